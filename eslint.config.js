@@ -1,0 +1,20 @@
+import tseslint from 'typescript-eslint';
+import vue from 'eslint-plugin-vue';
+import layers from './tools/layers.js';
+
+export default tseslint.config(
+  { ignores: ['dist/', 'dist-test/', '.cache/', 'data/', 'shots/', 'node_modules/'] },
+  ...tseslint.configs.recommended,
+  ...vue.configs['flat/essential'],
+  { files: ['**/*.vue'], languageOptions: { parserOptions: { parser: tseslint.parser } } },
+  {
+    plugins: { layers },
+    rules: {
+      'layers/one-way': 'error',
+      'no-undef': 'off',
+      'vue/multi-word-component-names': 'off',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      eqeqeq: ['error', 'always', { null: 'ignore' }],
+    },
+  },
+);

@@ -1,0 +1,51 @@
+// The one-way import rule: a folder may import only from the folders listed for it.
+import path from 'node:path';
+
+const root = path.resolve(import.meta.dirname, '..');
+
+/** Longest matching folder wins. `self` stands for the page's own folder. */
+const allowed = {
+  protocol: ['protocol'],
+  lang: ['lang', 'protocol'],
+  art: ['art'],
+  engine: ['engine', 'protocol', 'art'],
+  'game/kit': ['game/kit', 'engine', 'protocol', 'lang', 'art'],
+  'game/abacus': ['game/abacus', 'game/kit', 'engine', 'protocol', 'lang', 'art'],
+  'game/play': ['game/play', 'game/abacus', 'game/kit', 'engine', 'protocol', 'lang', 'art'],
+  game: ['self', 'game/play', 'game/abacus', 'game/kit', 'engine', 'protocol', 'lang', 'art'],
+  shell: ['shell', 'protocol', 'lang', 'art', 'game/pages.ts'],
+  server: ['server', 'protocol', 'lang'],
+};
+const folders = Object.keys(allowed).sort((a, b) => b.length - a.length);
+const inside = (file, folder) => file === folder || file.startsWith(`${folder}/`);
+
+/** A page is the folder that holds a `main.ts`: `exam`, `find/calculate`, `thought/maze`. */
+const pageOf = (file) => {
+  const parts = file.split('/');
+  return parts.slice(0, ['find', 'thought', 'mini'].includes(parts[1]) ? 3 : 2).join('/');
+};
+
+export default {
+  rules: {
+    'one-way': {
+      meta: { type: 'problem', schema: [] },
+      create(context) {
+        const file = path.relative(root, context.filename);
+        const layer = folders.find((folder) => inside(file, folder));
+        if (!layer || file === 'game/pages.ts' || /\.test\.ts$/.test(file)) return {};
+        const check = (node) => {
+          const from = node.source?.value;
+          if (typeof from !== 'string' || !from.startsWith('.')) return;
+          const target = path.relative(root, path.resolve(path.dirname(context.filename), from));
+          const ok = allowed[layer].some((folder) =>
+            folder === 'self'
+              ? inside(target, pageOf(file))
+              : inside(target, folder) || `${target}.ts` === folder,
+          );
+          if (!ok) context.report({ node, message: `${layer} may not import ${target}` });
+        };
+        return { ImportDeclaration: check, ExportNamedDeclaration: check, ExportAllDeclaration: check, ImportExpression: check };
+      },
+    },
+  },
+};

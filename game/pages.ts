@@ -1,0 +1,26 @@
+/**
+ * Every page that opens in the shell's frame. The build makes each page's HTML and `version.json` from this list,
+ * the shell its catalogue, the tests and the gallery their rounds. A page's code starts at `game/<path>/main.ts`.
+ */
+export interface PageInfo {
+  /** Folder below `game/` and address of the page. */
+  path: string;
+  /** Chinese name, translated by the language table. */
+  title: string;
+  /** Picture of the page's tile in the game library (a name of the icon set). */
+  icon: string;
+  /** Shelf of the game library; pages without one are opened by the app itself and have no tile. */
+  shelf?: 'calculate' | 'memory' | 'think' | 'story';
+  /** Picture groups (atlases) that the page loads at its start. */
+  art: readonly string[];
+  /** Portrait games lock the phone's orientation. */
+  portrait?: boolean;
+  /** For development and tests only: left out of the built app. */
+  development?: boolean;
+}
+
+export const pages: readonly PageInfo[] = [
+  { path: 'nodes', title: '节点', icon: 'puzzle-piece', art: ['common'], development: true },
+];
+
+export const findPage = (path: string): PageInfo | undefined => pages.find((page) => page.path === path);

@@ -1,0 +1,90 @@
+// Makes every game page's HTML and version.json from the page registry, in the dev server and in the build.
+import { createHash } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+import path from 'node:path';
+import type { Plugin } from 'vite';
+import type { ArtIndex } from '../art/types';
+import { pages, type PageInfo } from '../game/pages';
+
+const root = path.resolve(import.meta.dirname, '..');
+const htmlFile = (page: PageInfo) => path.join(root, 'game', page.path, 'index.html');
+
+const html = (page: PageInfo) => `<!doctype html>
+<html lang="zh-CN">
+  <head>
+    <meta charset="utf-8" />
+    <meta name="viewport" content="width=device-width, initial-scale=1, viewport-fit=cover, user-scalable=no" />
+    <title>${page.title}</title>
+    <link rel="icon" href="/favicon.svg" type="image/svg+xml" />
+    <link rel="stylesheet" href="/fonts/fonts.css" />
+    <style>
+      html, body { margin: 0; height: 100%; overflow: hidden; background: #0a1f34; touch-action: none; }
+      canvas { display: block; }
+    </style>
+  </head>
+  <body>
+    <script type="module" src="/game/${page.path}/main.ts"></script>
+  </body>
+</html>
+`;
+
+/** The part of the art index that one page needs: its own groups; single files, sounds and animations are few. */
+function artOf(page: PageInfo): ArtIndex {
+  const index = JSON.parse(readFileSync(path.join(root, '.cache/art/index.json'), 'utf8')) as ArtIndex;
+  const own = (address: string) => page.art.includes(address.split('/')[0]!);
+  const pick = <T>(all: Record<string, T>, test: (address: string) => boolean) =>
+    Object.fromEntries(Object.entries(all).filter(([address]) => test(address)));
+  return {
+    ...index,
+    groups: pick(index.groups, own),
+    singles: pick(index.singles, (address) => own(address) || address.startsWith('bg/')),
+    anis: pick(index.anis, own),
+  };
+}
+
+const versionFile = (page: PageInfo, code: string) => {
+  const art = artOf(page);
+  const version = createHash('sha256').update(code).update(JSON.stringify(art)).digest('hex').slice(0, 12);
+  return JSON.stringify({ version, art });
+};
+
+export function gamePages(development: boolean): Plugin {
+  const built = pages.filter((page) => development || !page.development);
+  const byFile = new Map(built.map((page) => [htmlFile(page), page]));
+  return {
+    name: 'game-pages',
+    config: () => ({
+      build: {
+        rolldownOptions: {
+          input: {
+            shell: path.join(root, 'index.html'),
+            ...Object.fromEntries(built.map((page) => [page.path.replaceAll('/', '-'), htmlFile(page)])),
+          },
+        },
+      },
+    }),
+    resolveId: (id) => (byFile.has(id) ? id : undefined),
+    load(id) {
+      const page = byFile.get(id);
+      return page && html(page);
+    },
+    generateBundle(_, bundle) {
+      for (const page of built) {
+        const entry = Object.values(bundle).find((file) => file.type === 'chunk' && file.facadeModuleId === htmlFile(page));
+        const code = entry?.type === 'chunk' ? [entry.fileName, ...entry.imports, ...entry.dynamicImports].join() : '';
+        this.emitFile({ type: 'asset', fileName: `game/${page.path}/version.json`, source: versionFile(page, code) });
+      }
+    },
+    configureServer(server) {
+      server.middlewares.use(async (request, response, next) => {
+        const url = new URL(request.url ?? '/', 'http://localhost');
+        const match = /^\/game\/(.+?)\/(index\.html|version\.json)?$/.exec(url.pathname);
+        const page = match && built.find((one) => one.path === match[1]);
+        if (!page) return next();
+        const json = match[2] === 'version.json';
+        response.setHeader('Content-Type', json ? 'application/json' : 'text/html; charset=utf-8');
+        response.end(json ? versionFile(page, 'dev') : await server.transformIndexHtml(url.pathname, html(page)));
+      });
+    },
+  };
+}

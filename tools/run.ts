@@ -1,0 +1,40 @@
+import { spawn } from 'node:child_process';
+import { readdirSync, statSync } from 'node:fs';
+import path from 'node:path';
+
+export const root = path.resolve(import.meta.dirname, '..');
+const bin = (name: string) => path.join(root, 'node_modules/.bin', name);
+
+/** Runs one of the package's commands; its output comes when it ends, so that side-by-side runs don't mix. */
+export function run(name: string, args: string[] = [], { quiet = false, env = {} } = {}): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const child = spawn(bin(name), args, { cwd: root, env: { ...process.env, ...env }, stdio: ['ignore', 'pipe', 'pipe'] });
+    let out = '';
+    child.stdout.on('data', (data) => (out += data));
+    child.stderr.on('data', (data) => (out += data));
+    child.on('error', reject);
+    child.on('close', (code) => {
+      if (code !== 0 || !quiet) process.stdout.write(out);
+      if (code === 0) resolve(out);
+      else reject(new Error(`${name} ${args.join(' ')} failed`));
+    });
+  });
+}
+
+const sources = ['art', 'engine', 'game', 'lang', 'protocol', 'shell', 'tools', 'index.html', 'package-lock.json', 'vite.config.ts'];
+
+function newest(file: string): number {
+  const stat = statSync(file);
+  if (!stat.isDirectory()) return stat.mtimeMs;
+  return Math.max(0, ...readdirSync(file).filter((name) => name !== 'generated').map((name) => newest(path.join(file, name))));
+}
+
+/** Builds the app unless the last build is newer than every source. */
+export async function build(mode: 'production' | 'test' = 'production') {
+  const out = path.join(root, mode === 'test' ? 'dist-test' : 'dist');
+  const built = statSync(path.join(out, 'index.html'), { throwIfNoEntry: false })?.mtimeMs ?? 0;
+  if (built > Math.max(...sources.map((name) => newest(path.join(root, name))))) return out;
+  await run('tsx', ['tools/art.ts'], { quiet: true });
+  await run('vite', ['build', '--mode', mode, '--logLevel', 'warn'], { quiet: true });
+  return out;
+}

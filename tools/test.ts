@@ -1,0 +1,56 @@
+// Everything that must hold: types, lint, unit tests, the build and the browser tests. Ends with one line that counts.
+import { readFileSync, rmSync } from 'node:fs';
+import path from 'node:path';
+import { chromium } from './chromium';
+import { build, root, run } from './run';
+
+const started = Date.now();
+const seconds = () => `${Math.round((Date.now() - started) / 1000)} s`;
+const report = (name: string) => path.join(root, `.cache/${name}.json`);
+const failures: string[] = [];
+
+async function step(name: string, work: () => Promise<unknown>) {
+  try {
+    await work();
+    console.log(`✓ ${name} (${seconds()})`);
+  } catch (error) {
+    failures.push(name);
+    console.log(`✗ ${name} (${seconds()}): ${(error as Error).message}`);
+  }
+}
+const tests = (project: string) => async () => {
+  rmSync(report(project), { force: true });
+  await run('vitest', ['run', '--project', project, '--reporter=default', '--reporter=json', `--outputFile.json=${report(project)}`]);
+};
+
+await step('art', () => run('tsx', ['tools/art.ts'], { quiet: true }));
+await Promise.all([
+  step('types', () => run('vue-tsc', ['--noEmit'])),
+  step('lint', async () => {
+    await run('eslint', ['.']);
+    await run('prettier', ['--check', '--log-level', 'warn', '.']);
+  }),
+  step('unit tests', tests('unit')),
+  step('test build', () => build('test')),
+]);
+if (!failures.includes('test build')) {
+  const browser = chromium();
+  process.env.CHROME_PATH = browser;
+  await step('browser tests', tests('browser'));
+}
+await step('app build', () => build());
+
+let passed = 0;
+let failed = 0;
+for (const project of ['unit', 'browser']) {
+  try {
+    const result = JSON.parse(readFileSync(report(project), 'utf8'));
+    passed += result.numPassedTests;
+    failed += result.numFailedTests;
+  } catch {
+    failures.push(`${project} tests gave no report`);
+  }
+}
+if (failures.length) console.log(`\nFailed: ${failures.join(', ')}`);
+console.log(`\n${passed} passed, ${failed} failed`);
+process.exit(failures.length || failed ? 1 : 0);

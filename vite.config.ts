@@ -1,0 +1,17 @@
+import vue from '@vitejs/plugin-vue';
+import { defineConfig } from 'vite';
+import { gamePages } from './tools/pages';
+
+// `--mode test` builds the app with the hooks that the browser tests reach into, and with the development pages.
+export default defineConfig(({ mode, command }) => ({
+  plugins: [vue(), gamePages(mode === 'test' || command === 'serve')],
+  publicDir: '.cache/public',
+  build: {
+    outDir: mode === 'test' ? 'dist-test' : 'dist',
+    emptyOutDir: true,
+    target: ['es2022', 'chrome94', 'safari15.4'],
+    assetsDir: 'assets',
+    assetsInlineLimit: 2048,
+    chunkSizeWarningLimit: 900,
+  },
+}));

@@ -1,0 +1,64 @@
+/** In test builds time stands still until the test calls `advance`. */
+const byHand = import.meta.env.MODE === 'test';
+
+const startWall = Date.now();
+const start = performance.now();
+let handTime = 0;
+let lastStep = 0;
+
+type Step = (now: number, passed: number) => void;
+const steps: Step[] = [];
+const beforeDraw: (() => void)[] = [];
+
+export const clock = {
+  /** Milliseconds since the page's start: the only time that timers, tweens and rounds go by. */
+  now: (): number => (byHand ? handTime : performance.now() - start),
+
+  /** The date in milliseconds. */
+  wall: (): number => (byHand ? startWall + handTime : Date.now()),
+
+  /** The stage calls this before each draw. */
+  tick(): void {
+    if (!byHand) step(performance.now() - start);
+    for (const run of beforeDraw) run();
+  },
+};
+
+function step(now: number): void {
+  const passed = now - lastStep;
+  if (passed <= 0) return;
+  lastStep = now;
+  for (const run of steps) run(now, passed);
+}
+
+/** For the engine's own parts: runs in the order of adding, whenever time has passed. */
+export function onStep(run: Step): void {
+  steps.push(run);
+}
+
+/** For the engine's own parts: runs before each draw, also while the time stands still. */
+export function onDraw(run: () => void): void {
+  beforeDraw.push(run);
+}
+
+/** Test builds: moves the time on, frame by frame, as a phone with 60 frames a second would see it. */
+export function advance(ms: number, frame = 1000 / 60): void {
+  if (!byHand) throw new Error('Only test builds can move the clock.');
+  const end = handTime + ms;
+  while (handTime < end) {
+    handTime = Math.min(end, handTime + frame);
+    step(handTime);
+    for (const run of beforeDraw) run();
+  }
+}
+
+/** Lets one failing callback not take the others' turn; the page's error handler still gets to see it. */
+export function guarded(run: () => void): void {
+  try {
+    run();
+  } catch (error) {
+    queueMicrotask(() => {
+      throw error;
+    });
+  }
+}

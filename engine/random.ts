@@ -1,0 +1,36 @@
+let next: () => number = Math.random;
+
+/** A number from 0 up to, but not including, 1. */
+export const random = (): number => next();
+
+/** From now on the numbers follow from the seed: two runs with one seed are alike. */
+export function seedRandom(seed: number): void {
+  let state = seed >>> 0;
+  next = () => {
+    state = (state + 0x6d2b79f5) >>> 0;
+    let mixed = Math.imul(state ^ (state >>> 15), state | 1);
+    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+  };
+}
+
+if (import.meta.env.MODE === 'test') seedRandom(1);
+
+/** A whole number from `min` to `max`, both included. */
+export const randomInt = (min: number, max: number): number => min + Math.floor(random() * (max - min + 1));
+
+/** One of the list's items. */
+export function pick<T>(list: readonly T[]): T {
+  if (!list.length) throw new Error('Nothing to pick from.');
+  return list[randomInt(0, list.length - 1)] as T;
+}
+
+/** A new list with the same items in chance order. */
+export function shuffle<T>(list: readonly T[]): T[] {
+  const mixed = [...list];
+  for (let i = mixed.length - 1; i > 0; i--) {
+    const j = randomInt(0, i);
+    [mixed[i], mixed[j]] = [mixed[j] as T, mixed[i] as T];
+  }
+  return mixed;
+}

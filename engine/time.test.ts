@@ -1,0 +1,154 @@
+import { expect, test } from 'vitest';
+import { advance, clock } from './clock';
+import { pool } from './pool';
+import { pick, random, randomInt, seedRandom, shuffle } from './random';
+import { timers } from './timers';
+import { finishTweens, stopTweens, tween, tweenCount } from './tween';
+
+class Log {
+  lines: string[] = [];
+  private start = clock.now();
+  note(text: string) {
+    this.lines.push(`${text}@${Math.round(clock.now() - this.start)}`);
+  }
+  other(text: string) {
+    this.note(text);
+  }
+}
+
+test('timers fire by time, in order of time, at any frame rate', () => {
+  for (const frame of [1000 / 60, 100]) {
+    const calls: string[] = [];
+    const a = { hit: () => void calls.push('a') };
+    const b = { hit: () => void calls.push('b') };
+    timers.loop(40, a, a.hit);
+    timers.once(100, b, b.hit);
+    advance(200, frame);
+    expect(calls.join('')).toBe('aabaaa');
+    timers.clear(a);
+  }
+  expect(timers.count).toBe(0);
+});
+
+test('a chain of short timers keeps its pace', () => {
+  let count = 0;
+  const chain = {
+    next() {
+      count++;
+      timers.once(10, chain, chain.next);
+    },
+  };
+  timers.once(10, chain, chain.next);
+  advance(1000);
+  expect(count).toBe(100);
+  timers.clear(chain);
+});
+
+test('arming again replaces; clearing takes one method or all of the owner', () => {
+  const log = new Log();
+  timers.once(50, log, log.note, 'old');
+  timers.once(80, log, log.note, 'new');
+  timers.loop(30, log, log.other, 'loop');
+  advance(60, 10);
+  timers.clear(log, log.other);
+  advance(60, 10);
+  expect(log.lines).toEqual(['loop@30', 'loop@60', 'new@80']);
+  timers.loop(10, log, log.note, 'x');
+  timers.later(log, log.other, 'x');
+  timers.frame(log, () => log.note('frame'));
+  timers.clear(log);
+  advance(50);
+  expect(log.lines).toHaveLength(3);
+  expect(timers.count).toBe(0);
+});
+
+test('a loop that is cleared or armed again by its own method obeys', () => {
+  let turns = 0;
+  const owner = {
+    turn() {
+      if (++turns === 3) timers.clear(owner);
+    },
+  };
+  timers.loop(5, owner, owner.turn);
+  advance(100);
+  expect(turns).toBe(3);
+});
+
+test('after a long sleep a loop goes on from now and does not make up for lost turns', () => {
+  let turns = 0;
+  const owner = { turn: () => void turns++ };
+  timers.loop(100, owner, owner.turn);
+  advance(60_000, 60_000);
+  expect(turns).toBe(1);
+  advance(1000);
+  expect(turns).toBe(11);
+  timers.clear(owner);
+});
+
+test('later calls come once before the draw, with the last arguments, also while the time stands still', () => {
+  const log = new Log();
+  timers.later(log, log.note, '1');
+  timers.later(log, log.note, '2');
+  clock.tick();
+  clock.tick();
+  expect(log.lines).toEqual(['2@0']);
+});
+
+test('frame calls get the passed time', () => {
+  let sum = 0;
+  const owner = { move: (passed: number) => void (sum += passed) };
+  timers.frame(owner, owner.move);
+  advance(500);
+  expect(sum).toBeCloseTo(500);
+  timers.clear(owner);
+});
+
+test('tweens reach their ends, pause, hand properties over and stop', () => {
+  const node = { x: 0, y: 0, name: 'n' };
+  const ends: string[] = [];
+  const move = tween(node, { x: 100, y: 10 }, 100, 'linear', () => ends.push('move'));
+  advance(50, 50);
+  expect(node).toMatchObject({ x: 50, y: 5 });
+  move.pause();
+  advance(500);
+  expect(node.x).toBe(50);
+  move.resume();
+  tween(node, { x: 0 }, 200, 'backOut', () => ends.push('back'));
+  advance(50, 50);
+  expect(node.y).toBe(10);
+  expect(ends).toEqual(['move']);
+  advance(150, 50);
+  expect(node.x).toBe(0);
+  expect(ends).toEqual(['move', 'back']);
+
+  tween(node, { x: 70 }, 100, 'cubicOut', () => ends.push('finished'));
+  finishTweens(node);
+  expect([node.x, ends.at(-1)]).toEqual([70, 'finished']);
+  tween(node, { x: 0 }, 100, 'linear', () => ends.push('never'));
+  stopTweens(node);
+  advance(200);
+  expect([node.x, ends.at(-1), tweenCount()]).toEqual([70, 'finished', 0]);
+});
+
+test('chance repeats with its seed and is fair', () => {
+  const draw = () => {
+    seedRandom(7);
+    return [random(), randomInt(1, 6), pick(['a', 'b', 'c']), ...shuffle([1, 2, 3, 4, 5])];
+  };
+  expect(draw()).toEqual(draw());
+  const counts = [0, 0, 0, 0, 0, 0];
+  for (let i = 0; i < 6000; i++) counts[randomInt(0, 5)]!++;
+  for (const count of counts) expect(Math.abs(count - 1000)).toBeLessThan(150);
+  expect(shuffle([1, 2, 3, 4]).sort()).toEqual([1, 2, 3, 4]);
+});
+
+test('the pool hands out each node once', () => {
+  let recycled = 0;
+  const create = () => ({ recycle: () => void recycled++ });
+  const bead = pool.take('bead', create);
+  pool.give('bead', bead);
+  pool.give('bead', bead);
+  expect(recycled).toBe(1);
+  expect(pool.take('bead', create)).toBe(bead);
+  expect(pool.take('bead', create)).not.toBe(bead);
+});

@@ -1,0 +1,47 @@
+// Builds pictures, animations, sounds and fonts from their sources into .cache/public, and the list of their addresses.
+import { cpSync, existsSync, readFileSync } from 'node:fs';
+import path from 'node:path';
+import { pathToFileURL } from 'node:url';
+import type { ArtIndex } from '../art/types';
+import { publicFolder, root, sweep, write } from './art/files';
+import { buildPictures, readPictures } from './art/pictures';
+
+const started = Date.now();
+
+const soundBuilder = path.join(root, 'tools/art/sounds.ts');
+async function sounds(): Promise<ArtIndex['sounds']> {
+  if (!existsSync(soundBuilder)) return {};
+  const { buildSounds } = await import(pathToFileURL(soundBuilder).href);
+  return buildSounds(publicFolder);
+}
+
+const union = (name: string, addresses: string[]) =>
+  `export type ${name} =${addresses.length ? addresses.map((one) => `\n  | '${one}'`).join('') : ' never'};\n`;
+
+const pictures = await readPictures();
+const [made, clips] = await Promise.all([buildPictures(pictures), sounds()]);
+const index: ArtIndex = { ...made, sounds: clips, anis: {} };
+
+const drawn = Object.entries(pictures).flatMap(([group, all]) => Object.keys(all).map((name) => `${group}/${name}`));
+const isShell = (address: string) => address.startsWith('shell/');
+const addresses =
+  '// Made by `npm run art`.\n' +
+  union('Picture', drawn.filter((one) => !isShell(one)).sort()) +
+  union('ShellPicture', drawn.filter(isShell).sort()) +
+  union('Sound', Object.keys(index.sounds).sort()) +
+  union('Ani', Object.keys(index.anis).sort());
+
+/** Unchanged files keep their time, so that watchers and the build's own check stay quiet. */
+const keep = (file: string, content: string) => {
+  if (!existsSync(file) || readFileSync(file, 'utf8') !== content) write(file, content);
+};
+keep(path.join(root, 'art/generated/addresses.ts'), addresses);
+keep(path.join(root, '.cache/art/index.json'), JSON.stringify(index));
+cpSync(path.join(root, 'art/public'), publicFolder, { recursive: true });
+
+const used = [
+  ...Object.values(index.groups).map(({ image }) => image),
+  ...[...Object.values(index.singles), ...Object.values(index.sounds)].map(({ file }) => file),
+];
+sweep('/art', new Set(used));
+console.log(`${drawn.length} pictures, ${Object.keys(index.sounds).length} sounds (${Date.now() - started} ms)`);

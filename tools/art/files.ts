@@ -1,0 +1,45 @@
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import path from 'node:path';
+import { root } from '../run';
+
+export { root };
+export const publicFolder = path.join(root, '.cache/public');
+
+export const hash = (...contents: (string | Buffer)[]) => {
+  const sum = createHash('sha256');
+  for (const content of contents) sum.update(content).update('\0');
+  return sum.digest('hex').slice(0, 10);
+};
+
+/** Writes whole files only, so that builds running side by side never read half a one. */
+export function write(file: string, content: string | Buffer) {
+  mkdirSync(path.dirname(file), { recursive: true });
+  const draft = `${file}.${process.pid}.tmp`;
+  writeFileSync(draft, content);
+  renameSync(draft, file);
+}
+
+/**
+ * The file in a public folder whose name carries the hash of what it is made of; `make` runs only when it is missing.
+ * Returns its address from the server's root.
+ */
+export async function hashed(address: string, sources: string, make: () => Promise<string | Buffer>): Promise<string> {
+  const dot = address.lastIndexOf('.');
+  const name = `${address.slice(0, dot)}.${sources}${address.slice(dot)}`;
+  const file = path.join(publicFolder, name);
+  if (!existsSync(file)) write(file, await make());
+  return name;
+}
+
+/** Removes files that no address names any more. Fresh ones may belong to a build that runs right now. */
+export function sweep(folder: string, used: Set<string>, age = 600_000) {
+  const whole = path.join(publicFolder, folder);
+  if (!existsSync(whole)) return;
+  for (const name of readdirSync(whole, { recursive: true, encoding: 'utf8' })) {
+    const file = path.join(whole, name);
+    const stat = statSync(file, { throwIfNoEntry: false });
+    if (stat?.isFile() && !used.has(`${folder}/${name}`) && Date.now() - stat.mtimeMs > age)
+      rmSync(file, { force: true });
+  }
+}

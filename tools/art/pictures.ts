@@ -1,0 +1,129 @@
+// Reads the picture sources and makes one atlas a group, and single files for very large ones and for the shell.
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import path from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { MaxRectsPacker } from 'maxrects-packer';
+import sharp, { type Sharp } from 'sharp';
+import type { ArtIndex } from '../../art/types';
+import { hash, hashed, root } from './files';
+
+export type Pictures = Record<string, string>;
+
+const folder = path.join(root, 'art/pictures');
+/** A raised number makes every file anew: for changes in how pictures are drawn into files. */
+const version = '1';
+/** Pages that don't show a very large picture shouldn't carry it in their atlas. */
+const largest = 500_000;
+const atlasSide = 2048;
+
+/** Each SVG file is a picture; a TypeScript file's default export holds several by name. */
+export async function readGroup(group: string): Promise<Pictures> {
+  const pictures: Pictures = {};
+  const add = (name: string, svg: string) => {
+    if (name in pictures) throw new Error(`two pictures are called ${group}/${name}`);
+    pictures[name] = svg;
+  };
+  for (const file of readdirSync(path.join(folder, group)).sort()) {
+    const whole = path.join(folder, group, file);
+    if (file.endsWith('.svg')) add(file.slice(0, -4), readFileSync(whole, 'utf8'));
+    else if (file.endsWith('.ts')) {
+      const made = (await import(pathToFileURL(whole).href)) as { default: Pictures };
+      for (const [name, svg] of Object.entries(made.default)) add(name, svg);
+    }
+  }
+  return pictures;
+}
+
+export async function readPictures(): Promise<Record<string, Pictures>> {
+  const groups = existsSync(folder)
+    ? readdirSync(folder, { withFileTypes: true }).filter((one) => one.isDirectory())
+    : [];
+  return Object.fromEntries(await Promise.all(groups.map(async ({ name }) => [name, await readGroup(name)] as const)));
+}
+
+export function sizeOf(svg: string, address: string) {
+  const head = /<svg[^>]*>/.exec(svg)?.[0] ?? '';
+  const [width, height] = ['width', 'height'].map((side) =>
+    Number(new RegExp(` ${side}="([\\d.]+)(px)?"`).exec(head)?.[1]),
+  );
+  if (!width || !height) throw new Error(`${address} needs a width and a height in stage pixels`);
+  return { width: Math.ceil(width), height: Math.ceil(height) };
+}
+
+/** One line of a broken SVG says nothing about which picture it is. */
+const render = (svg: string, address: string) => {
+  const { width, height } = sizeOf(svg, address);
+  return sharp(Buffer.from(svg))
+    .resize(width, height, { fit: 'fill' })
+    .ensureAlpha()
+    .raw()
+    .toBuffer()
+    .catch((error: Error) => Promise.reject(new Error(`${address}: ${error.message}`)));
+};
+
+type Frame = [number, number, number, number];
+
+async function atlas(group: string, pictures: Pictures): Promise<ArtIndex['groups'][string]> {
+  const packer = new MaxRectsPacker(atlasSide, atlasSide, 2, { smart: true, pot: false, square: false, border: 1 });
+  const names = Object.keys(pictures).sort();
+  for (const name of names) {
+    const { width, height } = sizeOf(pictures[name]!, `${group}/${name}`);
+    packer.add(width, height, name);
+  }
+  const [page, ...more] = packer.bins;
+  if (!page || more.length) throw new Error(`the pictures of "${group}" need more than one atlas: split the group`);
+  const frames: Record<string, Frame> = {};
+  for (const { x, y, width, height, data } of page.rects) frames[data as string] = [x, y, width, height];
+
+  const sources = hash(version, ...names.flatMap((name) => [name, pictures[name]!]));
+  const image = await hashed(`/art/${group}.webp`, sources, async () => {
+    const { width, height } = page;
+    const pixels = Buffer.alloc(width * height * 4);
+    await Promise.all(
+      names.map(async (name) => {
+        const [x, y, wide, high] = frames[name]!;
+        const own = await render(pictures[name]!, `${group}/${name}`);
+        for (let row = 0; row < high; row++)
+          own.copy(pixels, ((y + row) * width + x) * 4, row * wide * 4, (row + 1) * wide * 4);
+      }),
+    );
+    return webp(sharp(pixels, { raw: { width, height, channels: 4 } }));
+  });
+  return { image, frames: Object.fromEntries(names.map((name) => [name, frames[name]!])) };
+}
+
+/** Flat shades with sharp edges: lossless is both the smallest and the best here. */
+const webp = (image: Sharp) => image.webp({ lossless: true, effort: 4 }).toBuffer();
+
+async function single(address: string, svg: string): Promise<ArtIndex['singles'][string]> {
+  const size = sizeOf(svg, address);
+  const shell = address.startsWith('shell/');
+  const file = await hashed(`/art/${address}.${shell ? 'svg' : 'webp'}`, hash(version, svg), async () =>
+    shell ? svg : webp(sharp(await render(svg, address), { raw: { ...size, channels: 4 } })),
+  );
+  return { file, ...size };
+}
+
+export async function buildPictures(groups: Record<string, Pictures>): Promise<Pick<ArtIndex, 'groups' | 'singles'>> {
+  const atlases: ArtIndex['groups'] = {};
+  const singles: ArtIndex['singles'] = {};
+  await Promise.all(
+    Object.entries(groups).map(async ([group, pictures]) => {
+      const packed: Pictures = {};
+      await Promise.all(
+        Object.entries(pictures).map(async ([name, svg]) => {
+          const address = `${group}/${name}`;
+          const { width, height } = sizeOf(svg, address);
+          if (group === 'bg' || group === 'shell' || width * height > largest)
+            singles[address] = await single(address, svg);
+          else packed[name] = svg;
+        }),
+      );
+      if (Object.keys(packed).length) atlases[group] = await atlas(group, packed);
+    }),
+  );
+  return { groups: sorted(atlases), singles: sorted(singles) };
+}
+
+export const sorted = <T>(record: Record<string, T>): Record<string, T> =>
+  Object.fromEntries(Object.entries(record).sort(([a], [b]) => (a < b ? -1 : 1)));

@@ -1,3 +1,5 @@
+import type { Question, Reply } from './records';
+
 /** What the shell and a page in its frame send each other. A reply carries the request's id and an empty method. */
 export interface BridgeMessage {
   method: string;
@@ -9,5 +11,125 @@ export interface BridgeMessage {
 export interface ChangeGameRequest {
   from: string;
   to: string;
-  param: unknown;
+  param?: unknown;
 }
+
+/** How the shell's back button looks while a page is open; sent as JSON text. */
+export interface BackButtonStyle {
+  color?: '#000000' | '#ffffff';
+  display?: 'none' | 'block';
+}
+
+/** A toast that a page asks for; sent as JSON text. */
+export interface ToastRequest {
+  type: 'error' | 'success' | 'warning';
+  message: string;
+  /** Milliseconds. */
+  duration?: number;
+  showClose?: boolean;
+}
+
+/** The server told a page that the login is no longer valid. */
+export interface LoginRequest {
+  /** The page's own address, to come back to. */
+  iframeRedirect: string;
+  from: 'findIframe';
+}
+
+/** A paper's settings beside its questions. Template i plays question i. */
+export interface ChapterSetting {
+  templates: object[];
+  qparams?: object;
+  name?: string;
+  /** Milliseconds for the whole paper; none or 0 = no limit. */
+  timeLimit?: number;
+  /** Of the adaptive test: its kind, its rule and the pupil's score so far. */
+  mode?: string;
+  rule?: string;
+  score?: number;
+}
+
+export interface AiTestScore {
+  score: number;
+  /** The shell books 100 times this as credit. */
+  vScore: number;
+}
+
+/**
+ * Requests of the shell: the page answers each with what its method returns here. Names with "set" hand data over,
+ * which the page finds in session storage under the name's key (`storageKeys`).
+ */
+export interface PageMethods {
+  /** The phone's back key. False lets the shell close the page. */
+  back(): boolean;
+  pause(): void;
+  resume(): void;
+  /** After `loaded` and the hand-over of the paper: the question player starts. */
+  init(param: { chapterName?: string }): void;
+  setPeloraQuestions(questions: Question[]): void;
+  setPeloraChapterSetting(setting: ChapterSetting): void;
+  /** These five carry JSON text. */
+  setQuestions(questions: string): void;
+  setTemplates(templates: string): void;
+  setReplies(replies: string): void;
+  setTeacherExamQuestions(questions: string): void;
+  setTeacherExamTemplates(templates: string): void;
+  doAgain(): void;
+}
+
+/** Requests of a page. The shell answers every one, also those it doesn't know: pages may wait. */
+export interface ShellMethods {
+  /** The page can be seen and used. */
+  loaded(): void;
+  getUUID(): string | undefined;
+  getToken(): string | undefined;
+  /** The `param` of the `ChangeGameRequest` that opened this page. */
+  getParam(): unknown;
+  /** JSON text for `setLangArr`: a list of [key, entry] pairs, with Chinese and the page's own language. */
+  getLanguageResource(): string;
+  /** The name of the method to call on the phone's event. */
+  pauseAddEventListener(method: 'pause'): void;
+  resumeAddEventListener(method: 'resume'): void;
+  backAddEventListener(method: 'back'): void;
+  /** Opens a page of the registry above this one. */
+  changeGame(to: string | ChangeGameRequest): void;
+  /** Closes this page at once. */
+  back(): void;
+  /** JSON text of a `BackButtonStyle`. */
+  setBtnBackStyle(style: string): void;
+  /** A round has started: the rest timer waits for its end. */
+  antiAddictionStop(): void;
+  antiAddictionStart(): void;
+  openFlash(name: 'finger' | 'think'): void;
+  closeFlash(name: string): void;
+  login(request: LoginRequest): void;
+  alert(text: string): void;
+  /** JSON text of a `ToastRequest`. */
+  message(toast: string): void;
+  setPeloraReplies(replies: Reply[]): void;
+  setPeloraQuestions(questions: Question[]): void;
+  setReplies(replies: Reply[]): void;
+  setQuestions(questions: Question[]): void;
+  /** The paper is over; its replies and questions have been handed back. */
+  goFinish(): void;
+  previewFinish(): void;
+  setAiTestReplies(replies: Reply[]): void;
+  setAiTestQuestions(questions: Question[]): void;
+  setAiTestScoreMsg(score: AiTestScore): void;
+  pkRoundStatusChange(status: 'FINISHED'): void;
+  gameResult(record: object): void;
+}
+
+/** Session storage keys (JSON text) that the "set" methods write on the receiving side. */
+export const storageKeys = {
+  setPeloraQuestions: 'peloraQuestions',
+  setPeloraReplies: 'peloraReplies',
+  setPeloraChapterSetting: 'peloraChapterSetting',
+  setQuestions: 'questions',
+  setTemplates: 'templates',
+  setReplies: 'replies',
+  setTeacherExamQuestions: 'teacherExamQuestions',
+  setTeacherExamTemplates: 'teacherExamTemplates',
+  setAiTestReplies: 'aiTestReplies',
+  setAiTestScoreMsg: 'aiTestScoreMsg',
+} as const;

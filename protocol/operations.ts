@@ -1,0 +1,180 @@
+import type {
+  AccessConfig,
+  Flag,
+  HomeworkPartResult,
+  JsonText,
+  LevelTestRecord,
+  Notice,
+  PaperKind,
+  PaperRecord,
+  PaperSummary,
+  Question,
+  StoredResult,
+  UserDetails,
+  UserHomework,
+} from './records';
+
+/** Codes of `err`. Any other number is a refusal whose reason stands in `msg`. */
+export const errOk = 0;
+/** The login is no longer valid: logged out, or logged in on another device. */
+export const errIsLogout = -1;
+
+export interface Envelope {
+  err: number;
+  /** Chinese text for the pupil, a key of the language table; empty on success. */
+  msg: string;
+}
+
+/** `request` and `reply` exist for the types only. */
+export interface Operation<Request, Reply> {
+  path: string;
+  /** What callers send; the server takes both. Requests are form-encoded, one level deep. */
+  method: 'GET' | 'POST';
+  request?: Request;
+  reply?: Reply;
+}
+
+const get = <Request, Reply = object>(path: string): Operation<Request, Reply> => ({ path, method: 'GET' });
+const post = <Request, Reply = object>(path: string): Operation<Request, Reply> => ({ path, method: 'POST' });
+
+type Page = { pageNum?: number; pageSize?: number };
+type List<Entry> = { payload: { total: number; records: Entry[] } };
+type Open = Record<string, string | number | undefined>;
+
+/**
+ * Every operation of the server. Each request may also carry `token`, `deviceUuid`, `gameName` and `timestamp`;
+ * the login also counts as header `token` and as cookie `_tv_token`.
+ */
+export const operations = {
+  // --- Session -----------------------------------------------------------------------------------------------------
+  /** `account` is an account name or a phone number. Ends the pupil's login on other devices. */
+  login: post<{ account: string; password: string; deviceUuid?: string }, { token: string }>('/morvik/student/login'),
+  logout: post<object>('/morvik/student/logout'),
+  /** Other devices are logged out; this one stays logged in. */
+  changePassword: post<{ oldPassword: string; newPassword: string }>('/morvik/student/changePassword'),
+  userInfo: post<{ deviceUuid?: string; from?: string }, { ssoAuth: UserDetails }>('/morvik/student/userInfo'),
+  /** Feature switches ("T", "F") and the switched-off function keys, joined by commas, with the text to show. */
+  checkOpen: post<{ appVer: string }, { show: Flag; show2: Flag; show3: Flag; disableFn: string; disableNote: string }>(
+    '/morvik/student/checkOpen',
+  ),
+  /** The columns open to the pupil: keys of `columns`. */
+  accessConfig: get<object, { accessConfig: AccessConfig }>('/morvik/student/accessConfig'),
+  /** Column keys that the school has switched off, joined by commas in each entry. */
+  banUserPermissionListAll: post<{ tvSchoolId: number; userId: number }, { payload: { permissionJson: string }[] }>(
+    '/morvik/student/banUserPermissionListAll',
+  ),
+  school: get<object, { school: { id: number; name: string; logoUrl: string } }>('/morvik/student/school'),
+
+  // --- Shared values, visits, messages to the school ---------------------------------------------------------------
+  /** `val` is empty when nothing is stored. Values belong to the pupil and the key, whatever `dataFrom` says. */
+  getSharedVal: get<{ key: string; dataFrom?: string }, { val: JsonText }>('/commons/get_shared_val'),
+  setSharedVal: post<{ key: string; val: JsonText; dataFrom?: string }>('/commons/set_shared_val'),
+  /** The shell's events. Works without a login: the app starts and is left without one. */
+  recordAccess: post<{
+    gameName: string;
+    gameVersion: string;
+    gameParams: JsonText;
+    timestamp: number;
+    deviceInfo?: string;
+    deviceUuid?: string;
+  }>('/morvik/student/recordAccess'),
+  addComplaint: post<{ title: string; content: string; mobile: string; realname: string }>(
+    '/morvik/student/addComplaint',
+  ),
+  notices: get<object, { payload: Notice[] }>('/morvik/student/notices'),
+  /** `ids` joined by commas. */
+  readNotices: post<{ ids: string }>('/morvik/student/readNotices'),
+
+  // --- Homework, level tests, papers -------------------------------------------------------------------------------
+  /** One question per template, in order. */
+  makePaper: post<{ templates: JsonText }, { questions: Question[] }>('/morvik/student/makePaper'),
+  /** Newest first. `isArchive` 1: the history. */
+  getUserHw: post<{ userId?: number; isArchive?: 0 | 1 } & Page, List<UserHomework>>('/morvik/student/getUserHw'),
+  /** One homework with the latest result of each part done. */
+  getHomework: get<{ hwId: number }, { homework: UserHomework; results: HomeworkPartResult[] }>(
+    '/morvik/student/getHomework',
+  ),
+  /** `hwIds` joined by commas. */
+  updateUserHwArchive: post<{ hwIds: string; isArchive: 0 | 1 }>('/morvik/student/updateUserHwArchive'),
+  /**
+   * Stores a finished paper. Sent twice with the same `timestamp` (ms, end of the paper) it is stored once and
+   * answered alike. Right and wrong answers are counted from `resultJson`, the list of a `Reply` per question.
+   */
+  savePaper: post<
+    {
+      kind: PaperKind;
+      refId: string | number;
+      partId?: number;
+      name?: string;
+      templatesJson?: JsonText;
+      questionsJson: JsonText;
+      resultJson: JsonText;
+      otherJson?: JsonText;
+      usetime: number;
+      mode?: string;
+      timestamp: number;
+    },
+    { paper: PaperSummary }
+  >('/morvik/student/savePaper'),
+  getPaper: get<{ id: number }, { paper: PaperRecord }>('/morvik/student/getPaper'),
+  /** Newest first. */
+  listPapers: get<{ kind: PaperKind; refId?: string | number } & Page, List<PaperSummary>>(
+    '/morvik/student/listPapers',
+  ),
+  levelTests: get<object, { payload: LevelTestRecord[] }>('/morvik/student/levelTests'),
+  /** Sharing a finished homework counts as checking in, once for each homework. */
+  checkIn: post<{ hwId: number }, { shareTime: string }>('/morvik/student/checkIn'),
+  /** Times checked in, days in a row until now, time of the last one. */
+  checkIns: get<object, { shareTimeCount: number; shareKeepDay: number; shareKeepLastTime: string }>(
+    '/morvik/student/checkIns',
+  ),
+  /** The class by times checked in. */
+  checkInRanks: get<
+    { period: 'week' | 'month' | 'year' | 'all' },
+    { payload: { ranking: number; userId: number; realname: string; avatarUrl: string; count: number }[] }
+  >('/morvik/student/checkInRanks'),
+
+  // --- Questions and speech ----------------------------------------------------------------------------------------
+  levelQuestions: post<Open, { questions: Question[] }>('/tvabacus/level_questions'),
+  /** `list`: JSON text of one {a, o: 4} per question; one text of four choices comes back for each. */
+  genOptions: post<{ list: JsonText; option?: number; reqFrom?: string; isSame?: Flag }, { options: string[] }>(
+    '/tvabacus/gen_options',
+  ),
+  /**
+   * `text_put`: items joined by ",", questions by "|". `data`: one address per item, joined by "|". `lang` is a
+   * language code, Chinese by default. `read10` "T" says 一十 for ten, `notUnit` "T" reads digit by digit.
+   */
+  onlineTts: post<
+    {
+      text_put: string;
+      spd?: 'slow' | 'medium' | 'fast' | 'x-fast';
+      ver?: string;
+      lang?: string;
+      read10?: Flag;
+      notUnit?: Flag;
+      readPlus?: Flag;
+    },
+    { data: string }
+  >('/tvabacus/online_tts'),
+
+  // --- Games -------------------------------------------------------------------------------------------------------
+  /** `data` is the pupil's user id. */
+  addGameAccess: post<
+    { gameName: string; gameVersion: string; gameParams: JsonText; loadTime: number; timestamp: number },
+    { data: number }
+  >('/pelora/add_game_access'),
+  /** `ext1`: JSON text of the pupil's best `StoredResult` of this mode and level. */
+  addGameResult: post<Open, { ext1: JsonText }>('/pelora/add_game_result'),
+  /** The student app's form of a result; `ext1` comes when the record names a level. */
+  addUserPractice: post<Open, { ext1?: JsonText }>('/morvik/student/userPractice/add'),
+  /** The best result of each mode and level. */
+  listGameResults: get<{ gameName: string }, { gameResults: StoredResult[] }>('/pelora/list_game_results'),
+  recentlyGameResult: get<{ gameName: string }, { recentlyResult?: StoredResult }>('/pelora/recently_game_result'),
+  /** The pupil's stars: all together, and the best of each game (0 to 3). */
+  gameStars: get<object, { total: number; games: Record<string, number> }>('/pelora/game_stars'),
+} as const;
+
+export type OperationName = keyof typeof operations;
+export type RequestOf<Name extends OperationName> = NonNullable<(typeof operations)[Name]['request']>;
+/** The fields beside `err` and `msg` are there when `err` is 0. */
+export type ReplyOf<Name extends OperationName> = Envelope & NonNullable<(typeof operations)[Name]['reply']>;

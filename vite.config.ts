@@ -1,10 +1,11 @@
 import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vite';
+import { languages } from './tools/lang';
 import { gamePages } from './tools/pages';
 
 // `--mode test` builds the app with the hooks that the browser tests reach into, and with the development pages.
 export default defineConfig(({ mode, command }) => ({
-  plugins: [vue(), gamePages(mode === 'test' || command === 'serve')],
+  plugins: [vue(), languages(), gamePages(mode === 'test' || command === 'serve')],
   publicDir: '.cache/public',
   build: {
     outDir: mode === 'test' ? 'dist-test' : 'dist',

@@ -1,11 +1,12 @@
 import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vitest/config';
+import { languages } from './tools/lang';
 
 export default defineConfig({
   test: {
     projects: [
       {
-        plugins: [vue()],
+        plugins: [vue(), languages()],
         test: {
           name: 'unit',
           include: ['{protocol,engine,game,shell,server,art,lang,tools}/**/*.test.ts'],

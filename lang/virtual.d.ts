@@ -1,0 +1,4 @@
+declare module 'virtual:lang/*' {
+  const table: string;
+  export default table;
+}

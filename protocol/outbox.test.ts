@@ -1,0 +1,69 @@
+import { beforeEach, expect, test } from 'vitest';
+import { Outbox } from './outbox';
+
+let pupil: string;
+let answer: (timestamp: number) => { err: number };
+let sent: number[];
+const stored = new Map<string, string>();
+const storage = {
+  getItem: (key: string) => stored.get(key) ?? null,
+  setItem: (key: string, value: string) => void stored.set(key, value),
+};
+/** As after a new start: only the storage is left. */
+const start = () =>
+  new Outbox({
+    storage,
+    pupil: () => pupil,
+    send: async (_, { timestamp }) => {
+      sent.push(timestamp);
+      return answer(timestamp);
+    },
+  });
+const offline = () => {
+  throw new Error('offline');
+};
+
+beforeEach(() => {
+  stored.clear();
+  pupil = '7';
+  sent = [];
+  answer = () => ({ err: 0 });
+});
+
+test('a result that found no server goes out with the next one, once, and only for its pupil', async () => {
+  answer = offline;
+  await expect(start().send('/result', { timestamp: 1, score: 3 })).rejects.toThrow('offline');
+
+  pupil = '8';
+  answer = () => ({ err: 0 });
+  await start().flush();
+  expect(sent).toEqual([1]);
+
+  pupil = '7';
+  const outbox = start();
+  await outbox.send('/result', { timestamp: 2 });
+  await outbox.flush();
+  expect(sent).toEqual([1, 2, 1]);
+  await start().flush();
+  expect([sent.length, outbox.size]).toEqual([3, 0]);
+});
+
+test('a result stays while the login is invalid, and is given up after being refused again and again', async () => {
+  answer = () => ({ err: -1 });
+  await start().send('/result', { timestamp: 1 });
+  for (let i = 0; i < 10; i++) await start().flush();
+  expect(start().size).toBe(1);
+
+  answer = () => ({ err: 5 });
+  await start().flush();
+  expect(start().size).toBe(1);
+  for (let i = 0; i < 10; i++) await start().flush();
+  expect(start().size).toBe(0);
+});
+
+test('a result that is on its way is not sent a second time by a flush', async () => {
+  const outbox = start();
+  await Promise.all([outbox.send('/result', { timestamp: 1 }), outbox.flush()]);
+  await outbox.flush();
+  expect(sent).toEqual([1]);
+});

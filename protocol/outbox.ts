@@ -1,0 +1,115 @@
+import { errIsLogout, errOk } from './operations';
+
+/** The shell keeps the logged-in pupil's user id here (local storage), so that pages know whose results they send. */
+export const pupilKey = 'pupilId';
+
+/** A result on its way to the server. Its `timestamp` (end of the round or paper) keeps it single there. */
+export type ResultRecord = { timestamp: number } & Record<string, unknown>;
+
+interface Waiting {
+  path: string;
+  record: ResultRecord;
+  refused?: number;
+}
+
+export interface OutboxOptions<Reply extends { err?: number }> {
+  storage: Pick<Storage, 'getItem' | 'setItem'>;
+  /** The logged-in pupil's user id. Another pupil's results stay until that pupil is back. */
+  pupil: () => string | number | null | undefined;
+  /** Rejects when no answer came. */
+  send: (path: string, record: ResultRecord) => Promise<Reply>;
+}
+
+/** So often the server may refuse a result before we give it up. */
+const MAX_REFUSED = 5;
+
+/**
+ * Keeps results until the server has them: a result is stored before it is sent, and goes out again with the next one
+ * and at the next start.
+ */
+export class Outbox<Reply extends { err?: number }> {
+  private flushing?: Promise<void>;
+  private readonly sending = new Set<number>();
+
+  constructor(private readonly options: OutboxOptions<Reply>) {}
+
+  /** Resolves with the server's answer; rejects when there was none, and then the result waits. */
+  async send(path: string, record: ResultRecord): Promise<Reply> {
+    const key = this.key();
+    if (key) this.change(key, (list) => [...list.filter((one) => !same(one, path, record)), { path, record }]);
+    const reply = await this.deliver(key, path, record);
+    void this.flush();
+    return reply;
+  }
+
+  /** Sends what waits, oldest first, until one gets no answer. Never rejects. */
+  flush(): Promise<void> {
+    return (this.flushing ??= this.sendWaiting().finally(() => (this.flushing = undefined)));
+  }
+
+  get size(): number {
+    const key = this.key();
+    return key ? this.read(key).length : 0;
+  }
+
+  private async sendWaiting(): Promise<void> {
+    const key = this.key();
+    if (!key) return;
+    for (const { path, record } of this.read(key)) {
+      if (this.sending.has(record.timestamp)) continue;
+      try {
+        const { err } = await this.deliver(key, path, record);
+        if (err === errIsLogout) return;
+      } catch {
+        return;
+      }
+    }
+  }
+
+  private async deliver(key: string | undefined, path: string, record: ResultRecord): Promise<Reply> {
+    this.sending.add(record.timestamp);
+    try {
+      const reply = await this.options.send(path, { ...record });
+      const { err = errOk } = reply;
+      if (key && err !== errIsLogout) {
+        this.change(key, (list) =>
+          list.flatMap((one) => {
+            if (!same(one, path, record)) return [one];
+            const refused = (one.refused ?? 0) + 1;
+            return err === errOk || refused >= MAX_REFUSED ? [] : [{ ...one, refused }];
+          }),
+        );
+      }
+      return reply;
+    } finally {
+      this.sending.delete(record.timestamp);
+    }
+  }
+
+  private key(): string | undefined {
+    const pupil = this.options.pupil();
+    return pupil ? `outbox:${pupil}` : undefined;
+  }
+
+  private read(key: string): Waiting[] {
+    try {
+      const list: unknown = JSON.parse(this.options.storage.getItem(key) ?? '[]');
+      return Array.isArray(list) ? (list as Waiting[]) : [];
+    } catch {
+      return [];
+    }
+  }
+
+  /** Reads first: shell and page share the list. */
+  private change(key: string, edit: (list: Waiting[]) => Waiting[]): void {
+    try {
+      this.options.storage.setItem(key, JSON.stringify(edit(this.read(key))));
+    } catch (error) {
+      // Storage full: the result is still sent, only not kept.
+      console.error('[Outbox]', error);
+    }
+  }
+}
+
+const same = (one: Waiting, path: string, record: ResultRecord) =>
+  one.path === path && one.record.timestamp === record.timestamp;

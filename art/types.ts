@@ -4,7 +4,8 @@ export interface ArtIndex {
   groups: Record<string, { image: string; frames: Record<string, [number, number, number, number]> }>;
   /** Pictures with a file of their own (backgrounds, very large ones, the shell's pictures), by address. */
   singles: Record<string, { file: string; width: number; height: number }>;
-  sounds: Record<string, { file: string; ms: number }>;
+  /** A tune's file has `lead` more milliseconds at both ends, so that it can be looped without a gap. */
+  sounds: Record<string, { file: string; ms: number; lead?: number }>;
   /** Frame animations by address: small enough to travel in the index. */
   anis: Record<string, Timeline>;
 }

@@ -121,6 +121,10 @@ export const operations = {
   listPapers: get<{ kind: PaperKind; refId?: string | number } & Page, List<PaperSummary>>(
     '/morvik/student/listPapers',
   ),
+  /** Credit points for an adaptive test; the reply isn't used. */
+  addCredit: post<{ credit: number; sourceFrom: string; type: string | number; uUserId: number; note: string }>(
+    '/morvik/student/addCredit',
+  ),
   levelTests: get<object, { payload: LevelTestRecord[] }>('/morvik/student/levelTests'),
   /** Sharing a finished homework counts as checking in, once for each homework. */
   checkIn: post<{ hwId: number }, { shareTime: string }>('/morvik/student/checkIn'),

@@ -15,22 +15,15 @@ export interface Question {
   t: string;
   q: string;
   a: string;
-  /** The terms of `q` as a list; the questions of a paper have it. */
-  qa?: string[];
-  /** JSON text of the list of options, for the kinds that offer some. */
-  o?: string;
-  /** An operation table: the headers, joined by commas, `a` its cells row by row. A number grid: how many of each. */
-  col?: string;
-  row?: string;
   /** Choices: joined by commas, or JSON text of a list where a choice may hold commas itself. */
   o?: string;
   /** The terms as a list; made by the page that plays the question and dropped when it hands the paper back. */
   qa?: string[];
   /** The choices as a list; `o` takes their place when the paper is handed back. */
   oa?: string[];
-  /** Size of a calculation table. */
-  col?: number;
-  row?: number;
+  /** An operation table: its headers, joined by commas; `a` holds its cells row by row. A number grid: its size. */
+  col?: string;
+  row?: string;
   u?: string;
   r?: Flag;
 }
@@ -70,7 +63,7 @@ export interface QuestionTemplate {
   showAgainTime?: number;
   /** On the first slot: minutes for the whole paper. */
   timeLimit?: number;
-  beadSize?: number;
+  beadSize?: 'large' | 'medium' | 'small';
   beadNumber?: number;
   modeType?: string | number;
   readTimes?: number;
@@ -230,48 +223,4 @@ export interface StoredResult {
   clientTime: string;
   createdate: string;
   [field: string]: string | number;
-}
-
-/** How fast numbers are read aloud. */
-export type SpeechRate = 'slow' | 'medium' | 'fast' | 'x-fast';
-
-/**
- * One question slot of a paper: question i is played with template i. `group` names the question kind,
- * the other fields set its timing (`time` in ms, -1 for none) and say what question is made for it.
- */
-export interface QuestionTemplate {
-  group: string;
-  type: string;
-  time?: number;
-  speed?: SpeechRate | number;
-  /** Digits of the number, or of every term. */
-  op1?: readonly number[];
-  /** Number of terms, beside `op1`. */
-  op2?: readonly number[];
-  /** Terms of one, two, three and four digits; a list allows any of its counts. */
-  place1?: readonly number[];
-  place2?: readonly number[];
-  place3?: readonly number[];
-  place4?: readonly number[];
-  /** Operations ("plus,minus"), or rhyme types where `queFrom` is "formula". */
-  queType?: string;
-  queFrom?: 'custom' | 'formula';
-  maxBitFirst?: 'T';
-  /** Numbers of one repeated digit: 11, 22, ... */
-  isSame?: true;
-  answerMode?: string;
-  showAgainTime?: number;
-  /** Minutes for the whole paper, read from its first slot. */
-  timeLimit?: number;
-  beadSize?: 'large' | 'medium' | 'small';
-  beadNumber?: number;
-  modeType?: string;
-  readTimes?: number;
-  writeTimes?: number;
-  disturb?: number;
-  disturbMode?: string;
-  /** Slots of group "game": the game page that plays them. */
-  id?: string;
-  name?: string;
-  isRedo?: Flag;
 }

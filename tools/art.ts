@@ -3,6 +3,7 @@ import { cpSync, existsSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import type { ArtIndex } from '../art/types';
+import { buildFonts } from './art/fonts';
 import { publicFolder, root, sweep, write } from './art/files';
 import { buildPictures, readPictures } from './art/pictures';
 
@@ -19,7 +20,7 @@ const union = (name: string, addresses: string[]) =>
   `export type ${name} =${addresses.length ? addresses.map((one) => `\n  | '${one}'`).join('') : ' never'};\n`;
 
 const pictures = await readPictures();
-const [made, clips] = await Promise.all([buildPictures(pictures), sounds()]);
+const [made, clips, fonts] = await Promise.all([buildPictures(pictures), sounds(), buildFonts()]);
 const index: ArtIndex = { ...made, sounds: clips, anis: {} };
 
 const drawn = Object.entries(pictures).flatMap(([group, all]) => Object.keys(all).map((name) => `${group}/${name}`));
@@ -44,4 +45,6 @@ const used = [
   ...[...Object.values(index.singles), ...Object.values(index.sounds)].map(({ file }) => file),
 ];
 sweep('/art', new Set(used));
-console.log(`${drawn.length} pictures, ${Object.keys(index.sounds).length} sounds (${Date.now() - started} ms)`);
+console.log(
+  `${drawn.length} pictures, ${Object.keys(index.sounds).length} sounds, ${fonts} font files (${Date.now() - started} ms)`,
+);

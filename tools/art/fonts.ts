@@ -1,0 +1,172 @@
+// Cuts the fonts down to the app's texts and writes fonts.css. A page then loads a few small files: the browser fetches
+// only the slices whose characters it shows.
+import { readdirSync, readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import path from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { hash, hashed, publicFolder, root, sweep, write } from './files';
+import { threads } from './threads';
+
+const require = createRequire(import.meta.url);
+const fontFile = (name: string) => require.resolve(`@fontsource/${name}.woff`);
+
+type Texts = { chinese: string; korean: string; japanese: string };
+
+/** The characters of each area of the language table. */
+async function areas(): Promise<Record<string, Texts>> {
+  const folder = path.join(root, 'lang');
+  const files = readdirSync(folder).filter((name) => /^(?!(index|load|lookup|table)\.)[\w-]+\.ts$/.test(name));
+  const entries = files.map(async (name) => {
+    const file = path.join(folder, name);
+    const texts: Texts = { chinese: '', korean: '', japanese: '' };
+    try {
+      const exports = (await import(pathToFileURL(file).href)) as Record<string, Record<string, readonly string[]>>;
+      for (const [key, row] of Object.values(exports).flatMap((rows) => Object.entries(rows))) {
+        texts.chinese += key + (row[4] ?? '');
+        texts.korean += row[1] ?? '';
+        texts.japanese += row[3] ?? '';
+      }
+    } catch {
+      // A file that doesn't compile right now fails its own checks; its characters still count.
+      texts.chinese = readFileSync(file, 'utf8');
+    }
+    return [name.slice(0, -3), texts] as const;
+  });
+  return Object.fromEntries(await Promise.all(entries));
+}
+
+const characters = (text: string, test: RegExp) => [...new Set(text.match(test) ?? [])].sort();
+const han = /[\p{Script=Han}\u3001-\u301f\uff01-\uff5e\u2014\u2018\u201c\u201d\u2026\u00b7]/gu;
+const hangul = /\p{Script=Hangul}/gu;
+const always = '，。！？：；、（）《》“”…—·零一二三四五六七八九十百千万年月日分秒';
+const kana = String.fromCodePoint(...Array.from({ length: 0x30ff - 0x3041 }, (_, i) => 0x3041 + i));
+
+/** Characters that several areas use come as one slice, each area's others as a slice of its own. */
+function slices(texts: Record<string, string>, test: RegExp, everywhere = ''): Record<string, string[]> {
+  const sets = Object.entries(texts).map(([area, text]) => [area, characters(text, test)] as const);
+  const uses = new Map<string, number>();
+  for (const [, set] of sets) for (const one of set) uses.set(one, (uses.get(one) ?? 0) + 1);
+  for (const one of everywhere) uses.set(one, 2);
+  const shared = [...uses].filter(([, count]) => count > 1).map(([one]) => one);
+  const own = sets.map(([area, set]) => [area, set.filter((one) => uses.get(one) === 1)] as const);
+  return Object.fromEntries([['shared', shared.sort()] as const, ...own].filter(([, set]) => set.length));
+}
+
+function unicodeRange(set: readonly string[]): string {
+  const runs: [number, number][] = [];
+  for (const code of set.map((one) => one.codePointAt(0)!).sort((a, b) => a - b)) {
+    const last = runs.at(-1);
+    if (last?.[1] === code - 1) last[1] = code;
+    else runs.push([code, code]);
+  }
+  const hex = (code: number) => code.toString(16);
+  return runs.map(([from, to]) => `U+${hex(from)}${to > from ? `-${hex(to)}` : ''}`).join();
+}
+
+const between = (from: number, to: number) =>
+  String.fromCodePoint(...Array.from({ length: to - from + 1 }, (_, i) => from + i));
+const latinText = between(0x20, 0x7e) + '\u00a0°±²³×÷«»’−';
+const cyrillicText = between(0x400, 0x45f) + '№';
+
+interface Face {
+  family: string;
+  /** File in the fonts' packages, without its ending. */
+  source: string;
+  name: string;
+  weight: string;
+  text: string;
+  /** Where it differs from the text's own characters. */
+  range?: string;
+  extra?: string;
+}
+
+async function faces(): Promise<Face[]> {
+  const table = await areas();
+  const of = (language: keyof Texts) =>
+    Object.fromEntries(Object.entries(table).map(([area, texts]) => [area, texts[language]]));
+  const chinese = Object.entries(slices(of('chinese'), han, always));
+  const korean = Object.entries(slices(of('korean'), hangul));
+  const japanese = Object.entries(slices(of('japanese'), han, kana + always));
+  const cut = (all: typeof chinese, face: Omit<Face, 'text' | 'name'>, name: string): Face[] =>
+    all.map(([area, set]) => ({ ...face, name: `${name}-${area}`, text: set.join('') }));
+
+  const title = {
+    family: 'ZCOOL KuaiLe',
+    source: 'zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal',
+    weight: '100 900',
+  };
+  const sentence = (weight: string, script: string) => ({
+    family: 'Noto Sans SC',
+    source: `noto-sans-sc/files/noto-sans-sc-${script}-${weight}-normal`,
+    weight,
+  });
+  // Names of pupils and schools hold any character: the rest of the title font waits in wide slices. Of overlapping
+  // ranges the later rule wins, so these come first.
+  const step = 0x600;
+  const rest = Array.from({ length: Math.ceil((0x9fff - 0x4e00) / step) }, (_, i): Face => {
+    const [from, to] = [0x4e00 + i * step, Math.min(0x9fff, 0x4e00 + (i + 1) * step - 1)];
+    return {
+      ...title,
+      name: `title-rest-${i}`,
+      text: between(from, to),
+      range: `U+${from.toString(16)}-${to.toString(16)}`,
+    };
+  });
+  return [
+    ...rest,
+    ...cut(chinese, title, 'title'),
+    {
+      family: 'Grandstander',
+      source: 'grandstander/files/grandstander-latin-600-normal',
+      name: 'title-latin',
+      weight: '100 900',
+      text: latinText,
+      extra: 'ascent-override:90%;descent-override:20%;line-gap-override:0%;',
+    },
+    {
+      family: 'Balsamiq Sans',
+      source: 'balsamiq-sans/files/balsamiq-sans-cyrillic-700-normal',
+      name: 'title-cyrillic',
+      weight: '100 900',
+      text: cyrillicText,
+    },
+    ...cut(korean, { family: 'Jua', source: 'jua/files/jua-korean-400-normal', weight: '100 900' }, 'title-korean'),
+    ...cut(
+      japanese,
+      {
+        family: 'M PLUS Rounded 1c',
+        source: 'm-plus-rounded-1c/files/m-plus-rounded-1c-japanese-800-normal',
+        weight: '100 900',
+      },
+      'title-japanese',
+    ),
+    ...['500', '700'].flatMap((weight): Face[] => [
+      ...cut(chinese, sentence(weight, 'chinese-simplified'), `text-${weight}`),
+      { ...sentence(weight, 'latin'), name: `text-${weight}-latin`, text: latinText },
+      { ...sentence(weight, 'cyrillic'), name: `text-${weight}-cyrillic`, text: cyrillicText },
+    ]),
+  ];
+}
+
+export async function buildFonts(): Promise<number> {
+  const workers = threads(path.join(import.meta.dirname, 'subset.js'));
+  const rule = async ({ family, source, name, weight, text, range, extra = '' }: Face) => {
+    const address = await hashed(`/fonts/${name}.woff2`, hash(source, text), async () => {
+      const { font } = await workers.run<{ font: Uint8Array }>({ file: fontFile(source), text });
+      return Buffer.from(font);
+    });
+    const css =
+      `@font-face{font-family:'${family}';font-weight:${weight};font-display:swap;${extra}` +
+      `src:url(${path.basename(address)})format('woff2');unicode-range:${range ?? unicodeRange([...text])}}`;
+    return { address, css };
+  };
+  const rules = await Promise.all((await faces()).map(rule));
+  await workers.close();
+  // Named without a hash, so that pages can ask for it before the style sheet has come.
+  const digits = '/fonts/tvhand.woff2';
+  write(path.join(publicFolder, digits), readFileSync(path.join(root, 'art/fonts/tvhand.woff2')));
+  const first = `@font-face{font-family:tvhand;font-weight:100 900;font-display:swap;src:url(tvhand.woff2)format('woff2')}`;
+  write(path.join(publicFolder, 'fonts/fonts.css'), [first, ...rules.map(({ css }) => css)].join('\n') + '\n');
+  sweep('/fonts', new Set([digits, '/fonts/fonts.css', ...rules.map(({ address }) => address)]));
+  return rules.length + 1;
+}

@@ -1,0 +1,40 @@
+import { availableParallelism } from 'node:os';
+import { Worker } from 'node:worker_threads';
+
+interface Job {
+  task: unknown;
+  resolve: (answer: never) => void;
+  reject: (error: Error) => void;
+}
+
+/** Threads that take tasks one at a time; they start when first needed and end with `close`. */
+export function threads(file: string, most = Math.min(6, availableParallelism())) {
+  const waiting: Job[] = [];
+  const idle: Worker[] = [];
+  const all: Worker[] = [];
+  const next = () => {
+    const job = waiting.shift();
+    if (!job) return;
+    let worker = idle.pop();
+    if (!worker && all.length < most) all.push((worker = new Worker(file)));
+    if (!worker) return void waiting.unshift(job);
+    const mine = worker;
+    mine.removeAllListeners();
+    mine.once('error', job.reject);
+    mine.once('message', (answer: { error?: string }) => {
+      if (answer.error) job.reject(new Error(answer.error));
+      else job.resolve(answer as never);
+      idle.push(mine);
+      next();
+    });
+    mine.postMessage(job.task);
+  };
+  return {
+    run: <T>(task: unknown) =>
+      new Promise<T>((resolve, reject) => {
+        waiting.push({ task, resolve, reject });
+        next();
+      }),
+    close: () => Promise.all(all.map((worker) => worker.terminate())),
+  };
+}

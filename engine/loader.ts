@@ -1,0 +1,145 @@
+import { ImageSource, Rectangle, Texture } from 'pixi.js';
+import type { ArtIndex } from '../art/types';
+import { art, fileOf, findPicture, findTimeline, isOutside, useArt } from './manifest';
+import { loadSound } from './sounds';
+
+/** A file that takes longer counts as missing; a picture that comes later still appears. */
+const LIMIT = 20_000;
+
+/** A picture file and the textures that were asked of it, from before its pixels came. */
+class PictureFile {
+  private source?: ImageSource;
+  private textures = new Map<string, Texture>();
+  private coming?: Promise<void>;
+
+  constructor(private readonly url: string) {}
+
+  texture(frame?: [number, number, number, number]): Texture {
+    const key = String(frame);
+    let texture = this.textures.get(key);
+    if (!texture) {
+      texture = new Texture({
+        source: this.source ?? Texture.EMPTY.source,
+        frame: frame && new Rectangle(...frame),
+        // Sprites only watch textures that say so.
+        dynamic: !this.source,
+      });
+      this.textures.set(key, texture);
+    }
+    if (!this.source) this.load().catch(() => {});
+    return texture;
+  }
+
+  load(): Promise<void> {
+    this.coming ??= this.fetch().catch((error: unknown) => {
+      this.coming = undefined;
+      throw error;
+    });
+    return this.coming;
+  }
+
+  private async fetch(): Promise<void> {
+    const image = new Image();
+    if (new URL(this.url, location.href).origin !== location.origin) image.crossOrigin = 'anonymous';
+    image.src = this.url;
+    await image.decode();
+    this.source = new ImageSource({ resource: image });
+    for (const texture of this.textures.values()) {
+      texture.source = this.source;
+      texture.update();
+      // All have seen it now, and it doesn't change again.
+      texture.dynamic = false;
+      texture.removeAllListeners('update');
+    }
+  }
+}
+
+const pictures = new Map<string, PictureFile>();
+
+function pictureFile(url: string): PictureFile {
+  let file = pictures.get(url);
+  if (!file) pictures.set(url, (file = new PictureFile(url)));
+  return file;
+}
+
+const data = new Map<string, unknown>();
+
+async function loadData(url: string): Promise<void> {
+  if (data.has(url)) return;
+  const response = await fetch(url);
+  if (!response.ok) throw new Error(`${url}: ${response.status}`);
+  data.set(url, await response.json());
+}
+
+/** Everything that an address stands for: a group's atlas, a picture, a sound, an animation with its pictures, a file. */
+function start(address: string): Promise<unknown>[] {
+  const jobs: Promise<unknown>[] = [];
+  const timeline = findTimeline(address);
+  for (const part of timeline?.parts ?? [])
+    for (const key of part.keys) if (key.picture) jobs.push(...start(key.picture));
+  if (art.sounds[address]) jobs.push(loadSound(address));
+  const picture = findPicture(address)?.file ?? art.groups[address]?.image;
+  if (picture) jobs.push(pictureFile(picture).load());
+  if (jobs.length || timeline) return jobs;
+
+  if (!isOutside(address)) return [Promise.reject(new Error(`${address} is not in the page's art.`))];
+  const ending = /\.(\w+)(?:[?#]|$)/.exec(address)?.[1]?.toLowerCase() ?? '';
+  if (ending === 'json') return [loadData(address)];
+  if (['mp3', 'wav', 'm4a', 'ogg'].includes(ending)) return [loadSound(address)];
+  return [pictureFile(address).load()];
+}
+
+const inTime = (job: Promise<unknown>) => {
+  let timer: ReturnType<typeof setTimeout>;
+  const limit = new Promise((_, reject) => (timer = setTimeout(() => reject(new Error('It took too long.')), LIMIT)));
+  return Promise.race([job, limit]).finally(() => clearTimeout(timer));
+};
+
+const failed = new Set<string>();
+
+export const loader = {
+  /** Tells the page of art; its pictures have their sizes from then on. */
+  use: (index: ArtIndex): void => useArt(index),
+
+  /**
+   * Loads groups, pictures, sounds, animations and files. It always comes to its end; what didn't come is in `failed`,
+   * is told in the console, and is tried again when it is asked for again.
+   */
+  async load(addresses: readonly string[]): Promise<void> {
+    await Promise.all(
+      addresses.map(async (address) => {
+        try {
+          await Promise.all(start(address).map(inTime));
+          failed.delete(address);
+        } catch (error) {
+          failed.add(address);
+          console.warn(`Missing: ${address}`, error);
+        }
+      }),
+    );
+  },
+
+  get failed(): string[] {
+    return [...failed];
+  },
+
+  /** The address of the file behind an address, with its version in the name; a file's own address stays as it is. */
+  url: (address: string): string => fileOf(address),
+
+  /** The content of a loaded JSON file. */
+  json: <T>(address: string): T | undefined => data.get(address) as T | undefined,
+
+  /**
+   * A picture to draw with. One of the page's art has its size at once, also before its pixels are there; one from
+   * elsewhere gets it when it comes, and tells it by the texture's one 'update'.
+   */
+  texture(address: string): Texture {
+    if (!address) return Texture.EMPTY;
+    const found = findPicture(address);
+    if (found) return pictureFile(found.file).texture(found.frame);
+    if (isOutside(address)) return pictureFile(address).texture();
+    if (!failed.has(address)) console.error(`No picture ${address} in the page's art.`);
+    failed.add(address);
+    return Texture.EMPTY;
+  },
+};

@@ -1,0 +1,139 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { advance } from './clock';
+import { useArt } from './manifest';
+import { sounds, type Sound } from './sounds';
+
+useArt({ groups: {}, singles: {}, anis: {}, sounds: { 'common/right': { file: '/art/right.1.mp3', ms: 400 } } });
+
+/** A browser's audio as far as the sounds use it; what plays can be looked at. */
+const playing: { at: number; loop: boolean }[] = [];
+class Source {
+  buffer = null;
+  loop = false;
+  onended: (() => void) | null = null;
+  private voice = { at: 0, loop: false };
+  connect() {}
+  disconnect() {}
+  start(_when: number, at: number) {
+    playing.push((this.voice = { at, loop: this.loop }));
+  }
+  stop() {
+    const place = playing.indexOf(this.voice);
+    if (place >= 0) playing.splice(place, 1);
+  }
+}
+const gain = () => ({
+  gain: { value: 1, cancelScheduledValues() {}, setValueAtTime() {}, linearRampToValueAtTime() {} },
+  connect() {},
+  disconnect() {},
+});
+
+beforeEach(() => {
+  vi.stubGlobal('fetch', (file: string) =>
+    Promise.resolve({ ok: !file.includes('missing'), status: 404, arrayBuffer: async () => new ArrayBuffer(8) }),
+  );
+  vi.stubGlobal(
+    'OfflineAudioContext',
+    class {
+      decodeAudioData = async () => ({ duration: 1.5 });
+    },
+  );
+  vi.stubGlobal(
+    'AudioContext',
+    class {
+      state = 'running';
+      currentTime = 0;
+      destination = {};
+      createGain = gain;
+      createBufferSource = () => new Source();
+    },
+  );
+});
+
+afterEach(() => {
+  for (const sound of [...sounds.all]) sound.unload();
+  expect(playing).toEqual([]);
+  vi.unstubAllGlobals();
+});
+
+const settled = () => new Promise((done) => setTimeout(done));
+
+function ends(sound: Sound): string[] {
+  const seen: string[] = [];
+  const log = (event: string) => void seen.push(event);
+  for (const event of ['load', 'error', 'end']) sound.on(event, seen, log, event);
+  return seen;
+}
+
+test('a sound ends once after its length, pauses included', async () => {
+  const sound = sounds.create('common/right');
+  const seen = ends(sound);
+  await settled();
+  sound.play();
+  advance(300);
+  sound.pause();
+  expect(playing).toEqual([]);
+  advance(1000);
+  expect([sound.playing, Math.round(sound.position)]).toEqual([false, 300]);
+  sound.play();
+  expect(playing[0]!.at).toBeCloseTo(0.3);
+  advance(90);
+  expect(seen).toEqual(['load']);
+  advance(1000);
+  expect(seen).toEqual(['load', 'end']);
+});
+
+test('plays overlap, and the end belongs to the latest', async () => {
+  const sound = sounds.create('common/right');
+  const seen = ends(sound);
+  await settled();
+  sound.play();
+  advance(200);
+  sound.play();
+  expect(playing).toHaveLength(2);
+  advance(300);
+  expect(seen).toEqual(['load']);
+  advance(100);
+  expect(seen).toEqual(['load', 'end']);
+});
+
+test.each([
+  ['/speech/one.mp3', 1500, ['load', 'end']],
+  ['/speech/missing.mp3', 1, ['error', 'end']],
+])('%s, asked for before its data is there, comes to its end', async (address, ms, events) => {
+  const sound = sounds.create(address);
+  const seen = ends(sound);
+  sound.play();
+  expect(sound.playing).toBe(true);
+  await settled();
+  advance(ms);
+  expect(seen).toEqual(events);
+});
+
+test('a stopped or unloaded sound stays silent, also when its data comes late', async () => {
+  const stopped = sounds.create('/speech/one.mp3');
+  const unloaded = sounds.create('/speech/two.mp3');
+  const seen = [ends(stopped), ends(unloaded)];
+  stopped.play();
+  unloaded.play();
+  stopped.stop();
+  unloaded.unload();
+  await settled();
+  advance(5000);
+  expect(playing).toEqual([]);
+  expect(seen).toEqual([['load'], []]);
+  expect(sounds.all).toEqual([stopped]);
+});
+
+test('a tune loops without an end until it is stopped', async () => {
+  const tune = sounds.create('common/right', { loop: true, volume: 0.2 });
+  const seen = ends(tune);
+  await settled();
+  tune.play();
+  advance(1000);
+  expect(playing).toEqual([{ at: 0, loop: true }]);
+  expect(Math.round(tune.position)).toBe(200);
+  tune.stop();
+  advance(1000);
+  expect(seen).toEqual(['load']);
+});

@@ -1,0 +1,27 @@
+import { formulaList } from '../protocol/rhymes';
+import type { Row, Rows } from './table';
+
+/** A rhyme of numbers reads the same in every other language: +6 = +10 -4. */
+function sum(type: string): Row {
+  const both = /^6-9:(.)(\d)$/.exec(type);
+  const text = both
+    ? `${both[1]}${both[2]} = ${both[1] === '+' ? '+10 -5 +' : '-10 +5 -'}${Number(both[2]) - 5}`
+    : type.replace('=', ' = ').replace(/(\d)([+-])/, '$1 $2');
+  return [text, text, text, text];
+}
+
+export const rhymes: Rows = {
+  ...Object.fromEntries(
+    formulaList.types.filter(({ type }) => /=|^6-9:/.test(type)).map(({ type, name }) => [name, sum(type)]),
+  ),
+  口诀集合: ['All rhymes', '공식 모음', 'Все правила', '口訣集'],
+  '10的加法': ['Adding through 10', '10의 덧셈', 'Сложение через 10', '10の足し算'],
+  '10的减法': ['Taking through 10', '10의 뺄셈', 'Вычитание через 10', '10の引き算'],
+  '6-9的组合': ['Making 6 to 9', '6~9 모으기', 'Состав 6–9', '6～9の合成'],
+  '6-9的分解': ['Splitting 6 to 9', '6~9 가르기', 'Разложение 6–9', '6～9の分解'],
+  '0-4下珠': ['0 to 4: lower beads', '0~4 아래알', '0–4: нижние косточки', '0～4 一玉'],
+  '1-5上下珠': ['1 to 5: both beads', '1~5 위아래알', '1–5: обе косточки', '1～5 五玉と一玉'],
+  '6-9上下珠混合': ['6 to 9: both beads', '6~9 위아래알 함께', '6–9: обе косточки', '6～9 五玉と一玉'],
+  直加: ['Adding directly', '바로 더하기', 'Прямое сложение', 'そのまま足す'],
+  直减: ['Taking directly', '바로 빼기', 'Прямое вычитание', 'そのまま引く'],
+};

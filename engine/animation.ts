@@ -1,0 +1,102 @@
+import { Container, Sprite } from 'pixi.js';
+import type { Ani } from '../art/addresses';
+import type { Timeline } from '../art/types';
+import { loader } from './loader';
+import { findTimeline } from './manifest';
+import { Node, type Axis } from './node';
+import { timers } from './timers';
+import { poseAt, tracksOf } from './timeline';
+
+/** Plays a frame animation. Without a size of its own it is as large as it was drawn. */
+export class Animation extends Node {
+  private address: Ani | '' = '';
+  private timeline?: Timeline;
+  private readonly stage = this.show(new Container());
+  private sprites: Sprite[] = [];
+  private skins: string[] = [];
+  private at = 0;
+  private looped = false;
+  private runs = false;
+
+  /** The animation's address; it shows its beginning then. */
+  get source(): Ani | '' {
+    return this.address;
+  }
+  set source(value: Ani | '') {
+    if (value === this.address || this.destroyed) return;
+    this.address = value;
+    this.timeline = findTimeline(value);
+    if (value && !this.timeline) console.error(`No animation ${value} in the page's art.`);
+    for (const sprite of this.sprites) sprite.destroy();
+    this.sprites = (this.timeline?.parts ?? []).map(() => this.stage.addChild(new Sprite({ anchor: 0.5 })));
+    this.skins = [];
+    this.time = 0;
+    this.contentChanged();
+    this.resized();
+  }
+
+  /** Its length in milliseconds. */
+  get duration(): number {
+    return this.timeline?.ms ?? 0;
+  }
+
+  /** The moment that is shown, in milliseconds. */
+  get time(): number {
+    return this.at;
+  }
+  set time(value: number) {
+    this.at = value;
+    if (!this.timeline) return;
+    tracksOf(this.timeline).forEach((track, i) => {
+      const sprite = this.sprites[i]!;
+      const pose = poseAt(track, value);
+      sprite.position.set(pose.x, pose.y);
+      sprite.scale.set(pose.scale * pose.scaleX, pose.scale * pose.scaleY);
+      sprite.angle = pose.rotation;
+      sprite.alpha = pose.alpha;
+      if (pose.picture === (this.skins[i] ?? '')) return;
+      this.skins[i] = pose.picture;
+      sprite.texture = loader.texture(pose.picture);
+    });
+  }
+
+  get playing(): boolean {
+    return this.runs;
+  }
+
+  /**
+   * Plays from a moment in milliseconds; `play(animation.time)` goes on after a stop. Once through, it emits 'complete',
+   * also when there is nothing to be seen; a loop goes on until it is stopped.
+   */
+  play(from = 0, loop = false): void {
+    this.time = from;
+    this.looped = loop;
+    this.runs = true;
+    timers.frame(this, this.advance);
+  }
+
+  /** Stays at the moment that is shown. */
+  stop(): void {
+    this.runs = false;
+    timers.clear(this, this.advance);
+  }
+
+  private advance(passed: number): void {
+    const time = this.at + passed;
+    if (time < this.duration) this.time = time;
+    else if (this.looped && this.duration) this.time = time % this.duration;
+    else {
+      this.time = this.duration;
+      this.stop();
+      this.emit('complete');
+    }
+  }
+
+  protected override natural(axis: Axis): number {
+    return this.timeline?.[axis === 'x' ? 'width' : 'height'] ?? super.natural(axis);
+  }
+
+  protected override resized(): void {
+    if (this.timeline) this.stage.scale.set(this.width / this.timeline.width, this.height / this.timeline.height);
+  }
+}

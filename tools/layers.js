@@ -7,7 +7,7 @@ const root = path.resolve(import.meta.dirname, '..');
 const allowed = {
   protocol: ['protocol'],
   lang: ['lang', 'protocol'],
-  art: ['art'],
+  art: ['art', 'game/pages.ts'],
   engine: ['engine', 'protocol', 'art'],
   'game/kit': ['game/kit', 'engine', 'protocol', 'lang', 'art'],
   'game/abacus': ['game/abacus', 'game/kit', 'engine', 'protocol', 'lang', 'art'],

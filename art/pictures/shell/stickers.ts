@@ -1,0 +1,22 @@
+import { pages } from '../../../game/pages';
+import { sticker } from '../../draw';
+
+const house = (name: string, size: number) => sticker(name, { size, rim: 1.5 });
+
+/** The tiles of the game library follow the page registry: a new page has its picture at once. */
+const tiles = Object.fromEntries(pages.map(({ icon }) => [`tile-${icon}`, sticker(icon, { size: 190, rim: 1.8 })]));
+
+export default {
+  ...tiles,
+  homework: house('school', 340),
+  practice: house('stadium', 290),
+  levelTest: house('snow-capped-mountain', 300),
+  games: house('ferris-wheel', 350),
+  contest: house('castle', 320),
+  house: house('house-with-garden', 310),
+  rabbit: sticker('rabbit', { size: 150 }),
+  chick: sticker('hatching-chick', { size: 120 }),
+  hedgehog: sticker('hedgehog', { size: 120 }),
+  girl: sticker('girl', { size: 112, rim: 1.8 }),
+  boy: sticker('boy', { size: 112, rim: 1.8 }),
+};

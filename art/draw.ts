@@ -1,10 +1,30 @@
-// Drawing helpers for scenes and stickers: pure functions that return SVG text. Sizes are stage pixels.
+// Drawing helpers for pictures: pure functions that return SVG text, for build time only. Sizes are stage pixels.
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
+import opentype from 'opentype.js';
+import { tokens } from './tokens';
 
-type Point = readonly [x: number, y: number];
-
+const { bead: beadColors, color } = tokens;
+const require = createRequire(import.meta.url);
 const round = (n: number) => Math.round(n * 10) / 10;
+type Point = readonly [number, number];
+
+export const svg = (width: number, height: number, body: string, view = `0 0 ${width} ${height}`) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${view}">${body}</svg>`;
+
+export const group = (body: string, x = 0, y = 0, scale = 1, turn = 0) =>
+  `<g transform="translate(${round(x)} ${round(y)})${scale === 1 ? '' : ` scale(${scale})`}${turn ? ` rotate(${turn})` : ''}">${body}</g>`;
+
+export const rect = (x: number, y: number, width: number, height: number, radius: number, fill: string, more = '') =>
+  `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${radius}" fill="${fill}"${more && ` ${more}`}/>`;
+
+export const circle = (x: number, y: number, r: number, fill: string) =>
+  `<circle cx="${x}" cy="${y}" r="${r}" fill="${fill}"/>`;
+
+export const path = (d: string, fill: string, more = '') => `<path d="${d}" fill="${fill}"${more && ` ${more}`}/>`;
+
+export const line = (d: string, stroke: string, width: number, more = '') =>
+  `<path d="${d}" fill="none" stroke="${stroke}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"${more && ` ${more}`}/>`;
 
 interface IconSet {
   icons: Record<string, { body: string }>;
@@ -14,50 +34,57 @@ let set: IconSet | undefined;
 
 /** The inside of a picture of the icon set: 32 x 32 units. */
 export function picture(name: string): string {
-  set ??= JSON.parse(
-    readFileSync(createRequire(import.meta.url).resolve('@iconify-json/fluent-emoji-flat/icons.json'), 'utf8'),
-  ) as IconSet;
+  set ??= JSON.parse(readFileSync(require.resolve('@iconify-json/fluent-emoji-flat/icons.json'), 'utf8')) as IconSet;
   const alias = set.aliases[name];
   const icon = set.icons[alias?.parent ?? name];
   if (!icon) throw new Error(`no picture named "${name}"`);
   return alias?.hFlip ? `<g transform="translate(32 0) scale(-1 1)">${icon.body}</g>` : icon.body;
 }
 
-/** A picture without rim: for landscape. */
-export const plain = (name: string, size = 160) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}" viewBox="0 0 32 32">${picture(name)}</svg>`;
+/** A picture of the icon set without a rim: for landscape. */
+export const plain = (name: string, size = 160) => svg(size, size, picture(name), '0 0 32 32');
 
-/** Room around a sticker for its rim, in the picture's units. */
-const room = 3.2;
+/** How far a sticker's rim and shadow may reach beyond its picture, in the picture's own units. */
+const stickerRoom = 3.2;
 
-/**
- * A picture as a paper sticker: white rim and a short hard shadow. For everything that lives or can be touched.
- * `rim` is the rim's width in the picture's units: 1.5 for big houses, 1.8 for cards, 2.1 for animals. The file is a
- * fifth larger than `size`: a tenth on each side.
- */
-export function sticker(name: string, { size = 160, rim = 2.1, shadow = true } = {}): string {
+export interface StickerOptions {
+  /** Side of the picture without its rim; the file is a fifth larger: a tenth on each side. */
+  size?: number;
+  /** Width of the white rim in the picture's own units: 1.5 for big houses, 1.8 on cards, 2.1 for animals. */
+  rim?: number;
+  shadow?: boolean;
+  /** Mirrored, so that an animal looks at the question. */
+  flip?: boolean;
+}
+
+/** The sticker's drawing in the picture's own units (32 to a side), for use inside another picture. */
+export function stickerBody(name: string, { rim = 2.1, shadow = true, flip = false }: StickerOptions = {}): string {
   const body = picture(name);
   const shape = body
     .replace(/<(mask|clipPath|defs|linearGradient|radialGradient|filter)\b[\s\S]*?<\/\1>/g, '')
     .replace(/ (id|mask|clip-path|filter|opacity|fill-opacity|stroke-width)="[^"]*"/g, '');
-  const flat = (colour: string) => shape.replace(/(fill|stroke)="(?!none)[^"]*"/g, `$1="${colour}"`);
-  const stroke = (colour: string) =>
-    `stroke="${colour}" stroke-width="${rim * 2}" stroke-linejoin="round" stroke-linecap="round"`;
-  const side = round((size / 32) * (32 + 2 * room));
-  const box = `${-room} ${-room} ${32 + 2 * room} ${32 + 2 * room}`;
-  const under = shadow ? `<g transform="translate(0 1)" opacity=".2" ${stroke('#1B3350')}>${flat('#1B3350')}</g>` : '';
-  return (
-    `<svg xmlns="http://www.w3.org/2000/svg" width="${side}" height="${side}" viewBox="${box}">` +
-    `${under}<g ${stroke('#fff')}>${flat('#fff')}</g>${body}</svg>`
-  );
+  const flat = (fill: string) => shape.replace(/(fill|stroke)="(?!none)[^"]*"/g, `$1="${fill}"`);
+  const stroke = (fill: string) =>
+    `stroke="${fill}" stroke-width="${rim * 2}" stroke-linejoin="round" stroke-linecap="round"`;
+  const drawn =
+    (shadow ? `<g transform="translate(0 1)" opacity=".2" ${stroke(color.ink)}>${flat(color.ink)}</g>` : '') +
+    `<g ${stroke('#fff')}>${flat('#fff')}</g>${body}`;
+  return flip ? `<g transform="translate(32 0) scale(-1 1)">${drawn}</g>` : drawn;
+}
+
+/** A picture as a paper sticker: white rim and a short hard shadow. For everything that lives or can be touched. */
+export function sticker(name: string, { size = 160, ...options }: StickerOptions = {}): string {
+  const units = 32 + 2 * stickerRoom;
+  const side = Math.round((size / 32) * units);
+  return svg(side, side, stickerBody(name, options), `${-stickerRoom} ${-stickerRoom} ${units} ${units}`);
 }
 
 /** Puts a whole SVG into another one. `size` is its width there; its height follows. */
-export function place(svg: string, x: number, y: number, size?: number): string {
-  const wide = Number(/ width="([\d.]+)"/.exec(svg)?.[1]);
-  const high = Number(/ height="([\d.]+)"/.exec(svg)?.[1]);
+export function place(whole: string, x: number, y: number, size?: number): string {
+  const wide = Number(/ width="([\d.]+)"/.exec(whole)?.[1]);
+  const high = Number(/ height="([\d.]+)"/.exec(whole)?.[1]);
   const width = size ?? wide;
-  return svg
+  return whole
     .replace(/ width="[^"]*"/, ` width="${width}"`)
     .replace(/ height="[^"]*"/, ` height="${round((high / wide) * width)}" x="${x}" y="${y}" overflow="visible"`);
 }
@@ -70,54 +97,150 @@ export function roundedPolygon(points: readonly Point[], radius: number | readon
     const towards = (q: Point) => {
       const length = Math.hypot(q[0] - p[0], q[1] - p[1]);
       const r = Math.min(typeof radius === 'number' ? radius : radius[i]!, length / 2);
-      return [round(p[0] + ((q[0] - p[0]) / length) * r), round(p[1] + ((q[1] - p[1]) / length) * r)];
+      return [round(p[0] + ((q[0] - p[0]) / length) * r), round(p[1] + ((q[1] - p[1]) / length) * r)].join(' ');
     };
-    const before = towards(points[(i + n - 1) % n]!);
-    const after = towards(points[(i + 1) % n]!);
-    d += `${i ? 'L' : 'M'}${before.join(' ')}Q${round(p[0])} ${round(p[1])} ${after.join(' ')}`;
+    d += `${i ? 'L' : 'M'}${towards(points[(i + n - 1) % n]!)}Q${round(p[0])} ${round(p[1])} ${towards(points[(i + 1) % n]!)}`;
   });
   return `${d}Z`;
 }
 
-/** The shape of beads, main buttons and levels. `tip` is how far the ends run out, as a share of the width. */
-export function beadOutline(width: number, height: number, tip = 0.245): string {
-  const [left, right, middle] = [width * tip, width * (1 - tip), height * 0.49];
-  const end = height * 0.15;
-  const side = height * 0.2;
-  return roundedPolygon(
-    [
-      [0, middle],
-      [left, 0],
-      [right, 0],
-      [width, middle],
-      [right, height],
-      [left, height],
-    ],
-    [end, side, side, end, side, side],
+/**
+ * The shape of beads, main buttons and levels. `tip` is how far the ends run out, as a share of the width; `corner` is
+ * the height that the corners' roundness is taken from.
+ */
+export function beadOutline(width: number, height: number, tip = 0.245, corner = height): string {
+  const [end, side] = [corner * 0.15, corner * 0.2];
+  const points: Point[] = [
+    [0, height * 0.49],
+    [width * tip, 0],
+    [width * (1 - tip), 0],
+    [width, height * 0.49],
+    [width * (1 - tip), height],
+    [width * tip, height],
+  ];
+  return roundedPolygon(points, [end, side, side, end, side, side]);
+}
+
+export interface BeadColors {
+  face: string;
+  shade: string;
+  edge: string;
+  light: string;
+}
+export type BeadStyle = keyof typeof beadColors;
+export const beadStyles = Object.keys(beadColors) as BeadStyle[];
+export const fadedBead: BeadColors = { face: '#E7DAC3', shade: '#E0D1B7', edge: '#C6B391', light: '#F3EADB' };
+
+/** A whole bead of `width` x `height`: lit from above, lower half darker, thick edge below. */
+export function bead(width: number, height: number, style: BeadStyle | BeadColors = 'gold', light = true): string {
+  const { face, shade, edge, light: shine } = typeof style === 'string' ? beadColors[style] : style;
+  const room = height / 82;
+  const [w, whole] = [width - 2 * room, height - 2 * room];
+  const h = whole * 0.923;
+  const lower: Point[] = [
+    [w * 0.022, h / 2],
+    [w * 0.978, h / 2],
+    [w * 0.748, h * 0.975],
+    [w * 0.252, h * 0.975],
+  ];
+  return group(
+    path(beadOutline(w, whole, undefined, height), edge) +
+      path(beadOutline(w, h, undefined, height), face) +
+      path(roundedPolygon(lower, [h * 0.03, h * 0.03, h * 0.21, h * 0.21]), shade) +
+      (light
+        ? line(`M${round(w * 0.33)} ${round(h * 0.17)}H${round(w * 0.56)}`, shine, round(h * 0.094)) +
+          circle(round(w * 0.645), round(h * 0.17), round(h * 0.046), shine)
+        : ''),
+    room,
+    room,
+  );
+}
+
+/** A bead that is still to come: an outline on the ground. */
+export function hollowBead(width: number, height: number, fill: string, stroke: string, thick = height * 0.04): string {
+  const room = height * 0.025 + thick / 2;
+  return group(
+    path(
+      beadOutline(width - 2 * room, height - 2 * room, undefined, height),
+      fill,
+      `stroke="${stroke}" stroke-width="${round(thick)}"`,
+    ),
+    room,
+    room,
+  );
+}
+
+export interface Tile {
+  width: number;
+  /** Face and edge together. */
+  height: number;
+  radius: number;
+  face: string;
+  /** Colour of the hard edge below. */
+  edge: string;
+  /** Line around the face; its colour is the face's when left out. */
+  border?: string;
+  thick?: number;
+  /** How far the edge stands out below; `sink` is how far the face is pressed into it. */
+  depth?: number;
+  sink?: number;
+  /** Height that stays free below the edge, so that all states of a button are of one size. */
+  room?: number;
+}
+
+/** A thick sheet of paper with a hard edge below: plates, keys, options, round buttons, panels. */
+export function tile({
+  width,
+  height,
+  radius,
+  face,
+  edge,
+  border = face,
+  thick = 4,
+  depth = 10,
+  sink = 0,
+  room = 0,
+}: Tile): string {
+  const high = height - depth - room;
+  const inner = border === face ? 0 : thick;
+  return svg(
+    width,
+    height,
+    rect(0, depth, width, high, radius, edge) +
+      (inner ? rect(0, sink, width, high, radius, border) : '') +
+      rect(inner, sink + inner, width - 2 * inner, high - 2 * inner, radius - inner, face),
   );
 }
 
 /** One layer of landscape: a sheet of cut paper along `points` (left to right), with its light edge showing. */
 export function land(points: readonly Point[], fill: string, edge: string, { bottom = 1080, rim = 10 } = {}): string {
-  let line = `M${points[0]!.join(' ')}`;
+  let d = `M${points[0]!.join(' ')}`;
   for (let i = 0; i < points.length - 1; i++) {
     const [b, c] = [points[i]!, points[i + 1]!];
-    const a = points[i - 1] ?? b;
-    const d = points[i + 2] ?? c;
-    const out = [round(b[0] + (c[0] - a[0]) / 6), round(b[1] + (c[1] - a[1]) / 6)];
-    const into = [round(c[0] - (d[0] - b[0]) / 6), round(c[1] - (d[1] - b[1]) / 6)];
-    line += `C${out.join(' ')} ${into.join(' ')} ${c.join(' ')}`;
+    const [a, e] = [points[i - 1] ?? b, points[i + 2] ?? c];
+    d +=
+      `C${round(b[0] + (c[0] - a[0]) / 6)} ${round(b[1] + (c[1] - a[1]) / 6)} ` +
+      `${round(c[0] - (e[0] - b[0]) / 6)} ${round(c[1] - (e[1] - b[1]) / 6)} ${c.join(' ')}`;
   }
-  const sheet = `${line}L${points.at(-1)![0]} ${bottom}L${points[0]![0]} ${bottom}Z`;
-  return `<path d="${sheet}" fill="${edge}"/><path d="${sheet}" fill="${fill}" transform="translate(0 ${rim})"/>`;
+  const sheet = `${d}L${points.at(-1)![0]} ${bottom}L${points[0]![0]} ${bottom}Z`;
+  return path(sheet, edge) + path(sheet, fill, `transform="translate(0 ${rim})"`);
 }
 
-/** A paper cloud, 196 x 92 at scale 1. */
+/** A paper cloud, 196 x 100 at scale 1. */
 export function cloud(x: number, y: number, scale = 1, fill = '#fff', edge = '#CFE5F5'): string {
   const d =
     'M30 92Q0 92 2 64Q6 42 34 44Q40 12 76 12Q104 12 114 36Q124 24 144 28Q168 32 168 54Q196 54 196 74Q196 92 172 92Z';
-  return (
-    `<g transform="translate(${x} ${y}) scale(${scale})"><path d="${d}" fill="${edge}" transform="translate(0 8)"/>` +
-    `<path d="${d}" fill="${fill}"/></g>`
-  );
+  return group(path(d, edge, 'transform="translate(0 8)"') + path(d, fill), x, y, scale);
+}
+
+const letters = readFileSync(require.resolve('@fontsource/grandstander/files/grandstander-latin-600-normal.woff'));
+const font = opentype.parse(
+  letters.buffer.slice(letters.byteOffset, letters.byteOffset + letters.length) as ArrayBuffer,
+);
+
+/** Digits, signs and Latin letters as outlines, their drawn middle at (x, y): pictures may not depend on fonts. */
+export function text(content: string, x: number, y: number, size: number, fill: string = color.ink): string {
+  const drawn = font.getPath(content, 0, 0, size);
+  const { x1, x2, y1, y2 } = drawn.getBoundingBox();
+  return group(path(drawn.toPathData(1), fill), x - (x1 + x2) / 2, y - (y1 + y2) / 2);
 }

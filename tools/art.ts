@@ -38,6 +38,13 @@ const keep = (file: string, content: string) => {
 };
 keep(path.join(root, 'art/generated/addresses.ts'), addresses);
 keep(path.join(root, '.cache/art/index.json'), JSON.stringify(index));
+const shellFiles = Object.entries(index.singles)
+  .filter(([address]) => isShell(address))
+  .map(([address, { file }]) => [address, file]);
+keep(
+  path.join(root, 'art/generated/shell.ts'),
+  `// Made by \`npm run art\`.\nexport const files: Record<string, string> = ${JSON.stringify(Object.fromEntries(shellFiles))};\n`,
+);
 cpSync(path.join(root, 'art/public'), publicFolder, { recursive: true });
 
 const used = [

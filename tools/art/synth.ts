@@ -1,0 +1,185 @@
+// Turns notes into samples. Deterministic: the same recipe gives the same file on every machine.
+import type { Instrument, Note, Played } from '../../art/score';
+
+export const rate = 24000;
+
+const semitones: Record<string, number> = { C: -9, D: -7, E: -5, F: -4, G: -2, A: 0, B: 2 };
+
+function hertz(pitch: string | number): number {
+  const match = /^([A-G])([#b]?)(\d)$/.exec(String(pitch));
+  if (!match) {
+    if (!(Number(pitch) > 0)) throw new Error(`No such note: ${pitch}`);
+    return Number(pitch);
+  }
+  const [, letter, sign, octave] = match;
+  const steps = semitones[letter!]! + (sign === '#' ? 1 : sign === 'b' ? -1 : 0) + (Number(octave) - 4) * 12;
+  return 440 * 2 ** (steps / 12);
+}
+
+function noise(seed: number): () => number {
+  let state = seed * 2654435761 + 1;
+  return () => {
+    state = (Math.imul(state, 1664525) + 1013904223) >>> 0;
+    return state / 2 ** 31 - 1;
+  };
+}
+
+/** Partials of a struck thing: how many times the pitch, how loud, and after how many seconds 37 % of it are left. */
+type Partials = [times: number, loud: number, fade: number][];
+
+function struck(pitch: number, partials: Partials, attack: number): Float32Array {
+  const heard = partials.filter(([times]) => pitch * times < rate * 0.45);
+  const length = Math.ceil(Math.max(...heard.map(([, , fade]) => fade)) * 7 * rate);
+  const out = new Float32Array(length);
+  for (const [times, loud, fade] of heard) {
+    const turn = (2 * Math.PI * pitch * times) / rate;
+    const keep = Math.exp(-1 / (fade * rate));
+    for (let i = 0, left = loud; i < length; i++, left *= keep) out[i]! += Math.sin(turn * i) * left;
+  }
+  const soft = Math.round(attack * rate);
+  for (let i = 0; i < soft; i++) out[i]! *= 0.5 - 0.5 * Math.cos((Math.PI * i) / soft);
+  return out;
+}
+
+/** Noise around a pitch that may rise or fall, with a soft beginning and end. */
+function breath(pitch: number, ms: number, rise: number, narrow: number): Float32Array {
+  const out = new Float32Array(Math.round((ms / 1000) * rate));
+  const next = noise(Math.round(pitch));
+  let low = 0;
+  let band = 0;
+  for (let i = 0; i < out.length; i++) {
+    const way = i / out.length;
+    const tune = 2 * Math.sin((Math.PI * Math.min(pitch * rise ** way, rate / 7)) / rate);
+    low += tune * band;
+    band += tune * (next() - low - narrow * band);
+    out[i] = band * Math.sin(Math.PI * way ** 0.7) ** 2;
+  }
+  return out;
+}
+
+function knock(pitch: number): Float32Array {
+  const out = struck(pitch, [[1, 1, 0.045], [1.6, 0.35, 0.025], [2.9, 0.12, 0.012]], 0.002);
+  const skin = breath(pitch * 4, 30, 0.6, 1);
+  for (let i = 0; i < skin.length; i++) out[i]! += skin[i]! * 0.25;
+  return out;
+}
+
+/** High notes die sooner. */
+const ring = (pitch: number, seconds: number) => seconds * Math.min(1.6, (440 / pitch) ** 0.6);
+
+const instruments: Record<Instrument, (pitch: number, note: Note) => Float32Array> = {
+  marimba: (pitch) => {
+    const long = ring(pitch, 0.24);
+    return struck(pitch, [[1, 1, long], [3.93, 0.16, long / 4], [9.2, 0.04, long / 12]], 0.003);
+  },
+  bell: (pitch) => {
+    const long = ring(pitch, 0.5);
+    return struck(pitch, [[1, 1, long], [2.005, 0.14, long / 2], [3.01, 0.1, long / 4], [5.4, 0.03, long / 8]], 0.004);
+  },
+  bass: (pitch) => struck(pitch, [[1, 1, 0.4], [2, 0.35, 0.25], [3, 0.1, 0.12]], 0.012),
+  wood: (pitch) => struck(pitch, [[1, 1, 0.016], [1.52, 0.45, 0.011], [2.66, 0.2, 0.006]], 0.0008),
+  knock,
+  paper: (pitch, { ms = 200, rise = 1 }) => breath(pitch, ms, rise, 0.9),
+  brush: (pitch) => breath(pitch, 45, 0.8, 1.2),
+};
+
+function mix(notes: Note[], ms: number): Float32Array {
+  const out = new Float32Array(Math.ceil((ms / 1000) * rate));
+  for (const note of notes) {
+    const sound = instruments[note.on](hertz(note.pitch), note);
+    const start = Math.round((note.at / 1000) * rate);
+    const level = note.level ?? 1;
+    for (let i = 0; i < sound.length && start + i < out.length; i++) out[start + i]! += sound[i]! * level;
+  }
+  return out;
+}
+
+/** A small room with soft walls, so that nothing sounds as if it came out of a tin. */
+function room(dry: Float32Array, wet: number): Float32Array {
+  const out = Float32Array.from(dry);
+  for (const [delay, back] of [[0.0297, 0.55], [0.0371, 0.52], [0.0411, 0.5], [0.0437, 0.48]] as const) {
+    const length = Math.round(delay * rate);
+    const line = new Float32Array(length);
+    let soft = 0;
+    for (let i = 0; i < dry.length; i++) {
+      const echo = line[i % length]!;
+      soft += 0.35 * (echo - soft);
+      line[i % length] = dry[i]! + soft * back;
+      out[i]! += echo * wet * 0.25;
+    }
+  }
+  return out;
+}
+
+/** One direct-form filter over the whole sound. */
+function filter(samples: Float32Array, b: number[], a: number[]): Float32Array {
+  const out = new Float32Array(samples.length);
+  for (let i = 0; i < samples.length; i++) {
+    let sum = 0;
+    for (let j = 0; j < 3 && j <= i; j++) sum += b[j]! * samples[i - j]! - (j ? a[j]! * out[i - j]! : 0);
+    out[i] = sum;
+  }
+  return out;
+}
+
+/** As the ear weighs it: high notes more, very low ones less (the weighting of ITU-R BS.1770). */
+function weighted(samples: Float32Array): Float32Array {
+  let k = Math.tan((Math.PI * 1681.97) / rate);
+  const high = 10 ** (4 / 20);
+  const middle = high ** 0.4997;
+  let norm = 1 + k / 0.7072 + k * k;
+  const shelf = filter(
+    samples,
+    [(high + (middle * k) / 0.7072 + k * k) / norm, (2 * (k * k - high)) / norm, (high - (middle * k) / 0.7072 + k * k) / norm],
+    [1, (2 * (k * k - 1)) / norm, (1 - k / 0.7072 + k * k) / norm],
+  );
+  k = Math.tan((Math.PI * 38.14) / rate);
+  norm = 1 + k / 0.5003 + k * k;
+  return filter(shelf, [1, -2, 1], [1, (2 * (k * k - 1)) / norm, (1 - k / 0.5003 + k * k) / norm]);
+}
+
+/** Loudness in decibels of the loudest moment, as long as the ear needs to judge it. */
+export function loudness(samples: Float32Array): number {
+  const heard = weighted(samples);
+  const moment = Math.round(0.2 * rate);
+  let sum = 0;
+  let most = 0;
+  for (let i = 0; i < heard.length; i++) {
+    sum += heard[i]! ** 2 - (i >= moment ? heard[i - moment]! ** 2 : 0);
+    most = Math.max(most, sum);
+  }
+  return 10 * Math.log10(most / moment + 1e-12);
+}
+
+const common = -20;
+
+/** Brings a sound to the common loudness, or that many decibels off it; peaks are bent, never cut. */
+export function even(samples: Float32Array, offset = 0): Float32Array {
+  const gain = 10 ** ((common + offset - loudness(samples)) / 20);
+  return samples.map((one) => {
+    const value = one * gain;
+    const over = Math.abs(value) - 0.6;
+    return over > 0 ? Math.sign(value) * (0.6 + 0.35 * Math.tanh(over / 0.35)) : value;
+  });
+}
+
+/** Cuts silence off the end (and the start, if asked) and lets what is left fade out. */
+export function trim(samples: Float32Array, start = false): Float32Array {
+  const peak = samples.reduce((most, one) => Math.max(most, Math.abs(one)), 0);
+  const heard = (one: number) => Math.abs(one) > peak * 0.003;
+  const from = start ? Math.max(0, samples.findIndex(heard) - 100) : 0;
+  const out = samples.slice(from, samples.findLastIndex(heard) + 1);
+  const fade = Math.min(out.length, Math.round(0.012 * rate));
+  for (let i = 0; i < fade; i++) out[out.length - 1 - i]! *= i / fade;
+  return out;
+}
+
+export function play({ notes, loudness: offset, loop }: Played): Float32Array {
+  if (!loop) {
+    const last = Math.max(...notes.map(({ at, ms = 0 }) => at + ms));
+    return even(trim(room(mix(notes, last + 3000), 0.35)), offset);
+  }
+  // The second time round, the first one's last notes still ring: that is what a loop must sound like.
+  const twice = [...notes, ...notes.map((note) => ({ ...note, at: note.at + loop }))];
+  return even(room(mix(twice, loop * 2), 0.5).slice(Math.round((loop / 1000) * rate)), offset);
+}

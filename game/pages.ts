@@ -9,8 +9,11 @@ export interface PageInfo {
   title: string;
   /** Picture of the page's tile in the game library (a name of the icon set). */
   icon: string;
-  /** Shelf of the game library; pages without one are opened by the app itself and have no tile. */
-  shelf?: 'calculate' | 'memory' | 'think' | 'story';
+  /**
+   * Shelf of the game library, or 'practice' and 'levelTest' for pages that stand behind those buildings of the home
+   * screen; pages without one are opened by the app itself and have no tile.
+   */
+  shelf?: 'calculate' | 'memory' | 'think' | 'story' | 'practice' | 'levelTest';
   /** Picture groups (atlases) that the page loads at its start. */
   art: readonly string[];
   /** Portrait games lock the phone's orientation. */

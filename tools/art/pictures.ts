@@ -3,7 +3,7 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { MaxRectsPacker } from 'maxrects-packer';
-import sharp, { type Sharp } from 'sharp';
+import sharp from 'sharp';
 import type { ArtIndex } from '../../art/types';
 import { hash, hashed, root } from './files';
 
@@ -11,7 +11,7 @@ export type Pictures = Record<string, string>;
 
 const folder = path.join(root, 'art/pictures');
 /** A raised number makes every file anew: for changes in how pictures are drawn into files. */
-const version = '1';
+const version = '2';
 /** Pages that don't show a very large picture shouldn't carry it in their atlas. */
 const largest = 500_000;
 const atlasSide = 2048;
@@ -87,19 +87,45 @@ async function atlas(group: string, pictures: Pictures): Promise<ArtIndex['group
           own.copy(pixels, ((y + row) * width + x) * 4, row * wide * 4, (row + 1) * wide * 4);
       }),
     );
-    return webp(sharp(pixels, { raw: { width, height, channels: 4 } }));
+    return webp(pixels, width, height);
   });
   return { image, frames: Object.fromEntries(names.map((name) => [name, frames[name]!])) };
 }
 
-/** Flat shades with sharp edges: lossless is both the smallest and the best here. */
-const webp = (image: Sharp) => image.webp({ lossless: true, effort: 4 }).toBuffer();
+/** Largest difference of two pixels' colours, seen on white or on black. */
+function seen(a: Buffer, b: Buffer, at: number): number {
+  const [over, under] = [a[at + 3]! / 255, b[at + 3]! / 255];
+  let most = 0;
+  for (let i = at; i < at + 3; i++) {
+    const dark = a[i]! * over - b[i]! * under;
+    most = Math.max(most, Math.abs(dark), Math.abs(dark - 255 * (over - under)));
+  }
+  return most;
+}
+
+/**
+ * Flat shades with sharp edges: 256 colours look the same in most atlases and make a third of the file. Where they
+ * don't, the colours are only rounded a little. Neither blurs an edge.
+ */
+async function webp(pixels: Buffer, width: number, height: number): Promise<Buffer> {
+  const whole = sharp(pixels, { raw: { width, height, channels: 4 } });
+  const few = await whole.clone().png({ palette: true, dither: 0 }).toBuffer();
+  const reduced = await sharp(few).ensureAlpha().raw().toBuffer();
+  let [sum, count] = [0, 1];
+  for (let at = 0; at < pixels.length; at += 4) {
+    if (!pixels[at + 3] && !reduced[at + 3]) continue;
+    count++;
+    sum += seen(pixels, reduced, at) ** 2;
+  }
+  if (Math.sqrt(sum / count) < 2.5) return sharp(few).webp({ lossless: true, effort: 4 }).toBuffer();
+  return whole.webp({ nearLossless: true, quality: 20, effort: 4 }).toBuffer();
+}
 
 async function single(address: string, svg: string): Promise<ArtIndex['singles'][string]> {
   const size = sizeOf(svg, address);
   const shell = address.startsWith('shell/');
   const file = await hashed(`/art/${address}.${shell ? 'svg' : 'webp'}`, hash(version, svg), async () =>
-    shell ? svg : webp(sharp(await render(svg, address), { raw: { ...size, channels: 4 } })),
+    shell ? svg : webp(await render(svg, address), size.width, size.height),
   );
   return { file, ...size };
 }

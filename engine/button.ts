@@ -1,0 +1,136 @@
+import { Container } from 'pixi.js';
+import type { Picture } from '../art/addresses';
+import { edgeOf } from '../art/grids';
+import { tokens } from '../art/tokens';
+import type { Events } from './events';
+import { Image, sides } from './image';
+import { Label } from './label';
+import { findPicture } from './manifest';
+import { withProps } from './props';
+import { Quad } from './quad';
+import { stopTweens, tween } from './tween';
+
+/**
+ * A picture to press. With a skin whose name ends in "-normal" it also shows the "-pressed" and "-disabled" ones of the
+ * same set. The label stands in the middle of the face and sinks with it.
+ */
+export class Button extends withProps(Image, {
+  /** How many of the set's pictures are used: 1 only the skin, 2 the pressed one too, 3 all. */
+  stateNum: 3,
+  selectedSkin: '' as Picture | '',
+  label: '' as string | number,
+  labelSize: tokens.type.size.button as number,
+  labelFont: 'title',
+  /** "normal,over,pressed,disabled"; a selected button has the pressed one's. */
+  labelColors: `${tokens.color.ink},${tokens.color.ink},${tokens.color.ink},${tokens.color.disabledText}`,
+  /** "top,right,bottom,left" */
+  labelPadding: '0' as string | number,
+  labelStroke: 0,
+  labelStrokeColor: tokens.color.white as string,
+  labelLeading: 0,
+  labelWrap: false,
+  selected: false,
+  disabled: false,
+  /** What a press does beside showing its picture: the face sinks, or the whole button grows a little. */
+  effect: 'sink' as 'sink' | 'zoom' | 'none',
+}) {
+  private readonly caption = new Label();
+  /** Holds face, label and children, so that the press leaves the node's own place and scale alone. */
+  private readonly body = this.pixi.addChild(new Container());
+  private down = false;
+
+  constructor() {
+    super();
+    this.face = this.body.addChild(new Quad());
+    this.lap = this.body.addChild(new Container());
+    this.caption.set({ align: 'center', valign: 'middle' });
+    this.show(this.caption.pixi);
+  }
+
+  override get inert(): boolean {
+    return this.disabled;
+  }
+
+  override get touchable(): boolean {
+    return true;
+  }
+
+  /** Width of the label's text, for those who fit it. */
+  get labelWidth(): number {
+    return this.caption.textWidth;
+  }
+
+  override feel(event: keyof Events): void {
+    if (event === 'press') this.press(true);
+    else if (event === 'release' || event === 'out') this.press(false);
+  }
+
+  override recycle(): void {
+    super.recycle();
+    this.press(false);
+  }
+
+  protected override get shownSkin(): string {
+    if (this.selected && this.selectedSkin) return this.selectedSkin;
+    if (this.disabled) return (this.stateNum > 2 && this.sibling('disabled')) || this.skin;
+    return ((this.down || this.selected) && this.stateNum > 1 && this.sibling('pressed')) || this.skin;
+  }
+
+  protected override resized(): void {
+    super.resized();
+    const { width, height, caption, body } = this;
+    body.pivot.set(width / 2, height / 2);
+    body.position.copyFrom(body.pivot);
+    const [top, right, bottom, left] = sides(this.labelPadding);
+    const colors = this.labelColors.split(',');
+    const state = this.disabled ? 3 : this.down || this.selected ? 2 : 0;
+    caption.set({
+      x: left,
+      y: top,
+      width: width - left - right,
+      height: height - edgeOf(this.skin) - top - bottom,
+      text: this.label,
+      font: this.labelFont,
+      fontSize: this.labelSize,
+      color: colors[state] ?? colors[0]!,
+      stroke: this.labelStroke,
+      strokeColor: this.labelStrokeColor,
+      leading: this.labelLeading,
+      wordWrap: this.labelWrap,
+    });
+  }
+
+  protected override dispose(): void {
+    super.dispose();
+    this.stopMotion();
+    this.caption.destroy();
+  }
+
+  /** Another picture of the skin's set, if there is one. */
+  private sibling(state: 'pressed' | 'disabled'): string | undefined {
+    const name = this.skin.replace(/-normal$/, `-${state}`);
+    return name !== this.skin && findPicture(name) ? name : undefined;
+  }
+
+  private press(down: boolean): void {
+    if (down === this.down || this.destroyed) return;
+    this.down = down;
+    this.contentChanged();
+    this.stopMotion();
+    const { press, release, pressScale } = tokens.motion;
+    const [ms, ease] = down ? ([press, 'cubicOut'] as const) : ([release, 'backOut'] as const);
+    if (this.effect === 'zoom') {
+      const scale = down ? pressScale : 1;
+      tween(this.body.scale, { x: scale, y: scale }, ms, ease);
+    } else if (this.effect === 'sink') {
+      // The pressed picture shows the sunken face by itself: only what lies on it moves along.
+      const moved = this.sibling('pressed') ? this.lap : this.body;
+      const rest = moved === this.lap ? 0 : this.height / 2;
+      tween(moved, { y: rest + (down ? edgeOf(this.skin) * 0.7 : 0) }, ms, ease);
+    }
+  }
+
+  private stopMotion(): void {
+    for (const moved of [this.body, this.body.scale, this.lap]) stopTweens(moved);
+  }
+}

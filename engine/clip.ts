@@ -1,0 +1,39 @@
+import type { Texture } from 'pixi.js';
+import { cut, Image } from './image';
+import { withProps } from './props';
+import { timers } from './timers';
+
+/** A picture whose frames lie below each other: a counter, a flame, a set of faces. */
+export class Clip extends withProps(Image, {
+  frames: 1,
+  /** The frame that is shown, from 0. */
+  index: 0,
+  /** Milliseconds for each frame. */
+  interval: 50,
+}) {
+  private runs = false;
+
+  get playing(): boolean {
+    return this.runs;
+  }
+
+  /** Goes on from the frame that is shown, in a circle. */
+  play(): void {
+    this.runs = true;
+    timers.loop(this.interval, this, this.step);
+  }
+
+  stop(): void {
+    this.runs = false;
+    timers.clear(this, this.step);
+  }
+
+  protected override partOf(texture: Texture): Texture {
+    const height = texture.orig.height / this.frames;
+    return cut(texture, 0, (this.index % this.frames) * height, texture.orig.width, height);
+  }
+
+  private step(): void {
+    this.index = (this.index + 1) % this.frames;
+  }
+}

@@ -1,0 +1,88 @@
+import { CanvasSource, Rectangle, Texture } from 'pixi.js';
+import { screen } from './screen';
+import { cssFont, glyphMiddle, lineWidth, type TextStyle } from './text';
+
+const SIZES = [48, 96, 192, 256];
+const GAP = 4;
+
+export interface Glyph {
+  texture: Texture;
+  /** For a font size of 1: the step to the next sign, and the drawn area from there and from the line's middle. */
+  advance: number;
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+/** White signs of one font on one bitmap, to be drawn at any size near theirs and in any colour. */
+class Sheet {
+  private readonly glyphs = new Map<string, Glyph>();
+  private readonly source: CanvasSource;
+  private readonly context: CanvasRenderingContext2D;
+  private x = 0;
+  private y = 0;
+
+  constructor(
+    private readonly font: string,
+    private readonly size: number,
+  ) {
+    const canvas = document.createElement('canvas');
+    canvas.width = 1024;
+    canvas.height = size > 100 ? 1024 : 512;
+    this.context = canvas.getContext('2d')!;
+    this.source = new CanvasSource({ resource: canvas });
+    // The usual ones at once: what is added later sends the whole bitmap again.
+    for (const sign of '0123456789+-×÷=.,:') this.glyph(sign);
+  }
+
+  glyph(sign: string): Glyph | undefined {
+    return this.glyphs.get(sign) ?? this.draw(sign);
+  }
+
+  private draw(sign: string): Glyph | undefined {
+    const { font, size, context } = this;
+    const advance = lineWidth(sign, font);
+    const side = Math.ceil(size * 0.1);
+    const width = Math.ceil(advance) + 2 * side;
+    const height = Math.ceil(size * 1.2);
+    if (this.x + width > context.canvas.width) {
+      this.x = 0;
+      this.y += height + GAP;
+    }
+    if (this.y + height > context.canvas.height) return undefined;
+    context.font = font;
+    context.fillStyle = '#fff';
+    context.fillText(sign, this.x + side, this.y + height / 2 + glyphMiddle('0', font));
+    const glyph: Glyph = {
+      texture: new Texture({ source: this.source, frame: new Rectangle(this.x, this.y, width, height) }),
+      advance: advance / size,
+      x: -side / size,
+      y: -height / 2 / size,
+      width: width / size,
+      height: height / size,
+    };
+    this.x += width + GAP;
+    this.glyphs.set(sign, glyph);
+    this.source.update();
+    return glyph;
+  }
+}
+
+const sheets = new Map<string, Sheet[]>();
+
+/** A sign from the bitmap that suits the size. */
+export function glyphOf(sign: string, style: TextStyle, fontSize: number): Glyph {
+  const wanted = fontSize * screen.resolution;
+  const size = SIZES.find((one) => one >= wanted * 0.9) ?? SIZES.at(-1)!;
+  const font = cssFont({ ...style, fontSize: size });
+  let pages = sheets.get(font);
+  if (!pages) sheets.set(font, (pages = [new Sheet(font, size)]));
+  for (const page of pages) {
+    const glyph = page.glyph(sign);
+    if (glyph) return glyph;
+  }
+  const page = new Sheet(font, size);
+  pages.push(page);
+  return page.glyph(sign)!;
+}

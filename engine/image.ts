@@ -1,0 +1,132 @@
+import { Container, Rectangle, Texture } from 'pixi.js';
+import type { Picture } from '../art/addresses';
+import { gridOf } from '../art/grids';
+import { loader } from './loader';
+import { Node, type Axis } from './node';
+import { Quad } from './quad';
+
+/** "top,right,bottom,left" as numbers. */
+export function sides(text: string | number): [top: number, right: number, bottom: number, left: number] {
+  const [top = 0, right = top, bottom = top, left = right] = String(text)
+    .split(',')
+    .map((side) => Number(side) || 0);
+  return [top, right, bottom, left];
+}
+
+/** Lengths of the three parts of one direction: borders keep theirs, unless there is no room for both. */
+function thirds(length: number, near: number, far: number): [number, number, number] {
+  const squeeze = Math.min(1, length / (near + far || 1));
+  return [near * squeeze, Math.max(0, length - (near + far) * squeeze), far * squeeze];
+}
+
+/** The part of a texture that lies in the given rectangle of it. */
+export const cut = (texture: Texture, x: number, y: number, width: number, height: number): Texture =>
+  new Texture({
+    source: texture.source,
+    frame: new Rectangle(texture.frame.x + x, texture.frame.y + y, width, height),
+  });
+
+/** A picture. Its size is known at once, also before its pixels have come. */
+export class Image extends Node {
+  declare pixi: Quad;
+  private address: Picture | '' = '';
+  private grid?: string;
+  /** The whole picture, or the pieces of a stretched one. */
+  protected face: Quad;
+  protected pieces?: Container;
+  private file = Texture.EMPTY;
+  private texture = Texture.EMPTY;
+
+  constructor() {
+    super(new Quad());
+    this.face = this.pixi;
+  }
+
+  /** The picture's address; '' shows nothing. */
+  get skin(): Picture | '' {
+    return this.address;
+  }
+  set skin(value: Picture | '') {
+    if (value === this.address) return;
+    this.address = value;
+    this.contentChanged();
+  }
+
+  /** "top,right,bottom,left": the borders that keep their size when the picture is stretched. */
+  get sizeGrid(): string {
+    return this.grid ?? gridOf(this.address);
+  }
+  set sizeGrid(value: string) {
+    this.grid = value;
+    this.contentChanged();
+  }
+
+  override get solid(): boolean {
+    return true;
+  }
+
+  /** Buttons show other pictures than the skin for their states. */
+  protected get shownSkin(): string {
+    return this.address;
+  }
+
+  /** Clips show only a part of their picture. */
+  protected partOf(texture: Texture): Texture {
+    return texture;
+  }
+
+  protected override contentChanged(): void {
+    if (this.destroyed) return;
+    const file = loader.texture(this.shownSkin);
+    if (file !== this.file) {
+      this.forget();
+      this.file = file;
+      if (file.dynamic) file.on('update', this.contentChanged, this);
+    }
+    this.texture = this.partOf(file);
+    super.contentChanged();
+  }
+
+  protected override natural(axis: Axis): number {
+    return axis === 'x' ? this.texture.orig.width : this.texture.orig.height;
+  }
+
+  protected override resized(): void {
+    const { texture, width, height } = this;
+    const { width: ownWidth, height: ownHeight } = texture.orig;
+    const whole = !this.sizeGrid || (width === ownWidth && height === ownHeight) || texture === Texture.EMPTY;
+    this.face.texture = whole ? texture : Texture.EMPTY;
+    this.face.place(0, 0, whole ? width : 0, whole ? height : 0);
+    if (whole) {
+      if (this.pieces && this.face === this.lap) this.unshow(this.pieces);
+      else this.pieces?.destroy({ children: true });
+      this.pieces = undefined;
+      return;
+    }
+    const [top, right, bottom, left] = sides(this.sizeGrid);
+    // Without upper and lower borders the height is scaled as a whole, and the ends with it.
+    const scale = top || bottom ? 1 : height / ownHeight;
+    const from = [thirds(ownWidth, left, right), thirds(ownHeight, top, bottom)] as const;
+    const to = [thirds(width, left * scale, right * scale), thirds(height, top, bottom)] as const;
+    this.pieces ??= this.face === this.lap ? this.show(new Container(), 0) : this.face.addChild(new Container());
+    const quads = this.pieces.children as Quad[];
+    let used = 0;
+    for (let row = 0, fromY = 0, y = 0; row < 3; fromY += from[1][row]!, y += to[1][row]!, row++) {
+      for (let column = 0, fromX = 0, x = 0; column < 3; fromX += from[0][column]!, x += to[0][column]!, column++) {
+        if (!(from[0][column]! && from[1][row]!)) continue;
+        const quad = quads[used++] ?? this.pieces.addChild(new Quad());
+        quad.texture = cut(texture, fromX, fromY, from[0][column]!, from[1][row]!);
+        quad.place(x, y, to[0][column]!, to[1][row]!);
+      }
+    }
+    while (quads.length > used) quads.at(-1)!.destroy();
+  }
+
+  protected override dispose(): void {
+    this.forget();
+  }
+
+  private forget(): void {
+    this.file.off('update', this.contentChanged, this);
+  }
+}

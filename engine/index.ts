@@ -1,0 +1,48 @@
+import { Animation } from './animation';
+import { Button } from './button';
+import { Clip } from './clip';
+import { Drawing } from './drawing';
+import { Image } from './image';
+import { Input } from './input';
+import { Label } from './label';
+import { List } from './list';
+import { NumberLabel } from './number-label';
+import { Panel } from './panel';
+import { ProgressBar } from './progress-bar';
+import { register, type Kinds } from './tree';
+import { Box, View } from './view';
+
+const kinds: { [K in keyof Kinds]: new () => Kinds[K] } = {
+  Animation,
+  Box,
+  Button,
+  Clip,
+  Drawing,
+  Image,
+  Input,
+  Label,
+  List,
+  NumberLabel,
+  Panel,
+  ProgressBar,
+  View,
+};
+for (const [name, kind] of Object.entries(kinds)) register(name, kind);
+
+export { clock } from './clock';
+export { Emitter, type Events, type Method } from './events';
+export { loader } from './loader';
+export { Node, type Point } from './node';
+export { pool } from './pool';
+export { pick, random, randomInt, seedRandom, shuffle } from './random';
+export { sounds } from './sounds';
+export { stage, startStage, type Stage, type StageOptions } from './stage';
+export { measureText, type TextSize, type TextStyle } from './text';
+export { timers } from './timers';
+export type { Touch } from './touch';
+export { build, register, registered, type Kinds, type Props, type Tree } from './tree';
+export { finishTweens, stopTweens, tween, type Ease, type Tween } from './tween';
+export type { Align, Valign } from './label';
+export type { Pen } from './drawing';
+export type { Ani, Picture, Sound } from '../art/addresses';
+export { Animation, Box, Button, Clip, Drawing, Image, Input, Label, List, NumberLabel, Panel, ProgressBar, View };

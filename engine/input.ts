@@ -1,0 +1,163 @@
+import { Texture } from 'pixi.js';
+import { tokens } from '../art/tokens';
+import type { Events } from './events';
+import { Image, sides } from './image';
+import { Label, type Align } from './label';
+import { withProps } from './props';
+import { Quad } from './quad';
+import { screen } from './screen';
+import { cssFont, lineHeight } from './text';
+import { timers } from './timers';
+
+let focused: Input | undefined;
+
+function blink(this: Quad): void {
+  this.visible = !this.visible;
+}
+
+/**
+ * A field for an answer. An `editable` one opens the phone's keyboard; another one only has the focus and its caret, and
+ * is filled by the page's own keypad.
+ */
+export class Input extends withProps(Image, {
+  text: '' as string | number,
+  font: 'tvhand',
+  fontSize: tokens.type.size.answer as number,
+  bold: false,
+  color: tokens.color.ink as string,
+  align: 'left' as Align,
+  /** "top,right,bottom,left" */
+  padding: '0' as string | number,
+  /** Stands in the empty field. */
+  prompt: '',
+  promptColor: tokens.color.inkSoft as string,
+  maxChars: 0,
+  /** Only these signs can be typed, as in "0-9.". */
+  restrict: '',
+  editable: true,
+}) {
+  private readonly caption = new Label();
+  private readonly caret = new Quad(Texture.WHITE);
+  private field?: HTMLInputElement;
+
+  constructor() {
+    super();
+    this.show(this.caption.pixi);
+    this.show(this.caret).visible = false;
+    this.caption.valign = 'middle';
+  }
+
+  get hasFocus(): boolean {
+    return focused === this;
+  }
+
+  focus(): void {
+    if (this.hasFocus || this.destroyed) return;
+    focused?.blur();
+    focused = this;
+    if (this.editable) this.openField();
+    else timers.loop(500, this.caret, blink);
+    this.contentChanged();
+    this.emit('focus');
+  }
+
+  blur(): void {
+    if (!this.hasFocus) return;
+    focused = undefined;
+    timers.clear(this.caret);
+    const { field } = this;
+    this.field = undefined;
+    field?.remove();
+    this.contentChanged();
+    this.emit('blur');
+  }
+
+  override get touchable(): boolean {
+    return true;
+  }
+
+  override feel(event: keyof Events): void {
+    if (event === 'click') this.focus();
+  }
+
+  protected override resized(): void {
+    super.resized();
+    const { width, height, caption, caret } = this;
+    const [top, right, bottom, left] = sides(this.padding);
+    const text = String(this.text);
+    caption.set({
+      x: left,
+      y: top,
+      width: width - left - right,
+      height: height - top - bottom,
+      text: text || (this.hasFocus ? '' : this.prompt),
+      color: text ? this.color : this.promptColor,
+      font: this.font,
+      fontSize: this.fontSize,
+      bold: this.bold,
+      align: this.align,
+      // The browser's own field shows the text while one types.
+      visible: !this.field,
+    });
+    caret.visible = this.hasFocus && !this.field;
+    caret.tint = tokens.color.gold;
+    const end =
+      { left: 0, center: 0.5, right: 1 }[this.align] * (caption.width - caption.textWidth) + caption.textWidth;
+    const tall = this.fontSize * 0.9;
+    caret.place(left + end + 6, top + (caption.height - tall) / 2, 6, tall);
+    this.placeField();
+  }
+
+  protected override dispose(): void {
+    super.dispose();
+    this.blur();
+    this.caption.destroy();
+  }
+
+  private openField(): void {
+    const field = document.createElement('input');
+    this.field = field;
+    field.value = String(this.text);
+    field.inputMode = this.restrict && !/[^\d\-.]/.test(this.restrict) ? 'decimal' : 'text';
+    if (this.maxChars) field.maxLength = this.maxChars;
+    field.style.cssText = 'position:absolute;border:0;outline:0;padding:0;margin:0;background:none;';
+    field.addEventListener('input', () => {
+      const unwanted = this.restrict && new RegExp(`[^${this.restrict}]`, 'g');
+      if (unwanted && unwanted.test(field.value)) field.value = field.value.replace(unwanted, '');
+      this.text = field.value;
+      this.emit('input', field.value);
+    });
+    field.addEventListener('keydown', (event) => {
+      event.stopPropagation();
+      if (event.key === 'Enter' && !event.isComposing) this.emit('enter', field.value);
+    });
+    field.addEventListener('blur', () => this.blur());
+    document.body.append(field);
+    this.placeField();
+    field.focus();
+  }
+
+  private placeField(): void {
+    const { field, caption } = this;
+    if (!field) return;
+    const [top, , , left] = sides(this.padding);
+    const from = screen.toPage(this.toStage(left, top));
+    const to = screen.toPage(this.toStage(left + caption.width, top + caption.height));
+    const scale = (to.y - from.y) / (caption.height || 1);
+    Object.assign(field.style, {
+      left: `${from.x}px`,
+      top: `${from.y}px`,
+      width: `${to.x - from.x}px`,
+      height: `${to.y - from.y}px`,
+      font: cssFont({ font: this.font, bold: this.bold, fontSize: this.fontSize * scale }),
+      lineHeight: `${lineHeight(this.fontSize) * scale}px`,
+      textAlign: this.align,
+      color: this.color,
+    });
+  }
+}
+
+/** A touch beside the field ends the typing. */
+export function blurInput(): void {
+  focused?.blur();
+}

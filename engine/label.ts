@@ -1,0 +1,200 @@
+import { CanvasSource, Texture, type Container } from 'pixi.js';
+import { tokens } from '../art/tokens';
+import { sides } from './image';
+import { Node, type Axis } from './node';
+import { withProps } from './props';
+import { Quad } from './quad';
+import { screen } from './screen';
+import { cssFont, glyphMiddle, lineHeight, lineWidth, wrapText } from './text';
+
+export type Align = 'left' | 'center' | 'right';
+export type Valign = 'top' | 'middle' | 'bottom';
+
+/** All texts that are drawn. */
+const painted = new Set<Label>();
+
+/** Measures and draws all texts anew: fonts have come, or the screen has another resolution. */
+export function repaintLabels(): void {
+  for (const label of painted) label.repaint();
+}
+
+/** A text. It is measured at once and drawn before the next frame. */
+export class Label extends withProps(Node, {
+  text: '' as string | number,
+  /** "title", "tvhand" (numbers) or "body". */
+  font: 'body',
+  fontSize: tokens.type.size.body as number,
+  bold: false,
+  italic: false,
+  color: tokens.color.ink as string,
+  align: 'left' as Align,
+  valign: 'top' as Valign,
+  /** Space between the lines. */
+  leading: 0,
+  wordWrap: false,
+  /** "top,right,bottom,left" */
+  padding: '0' as string | number,
+  /** Width of the outline. */
+  stroke: 0,
+  strokeColor: tokens.color.white as string,
+  bgColor: '',
+  borderColor: '',
+  overflow: 'visible' as 'visible' | 'hidden',
+}) {
+  declare pixi: Quad;
+  private canvas?: HTMLCanvasElement;
+  private broken?: { key: string; lines: string[]; width: number };
+
+  constructor() {
+    super(new Quad());
+  }
+
+  /** Width of the text itself, without the padding. */
+  get textWidth(): number {
+    return this.measured.width;
+  }
+
+  get textHeight(): number {
+    const { length } = this.measured.lines;
+    return length * lineHeight(this.fontSize) + (length - 1) * this.leading;
+  }
+
+  /** For `repaintLabels`. */
+  repaint(): void {
+    this.broken = undefined;
+    this.contentChanged();
+  }
+
+  override get solid(): boolean {
+    return true;
+  }
+
+  /** What is shown, where it isn't the text itself. */
+  protected get shownText(): string {
+    return String(this.text);
+  }
+
+  protected get shownColor(): string {
+    return this.color;
+  }
+
+  protected override natural(axis: Axis): number {
+    const [top, right, bottom, left] = sides(this.padding);
+    return axis === 'x' ? this.textWidth + left + right : this.textHeight + top + bottom;
+  }
+
+  protected override resized(): void {
+    this.soon(this.paint);
+  }
+
+  protected override dispose(): void {
+    painted.delete(this);
+    this.free();
+  }
+
+  private get measured(): { lines: string[]; width: number } {
+    const font = cssFont(this);
+    const [, right, , left] = sides(this.padding);
+    const room = this.wordWrap && this.hasOwn('x') ? this.width - left - right : Infinity;
+    const text = this.shownText;
+    const key = `${font} ${room} ${text}`;
+    if (this.broken?.key !== key) {
+      const width = (line: string) => lineWidth(line, font);
+      const lines = room === Infinity ? text.split('\n') : wrapText(text, room, width);
+      this.broken = { key, lines, width: Math.max(...lines.map(width)) };
+    }
+    return this.broken;
+  }
+
+  private paint(): void {
+    if (this.destroyed) return;
+    const { width, height, fontSize, stroke, bgColor, borderColor } = this;
+    const { lines, width: textWidth } = this.measured;
+    const framed = Boolean(bgColor || borderColor);
+    if (!framed && !lines.some((line) => line.trim())) {
+      this.free();
+      return;
+    }
+    const [top, right, bottom, left] = sides(this.padding);
+    const font = cssFont(this);
+    const step = lineHeight(fontSize) + this.leading;
+    const spare = { top: 0, middle: 0.5, bottom: 1 }[this.valign] * (height - top - bottom - this.textHeight);
+    const share = { left: 0, center: 0.5, right: 1 }[this.align];
+    const textX = left + share * (width - left - right - textWidth);
+    const textY = top + spare;
+
+    // The bitmap covers the drawn signs, which reach beyond their measures, and the background if there is one.
+    const reach = stroke + fontSize * 0.2;
+    let x = Math.floor(textX - reach);
+    let y = Math.floor(textY - reach);
+    let farX = Math.ceil(textX + textWidth + reach);
+    let farY = Math.ceil(textY + this.textHeight + reach);
+    if (framed) [x, y, farX, farY] = [Math.min(x, 0), Math.min(y, 0), Math.max(farX, width), Math.max(farY, height)];
+    if (this.overflow === 'hidden')
+      [x, y, farX, farY] = [Math.max(x, 0), Math.max(y, 0), Math.min(farX, width), Math.min(farY, height)];
+    if (farX <= x || farY <= y) return this.free();
+
+    const detail = screen.resolution * this.enlargement;
+    const resolution = Math.min(detail, screen.maxSide / (farX - x), screen.maxSide / (farY - y));
+    const context = this.prepare(Math.ceil((farX - x) * resolution), Math.ceil((farY - y) * resolution));
+    context.setTransform(resolution, 0, 0, resolution, -x * resolution, -y * resolution);
+    if (bgColor) {
+      context.fillStyle = bgColor;
+      context.fillRect(0, 0, width, height);
+    }
+    if (borderColor) {
+      context.strokeStyle = borderColor;
+      context.lineWidth = 2;
+      context.strokeRect(1, 1, width - 2, height - 2);
+    }
+    context.font = font;
+    context.lineJoin = 'round';
+    context.lineWidth = stroke * 2;
+    context.strokeStyle = this.strokeColor;
+    context.fillStyle = this.shownColor;
+    lines.forEach((line, i) => {
+      const lineX = left + share * (width - left - right - lineWidth(line, font));
+      const lineY = textY + i * step + lineHeight(fontSize) / 2 + glyphMiddle(line, font);
+      if (stroke) context.strokeText(line, lineX, lineY);
+      context.fillText(line, lineX, lineY);
+    });
+    this.pixi.texture.source.update();
+    this.pixi.place(x, y, this.canvas!.width / resolution, this.canvas!.height / resolution);
+    painted.add(this);
+  }
+
+  /** How much larger than itself the text is shown. */
+  private get enlargement(): number {
+    let scale = 1;
+    let view: Container | null = this.pixi;
+    for (; view && view !== screen.root; view = view.parent) scale *= Math.abs(view.scale.y);
+    return Math.min(2, Math.max(1, scale));
+  }
+
+  /** An empty bitmap of this size; a text that changes within its size goes on with its own. */
+  private prepare(width: number, height: number): CanvasRenderingContext2D {
+    if (this.canvas?.width === width && this.canvas.height === height) {
+      const context = this.canvas.getContext('2d')!;
+      context.resetTransform();
+      context.clearRect(0, 0, width, height);
+      return context;
+    }
+    this.free();
+    this.canvas = document.createElement('canvas');
+    this.canvas.width = width;
+    this.canvas.height = height;
+    this.pixi.texture = new Texture({ source: new CanvasSource({ resource: this.canvas }) });
+    return this.canvas.getContext('2d')!;
+  }
+
+  private free(): void {
+    const { texture } = this.pixi;
+    this.pixi.texture = Texture.EMPTY;
+    this.pixi.place(0, 0, 0, 0);
+    if (!this.canvas) return;
+    texture.destroy(true);
+    // Some phones keep a canvas' memory until it is collected.
+    this.canvas.width = this.canvas.height = 0;
+    this.canvas = undefined;
+  }
+}

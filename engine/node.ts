@@ -1,0 +1,625 @@
+import { Container, type Filter, type Matrix } from 'pixi.js';
+import { onDraw } from './clock';
+import { Emitter, lasting, type Events } from './events';
+import { timers } from './timers';
+import type { Props } from './tree';
+import type { Touch } from './touch';
+import { stopTweens } from './tween';
+
+export type Axis = 'x' | 'y';
+
+export interface Point {
+  x: number;
+  y: number;
+}
+
+/** What a node knows of one direction: its size, its anchor, and the rules that tie it to its parent's edges. */
+interface Extent {
+  size?: number;
+  anchor: number;
+  start?: number;
+  end?: number;
+  centre?: number;
+  /** The size that the last layout found. */
+  known: number;
+}
+
+function transform(view: Container): Matrix {
+  view.updateLocalTransform();
+  return view.localTransform;
+}
+
+const touchEvents = ['press', 'release', 'click', 'move', 'out'] as const;
+
+const waiting = new Set<Node>();
+
+onDraw(() => {
+  // What such work asks for belongs to the same draw, unless it never comes to rest.
+  for (let round = 0; waiting.size && round < 8; round++) {
+    const nodes = [...waiting];
+    waiting.clear();
+    for (const node of nodes) node.runChores();
+  }
+});
+
+/** How many nodes exist: the tests look whether screens leave any behind. */
+export const census = { nodes: 0 };
+
+/**
+ * A thing on the stage. Its box (`width`, `height`) is its own and independent of its scale; a node without a size is as
+ * large as its children. `x` and `y` are the place of its anchor inside the parent.
+ */
+export class Node extends Emitter {
+  name = '';
+  parent?: Node;
+  destroyed = false;
+
+  /** False: takes no touches, and neither do its children. True: takes them even if nobody listens, as a shade does. */
+  mouseEnabled?: boolean;
+  /** Touches pass through its empty parts and reach only its children and pictures. */
+  mouseThrough = false;
+  /** The area for touches in relation to the box, from its middle. */
+  hitScale = 1;
+
+  /** Where the children and the node's own pictures lie: panels and buttons move them inside the node. */
+  protected lap: Container;
+
+  private readonly nodes: Node[] = [];
+  private readonly extents: Record<Axis, Extent> = { x: { anchor: 0, known: 0 }, y: { anchor: 0, known: 0 } };
+  private record?: Record<string, unknown>;
+  /** How many of the renderer's children are the node's own pictures; they lie below the child nodes. */
+  private pictures = 0;
+  private ruledChildren = false;
+  private busy = false;
+  private chores?: Set<() => void>;
+  private order = 0;
+  private sorts = false;
+  private sorted?: readonly Node[];
+  private maskNode?: Node;
+
+  /** `pixi` is what the renderer draws; only the engine's own parts touch it. */
+  constructor(public pixi: Container = new Container()) {
+    super();
+    this.lap = pixi;
+    census.nodes++;
+  }
+
+  /** Sets several properties at once; the node is laid out and drawn once for all. */
+  set(props: Props<this>): this {
+    this.busy = true;
+    Object.assign(this, props);
+    this.busy = false;
+    this.contentChanged();
+    return this;
+  }
+
+  // ---- place and size
+
+  get x(): number {
+    return this.pixi.x;
+  }
+  set x(value: number) {
+    if (value === this.pixi.x) return;
+    this.pixi.x = value;
+    this.parent?.childChanged(false);
+  }
+
+  get y(): number {
+    return this.pixi.y;
+  }
+  set y(value: number) {
+    if (value === this.pixi.y) return;
+    this.pixi.y = value;
+    this.parent?.childChanged(false);
+  }
+
+  get width(): number {
+    return this.size('x');
+  }
+  set width(value: number | undefined) {
+    this.setExtent('x', 'size', value);
+  }
+
+  get height(): number {
+    return this.size('y');
+  }
+  set height(value: number | undefined) {
+    this.setExtent('y', 'size', value);
+  }
+
+  get scaleX(): number {
+    return this.pixi.scale.x;
+  }
+  set scaleX(value: number) {
+    this.setScale('x', value);
+  }
+
+  get scaleY(): number {
+    return this.pixi.scale.y;
+  }
+  set scaleY(value: number) {
+    this.setScale('y', value);
+  }
+
+  /** Both scales at once. */
+  get scale(): number {
+    return this.pixi.scale.x;
+  }
+  set scale(value: number) {
+    this.setScale('x', value);
+    this.setScale('y', value);
+  }
+
+  /** In degrees, clockwise, about the anchor. */
+  get rotation(): number {
+    return this.pixi.angle;
+  }
+  set rotation(value: number) {
+    this.pixi.angle = value;
+  }
+
+  get anchorX(): number {
+    return this.extents.x.anchor;
+  }
+  set anchorX(value: number) {
+    this.setExtent('x', 'anchor', value);
+  }
+
+  get anchorY(): number {
+    return this.extents.y.anchor;
+  }
+  set anchorY(value: number) {
+    this.setExtent('y', 'anchor', value);
+  }
+
+  /** Distance from the parent's left edge; with `right` it stretches the box. Rules hold after every resize. */
+  get left(): number | undefined {
+    return this.extents.x.start;
+  }
+  set left(value: number | undefined) {
+    this.setExtent('x', 'start', value);
+  }
+
+  get right(): number | undefined {
+    return this.extents.x.end;
+  }
+  set right(value: number | undefined) {
+    this.setExtent('x', 'end', value);
+  }
+
+  get top(): number | undefined {
+    return this.extents.y.start;
+  }
+  set top(value: number | undefined) {
+    this.setExtent('y', 'start', value);
+  }
+
+  get bottom(): number | undefined {
+    return this.extents.y.end;
+  }
+  set bottom(value: number | undefined) {
+    this.setExtent('y', 'end', value);
+  }
+
+  /** Distance of the middle from the parent's middle. */
+  get centerX(): number | undefined {
+    return this.extents.x.centre;
+  }
+  set centerX(value: number | undefined) {
+    this.setExtent('x', 'centre', value);
+  }
+
+  get centerY(): number | undefined {
+    return this.extents.y.centre;
+  }
+  set centerY(value: number | undefined) {
+    this.setExtent('y', 'centre', value);
+  }
+
+  // ---- look
+
+  get alpha(): number {
+    return this.pixi.alpha;
+  }
+  set alpha(value: number) {
+    this.pixi.alpha = value;
+  }
+
+  get visible(): boolean {
+    return this.pixi.visible;
+  }
+  set visible(value: boolean) {
+    if (value === this.pixi.visible) return;
+    this.pixi.visible = value;
+    this.parent?.childChanged(true);
+  }
+
+  /** Children with a higher number are drawn above; equal ones in the order of the children. */
+  get zOrder(): number {
+    return this.order;
+  }
+  set zOrder(value: number) {
+    if (value === this.order) return;
+    this.order = value;
+    if (!this.parent) return;
+    this.parent.sorts = true;
+    this.parent.childrenChanged();
+  }
+
+  /** Shows only what lies inside the other node (a drawing, or a picture's opaque parts), placed in this node's box. */
+  get mask(): Node | undefined {
+    return this.maskNode;
+  }
+  set mask(mask: Node | undefined) {
+    if (mask === this.maskNode) return;
+    const old = this.maskNode;
+    this.pixi.mask = null;
+    this.maskNode = mask;
+    if (old) {
+      old.pixi.removeFromParent();
+      old.destroy();
+    }
+    if (!mask) return;
+    mask.remove();
+    this.pixi.addChild(mask.pixi);
+    this.pixi.mask = mask.maskView();
+  }
+
+  /** The whole subtree as one bitmap, for what is rich and seldom changes. `refresh` draws it anew. */
+  get cached(): boolean {
+    return this.pixi.isCachedAsTexture;
+  }
+  set cached(value: boolean) {
+    if (value !== this.cached) this.pixi.cacheAsTexture(value);
+  }
+
+  refresh(): void {
+    this.pixi.updateCacheTexture();
+  }
+
+  get filters(): readonly Filter[] {
+    return this.pixi.filters ?? [];
+  }
+  set filters(value: readonly Filter[]) {
+    this.pixi.filters = [...value];
+  }
+
+  // ---- children
+
+  /** The child nodes in the order in which they were added, whatever their `zOrder`. */
+  get children(): readonly Node[] {
+    return this.nodes;
+  }
+
+  /** The direct child with this name. */
+  child<T extends Node = Node>(name: string): T | undefined {
+    return this.nodes.find((node) => node.name === name) as T | undefined;
+  }
+
+  /** Puts the nodes on top; one that is a child already comes to the top. */
+  add(...nodes: Node[]): this {
+    for (const node of nodes) this.insert(node, Infinity);
+    return this;
+  }
+
+  insert(node: Node, index: number): this {
+    if (node === this || this.isInside(node)) throw new Error('A node cannot lie inside itself.');
+    node.remove();
+    const place = Math.max(0, Math.min(index, this.nodes.length));
+    this.nodes.splice(place, 0, node);
+    this.lap.addChildAt(node.pixi, Math.min(this.pictures + place, this.lap.children.length));
+    node.parent = this;
+    this.childrenChanged();
+    if (node.ruled) {
+      this.ruledChildren = true;
+      node.layout();
+    }
+    this.childChanged(true);
+    node.emit('added');
+    return this;
+  }
+
+  /** Takes the node off its parent; it stays as it is and can be added again. */
+  remove(): this {
+    const parent = this.parent;
+    if (!parent) return this;
+    parent.nodes.splice(parent.nodes.indexOf(this), 1);
+    this.pixi.removeFromParent();
+    this.parent = undefined;
+    parent.childrenChanged();
+    parent.childChanged(true);
+    this.emit('removed');
+    return this;
+  }
+
+  removeChildren(): this {
+    for (const node of [...this.nodes]) node.remove();
+    return this;
+  }
+
+  /** Ends the node and its children for good, with all their timers, tweens and listeners. */
+  destroy(): void {
+    if (this.destroyed) return;
+    this.remove();
+    this.destroyed = true;
+    this.destroyChildren();
+    this.letGo();
+    this.mask = undefined;
+    this.dispose();
+    this.pixi.destroy({ children: true });
+    // A late callback may still set a property: it then has no effect, instead of failing.
+    this.pixi = this.lap = new Container();
+    census.nodes--;
+  }
+
+  destroyChildren(): void {
+    for (const node of [...this.nodes].reverse()) node.destroy();
+  }
+
+  /** Makes the node as good as new, for the pool. */
+  recycle(): void {
+    this.remove();
+    this.letGo();
+    this.record = undefined;
+    this.scale = this.alpha = 1;
+    this.rotation = this.zOrder = 0;
+    this.visible = true;
+    this.mouseEnabled = undefined;
+    this.mouseThrough = false;
+  }
+
+  /** A free record for whoever uses the node. */
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- its user knows what lies in it
+  get data(): any {
+    return (this.record ??= {});
+  }
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  set data(value: any) {
+    this.record = value;
+  }
+
+  // ---- the stage
+
+  get onStage(): boolean {
+    return this.parent?.onStage ?? false;
+  }
+
+  /** Whether it wants touches by itself; a node that listens for them gets them too. */
+  get touchable(): boolean {
+    return this.mouseEnabled === true || touchEvents.some((event) => this.listens(event));
+  }
+
+  /** Touches reach the node itself here, before its listeners. */
+  feel(_event: keyof Events, _touch: Touch): void {}
+
+  /** The mouse's wheel; true if it is used here. */
+  wheel(_distance: number): boolean {
+    return false;
+  }
+
+  /** Whether it has a box that counts by itself: a picture's, or a size that was set. */
+  get boxed(): boolean {
+    return this.solid || (this.hasOwn('x') && this.hasOwn('y'));
+  }
+
+  /** Whether a place in the node's own pixels lies in its box. */
+  contains({ x, y }: Point): boolean {
+    const { width, height } = this;
+    const reach = (this.hitScale - 1) / 2;
+    return x >= -reach * width && x < (1 + reach) * width && y >= -reach * height && y < (1 + reach) * height;
+  }
+
+  /** Whether it swallows touches without telling anybody, as a disabled button does. */
+  get inert(): boolean {
+    return false;
+  }
+
+  /** Whether children are cut off at its edges. */
+  get clips(): boolean {
+    return false;
+  }
+
+  /** Whether it is one of the stage's layers. */
+  get isLayer(): boolean {
+    return false;
+  }
+
+  /** A place in this node's box as a place on the stage. */
+  toStage(x = 0, y = 0): Point {
+    const point = { x, y };
+    for (let node: Node | undefined = this; node; node = node.parent) node.outward(point);
+    return point;
+  }
+
+  /** A place on the stage as a place in this node's box. */
+  fromStage(x: number, y: number): Point {
+    const point = this.parent?.fromStage(x, y) ?? { x, y };
+    return this.inward(point);
+  }
+
+  /** Turns a place in the parent's box into one in this node's. */
+  inward(point: Point): Point {
+    if (this.parent && this.parent.lap !== this.parent.pixi) transform(this.parent.lap).applyInverse(point, point);
+    return transform(this.pixi).applyInverse(point, point);
+  }
+
+  /** The children from the bottom to the top as they are drawn. */
+  get drawn(): readonly Node[] {
+    if (!this.sorts) return this.nodes;
+    return (this.sorted ??= [...this.nodes].sort((a, b) => a.order - b.order));
+  }
+
+  /** Whether it shows something of its own, besides its children. */
+  get solid(): boolean {
+    return this.pictures > 0;
+  }
+
+  // ---- for the kinds of nodes
+
+  /** Whether the size in this direction was set, and isn't the content's. */
+  protected hasOwn(axis: Axis): boolean {
+    return Boolean(this.extents[axis].size);
+  }
+
+  /** Puts a picture of the node's own below its children. */
+  protected show<T extends Container>(view: T, index = this.pictures): T {
+    this.lap.addChildAt(view, index);
+    this.pictures++;
+    return view;
+  }
+
+  protected unshow(view: Container): void {
+    this.pictures--;
+    view.destroy({ children: true });
+  }
+
+  /** Calls the method once before the next draw. Clearing the node's timers doesn't touch it. */
+  protected soon(chore: () => void): void {
+    this.chores ??= new Set();
+    this.chores.add(chore);
+    waiting.add(this);
+  }
+
+  /** For the frame loop. */
+  runChores(): void {
+    const { chores } = this;
+    this.chores = undefined;
+    if (!this.destroyed) for (const chore of chores ?? []) chore.call(this);
+  }
+
+  /** The size that the content has by itself. */
+  protected natural(axis: Axis): number {
+    let far = 0;
+    for (const node of this.nodes) {
+      const extent = node.extents[axis];
+      // What hangs on the far edge or the middle follows this size and can't make it.
+      if (!node.pixi.visible || extent.end !== undefined || extent.centre !== undefined) continue;
+      far = Math.max(far, node.pixi[axis] + node.edge(axis) + Math.abs(node.pixi.scale[axis]) * node.size(axis));
+    }
+    return far;
+  }
+
+  /** Draws the content for the new size. */
+  protected resized(): void {}
+
+  /** Gives back what isn't the renderer's, as textures of its own. */
+  protected dispose(): void {}
+
+  /** What the renderer takes as the shape when this node is a mask. */
+  protected maskView(): Container {
+    return this.pixi;
+  }
+
+  /** To be called when the content is another, and with it perhaps the size. */
+  protected contentChanged(): void {
+    this.layout(true);
+  }
+
+  /** Holds to the rules and, if the size is another, lets the children hold to theirs. */
+  protected layout(redraw = false): void {
+    if (this.destroyed || this.busy) return;
+    this.stretch('x');
+    this.stretch('y');
+    const { x, y } = this.extents;
+    const width = this.size('x');
+    const height = this.size('y');
+    const changed = width !== x.known || height !== y.known;
+    x.known = width;
+    y.known = height;
+    this.pixi.pivot.set(x.anchor * width, y.anchor * height);
+    this.hold('x');
+    this.hold('y');
+    if (changed || redraw) this.resized();
+    if (!changed) return;
+    if (this.ruledChildren) for (const node of this.nodes) if (node.ruled) node.layout();
+    this.emit('resize');
+    this.parent?.childChanged(true);
+  }
+
+  // ---- inner workings
+
+  private size(axis: Axis): number {
+    const { size } = this.extents[axis];
+    return size || (size === 0 && this.solid ? 0 : this.natural(axis));
+  }
+
+  /** From the anchor's place to the box's near edge, in the parent's pixels. */
+  private edge(axis: Axis): number {
+    const scale = this.pixi.scale[axis];
+    const length = scale * this.size(axis);
+    const { anchor } = this.extents[axis];
+    return Math.min(-anchor * length, (1 - anchor) * length);
+  }
+
+  private get ruled(): boolean {
+    const { x, y } = this.extents;
+    return (x.start ?? x.end ?? x.centre ?? y.start ?? y.end ?? y.centre) !== undefined;
+  }
+
+  private setExtent(axis: Axis, key: 'size' | 'anchor' | 'start' | 'end' | 'centre', value: number | undefined): void {
+    const extent = this.extents[axis];
+    if (extent[key] === value) return;
+    extent[key] = value as number;
+    if (this.parent && key !== 'size' && key !== 'anchor') this.parent.ruledChildren = true;
+    this.layout();
+  }
+
+  private setScale(axis: Axis, value: number): void {
+    if (value === this.pixi.scale[axis]) return;
+    this.pixi.scale[axis] = value;
+    if (this.ruled) this.layout();
+    this.parent?.childChanged(false);
+  }
+
+  private stretch(axis: Axis): void {
+    const extent = this.extents[axis];
+    if (!this.parent || extent.start === undefined || extent.end === undefined) return;
+    const room = this.parent.size(axis) - extent.start - extent.end;
+    extent.size = Math.max(0, room) / (Math.abs(this.pixi.scale[axis]) || 1);
+  }
+
+  private hold(axis: Axis): void {
+    const { start, end, centre } = this.extents[axis];
+    if (!this.parent || (start ?? end ?? centre) === undefined) return;
+    const room = this.parent.size(axis) - Math.abs(this.pixi.scale[axis]) * this.size(axis);
+    const near = centre !== undefined ? room / 2 + centre : (start ?? room - end!);
+    this.pixi[axis] = near - this.edge(axis);
+  }
+
+  /** A child has another place or size, so that a box without a size may have changed too. */
+  private childChanged(atOnce: boolean): void {
+    const { x, y } = this.extents;
+    if (x.size && y.size) return;
+    if (!(x.anchor || y.anchor || this.ruledChildren || this.ruled || this.listens('resize'))) {
+      this.parent?.childChanged(atOnce);
+    } else if (atOnce) this.layout();
+    // Moves come by the hundred in each frame.
+    else this.soon(this.layout);
+  }
+
+  private childrenChanged(): void {
+    if (!this.sorts) return;
+    this.sorted = undefined;
+    this.soon(this.arrange);
+  }
+
+  private arrange(): void {
+    this.drawn.forEach((node, i) => (node.pixi.zIndex = i + 1));
+  }
+
+  private outward(point: Point): void {
+    transform(this.pixi).apply(point, point);
+    if (this.parent && this.parent.lap !== this.parent.pixi) transform(this.parent.lap).apply(point, point);
+  }
+
+  private isInside(node: Node): boolean {
+    return this.parent === node || (this.parent?.isInside(node) ?? false);
+  }
+
+  private letGo(): void {
+    timers.clear(this);
+    stopTweens(this);
+    this.offAll();
+    for (const emitter of lasting) emitter.offAll(this);
+  }
+}

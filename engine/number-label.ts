@@ -1,0 +1,56 @@
+import { tokens } from '../art/tokens';
+import { glyphOf } from './glyphs';
+import type { Align, Valign } from './label';
+import { Node, type Axis } from './node';
+import { withProps } from './props';
+import { Quad } from './quad';
+import { cssFont, lineHeight, lineWidth } from './text';
+
+/** A short text on one line that may change many times a second: its signs come ready-made from a shared bitmap. */
+export class NumberLabel extends withProps(Node, {
+  text: '' as string | number,
+  font: 'tvhand',
+  fontSize: tokens.type.size.answer as number,
+  color: tokens.color.ink as string,
+  align: 'left' as Align,
+  valign: 'middle' as Valign,
+}) {
+  private readonly quads: Quad[] = [];
+
+  get textWidth(): number {
+    let width = 0;
+    const font = cssFont({ font: this.font, fontSize: 100 });
+    for (const sign of String(this.text)) width += lineWidth(sign, font);
+    return (width * this.fontSize) / 100;
+  }
+
+  get textHeight(): number {
+    return lineHeight(this.fontSize);
+  }
+
+  override get solid(): boolean {
+    return true;
+  }
+
+  protected override natural(axis: Axis): number {
+    return axis === 'x' ? this.textWidth : this.textHeight;
+  }
+
+  protected override resized(): void {
+    const { fontSize, textWidth, textHeight } = this;
+    let x = { left: 0, center: 0.5, right: 1 }[this.align] * (this.width - textWidth);
+    const y = textHeight / 2 + { top: 0, middle: 0.5, bottom: 1 }[this.valign] * (this.height - textHeight);
+    let used = 0;
+    for (const sign of String(this.text)) {
+      const glyph = glyphOf(sign, { font: this.font }, fontSize);
+      const quad = (this.quads[used] ??= this.show(new Quad()));
+      used++;
+      quad.texture = glyph.texture;
+      quad.tint = this.color;
+      quad.place(x + glyph.x * fontSize, y + glyph.y * fontSize, glyph.width * fontSize, glyph.height * fontSize);
+      x += glyph.advance * fontSize;
+    }
+    // Taking quads away would make the renderer plan the whole scene anew.
+    for (const quad of this.quads.slice(used)) quad.place(0, 0, 0, 0);
+  }
+}

@@ -1,0 +1,147 @@
+import type { Emitter, Events } from './events';
+import type { Node, Point } from './node';
+import { Touch } from './touch';
+
+/** How far a finger may slip off what it pressed and still click it. */
+const SLIP = 24;
+
+/** Whether the place lies on the node: in its box, or on its pictures and children where the box doesn't count. */
+function covers(node: Node, at: Point): boolean {
+  if (node.boxed && !node.mouseThrough) return node.contains(at);
+  if (node.solid && node.contains(at)) return true;
+  return node.children.some((child) => child.visible && covers(child, child.inward({ ...at })));
+}
+
+const isOpen = (node: Node): boolean => node.visible && node.mouseEnabled !== false;
+
+const wantsTouches = (node: Node): boolean => isOpen(node) && (node.touchable || node.children.some(wantsTouches));
+
+/** The topmost node that takes a touch at a place of its parent's box. */
+export function nodeAt(node: Node, point: Point): Node | undefined {
+  if (!isOpen(node)) return undefined;
+  const at = node.inward({ ...point });
+  if (node.clips && !node.contains(at)) return undefined;
+  const { drawn } = node;
+  for (let i = drawn.length - 1; i >= 0; i--) {
+    const found = nodeAt(drawn[i]!, at);
+    if (found) return found;
+  }
+  if (node.touchable) return covers(node, at) ? node : undefined;
+  // A screen keeps what misses its buttons from those below, a mere decoration doesn't.
+  return node.boxed && !node.mouseThrough && node.contains(at) && wantsTouches(node) ? node : undefined;
+}
+
+interface Finger {
+  touch: Touch;
+  /** The pressed node and those above it. */
+  path: Node[];
+  /** Those that the finger has left. */
+  left: Set<Node>;
+}
+
+/**
+ * Turns fingers into the nodes' touch events. A finger belongs to what it pressed: 'move' and 'release' go there also
+ * when it has slid off, so that nothing stays pressed.
+ */
+export class Pointer {
+  private readonly fingers = new Map<number, Finger>();
+
+  /** `stage` hears of everything that wasn't stopped. */
+  constructor(
+    private readonly root: Node,
+    private readonly stage: Emitter,
+  ) {}
+
+  get touches(): readonly Touch[] {
+    return [...this.fingers.values()].map((finger) => finger.touch);
+  }
+
+  press(id: number, x: number, y: number): void {
+    if (this.fingers.has(id)) this.release(id, x, y, true);
+    const touch = new Touch(id);
+    touch.x = x;
+    touch.y = y;
+    touch.target = nodeAt(this.root, { x, y });
+    const path: Node[] = [];
+    if (!touch.target?.inert)
+      for (let node = touch.target; node && node !== this.root; node = node.parent) path.push(node);
+    const finger = { touch, path, left: new Set<Node>() };
+    this.fingers.set(id, finger);
+    this.tell('press', finger);
+  }
+
+  move(id: number, x: number, y: number): void {
+    const finger = this.fingers.get(id);
+    if (!finger) {
+      const touch = new Touch(id);
+      touch.x = x;
+      touch.y = y;
+      this.stage.emit('move', touch);
+      return;
+    }
+    finger.touch.x = x;
+    finger.touch.y = y;
+    this.leave(finger, (node) => !this.holds(node, x, y));
+    this.tell('move', finger);
+  }
+
+  /** A cancelled touch is released, but it isn't a click. */
+  release(id: number, x: number, y: number, cancelled = false): void {
+    const finger = this.fingers.get(id);
+    if (!finger) return;
+    this.fingers.delete(id);
+    const { touch, path, left } = finger;
+    touch.x = x;
+    touch.y = y;
+    this.tell('release', finger);
+    const { target } = touch;
+    if (!cancelled && !touch.taker && target && !left.has(target) && path.length) this.tell('click', finger);
+  }
+
+  wheel(x: number, y: number, distance: number): void {
+    for (let node = nodeAt(this.root, { x, y }); node; node = node.parent) if (node.wheel(distance)) return;
+  }
+
+  releaseAll(): void {
+    for (const { touch } of [...this.fingers.values()]) this.release(touch.id, touch.x, touch.y, true);
+  }
+
+  private holds(node: Node, x: number, y: number): boolean {
+    if (node.destroyed) return false;
+    const at = node.fromStage(x, y);
+    if (covers(node, at)) return true;
+    const { width, height } = node;
+    return at.x > -SLIP && at.x < width + SLIP && at.y > -SLIP && at.y < height + SLIP;
+  }
+
+  private leave(finger: Finger, test: (node: Node) => boolean): void {
+    for (const node of finger.path) {
+      if (finger.left.has(node) || !test(node)) continue;
+      finger.left.add(node);
+      this.send('out', finger.touch, node);
+    }
+  }
+
+  private send(event: keyof Events, touch: Touch, node: Node): void {
+    touch.currentTarget = node;
+    node.feel(event, touch);
+    node.emit(event, touch);
+  }
+
+  private tell(event: 'press' | 'release' | 'click' | 'move', finger: Finger): void {
+    const { touch } = finger;
+    touch.stopped = false;
+    for (const node of finger.path) {
+      this.send(event, touch, node);
+      if (touch.stopped) break;
+      if (touch.taker && finger.path[0] !== touch.taker) {
+        const { taker } = touch;
+        this.leave(finger, (one) => one !== taker);
+        finger.path = [taker];
+        break;
+      }
+    }
+    touch.currentTarget = undefined;
+    if (!touch.stopped) this.stage.emit(event, touch);
+  }
+}

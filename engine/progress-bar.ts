@@ -1,0 +1,55 @@
+import { Graphics } from 'pixi.js';
+import type { Picture } from '../art/addresses';
+import { tokens } from '../art/tokens';
+import { Image } from './image';
+import { Node, type Axis } from './node';
+import { withProps } from './props';
+
+/** A bar that fills from the left: two pictures, or a pill in two colours where there are none. */
+export class ProgressBar extends withProps(Node, {
+  /** From 0 to 1. */
+  value: 0,
+  /** The empty bar. */
+  skin: '' as Picture | '',
+  /** What fills it. */
+  barSkin: '' as Picture | '',
+  sizeGrid: '',
+  color: tokens.color.rightBright as string,
+  bgColor: tokens.color.white as string,
+  lineColor: tokens.color.paperEdge as string,
+}) {
+  private readonly pill = this.show(new Graphics());
+  private readonly track = new Image();
+  private readonly bar = new Image();
+
+  constructor() {
+    super();
+    this.show(this.track.pixi);
+    this.show(this.bar.pixi);
+  }
+
+  protected override natural(axis: Axis): number {
+    return (axis === 'x' ? this.track.width : this.track.height) || (axis === 'x' ? 320 : 28);
+  }
+
+  protected override resized(): void {
+    const { width, height, skin, barSkin, sizeGrid, pill } = this;
+    const length = width * Math.min(1, Math.max(0, this.value || 0));
+    this.track.set({ skin, sizeGrid, width, height });
+    this.bar.set({ skin: barSkin, sizeGrid, width: length, height });
+    this.bar.visible = length > 0;
+    pill.clear();
+    if (!skin) {
+      const line = tokens.stroke.line;
+      pill.roundRect(0, 0, width, height, height / 2).fill(this.lineColor);
+      pill.roundRect(line, line, width - 2 * line, height - 2 * line, height / 2 - line).fill(this.bgColor);
+    }
+    // A short piece of a pill is still round at both ends.
+    if (!barSkin && length) pill.roundRect(0, 0, Math.max(height, length), height, height / 2).fill(this.color);
+  }
+
+  protected override dispose(): void {
+    this.track.destroy();
+    this.bar.destroy();
+  }
+}

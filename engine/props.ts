@@ -1,0 +1,30 @@
+import type { Node } from './node';
+
+type Kind = new (...args: never[]) => Node;
+
+/**
+ * A kind of node with plain properties of its own, by name and default. Setting one lays out and draws the node anew:
+ * `class Label extends withProps(Node, { text: '' })`.
+ */
+export function withProps<K extends Kind, P extends object>(
+  Base: K,
+  defaults: P,
+): (new (...args: ConstructorParameters<K>) => InstanceType<K> & P) & Omit<K, never> {
+  // @ts-expect-error -- a mixin's constructor would have to take any[]
+  class WithProps extends Base {
+    readonly props: P = { ...defaults };
+  }
+  for (const key of Object.keys(defaults) as (keyof P)[]) {
+    Object.defineProperty(WithProps.prototype, key, {
+      get(this: WithProps) {
+        return this.props[key];
+      },
+      set(this: WithProps & { contentChanged(): void }, value: P[keyof P]) {
+        if (value === this.props[key]) return;
+        this.props[key] = value;
+        this.contentChanged();
+      },
+    });
+  }
+  return WithProps as never;
+}

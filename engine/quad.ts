@@ -1,0 +1,30 @@
+import { Sprite, type Texture } from 'pixi.js';
+
+/**
+ * A texture drawn over a box of any size. Unlike a plain sprite's, its size has nothing to do with its scale, so that
+ * it can hold children.
+ */
+export class Quad extends Sprite {
+  private readonly box = { minX: 0, minY: 0, maxX: 0, maxY: 0 };
+
+  constructor(texture?: Texture) {
+    super(texture);
+    this.allowChildren = true;
+  }
+
+  place(x: number, y: number, width: number, height: number): void {
+    this.box.minX = x;
+    this.box.minY = y;
+    this.box.maxX = x + width;
+    this.box.maxY = y + height;
+    this.onViewUpdate();
+  }
+
+  override get visualBounds() {
+    return this.box;
+  }
+
+  protected override updateBounds(): void {
+    Object.assign(this._bounds, this.box);
+  }
+}

@@ -1,0 +1,3 @@
+import 'pixi.js/filters';
+import 'pixi.js/graphics';
+export { CanvasRenderer as Renderer } from 'pixi.js';

@@ -1,0 +1,3 @@
+import 'pixi.js/filters';
+import 'pixi.js/graphics';
+export { WebGLRenderer as Renderer } from 'pixi.js';

@@ -1,0 +1,211 @@
+import { Container, isWebGLSupported, type Renderer } from 'pixi.js';
+import { clock } from './clock';
+import { lasting } from './events';
+import { blurInput } from './input';
+import { repaintLabels } from './label';
+import { Node, type Point } from './node';
+import { Pointer } from './pointer';
+import { screen } from './screen';
+import { forgetWidths, loadFonts } from './text';
+import type { Touch } from './touch';
+import { Box } from './view';
+
+export interface StageOptions {
+  /** The design size; the side that isn't fixed follows the screen. */
+  width?: number;
+  height?: number;
+  fixed?: 'height' | 'width';
+  background?: string;
+  /** Else WebGL where it exists. */
+  renderer?: 'webgl' | 'canvas';
+}
+
+/** Screens between 4:3 and 20:9 are filled; beyond that the background shows at two sides. */
+const RATIOS = { least: 4 / 3, most: 20 / 9 };
+
+/** What a cheap phone's canvas can hold beside the pictures. */
+const maxPixels = () => (((navigator as { deviceMemory?: number }).deviceMemory ?? 4) <= 2 ? 2_100_000 : 4_200_000);
+
+class Layer extends Box {
+  constructor() {
+    super();
+    this.mouseThrough = true;
+    this.left = this.right = this.top = this.bottom = 0;
+  }
+
+  override get isLayer(): boolean {
+    return true;
+  }
+
+  /** The top-most child that passes the test, hidden ones included. */
+  topmost<T extends Node = Node>(test: (node: Node) => boolean = () => true): T | undefined {
+    return [...this.drawn].reverse().find(test) as T | undefined;
+  }
+}
+
+export class Stage extends Node {
+  /** From the bottom to the top. Only views answer to back, pause and resume. */
+  readonly scenes = new Layer();
+  readonly packages = new Layer();
+  readonly views = new Layer();
+  readonly effects = new Layer();
+  renderer?: Renderer;
+  private readonly world = new Container();
+  private readonly pointer = new Pointer(this, this);
+  private lastPlace: Point = { x: 0, y: 0 };
+  private options: Required<Omit<StageOptions, 'renderer'>> = {
+    width: 1920,
+    height: 1080,
+    fixed: 'height',
+    background: '#000000',
+  };
+
+  constructor() {
+    super();
+    lasting.add(this);
+    this.width = 1920;
+    this.height = 1080;
+    this.world.addChild(this.pixi);
+    this.add(this.scenes, this.packages, this.views, this.effects);
+    screen.root = this.pixi;
+  }
+
+  override get onStage(): boolean {
+    return true;
+  }
+
+  /** The fingers on the screen. */
+  get touches(): readonly Touch[] {
+    return this.pointer.touches;
+  }
+
+  /** Where the finger or the mouse was last. */
+  get pointerAt(): Point {
+    return { ...this.lastPlace };
+  }
+
+  /** Whether the page can be seen. */
+  override get visible(): boolean {
+    return !document.hidden;
+  }
+
+  /** Puts the stage on the page. When it resolves, sizes are final and fonts can be measured. */
+  async start(options: StageOptions = {}): Promise<void> {
+    const { renderer, ...rest } = options;
+    Object.assign(this.options, rest);
+    await Promise.all([this.createRenderer(renderer), loadFonts()]);
+    forgetWidths();
+    this.fit();
+    this.watch();
+    const frame = () => {
+      requestAnimationFrame(frame);
+      this.draw();
+    };
+    frame();
+  }
+
+  /** Lets the time go on and draws. */
+  draw(): void {
+    clock.tick();
+    this.renderer?.render(this.world);
+  }
+
+  private async createRenderer(wanted?: 'webgl' | 'canvas'): Promise<void> {
+    const settings = {
+      background: this.options.background,
+      // Where pixels are small, smooth edges cost more than they show.
+      antialias: devicePixelRatio < 2,
+      autoDensity: true,
+      skipExtensionImports: true,
+    };
+    if ((wanted ?? 'webgl') === 'webgl' && isWebGLSupported(false)) {
+      try {
+        const { Renderer } = await import('./renderer-webgl');
+        const renderer = new Renderer();
+        await renderer.init(settings);
+        this.renderer = renderer;
+      } catch (error) {
+        console.warn('WebGL does not start; drawing without it.', error);
+      }
+    }
+    if (!this.renderer) {
+      const { Renderer } = await import('./renderer-canvas');
+      const renderer = new Renderer();
+      await renderer.init(settings);
+      this.renderer = renderer;
+    }
+    document.body.append(this.renderer.canvas);
+  }
+
+  /** Takes the window's size. */
+  private fit(): void {
+    const { innerWidth, innerHeight } = window;
+    if (!this.renderer || !innerWidth || !innerHeight) return;
+    const { fixed, width, height } = this.options;
+    const upright = fixed === 'width';
+    const ratio = upright ? innerHeight / innerWidth : innerWidth / innerHeight;
+    const side = upright ? width : height;
+    const length = Math.round(side * Math.min(RATIOS.most, Math.max(RATIOS.least, ratio)));
+    const [stageWidth, stageHeight] = upright ? [side, length] : [length, side];
+
+    const scale = Math.min(innerWidth / stageWidth, innerHeight / stageHeight);
+    const density = Math.min(devicePixelRatio || 1, Math.sqrt(maxPixels() / (innerWidth * innerHeight)));
+    this.renderer.resize(innerWidth, innerHeight, density);
+    Object.assign(screen, {
+      scale,
+      x: (innerWidth - stageWidth * scale) / 2,
+      y: (innerHeight - stageHeight * scale) / 2,
+    });
+    this.world.scale.set(scale);
+    this.world.position.set(screen.x, screen.y);
+    if (screen.resolution !== scale * density) {
+      screen.resolution = scale * density;
+      repaintLabels();
+    }
+    this.width = stageWidth;
+    this.height = stageHeight;
+  }
+
+  private watch(): void {
+    const canvas = this.renderer!.canvas as HTMLCanvasElement;
+    const place = (event: MouseEvent) => (this.lastPlace = screen.fromPage(event.clientX, event.clientY));
+    canvas.addEventListener('pointerdown', (event) => {
+      const { x, y } = place(event);
+      blurInput();
+      this.pointer.press(event.pointerId, x, y);
+    });
+    // Fingers are followed beyond the canvas too.
+    addEventListener('pointermove', (event) => {
+      const { x, y } = place(event);
+      this.pointer.move(event.pointerId, x, y);
+    });
+    for (const name of ['pointerup', 'pointercancel'] as const) {
+      addEventListener(name, (event) => {
+        const { x, y } = place(event);
+        this.pointer.release(event.pointerId, x, y, name === 'pointercancel');
+      });
+    }
+    document.documentElement.addEventListener('pointerleave', () => this.pointer.releaseAll());
+    canvas.addEventListener('wheel', (event) => {
+      const { x, y } = place(event);
+      this.pointer.wheel(x, y, (event.deltaY || event.deltaX) / screen.scale);
+    });
+    canvas.addEventListener('contextmenu', (event) => event.preventDefault());
+    addEventListener('blur', () => this.pointer.releaseAll());
+    addEventListener('keydown', (event) => this.emit('keydown', event.key));
+    addEventListener('resize', () => this.fit());
+    document.addEventListener('visibilitychange', () => {
+      if (document.hidden) this.pointer.releaseAll();
+      this.emit('visibility', !document.hidden);
+    });
+    // Fonts come in parts, when a text first needs them.
+    document.fonts.addEventListener('loadingdone', () => {
+      forgetWidths();
+      repaintLabels();
+    });
+  }
+}
+
+export const stage = new Stage();
+
+export const startStage = (options?: StageOptions): Promise<void> => stage.start(options);

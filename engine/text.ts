@@ -1,0 +1,129 @@
+import { tokens } from '../art/tokens';
+
+/** How text is set. */
+export interface TextStyle {
+  font?: string;
+  fontSize?: number;
+  bold?: boolean;
+  italic?: boolean;
+}
+
+export interface TextSize {
+  width: number;
+  height: number;
+}
+
+const families: Record<string, readonly string[]> = {
+  title: tokens.type.title,
+  body: tokens.type.body,
+  tvhand: tokens.type.digits,
+};
+
+/** The CSS fonts behind a font's name: "title", "body" and "tvhand" are the style's; other names mean plain text. */
+const family = (name: string): string =>
+  (families[name] ?? tokens.type.body).map((font) => (font === 'sans-serif' ? font : `"${font}"`)).join(', ');
+
+export const cssFont = ({ font = 'body', fontSize = tokens.type.size.body, bold, italic }: TextStyle): string =>
+  `${italic ? 'italic ' : ''}${weight(font, bold)} ${fontSize}px ${family(font)}`;
+
+// The title fonts have one weight each; a browser would smear a bold one.
+const weight = (font: string, bold?: boolean): number =>
+  font === 'title' ? 600 : font === 'tvhand' ? 400 : bold ? 700 : 500;
+
+let context: CanvasRenderingContext2D | undefined;
+
+/** The one canvas on which text is measured. */
+function ruler(font: string): CanvasRenderingContext2D {
+  context ??= document.createElement('canvas').getContext('2d')!;
+  if (context.font !== font) context.font = font;
+  return context;
+}
+
+const widths = new Map<string, Map<string, number>>();
+
+/** The width of one line. */
+export function lineWidth(text: string, font: string): number {
+  let known = widths.get(font);
+  if (!known) widths.set(font, (known = new Map()));
+  let width = known.get(text);
+  if (width === undefined) {
+    if (known.size > 2000) known.clear();
+    known.set(text, (width = ruler(font).measureText(text).width));
+  }
+  return width;
+}
+
+/** After fonts have come, or other ones took their place. */
+export function forgetWidths(): void {
+  widths.clear();
+  middles.clear();
+}
+
+const wide = /[\u2e80-\ud7ff\uf900-\ufaff\uff00-\uffef]/;
+const middles = new Map<string, number>();
+
+/**
+ * How far above the baseline the middle of the drawn signs lies. It goes by the script and not by the text, so that
+ * lines beside each other stay level.
+ */
+export function glyphMiddle(text: string, font: string): number {
+  const sample = wide.test(text) ? '国' : '8';
+  const key = sample + font;
+  let middle = middles.get(key);
+  if (middle === undefined) {
+    const { actualBoundingBoxAscent: up, actualBoundingBoxDescent: down } = ruler(font).measureText(sample);
+    middles.set(key, (middle = (up - down) / 2));
+  }
+  return middle;
+}
+
+/** Height of a line without leading. */
+export const lineHeight = (fontSize: number): number => Math.round(fontSize * 1.2);
+
+/** The size of a text that isn't wrapped; the same in both renderers, and at once. */
+export function measureText(text: string, style: TextStyle = {}): TextSize {
+  const font = cssFont(style);
+  const lines = text.split('\n');
+  return {
+    width: Math.max(...lines.map((line) => lineWidth(line, font))),
+    height: lines.length * lineHeight(style.fontSize ?? tokens.type.size.body),
+  };
+}
+
+// A line may break after a blank or a hyphen and around each Chinese or Japanese sign, but not before closing marks.
+const closing = '，。、；：？！）》」』】”’…,.;:?!)%';
+const unit = new RegExp(
+  `(?:\\s+|[“‘（《「『【(]*(?:[\\u2e80-\\uabff\\uf900-\\ufaff\\uff00-\\uffef]|[^\\s\\u2e80-\\uabff\\uf900-\\ufaff\\uff00-\\uffef-]+-?|-)[${closing}]*)`,
+  'gu',
+);
+
+/** Breaks a text into lines that are no wider than `room`; a word that is wider by itself is broken within. */
+export function wrapText(text: string, room: number, width: (line: string) => number): string[] {
+  const lines: string[] = [];
+  for (const paragraph of text.split('\n')) {
+    let line = '';
+    for (const part of paragraph.match(unit) ?? []) {
+      if (width((line + part).trimEnd()) <= room) {
+        line += part;
+        continue;
+      }
+      if (line.trim()) lines.push(line.trimEnd());
+      line = '';
+      for (const sign of part.trimStart()) {
+        if (line && width(line + sign) > room) {
+          lines.push(line);
+          line = '';
+        }
+        line += sign;
+      }
+    }
+    lines.push(line.trimEnd());
+  }
+  return lines;
+}
+
+/** Loads the style's fonts, so that texts are measured with them. A font that doesn't come leaves the next one of its list. */
+export async function loadFonts(limit = 5000): Promise<void> {
+  const fonts = Object.keys(families).map((font) => document.fonts.load(cssFont({ font, fontSize: 40 }), '0国'));
+  await Promise.race([Promise.allSettled(fonts), new Promise((resolve) => setTimeout(resolve, limit))]);
+}

@@ -1,0 +1,77 @@
+import type { Animation } from './animation';
+import type { Box, View } from './view';
+import type { Button } from './button';
+import type { Clip } from './clip';
+import type { Drawing } from './drawing';
+import type { Image } from './image';
+import type { Input } from './input';
+import type { Label } from './label';
+import type { List } from './list';
+import type { Node } from './node';
+import type { NumberLabel } from './number-label';
+import type { Panel } from './panel';
+import type { ProgressBar } from './progress-bar';
+
+/** The kinds of nodes by the names that layout trees use. */
+export interface Kinds {
+  Animation: Animation;
+  Box: Box;
+  Button: Button;
+  Clip: Clip;
+  Drawing: Drawing;
+  Image: Image;
+  Input: Input;
+  Label: Label;
+  List: List;
+  NumberLabel: NumberLabel;
+  Panel: Panel;
+  ProgressBar: ProgressBar;
+  View: View;
+}
+
+type Same<A, B> = (<T>() => T extends A ? 1 : 2) extends <T>() => T extends B ? 1 : 2 ? true : false;
+type Writable<N> = {
+  [K in keyof N]-?: N[K] extends (...args: never[]) => unknown
+    ? never
+    : Same<Pick<N, K>, { -readonly [P in K]: N[P] }> extends true
+      ? K
+      : never;
+}[keyof N];
+
+/** What may be set in a tree: the node's writable properties and `var`, the owner's field that gets the node. */
+export type Props<N> = { [K in Exclude<Writable<N>, 'pixi' | 'parent' | 'destroyed'>]?: N[K] } & { var?: string };
+
+/** A layout as plain data, which can be read and changed before anything is built. */
+export type Tree =
+  | { [K in keyof Kinds]: { type: K; props?: Props<Kinds[K]>; child?: Tree[] } }[keyof Kinds]
+  // A class registered by the name of its own, such as "game.utils.NumberStepper".
+  | { type: `${string}.${string}`; props?: Record<string, unknown>; child?: Tree[] };
+
+const classes = new Map<string, new () => Node>();
+
+/** Makes a class known to the trees. Registering a name again replaces the class. */
+export function register(name: string, kind: new () => Node): void {
+  classes.set(name, kind);
+}
+
+/** The class that is registered under a name, also one put together at run time. */
+export const registered = (name: string): (new () => Node) | undefined => classes.get(name);
+
+/** Builds a tree; nodes with `var` become fields of `owner`. */
+export function build<T extends Tree>(
+  tree: T,
+  owner?: object,
+): T['type'] extends keyof Kinds ? Kinds[T['type']] : Node {
+  const Kind = classes.get(tree.type);
+  if (!Kind) throw new Error(`No kind of node is registered as "${tree.type}".`);
+  return fill(new Kind(), tree, owner) as ReturnType<typeof build<T>>;
+}
+
+/** Gives a node a tree's properties and children. */
+export function fill<N extends Node>(node: N, tree: Tree, owner?: object): N {
+  const { var: field, ...props } = (tree.props ?? {}) as Record<string, unknown>;
+  if (field && owner) (owner as Record<string, unknown>)[field as string] = node;
+  node.set(props as Props<N>);
+  for (const child of tree.child ?? []) node.add(build(child, owner));
+  return node;
+}

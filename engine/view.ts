@@ -1,0 +1,32 @@
+import { Node, type Axis } from './node';
+import { fill, type Tree } from './tree';
+
+/** Holds other nodes. */
+export class Box extends Node {}
+
+/**
+ * A screen. Its layout is the class' own `uiView`; nodes with `var` become fields, which the class declares:
+ * `declare okBtn: Button;`. Without a size it is as large as the stage.
+ */
+export class View extends Box {
+  static uiView?: Tree;
+
+  /** The phone's back key. False leaves the key to the view below. */
+  onBack?(): boolean | void;
+  onPause?(): void;
+  onResume?(): void;
+
+  constructor() {
+    super();
+    const tree = (this.constructor as typeof View).uiView;
+    if (tree) fill(this, tree, this);
+  }
+
+  override get boxed(): boolean {
+    return this.parent?.isLayer || super.boxed;
+  }
+
+  protected override natural(axis: Axis): number {
+    return this.parent?.isLayer ? this.parent[axis === 'x' ? 'width' : 'height'] : super.natural(axis);
+  }
+}

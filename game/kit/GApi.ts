@@ -1,0 +1,89 @@
+import { Bridge, type Partner } from '../../protocol/bridge';
+import { storageKeys, type PageMethods, type ShellMethods } from '../../protocol/messages';
+import { platform } from './platform';
+import { SoundManager } from './SoundManager';
+
+/** The shell's window. A page opened on its own, or inside a foreign site, has only itself to talk to. */
+function findShell(): Partner | null {
+  if (!globalThis.window) return null;
+  try {
+    return window.parent.location.origin === location.origin ? window.parent : window;
+  } catch {
+    return window;
+  }
+}
+
+const keep = (method: keyof typeof storageKeys) => (value: unknown) =>
+  sessionStorage.setItem(storageKeys[method], typeof value === 'string' ? value : JSON.stringify(value ?? null));
+
+export interface BridgeSettings {
+  /** Who gets the phone's back key: the top-most screen that takes it, or (`every`) all of them. */
+  back: 'top' | 'every';
+  /** Whether the music rests while the app is in the background. */
+  musicFollowsShell: boolean;
+  /** Starts the question player. */
+  init?: (chapter: { chapterName?: string }) => unknown;
+}
+
+const settings: BridgeSettings = { back: 'top', musicFollowsShell: true };
+
+function back(): boolean {
+  const takers = platform.views().filter((view) => view.onBack);
+  if (settings.back === 'every') {
+    for (const view of takers) view.onBack?.();
+    return takers.length > 0;
+  }
+  const top = takers.at(-1);
+  return !!top && top.onBack?.() !== false;
+}
+
+const bridge = new Bridge<ShellMethods, PageMethods>({
+  name: 'Game.GApi',
+  origin: globalThis.location?.origin ?? '',
+  handlers: {
+    back,
+    pause() {
+      for (const view of platform.views()) view.onPause?.();
+      if (settings.musicFollowsShell) SoundManager.shellPause();
+    },
+    resume() {
+      for (const view of platform.views()) view.onResume?.();
+      if (settings.musicFollowsShell) SoundManager.shellResume();
+    },
+    init: async (chapter) => void (await settings.init?.(chapter ?? {})),
+    doAgain() {
+      for (const view of platform.views()) view.doAgainBtnClickHandle?.();
+    },
+    setPeloraQuestions: keep('setPeloraQuestions'),
+    setPeloraChapterSetting: keep('setPeloraChapterSetting'),
+    setQuestions: keep('setQuestions'),
+    setTemplates: keep('setTemplates'),
+    setReplies: keep('setReplies'),
+    setTeacherExamQuestions: keep('setTeacherExamQuestions'),
+    setTeacherExamTemplates: keep('setTeacherExamTemplates'),
+  },
+});
+bridge.partner = findShell();
+
+let listening = false;
+
+/** The page's side of the conversation with the shell. */
+export const GApi = {
+  /** Starts listening; requests before that would miss their replies. */
+  init(given: Partial<BridgeSettings> = {}): void {
+    Object.assign(settings, given);
+    if (!listening) addEventListener('message', bridge.receive);
+    listening = true;
+  },
+
+  /**
+   * Asks or tells the shell. Resolves with its answer and never rejects. A page on its own gets back what it sent:
+   * nothing, for whatever asks for something.
+   */
+  post: ((method, ...param) => bridge.post(method, ...param)) as typeof bridge.post,
+
+  /** No shell around: the page was opened by itself. */
+  get alone(): boolean {
+    return !globalThis.window || bridge.partner === window;
+  },
+};

@@ -1,0 +1,102 @@
+import { operations, type Envelope, type ReplyOf, type RequestOf } from '../../protocol/operations';
+import { Outbox, pupilKey, type ResultRecord } from '../../protocol/outbox';
+import type { Question } from '../../protocol/records';
+import { formatTimestamp } from './format';
+import { $_http, call, type Form } from './http';
+import { $_configs, STUDENT_APP } from './records';
+
+/** How a result becomes a practice record of the student app. */
+export type PracticeForm = 'none' | 'plain' | 'colour' | 'lollipop';
+
+export const uploads: { practice: PracticeForm } = { practice: 'none' };
+
+type ResultReply = ReplyOf<'addGameResult'>;
+
+export const outbox = new Outbox<Partial<ResultReply>>({
+  storage: {
+    getItem: (key) => localStorage.getItem(key),
+    setItem: (key, value) => localStorage.setItem(key, value),
+  },
+  pupil: () => localStorage.getItem(pupilKey),
+  send: (path, record) => $_http.post($_configs.domain.api + path, record),
+});
+
+function toPractice(record: ResultRecord, form: PracticeForm): ResultRecord {
+  if (form === 'plain') return record;
+  const lollipop = form === 'lollipop';
+  const { timestamp, type, usetime, qright, qwrong, qtotal, mode, qparamsJson, questionsJson, gameParams } = record;
+  return {
+    timestamp,
+    time: formatTimestamp(timestamp),
+    fun: lollipop ? (JSON.parse(String(gameParams || '{}')) as { from?: string }).from : record.fun,
+    subFun: type,
+    usetime,
+    qright,
+    qwrong,
+    qcount: qtotal,
+    mode,
+    paramJson: qparamsJson,
+    questionJson: lollipop ? '' : questionsJson,
+    resultJson: questionsJson,
+    templateJson: gameParams,
+    points: '',
+  };
+}
+
+const withSource = <T extends { dataFrom?: string }>(request: T): T => ({ dataFrom: $_configs.name, ...request });
+const api = <Reply extends object>(path: string, form: Form) =>
+  $_http.post<Envelope & Reply>($_configs.domain.api + path, form);
+
+/** The server's operations for games. Each resolves with the whole reply unless it says otherwise. */
+export const SApi = {
+  online_tts: (request: RequestOf<'onlineTts'>) => call('onlineTts', request, $_configs.domain.tts),
+
+  /** The list of questions; nothing when the server refused. */
+  questions: async (qparams: Form): Promise<Question[] | undefined> => (await SApi.questionsReply(qparams)).questions,
+  questionsReply: (qparams: Form) =>
+    call('levelQuestions', { reqFrom: $_configs.name, ...qparams } as RequestOf<'levelQuestions'>),
+  gen_options: (request: RequestOf<'genOptions'>) => call('genOptions', request),
+
+  add_game_access: (visit: RequestOf<'addGameAccess'>) => call('addGameAccess', visit),
+
+  /** The result is kept until the server has it; rejects when it has to wait. */
+  add_game_result(record: ResultRecord): Promise<Partial<ResultReply>> {
+    const practice = uploads.practice !== 'none' && $_configs.app === STUDENT_APP;
+    return practice
+      ? outbox.send(operations.addUserPractice.path, toPractice(record, uploads.practice))
+      : outbox.send(operations.addGameResult.path, record);
+  },
+  list_game_results: async (gameName = $_configs.name) => (await call('listGameResults', { gameName })).gameResults,
+  recently_game_result: async (gameName = $_configs.name) =>
+    (await call('recentlyGameResult', { gameName })).recentlyResult,
+
+  get_shared_val: (request: RequestOf<'getSharedVal'>) => call('getSharedVal', withSource(request)),
+  set_shared_val: (request: RequestOf<'setSharedVal'>) => call('setSharedVal', withSource(request)),
+
+  /** Levels and formulas to practise, by the catalogue's id ("formula_1"). */
+  catalog: async <Entry>(from: string) => (await api<{ catalogs?: Entry[] }>('/pelora/catalog', { from })).catalogs,
+  abacus_versions: async (from: string) =>
+    (await api<{ abacusVersions?: object[] }>('/pelora/abacus_versions', { from })).abacusVersions,
+  game_rank_list: (request: Form) =>
+    api<{ myGameRank?: GameRank; gameRankList?: (GameRank & { realname: string })[] }>(
+      '/pelora/game_rank_list',
+      request,
+    ),
+
+  /** Class contest: props that pupils send each other. */
+  sendProp: (request: Form) =>
+    api<{ record?: { expItemId: number; expItemBalance: number } }>('/jjpt/sendProp', request),
+  getRoomPropData: (request: { pkRoomId: string | number }) =>
+    api<{ recordList?: { id: number; relatePkRoomJson: string }[] }>('/jjpt/getRoomPropData', request),
+
+  /** Live contest. */
+  clientLogAdd: (report: Form) => api<object>('/jjpt/clientLogAdd', report),
+  saveAnswerByHttp: (request: { pkRoundId: string | number; userId: string | number; result: string }) =>
+    api<object>('/jjpt/saveAnswerByHttp', request),
+};
+
+interface GameRank {
+  ranking: number;
+  score: number;
+  times: number;
+}

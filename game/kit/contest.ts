@@ -1,0 +1,72 @@
+import { SApi } from './SApi';
+
+/** Colours of the live contest's screens. */
+const schemes = [
+  {
+    bgColor: '#0a1f34',
+    digitBlod: false,
+    digitColor: '#ffffff',
+    digitFont: 'Arial',
+    textColor: '#ffffff',
+    drawLineColor: '#ffffff',
+    baseLabelColor: '#ffffff',
+  },
+  {
+    bgColor: '#F1EBD8',
+    digitBlod: true,
+    digitColor: '#000',
+    digitFont: 'Arial',
+    textColor: '#000',
+    drawLineColor: '#000',
+    baseLabelColor: '#000',
+  },
+];
+
+export let $_color = schemes[0]!;
+export let bgcolorType = 0;
+
+/** 0 = dark, 1 = light; anything else changes nothing. */
+export function setGlobalColorType(type: number): void {
+  const scheme = schemes[type];
+  if (!scheme) return;
+  $_color = scheme;
+  bgcolorType = type;
+}
+
+export type ErrorReport = Record<string, string | number>;
+
+/** Reports that didn't get through, oldest first. */
+export const $__pendingErrorReports: ErrorReport[] = [];
+const MAX_PENDING = 50;
+
+async function upload(report: ErrorReport): Promise<void> {
+  try {
+    await SApi.clientLogAdd(report);
+  } catch (error) {
+    if ($__pendingErrorReports.length < MAX_PENDING) $__pendingErrorReports.push(report);
+    throw error;
+  }
+}
+
+/** Tells the server's client log of an error; `method` names the class and the step. Never throws. */
+export function catchAndSendError(error: unknown, { method = '' } = {}): void {
+  const { message = String(error), stack = '' } = (error ?? {}) as Partial<Error>;
+  console.error(method, error);
+  upload({ method, message, stack, time: Date.now() }).catch(() => {});
+}
+
+/** After the connection is back: one report every half second. */
+export function flushPendingErrorReports(): void {
+  const reports = $__pendingErrorReports.splice(0);
+  if (!reports.length) return;
+  console.info(`🔄 重连成功，开始补发 ${reports.length} 条缓存错误...`);
+  reports.forEach((report, i) => {
+    const count = `(${i + 1}/${reports.length})`;
+    setTimeout(() => {
+      upload(report).then(
+        () => console.info(`✅ 缓存错误补发成功 ${count}`),
+        (error: unknown) => console.warn(`❌ 缓存错误补发仍然失败 ${count}:`, error),
+      );
+    }, 500 * i);
+  });
+}

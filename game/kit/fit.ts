@@ -1,0 +1,264 @@
+import { getLang, getLangArr, type LangOptions } from '../../lang/lookup';
+import { countStrToBit, platform } from './platform';
+import { FONT_TYPE } from './records';
+
+export { countStrToBit };
+
+interface Sized {
+  width: number;
+  height: number;
+}
+export interface ButtonNode extends Sized {
+  label: string;
+  labelSize: number;
+  labelFont: string;
+}
+export interface TextNode extends Sized {
+  text: string;
+  fontSize: number;
+  font: string;
+  bold?: boolean;
+}
+interface Parent {
+  children?: readonly object[];
+}
+type AnyNode = ButtonNode | TextNode | Parent;
+
+const isButton = (node: object): node is ButtonNode => 'labelSize' in node;
+const isText = (node: object): node is TextNode => 'fontSize' in node;
+
+/** One way to handle the words of buttons and of text nodes. */
+function wordsOf(node: object) {
+  if (isButton(node)) {
+    return {
+      get text() {
+        return node.label;
+      },
+      set text(text) {
+        node.label = text;
+      },
+      get size() {
+        return node.labelSize;
+      },
+      set size(size) {
+        node.labelSize = size;
+      },
+      style: { font: node.labelFont, bold: false },
+    };
+  }
+  if (!isText(node)) return undefined;
+  return {
+    get text() {
+      return node.text;
+    },
+    set text(text) {
+      node.text = text;
+    },
+    get size() {
+      return node.fontSize;
+    },
+    set size(size) {
+      node.fontSize = size;
+    },
+    style: { font: node.font, bold: node.bold },
+  };
+}
+
+export interface FitOptions {
+  /** Fit Chinese texts too; they are as the designer placed them otherwise. */
+  isAcceptCN?: boolean;
+  /** Default: the node's width. */
+  max_width?: number;
+  /** Wins over every other bound. */
+  min_size?: number;
+  /** One line break may be put in. */
+  autoWarp?: boolean;
+  /** The designed size: a break is considered when less than half of it would be left. */
+  originFontSize?: number;
+  /** Considers a break from this size down instead. */
+  wrapOnFontSizeLessThan?: number;
+  /** Bound after a break, as a rule half the node's height. */
+  max_size_when_wrap?: number;
+}
+
+/** The blank nearest to the text's middle: its number from 1 (0 = none) and what stands on both sides of it. */
+export function findCenterSpace(text: string): { index: number; shortStr: string; longStr: string } {
+  const line = text.trim();
+  const centre = Math.floor(line.length / 2);
+  const left = line.lastIndexOf(' ', centre);
+  const right = line.indexOf(' ', centre);
+  if (left < 0 && right < 0) return { index: 0, shortStr: line.slice(0, -1), longStr: line };
+  const place = left < 0 || (right >= 0 && right - centre < centre - left) ? right : left;
+  const sides = [line.slice(0, place), line.slice(place + 1)] as const;
+  const [longStr, shortStr] = sides[0].length > sides[1].length ? sides : [sides[1], sides[0]];
+  return { index: line.slice(0, place + 1).split(' ').length - 1, shortStr: shortStr.trim(), longStr: longStr.trim() };
+}
+
+/** Turns the n-th blank into a line break, or puts one after the first occurrence of a text. */
+export function breakLine(text: string, wrap: number | string): string {
+  if (typeof wrap === 'string') return text.replace(wrap, () => `${wrap}\n`);
+  let count = 0;
+  return text.replace(/ /g, (blank) => (++count === wrap ? '\n' : blank));
+}
+
+export const wordWrap2 = (text: string, wrap: number | string): string | undefined =>
+  FONT_TYPE === 'CN' ? undefined : breakLine(text, wrap);
+
+/** As `wordWrap2` on a node's own words; a text with fewer blanks stays as it is, with all its settings. */
+export function wordWrap(
+  node: ButtonNode | (TextNode & { align?: string; x?: number }),
+  wrap: number | string,
+  size?: number,
+  { align, x }: { align?: string; x?: number } = {},
+): void {
+  const words = wordsOf(node);
+  if (FONT_TYPE === 'CN' || !words) return;
+  if (typeof wrap === 'number' && words.text.split(' ').length - 1 < wrap) return;
+  if (align !== undefined && !isButton(node)) node.align = align;
+  if (x !== undefined) Object.assign(node, { x });
+  if (size) words.size = size;
+  words.text = breakLine(words.text, wrap);
+}
+
+/**
+ * Sets the largest size, up to `maxSize`, at which the text fits its width, and gives it back. Chinese texts stay as
+ * they are unless the options say otherwise.
+ */
+export function fontSizeChangeByBitAuto(
+  node: AnyNode,
+  text: string | number,
+  maxSize: number,
+  options: FitOptions = {},
+): number | undefined {
+  const words = wordsOf(node);
+  if (!words || (FONT_TYPE === 'CN' && !options.isAcceptCN)) return undefined;
+  const width = options.max_width ?? (node as Sized).width;
+  // Signs are wider in some fonts than half an em: what the font measures holds, too.
+  const fitting = (line: string | number): number => {
+    const byUnits = (2 * width) / ((typeof line === 'number' ? line : countStrToBit(line)) || 1);
+    const drawn = typeof line === 'number' ? 0 : platform.measure(line, { ...words.style, fontSize: 100 }).width;
+    return Math.floor(drawn ? Math.min(byUnits, (width * 100) / drawn) : byUnits);
+  };
+
+  let size = typeof text === 'string' ? Math.min(...text.split('\n').map(fitting)) : fitting(text);
+  const { originFontSize = 0, wrapOnFontSizeLessThan, max_size_when_wrap = Infinity } = options;
+  const small = wrapOnFontSizeLessThan === undefined ? size < originFontSize / 2 : size <= wrapOnFontSizeLessThan;
+  if (options.autoWarp && originFontSize > 0 && typeof text === 'string' && size < maxSize && small) {
+    if (!words.text.includes('\n')) {
+      const { index } = findCenterSpace(text);
+      // Japanese has no blanks and may break anywhere.
+      if (index) words.text = breakLine(words.text.trim(), index);
+      else if (FONT_TYPE === 'JA') words.text = breakLine(words.text, text.slice(0, Math.ceil(text.length / 2)));
+    }
+    if (words.text.includes('\n')) {
+      size = Math.min(...words.text.split('\n').map(fitting), Math.floor(max_size_when_wrap));
+    }
+  }
+  words.size = Math.max(Math.min(size, maxSize), options.min_size ?? 0);
+  return words.size;
+}
+
+/** The same in every language, without a line break. */
+export function fontSizeChangeByBitAuto2(node: AnyNode, text: string, size: number, maxWidth?: number): void {
+  fontSizeChangeByBitAuto(node, text, size, { isAcceptCN: true, max_width: maxWidth });
+}
+
+/**
+ * A size by steps: `least` below the first threshold, then the size of the last threshold that the text's width units
+ * reach. In the "reverse" form the thresholds fall, and a text above the first one gets `least`.
+ */
+export function fontSizeChangeByBit(
+  node: AnyNode,
+  text: string,
+  least: number,
+  thresholds: readonly number[],
+  sizes: readonly number[],
+  { isAcceptCN, type }: { isAcceptCN?: boolean; type?: 'reverse' } = {},
+): void {
+  const words = wordsOf(node);
+  if (!words || (FONT_TYPE === 'CN' && !isAcceptCN) || thresholds.length !== sizes.length) return;
+  const units = countStrToBit(text);
+  const missed = thresholds.findIndex((limit) => (type === 'reverse' ? units > limit : units < limit));
+  words.size = sizes[(missed < 0 ? sizes.length : missed) - 1] ?? least;
+}
+
+/** Puts a translated text and, with it, a size on a node. */
+export function fontChange(node: ButtonNode | TextNode, text: string, size?: number): void {
+  const words = wordsOf(node);
+  if (!words || FONT_TYPE === 'CN') return;
+  words.text = text;
+  if (size) words.size = size;
+}
+
+/** The largest size up to the designed one at which a number fits its node. */
+export function adaptNumberTextFontSize(node: TextNode, ratio = 1): number {
+  const { font, bold } = node;
+  const designed = designOf(node).originFontSize;
+  const { width } = platform.measure(node.text, { font, bold, fontSize: 100 });
+  return width ? Math.min(designed, Math.floor((node.width * ratio * 100) / width)) : designed;
+}
+
+/** Fits an answer to its field: short ones have one size, so that digits don't jump while the pupil types. */
+export function adaptKeyboardReplyFontSize(input: TextNode, ratio = 0.92): void {
+  const size = adaptNumberTextFontSize(input, ratio);
+  input.fontSize = input.text && input.text.length <= 13 ? Math.min(60, size) : size;
+}
+
+/** What the designer gave a node, before it was translated and fitted. */
+export interface Design {
+  originFontSize: number;
+  /** The Chinese text. */
+  origin: string;
+}
+const designs = new WeakMap<object, Design>();
+
+export function designOf(node: ButtonNode | TextNode): Design {
+  let design = designs.get(node);
+  if (!design) {
+    const words = wordsOf(node);
+    designs.set(node, (design = { originFontSize: words?.size ?? 0, origin: words?.text ?? '' }));
+  }
+  return design;
+}
+
+/** A text, or a list of them, in the page's language. */
+export function t(text: string, options?: LangOptions): string;
+export function t(texts: readonly string[], options?: LangOptions): string[];
+export function t(text: string | readonly string[], options?: LangOptions): string | string[] {
+  return typeof text === 'string' ? getLang(FONT_TYPE, text, options) : getLangArr(FONT_TYPE, text, options);
+}
+
+/** Share of a node's width that its words may take. */
+const ROOM = 0.95;
+/** Words get smaller down to this share of their size before they are broken into two lines. */
+const SMALLEST = 0.7;
+
+/** Fits a node whose text has just been set, from its designed size again. */
+export function quicklyAdaptfontSize(node: ButtonNode | TextNode, extra?: FitOptions): void {
+  const { originFontSize } = designOf(node);
+  const words = wordsOf(node);
+  if (!words?.text) return;
+  fontSizeChangeByBitAuto(node, words.text, originFontSize, {
+    autoWarp: true,
+    originFontSize,
+    wrapOnFontSizeLessThan: originFontSize * SMALLEST,
+    max_width: node.width * ROOM,
+    max_size_when_wrap: isButton(node) ? node.height / 2 : undefined,
+    ...extra,
+  });
+}
+
+/**
+ * Translates and fits all words of a freshly built screen. `extra` gives options for single nodes, such as a narrower
+ * room for a button with round ends.
+ */
+export function replaceTextAll(node: object, extra?: (node: ButtonNode | TextNode) => FitOptions | undefined): void {
+  const words = wordsOf(node);
+  if (!words) {
+    for (const child of (node as Parent).children ?? []) replaceTextAll(child, extra);
+    return;
+  }
+  const design = designOf(node as TextNode);
+  if (design.origin) words.text = t(design.origin);
+  quicklyAdaptfontSize(node as TextNode, extra?.(node as TextNode));
+}

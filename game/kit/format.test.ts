@@ -1,0 +1,80 @@
+import { expect, test } from 'vitest';
+import { seedRandom } from '../../engine/random';
+import { createOptions, createQuesions } from './beads';
+import {
+  formateQ,
+  formateQCompact,
+  formateTime,
+  formatTimestamp,
+  getQWitdh,
+  splitQ,
+  thousandSeparator,
+} from './format';
+
+test.each([
+  [thousandSeparator, '1234567', '1,234,567'],
+  [thousandSeparator, '1234.5678', '1,234.5678'],
+  [thousandSeparator, '-1234', '-1,234'],
+  [thousandSeparator, '0.1234', '0.1234'],
+  [thousandSeparator, '', ''],
+  [formateQ, '44,33,55,-77,22,-66', '44+33+55-77+22-66 ='],
+  [formateQ, '1,234+5,678=', '1,234+5,678 ='],
+  [formateQ, '1234,*56', '1,234 × 56 ='],
+  [formateQ, '1234*56', '1,234 × 56 ='],
+  [formateQ, '1,234×56=', '1,234 × 56 ='],
+  [formateQ, '12345,/5', '12,345 ÷ 5 ='],
+  [formateQ, '3,5', '3+5 ='],
+  [formateQCompact, '12,*34', '12×34='],
+  [formateQCompact, '12,-34', '12-34 ='],
+])('%o %j gives %j', (format, text, shown) => {
+  expect(format(text)).toBe(shown);
+});
+
+test.each([
+  ['12+3-4=', ['12', '+3', '-4']],
+  ['5--3', ['5', '+3']],
+  ['5*-3', ['5', '-3']],
+  ['-5+3', ['-5', '+3']],
+  ['+-5', ['-5']],
+  ['12+', ['12']],
+  ['1,234+5,678=', ['1234', '+5678']],
+  ['44,-33,*2', ['44', '-33', '*2']],
+])('the terms of %s', (question, terms) => {
+  expect(splitQ(question)).toEqual(terms);
+});
+
+test('times and widths', () => {
+  expect([0, 999, 75123, 6_000_000].map((ms) => formateTime(ms))).toEqual([
+    '00:00.000',
+    '00:00.999',
+    '01:15.123',
+    '100:00.000',
+  ]);
+  expect(formateTime(75123, true)).toBe('01:15');
+  expect(formatTimestamp(new Date(2024, 4, 1, 9, 5, 7, 42).getTime())).toBe('2024-05-01 09:05:07.042');
+  expect(getQWitdh('12 × 3 ≈', 110)).toBe(2 * (35 * 3 + 23 * 3 + 25 + 36));
+});
+
+test('bead questions: the answer is among its choices, the others differ from it in one digit', () => {
+  for (let seed = 0; seed < 50; seed++) {
+    seedRandom(seed);
+    for (const { q, a, o } of createQuesions(0, 3, 7, 9)) {
+      expect(a).toBe(q);
+      expect(String(q)).toMatch(/^[1-9]\d{0,2}$/);
+      expect(new Set(o).size).toBe(7);
+      expect(o.filter((one) => one === a)).toHaveLength(1);
+      for (const one of o) {
+        expect([...String(one)].filter((digit, place) => digit !== String(q)[place]).length).toBe(one === a ? 0 : 1);
+      }
+    }
+    expect(
+      new Set(
+        createQuesions()
+          .slice(0, 9)
+          .map(({ q }) => q),
+      ).size,
+    ).toBe(9);
+    expect(createQuesions(3, 2).every(({ q }) => q > 99 && q < 1000)).toBe(true);
+  }
+  expect(createOptions(5, 20)).toHaveLength(8);
+});

@@ -1,0 +1,71 @@
+import { operations, errIsLogout, type OperationName, type ReplyOf, type RequestOf } from '../../protocol/operations';
+import { GApi } from './GApi';
+import { platform } from './platform';
+import { $_configs } from './records';
+
+export const NETWORK_ERROR = '网络出错了，请稍后重试或联系管理员';
+
+/** Fields of a request, one level deep; what has no value isn't sent. */
+export type Form = Readonly<Record<string, unknown>>;
+
+/** With the page's identity, as far as the record doesn't say it already. */
+export function encodeForm(form: Form, now = Date.now()): string {
+  const { token, deviceUuid, name } = $_configs;
+  const all = { ...form };
+  for (const [key, value] of Object.entries({ token, deviceUuid, gameName: name, timestamp: now })) {
+    if (value) all[key] ??= value;
+  }
+  return Object.entries(all)
+    .filter(([key, value]) => key && value !== null && value !== undefined)
+    .map((pair) => pair.map((part) => encodeURIComponent(String(part))).join('='))
+    .join('&');
+}
+
+const absolute = (address: string) => (address.startsWith('http') ? address : `http://${address}`);
+
+async function send<Reply>(method: 'GET' | 'POST', address: string, form: Form, timeout: number): Promise<Reply> {
+  const text = encodeForm(form);
+  const url = absolute(address);
+  try {
+    const response = await platform.fetch(method === 'GET' ? url + (url.includes('?') ? '&' : '?') + text : url, {
+      method,
+      signal: AbortSignal.timeout(timeout),
+      ...(method === 'POST' && { body: text, headers: { 'Content-Type': 'application/x-www-form-urlencoded' } }),
+    });
+    if (!response.ok) throw new Error(`Status ${response.status}`);
+    const reply = (await response.json()) as Reply;
+    const { err, msg } = (reply ?? {}) as { err?: number; msg?: string };
+    console.debug('[$_http completeHandler]', address, err, msg);
+    return reply;
+  } catch (error) {
+    console.error('[$_http errorHandler]', address, error);
+    throw new Error(NETWORK_ERROR, { cause: error });
+  }
+}
+
+const LIMIT = 100_000;
+
+/** Requests of any address. A refusal of the server resolves, too: callers look at `err`. */
+export const $_http = {
+  get: <Reply>(url: string, data: Form = {}, timeout = LIMIT): Promise<Reply> => send('GET', url, data, timeout),
+  post: <Reply>(url: string, data: Form = {}, timeout = LIMIT): Promise<Reply> => send('POST', url, data, timeout),
+};
+
+export const onLogout = {
+  /** What a reply "logged out" does: callers get it, or the shell lets the pupil log in and comes back here. */
+  login: false,
+};
+
+/** One of the server's operations. */
+export async function call<Name extends OperationName>(
+  name: Name,
+  request: RequestOf<Name>,
+  base = $_configs.domain.api,
+): Promise<ReplyOf<Name>> {
+  const { method, path } = operations[name];
+  const reply = await send<ReplyOf<Name>>(method, base + path, request as Form, LIMIT);
+  if (reply.err !== errIsLogout || !onLogout.login || GApi.alone) return reply;
+  void GApi.post('login', { iframeRedirect: location.href, from: 'findIframe' });
+  // Nothing goes on here: the shell opens the page again.
+  return new Promise(() => {});
+}

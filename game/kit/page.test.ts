@@ -1,0 +1,135 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { advance } from '../../engine/clock';
+import { useArt } from '../../engine/manifest';
+import { sounds } from '../../engine/sounds';
+import type { BridgeMessage } from '../../protocol/messages';
+import { detectEnvironment } from './environment';
+import { encodeForm } from './http';
+import { platform, type ScreenView } from './platform';
+import { $_configs, parseQuery } from './records';
+import { getScreenAdapt, getScreenScale } from './screen';
+import { SoundManager } from './SoundManager';
+
+const art = Object.fromEntries(
+  ['music', 'right', 'wrong'].map((name) => [`t/${name}`, { file: `/${name}`, ms: 1000 }]),
+);
+useArt({ groups: {}, singles: {}, anis: {}, sounds: art });
+
+afterEach(() => {
+  for (const sound of [...sounds.all]) sound.unload();
+});
+
+test('the address: not decoded, the last of a name counts, nothing after a second "="', () => {
+  expect({ ...parseQuery('?lang=EN%20&a=1&a=2=3&flag&token=') }).toEqual({
+    lang: 'EN%20',
+    a: '2',
+    flag: undefined,
+    token: '',
+  });
+});
+
+test.each([
+  ['exam', 'http://dev.test/', undefined, 'dev', false],
+  ['exam', 'http://10.0.0.7/', undefined, 'dev', true],
+  ['game', 'http://10.0.0.7/', undefined, 'local', true],
+  ['game', 'http://app.test/', 'dev', 'dev', false],
+  ['flash', 'http://app.test/', 'dev', 'dev', true],
+  ['flash', 'http://app.test/ide/x', 'dev', 'local', true],
+  ['game', 'http://app.test/', undefined, 'prod', false],
+] as const)('%s page at %s (runEnv %s): %s, debug %s', (rule, address, runEnv, env, debug) => {
+  const where = { production: {}, development: {}, hosts: ['dev.test'], networks: ['10.'], folders: ['/ide/'] };
+  expect(detectEnvironment(rule, address, runEnv, where)).toEqual({ env, debug });
+});
+
+test('a request carries the identity fields that it does not have itself', () => {
+  Object.assign($_configs, { token: 'a b', deviceUuid: 'd', name: 'maze' });
+  expect(encodeForm({ q: '1,*2&', empty: '', none: undefined, timestamp: 5, gametoken: 'x' }, 9)).toBe(
+    'q=1%2C*2%26&empty=&timestamp=5&gametoken=x&token=a%20b&deviceUuid=d&gameName=maze',
+  );
+});
+
+test('layout classes', () => {
+  expect([getScreenScale(16, 9), getScreenScale(19.5, 9), getScreenScale(4, 3)]).toEqual([1.78, 2.17, 1.34]);
+  expect([1.34, 1.55, 1.56, 1.69, 1.7, 1.89, 1.9, 2.4].map((ratio) => getScreenAdapt(ratio))).toEqual([
+    1.34, 1.34, 1.6, 1.6, 1.78, 1.78, 2, 2,
+  ]);
+});
+
+test('music keeps its place while the app is away, and a pause by the pupil lasts', () => {
+  const music = SoundManager.playMusic('t/music', 0, undefined, 0, 0.5);
+  advance(300);
+  SoundManager.shellPause();
+  SoundManager.shellPause();
+  advance(5000);
+  expect([music.playing, SoundManager.playing()]).toEqual([false, true]);
+  const fade = vi.spyOn(music, 'fade');
+  SoundManager.shellResume();
+  SoundManager.shellResume();
+  expect(Math.round(music.position)).toBe(300);
+  expect(fade.mock.calls).toEqual([[0, 0.5, 2000]]);
+
+  SoundManager.pauseMusic();
+  SoundManager.shellPause();
+  SoundManager.shellResume();
+  expect([music.playing, SoundManager.playing()]).toEqual([false, false]);
+  SoundManager.resumeMusic();
+  expect(music.playing).toBe(true);
+  expect(SoundManager.playMusic('t/music')).not.toBe(music);
+  expect(sounds.all).toHaveLength(1);
+});
+
+test('the latest request on a sound gets its end, once; effects stop without the music', () => {
+  SoundManager.playMusic('t/music');
+  const [first, second] = [vi.fn(), vi.fn()];
+  SoundManager.playSound('t/right', 1, first);
+  SoundManager.playSound('t/right', 1, second);
+  advance(2500);
+  expect([first.mock.calls.length, second.mock.calls.length]).toEqual([0, 1]);
+  SoundManager.play('t/wrong');
+  SoundManager.stopAllSound();
+  expect([SoundManager.playing('t/wrong'), SoundManager.playing('t/music')]).toEqual([false, true]);
+});
+
+test('preloading always comes to its end, also when nothing can be loaded', async () => {
+  await new Promise<void>((done) => SoundManager.load(['/speech/1.mp3', '/speech/2.mp3', '/speech/1.mp3'], done));
+  expect(SoundManager.size).toBe(2);
+  for (let i = 0; i < 100; i++) SoundManager.load(`/speech/${i}.mp3`);
+  expect(SoundManager.size).toBeLessThan(65);
+});
+
+test('the phone asks the screens: back goes to the top-most that takes it, pause to all', async () => {
+  const sent: BridgeMessage[] = [];
+  const window = {
+    postMessage: (message: BridgeMessage) => void sent.push(message),
+    location: { origin: 'http://app' },
+  };
+  vi.stubGlobal('window', { parent: window });
+  vi.stubGlobal('location', { origin: 'http://app' });
+  let hear: (event: object) => void = () => {};
+  vi.stubGlobal('addEventListener', (_: string, listener: typeof hear) => (hear = listener));
+  vi.resetModules();
+  const { GApi } = await import('./GApi');
+  const fresh = await import('./platform');
+
+  const calls: string[] = [];
+  const view = (name: string, back?: boolean | void): ScreenView => ({
+    onBack: () => (calls.push(`back ${name}`), back),
+    onPause: () => void calls.push(`pause ${name}`),
+  });
+  let views = [view('low'), view('top'), { onPause: () => void calls.push('pause bare') }];
+  fresh.usePlatform({ ...platform, views: () => views });
+  GApi.init();
+  const ask = async (method: string) => {
+    hear({ source: window, origin: 'http://app', data: { method, id: method } });
+    await vi.waitFor(() => expect(sent).toHaveLength(1));
+    return sent.pop()?.param;
+  };
+  expect(await ask('back')).toBe(true);
+  expect(await ask('pause')).toBeUndefined();
+  expect(calls).toEqual(['back top', 'pause low', 'pause top', 'pause bare']);
+  views = [view('low'), view('start', false)];
+  expect(await ask('back')).toBe(false);
+  views = [];
+  expect(await ask('back')).toBe(false);
+  vi.unstubAllGlobals();
+});

@@ -1,0 +1,47 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { $_cache, $_configs } from './records';
+import { getStar, isBetterResult, keepBest, keepReply, loadStored, type GameResult } from './results';
+
+const result = (isSuccess: 'T' | 'F', usetime: number): GameResult => ({
+  isSuccess,
+  usetime,
+  mode: 'normal',
+  levelId: 3,
+});
+
+beforeEach(() => {
+  for (const key of Object.keys($_cache)) delete $_cache[key];
+  const stored: Record<string, string> = {};
+  Object.defineProperty(stored, 'getItem', { value: (key: string) => stored[key] ?? null });
+  Object.defineProperty(stored, 'setItem', { value: (key: string, value: string) => void (stored[key] = value) });
+  vi.stubGlobal('localStorage', stored);
+});
+
+test.each([
+  [result('F', 9), undefined, true],
+  [result('T', 9), result('F', 1), true],
+  [result('F', 1), result('T', 9), false],
+  [result('F', 1), result('F', 2), true],
+  [result('T', 2), result('T', 2), false],
+])('%j against %j is better: %s', (now, best, better) => {
+  expect(isBetterResult(now, best)).toBe(better);
+});
+
+test('stars by the share of the time limit', () => {
+  expect([19, 20, 29, 30].map((time) => getStar(time, 60))).toEqual([3, 2, 2, 1]);
+  expect([getStar(5, NaN), getStar(5, -1)]).toEqual([3, 1]);
+});
+
+test("the server's record replaces ours, and a later run finds it, but not those of other games and pupils", () => {
+  $_configs.name = 'maze';
+  keepBest(result('T', 5), 'normal_3');
+  keepReply({ ext1: JSON.stringify({ ...result('T', 9), userId: 12, gameName: 'maze', id: 4, questionsJson: '[]' }) });
+  const kept = { ...result('T', 9), userId: 12, gameName: 'maze' };
+  expect($_cache.normal_3).toEqual(kept);
+
+  for (const key of ['12_maze2:normal_4', '12_amaze:normal_5', '1_maze:normal_6']) localStorage.setItem(key, '{}');
+  localStorage.setItem('12_maze:normal_7', 'no JSON');
+  delete $_cache.normal_3;
+  loadStored(12);
+  expect($_cache).toEqual({ normal_3: kept });
+});

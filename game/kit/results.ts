@@ -1,0 +1,128 @@
+import type { Flag } from '../../protocol/records';
+import { $_cache, $_configs, $_params } from './records';
+
+/** What the kit reads of a result; games send more. */
+export interface GameResult {
+  mode?: string;
+  levelId?: number;
+  isSuccess: Flag;
+  /** Milliseconds. */
+  usetime: number;
+  [more: string]: unknown;
+}
+/** A result as the server keeps it. */
+export interface StoredResult extends GameResult {
+  userId: string | number;
+  gameName: string;
+}
+
+/** A won round beats a lost one; with the same outcome the faster one wins, and a tie changes nothing. */
+export function isBetterResult(result: GameResult, best?: GameResult): boolean {
+  if (!best) return true;
+  if (best.isSuccess !== result.isSuccess) return result.isSuccess === 'T';
+  return best.usetime > result.usetime;
+}
+
+/** Three stars below a third of the time limit, two below half of it, else one; one where there is no limit. */
+export function getStar(usetime: number, limit: number = $_params.finishLimit ?? NaN): 1 | 2 | 3 {
+  return usetime >= limit / 2 ? 1 : usetime >= limit / 3 ? 2 : 3;
+}
+
+export const levelKey = ({ mode, levelId }: { mode?: string; levelId?: number } = $_params): string =>
+  `${mode}_${levelId}`;
+
+export const bestResult = (key = levelKey()): GameResult | undefined => $_cache[key] as GameResult | undefined;
+
+/** Keeps a round's result if it is the best of its level; gives back the level's best. */
+export function keepBest(result: GameResult, key = levelKey()): GameResult {
+  const best = bestResult(key);
+  if (best && !isBetterResult(result, best)) return best;
+  $_cache[key] = result;
+  return result;
+}
+
+/** Large or private parts of a stored record that nobody reads again. */
+const LISTS = ['qparamsJson', 'questionsJson'] as const;
+const ORIGIN = ['id', 'clientTime', 'createdate'] as const;
+export const drops = { lists: LISTS, all: [...LISTS, ...ORIGIN] } as const;
+
+const storageKey = (userId: string | number, gameName: string, key: string) => `${userId}_${gameName}:${key}`;
+
+function store(key: string, record: unknown, userId = $_configs.userId, gameName = $_configs.name): void {
+  if (userId === undefined) return;
+  try {
+    localStorage.setItem(storageKey(userId, gameName, key), JSON.stringify(record));
+  } catch (error) {
+    console.warn('[results store]', error);
+  }
+}
+
+/** Keeps the server's record of a level in the page and on the phone, whether or not it is the better one. */
+export function keepStored(record: StoredResult, dropped: readonly string[] = drops.all, recently = false): void {
+  const kept = Object.fromEntries(Object.entries(record).filter(([key]) => !dropped.includes(key)));
+  for (const key of [levelKey(record), ...(recently ? ['recently'] : [])]) {
+    $_cache[key] = kept;
+    store(key, kept, record.userId, record.gameName);
+  }
+}
+
+/** Takes the stored record out of the server's answer to a result. */
+export function keepReply(reply: { ext1?: string }, dropped?: readonly string[], recently?: boolean): void {
+  if (!reply.ext1) return;
+  try {
+    const record: unknown = JSON.parse(reply.ext1);
+    if (record && typeof record === 'object') keepStored(record as StoredResult, dropped, recently);
+  } catch (error) {
+    console.warn('[results keepReply]', error);
+  }
+}
+
+/** Fills the cache with what earlier runs of this game left on the phone for this pupil. */
+export function loadStored(userId: string | number): void {
+  const start = storageKey(userId, $_configs.name, '');
+  for (const key of Object.keys(localStorage)) {
+    if (!key.startsWith(start)) continue;
+    try {
+      $_cache[key.slice(start.length)] = JSON.parse(localStorage.getItem(key) ?? '');
+    } catch {
+      // Unreadable: as if there were none.
+    }
+  }
+}
+
+/** Takes over the server's list of this game's records. `modes` are those of the screen that asked. */
+export function keepList(
+  records: readonly StoredResult[],
+  modes: readonly string[],
+  dropped?: readonly string[],
+): void {
+  for (const key of Object.keys($_cache)) {
+    if (modes.some((mode) => key.startsWith(`${mode}_`) && /^\d+$/.test(key.slice(mode.length + 1))))
+      delete $_cache[key];
+  }
+  for (const record of records) keepStored(record, dropped);
+}
+
+/** The last round's record of this game; without one, none is remembered any more. */
+export function keepRecently(record: StoredResult | undefined): void {
+  if (!record) {
+    delete $_cache.recently;
+    return;
+  }
+  const kept = Object.fromEntries(
+    Object.entries(record).filter(([key]) => !(LISTS as readonly string[]).includes(key)),
+  );
+  $_cache.recently = kept;
+  store('recently', kept, record.userId, record.gameName);
+}
+
+/** Writes results that a page keeps under keys of its own ("result_...", "recently_...") to the phone. */
+export function toLocalStorage(key?: string): void {
+  const keys = key === undefined ? Object.keys($_cache).filter((one) => /^(result|recently)_/.test(one)) : [key];
+  for (const one of keys) {
+    const record = $_cache[one] as Record<string, unknown> | undefined;
+    if (!record) continue;
+    for (const field of ['id', 'gameParams', ...LISTS]) delete record[field];
+    store(one, record);
+  }
+}

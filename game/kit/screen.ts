@@ -1,0 +1,76 @@
+import type { Button } from '../../engine/button';
+import type { Method } from '../../engine/events';
+import type { Node } from '../../engine/node';
+import { platform } from './platform';
+import { $_configs, type Configs } from './records';
+import { SoundManager } from './SoundManager';
+
+export const CLICK = 'common/click';
+
+const isButton = (node: Node): node is Button => 'labelSize' in node;
+const buttonsIn = (parent: Node): Button[] => parent.children.filter(isButton);
+
+/** Width / height, rounded up to hundredths. */
+export const getScreenScale = (width: number, height: number): number => Math.ceil((width / height) * 100) / 100;
+
+/** The layout class for a screen: from 1.56 up 1.6, from 1.7 up 1.78, from 1.9 up 2, below them 1.34. */
+export function getScreenAdapt(scale = $_configs.screenScale): Configs['screenAdapt'] {
+  const far = (ratio: number) => Math.abs(scale - ratio);
+  let found: Configs['screenAdapt'] = 1.78;
+  for (const ratio of [2, 1.6, 1.34] as const) if (far(ratio) < far(1.78)) found = ratio;
+  return found;
+}
+
+/** The size for which a page's screens are laid out. */
+export const design: { width: number; height?: number } = { width: 1920 };
+
+const hangs = (node: Node) => (node.left ?? node.right ?? node.centerX) !== undefined;
+
+/**
+ * Centres a screen that was laid out for the design size; its child "bg" covers the stage. Children that hang on an
+ * edge find their place themselves. Holds again when the stage changes.
+ */
+export function adapterScreen(view: Node): void {
+  const moved = { x: 0, y: 0 };
+  const bg = view.child('bg');
+  const start = bg && { x: bg.x, y: bg.y, scale: bg.scale };
+  const place = () => {
+    const x = (platform.width - design.width) / 2;
+    const y = design.height ? (platform.height - design.height) / 2 : 0;
+    for (const node of view.children) {
+      if (node === bg || hangs(node)) continue;
+      node.x += x - moved.x;
+      node.y += y - moved.y;
+    }
+    Object.assign(moved, { x, y });
+    if (!bg || !start || hangs(bg)) return;
+    const left = start.x + x;
+    const stretch = left > 0 ? platform.width / (platform.width - 2 * left) : 1;
+    bg.scale = start.scale * stretch;
+    bg.x = left > 0 ? 0 : left;
+    bg.y = left > 0 ? (platform.height - platform.height * stretch) / 2 : start.y + y;
+  };
+  place();
+  view.on('resize', view, place);
+}
+
+const playClick = () => void SoundManager.playSound(CLICK);
+
+/** Every button of the screen clicks when it is pressed down. */
+export function onClickPlaySound(view: Node): void {
+  for (const node of view.children) {
+    if (isButton(node)) node.on('press', CLICKER, playClick);
+    else onClickPlaySound(node);
+  }
+}
+const CLICKER = {};
+
+/** One handler for all buttons that lie directly in a container. */
+export function onAll(parent: Node, event: string, caller: object, listener: Method, ...args: unknown[]): void {
+  for (const button of buttonsIn(parent)) button.on<string>(event, caller, listener, ...args);
+}
+
+/** Buttons that grow while they are pressed: one, or all that lie directly in a container. */
+export function zoomInEffect(node: Node): void {
+  for (const button of isButton(node) ? [node] : buttonsIn(node)) button.effect = 'zoom';
+}

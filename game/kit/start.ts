@@ -1,0 +1,175 @@
+import type { ArtIndex } from '../../art/types';
+import { clock, loader, measureText, stage, startStage, View } from '../../engine';
+import { cssFont } from '../../engine/text';
+import { loadLanguage } from '../../lang/load';
+import { setLangArr, type LangPair } from '../../lang/lookup';
+import { pupilKey } from '../../protocol/outbox';
+import type { LangCode } from '../../protocol/records';
+import { applyEnvironment } from './environment';
+import { families, type Family, type FamilySettings } from './families';
+import { GApi } from './GApi';
+import { onLogout } from './http';
+import { usePlatform } from './platform';
+import { $_configs, $_GET, $_params, FONT_TYPE, setQparams, STUDENT_APP } from './records';
+import { loadStored } from './results';
+import { design, getScreenAdapt, getScreenScale } from './screen';
+import { outbox, SApi, uploads } from './SApi';
+import { setLangSpeed } from './speech';
+
+export interface PageStart extends Partial<FamilySettings> {
+  family: Family;
+  /** The game's name on the server: results, levels and stars are kept under it. */
+  name: string;
+  version: string;
+  /** Files to load besides the page's picture groups: backgrounds, sounds, data. */
+  preload?: readonly string[];
+  /**
+   * Makes the first screen, which comes onto the stage; `param` is what the page that opened this one handed over.
+   * Question players have none: they start with `init`.
+   */
+  first?: (param: Record<string, unknown>) => View | void | Promise<View | void>;
+}
+
+/** The shell answers at once. If it doesn't, the page goes on with what it has. */
+const SHELL_LIMIT = 3000;
+/** The first screen doesn't wait longer for the server. */
+const VISIT_LIMIT = 1500;
+
+const within = <T>(ms: number, job: Promise<T>): Promise<T | undefined> => {
+  let timer = 0;
+  const limit = new Promise<undefined>((resolve) => (timer = window.setTimeout(resolve, ms)));
+  return Promise.race([job, limit]).finally(() => clearTimeout(timer));
+};
+
+async function askLanguage(): Promise<void> {
+  try {
+    const text = GApi.alone ? undefined : await within(SHELL_LIMIT, GApi.post('getLanguageResource'));
+    if (text) setLangArr(JSON.parse(text) as LangPair[]);
+    else await loadLanguage(FONT_TYPE);
+  } catch (error) {
+    console.error('[startPage] The texts stay Chinese.', error);
+  }
+}
+
+/** Fonts come in parts by script; texts are measured for their boxes before they are drawn. */
+const letters: Record<LangCode, string> = { CN: '国', EN: 'Aa', KOR: '가', RUS: 'Жж', JA: 'あ国' };
+const loadLetters = () =>
+  within(
+    SHELL_LIMIT,
+    Promise.allSettled(
+      ['title', 'body'].map((font) => document.fonts.load(cssFont({ font, fontSize: 40 }), letters[FONT_TYPE])),
+    ),
+  );
+
+async function askLogin(): Promise<void> {
+  const device = within(SHELL_LIMIT, GApi.post('getUUID'));
+  $_configs.token = $_GET.token || (await within(SHELL_LIMIT, GApi.post('getToken'))) || $_configs.token;
+  $_configs.deviceUuid = (await device) || $_configs.deviceUuid;
+}
+
+async function askParam(): Promise<Record<string, unknown>> {
+  const param = await within(SHELL_LIMIT, GApi.post('getParam'));
+  return param && typeof param === 'object' ? { ...param } : {};
+}
+
+async function loadArt(preload: readonly string[]): Promise<void> {
+  const response = await fetch('version.json', { cache: 'no-cache' });
+  const { art } = (await response.json()) as { art: ArtIndex };
+  loader.use(art);
+  await loader.load([...Object.keys(art.groups), ...preload]);
+}
+
+async function tellVisit(): Promise<void> {
+  const timestamp = Date.now();
+  const { data } = await SApi.add_game_access({
+    gameName: $_configs.name,
+    gameVersion: $_configs.version,
+    gameParams: JSON.stringify($_configs.params),
+    loadTime: Math.round(clock.now() - $_configs.starttime),
+    timestamp,
+  });
+  if (data) $_configs.userId = data;
+}
+
+/** Records by the page's address and family. */
+function fillRecords({ name, version, app, environment, params, practice, loginOnLogout }: FamilySettings & PageStart) {
+  Object.assign($_configs, { name, version, app: $_GET.app === STUDENT_APP ? STUDENT_APP : app });
+  applyEnvironment($_configs, environment, location.href, $_GET);
+  $_configs.screenScale = getScreenScale(innerWidth, innerHeight);
+  $_configs.screenAdapt = getScreenAdapt();
+  $_configs.userId = localStorage.getItem(pupilKey) ?? undefined;
+  Object.assign($_params, params);
+  if ($_GET.mode) $_params.mode = $_GET.mode;
+  if ($_GET.levelId) $_params.levelId = parseInt($_GET.levelId);
+  uploads.practice = practice;
+  onLogout.login = loginOnLogout;
+}
+
+/** Where questions come from and what they practise, as the address says it. */
+function questionSource(): Record<string, unknown> {
+  const { from = '', type = '' } = $_GET;
+  return {
+    from: /level|formula/.test(from) ? from : 'custom',
+    type: /multiply|divide/.test(type) ? type : 'plus,minus',
+  };
+}
+
+/** Starts a page: everything from the shell's answers to the first screen. Runs once. */
+export async function startPage(page: PageStart): Promise<void> {
+  const settings = { ...families[page.family], ...page };
+  fillRecords(settings);
+  Object.assign(design, { height: undefined }, settings.design);
+  const { back = 'top', musicFollowsShell = true, init } = settings;
+  GApi.init({ back, musicFollowsShell, init });
+
+  const asked = Promise.all([askParam(), askLogin(), askLanguage()]);
+  await startStage({
+    width: settings.portrait ? 1080 : 1920,
+    height: settings.portrait ? 1920 : 1080,
+    fixed: settings.portrait ? 'width' : 'height',
+    background: settings.background,
+  });
+  usePlatform({
+    views: () => stage.views.drawn.filter((node) => node instanceof View),
+    windows: () => stage.packages,
+    get width() {
+      return stage.width;
+    },
+    get height() {
+      return stage.height;
+    },
+    get visible() {
+      return stage.visible;
+    },
+    onVisibility: (run) => void stage.on('visibility', stage, run),
+    measure: measureText,
+    fetch: (...request) => fetch(...request),
+  });
+  for (const event of ['pause', 'resume', 'back'] as const) void GApi.post(`${event}AddEventListener`, event as never);
+  if (settings.blackBack) void GApi.post('setBtnBackStyle', JSON.stringify({ color: '#000000' }));
+  const [[param]] = await Promise.all([asked, loadArt(page.preload ?? []), loadLetters()]);
+
+  setQparams(param);
+  if (Number(param.speed)) {
+    $_params.speed = Number(param.speed);
+    setLangSpeed(Number(param.speed));
+  }
+  Object.assign($_configs.params, settings.environment === 'flash' && questionSource(), {
+    width: stage.width,
+    height: stage.height,
+  });
+  if (settings.visit !== 'never') {
+    const told = tellVisit().catch((error: unknown) => console.warn('[startPage visit]', error));
+    if (settings.visit === 'first') {
+      await within(VISIT_LIMIT, told);
+      if ($_configs.userId) loadStored($_configs.userId);
+    }
+  }
+
+  const first = await page.first?.(param);
+  if (first && !first.parent) stage.views.add(first);
+  void GApi.post('loaded');
+  // Nobody else would start the player of a page on its own.
+  if (GApi.alone) await init?.({});
+  void outbox.flush();
+}

@@ -1,7 +1,12 @@
 import type { Question, QuestionTemplate } from '../../protocol/records';
+import { Refusal } from './ask';
+import type { Random } from './chance';
+import { choices } from './options';
+import { makePaper } from './paper';
+import { makeQuestions, type Request } from './request';
 
-/** Gives a number from 0 up to 1, as `Math.random` does. */
-export type Random = () => number;
+export { Refusal } from './ask';
+export type { Random } from './chance';
 
 export interface QuestionReply {
   err: number;
@@ -15,24 +20,46 @@ export interface OptionReply {
   options?: string[];
 }
 
-/** Answers `/tvabacus/level_questions`. */
-export function levelQuestions(_request: Record<string, string>, _random: Random = Math.random): QuestionReply {
-  throw new Error('not written yet');
+/** Refusals become a reply that the pupil can read; -1 would mean "logged out". */
+function answer<T extends object>(make: () => T): { err: number; msg: string } & Partial<T> {
+  try {
+    return { err: 0, msg: '', ...make() };
+  } catch (error) {
+    if (error instanceof Refusal) return { err: 1, msg: error.message } as { err: number; msg: string } & Partial<T>;
+    throw error;
+  }
 }
+
+/** Answers `/tvabacus/level_questions`. */
+export const levelQuestions = (request: Request, random: Random = Math.random): QuestionReply =>
+  answer(() => ({ questions: makeQuestions(random, request) }));
 
 /** Answers `/tvabacus/gen_options`. */
-export function genOptions(_request: Record<string, string>, _random: Random = Math.random): OptionReply {
-  throw new Error('not written yet');
-}
+export const genOptions = (request: Request, random: Random = Math.random): OptionReply =>
+  answer(() => {
+    const count = Number(request.option || 4);
+    let list: unknown;
+    try {
+      list = JSON.parse(request.list ?? '');
+    } catch {
+      throw new Refusal('题目不完整，无法出选项 !');
+    }
+    if (!Array.isArray(list) || list.length > 1000) throw new Refusal('题目不完整，无法出选项 !');
+    if (!(Number.isInteger(count) && count > 1 && count <= 10)) throw new Refusal('选项要在 2 到 10 个之间 !');
+    const options = list.map((item: { a?: unknown } | null) => {
+      const text = String(item?.a ?? '').trim();
+      if (!/^-?\d+(\.\d+)?$/.test(text) || text.length > 200) throw new Refusal('答案不是数字，无法出选项 !');
+      return choices(random, text, count, request.isSame === 'T').join(',');
+    });
+    return { options };
+  });
 
 /**
- * One question per template, in order. `qparams`, a question request, says what to ask
- * in the slots whose template leaves it open.
+ * One question per template, in order. `qparams`, a question request, says what to ask in the slots whose template
+ * leaves it open. A table takes three slots in a row. Throws a `Refusal` when the templates ask for what isn't there.
  */
-export function paper(
-  _templates: readonly QuestionTemplate[],
-  _random: Random = Math.random,
-  _qparams: Record<string, string> = {},
-): Question[] {
-  throw new Error('not written yet');
-}
+export const paper = (
+  templates: readonly QuestionTemplate[],
+  random: Random = Math.random,
+  qparams: Request = {},
+): Question[] => makePaper(random, templates, qparams);

@@ -1,0 +1,59 @@
+// Decimals as whole numbers with a scale: 12.5 with one place is 125n. Sums and products of any length stay exact.
+import { below, between, type Random } from './chance';
+
+const powers = [1n];
+export function pow10(places: number): bigint {
+  for (let i = powers.length; i <= places; i++) powers.push(powers[i - 1]! * 10n);
+  return powers[places]!;
+}
+
+/** Plain digits without trailing zeros: 1250n with two places is "12.5". */
+export function text(value: bigint, places = 0): string {
+  if (places === 0) return value.toString();
+  const digits = (value < 0n ? -value : value).toString().padStart(places + 1, '0');
+  const whole = digits.slice(0, -places);
+  const rest = digits.slice(-places).replace(/0+$/, '');
+  return `${value < 0n ? '-' : ''}${whole}${rest && `.${rest}`}`;
+}
+
+/** a / b, halves rounded up. Both are above 0. */
+export const divideRounded = (a: bigint, b: bigint) => (2n * a + b) / (2n * b);
+
+export const round = (value: bigint, places: number, kept: number) =>
+  places > kept ? divideRounded(value, pow10(places - kept)) : value * pow10(kept - places);
+
+/** How a number is written: digits before the point (0: "0.5") and behind it. `same`: one digit repeated. */
+export interface Shape {
+  digits: number;
+  places: number;
+  same?: boolean;
+}
+
+/**
+ * The decimal forms of the settings: -1 is 0.1 to 0.9, -2 is 0.01 to 0.99, 9 any number of places up to two,
+ * the others are the number of places.
+ */
+export function shapeOf(random: Random, digits: number, form: number, same = false): Shape {
+  if (form < 0) return { digits: 0, places: -form, same };
+  const places = form === 9 ? below(random, 3) : form;
+  return { digits: places === 0 ? Math.max(digits, 1) : digits, places, same };
+}
+
+/** The smallest number of a shape. Decimals don't end in 0, or they would have fewer places. */
+export function least({ digits, places, same }: Shape): bigint {
+  if (same) return pow10(digits + places) / 9n;
+  if (digits === 0) return 1n;
+  return pow10(digits + places - 1) + (places ? 1n : 0n);
+}
+
+export const most = ({ digits, places }: Shape) => pow10(digits + places) - 1n;
+
+/** A number of this shape, at most `limit` (which leaves room for at least one). */
+export function draw(random: Random, shape: Shape, limit = most(shape)): bigint {
+  const low = least(shape);
+  const high = limit < most(shape) ? limit : most(shape);
+  if (shape.same) return low * between(random, 1n, high / low);
+  const value = between(random, low, high);
+  if (!shape.places || value % 10n !== 0n) return value;
+  return value < high ? value + 1n : value - 1n;
+}

@@ -1,0 +1,186 @@
+import { formulaList, rhymeOf } from '../../protocol/rhymes';
+import { below, pick, shuffle, type Random } from './chance';
+import type { Ask, Made } from './ask';
+
+/** "+-" stands for both direct rhymes. */
+const types = new Set([...formulaList.types.map((rhyme) => rhyme.type), '+-']);
+export const isRhyme = (type: string) => types.has(type);
+
+/** Rhymes of a carry out of the ones: the digit that the tens must show when it comes. */
+const tens: Readonly<Record<string, number>> = { '40-50': 4, '90-100': 9, '50-40': 5, '100-90': 0 };
+const tensOf = (type: string) => tens[type.slice(0, type.indexOf(':'))];
+
+/** Every rod moves by these, not only one. */
+const isDirect = (type: string) => /^[+-]{1,2}(:|$)/.test(type);
+
+/** Does setting `step` on a rod that shows `digit` practise this type? (Apart from what the tens must show.) */
+function practises(type: string, digit: number, step: number): boolean {
+  const rhyme = rhymeOf(digit, step);
+  const direct = rhyme.length === 1;
+  const n = Math.abs(step);
+  if (type === '+-') return direct;
+  if (type === '+-:0-4') return direct && digit < 5 && digit + step < 5;
+  if (type === '+-:1-5') return direct && n < 6;
+  if (type === '+-:6-9') return direct && n > 5;
+  if (tensOf(type) === undefined) return rhyme === type;
+  const sign = type.endsWith('+') || type.endsWith('+10') ? 1 : -1;
+  return step * sign > 0 && (type.includes('6-9') ? rhyme.startsWith('6-9') : rhyme.includes('10'));
+}
+
+type Sign = 1 | -1;
+const digits = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9];
+const steps = digits.slice(1);
+
+/** For each type, sign and digit on the rod: the steps that practise it. */
+const table = new Map(
+  [...types].map((type) => [
+    type,
+    ([1, -1] as const).map((sign) => digits.map((digit) => steps.filter((n) => practises(type, digit, sign * n)))),
+  ]),
+);
+const stepsFor = (type: string, sign: Sign, digit: number) => table.get(type)![sign === 1 ? 0 : 1]![digit]!;
+
+/** Digits of a rod from which the type can be practised. */
+const starts = new Map(
+  [...types].map((type) => [
+    type,
+    digits.filter((digit) => stepsFor(type, 1, digit).length + stepsFor(type, -1, digit).length > 0),
+  ]),
+);
+
+const rodOf = (total: number, rod: number) => Math.floor(total / 10 ** rod) % 10;
+
+/** Builds a term rod by rod from the left, as it is set; `choose` gives the steps that a rod may take. */
+function build(random: Random, length: number, choose: (rod: number) => readonly number[]): number | undefined {
+  let term = 0;
+  for (let rod = length - 1; rod >= 0; rod--) {
+    const choice = rod === length - 1 ? choose(rod).filter((n) => n > 0) : choose(rod);
+    if (!choice.length) return undefined;
+    term = term * 10 + pick(random, choice);
+  }
+  return term;
+}
+
+/** Children learn the rhymes in this order: none, through 5, through 10, through both, then the carries into tens. */
+function stage(type: string): number {
+  if (tensOf(type) !== undefined) return 4;
+  return type.startsWith('6-9') ? 3 : type.includes('10') ? 2 : type.includes('=') ? 1 : 0;
+}
+
+/** What a child knows who learns a rhyme of this stage: the steps for each sign and digit on the rod. */
+const known = [0, 1, 2, 3, 4].map((learning) =>
+  ([1, -1] as const).map((sign) =>
+    digits.map((digit) => steps.filter((n) => stage(rhymeOf(digit, sign * n)) < Math.max(1, learning))),
+  ),
+);
+const knownSteps = (type: string, sign: Sign, digit: number) => known[stage(type)]![sign === 1 ? 0 : 1]![digit]!;
+
+function practice(random: Random, total: number, length: number, type: string, sign: Sign): number | undefined {
+  const needed = tensOf(type);
+  const target = needed === undefined ? below(random, length) : 0;
+  if (needed !== undefined && length === 1 && rodOf(total, 1) !== needed) return undefined;
+  const term = build(random, length, (rod) => {
+    const digit = rodOf(total, rod);
+    if (rod === target) return stepsFor(type, sign, digit);
+    if (isDirect(type)) return [0, ...stepsFor(type, sign, digit)];
+    if (rod === 1 && needed !== undefined) return [((((needed - digit) * sign) % 10) + 10) % 10];
+    return [0, ...knownSteps(type, sign, digit)];
+  });
+  return term === undefined || (sign < 0 && term > total) ? undefined : sign * term;
+}
+
+/** Brings a rod to a digit from which the type can be practised, or nearer to it, by steps that are known. */
+function prepare(random: Random, total: number, length: number, type: string, signs: readonly Sign[]): number {
+  const target = tensOf(type) === undefined ? below(random, length) : 0;
+  const leads = (digit: number, sign: Sign) =>
+    knownSteps(type, sign, digit).filter((n) => starts.get(type)!.includes((digit + sign * n + 10) % 10));
+  const nears = (digit: number, sign: Sign) =>
+    knownSteps(type, sign, digit).filter((n) =>
+      signs.some((next) => leads((digit + sign * n + 10) % 10, next).length > 0),
+    );
+  for (const choose of [leads, nears]) {
+    for (const sign of shuffle(random, signs)) {
+      const term = build(random, length, (rod) => {
+        const digit = rodOf(total, rod);
+        return rod === target ? choose(digit, sign) : [0, ...knownSteps(type, sign, digit)];
+      });
+      if (term !== undefined && (sign > 0 || term <= total)) return sign * term;
+    }
+  }
+  return build(random, length, (rod) => (rod === length - 1 ? steps : digits))!;
+}
+
+/** Only carries with one sign are asked: the question keeps to that sign. */
+const signsOf = (list: readonly string[]): readonly Sign[] =>
+  list.every((type) => /^\d+-\d+:.*\+/.test(type)) ? [1] : [1, -1];
+
+/** `short`: the others have one digit, so the tens must be right from the start. */
+function firstTerm(random: Random, length: number, type: string, short: boolean): number {
+  const wanted = starts.get(type)!;
+  const needed = tensOf(type);
+  const term = build(random, length, (rod) => {
+    if (rod === 0 || isDirect(type)) return wanted;
+    return rod === 1 && short && needed !== undefined ? [needed] : digits;
+  });
+  return term ?? build(random, length, () => steps)!;
+}
+
+/** Additions and subtractions in which at least one step is set by one of the rhymes. */
+export function makeFormula(random: Random, list: readonly string[], ask: Ask): Made {
+  const lengths = ask.terms
+    ? shuffle(random, ask.terms)
+    : Array.from({ length: ask.ncount }, () => ask.minBit + below(random, ask.maxBit - ask.minBit + 1));
+  if (ask.placeFirst) lengths[0] = ask.placeFirst;
+  const signs = signsOf(list);
+  let terms: number[] = [];
+  for (let tries = 0; tries < 50; tries++) {
+    const main = pick(random, list);
+    // Terms of one digit hardly come to the tens by themselves: the first one is longer.
+    const short = !ask.terms && !ask.placeFirst && ask.maxBit === 1;
+    const reach = tensOf(main) === undefined ? 1 : main.startsWith('100') ? 3 : 2;
+    const first = firstTerm(random, short ? reach : lengths[0]!, main, short);
+    let total = first;
+    let used = false;
+    terms = [first];
+    for (const length of lengths.slice(1)) {
+      const type = random() < 0.7 ? main : pick(random, list);
+      const found = shuffle(random, signs)
+        .map((sign) => practice(random, total, length, type, sign))
+        .find((term) => term !== undefined);
+      used ||= found !== undefined;
+      const term = found ?? prepare(random, total, length, type, signs);
+      terms.push(term);
+      total += term;
+    }
+    if (used || lengths.length < 2) break;
+  }
+  return {
+    t: terms.some((term) => term < 0) ? 'minus' : 'plus',
+    terms: terms.map(String),
+    a: String(terms.reduce((sum, term) => sum + term, 0)),
+  };
+}
+
+/** The rhymes by which `term` is set on a board that shows `total`, without those of the carries. */
+export function rhymesOf(total: number, term: number): string[] {
+  const sign = Math.sign(term);
+  let board = total;
+  const used: string[] = [];
+  for (let rod = String(Math.abs(term)).length - 1; rod >= 0; rod--) {
+    const step = sign * rodOf(Math.abs(term), rod);
+    if (!step) continue;
+    const digit = rodOf(board, rod);
+    used.push(rhymeOf(digit, step));
+    const next = rodOf(board, rod + 1);
+    const carry = rod === 0 && (digit + step > 9 || digit + step < 0);
+    used.push(
+      ...(carry ? Object.keys(tens) : [])
+        .map((range) =>
+          formulaList.types.find(({ type }) => type.startsWith(`${range}:`) && practises(type, digit, step)),
+        )
+        .flatMap((rhyme) => (rhyme && tensOf(rhyme.type) === next ? [rhyme.type] : [])),
+    );
+    board += step * 10 ** rod;
+  }
+  return used;
+}

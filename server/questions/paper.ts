@@ -1,0 +1,185 @@
+import type { Question, QuestionTemplate } from '../../protocol/records';
+import { formulaList } from '../../protocol/rhymes';
+import { plainAsk, Refusal, type Ask, type Made } from './ask';
+import { below, pick, shuffle, type Random } from './chance';
+import { isRhyme, makeFormula, rhymesOf } from './formula';
+import { kindsOf, makeKind, makeTabulationOf, numberKind, readAsk, type Request } from './request';
+import { isSumKind, makeTable, type SumKind } from './sums';
+import { choices } from './options';
+import { text } from './exact';
+
+const numberGroups = new Set([
+  'memory',
+  'beadToDigit',
+  'digitDrawBead',
+  'digitChoiceBead',
+  'listenDrawBead',
+  'listenPluckBead',
+  'listenBeadToDigit',
+]);
+/** Groups that are worked out in the head, not on an abacus. */
+const mentalGroups = new Set(['watch', 'listen', 'light', 'listenLight', 'doubleCal', 'beadAddDigit']);
+
+const maxSlots = 1000;
+
+/** Templates come from outside: one of the counts that make sense, or the other value. */
+function count(random: Random, list: unknown, other: number, to = 20): number {
+  const counts = Array.isArray(list) ? list.filter((n) => Number.isInteger(n) && n > 0 && n <= to) : [];
+  return counts.length ? pick(random, counts as number[]) : other;
+}
+
+const places = ['place1', 'place2', 'place3', 'place4'] as const;
+const isSized = (template: QuestionTemplate) => places.some((place) => template[place]) || Boolean(template.op2);
+
+function termsOf(random: Random, template: QuestionTemplate): number[] {
+  if (template.op2) {
+    const digits = count(random, template.op1, 1);
+    return Array.from({ length: count(random, template.op2, 2, 100) }, () => digits);
+  }
+  return places.flatMap((place, i) =>
+    Array.from({ length: template[place] ? count(random, template[place], 0, 100) : 0 }, () => i + 1),
+  );
+}
+
+const asText = ({ t, terms, a }: Made) => ({ t, q: terms.join(','), qa: terms, a });
+
+/** The bead drawing row asks for the total after each term. All terms have the same number of decimals. */
+function runningTotals({ terms }: Made): string {
+  const places = terms[0]!.split('.')[1]?.length ?? 0;
+  let total = 0n;
+  return terms.map((term) => text((total += BigInt(term.replace('.', ''))), places)).join(',');
+}
+
+const sumRhymes = formulaList.types.filter(({ type }) => /=|^6-9/.test(type)).map(({ type }) => type);
+
+/** Which rhymes does this step use? One or several of the four are right. */
+function rhymeChoice(random: Random, list: readonly string[]): Omit<Question, 'id'> {
+  const asked = list.length ? list : sumRhymes;
+  const name = (type: string) => formulaList.types.find((rhyme) => rhyme.type === type)!.name;
+  let made: Made;
+  let right: string[];
+  do {
+    made = makeFormula(random, asked, { ...plainAsk, minBit: 1, maxBit: 1 + below(random, 2) });
+    right = [...new Set(rhymesOf(Number(made.terms[0]), Number(made.terms[1])))];
+  } while (right.length > 3 || !right.some((type) => type.length > 1));
+  const names = new Set(right.map(name));
+  const options = [...right];
+  // Rhymes of the same sign, and best of the same digit, are the ones that get mixed up.
+  const step = (type: string) => type.replace('6-9:', '').slice(0, 2);
+  const nearness = (type: string) =>
+    Math.max(...right.map((other) => (step(type) === step(other) ? 2 : step(type)[0] === step(other)[0] ? 1 : 0)));
+  const near = shuffle(random, sumRhymes).sort((a, b) => nearness(b) - nearness(a));
+  for (const type of near) {
+    if (options.length === 4) break;
+    if (!names.has(name(type))) options.push(type);
+    names.add(name(type));
+  }
+  return {
+    ...asText(made),
+    a: encodeURIComponent(JSON.stringify(right)),
+    o: JSON.stringify(shuffle(random, options).map(encodeURIComponent)),
+  };
+}
+
+/** Which of the four calculations make this number? */
+function sumChoice(random: Random): Omit<Question, 'id'> {
+  const value = 10 + below(random, 90);
+  const rightCount = 1 + below(random, 3);
+  const options = new Map<string, boolean>();
+  const offs = shuffle(random, [1, -1, 10, -10, 2]);
+  while (options.size < 4) {
+    const right = options.size < rightCount;
+    const result = right ? value : Math.max(2, value + offs[options.size]!);
+    const part = 1 + below(random, result - 1);
+    const sum = random() < 0.5 ? `${part},${result - part}` : `${result + part},${-part}`;
+    if (!options.has(sum)) options.set(sum, right);
+  }
+  const all = shuffle(random, [...options.keys()]);
+  return {
+    t: 'plus',
+    q: String(value),
+    qa: [String(value)],
+    a: encodeURIComponent(JSON.stringify(all.filter((sum) => options.get(sum)))),
+    o: JSON.stringify(all),
+  };
+}
+
+export function makePaper(random: Random, templates: readonly QuestionTemplate[], qparams: Request): Question[] {
+  if (templates.length > maxSlots) throw new Refusal('题目太多了，请减少题数 !');
+  const given: Ask | undefined = Object.keys(qparams).length ? readAsk(qparams) : undefined;
+  // Numbers of the paper tell how long its products may be.
+  const longest = Math.max(4, ...templates.map((template) => count(() => 0.999, template.op1, 0)));
+  /** Templates that leave something open take it from the last one of their group, or of the paper. */
+  const sized = new Map<string, QuestionTemplate>();
+  let operation = qparams.type || 'plus,minus';
+  let table: Made[] = [];
+
+  const makeUp = (template: QuestionTemplate): Ask => {
+    const size = isSized(template) ? template : sized.get(template.group);
+    sized.set(template.group, size ?? template);
+    const mental = mentalGroups.has(template.group) ? 1 : 0;
+    const asked: Ask = given ?? {
+      ...plainAsk,
+      byFactors: true,
+      op1: Math.max(1, Math.ceil(longest / 2) - mental),
+      op2: Math.max(1, Math.floor(longest / 2) - 1 - mental),
+      terms: template.group === 'beadAddDigit' ? [3, 2, 2] : [2, 2, 2],
+    };
+    return {
+      ...asked,
+      ...(size && isSized(size) && { terms: termsOf(random, size) }),
+      biggestFirst: template.maxBitFirst === 'T',
+      same: template.isSame === true,
+    };
+  };
+
+  const question = (template: QuestionTemplate): Omit<Question, 'id'> => {
+    const { group } = template;
+    if (group === 'match') return { t: 'match', q: '', a: '' };
+    if (group === 'tabulation') return makeTabulationOf(random, qparams);
+    if (group === 'formulaOpt') {
+      const rhymes = (template.queType ?? '').split(',').filter(isRhyme);
+      return template.modeType === 'formula' ? rhymeChoice(random, rhymes) : sumChoice(random);
+    }
+    if (numberGroups.has(group)) {
+      const digits = count(random, template.op1, given?.maxBit ?? 2);
+      const made = numberKind(random, { ...plainAsk, minBit: digits, maxBit: digits, same: template.isSame === true });
+      const o = group === 'digitChoiceBead' && { o: JSON.stringify(choices(random, made.a, 4)) };
+      return { ...asText(made), ...o };
+    }
+
+    if (template.queFrom !== 'formula' && template.queType) operation = template.queType;
+    const kinds = kindsOf(template.queFrom === 'formula' ? (template.queType ?? operation) : operation);
+    const ask = makeUp(template);
+    const rhymes = kinds.filter(isRhyme);
+    const kind = pick(random, kinds);
+    if (group === 'table') {
+      // Three slots in a row make one table.
+      if (!table.length) {
+        const sums = kinds.filter(isSumKind).filter((sum) => sum !== 'continue_minus');
+        const columns = [0, 1, 2].map((): SumKind => (sums.length ? pick(random, sums) : 'plus'));
+        table = makeTable(random, columns, ask);
+      }
+      return asText(table.shift()!);
+    }
+    table = [];
+    if (group === 'formsDrawBead') {
+      const made = makeKind(random, isSumKind(kind) || isRhyme(kind) ? kind : 'plus', ask, rhymes);
+      return { ...asText(made), a: runningTotals(made) };
+    }
+    if (group === 'matrix') {
+      const row = Math.min(20, Number(qparams.row) || 3);
+      const col = Math.min(20, Number(qparams.col) || 4);
+      const digits = ask.terms ?? [ask.maxBit];
+      const terms = Array.from({ length: row * col }, (_, i) => digits[i % digits.length]!);
+      return {
+        ...asText(makeKind(random, isSumKind(kind) ? kind : 'plus', { ...ask, terms }, [])),
+        row: `${row}`,
+        col: `${col}`,
+      };
+    }
+    return asText(makeKind(random, kind, ask, rhymes));
+  };
+
+  return templates.map((template, i) => ({ id: String(i + 1), ...question(template) }));
+}

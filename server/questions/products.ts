@@ -1,0 +1,195 @@
+import { type Ask, type Made, Refusal } from './ask';
+import { below, between, pick, type Random } from './chance';
+import { divideRounded, draw, least, most, pow10, round, shapeOf, text, type Shape } from './exact';
+
+/** Answers with more places than this are rounded to it. */
+const maxPlaces = 2;
+
+const ceil = (a: bigint, b: bigint) => (a + b - 1n) / b;
+const gcd = (a: bigint, b: bigint): bigint => (b === 0n ? a : gcd(b, a % b));
+
+/** A factor or divisor: never the plain 1, which asks nothing. */
+function factor(random: Random, shape: Shape, limit?: bigint): bigint {
+  const value = draw(random, shape, limit);
+  if (value !== 1n || shape.places) return value;
+  return limit === undefined || limit > 8n ? BigInt(2 + below(random, 8)) : limit;
+}
+
+const operands = (random: Random, ask: Ask) =>
+  [shapeOf(random, ask.op1, ask.decimal1, ask.op1Same), shapeOf(random, ask.op2, ask.decimal2, ask.op2Same)] as const;
+
+type Decimal = readonly [value: bigint, places: number];
+
+function product(t: string, factors: readonly Decimal[]): Made {
+  const places = factors.reduce((sum, [, own]) => sum + own, 0);
+  const value = factors.reduce((result, [own]) => result * own, 1n);
+  return {
+    t,
+    terms: factors.map((own, i) => (i ? '*' : '') + text(...own)),
+    a: places > maxPlaces ? text(round(value, places, maxPlaces), maxPlaces) : text(value, places),
+  };
+}
+
+function multiply(random: Random, ask: Ask): Made {
+  return product(
+    'multiply',
+    operands(random, ask).map((shape) => [factor(random, shape), shape.places]),
+  );
+}
+
+function oneDigitMultiply(random: Random, ask: Ask): Made {
+  const [shape] = operands(random, ask);
+  const fixed: Decimal = [BigInt(pick(random, oneDigits(ask))), 0];
+  const free: Decimal = [factor(random, shape), shape.places];
+  return product('a_clear_multiply', ask.qorder === 2 ? [fixed, free] : [free, fixed]);
+}
+
+function oneDigits({ nums }: Ask): readonly number[] {
+  if (!nums.length) throw new Refusal('请选择一口清的数字 !');
+  return nums;
+}
+
+function chain(random: Random, ask: Ask): Made {
+  const factors = Array.from({ length: ask.ncount }, (): Decimal => {
+    const digits = ask.minBit + below(random, ask.maxBit - ask.minBit + 1);
+    const shape = shapeOf(random, digits, ask.decimal);
+    return [factor(random, shape), shape.places];
+  });
+  return product('more_multiply', factors);
+}
+
+function quotient(t: string, dividend: Decimal, divisor: Decimal, a: string): Made {
+  return { t, terms: [text(...dividend), `/${text(...divisor)}`], a };
+}
+
+function rounded(t: string, [a, aPlaces]: Decimal, [b, bPlaces]: Decimal): Made {
+  const answer = divideRounded(a * pow10(bPlaces + maxPlaces), b * pow10(aPlaces));
+  return quotient(t, [a, aPlaces], [b, bPlaces], text(answer, maxPlaces));
+}
+
+/** A multiple of `step` from `low` to `high`; not `step` itself if there is another one. */
+function multiple(random: Random, step: bigint, low: bigint, high: bigint): bigint {
+  const first = ceil(low, step);
+  const last = high / step;
+  return step * between(random, first === 1n && last > 1n ? 2n : first, last);
+}
+
+function exact(random: Random, t: string, ask: Ask): Made {
+  const [dividend, divisor] = operands(random, ask);
+  if (dividend.digits < divisor.digits) throw new Refusal('被除数的位数不能少于除数的位数 !');
+  // At most half of the largest dividend, so that the quotient is more than 1.
+  const by = factor(random, divisor, most(dividend) / 2n);
+  const value = multiple(random, by, least(dividend), most(dividend));
+  return quotient(t, [value, 0], [by, 0], text(value / by));
+}
+
+/** Quotients with one or two decimals, such as 7 / 4. */
+function terminating(random: Random, ask: Ask): Made {
+  const [dividend, divisor] = operands(random, ask);
+  for (let tries = 0; tries < 40; tries++) {
+    const by = factor(random, divisor);
+    const shared = gcd(by, 100n);
+    const step = by / shared;
+    if (shared === 1n || step > most(dividend)) continue;
+    const value = multiple(random, step, least(dividend), most(dividend));
+    if (value % by !== 0n) return quotient('divide', [value, 0], [by, 0], text((value * 100n) / by, 2));
+  }
+  return exact(random, 'divide', ask);
+}
+
+/** Quotients that never end, rounded. */
+function endless(random: Random, ask: Ask): Made {
+  const [dividend, divisor] = operands(random, ask);
+  for (;;) {
+    const value = draw(random, dividend);
+    const by = factor(random, divisor);
+    let rest = by / gcd(value, by);
+    while (rest % 2n === 0n) rest /= 2n;
+    while (rest % 5n === 0n) rest /= 5n;
+    if (rest > 1n) return rounded('divide', [value, 0], [by, 0]);
+  }
+}
+
+function divide(random: Random, ask: Ask): Made {
+  if (ask.byFactors) return divideBack(random, { ...ask, op1: ask.op2, op2: ask.op1 }, 'divide');
+  if (!ask.decimal1 && !ask.decimal2) {
+    if (ask.divisible === '0') return terminating(random, ask);
+    return ask.divisible === '-1' ? endless(random, ask) : exact(random, 'divide', ask);
+  }
+  const [dividend, divisor] = operands(random, ask);
+  return rounded('divide', [draw(random, dividend), dividend.places], [factor(random, divisor), divisor.places]);
+}
+
+/** From the divisor's and the quotient's digits. */
+function divideBack(random: Random, ask: Ask, t = 'divide2'): Made {
+  const [divisor, answer] = operands(random, ask);
+  const by = factor(random, divisor);
+  const value = factor(random, answer);
+  const places = divisor.places + answer.places;
+  return quotient(t, [by * value, places], [by, divisor.places], text(value, answer.places));
+}
+
+function oneDigitDivide(random: Random, ask: Ask): Made {
+  const [dividend] = operands(random, ask);
+  const by = BigInt(pick(random, oneDigits(ask)));
+  let value = multiple(random, by, least(dividend), most(dividend));
+  // A decimal that ends in 0 has a place too few.
+  if (dividend.places && value % 10n === 0n) value += value + by > most(dividend) ? -by : by;
+  return quotient('a_clear_divide', [value, dividend.places], [by, 0], text(value / by, dividend.places));
+}
+
+/** Only the first digit of the quotient is asked. */
+function firstDigit(random: Random, ask: Ask): Made {
+  const [dividend, divisor] = operands(random, ask);
+  const value = draw(random, dividend);
+  const by = factor(random, divisor);
+  const digits = (value * pow10(divisor.digits + divisor.places + 1)) / by;
+  return quotient('divide3', [value, dividend.places], [by, divisor.places], digits.toString()[0]!);
+}
+
+function base(random: Random, ask: Ask): bigint {
+  return factor(random, { digits: ask.place, places: 0 });
+}
+
+/** The first pair of digits of a square is 25 or more exactly when its root begins with 5 or more. */
+function rootBase(random: Random, ask: Ask): bigint {
+  const high = ask.limit.includes('ge25');
+  if (high === ask.limit.includes('lt25')) return base(random, ask);
+  const half = 5n * pow10(ask.place - 1);
+  if (high) return between(random, half, 2n * half - 1n);
+  return between(random, ask.place === 1 ? 2n : pow10(ask.place - 1), half - 1n);
+}
+
+function roundOff(random: Random, ask: Ask): Made {
+  const shape: Shape = { digits: ask.op1, places: ask.ansDecimal + 1 + below(random, 2) };
+  for (;;) {
+    const value = draw(random, shape);
+    const answer = round(value, shape.places, ask.ansDecimal);
+    // 3.98 to one place is 4.0; whether that is "4" would need an explanation.
+    if (ask.ansDecimal && answer % 10n === 0n) continue;
+    return { t: 'up,down', terms: [text(value, shape.places)], a: text(answer, ask.ansDecimal) };
+  }
+}
+
+/** The last digit of each number stands behind its point. */
+const tenths = (ask: Ask): Ask => ({ ...ask, op1: ask.op1 - 1, op2: ask.op2 - 1, decimal1: 1, decimal2: 1 });
+
+export const productKinds: Readonly<Record<string, (random: Random, ask: Ask) => Made>> = {
+  multiply,
+  a_clear_multiply: oneDigitMultiply,
+  more_multiply: chain,
+  decimal_multiply: (random, ask) => ({ ...multiply(random, tenths(ask)), t: 'decimal_multiply' }),
+  divide,
+  divide2: divideBack,
+  divide3: firstDigit,
+  a_clear_divide: oneDigitDivide,
+  decimal_divide: (random, ask) => ({ ...divide(random, { ...tenths(ask), byFactors: true }), t: 'decimal_divide' }),
+  'up,down': roundOff,
+  pow2: (random, ask) => power('pow2', base(random, ask), 2n),
+  pow3: (random, ask) => power('pow3', base(random, ask), 3n),
+  sqrt2: (random, ask) => root('sqrt2', rootBase(random, ask), 2n),
+  sqrt3: (random, ask) => root('sqrt3', base(random, ask), 3n),
+};
+
+const power = (t: string, value: bigint, by: bigint): Made => ({ t, terms: [text(value)], a: text(value ** by) });
+const root = (t: string, value: bigint, by: bigint): Made => ({ t, terms: [text(value ** by)], a: text(value) });

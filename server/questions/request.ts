@@ -1,0 +1,164 @@
+import type { Question } from '../../protocol/records';
+import { plainAsk, Refusal, type Ask, type Made } from './ask';
+import { pick, shuffle, type Random } from './chance';
+import { isRhyme, makeFormula } from './formula';
+import { levelAsk } from './levels';
+import { productKinds } from './products';
+import { isSumKind, makeSum, makeTable, type SumKind } from './sums';
+import { makeTabulation, type TableAsk } from './tabulation';
+
+export type Request = Readonly<Record<string, string | undefined>>;
+
+const limits = {
+  questions: 1000,
+  /** Digits of one question, and of all together. */
+  digits: 5000,
+  allDigits: 300_000,
+};
+
+/** A whole number of the request; `name` is what a pupil calls it. */
+function whole(request: Request, field: string, name: string, from: number, to: number, other: number): number {
+  const value = request[field]?.trim();
+  if (!value) return other;
+  const number = /^-?\d{1,9}$/.test(value) ? Number(value) : NaN;
+  if (!(number >= from && number <= to)) throw new Refusal(`${name}要在 ${from} 到 ${to} 之间 !`);
+  return number;
+}
+
+/** Digits of each term from the counts `place1`, `place2`, ... */
+function givenTerms(request: Request): number[] | undefined {
+  const terms: number[] = [];
+  for (let digits = 1; digits <= 20; digits++) {
+    const count = whole(request, `place${digits}`, `${digits}位数的笔数`, 0, 500, 0);
+    for (let i = 0; i < count; i++) terms.push(digits);
+  }
+  return terms.length ? terms : undefined;
+}
+
+export function readAsk(request: Request): Ask {
+  const bits = (field: string, name: string, other: number) => whole(request, field, name, 0, 20, other);
+  const form = (field: string) => whole(request, field, '小数位', -2, 9, 0);
+  const level = request.from?.includes('level') ? levelAsk(whole(request, 'levelId', '级别', 0, 99, 1)) : undefined;
+  const place = bits('place', '位数', 0);
+  const decimal = form('decimal');
+  const decimal1 = form('decimal1');
+  const decimal2 = form('decimal2');
+  if ([decimal, decimal1, decimal2].some((places) => places > 4 && places !== 9)) throw new Refusal('小数位太多 !');
+  // A decimal may have no digits before its point; a whole number has at least one.
+  const fewest = decimal > 0 ? 0 : 1;
+  const rounding = request.from === 'round';
+  const minBit = Math.max(bits('minBit', '最小位数', place || 1), fewest);
+  const same = request.type?.includes('multiply');
+  return {
+    ...plainAsk,
+    minBit,
+    maxBit: Math.max(bits('maxBit', '最大位数', place || minBit), minBit),
+    ncount: whole(request, 'ncount', '笔数', 0, 500, 0) || (request.type?.includes('more_') ? 3 : 2),
+    ...(request.from?.includes('formula') && !request.ncount && { ncount: 5 }),
+    terms: givenTerms(request),
+    placeFirst: bits('placeFirst', '首笔位数', 0),
+    decimal,
+    op1: bits('op1', '位数', 0) || (rounding || decimal1 > 0 ? 0 : plainAsk.op1),
+    op2: bits('op2', '位数', 0) || (decimal2 > 0 ? 0 : plainAsk.op2),
+    decimal1,
+    decimal2,
+    op1Same: Boolean(same) && request.op1SameNumber === 'T',
+    op2Same: Boolean(same) && request.op2SameNumber === 'T',
+    nums: (request.nums ?? '')
+      .split(',')
+      .filter((digit) => /^[1-9]$/.test(digit))
+      .map(Number),
+    qorder: whole(request, 'qorder', '顺序', 0, 2, 1),
+    divisible: request.divisible,
+    ansDecimal: whole(request, 'ansDecimal', '保留小数位', 0, 4, 1),
+    place: place || plainAsk.place,
+    limit: (request.limit ?? '').split(','),
+    ...level,
+  };
+}
+
+export const numberKind = (random: Random, ask: Ask): Made => {
+  const { terms, a } = makeSum(random, 'plus', { ...ask, ncount: 1 });
+  return { t: 'number', terms, a };
+};
+
+/** One question of a kind: an operation, or the types of the rhymes that it practises. */
+export function makeKind(random: Random, kind: string, ask: Ask, rhymes: readonly string[]): Made {
+  if (isSumKind(kind)) return makeSum(random, kind, ask);
+  if (isRhyme(kind)) return makeFormula(random, rhymes, ask);
+  if (kind === 'number') return numberKind(random, ask);
+  return productKinds[kind]!(random, ask);
+}
+
+/** "plus,minus" names two kinds; rounding has a comma of its own. */
+export function kindsOf(type: string): string[] {
+  if (type === 'up,down') return [type];
+  const kinds = [...new Set(type.split(','))];
+  const known = (kind: string) =>
+    isSumKind(kind) || isRhyme(kind) || kind === 'number' || (kind !== 'up,down' && Object.hasOwn(productKinds, kind));
+  if (!kinds.every(known)) throw new Refusal('没有这种题型 !');
+  return kinds;
+}
+
+function tabulation(request: Request): TableAsk {
+  const type = request.type === 'jiajian' ? 'plus,minus' : (request.type ?? 'plus');
+  if (!/^(plus|minus|plus,minus|multiply|divide)$/.test(type)) throw new Refusal('没有这种题型 !');
+  const bits = (operand: string, from: number, to: number): [number, number] => {
+    const least = whole(request, `${operand}MinBit`, '最小位数', 1, 10, from);
+    return [least, Math.max(least, whole(request, `${operand}MaxBit`, '最大位数', 1, 10, Math.max(least, to)))];
+  };
+  return {
+    type,
+    rows: whole(request, 'row', '行数', 1, 20, 5),
+    cols: whole(request, 'col', '列数', 1, 20, 5),
+    op1: bits('op1', 2, type === 'divide' ? 3 : 2),
+    op2: bits('op2', 1, type === 'divide' ? 1 : 2),
+    multiplyZero: request.multiplyZero,
+    divisible: request.divisible,
+  };
+}
+
+export const isTabulation = (request: Request) => Boolean(request.row || request.col) && request.mode !== 'matrix';
+export const makeTabulationOf = (random: Random, request: Request) => makeTabulation(random, tabulation(request));
+
+export function makeQuestions(random: Random, request: Request): Question[] {
+  const count = whole(request, 'qcount', '题数', 1, limits.questions, 12);
+  if (isTabulation(request)) {
+    const ask = tabulation(request);
+    if (count * ask.rows * ask.cols > limits.questions * 20) throw new Refusal('题目太多了，请减少题数 !');
+    return Array.from({ length: count }, (_, i) => ({ id: String(i + 1), ...makeTabulation(random, ask) }));
+  }
+  const kinds = kindsOf(request.from === 'round' ? 'up,down' : request.type || 'plus,minus');
+  const ask = readAsk(request);
+  const length = ask.terms
+    ? ask.terms.reduce((sum, digits) => sum + digits, 0)
+    : ask.ncount * Math.max(1, ask.maxBit + Math.max(0, ask.decimal % 9));
+  if (length > limits.digits) throw new Refusal('题目太长了，请减少笔数或位数 !');
+  if (length * count > limits.allDigits) throw new Refusal('题目太多了，请减少题数 !');
+
+  const rhymes = kinds.filter(isRhyme);
+  const questions: Question[] = [];
+  const seen = new Set<string>();
+  const add = ({ t, terms, a }: Made, again = false) => {
+    const q = terms.join(',');
+    if (again && seen.has(q)) return false;
+    seen.add(q);
+    questions.push({ id: String(questions.length + 1), t, q, a });
+    return true;
+  };
+  if (request.mode === 'table' && kinds.every((kind) => kind === 'plus' || kind === 'minus')) {
+    while (questions.length < count) {
+      const columns = [0, 1, 2].map(() => pick(random, kinds) as SumKind);
+      makeTable(random, columns, ask).forEach((made) => questions.length < count && add(made));
+    }
+    return questions;
+  }
+  let turn: string[] = [];
+  while (questions.length < count) {
+    if (!turn.length) turn = shuffle(random, kinds);
+    const kind = turn.pop()!;
+    // The same question twice in a list is dull; with few digits it can't be helped.
+    for (let tries = 3; !add(makeKind(random, kind, ask, rhymes), tries > 0); tries--);
+  }
+  return questions;
+}

@@ -1,0 +1,105 @@
+import type { Ask, Made } from './ask';
+import { below, shuffle, type Random } from './chance';
+import { draw, least, most, shapeOf, text, type Shape } from './exact';
+
+/** "minus" mixes additions and subtractions; "continue_minus" takes every further term from the first. */
+export type SumKind = 'plus' | 'minus' | 'continue_minus';
+export const isSumKind = (kind: string): kind is SumKind => /^(plus|minus|continue_minus)$/.test(kind);
+
+const size = (shape: Shape) => shape.digits + shape.places;
+
+export function termShapes(random: Random, ask: Ask): Shape[] {
+  const given = ask.terms && shuffle(random, ask.terms);
+  const shapes = Array.from({ length: given?.length ?? ask.ncount }, (_, i) => {
+    const digits = given?.[i] ?? ask.minBit + below(random, ask.maxBit - ask.minBit + 1);
+    return shapeOf(random, (i === 0 && ask.placeFirst) || digits, ask.decimal, ask.same);
+  });
+  if (ask.biggestFirst) {
+    const biggest = shapes.reduce((best, shape, i) => (size(shape) > size(shapes[best]!) ? i : best), 0);
+    shapes.unshift(...shapes.splice(biggest, 1));
+  }
+  return shapes;
+}
+
+/**
+ * Terms whose running total never falls below 0, so that each step can be set on an abacus.
+ * `free`: the terms may change places. `room` limits what each term may take away.
+ */
+function mixed(random: Random, shapes: readonly Shape[], free: boolean, room?: readonly bigint[]): bigint[] {
+  const last = 1 + below(random, shapes.length - 1);
+  let total = 0n;
+  let taken = false;
+  const terms = shapes.map((shape, i) => {
+    const low = least(shape);
+    const limit = room && room[i]! < total ? room[i]! : total;
+    const take = i > 0 && low <= limit && ((!taken && i >= last) || random() < 0.5);
+    // A total of 0 in the middle makes a dull question: leave something where the digits allow it.
+    const term = take ? -draw(random, shape, low < limit ? limit - 1n : limit) : draw(random, shape);
+    taken ||= take;
+    total += term;
+    return term;
+  });
+  if (taken || !free) return terms;
+  // The first terms were too short to take anything from them.
+  return mixed(
+    random,
+    [...shapes].sort((a, b) => size(b) - size(a)),
+    false,
+  );
+}
+
+/** The first term less all others; it stays above 0 where the digits allow it. */
+function allTaken(random: Random, shapes: readonly Shape[]): bigint[] {
+  const [first, ...others] = shapes as [Shape, ...Shape[]];
+  let reserve = others.reduce((sum, shape) => sum + least(shape), 0n);
+  const high = most(first);
+  let total = draw(random, first);
+  if (total < 2n * reserve && !first.same) total = high - (high - total) / 4n;
+  if (first.places && total % 10n === 0n) total -= 1n;
+  return [
+    total,
+    ...others.map((shape) => {
+      reserve -= least(shape);
+      const limit = total - reserve - 1n;
+      const term = limit >= least(shape) ? draw(random, shape, limit) : draw(random, shape);
+      total -= term;
+      return -term;
+    }),
+  ];
+}
+
+function made(kind: SumKind, terms: readonly bigint[], places: number): Made {
+  return {
+    t: kind === 'minus' && terms.every((term) => term > 0n) ? 'plus' : kind,
+    terms: terms.map((term) => text(term, places)),
+    a: text(
+      terms.reduce((sum, term) => sum + term, 0n),
+      places,
+    ),
+  };
+}
+
+export function makeSum(random: Random, kind: SumKind, ask: Ask, shapes = termShapes(random, ask)): Made {
+  const terms =
+    kind === 'plus'
+      ? shapes.map((shape) => draw(random, shape))
+      : kind === 'minus'
+        ? mixed(random, shapes, !ask.placeFirst)
+        : allTaken(random, shapes);
+  return made(kind, terms, shapes[0]!.places);
+}
+
+/**
+ * Three questions that stand side by side in a table. Each row, summed from the left, stays at 0 or above,
+ * which also means that the first question only adds.
+ */
+export function makeTable(random: Random, kinds: readonly SumKind[], ask: Ask): Made[] {
+  const shapes = termShapes(random, { ...ask, biggestFirst: kinds.includes('minus') });
+  const rows = shapes.map(() => 0n);
+  return [0, 1, 2].map((column) => {
+    const kind = column === 0 || kinds[column] !== 'minus' ? 'plus' : 'minus';
+    const terms = kind === 'minus' ? mixed(random, shapes, false, rows) : shapes.map((shape) => draw(random, shape));
+    terms.forEach((term, i) => (rows[i]! += term));
+    return made(kind, terms, shapes[0]!.places);
+  });
+}

@@ -11,7 +11,7 @@ import { poseAt, tracksOf } from './timeline';
 export class Animation extends Node {
   private address: Ani | '' = '';
   private timeline?: Timeline;
-  private readonly stage = this.show(new Container());
+  private readonly stage = this.addPart(new Container());
   private sprites: Sprite[] = [];
   private skins: string[] = [];
   private at = 0;
@@ -32,7 +32,7 @@ export class Animation extends Node {
     this.skins = [];
     this.time = 0;
     this.contentChanged();
-    this.resized();
+    this.drawContent();
   }
 
   /** Its length in milliseconds. */
@@ -92,11 +92,11 @@ export class Animation extends Node {
     }
   }
 
-  protected override natural(axis: Axis): number {
-    return this.timeline?.[axis === 'x' ? 'width' : 'height'] ?? super.natural(axis);
+  protected override naturalSize(axis: Axis): number {
+    return this.timeline?.[axis === 'x' ? 'width' : 'height'] ?? super.naturalSize(axis);
   }
 
-  protected override resized(): void {
+  protected override drawContent(): void {
     if (this.timeline) this.stage.scale.set(this.width / this.timeline.width, this.height / this.timeline.height);
   }
 }

@@ -34,20 +34,20 @@ export class Button extends withProps(Image, {
   /** What a press does beside showing its picture: the face sinks, or the whole button grows a little. */
   effect: 'sink' as 'sink' | 'zoom' | 'none',
 }) {
-  private readonly caption = new Label();
+  readonly #caption = new Label();
   /** Holds face, label and children, so that the press leaves the node's own place and scale alone. */
-  private readonly body = this.pixi.addChild(new Container());
-  private down = false;
+  readonly #body = this.pixi.addChild(new Container());
+  #down = false;
 
   constructor() {
     super();
-    this.face = this.body.addChild(new Quad());
-    this.lap = this.body.addChild(new Container());
-    this.caption.set({ align: 'center', valign: 'middle' });
-    this.show(this.caption.pixi);
+    this.faceQuad = this.#body.addChild(new Quad());
+    this.innerLayer = this.#body.addChild(new Container());
+    this.#caption.set({ align: 'center', valign: 'middle' });
+    this.addPart(this.#caption.pixi);
   }
 
-  override get inert(): boolean {
+  override get swallowsTouches(): boolean {
     return this.disabled;
   }
 
@@ -57,33 +57,35 @@ export class Button extends withProps(Image, {
 
   /** Width of the label's text, for those who fit it. */
   get labelWidth(): number {
-    return this.caption.textWidth;
+    return this.#caption.textWidth;
   }
 
   override feel(event: keyof Events): void {
-    if (event === 'press') this.press(true);
-    else if (event === 'release' || event === 'out') this.press(false);
+    if (event === 'press') this.#press(true);
+    else if (event === 'release' || event === 'out') this.#press(false);
   }
 
   override recycle(): void {
     super.recycle();
-    this.press(false);
+    this.#press(false);
   }
 
   protected override get shownSkin(): string {
     if (this.selected && this.selectedSkin) return this.selectedSkin;
-    if (this.disabled) return (this.stateNum > 2 && this.sibling('disabled')) || this.skin;
-    return ((this.down || this.selected) && this.stateNum > 1 && this.sibling('pressed')) || this.skin;
+    if (this.disabled) return (this.stateNum > 2 && this.#sibling('disabled')) || this.skin;
+    return ((this.#down || this.selected) && this.stateNum > 1 && this.#sibling('pressed')) || this.skin;
   }
 
-  protected override resized(): void {
-    super.resized();
-    const { width, height, caption, body } = this;
+  protected override drawContent(): void {
+    super.drawContent();
+    const { width, height } = this;
+    const caption = this.#caption;
+    const body = this.#body;
     body.pivot.set(width / 2, height / 2);
     body.position.copyFrom(body.pivot);
     const [top, right, bottom, left] = sides(this.labelPadding);
     const colors = this.labelColors.split(',');
-    const state = this.disabled ? 3 : this.down || this.selected ? 2 : 0;
+    const state = this.disabled ? 3 : this.#down || this.selected ? 2 : 0;
     caption.set({
       x: left,
       y: top,
@@ -100,37 +102,37 @@ export class Button extends withProps(Image, {
     });
   }
 
-  protected override dispose(): void {
-    super.dispose();
-    this.stopMotion();
-    this.caption.destroy();
+  protected override freeContent(): void {
+    super.freeContent();
+    this.#stopMotion();
+    this.#caption.destroy();
   }
 
   /** Another picture of the skin's set, if there is one. */
-  private sibling(state: 'pressed' | 'disabled'): string | undefined {
+  #sibling(state: 'pressed' | 'disabled'): string | undefined {
     const name = this.skin.replace(/-normal$/, `-${state}`);
     return name !== this.skin && findPicture(name) ? name : undefined;
   }
 
-  private press(down: boolean): void {
-    if (down === this.down || this.destroyed) return;
-    this.down = down;
+  #press(down: boolean): void {
+    if (down === this.#down || this.destroyed) return;
+    this.#down = down;
     this.contentChanged();
-    this.stopMotion();
+    this.#stopMotion();
     const { press, release, pressScale } = tokens.motion;
     const [ms, ease] = down ? ([press, 'cubicOut'] as const) : ([release, 'backOut'] as const);
     if (this.effect === 'zoom') {
       const scale = down ? pressScale : 1;
-      tween(this.body.scale, { x: scale, y: scale }, ms, ease);
+      tween(this.#body.scale, { x: scale, y: scale }, ms, ease);
     } else if (this.effect === 'sink') {
       // The pressed picture shows the sunken face by itself: only what lies on it moves along.
-      const moved = this.sibling('pressed') ? this.lap : this.body;
-      const rest = moved === this.lap ? 0 : this.height / 2;
+      const moved = this.#sibling('pressed') ? this.innerLayer : this.#body;
+      const rest = moved === this.innerLayer ? 0 : this.height / 2;
       tween(moved, { y: rest + (down ? edgeOf(this.skin) * 0.7 : 0) }, ms, ease);
     }
   }
 
-  private stopMotion(): void {
-    for (const moved of [this.body, this.body.scale, this.lap]) stopTweens(moved);
+  #stopMotion(): void {
+    for (const moved of [this.#body, this.#body.scale, this.innerLayer]) stopTweens(moved);
   }
 }

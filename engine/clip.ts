@@ -11,29 +11,29 @@ export class Clip extends withProps(Image, {
   /** Milliseconds for each frame. */
   interval: 50,
 }) {
-  private runs = false;
+  #runs = false;
 
   get playing(): boolean {
-    return this.runs;
+    return this.#runs;
   }
 
   /** Goes on from the frame that is shown, in a circle. */
   play(): void {
-    this.runs = true;
-    timers.loop(this.interval, this, this.step);
+    this.#runs = true;
+    timers.loop(this.interval, this, this.#step);
   }
 
   stop(): void {
-    this.runs = false;
-    timers.clear(this, this.step);
+    this.#runs = false;
+    timers.clear(this, this.#step);
   }
 
-  protected override partOf(texture: Texture): Texture {
+  protected override texturePart(texture: Texture): Texture {
     const height = texture.orig.height / this.frames;
     return cut(texture, 0, (this.index % this.frames) * height, texture.orig.width, height);
   }
 
-  private step(): void {
+  #step(): void {
     this.index = (this.index + 1) % this.frames;
   }
 }

@@ -12,62 +12,62 @@ const radians = Math.PI / 180;
 
 /** Lines and shapes in the node's own pixels, each drawn over the earlier ones. */
 export class Drawing extends Node {
-  private readonly graphics = this.show(new Graphics());
+  readonly #graphics = this.addPart(new Graphics());
 
   line(fromX: number, fromY: number, toX: number, toY: number, color: string, width = 1): this {
-    this.graphics.moveTo(fromX, fromY).lineTo(toX, toY);
-    return this.draw({ line: color, lineWidth: width });
+    this.#graphics.moveTo(fromX, fromY).lineTo(toX, toY);
+    return this.#draw({ line: color, lineWidth: width });
   }
 
   rect(x: number, y: number, width: number, height: number, pen: Pen & { radius?: number }): this {
-    if (pen.radius) this.graphics.roundRect(x, y, width, height, pen.radius);
-    else this.graphics.rect(x, y, width, height);
-    return this.draw(pen);
+    if (pen.radius) this.#graphics.roundRect(x, y, width, height, pen.radius);
+    else this.#graphics.rect(x, y, width, height);
+    return this.#draw(pen);
   }
 
   circle(x: number, y: number, radius: number, pen: Pen): this {
-    this.graphics.circle(x, y, radius);
-    return this.draw(pen);
+    this.#graphics.circle(x, y, radius);
+    return this.#draw(pen);
   }
 
   /** A sector between two angles in degrees, clockwise from three o'clock. */
   pie(x: number, y: number, radius: number, from: number, to: number, pen: Pen): this {
     if (to - from >= 360) return this.circle(x, y, radius, pen);
-    this.graphics
+    this.#graphics
       .moveTo(x, y)
       .arc(x, y, radius, from * radians, to * radians)
       .closePath();
-    return this.draw(pen);
+    return this.#draw(pen);
   }
 
   /** A shape of any number of corners (x, y, x, y, ...), or an open line through them. */
   poly(points: readonly number[], pen: Pen & { open?: boolean }): this {
-    this.graphics.poly([...points], !pen.open);
-    return this.draw(pen);
+    this.#graphics.poly([...points], !pen.open);
+    return this.#draw(pen);
   }
 
   clear(): this {
-    this.graphics.clear();
+    this.#graphics.clear();
     this.contentChanged();
     return this;
   }
 
   override contains(point: Point): boolean {
-    return this.hasOwn('x') && this.hasOwn('y') ? super.contains(point) : this.graphics.containsPoint(point);
+    return this.hasOwn('x') && this.hasOwn('y') ? super.contains(point) : this.#graphics.containsPoint(point);
   }
 
-  protected override natural(axis: Axis): number {
-    const { maxX, maxY } = this.graphics.bounds;
-    return Math.max(0, axis === 'x' ? maxX : maxY, super.natural(axis));
+  protected override naturalSize(axis: Axis): number {
+    const { maxX, maxY } = this.#graphics.bounds;
+    return Math.max(0, axis === 'x' ? maxX : maxY, super.naturalSize(axis));
   }
 
-  protected override maskView(): Graphics {
-    return this.graphics;
+  protected override maskShape(): Graphics {
+    return this.#graphics;
   }
 
-  private draw({ fill, line, lineWidth = 1 }: Pen): this {
-    if (fill) this.graphics.fill(fill);
-    if (line) this.graphics.stroke({ color: line, width: lineWidth, cap: 'round', join: 'round' });
+  #draw({ fill, line, lineWidth = 1 }: Pen): this {
+    if (fill) this.#graphics.fill(fill);
+    if (line) this.#graphics.stroke({ color: line, width: lineWidth, cap: 'round', join: 'round' });
     this.contentChanged();
     return this;
   }

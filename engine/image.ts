@@ -29,76 +29,77 @@ export const cut = (texture: Texture, x: number, y: number, width: number, heigh
 /** A picture. Its size is known at once, also before its pixels have come. */
 export class Image extends Node {
   declare pixi: Quad;
-  private address: Picture | '' = '';
-  private grid?: string;
+  #address: Picture | '' = '';
+  #grid?: string;
   /** The whole picture, or the pieces of a stretched one. */
-  protected face: Quad;
+  protected faceQuad: Quad;
   protected pieces?: Container;
-  private file = Texture.EMPTY;
-  private texture = Texture.EMPTY;
+  #file = Texture.EMPTY;
+  #texture = Texture.EMPTY;
 
   constructor() {
     super(new Quad());
-    this.face = this.pixi;
+    this.faceQuad = this.pixi;
   }
 
   /** The picture's address; '' shows nothing. */
   get skin(): Picture | '' {
-    return this.address;
+    return this.#address;
   }
   set skin(value: Picture | '') {
-    if (value === this.address) return;
-    this.address = value;
+    if (value === this.#address) return;
+    this.#address = value;
     this.contentChanged();
   }
 
   /** "top,right,bottom,left": the borders that keep their size when the picture is stretched. */
   get sizeGrid(): string {
-    return this.grid ?? gridOf(this.address);
+    return this.#grid ?? gridOf(this.#address);
   }
   set sizeGrid(value: string) {
-    this.grid = value;
+    this.#grid = value;
     this.contentChanged();
   }
 
-  override get solid(): boolean {
+  override get hasPicture(): boolean {
     return true;
   }
 
   /** Buttons show other pictures than the skin for their states. */
   protected get shownSkin(): string {
-    return this.address;
+    return this.#address;
   }
 
   /** Clips show only a part of their picture. */
-  protected partOf(texture: Texture): Texture {
+  protected texturePart(texture: Texture): Texture {
     return texture;
   }
 
   protected override contentChanged(): void {
     if (this.destroyed) return;
     const file = loader.texture(this.shownSkin);
-    if (file !== this.file) {
-      this.forget();
-      this.file = file;
+    if (file !== this.#file) {
+      this.#forget();
+      this.#file = file;
       if (file.dynamic) file.on('update', this.contentChanged, this);
     }
-    this.texture = this.partOf(file);
+    this.#texture = this.texturePart(file);
     super.contentChanged();
   }
 
-  protected override natural(axis: Axis): number {
-    return axis === 'x' ? this.texture.orig.width : this.texture.orig.height;
+  protected override naturalSize(axis: Axis): number {
+    return axis === 'x' ? this.#texture.orig.width : this.#texture.orig.height;
   }
 
-  protected override resized(): void {
-    const { texture, width, height } = this;
+  protected override drawContent(): void {
+    const { width, height } = this;
+    const texture = this.#texture;
     const { width: ownWidth, height: ownHeight } = texture.orig;
     const whole = !this.sizeGrid || (width === ownWidth && height === ownHeight) || texture === Texture.EMPTY;
-    this.face.texture = whole ? texture : Texture.EMPTY;
-    this.face.place(0, 0, whole ? width : 0, whole ? height : 0);
+    this.faceQuad.texture = whole ? texture : Texture.EMPTY;
+    this.faceQuad.place(0, 0, whole ? width : 0, whole ? height : 0);
     if (whole) {
-      if (this.pieces && this.face === this.lap) this.unshow(this.pieces);
+      if (this.pieces && this.faceQuad === this.innerLayer) this.removePart(this.pieces);
       else this.pieces?.destroy({ children: true });
       this.pieces = undefined;
       return;
@@ -108,7 +109,8 @@ export class Image extends Node {
     const scale = top || bottom ? 1 : height / ownHeight;
     const from = [thirds(ownWidth, left, right), thirds(ownHeight, top, bottom)] as const;
     const to = [thirds(width, left * scale, right * scale), thirds(height, top, bottom)] as const;
-    this.pieces ??= this.face === this.lap ? this.show(new Container(), 0) : this.face.addChild(new Container());
+    this.pieces ??=
+      this.faceQuad === this.innerLayer ? this.addPart(new Container(), 0) : this.faceQuad.addChild(new Container());
     const quads = this.pieces.children as Quad[];
     let used = 0;
     for (let row = 0, fromY = 0, y = 0; row < 3; fromY += from[1][row]!, y += to[1][row]!, row++) {
@@ -122,11 +124,11 @@ export class Image extends Node {
     while (quads.length > used) quads.at(-1)!.destroy();
   }
 
-  protected override dispose(): void {
-    this.forget();
+  protected override freeContent(): void {
+    this.#forget();
   }
 
-  private forget(): void {
-    this.file.off('update', this.contentChanged, this);
+  #forget(): void {
+    this.#file.off('update', this.contentChanged, this);
   }
 }

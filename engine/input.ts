@@ -2,7 +2,7 @@ import { Texture } from 'pixi.js';
 import { tokens } from '../art/tokens';
 import type { Events } from './events';
 import { Image, sides } from './image';
-import { Label, type Align } from './label';
+import { Label, type Align, type Valign } from './label';
 import { withProps } from './props';
 import { Quad } from './quad';
 import { screen } from './screen';
@@ -10,6 +10,10 @@ import { cssFont, lineHeight } from './text';
 import { timers } from './timers';
 
 let focused: Input | undefined;
+
+function setFocused(input?: Input): void {
+  focused = input;
+}
 
 function blink(this: Quad): void {
   this.visible = !this.visible;
@@ -26,6 +30,7 @@ export class Input extends withProps(Image, {
   bold: false,
   color: tokens.color.ink as string,
   align: 'left' as Align,
+  valign: 'middle' as Valign,
   /** "top,right,bottom,left" */
   padding: '0' as string | number,
   /** Stands in the empty field. */
@@ -36,15 +41,14 @@ export class Input extends withProps(Image, {
   restrict: '',
   editable: true,
 }) {
-  private readonly caption = new Label();
-  private readonly caret = new Quad(Texture.WHITE);
-  private field?: HTMLInputElement;
+  readonly #caption = new Label();
+  readonly #caret = new Quad(Texture.WHITE);
+  #field?: HTMLInputElement;
 
   constructor() {
     super();
-    this.show(this.caption.pixi);
-    this.show(this.caret).visible = false;
-    this.caption.valign = 'middle';
+    this.addPart(this.#caption.pixi);
+    this.addPart(this.#caret).visible = false;
   }
 
   get hasFocus(): boolean {
@@ -54,19 +58,19 @@ export class Input extends withProps(Image, {
   focus(): void {
     if (this.hasFocus || this.destroyed) return;
     focused?.blur();
-    focused = this;
-    if (this.editable) this.openField();
-    else timers.loop(500, this.caret, blink);
+    setFocused(this);
+    if (this.editable) this.#openField();
+    else timers.loop(500, this.#caret, blink);
     this.contentChanged();
     this.emit('focus');
   }
 
   blur(): void {
     if (!this.hasFocus) return;
-    focused = undefined;
-    timers.clear(this.caret);
-    const { field } = this;
-    this.field = undefined;
+    setFocused();
+    timers.clear(this.#caret);
+    const field = this.#field;
+    this.#field = undefined;
     field?.remove();
     this.contentChanged();
     this.emit('blur');
@@ -80,9 +84,11 @@ export class Input extends withProps(Image, {
     if (event === 'click') this.focus();
   }
 
-  protected override resized(): void {
-    super.resized();
-    const { width, height, caption, caret } = this;
+  protected override drawContent(): void {
+    super.drawContent();
+    const { width, height } = this;
+    const caption = this.#caption;
+    const caret = this.#caret;
     const [top, right, bottom, left] = sides(this.padding);
     const text = String(this.text);
     caption.set({
@@ -96,27 +102,28 @@ export class Input extends withProps(Image, {
       fontSize: this.fontSize,
       bold: this.bold,
       align: this.align,
+      valign: this.valign,
       // The browser's own field shows the text while one types.
-      visible: !this.field,
+      visible: !this.#field,
     });
-    caret.visible = this.hasFocus && !this.field;
+    caret.visible = this.hasFocus && !this.#field;
     caret.tint = tokens.color.gold;
     const end =
       { left: 0, center: 0.5, right: 1 }[this.align] * (caption.width - caption.textWidth) + caption.textWidth;
     const tall = this.fontSize * 0.9;
     caret.place(left + end + 6, top + (caption.height - tall) / 2, 6, tall);
-    this.placeField();
+    this.#placeField();
   }
 
-  protected override dispose(): void {
-    super.dispose();
+  protected override freeContent(): void {
+    super.freeContent();
     this.blur();
-    this.caption.destroy();
+    this.#caption.destroy();
   }
 
-  private openField(): void {
+  #openField(): void {
     const field = document.createElement('input');
-    this.field = field;
+    this.#field = field;
     field.value = String(this.text);
     field.inputMode = this.restrict && !/[^\d\-.]/.test(this.restrict) ? 'decimal' : 'text';
     if (this.maxChars) field.maxLength = this.maxChars;
@@ -133,12 +140,13 @@ export class Input extends withProps(Image, {
     });
     field.addEventListener('blur', () => this.blur());
     document.body.append(field);
-    this.placeField();
+    this.#placeField();
     field.focus();
   }
 
-  private placeField(): void {
-    const { field, caption } = this;
+  #placeField(): void {
+    const field = this.#field;
+    const caption = this.#caption;
     if (!field) return;
     const [top, , , left] = sides(this.padding);
     const from = screen.toPage(this.toStage(left, top));

@@ -42,8 +42,8 @@ export class Label extends withProps(Node, {
   overflow: 'visible' as 'visible' | 'hidden',
 }) {
   declare pixi: Quad;
-  private canvas?: HTMLCanvasElement;
-  private broken?: { key: string; lines: string[]; width: number };
+  #canvas?: HTMLCanvasElement;
+  #broken?: { key: string; lines: string[]; width: number };
 
   constructor() {
     super(new Quad());
@@ -51,21 +51,21 @@ export class Label extends withProps(Node, {
 
   /** Width of the text itself, without the padding. */
   get textWidth(): number {
-    return this.measured.width;
+    return this.#measured.width;
   }
 
   get textHeight(): number {
-    const { length } = this.measured.lines;
+    const { length } = this.#measured.lines;
     return length * lineHeight(this.fontSize) + (length - 1) * this.leading;
   }
 
   /** For `repaintLabels`. */
   repaint(): void {
-    this.broken = undefined;
+    this.#broken = undefined;
     this.contentChanged();
   }
 
-  override get solid(): boolean {
+  override get hasPicture(): boolean {
     return true;
   }
 
@@ -78,41 +78,41 @@ export class Label extends withProps(Node, {
     return this.color;
   }
 
-  protected override natural(axis: Axis): number {
+  protected override naturalSize(axis: Axis): number {
     const [top, right, bottom, left] = sides(this.padding);
     return axis === 'x' ? this.textWidth + left + right : this.textHeight + top + bottom;
   }
 
-  protected override resized(): void {
-    this.soon(this.paint);
+  protected override drawContent(): void {
+    this.beforeDraw(this.#paint);
   }
 
-  protected override dispose(): void {
+  protected override freeContent(): void {
     painted.delete(this);
-    this.free();
+    this.#free();
   }
 
-  private get measured(): { lines: string[]; width: number } {
+  get #measured(): { lines: string[]; width: number } {
     const font = cssFont(this);
     const [, right, , left] = sides(this.padding);
     const room = this.wordWrap && this.hasOwn('x') ? this.width - left - right : Infinity;
     const text = this.shownText;
     const key = `${font} ${room} ${text}`;
-    if (this.broken?.key !== key) {
+    if (this.#broken?.key !== key) {
       const width = (line: string) => lineWidth(line, font);
       const lines = room === Infinity ? text.split('\n') : wrapText(text, room, width);
-      this.broken = { key, lines, width: Math.max(...lines.map(width)) };
+      this.#broken = { key, lines, width: Math.max(...lines.map(width)) };
     }
-    return this.broken;
+    return this.#broken;
   }
 
-  private paint(): void {
+  #paint(): void {
     if (this.destroyed) return;
     const { width, height, fontSize, stroke, bgColor, borderColor } = this;
-    const { lines, width: textWidth } = this.measured;
+    const { lines, width: textWidth } = this.#measured;
     const framed = Boolean(bgColor || borderColor);
     if (!framed && !lines.some((line) => line.trim())) {
-      this.free();
+      this.#free();
       return;
     }
     const [top, right, bottom, left] = sides(this.padding);
@@ -132,11 +132,11 @@ export class Label extends withProps(Node, {
     if (framed) [x, y, farX, farY] = [Math.min(x, 0), Math.min(y, 0), Math.max(farX, width), Math.max(farY, height)];
     if (this.overflow === 'hidden')
       [x, y, farX, farY] = [Math.max(x, 0), Math.max(y, 0), Math.min(farX, width), Math.min(farY, height)];
-    if (farX <= x || farY <= y) return this.free();
+    if (farX <= x || farY <= y) return this.#free();
 
-    const detail = screen.resolution * this.enlargement;
+    const detail = screen.resolution * this.#enlargement;
     const resolution = Math.min(detail, screen.maxSide / (farX - x), screen.maxSide / (farY - y));
-    const context = this.prepare(Math.ceil((farX - x) * resolution), Math.ceil((farY - y) * resolution));
+    const context = this.#prepare(Math.ceil((farX - x) * resolution), Math.ceil((farY - y) * resolution));
     context.setTransform(resolution, 0, 0, resolution, -x * resolution, -y * resolution);
     if (bgColor) {
       context.fillStyle = bgColor;
@@ -159,12 +159,12 @@ export class Label extends withProps(Node, {
       context.fillText(line, lineX, lineY);
     });
     this.pixi.texture.source.update();
-    this.pixi.place(x, y, this.canvas!.width / resolution, this.canvas!.height / resolution);
+    this.pixi.place(x, y, this.#canvas!.width / resolution, this.#canvas!.height / resolution);
     painted.add(this);
   }
 
   /** How much larger than itself the text is shown. */
-  private get enlargement(): number {
+  get #enlargement(): number {
     let scale = 1;
     let view: Container | null = this.pixi;
     for (; view && view !== screen.root; view = view.parent) scale *= Math.abs(view.scale.y);
@@ -172,29 +172,29 @@ export class Label extends withProps(Node, {
   }
 
   /** An empty bitmap of this size; a text that changes within its size goes on with its own. */
-  private prepare(width: number, height: number): CanvasRenderingContext2D {
-    if (this.canvas?.width === width && this.canvas.height === height) {
-      const context = this.canvas.getContext('2d')!;
+  #prepare(width: number, height: number): CanvasRenderingContext2D {
+    if (this.#canvas?.width === width && this.#canvas.height === height) {
+      const context = this.#canvas.getContext('2d')!;
       context.resetTransform();
       context.clearRect(0, 0, width, height);
       return context;
     }
-    this.free();
-    this.canvas = document.createElement('canvas');
-    this.canvas.width = width;
-    this.canvas.height = height;
-    this.pixi.texture = new Texture({ source: new CanvasSource({ resource: this.canvas }) });
-    return this.canvas.getContext('2d')!;
+    this.#free();
+    this.#canvas = document.createElement('canvas');
+    this.#canvas.width = width;
+    this.#canvas.height = height;
+    this.pixi.texture = new Texture({ source: new CanvasSource({ resource: this.#canvas }) });
+    return this.#canvas.getContext('2d')!;
   }
 
-  private free(): void {
+  #free(): void {
     const { texture } = this.pixi;
     this.pixi.texture = Texture.EMPTY;
     this.pixi.place(0, 0, 0, 0);
-    if (!this.canvas) return;
+    if (!this.#canvas) return;
     texture.destroy(true);
     // Some phones keep a canvas' memory until it is collected.
-    this.canvas.width = this.canvas.height = 0;
-    this.canvas = undefined;
+    this.#canvas.width = this.#canvas.height = 0;
+    this.#canvas = undefined;
   }
 }

@@ -16,123 +16,124 @@ export class List extends withProps(Panel, {
   /** Height of a row, where rows differ; else the template's own. */
   rowHeight: undefined as ((row: number) => number) | undefined,
 }) {
-  private items: readonly unknown[] = [];
-  private cells = new Map<number, Node>();
-  private spare: Node[] = [];
+  #items: readonly unknown[] = [];
+  #cells = new Map<number, Node>();
+  #spare: Node[] = [];
   /** Where each row begins, and where the last one ends. */
-  private starts: number[] = [0];
-  private builtFrom?: Tree;
-  private chosen = -1;
+  #starts: number[] = [0];
+  #builtFrom?: Tree;
+  #chosen = -1;
 
   /** One item for each cell; `refresh` after changes within it. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- its user knows what lies in it
   override get data(): any {
-    return this.items;
+    return this.#items;
   }
   override set data(value: readonly unknown[]) {
-    this.items = value;
-    this.fillAgain();
+    this.#items = value;
+    this.#fillAgain();
   }
 
   /** The chosen item, or -1; a tap on a cell chooses it. Each choice emits 'change', also of the same one. */
   get selected(): number {
-    return this.chosen;
+    return this.#chosen;
   }
   set selected(index: number) {
-    this.chosen = index;
-    this.fillAgain();
+    this.#chosen = index;
+    this.#fillAgain();
     this.emit('change', index);
   }
 
   /** Fills all visible cells anew. */
   override refresh(): void {
-    this.fillAgain();
+    this.#fillAgain();
     super.refresh();
   }
 
   /** The cell that shows an item, if it can be seen. */
   cellOf(index: number): Node | undefined {
-    return this.cells.get(index);
+    return this.#cells.get(index);
   }
 
   protected override get contentLength(): number {
-    return Math.max(0, this.starts.at(-1)! - this.gap);
+    return Math.max(0, this.#starts.at(-1)! - this.gap);
   }
 
-  protected override natural(axis: Axis): number {
+  protected override naturalSize(axis: Axis): number {
     if (axis === 'y') return this.contentLength;
-    const { width } = this.cellSize;
+    const { width } = this.#cellSize;
     return this.columns * (width + this.gap) - this.gap;
   }
 
   protected override contentChanged(): void {
-    this.fillAgain();
+    this.#fillAgain();
   }
 
-  protected override resized(): void {
-    super.resized();
-    this.fill();
+  protected override drawContent(): void {
+    super.drawContent();
+    this.#fill();
   }
 
   protected override scrolled(): void {
     super.scrolled();
-    this.fill();
+    this.#fill();
   }
 
-  protected override dispose(): void {
-    for (const cell of this.spare) cell.destroy();
+  protected override freeContent(): void {
+    for (const cell of this.#spare) cell.destroy();
   }
 
-  private fillAgain(): void {
+  #fillAgain(): void {
     if (this.destroyed) return;
-    if (this.builtFrom !== this.render) {
+    if (this.#builtFrom !== this.render) {
       this.destroyChildren();
-      for (const cell of this.spare) cell.destroy();
-      this.spare = [];
-      this.builtFrom = this.render;
+      for (const cell of this.#spare) cell.destroy();
+      this.#spare = [];
+      this.#builtFrom = this.render;
     } else {
-      for (const cell of this.cells.values()) this.spare.push(cell.remove());
+      for (const cell of this.#cells.values()) this.#spare.push(cell.remove());
     }
-    this.cells.clear();
-    this.starts = [0];
-    const rows = Math.ceil(this.items.length / this.columns);
+    this.#cells.clear();
+    this.#starts = [0];
+    const rows = Math.ceil(this.#items.length / this.columns);
     for (let row = 0; row < rows; row++) {
-      this.starts.push(this.starts[row]! + (this.rowHeight?.(row) ?? this.cellSize.height) + this.gap);
+      this.#starts.push(this.#starts[row]! + (this.rowHeight?.(row) ?? this.#cellSize.height) + this.gap);
     }
     super.contentChanged();
   }
 
   /** Size of the template as it is built. */
-  private get cellSize(): { width: number; height: number } {
-    if (!this.builtFrom) return { width: 0, height: 0 };
+  get #cellSize(): { width: number; height: number } {
+    if (!this.#builtFrom) return { width: 0, height: 0 };
     const cell =
-      this.cells.values().next().value ?? this.spare[0] ?? this.spare[this.spare.push(build(this.builtFrom)) - 1]!;
+      this.#cells.values().next().value ?? this.#spare[0] ?? this.#spare[this.#spare.push(build(this.#builtFrom)) - 1]!;
     return { width: cell.width, height: cell.height };
   }
 
-  private fill(): void {
-    if (!this.builtFrom || !this.items.length) return;
-    const { starts, columns, offset } = this;
+  #fill(): void {
+    if (!this.#builtFrom || !this.#items.length) return;
+    const { columns, offset } = this;
+    const starts = this.#starts;
     const end = this.scroll ? offset + this.height : Infinity;
     const shown = (row: number) => starts[row + 1]! > offset && starts[row]! < end;
-    for (const [index, cell] of this.cells) {
+    for (const [index, cell] of this.#cells) {
       if (shown(Math.floor(index / columns))) continue;
-      this.cells.delete(index);
-      this.spare.push(cell.remove());
+      this.#cells.delete(index);
+      this.#spare.push(cell.remove());
     }
-    const { width } = this.cellSize;
-    for (let index = 0; index < this.items.length; index++) {
+    const { width } = this.#cellSize;
+    for (let index = 0; index < this.#items.length; index++) {
       const row = Math.floor(index / columns);
-      if (this.cells.has(index) || !shown(row)) continue;
-      const cell = this.spare.pop() ?? build(this.builtFrom);
-      this.cells.set(index, cell);
+      if (this.#cells.has(index) || !shown(row)) continue;
+      const cell = this.#spare.pop() ?? build(this.#builtFrom);
+      this.#cells.set(index, cell);
       this.add(cell.set({ x: (index % columns) * (width + this.gap), y: starts[row]! }));
-      cell.on('click', this, this.choose, index);
+      cell.on('click', this, this.#choose, index);
       this.renderItem?.(cell, index);
     }
   }
 
-  private choose(index: number): void {
+  #choose(index: number): void {
     this.selected = index;
   }
 }

@@ -62,33 +62,33 @@ export class Node extends Emitter {
   hitScale = 1;
 
   /** Where the children and the node's own pictures lie: panels and buttons move them inside the node. */
-  protected lap: Container;
+  protected innerLayer: Container;
 
-  private readonly nodes: Node[] = [];
-  private readonly extents: Record<Axis, Extent> = { x: { anchor: 0, known: 0 }, y: { anchor: 0, known: 0 } };
-  private record?: Record<string, unknown>;
+  readonly #nodes: Node[] = [];
+  readonly #extents: Record<Axis, Extent> = { x: { anchor: 0, known: 0 }, y: { anchor: 0, known: 0 } };
+  #record?: Record<string, unknown>;
   /** How many of the renderer's children are the node's own pictures; they lie below the child nodes. */
-  private pictures = 0;
-  private ruledChildren = false;
-  private busy = false;
-  private chores?: Set<() => void>;
-  private order = 0;
-  private sorts = false;
-  private sorted?: readonly Node[];
-  private maskNode?: Node;
+  #pictures = 0;
+  #ruledChildren = false;
+  #busy = false;
+  #chores?: Set<() => void>;
+  #order = 0;
+  #sorts = false;
+  #sorted?: readonly Node[];
+  #maskNode?: Node;
 
   /** `pixi` is what the renderer draws; only the engine's own parts touch it. */
   constructor(public pixi: Container = new Container()) {
     super();
-    this.lap = pixi;
+    this.innerLayer = pixi;
     census.nodes++;
   }
 
   /** Sets several properties at once; the node is laid out and drawn once for all. */
   set(props: Props<this>): this {
-    this.busy = true;
+    this.#busy = true;
     Object.assign(this, props);
-    this.busy = false;
+    this.#busy = false;
     this.contentChanged();
     return this;
   }
@@ -101,7 +101,7 @@ export class Node extends Emitter {
   set x(value: number) {
     if (value === this.pixi.x) return;
     this.pixi.x = value;
-    this.parent?.childChanged(false);
+    this.#tellParent(false);
   }
 
   get y(): number {
@@ -110,35 +110,35 @@ export class Node extends Emitter {
   set y(value: number) {
     if (value === this.pixi.y) return;
     this.pixi.y = value;
-    this.parent?.childChanged(false);
+    this.#tellParent(false);
   }
 
   get width(): number {
-    return this.size('x');
+    return this.#sizeOf('x');
   }
   set width(value: number | undefined) {
-    this.setExtent('x', 'size', value);
+    this.#setExtent('x', 'size', value);
   }
 
   get height(): number {
-    return this.size('y');
+    return this.#sizeOf('y');
   }
   set height(value: number | undefined) {
-    this.setExtent('y', 'size', value);
+    this.#setExtent('y', 'size', value);
   }
 
   get scaleX(): number {
     return this.pixi.scale.x;
   }
   set scaleX(value: number) {
-    this.setScale('x', value);
+    this.#setScale('x', value);
   }
 
   get scaleY(): number {
     return this.pixi.scale.y;
   }
   set scaleY(value: number) {
-    this.setScale('y', value);
+    this.#setScale('y', value);
   }
 
   /** Both scales at once. */
@@ -146,8 +146,8 @@ export class Node extends Emitter {
     return this.pixi.scale.x;
   }
   set scale(value: number) {
-    this.setScale('x', value);
-    this.setScale('y', value);
+    this.#setScale('x', value);
+    this.#setScale('y', value);
   }
 
   /** In degrees, clockwise, about the anchor. */
@@ -159,61 +159,61 @@ export class Node extends Emitter {
   }
 
   get anchorX(): number {
-    return this.extents.x.anchor;
+    return this.#extents.x.anchor;
   }
   set anchorX(value: number) {
-    this.setExtent('x', 'anchor', value);
+    this.#setExtent('x', 'anchor', value);
   }
 
   get anchorY(): number {
-    return this.extents.y.anchor;
+    return this.#extents.y.anchor;
   }
   set anchorY(value: number) {
-    this.setExtent('y', 'anchor', value);
+    this.#setExtent('y', 'anchor', value);
   }
 
   /** Distance from the parent's left edge; with `right` it stretches the box. Rules hold after every resize. */
   get left(): number | undefined {
-    return this.extents.x.start;
+    return this.#extents.x.start;
   }
   set left(value: number | undefined) {
-    this.setExtent('x', 'start', value);
+    this.#setExtent('x', 'start', value);
   }
 
   get right(): number | undefined {
-    return this.extents.x.end;
+    return this.#extents.x.end;
   }
   set right(value: number | undefined) {
-    this.setExtent('x', 'end', value);
+    this.#setExtent('x', 'end', value);
   }
 
   get top(): number | undefined {
-    return this.extents.y.start;
+    return this.#extents.y.start;
   }
   set top(value: number | undefined) {
-    this.setExtent('y', 'start', value);
+    this.#setExtent('y', 'start', value);
   }
 
   get bottom(): number | undefined {
-    return this.extents.y.end;
+    return this.#extents.y.end;
   }
   set bottom(value: number | undefined) {
-    this.setExtent('y', 'end', value);
+    this.#setExtent('y', 'end', value);
   }
 
   /** Distance of the middle from the parent's middle. */
   get centerX(): number | undefined {
-    return this.extents.x.centre;
+    return this.#extents.x.centre;
   }
   set centerX(value: number | undefined) {
-    this.setExtent('x', 'centre', value);
+    this.#setExtent('x', 'centre', value);
   }
 
   get centerY(): number | undefined {
-    return this.extents.y.centre;
+    return this.#extents.y.centre;
   }
   set centerY(value: number | undefined) {
-    this.setExtent('y', 'centre', value);
+    this.#setExtent('y', 'centre', value);
   }
 
   // ---- look
@@ -231,30 +231,30 @@ export class Node extends Emitter {
   set visible(value: boolean) {
     if (value === this.pixi.visible) return;
     this.pixi.visible = value;
-    this.parent?.childChanged(true);
+    this.#tellParent(true);
   }
 
   /** Children with a higher number are drawn above; equal ones in the order of the children. */
   get zOrder(): number {
-    return this.order;
+    return this.#order;
   }
   set zOrder(value: number) {
-    if (value === this.order) return;
-    this.order = value;
+    if (value === this.#order) return;
+    this.#order = value;
     if (!this.parent) return;
-    this.parent.sorts = true;
-    this.parent.childrenChanged();
+    this.parent.#sorts = true;
+    this.parent.#childrenChanged();
   }
 
   /** Shows only what lies inside the other node (a drawing, or a picture's opaque parts), placed in this node's box. */
   get mask(): Node | undefined {
-    return this.maskNode;
+    return this.#maskNode;
   }
   set mask(mask: Node | undefined) {
-    if (mask === this.maskNode) return;
-    const old = this.maskNode;
+    if (mask === this.#maskNode) return;
+    const old = this.#maskNode;
     this.pixi.mask = null;
-    this.maskNode = mask;
+    this.#maskNode = mask;
     if (old) {
       old.pixi.removeFromParent();
       old.destroy();
@@ -262,7 +262,7 @@ export class Node extends Emitter {
     if (!mask) return;
     mask.remove();
     this.pixi.addChild(mask.pixi);
-    this.pixi.mask = mask.maskView();
+    this.pixi.mask = mask.maskShape();
   }
 
   /** The whole subtree as one bitmap, for what is rich and seldom changes. `refresh` draws it anew. */
@@ -288,12 +288,12 @@ export class Node extends Emitter {
 
   /** The child nodes in the order in which they were added, whatever their `zOrder`. */
   get children(): readonly Node[] {
-    return this.nodes;
+    return this.#nodes;
   }
 
   /** The direct child with this name. */
   child<T extends Node = Node>(name: string): T | undefined {
-    return this.nodes.find((node) => node.name === name) as T | undefined;
+    return this.#nodes.find((node) => node.name === name) as T | undefined;
   }
 
   /** Puts the nodes on top; one that is a child already comes to the top. */
@@ -303,18 +303,18 @@ export class Node extends Emitter {
   }
 
   insert(node: Node, index: number): this {
-    if (node === this || this.isInside(node)) throw new Error('A node cannot lie inside itself.');
+    if (node === this || this.#isInside(node)) throw new Error('A node cannot lie inside itself.');
     node.remove();
-    const place = Math.max(0, Math.min(index, this.nodes.length));
-    this.nodes.splice(place, 0, node);
-    this.lap.addChildAt(node.pixi, Math.min(this.pictures + place, this.lap.children.length));
+    const place = Math.max(0, Math.min(index, this.#nodes.length));
+    this.#nodes.splice(place, 0, node);
+    this.innerLayer.addChildAt(node.pixi, Math.min(this.#pictures + place, this.innerLayer.children.length));
     node.parent = this;
-    this.childrenChanged();
-    if (node.ruled) {
-      this.ruledChildren = true;
-      node.layout();
+    this.#childrenChanged();
+    if (node.#ruled) {
+      this.#ruledChildren = true;
+      node.updateLayout();
     }
-    this.childChanged(true);
+    this.#childChanged(true);
     node.emit('added');
     return this;
   }
@@ -323,17 +323,17 @@ export class Node extends Emitter {
   remove(): this {
     const parent = this.parent;
     if (!parent) return this;
-    parent.nodes.splice(parent.nodes.indexOf(this), 1);
+    parent.#nodes.splice(parent.#nodes.indexOf(this), 1);
     this.pixi.removeFromParent();
     this.parent = undefined;
-    parent.childrenChanged();
-    parent.childChanged(true);
+    parent.#childrenChanged();
+    parent.#childChanged(true);
     this.emit('removed');
     return this;
   }
 
   removeChildren(): this {
-    for (const node of [...this.nodes]) node.remove();
+    for (const node of [...this.#nodes]) node.remove();
     return this;
   }
 
@@ -343,24 +343,24 @@ export class Node extends Emitter {
     this.remove();
     this.destroyed = true;
     this.destroyChildren();
-    this.letGo();
+    this.#letGo();
     this.mask = undefined;
-    this.dispose();
+    this.freeContent();
     this.pixi.destroy({ children: true });
     // A late callback may still set a property: it then has no effect, instead of failing.
-    this.pixi = this.lap = new Container();
+    this.pixi = this.innerLayer = new Container();
     census.nodes--;
   }
 
   destroyChildren(): void {
-    for (const node of [...this.nodes].reverse()) node.destroy();
+    for (const node of [...this.#nodes].reverse()) node.destroy();
   }
 
   /** Makes the node as good as new, for the pool. */
   recycle(): void {
     this.remove();
-    this.letGo();
-    this.record = undefined;
+    this.#letGo();
+    this.#record = undefined;
     this.scale = this.alpha = 1;
     this.rotation = this.zOrder = 0;
     this.visible = true;
@@ -371,11 +371,11 @@ export class Node extends Emitter {
   /** A free record for whoever uses the node. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- its user knows what lies in it
   get data(): any {
-    return (this.record ??= {});
+    return (this.#record ??= {});
   }
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   set data(value: any) {
-    this.record = value;
+    this.#record = value;
   }
 
   // ---- the stage
@@ -393,13 +393,13 @@ export class Node extends Emitter {
   feel(_event: keyof Events, _touch: Touch): void {}
 
   /** The mouse's wheel; true if it is used here. */
-  wheel(_distance: number): boolean {
+  useWheel(_distance: number): boolean {
     return false;
   }
 
   /** Whether it has a box that counts by itself: a picture's, or a size that was set. */
-  get boxed(): boolean {
-    return this.solid || (this.hasOwn('x') && this.hasOwn('y'));
+  get hasBox(): boolean {
+    return this.hasPicture || (this.hasOwn('x') && this.hasOwn('y'));
   }
 
   /** Whether a place in the node's own pixels lies in its box. */
@@ -410,12 +410,12 @@ export class Node extends Emitter {
   }
 
   /** Whether it swallows touches without telling anybody, as a disabled button does. */
-  get inert(): boolean {
+  get swallowsTouches(): boolean {
     return false;
   }
 
   /** Whether children are cut off at its edges. */
-  get clips(): boolean {
+  get clipsChildren(): boolean {
     return false;
   }
 
@@ -427,196 +427,203 @@ export class Node extends Emitter {
   /** A place in this node's box as a place on the stage. */
   toStage(x = 0, y = 0): Point {
     const point = { x, y };
-    for (let node: Node | undefined = this; node; node = node.parent) node.outward(point);
+    this.#outward(point);
+    for (let node = this.parent; node; node = node.parent) node.#outward(point);
     return point;
   }
 
   /** A place on the stage as a place in this node's box. */
   fromStage(x: number, y: number): Point {
     const point = this.parent?.fromStage(x, y) ?? { x, y };
-    return this.inward(point);
+    return this.fromParent(point);
   }
 
   /** Turns a place in the parent's box into one in this node's. */
-  inward(point: Point): Point {
-    if (this.parent && this.parent.lap !== this.parent.pixi) transform(this.parent.lap).applyInverse(point, point);
+  fromParent(point: Point): Point {
+    if (this.parent && this.parent.innerLayer !== this.parent.pixi)
+      transform(this.parent.innerLayer).applyInverse(point, point);
     return transform(this.pixi).applyInverse(point, point);
   }
 
   /** The children from the bottom to the top as they are drawn. */
   get drawn(): readonly Node[] {
-    if (!this.sorts) return this.nodes;
-    return (this.sorted ??= [...this.nodes].sort((a, b) => a.order - b.order));
+    if (!this.#sorts) return this.#nodes;
+    return (this.#sorted ??= [...this.#nodes].sort((a, b) => a.#order - b.#order));
   }
 
   /** Whether it shows something of its own, besides its children. */
-  get solid(): boolean {
-    return this.pictures > 0;
+  get hasPicture(): boolean {
+    return this.#pictures > 0;
   }
 
   // ---- for the kinds of nodes
 
   /** Whether the size in this direction was set, and isn't the content's. */
   protected hasOwn(axis: Axis): boolean {
-    return Boolean(this.extents[axis].size);
+    return Boolean(this.#extents[axis].size);
   }
 
   /** Puts a picture of the node's own below its children. */
-  protected show<T extends Container>(view: T, index = this.pictures): T {
-    this.lap.addChildAt(view, index);
-    this.pictures++;
+  protected addPart<T extends Container>(view: T, index = this.#pictures): T {
+    this.innerLayer.addChildAt(view, index);
+    this.#pictures++;
     return view;
   }
 
-  protected unshow(view: Container): void {
-    this.pictures--;
+  protected removePart(view: Container): void {
+    this.#pictures--;
     view.destroy({ children: true });
   }
 
   /** Calls the method once before the next draw. Clearing the node's timers doesn't touch it. */
-  protected soon(chore: () => void): void {
-    this.chores ??= new Set();
-    this.chores.add(chore);
+  protected beforeDraw(chore: () => void): void {
+    this.#chores ??= new Set();
+    this.#chores.add(chore);
     waiting.add(this);
   }
 
   /** For the frame loop. */
   runChores(): void {
-    const { chores } = this;
-    this.chores = undefined;
+    const chores = this.#chores;
+    this.#chores = undefined;
     if (!this.destroyed) for (const chore of chores ?? []) chore.call(this);
   }
 
   /** The size that the content has by itself. */
-  protected natural(axis: Axis): number {
+  protected naturalSize(axis: Axis): number {
     let far = 0;
-    for (const node of this.nodes) {
-      const extent = node.extents[axis];
+    for (const node of this.#nodes) {
+      const extent = node.#extents[axis];
       // What hangs on the far edge or the middle follows this size and can't make it.
       if (!node.pixi.visible || extent.end !== undefined || extent.centre !== undefined) continue;
-      far = Math.max(far, node.pixi[axis] + node.edge(axis) + Math.abs(node.pixi.scale[axis]) * node.size(axis));
+      far = Math.max(far, node.pixi[axis] + node.#edge(axis) + Math.abs(node.pixi.scale[axis]) * node.#sizeOf(axis));
     }
     return far;
   }
 
   /** Draws the content for the new size. */
-  protected resized(): void {}
+  protected drawContent(): void {}
 
   /** Gives back what isn't the renderer's, as textures of its own. */
-  protected dispose(): void {}
+  protected freeContent(): void {}
 
   /** What the renderer takes as the shape when this node is a mask. */
-  protected maskView(): Container {
+  protected maskShape(): Container {
     return this.pixi;
   }
 
   /** To be called when the content is another, and with it perhaps the size. */
   protected contentChanged(): void {
-    this.layout(true);
+    this.updateLayout(true);
   }
 
   /** Holds to the rules and, if the size is another, lets the children hold to theirs. */
-  protected layout(redraw = false): void {
-    if (this.destroyed || this.busy) return;
-    this.stretch('x');
-    this.stretch('y');
-    const { x, y } = this.extents;
-    const width = this.size('x');
-    const height = this.size('y');
+  protected updateLayout(redraw = false): void {
+    if (this.destroyed || this.#busy) return;
+    this.#stretch('x');
+    this.#stretch('y');
+    const { x, y } = this.#extents;
+    const width = this.#sizeOf('x');
+    const height = this.#sizeOf('y');
     const changed = width !== x.known || height !== y.known;
     x.known = width;
     y.known = height;
     this.pixi.pivot.set(x.anchor * width, y.anchor * height);
-    this.hold('x');
-    this.hold('y');
-    if (changed || redraw) this.resized();
+    this.#hold('x');
+    this.#hold('y');
+    if (changed || redraw) this.drawContent();
     if (!changed) return;
-    if (this.ruledChildren) for (const node of this.nodes) if (node.ruled) node.layout();
+    if (this.#ruledChildren) for (const node of this.#nodes) if (node.#ruled) node.updateLayout();
     this.emit('resize');
-    this.parent?.childChanged(true);
+    this.#tellParent(true);
   }
 
   // ---- inner workings
 
-  private size(axis: Axis): number {
-    const { size } = this.extents[axis];
-    return size || (size === 0 && this.solid ? 0 : this.natural(axis));
+  #sizeOf(axis: Axis): number {
+    const { size } = this.#extents[axis];
+    return size || (size === 0 && this.hasPicture ? 0 : this.naturalSize(axis));
   }
 
   /** From the anchor's place to the box's near edge, in the parent's pixels. */
-  private edge(axis: Axis): number {
+  #edge(axis: Axis): number {
     const scale = this.pixi.scale[axis];
-    const length = scale * this.size(axis);
-    const { anchor } = this.extents[axis];
+    const length = scale * this.#sizeOf(axis);
+    const { anchor } = this.#extents[axis];
     return Math.min(-anchor * length, (1 - anchor) * length);
   }
 
-  private get ruled(): boolean {
-    const { x, y } = this.extents;
+  get #ruled(): boolean {
+    const { x, y } = this.#extents;
     return (x.start ?? x.end ?? x.centre ?? y.start ?? y.end ?? y.centre) !== undefined;
   }
 
-  private setExtent(axis: Axis, key: 'size' | 'anchor' | 'start' | 'end' | 'centre', value: number | undefined): void {
-    const extent = this.extents[axis];
+  #setExtent(axis: Axis, key: 'size' | 'anchor' | 'start' | 'end' | 'centre', value: number | undefined): void {
+    const extent = this.#extents[axis];
     if (extent[key] === value) return;
     extent[key] = value as number;
-    if (this.parent && key !== 'size' && key !== 'anchor') this.parent.ruledChildren = true;
-    this.layout();
+    if (this.parent && key !== 'size' && key !== 'anchor') this.parent.#ruledChildren = true;
+    this.updateLayout();
   }
 
-  private setScale(axis: Axis, value: number): void {
+  #setScale(axis: Axis, value: number): void {
     if (value === this.pixi.scale[axis]) return;
     this.pixi.scale[axis] = value;
-    if (this.ruled) this.layout();
-    this.parent?.childChanged(false);
+    if (this.#ruled) this.updateLayout();
+    this.#tellParent(false);
   }
 
-  private stretch(axis: Axis): void {
-    const extent = this.extents[axis];
+  #stretch(axis: Axis): void {
+    const extent = this.#extents[axis];
     if (!this.parent || extent.start === undefined || extent.end === undefined) return;
-    const room = this.parent.size(axis) - extent.start - extent.end;
+    const room = this.parent.#sizeOf(axis) - extent.start - extent.end;
     extent.size = Math.max(0, room) / (Math.abs(this.pixi.scale[axis]) || 1);
   }
 
-  private hold(axis: Axis): void {
-    const { start, end, centre } = this.extents[axis];
+  #hold(axis: Axis): void {
+    const { start, end, centre } = this.#extents[axis];
     if (!this.parent || (start ?? end ?? centre) === undefined) return;
-    const room = this.parent.size(axis) - Math.abs(this.pixi.scale[axis]) * this.size(axis);
+    const room = this.parent.#sizeOf(axis) - Math.abs(this.pixi.scale[axis]) * this.#sizeOf(axis);
     const near = centre !== undefined ? room / 2 + centre : (start ?? room - end!);
-    this.pixi[axis] = near - this.edge(axis);
+    this.pixi[axis] = near - this.#edge(axis);
   }
 
   /** A child has another place or size, so that a box without a size may have changed too. */
-  private childChanged(atOnce: boolean): void {
-    const { x, y } = this.extents;
+  #childChanged(atOnce: boolean): void {
+    const { x, y } = this.#extents;
     if (x.size && y.size) return;
-    if (!(x.anchor || y.anchor || this.ruledChildren || this.ruled || this.listens('resize'))) {
-      this.parent?.childChanged(atOnce);
-    } else if (atOnce) this.layout();
+    if (!(x.anchor || y.anchor || this.#ruledChildren || this.#ruled || this.listens('resize'))) {
+      this.#tellParent(atOnce);
+    } else if (atOnce) this.updateLayout();
     // Moves come by the hundred in each frame.
-    else this.soon(this.layout);
+    else this.beforeDraw(this.updateLayout);
   }
 
-  private childrenChanged(): void {
-    if (!this.sorts) return;
-    this.sorted = undefined;
-    this.soon(this.arrange);
+  #tellParent(atOnce: boolean): void {
+    if (this.parent) this.parent.#childChanged(atOnce);
   }
 
-  private arrange(): void {
+  #childrenChanged(): void {
+    if (!this.#sorts) return;
+    this.#sorted = undefined;
+    this.beforeDraw(this.#arrange);
+  }
+
+  #arrange(): void {
     this.drawn.forEach((node, i) => (node.pixi.zIndex = i + 1));
   }
 
-  private outward(point: Point): void {
+  #outward(point: Point): void {
     transform(this.pixi).apply(point, point);
-    if (this.parent && this.parent.lap !== this.parent.pixi) transform(this.parent.lap).apply(point, point);
+    if (this.parent && this.parent.innerLayer !== this.parent.pixi)
+      transform(this.parent.innerLayer).apply(point, point);
   }
 
-  private isInside(node: Node): boolean {
-    return this.parent === node || (this.parent?.isInside(node) ?? false);
+  #isInside(node: Node): boolean {
+    return this.parent !== undefined && (this.parent === node || this.parent.#isInside(node));
   }
 
-  private letGo(): void {
+  #letGo(): void {
     timers.clear(this);
     stopTweens(this);
     this.offAll();

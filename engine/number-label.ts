@@ -15,7 +15,7 @@ export class NumberLabel extends withProps(Node, {
   align: 'left' as Align,
   valign: 'middle' as Valign,
 }) {
-  private readonly quads: Quad[] = [];
+  readonly #quads: Quad[] = [];
 
   get textWidth(): number {
     let width = 0;
@@ -28,22 +28,22 @@ export class NumberLabel extends withProps(Node, {
     return lineHeight(this.fontSize);
   }
 
-  override get solid(): boolean {
+  override get hasPicture(): boolean {
     return true;
   }
 
-  protected override natural(axis: Axis): number {
+  protected override naturalSize(axis: Axis): number {
     return axis === 'x' ? this.textWidth : this.textHeight;
   }
 
-  protected override resized(): void {
+  protected override drawContent(): void {
     const { fontSize, textWidth, textHeight } = this;
     let x = { left: 0, center: 0.5, right: 1 }[this.align] * (this.width - textWidth);
     const y = textHeight / 2 + { top: 0, middle: 0.5, bottom: 1 }[this.valign] * (this.height - textHeight);
     let used = 0;
     for (const sign of String(this.text)) {
       const glyph = glyphOf(sign, { font: this.font }, fontSize);
-      const quad = (this.quads[used] ??= this.show(new Quad()));
+      const quad = (this.#quads[used] ??= this.addPart(new Quad()));
       used++;
       quad.texture = glyph.texture;
       quad.tint = this.color;
@@ -51,6 +51,6 @@ export class NumberLabel extends withProps(Node, {
       x += glyph.advance * fontSize;
     }
     // Taking quads away would make the renderer plan the whole scene anew.
-    for (const quad of this.quads.slice(used)) quad.place(0, 0, 0, 0);
+    for (const quad of this.#quads.slice(used)) quad.place(0, 0, 0, 0);
   }
 }

@@ -20,64 +20,64 @@ export class Panel extends withProps(Node, {
   /** Whether a thin bar shows where one is. */
   scrollBar: true,
 }) {
-  private readonly window = this.pixi.addChild(new Graphics());
-  private readonly thumb: Graphics;
-  private drag?: { id: number; at: number; from: number; time: number; speed: number; taken: boolean };
-  private speed = 0;
-  private motion?: Tween;
+  readonly #window = this.pixi.addChild(new Graphics());
+  readonly #thumb: Graphics;
+  #drag?: { id: number; at: number; from: number; time: number; speed: number; taken: boolean };
+  #speed = 0;
+  #motion?: Tween;
 
   constructor() {
     super();
-    this.lap = this.pixi.addChild(new Container());
-    this.lap.mask = this.window;
-    this.thumb = this.pixi.addChild(new Graphics());
-    this.thumb.visible = false;
+    this.innerLayer = this.pixi.addChild(new Container());
+    this.innerLayer.mask = this.#window;
+    this.#thumb = this.pixi.addChild(new Graphics());
+    this.#thumb.visible = false;
   }
 
   /** How far the content is scrolled. */
   get offset(): number {
-    return this.scroll ? -this.lap[this.scroll] : 0;
+    return this.scroll ? -this.innerLayer[this.scroll] : 0;
   }
   set offset(value: number) {
     if (!this.scroll || this.destroyed || value === this.offset) return;
-    this.lap[this.scroll] = -value;
+    this.innerLayer[this.scroll] = -value;
     this.scrolled();
     this.emit('scroll');
   }
 
   /** The largest offset without pulling. */
   get reach(): number {
-    return Math.max(0, this.contentLength - this.viewLength);
+    return Math.max(0, this.contentLength - this.#viewLength);
   }
 
   scrollTo(offset: number, ms = 300): void {
-    this.halt();
-    this.motion = tween<Panel>(this, { offset: Math.max(0, Math.min(this.reach, offset)) }, ms, 'cubicOut');
+    this.#halt();
+    this.#motion = tween<Panel>(this, { offset: Math.max(0, Math.min(this.reach, offset)) }, ms, 'cubicOut');
   }
 
   override get touchable(): boolean {
     return this.scroll !== '' || super.touchable;
   }
 
-  override get clips(): boolean {
+  override get clipsChildren(): boolean {
     return true;
   }
 
   override feel(event: keyof Events, touch: Touch): void {
     if (!this.scroll) return;
     const at = this.fromStage(touch.x, touch.y)[this.scroll];
-    if (event === 'press' && !this.drag) {
-      this.halt();
-      this.drag = { id: touch.id, at, from: at + this.offset, time: clock.now(), speed: 0, taken: false };
+    if (event === 'press' && !this.#drag) {
+      this.#halt();
+      this.#drag = { id: touch.id, at, from: at + this.offset, time: clock.now(), speed: 0, taken: false };
       return;
     }
-    const { drag } = this;
+    const drag = this.#drag;
     if (!drag || drag.id !== touch.id) return;
     if (event === 'release') {
-      this.drag = undefined;
+      this.#drag = undefined;
       // A finger that rested before it left gives no swing.
-      this.speed = drag.taken && clock.now() - drag.time < 80 ? drag.speed : 0;
-      timers.frame(this, this.glide);
+      this.#speed = drag.taken && clock.now() - drag.time < 80 ? drag.speed : 0;
+      timers.frame(this, this.#glide);
     } else if (event === 'move') {
       if (!drag.taken && Math.abs(at + this.offset - drag.from) < SLACK) return;
       if (!drag.taken) {
@@ -91,25 +91,27 @@ export class Panel extends withProps(Node, {
         drag.time = clock.now();
         drag.at = at;
       }
-      this.offset = this.soften(drag.from - at);
+      this.offset = this.#soften(drag.from - at);
     }
   }
 
   /** The mouse's wheel. Whether there was anything to scroll. */
-  override wheel(distance: number): boolean {
+  override useWheel(distance: number): boolean {
     if (!this.scroll || !this.reach) return false;
-    this.halt();
+    this.#halt();
     this.offset = Math.max(0, Math.min(this.reach, this.offset + distance));
     return true;
   }
 
   protected get contentLength(): number {
-    return this.scroll ? super.natural(this.scroll) : 0;
+    return this.scroll ? super.naturalSize(this.scroll) : 0;
   }
 
   /** After each step, for lists that fill only what can be seen. */
   protected scrolled(): void {
-    const { scroll, thumb, viewLength, contentLength } = this;
+    const { scroll, contentLength } = this;
+    const thumb = this.#thumb;
+    const viewLength = this.#viewLength;
     thumb.visible = this.scrollBar && this.reach > 0;
     if (!thumb.visible) return;
     const length = Math.max(40, (viewLength * viewLength) / contentLength);
@@ -120,36 +122,36 @@ export class Panel extends withProps(Node, {
     thumb.fill(tokens.color.paperEdge);
   }
 
-  protected override resized(): void {
-    this.window.clear().rect(0, 0, this.width, this.height).fill('#fff');
-    if (!this.drag && this.offset > this.reach) this.offset = this.reach;
+  protected override drawContent(): void {
+    this.#window.clear().rect(0, 0, this.width, this.height).fill('#fff');
+    if (!this.#drag && this.offset > this.reach) this.offset = this.reach;
     this.scrolled();
   }
 
-  private get viewLength(): number {
+  get #viewLength(): number {
     return this.scroll === 'x' ? this.width : this.height;
   }
 
   /** Beyond the ends the content follows the finger less and less. */
-  private soften(offset: number): number {
+  #soften(offset: number): number {
     const over = offset < 0 ? offset : Math.max(0, offset - this.reach);
     return offset - over + this.pull * Math.tanh(over / 3 / (this.pull || 1));
   }
 
-  private glide(passed: number): void {
+  #glide(passed: number): void {
     const outside = this.offset < 0 || this.offset > this.reach;
-    if (outside || Math.abs(this.speed) < 0.05) {
-      timers.clear(this, this.glide);
+    if (outside || Math.abs(this.#speed) < 0.05) {
+      timers.clear(this, this.#glide);
       if (outside) this.scrollTo(this.offset, 200);
       return;
     }
-    const offset = this.offset + this.speed * passed;
-    this.speed *= 0.996 ** passed;
+    const offset = this.offset + this.#speed * passed;
+    this.#speed *= 0.996 ** passed;
     this.offset = Math.max(-this.pull, Math.min(this.reach + this.pull, offset));
   }
 
-  private halt(): void {
-    timers.clear(this, this.glide);
-    this.motion?.stop();
+  #halt(): void {
+    timers.clear(this, this.#glide);
+    this.#motion?.stop();
   }
 }

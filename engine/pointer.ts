@@ -7,9 +7,9 @@ const SLIP = 24;
 
 /** Whether the place lies on the node: in its box, or on its pictures and children where the box doesn't count. */
 function covers(node: Node, at: Point): boolean {
-  if (node.boxed && !node.mouseThrough) return node.contains(at);
-  if (node.solid && node.contains(at)) return true;
-  return node.children.some((child) => child.visible && covers(child, child.inward({ ...at })));
+  if (node.hasBox && !node.mouseThrough) return node.contains(at);
+  if (node.hasPicture && node.contains(at)) return true;
+  return node.children.some((child) => child.visible && covers(child, child.fromParent({ ...at })));
 }
 
 const isOpen = (node: Node): boolean => node.visible && node.mouseEnabled !== false;
@@ -19,8 +19,8 @@ const wantsTouches = (node: Node): boolean => isOpen(node) && (node.touchable ||
 /** The topmost node that takes a touch at a place of its parent's box. */
 export function nodeAt(node: Node, point: Point): Node | undefined {
   if (!isOpen(node)) return undefined;
-  const at = node.inward({ ...point });
-  if (node.clips && !node.contains(at)) return undefined;
+  const at = node.fromParent({ ...point });
+  if (node.clipsChildren && !node.contains(at)) return undefined;
   const { drawn } = node;
   for (let i = drawn.length - 1; i >= 0; i--) {
     const found = nodeAt(drawn[i]!, at);
@@ -28,7 +28,7 @@ export function nodeAt(node: Node, point: Point): Node | undefined {
   }
   if (node.touchable) return covers(node, at) ? node : undefined;
   // A screen keeps what misses its buttons from those below, a mere decoration doesn't.
-  return node.boxed && !node.mouseThrough && node.contains(at) && wantsTouches(node) ? node : undefined;
+  return node.hasBox && !node.mouseThrough && node.contains(at) && wantsTouches(node) ? node : undefined;
 }
 
 interface Finger {
@@ -63,7 +63,7 @@ export class Pointer {
     touch.y = y;
     touch.target = nodeAt(this.root, { x, y });
     const path: Node[] = [];
-    if (!touch.target?.inert)
+    if (!touch.target?.swallowsTouches)
       for (let node = touch.target; node && node !== this.root; node = node.parent) path.push(node);
     const finger = { touch, path, left: new Set<Node>() };
     this.fingers.set(id, finger);
@@ -98,8 +98,8 @@ export class Pointer {
     if (!cancelled && !touch.taker && target && !left.has(target) && path.length) this.tell('click', finger);
   }
 
-  wheel(x: number, y: number, distance: number): void {
-    for (let node = nodeAt(this.root, { x, y }); node; node = node.parent) if (node.wheel(distance)) return;
+  useWheel(x: number, y: number, distance: number): void {
+    for (let node = nodeAt(this.root, { x, y }); node; node = node.parent) if (node.useWheel(distance)) return;
   }
 
   releaseAll(): void {

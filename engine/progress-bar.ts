@@ -18,26 +18,27 @@ export class ProgressBar extends withProps(Node, {
   bgColor: tokens.color.white as string,
   lineColor: tokens.color.paperEdge as string,
 }) {
-  private readonly pill = this.show(new Graphics());
-  private readonly track = new Image();
-  private readonly bar = new Image();
+  readonly #pill = this.addPart(new Graphics());
+  readonly #track = new Image();
+  readonly #bar = new Image();
 
   constructor() {
     super();
-    this.show(this.track.pixi);
-    this.show(this.bar.pixi);
+    this.addPart(this.#track.pixi);
+    this.addPart(this.#bar.pixi);
   }
 
-  protected override natural(axis: Axis): number {
-    return (axis === 'x' ? this.track.width : this.track.height) || (axis === 'x' ? 320 : 28);
+  protected override naturalSize(axis: Axis): number {
+    return (axis === 'x' ? this.#track.width : this.#track.height) || (axis === 'x' ? 320 : 28);
   }
 
-  protected override resized(): void {
-    const { width, height, skin, barSkin, sizeGrid, pill } = this;
+  protected override drawContent(): void {
+    const { width, height, skin, barSkin, sizeGrid } = this;
+    const pill = this.#pill;
     const length = width * Math.min(1, Math.max(0, this.value || 0));
-    this.track.set({ skin, sizeGrid, width, height });
-    this.bar.set({ skin: barSkin, sizeGrid, width: length, height });
-    this.bar.visible = length > 0;
+    this.#track.set({ skin, sizeGrid, width, height });
+    this.#bar.set({ skin: barSkin, sizeGrid, width: length, height });
+    this.#bar.visible = length > 0;
     pill.clear();
     if (!skin) {
       const line = tokens.stroke.line;
@@ -48,8 +49,8 @@ export class ProgressBar extends withProps(Node, {
     if (!barSkin && length) pill.roundRect(0, 0, Math.max(height, length), height, height / 2).fill(this.color);
   }
 
-  protected override dispose(): void {
-    this.track.destroy();
-    this.bar.destroy();
+  protected override freeContent(): void {
+    this.#track.destroy();
+    this.#bar.destroy();
   }
 }

@@ -5,7 +5,7 @@ import { Sprite, type Texture } from 'pixi.js';
  * it can hold children.
  */
 export class Quad extends Sprite {
-  private readonly box = { minX: 0, minY: 0, maxX: 0, maxY: 0 };
+  readonly #box = { minX: 0, minY: 0, maxX: 0, maxY: 0 };
 
   constructor(texture?: Texture) {
     super(texture);
@@ -13,18 +13,18 @@ export class Quad extends Sprite {
   }
 
   place(x: number, y: number, width: number, height: number): void {
-    this.box.minX = x;
-    this.box.minY = y;
-    this.box.maxX = x + width;
-    this.box.maxY = y + height;
+    this.#box.minX = x;
+    this.#box.minY = y;
+    this.#box.maxX = x + width;
+    this.#box.maxY = y + height;
     this.onViewUpdate();
   }
 
   override get visualBounds() {
-    return this.box;
+    return this.#box;
   }
 
   protected override updateBounds(): void {
-    Object.assign(this._bounds, this.box);
+    Object.assign(this._bounds, this.#box);
   }
 }

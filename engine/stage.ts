@@ -50,10 +50,10 @@ export class Stage extends Node {
   readonly views = new Layer();
   readonly effects = new Layer();
   renderer?: Renderer;
-  private readonly world = new Container();
-  private readonly pointer = new Pointer(this, this);
-  private lastPlace: Point = { x: 0, y: 0 };
-  private options: Required<Omit<StageOptions, 'renderer'>> = {
+  readonly #world = new Container();
+  readonly #pointer = new Pointer(this, this);
+  #lastPlace: Point = { x: 0, y: 0 };
+  #options: Required<Omit<StageOptions, 'renderer'>> = {
     width: 1920,
     height: 1080,
     fixed: 'height',
@@ -65,7 +65,7 @@ export class Stage extends Node {
     lasting.add(this);
     this.width = 1920;
     this.height = 1080;
-    this.world.addChild(this.pixi);
+    this.#world.addChild(this.pixi);
     this.add(this.scenes, this.packages, this.views, this.effects);
     screen.root = this.pixi;
   }
@@ -76,12 +76,12 @@ export class Stage extends Node {
 
   /** The fingers on the screen. */
   get touches(): readonly Touch[] {
-    return this.pointer.touches;
+    return this.#pointer.touches;
   }
 
   /** Where the finger or the mouse was last. */
   get pointerAt(): Point {
-    return { ...this.lastPlace };
+    return { ...this.#lastPlace };
   }
 
   /** Whether the page can be seen. */
@@ -92,11 +92,11 @@ export class Stage extends Node {
   /** Puts the stage on the page. When it resolves, sizes are final and fonts can be measured. */
   async start(options: StageOptions = {}): Promise<void> {
     const { renderer, ...rest } = options;
-    Object.assign(this.options, rest);
-    await Promise.all([this.createRenderer(renderer), loadFonts()]);
+    Object.assign(this.#options, rest);
+    await Promise.all([this.#createRenderer(renderer), loadFonts()]);
     forgetWidths();
-    this.fit();
-    this.watch();
+    this.#fit();
+    this.#watch();
     const frame = () => {
       requestAnimationFrame(frame);
       this.draw();
@@ -107,12 +107,12 @@ export class Stage extends Node {
   /** Lets the time go on and draws. */
   draw(): void {
     clock.tick();
-    this.renderer?.render(this.world);
+    this.renderer?.render(this.#world);
   }
 
-  private async createRenderer(wanted?: 'webgl' | 'canvas'): Promise<void> {
+  async #createRenderer(wanted?: 'webgl' | 'canvas'): Promise<void> {
     const settings = {
-      background: this.options.background,
+      background: this.#options.background,
       // Where pixels are small, smooth edges cost more than they show.
       antialias: devicePixelRatio < 2,
       autoDensity: true,
@@ -138,10 +138,10 @@ export class Stage extends Node {
   }
 
   /** Takes the window's size. */
-  private fit(): void {
+  #fit(): void {
     const { innerWidth, innerHeight } = window;
     if (!this.renderer || !innerWidth || !innerHeight) return;
-    const { fixed, width, height } = this.options;
+    const { fixed, width, height } = this.#options;
     const upright = fixed === 'width';
     const ratio = upright ? innerHeight / innerWidth : innerWidth / innerHeight;
     const side = upright ? width : height;
@@ -156,8 +156,8 @@ export class Stage extends Node {
       x: (innerWidth - stageWidth * scale) / 2,
       y: (innerHeight - stageHeight * scale) / 2,
     });
-    this.world.scale.set(scale);
-    this.world.position.set(screen.x, screen.y);
+    this.#world.scale.set(scale);
+    this.#world.position.set(screen.x, screen.y);
     if (screen.resolution !== scale * density) {
       screen.resolution = scale * density;
       repaintLabels();
@@ -166,36 +166,36 @@ export class Stage extends Node {
     this.height = stageHeight;
   }
 
-  private watch(): void {
+  #watch(): void {
     const canvas = this.renderer!.canvas as HTMLCanvasElement;
-    const place = (event: MouseEvent) => (this.lastPlace = screen.fromPage(event.clientX, event.clientY));
+    const place = (event: MouseEvent) => (this.#lastPlace = screen.fromPage(event.clientX, event.clientY));
     canvas.addEventListener('pointerdown', (event) => {
       const { x, y } = place(event);
       blurInput();
-      this.pointer.press(event.pointerId, x, y);
+      this.#pointer.press(event.pointerId, x, y);
     });
     // Fingers are followed beyond the canvas too.
     addEventListener('pointermove', (event) => {
       const { x, y } = place(event);
-      this.pointer.move(event.pointerId, x, y);
+      this.#pointer.move(event.pointerId, x, y);
     });
     for (const name of ['pointerup', 'pointercancel'] as const) {
       addEventListener(name, (event) => {
         const { x, y } = place(event);
-        this.pointer.release(event.pointerId, x, y, name === 'pointercancel');
+        this.#pointer.release(event.pointerId, x, y, name === 'pointercancel');
       });
     }
-    document.documentElement.addEventListener('pointerleave', () => this.pointer.releaseAll());
+    document.documentElement.addEventListener('pointerleave', () => this.#pointer.releaseAll());
     canvas.addEventListener('wheel', (event) => {
       const { x, y } = place(event);
-      this.pointer.wheel(x, y, (event.deltaY || event.deltaX) / screen.scale);
+      this.#pointer.useWheel(x, y, (event.deltaY || event.deltaX) / screen.scale);
     });
     canvas.addEventListener('contextmenu', (event) => event.preventDefault());
-    addEventListener('blur', () => this.pointer.releaseAll());
+    addEventListener('blur', () => this.#pointer.releaseAll());
     addEventListener('keydown', (event) => this.emit('keydown', event.key));
-    addEventListener('resize', () => this.fit());
+    addEventListener('resize', () => this.#fit());
     document.addEventListener('visibilitychange', () => {
-      if (document.hidden) this.pointer.releaseAll();
+      if (document.hidden) this.#pointer.releaseAll();
       this.emit('visibility', !document.hidden);
     });
     // Fonts come in parts, when a text first needs them.

@@ -22,11 +22,11 @@ export class View extends Box {
     if (tree) fill(this, tree, this);
   }
 
-  override get boxed(): boolean {
-    return this.parent?.isLayer || super.boxed;
+  override get hasBox(): boolean {
+    return this.parent?.isLayer || super.hasBox;
   }
 
-  protected override natural(axis: Axis): number {
-    return this.parent?.isLayer ? this.parent[axis === 'x' ? 'width' : 'height'] : super.natural(axis);
+  protected override naturalSize(axis: Axis): number {
+    return this.parent?.isLayer ? this.parent[axis === 'x' ? 'width' : 'height'] : super.naturalSize(axis);
   }
 }

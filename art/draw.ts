@@ -131,8 +131,16 @@ export type BeadStyle = keyof typeof beadColors;
 export const beadStyles = Object.keys(beadColors) as BeadStyle[];
 export const fadedBead: BeadColors = { face: '#E7DAC3', shade: '#E0D1B7', edge: '#C6B391', light: '#F3EADB' };
 
-/** A whole bead of `width` x `height`: lit from above, lower half darker, thick edge below. */
-export function bead(width: number, height: number, style: BeadStyle | BeadColors = 'gold', light = true): string {
+/**
+ * A whole bead of `width` x `height`: lit from above, lower half darker, thick edge below. `sink` is how far it is
+ * pressed down.
+ */
+export function bead(
+  width: number,
+  height: number,
+  style: BeadStyle | BeadColors = 'gold',
+  { light = true, sink = 0 } = {},
+): string {
   const { face, shade, edge, light: shine } = typeof style === 'string' ? beadColors[style] : style;
   const room = height / 82;
   const [w, whole] = [width - 2 * room, height - 2 * room];
@@ -144,13 +152,17 @@ export function bead(width: number, height: number, style: BeadStyle | BeadColor
     [w * 0.252, h * 0.975],
   ];
   return group(
-    path(beadOutline(w, whole, undefined, height), edge) +
-      path(beadOutline(w, h, undefined, height), face) +
-      path(roundedPolygon(lower, [h * 0.03, h * 0.03, h * 0.21, h * 0.21]), shade) +
-      (light
-        ? line(`M${round(w * 0.33)} ${round(h * 0.17)}H${round(w * 0.56)}`, shine, round(h * 0.094)) +
-          circle(round(w * 0.645), round(h * 0.17), round(h * 0.046), shine)
-        : ''),
+    group(path(beadOutline(w, whole - sink, undefined, height), edge), 0, sink) +
+      group(
+        path(beadOutline(w, h, undefined, height), face) +
+          path(roundedPolygon(lower, [h * 0.03, h * 0.03, h * 0.21, h * 0.21]), shade) +
+          (light
+            ? line(`M${round(w * 0.33)} ${round(h * 0.17)}H${round(w * 0.56)}`, shine, round(h * 0.094)) +
+              circle(round(w * 0.645), round(h * 0.17), round(h * 0.046), shine)
+            : ''),
+        0,
+        sink,
+      ),
     room,
     room,
   );
@@ -225,6 +237,15 @@ export function land(points: readonly Point[], fill: string, edge: string, { bot
   const sheet = `${d}L${points.at(-1)![0]} ${bottom}L${points[0]![0]} ${bottom}Z`;
   return path(sheet, edge) + path(sheet, fill, `transform="translate(0 ${rim})"`);
 }
+
+const starPath =
+  'M44.4 14.6Q50 4 55.6 14.6L62.8 28.2Q64.7 31.8 68.6 32.5L83.8 35.1Q95.7 37.2 87.3 45.8L76.6 56.9Q73.8 59.7 74.3 63.7' +
+  'L76.5 79Q78.2 90.8 67.4 85.6L53.6 78.8Q50 77 46.4 78.8L32.6 85.6Q21.8 90.8 23.5 79L25.7 63.7Q26.2 59.7 23.4 56.9' +
+  'L12.7 45.8Q4.3 37.2 16.2 35.1L31.4 32.5Q35.3 31.8 37.2 28.2Z';
+
+/** A flat star in a square of 100. */
+export const star = (fill: string, thick = 8) =>
+  path(starPath, fill, `stroke="${fill}" stroke-width="${thick}" stroke-linejoin="round"`);
 
 /** A paper cloud, 196 x 100 at scale 1. */
 export function cloud(x: number, y: number, scale = 1, fill = '#fff', edge = '#CFE5F5'): string {

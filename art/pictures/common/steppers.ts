@@ -22,5 +22,13 @@ export default {
     ),
   ),
   'stepper-rod': svg(48, 12, rect(0, 0, 48, 12, 0, color.wood)),
-  'stepper-value': tile({ width: 100, height: 86, radius: 22, face: color.paper, border: color.paperEdge, edge: color.paperEdge, depth: 4 }),
+  'stepper-value': tile({
+    width: 100,
+    height: 86,
+    radius: 22,
+    face: color.paper,
+    border: color.paperEdge,
+    edge: color.paperEdge,
+    depth: 4,
+  }),
 };

@@ -1,0 +1,110 @@
+// Switches, clocks, and what shows how far a round has come.
+import { bead, circle, fadedBead, group, hollowBead, line, rect, star, svg, text } from '../../draw';
+import { tokens } from '../../tokens';
+
+const { color, night } = tokens;
+
+const toggle = (
+  rail: string,
+  border: string,
+  x: number,
+  style: Parameters<typeof bead>[2],
+  sign: string,
+  ink: string,
+) =>
+  svg(
+    176,
+    84,
+    rect(2, 12, 172, 60, 30, rail, `stroke="${border}" stroke-width="4"`) +
+      group(bead(104, 72, style) + line(sign, ink, 8), x, 6),
+  );
+const tick = 'M38 35L49 46L67 25';
+
+const clock = (fill: string) =>
+  svg(
+    58,
+    58,
+    line('M10 16L18 9M48 16L40 9', fill, 7) +
+      circle(29, 32, 22, fill) +
+      circle(29, 32, 15, '#fff') +
+      line('M29 23V33L35 36', color.ink, 5),
+  );
+
+/** One bead for each question on the rod at the bottom; the present one is larger. */
+const step = (body: string) => svg(52, 34, body);
+const stepNow = (fill: string) => svg(68, 46, hollowBead(68, 46, fill, color.gold, 3));
+
+/** A bead on its rod, which drops down during the countdown. */
+const count = (digit: string, style: 'white' | 'gold', size: number, ink: string) =>
+  svg(
+    200,
+    200,
+    rect(89, 0, 22, 200, 0, color.wood) +
+      rect(89, 0, 7, 200, 0, color.woodLight) +
+      group(bead(196, 140, style, { light: false }) + text(digit, 98, 65, size, ink), 2, 30),
+  );
+
+const lock = (x: number, y: number, size: number, fill: string, hole: string) =>
+  group(
+    line('M14 22V16A10 10 0 0 1 34 16V22', fill, 6) + rect(8, 21, 32, 25, 7, fill) + circle(24, 32, 4, hole),
+    x,
+    y,
+    size,
+  );
+
+const won = { face: '#FFFFFF', shade: '#EAF1F8', edge: '#8FA9C2', light: '#FFFFFF' };
+const closed = { face: '#EFE4D0', shade: '#E6D8BE', edge: '#BFA981', light: '#EFE4D0' };
+
+/** The next level has a second rim: 20 wider all round than the other levels' beads. */
+const next = () =>
+  svg(
+    312,
+    238,
+    group(
+      bead(312, 232, { ...won, face: color.goldEdge, shade: color.goldEdge, edge: color.goldEdge }, { light: false }),
+      0,
+      4,
+    ) +
+      group(bead(296, 216, { ...won, shade: '#FFFFFF', edge: '#FFFFFF' }, { light: false }), 8, 12) +
+      group(bead(272, 196, 'gold', { light: false }), 20, 20),
+  );
+
+export default {
+  'rod-steps-paper': svg(48, 8, rect(0, 0, 48, 8, 4, color.wood)),
+  'rod-steps-night': svg(48, 8, rect(0, 0, 48, 8, 4, night.rod)),
+
+  'toggle-on': toggle(color.rightBright, color.right, 72, 'gold', tick, color.ink),
+  'toggle-off': toggle('#DCCBAC', '#B49D74', 0, 'white', 'M42 35H62', color.inkSoft),
+  'toggle-on-disabled': toggle(color.disabledFace, color.disabledEdge, 72, fadedBead, tick, '#94866C'),
+  'toggle-off-disabled': toggle(color.disabledFace, color.disabledEdge, 0, fadedBead, 'M42 35H62', '#94866C'),
+  'check-on': svg(64, 64, rect(0, 0, 64, 64, 18, color.right) + line('M16 33L28 45L48 21', '#fff', 8)),
+  'check-off': svg(64, 64, rect(2, 2, 60, 60, 16, '#fff', `stroke="${color.paperEdge}" stroke-width="4"`)),
+
+  clock: clock(color.gold),
+  'clock-hurry': clock(color.wrongBright),
+
+  'step-right': step(bead(52, 34, 'gold', { light: false })),
+  'step-wrong': step(bead(52, 34, 'white', { light: false }) + line('M19 9L33 23M33 9L19 23', color.wrong, 6)),
+  'step-now-paper': stepNow('#fff'),
+  'step-now-night': stepNow(night.ground),
+  'step-open-paper': step(hollowBead(52, 34, '#FBF1E0', '#C9AE80', 2)),
+  'step-open-night': step(hollowBead(52, 34, night.beadEmpty, night.beadEmptyLine, 2)),
+
+  'count-3': count('3', 'white', 104, '#5A6E86'),
+  'count-2': count('2', 'white', 104, '#5A6E86'),
+  'count-1': count('1', 'gold', 122, color.ink),
+
+  // The bar of time left for stars: 14 at both ends.
+  'bar-rail': svg(64, 33, rect(2.5, 2.5, 59, 28, 14, '#fff', `stroke="${color.wood}" stroke-width="5"`)),
+  'bar-fill': svg(40, 20, rect(0, 0, 40, 20, 10, color.rightBright)),
+  'bar-bead': svg(92, 64, bead(92, 64)),
+
+  'level-won': svg(272, 196, bead(272, 196, won, { light: false })),
+  'level-next': next(),
+  'level-closed': svg(272, 196, bead(272, 196, closed, { light: false }) + lock(100, 39, 1.5, '#94805B', '#EFE4D0')),
+  lock: svg(64, 64, lock(0, 0, 1.333, '#94805B', '#EFE4D0')),
+  /** Where a star will be, on a gold bead. */
+  'star-slot': svg(100, 104, star('#E29A0A')),
+  badge: svg(60, 60, circle(30, 30, 30, '#fff') + circle(30, 30, 25, color.wrong)),
+  info: svg(100, 100, circle(50, 50, 49, '#fff') + circle(50, 50, 42, color.sky) + text('i', 50, 50, 64, '#fff')),
+};

@@ -58,7 +58,15 @@ function breath(pitch: number, ms: number, rise: number, narrow: number): Float3
 }
 
 function knock(pitch: number): Float32Array {
-  const out = struck(pitch, [[1, 1, 0.045], [1.6, 0.35, 0.025], [2.9, 0.12, 0.012]], 0.002);
+  const out = struck(
+    pitch,
+    [
+      [1, 1, 0.045],
+      [1.6, 0.35, 0.025],
+      [2.9, 0.12, 0.012],
+    ],
+    0.002,
+  );
   const skin = breath(pitch * 4, 30, 0.6, 1);
   for (let i = 0; i < skin.length; i++) out[i]! += skin[i]! * 0.25;
   return out;
@@ -69,15 +77,50 @@ const ring = (pitch: number, seconds: number) => seconds * Math.min(1.6, (440 / 
 
 const instruments: Record<Instrument, (pitch: number, note: Note) => Float32Array> = {
   marimba: (pitch) => {
-    const long = ring(pitch, 0.24);
-    return struck(pitch, [[1, 1, long], [3.93, 0.16, long / 4], [9.2, 0.04, long / 12]], 0.003);
+    const long = ring(pitch, 0.17);
+    return struck(
+      pitch,
+      [
+        [1, 1, long],
+        [3.93, 0.16, long / 4],
+        [9.2, 0.04, long / 12],
+      ],
+      0.003,
+    );
   },
   bell: (pitch) => {
-    const long = ring(pitch, 0.5);
-    return struck(pitch, [[1, 1, long], [2.005, 0.14, long / 2], [3.01, 0.1, long / 4], [5.4, 0.03, long / 8]], 0.004);
+    const long = ring(pitch, 0.32);
+    return struck(
+      pitch,
+      [
+        [1, 1, long],
+        [2.005, 0.14, long / 2],
+        [3.01, 0.1, long / 4],
+        [5.4, 0.03, long / 8],
+      ],
+      0.004,
+    );
   },
-  bass: (pitch) => struck(pitch, [[1, 1, 0.4], [2, 0.35, 0.25], [3, 0.1, 0.12]], 0.012),
-  wood: (pitch) => struck(pitch, [[1, 1, 0.016], [1.52, 0.45, 0.011], [2.66, 0.2, 0.006]], 0.0008),
+  bass: (pitch) =>
+    struck(
+      pitch,
+      [
+        [1, 1, 0.4],
+        [2, 0.35, 0.25],
+        [3, 0.1, 0.12],
+      ],
+      0.012,
+    ),
+  wood: (pitch) =>
+    struck(
+      pitch,
+      [
+        [1, 1, 0.016],
+        [1.52, 0.45, 0.011],
+        [2.66, 0.2, 0.006],
+      ],
+      0.0008,
+    ),
   knock,
   paper: (pitch, { ms = 200, rise = 1 }) => breath(pitch, ms, rise, 0.9),
   brush: (pitch) => breath(pitch, 45, 0.8, 1.2),
@@ -85,8 +128,11 @@ const instruments: Record<Instrument, (pitch: number, note: Note) => Float32Arra
 
 function mix(notes: Note[], ms: number): Float32Array {
   const out = new Float32Array(Math.ceil((ms / 1000) * rate));
+  const struckBefore = new Map<string, Float32Array>();
   for (const note of notes) {
-    const sound = instruments[note.on](hertz(note.pitch), note);
+    const key = [note.on, note.pitch, note.ms, note.rise].join();
+    const sound = struckBefore.get(key) ?? instruments[note.on](hertz(note.pitch), note);
+    struckBefore.set(key, sound);
     const start = Math.round((note.at / 1000) * rate);
     const level = note.level ?? 1;
     for (let i = 0; i < sound.length && start + i < out.length; i++) out[start + i]! += sound[i]! * level;
@@ -97,7 +143,12 @@ function mix(notes: Note[], ms: number): Float32Array {
 /** A small room with soft walls, so that nothing sounds as if it came out of a tin. */
 function room(dry: Float32Array, wet: number): Float32Array {
   const out = Float32Array.from(dry);
-  for (const [delay, back] of [[0.0297, 0.55], [0.0371, 0.52], [0.0411, 0.5], [0.0437, 0.48]] as const) {
+  for (const [delay, back] of [
+    [0.0297, 0.4],
+    [0.0371, 0.38],
+    [0.0411, 0.36],
+    [0.0437, 0.34],
+  ] as const) {
     const length = Math.round(delay * rate);
     const line = new Float32Array(length);
     let soft = 0;
@@ -130,7 +181,11 @@ function weighted(samples: Float32Array): Float32Array {
   let norm = 1 + k / 0.7072 + k * k;
   const shelf = filter(
     samples,
-    [(high + (middle * k) / 0.7072 + k * k) / norm, (2 * (k * k - high)) / norm, (high - (middle * k) / 0.7072 + k * k) / norm],
+    [
+      (high + (middle * k) / 0.7072 + k * k) / norm,
+      (2 * (k * k - high)) / norm,
+      (high - (middle * k) / 0.7072 + k * k) / norm,
+    ],
     [1, (2 * (k * k - 1)) / norm, (1 - k / 0.7072 + k * k) / norm],
   );
   k = Math.tan((Math.PI * 38.14) / rate);
@@ -151,7 +206,7 @@ export function loudness(samples: Float32Array): number {
   return 10 * Math.log10(most / moment + 1e-12);
 }
 
-const common = -20;
+const common = -18;
 
 /** Brings a sound to the common loudness, or that many decibels off it; peaks are bent, never cut. */
 export function even(samples: Float32Array, offset = 0): Float32Array {
@@ -166,10 +221,10 @@ export function even(samples: Float32Array, offset = 0): Float32Array {
 /** Cuts silence off the end (and the start, if asked) and lets what is left fade out. */
 export function trim(samples: Float32Array, start = false): Float32Array {
   const peak = samples.reduce((most, one) => Math.max(most, Math.abs(one)), 0);
-  const heard = (one: number) => Math.abs(one) > peak * 0.003;
+  const heard = (one: number) => Math.abs(one) > peak * 0.01;
   const from = start ? Math.max(0, samples.findIndex(heard) - 100) : 0;
   const out = samples.slice(from, samples.findLastIndex(heard) + 1);
-  const fade = Math.min(out.length, Math.round(0.012 * rate));
+  const fade = Math.min(out.length, Math.round(0.03 * rate));
   for (let i = 0; i < fade; i++) out[out.length - 1 - i]! *= i / fade;
   return out;
 }

@@ -1,0 +1,44 @@
+/**
+ * What a note is played on. `marimba`, `bell` (soft and high) and `bass` sing; `wood` is a hollow block, `knock` a
+ * knuckle on a table, `paper` a sheet that moves through the air, `brush` a shaken grain of rice.
+ */
+export type Instrument = 'marimba' | 'bell' | 'bass' | 'wood' | 'knock' | 'paper' | 'brush';
+
+export interface Note {
+  /** Milliseconds from the sound's start. */
+  at: number;
+  on: Instrument;
+  /** 'C5', 'F#4' or hertz; for paper and brush the middle of the noise. */
+  pitch: string | number;
+  /** 0 to 1; the whole sound's loudness is evened out afterwards. */
+  level?: number;
+  /** How long a sheet of paper moves. */
+  ms?: number;
+  /** How many times higher the paper's noise ends. */
+  rise?: number;
+}
+
+export interface Played {
+  notes: Note[];
+  /** Decibels above or below the common loudness. */
+  loudness?: number;
+  /** Length of a tune that is looped without a gap; else a sound ends when it has died away. */
+  loop?: number;
+}
+
+/** A spoken phrase; the address gets the language's code at its end: `speech/ready-CN`. */
+export interface Spoken {
+  say: Record<'CN' | 'EN' | 'KOR' | 'RUS' | 'JA', string>;
+}
+
+export type Recipe = Played | Spoken;
+
+/** Notes in even steps, written one after another: 'C5 . E5 C4+G4' ('.' is a step of silence, '+' joins a chord). */
+export function line(on: Instrument, step: number, text: string, level = 1, start = 0): Note[] {
+  return text
+    .trim()
+    .split(/\s+/)
+    .flatMap((word, i) =>
+      word === '.' ? [] : word.split('+').map((pitch) => ({ at: start + i * step, on, pitch, level })),
+    );
+}

@@ -1,0 +1,28 @@
+// Phrases that never change. Japanese is written as it is spoken: the speech engine reads no kanji.
+import type { Spoken } from '../score';
+
+const say = (CN: string, EN: string, KOR: string, RUS: string, JA: string): Spoken => ({
+  say: { CN, EN, KOR, RUS, JA },
+});
+
+export default {
+  answer: say('写答案', 'Write the answer', '답을 쓰세요', 'Напиши ответ', 'こたえを かいてね'),
+  ready: say('准备好了吗？', 'Are you ready?', '준비됐나요?', 'Готовы?', 'じゅんびは いい？'),
+  'praise-1': say('真棒！', 'Great!', '참 잘했어요!', 'Молодец!', 'すごい！'),
+  'praise-2': say('答对了！', 'That is right!', '정답이에요!', 'Верно!', 'せいかい！'),
+  'praise-3': say('太好了！', 'Well done!', '아주 좋아요!', 'Отлично!', 'よく できました！'),
+  'comfort-1': say(
+    '再想一想。',
+    'Think again.',
+    '다시 생각해 봐요.',
+    'Подумай ещё.',
+    'もう いちど かんがえて みよう。',
+  ),
+  'comfort-2': say(
+    '没关系，继续加油！',
+    'Never mind, keep going!',
+    '괜찮아요, 힘내요!',
+    'Ничего, продолжай!',
+    'だいじょうぶ、がんばって！',
+  ),
+};

@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest';
+import common from '../../art/sounds/common';
+import tunes from '../../art/sounds/tunes';
+import { play, rate } from './synth';
+
+const peak = (samples: Float32Array) => samples.reduce((most, one) => Math.max(most, Math.abs(one)), 0);
+
+test.each(Object.entries(common))('%s begins and ends softly and is neither lost nor too loud', (_, recipe) => {
+  const samples = play(recipe);
+  expect(peak(samples)).toBeGreaterThan(0.1);
+  expect(peak(samples)).toBeLessThan(0.95);
+  expect(Math.abs(samples[0]!)).toBeLessThan(0.01);
+  expect(Math.abs(samples.at(-1)!)).toBeLessThan(0.01);
+});
+
+test('the countdown is over when the round begins', () => {
+  expect(play(common.countdown).length / rate).toBeLessThanOrEqual(3.5);
+});
+
+test.each(Object.entries(tunes))('%s goes over into its own beginning', (_, tune) => {
+  const samples = play(tune);
+  const steps = samples.map((one, i) => Math.abs(one - samples[(i + 1) % samples.length]!));
+  expect(samples.length).toBe((tune.loop! / 1000) * rate);
+  expect(steps.at(-1)).toBeLessThan(peak(steps));
+});

@@ -167,9 +167,9 @@ export const operations = {
     { gameName: string; gameVersion: string; gameParams: JsonText; loadTime: number; timestamp: number },
     { data: number }
   >('/pelora/add_game_access'),
-  /** `ext1`: JSON text of the pupil's best `StoredResult` of this mode and level. */
-  addGameResult: post<Open, { ext1: JsonText }>('/pelora/add_game_result'),
-  /** The student app's form of a result; `ext1` comes when the record names a level. */
+  /** `ext1`: JSON text of the pupil's best `StoredResult` of this mode and level; comes when the record names one. */
+  addGameResult: post<Open, { ext1?: JsonText }>('/pelora/add_game_result'),
+  /** The student app's form of a result. */
   addUserPractice: post<Open, { ext1?: JsonText }>('/morvik/student/userPractice/add'),
   /** The best result of each mode and level. */
   listGameResults: get<{ gameName: string }, { gameResults: StoredResult[] }>('/pelora/list_game_results'),

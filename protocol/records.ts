@@ -215,7 +215,7 @@ export interface StoredResult {
   gameName: string;
   gameVersion: string;
   mode: string;
-  levelId: string;
+  levelId: number;
   isSuccess: Flag;
   usetime: number;
   score: number;

@@ -1,0 +1,91 @@
+import Fastify from 'fastify';
+import { randomBytes } from 'node:crypto';
+import type { AddressInfo } from 'node:net';
+import { networkInterfaces } from 'node:os';
+import path from 'node:path';
+import { operations, type OperationName } from '../protocol/operations';
+import { Failures } from './failures';
+import { answer } from './requests';
+import { demoLogin, seed } from './seed';
+import { clipRoute, Clips } from './speech/clips';
+import { Store } from './store';
+import { compressFiles, serveApp } from './web';
+
+export interface ServerOptions {
+  /** 0: any free port. */
+  port: number;
+  /** Folder of the data file and the spoken clips; made and filled when it isn't there. */
+  data: string;
+  /** The built app, served beside the operations. */
+  web?: string;
+  quiet?: boolean;
+  /** Answers this machine only and lets tests plan failures. */
+  test?: boolean;
+}
+
+export interface Server {
+  url: string;
+  /** In tests: what happens to the next requests of an operation. */
+  failures: Failures;
+  close(): Promise<void>;
+}
+
+function secretOf(store: Store): string {
+  store.run(`insert into settings values ('clips', ?) on conflict do nothing`, randomBytes(24).toString('base64url'));
+  return store.one<{ val: string }>(`select val from settings where key = 'clips'`)!.val;
+}
+
+export async function startServer({ port, data, web, quiet, test }: ServerOptions): Promise<Server> {
+  const store = new Store(data);
+  await seed(store);
+  const clips = new Clips({ folder: path.join(data, 'clips'), secret: secretOf(store) });
+  const failures = new Failures();
+  const services = { store, clips, failures: test ? failures : undefined };
+
+  const app = Fastify({ bodyLimit: 8e6, forceCloseConnections: true, routerOptions: { maxParamLength: 2000 } });
+  app.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_request, body, done) =>
+    done(null, Object.fromEntries(new URLSearchParams(body as string))),
+  );
+  for (const name of Object.keys(operations) as OperationName[]) {
+    app.route({
+      method: ['GET', 'POST'],
+      url: operations[name].path,
+      handler: (request, reply) => answer(name, services, request, reply),
+    });
+  }
+  app.get<{ Params: { name: string } }>(`${clipRoute}:name`, async (request, reply) => {
+    const mp3 = await clips.get(request.params.name);
+    if (!mp3) return reply.code(404).send();
+    return reply.type('audio/mpeg').header('cache-control', 'private, max-age=604800').send(mp3);
+  });
+  app.get<{ Params: { name: string } }>('/morvik/student/pictures/:name', (request, reply) => {
+    const name = request.params.name.replace(/\.svg$/, '');
+    const picture = store.one<{ svg: string }>('select svg from pictures where name = ?', name);
+    if (!picture) return reply.code(404).send();
+    return reply.type('image/svg+xml').header('cache-control', 'max-age=86400').send(picture.svg);
+  });
+  if (web) await serveApp(app, web);
+
+  await app.listen({ port, host: test ? '127.0.0.1' : '0.0.0.0' });
+  const at = (host: string) => `http://${host}:${(app.server.address() as AddressInfo).port}`;
+  const url = at(test ? '127.0.0.1' : 'localhost');
+  if (web) void compressFiles(web).catch((error) => console.error('[server] not compressed:', error));
+  if (!test) clips.start();
+  if (!quiet) {
+    const others = Object.values(networkInterfaces())
+      .flatMap((list) => list ?? [])
+      .filter(({ family, internal }) => family === 'IPv4' && !internal)
+      .map(({ address }) => at(address));
+    console.log([`The app runs at ${url}`, ...others].join('\n  and for phones at '));
+    console.log(await demoLogin(store));
+  }
+  return {
+    url,
+    failures,
+    async close() {
+      await app.close();
+      clips.close();
+      store.close();
+    },
+  };
+}

@@ -1,0 +1,71 @@
+import type { OperationName, ReplyOf, RequestOf } from '../protocol/operations';
+import type { Clips } from './speech/clips';
+import type { Store } from './store';
+
+export interface User {
+  id: number;
+  schoolId: number;
+}
+
+export interface Context {
+  store: Store;
+  clips: Clips;
+  /** Who asks. The operations in `withoutLogin` may find nobody (id 0). */
+  user: User;
+  /** The login that came with the request; empty without one. */
+  token: string;
+}
+
+/** Every field arrives as text, whatever form the request had. */
+type Fields<Request> = { [Key in keyof Request]?: string };
+type Answer<Name extends OperationName> = Omit<ReplyOf<Name>, 'err' | 'msg'> & { err?: number; msg?: string };
+
+export type Handler<Name extends OperationName> = (
+  request: Fields<RequestOf<Name>>,
+  context: Context,
+) => Answer<Name> | Promise<Answer<Name>>;
+
+/**
+ * To add an operation: describe it in `protocol/operations.ts`, write its function in a file of `operations/`.
+ * It returns the reply's fields, or throws a `Refusal`.
+ */
+export type Handlers = { [Name in OperationName]: Handler<Name> };
+
+/** The operation is refused; the pupil reads `message`. */
+export class Refusal extends Error {
+  constructor(
+    message: string,
+    readonly err = 1,
+  ) {
+    super(message);
+  }
+}
+
+export const badRequest = () => new Refusal('请求的内容有误');
+
+/** A whole number within bounds, or `other` when the field is absent or no number. */
+export function whole(text: string | undefined, other: number, from = 0, to = Number.MAX_SAFE_INTEGER): number {
+  const value = Number(text?.trim() || NaN);
+  return Number.isFinite(value) ? Math.min(to, Math.max(from, Math.round(value))) : other;
+}
+
+export const flag = (yes: unknown) => (yes ? 'T' : 'F');
+
+const two = (value: number) => String(value).padStart(2, '0');
+
+export const day = (date = new Date()) => `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
+
+/** Local time as records carry it: "2024-12-20 18:05:09". */
+export const now = (date = new Date()) =>
+  `${day(date)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`;
+
+/** A list out of JSON text; refuses anything else. */
+export function list<Entry>(text: string | undefined): Entry[] {
+  try {
+    const value: unknown = JSON.parse(text ?? '');
+    if (Array.isArray(value)) return value as Entry[];
+  } catch {
+    // Refused below.
+  }
+  throw badRequest();
+}

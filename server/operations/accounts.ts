@@ -1,0 +1,50 @@
+import type { UserDetails } from '../../protocol/records';
+import { now, Refusal, type Handlers } from '../operation';
+import { hashPassword, hashToken, isPassword, newToken } from '../passwords';
+
+export const pictureUrl = (name: unknown) => (name ? `/morvik/student/pictures/${String(name)}.svg` : '');
+
+const shortest = 6;
+
+export const accounts: Pick<Handlers, 'login' | 'logout' | 'changePassword' | 'userInfo'> = {
+  async login({ account = '', password = '', deviceUuid = '' }, { store }) {
+    const user = store.one<{ id: number; password: string }>(
+      'select id, password from users where name = ?1 or mobile = ?1',
+      account.trim(),
+    );
+    if (!user || !(await isPassword(password, user.password))) throw new Refusal('账号或密码错误');
+    const token = newToken();
+    store.together(() => {
+      store.run('delete from sessions where userId = ?', user.id);
+      store.add('sessions', { token: hashToken(token), userId: user.id, deviceUuid, createdate: now() });
+    });
+    return { token };
+  },
+
+  logout(_request, { store, token }) {
+    store.run('delete from sessions where token = ?', hashToken(token));
+    return {};
+  },
+
+  async changePassword({ oldPassword = '', newPassword = '' }, { store, user, token }) {
+    const stored = store.one<{ password: string }>('select password from users where id = ?', user.id);
+    if (!stored || !(await isPassword(oldPassword, stored.password))) throw new Refusal('原密码错误');
+    if (newPassword.length < shortest) throw new Refusal('新密码至少要有6个字符');
+    const password = await hashPassword(newPassword);
+    store.together(() => {
+      store.run('update users set password = ? where id = ?', password, user.id);
+      store.run('delete from sessions where userId = ? and token <> ?', user.id, hashToken(token));
+    });
+    return {};
+  },
+
+  userInfo(_request, { store, user }) {
+    const details = store.one<Omit<UserDetails, 'avatarUrl' | 'verify'> & { avatar: string }>(
+      `select u.id as userId, u.name, realname, schoolId, s.name as schoolName, ifnull(mobile, '') as mobile, identity,
+        sex, birthday, avatar from users u join schools s on s.id = schoolId where u.id = ?`,
+      user.id,
+    );
+    const { avatar, ...ssoAuth } = details!;
+    return { ssoAuth: { ...ssoAuth, avatarUrl: pictureUrl(avatar), verify: 'T' } };
+  },
+};

@@ -1,0 +1,113 @@
+import {
+  passRate,
+  type LevelTestRecord,
+  type PaperKind,
+  type PaperRecord,
+  type PaperSummary,
+  type QuestionTemplate,
+  type Reply,
+} from '../../protocol/records';
+import { badRequest, list, now, Refusal, whole, type Handlers } from '../operation';
+import { paper } from '../questions';
+
+const kinds: readonly PaperKind[] = ['homework', 'level', 'chapter', 'test', 'aiTest'];
+const mostQuestions = 1000;
+
+const summary = 'id, kind, refId, partId, name, qright, qwrong, rate, usetime, mode, createdate';
+
+export const page = (number: string | undefined, size: string | undefined) => {
+  const count = whole(size, 20, 1, 100);
+  return `limit ${count} offset ${(whole(number, 1, 1, 1e6) - 1) * count}`;
+};
+
+export const papers: Pick<
+  Handlers,
+  'makePaper' | 'savePaper' | 'getPaper' | 'listPapers' | 'levelTests' | 'addCredit'
+> = {
+  makePaper({ templates }) {
+    const slots = list<QuestionTemplate>(templates);
+    if (!slots.length || slots.length > mostQuestions || slots.some((slot) => typeof slot?.group !== 'string')) {
+      throw badRequest();
+    }
+    return { questions: paper(slots) };
+  },
+
+  savePaper(request, { store, user }) {
+    const kind = kinds.find((name) => name === request.kind);
+    const { refId, timestamp, questionsJson = '', resultJson = '' } = request;
+    if (!kind || !refId || !timestamp) throw badRequest();
+    const replies = list<Reply>(resultJson);
+    if (list(questionsJson).length !== replies.length || replies.some((reply) => typeof reply?.u !== 'string')) {
+      throw badRequest();
+    }
+    const partId = whole(request.partId, 0);
+    const qright = replies.filter((reply) => reply.r === 'T').length;
+    store.add('papers', {
+      userId: user.id,
+      kind,
+      refId,
+      partId,
+      name: request.name ?? '',
+      qright,
+      qwrong: replies.length - qright,
+      rate: replies.length ? Math.floor((100 * qright) / replies.length) : 0,
+      usetime: whole(request.usetime, 0),
+      mode: request.mode ?? '',
+      createdate: now(),
+      timestamp,
+      templatesJson: request.templatesJson ?? '[]',
+      questionsJson,
+      resultJson,
+      otherJson: request.otherJson ?? '',
+    });
+    const saved = store.one<PaperSummary>(
+      `select ${summary} from papers where userId = ? and kind = ? and refId = ? and partId = ? and timestamp = ?`,
+      user.id,
+      kind,
+      refId,
+      partId,
+      timestamp,
+    );
+    return { paper: saved! };
+  },
+
+  getPaper({ id }, { store, user }) {
+    const found = store.one<PaperRecord>(
+      `select ${summary}, templatesJson, questionsJson, resultJson, otherJson from papers where id = ? and userId = ?`,
+      whole(id, 0),
+      user.id,
+    );
+    if (!found) throw new Refusal('没有找到这份成绩');
+    return { paper: found };
+  },
+
+  listPapers({ kind = '', refId, pageNum, pageSize }, { store, user }) {
+    const where = `from papers where userId = ?1 and kind = ?2 and (?3 is null or refId = ?3)`;
+    const values = [user.id, kind, refId ?? null] as const;
+    return {
+      payload: {
+        total: store.one<{ total: number }>(`select count(*) as total ${where}`, ...values)!.total,
+        records: store.all<PaperSummary>(
+          `select ${summary} ${where} order by id desc ${page(pageNum, pageSize)}`,
+          ...values,
+        ),
+      },
+    };
+  },
+
+  addCredit({ credit, sourceFrom = '', type = '', note = '' }, { store, user }) {
+    const row = { userId: user.id, credit: whole(credit, 0), sourceFrom, type, note, createdate: now() };
+    store.add('credits', row);
+    return {};
+  },
+
+  levelTests: (_request, { store, user }) => ({
+    payload: store.all<LevelTestRecord>(
+      `select cast(refId as integer) as level, max(rate) as rate, count(*) as times,
+        ifnull(min(iif(rate >= ?, createdate, null)), '') as passTime
+        from papers where userId = ? and kind = 'level' and mode <> 'redo' group by refId order by level`,
+      passRate,
+      user.id,
+    ),
+  }),
+};

@@ -1,0 +1,48 @@
+import type { ReplyOf } from '../../protocol/operations';
+import type { LangCode } from '../../protocol/records';
+import { Refusal, type Context, type Handlers } from '../operation';
+import { genOptions, levelQuestions } from '../questions';
+import { rates, type Rate } from '../speech/clips';
+import { inWords, languageOf } from '../speech/words';
+
+const languages: readonly string[] = ['CN', 'EN', 'KOR', 'RUS', 'JA'] satisfies LangCode[];
+const mostItems = 3000;
+const longestItem = 200;
+
+/** A shared value of the pupil's as a record; empty when there is none or it can't be read. */
+function setting({ store, user }: Context, key: string): Record<string, unknown> {
+  const row = store.one<{ val: string }>('select val from sharedValues where userId = ? and key = ?', user.id, key);
+  try {
+    return Object(JSON.parse(row?.val ?? '')) as Record<string, unknown>;
+  } catch {
+    return {};
+  }
+}
+
+export const questions: Pick<Handlers, 'levelQuestions' | 'genOptions' | 'onlineTts'> = {
+  // A refused request has no list at all: that is how some callers tell.
+  levelQuestions: (request) => levelQuestions(request) as ReplyOf<'levelQuestions'>,
+  genOptions: (request) => genOptions(request) as ReplyOf<'genOptions'>,
+
+  onlineTts({ text_put = '', spd = '', ver, lang }, context) {
+    const lists = text_put.split('|').map((question) => question.split(','));
+    const items = lists.flat();
+    if (!text_put || items.length > mostItems) throw new Refusal('要读的内容太多了');
+    if (items.some((item) => item.length > longestItem)) throw new Refusal('要读的内容太长了');
+    const chosen = lang ?? setting(context, 'user-language-config').langmkstudent;
+    const own = languages.includes(String(chosen)) ? (chosen as LangCode) : 'CN';
+    const { readPlus, read10, notUnit } = setting(context, 'user-listen-config');
+    const rate = spd in rates ? (spd as Rate) : 'medium';
+    const say = (item: string, index: number) => {
+      // Terms of a question: the pupil may want to hear the plus signs too.
+      const isAdded = ver && readPlus === 'T' && index > 0 && /^\s*[\d.]+\s*$/.test(item);
+      const language = languageOf(item, own);
+      const words = inWords(isAdded ? `+${item.trim()}` : item, language, {
+        read10: read10 === 'T',
+        notUnit: notUnit === 'T',
+      });
+      return context.clips.address(language, rate, words);
+    };
+    return { data: lists.flatMap((question) => question.map(say)).join('|') };
+  },
+};

@@ -1,0 +1,118 @@
+import type { Flag, StoredResult } from '../../protocol/records';
+import { badRequest, now, whole, type Context, type Handlers } from '../operation';
+import type { Store } from '../store';
+
+type Fields = Record<string, string | undefined>;
+
+/** Fields that games compare and add up; the others stay text. */
+const numbers = ['levelId', 'usetime', 'qright', 'qwrong', 'qtotal', 'qcount', 'score', 'timestamp'];
+
+/** A record as it is kept: without what every request carries. */
+function recordOf({ deviceUuid: _deviceUuid, ...fields }: Fields): Record<string, string | number> {
+  const record: Record<string, string | number> = {};
+  for (const [field, text] of Object.entries(fields)) {
+    if (text === undefined) continue;
+    record[field] = numbers.includes(field) && text.trim() && Number.isFinite(Number(text)) ? Number(text) : text;
+  }
+  return record;
+}
+
+/** Stars of a round: those that the game gave, else by the share of right answers. */
+function starsOf(record: Record<string, string | number>): number {
+  const { isSuccess, score } = record;
+  if (isSuccess === 'F') return 0;
+  if (score === 1 || score === 2 || score === 3) return score;
+  const right = Number(record.qright) || 0;
+  const share = right / (right + (Number(record.qwrong) || 0));
+  return share === 1 ? 3 : share >= 0.8 ? 2 : 1;
+}
+
+const stored = (row: { id: number; userId: number; record: string; createdate: string }): StoredResult => {
+  const record = JSON.parse(row.record) as StoredResult;
+  return {
+    ...record,
+    userId: row.userId,
+    id: row.id,
+    clientTime: record.clientTime || now(new Date(Number(record.timestamp) || Date.parse(row.createdate))),
+    createdate: row.createdate,
+  };
+};
+
+const bestOf = 'select r.* from bests b join results r on r.id = resultId where b.userId = ? and b.gameName = ?';
+
+/** The moment of the round's end keeps a record that is sent again single. */
+function add(request: Fields, { store, user }: Context): { ext1?: string } {
+  const timestamp = request.time || request.timestamp;
+  if (!timestamp) throw badRequest();
+  const record = recordOf(request);
+  const gameName = request.gameName ?? '';
+  const { mode = '', levelId } = request;
+  store.together(() => {
+    const id = store.add('results', {
+      userId: user.id,
+      gameName,
+      timestamp,
+      record: JSON.stringify(record),
+      createdate: now(),
+    });
+    if (id === undefined || !gameName) return;
+    // A won round beats a lost one; with the same outcome the faster one wins. Stars never get fewer.
+    store.run(
+      `insert into bests values (?, ?, ?, ?, ?, ?, ?, ?) on conflict do update set
+        resultId = iif(better, excluded.resultId, resultId), isSuccess = iif(better, excluded.isSuccess, isSuccess),
+        usetime = iif(better, excluded.usetime, usetime), stars = max(stars, excluded.stars)`.replaceAll(
+        'better',
+        '(excluded.isSuccess > isSuccess or excluded.isSuccess = isSuccess and excluded.usetime < usetime)',
+      ),
+      user.id,
+      gameName,
+      mode,
+      levelId ?? '',
+      id,
+      (request.isSuccess === 'F' ? 'F' : 'T') satisfies Flag,
+      whole(request.usetime, 0),
+      starsOf(record),
+    );
+  });
+  if (levelId === undefined) return {};
+  const best = store.one<Parameters<typeof stored>[0]>(
+    `${bestOf} and mode = ? and levelId = ?`,
+    user.id,
+    gameName,
+    mode,
+    levelId,
+  );
+  return best ? { ext1: JSON.stringify(stored(best)) } : {};
+}
+
+const resultsOf = (store: Store, sql: string, userId: number, gameName = '') =>
+  store.all<Parameters<typeof stored>[0]>(sql, userId, gameName).map(stored);
+
+export const results: Pick<
+  Handlers,
+  'addGameResult' | 'addUserPractice' | 'listGameResults' | 'recentlyGameResult' | 'gameStars'
+> = {
+  addGameResult: add,
+  addUserPractice: add,
+
+  listGameResults: ({ gameName }, { store, user }) => ({
+    gameResults: resultsOf(store, `${bestOf} and levelId <> ''`, user.id, gameName),
+  }),
+
+  recentlyGameResult({ gameName }, { store, user }) {
+    const sql = 'select * from results where userId = ? and gameName = ? order by id desc limit 1';
+    const [recentlyResult] = resultsOf(store, sql, user.id, gameName);
+    return recentlyResult ? { recentlyResult } : {};
+  },
+
+  gameStars({}, { store, user }) {
+    const rows = store.all<{ gameName: string; total: number; best: number }>(
+      'select gameName, sum(stars) as total, max(stars) as best from bests where userId = ? group by gameName',
+      user.id,
+    );
+    return {
+      total: rows.reduce((sum, row) => sum + row.total, 0),
+      games: Object.fromEntries(rows.map((row) => [row.gameName, row.best])),
+    };
+  },
+};

@@ -1,0 +1,80 @@
+import { columnKeys } from '../../protocol/columns';
+import type { Notice } from '../../protocol/records';
+import { flag, now, Refusal, type Handlers } from '../operation';
+import type { Store } from '../store';
+import { pictureUrl } from './accounts';
+
+interface School {
+  id: number;
+  name: string;
+  logo: string;
+  /** Keys of the columns that are switched off, joined by commas. */
+  bans: string;
+  /** JSON text: column key to status, where it isn't open. */
+  columns: string;
+  /** JSON text: `disableFn`, `disableNote`, and the feature flags that are on. */
+  switches: string;
+}
+
+/** Columns whose screens come later. */
+const notYetOpen = ['contest', 'classpk', 'paperless'];
+
+const school = (store: Store, id: number) => store.one<School>('select * from schools where id = ?', id)!;
+
+export const schools: Pick<
+  Handlers,
+  'checkOpen' | 'accessConfig' | 'banUserPermissionListAll' | 'school' | 'addComplaint' | 'notices' | 'readNotices'
+> = {
+  checkOpen(_request, { store, user }) {
+    const switches = JSON.parse(school(store, user.schoolId).switches) as Record<string, string | undefined>;
+    const { show, show2, show3, disableFn = '', disableNote = '' } = switches;
+    return { show: flag(show === 'T'), show2: flag(show2 === 'T'), show3: flag(show3 === 'T'), disableFn, disableNote };
+  },
+
+  accessConfig(_request, { store, user }) {
+    const set = JSON.parse(school(store, user.schoolId).columns) as Record<string, 1 | 2>;
+    return {
+      accessConfig: {
+        findApps: columnKeys.map((id) => ({ id, status: set[id] ?? (notYetOpen.includes(id) ? 2 : 1) })),
+      },
+    };
+  },
+
+  banUserPermissionListAll: (_request, { store, user }) => ({
+    payload: [{ permissionJson: school(store, user.schoolId).bans }],
+  }),
+
+  school(_request, { store, user }) {
+    const { id, name, logo } = school(store, user.schoolId);
+    return { school: { id, name, logoUrl: pictureUrl(logo) } };
+  },
+
+  addComplaint({ title = '', content = '', mobile = '', realname = '' }, { store, user }) {
+    const fields = { title, content, mobile, realname };
+    if (Object.values(fields).some((text) => !text.trim())) throw new Refusal('请把内容填写完整');
+    if (Object.values(fields).some((text) => text.length > 5000)) throw new Refusal('内容太长了');
+    store.add('complaints', { userId: user.id, ...fields, createdate: now() });
+    return {};
+  },
+
+  notices: (_request, { store, user }) => ({
+    payload: store.all<Notice>(
+      `select id, title, content, createdate, r.userId is not null as isRead from notices
+        left join noticesRead r on r.noticeId = id and r.userId = ? where schoolId = ? order by id desc limit 50`,
+      user.id,
+      user.schoolId,
+    ),
+  }),
+
+  readNotices({ ids = '' }, { store, user }) {
+    for (const id of ids.split(',')) {
+      store.run(
+        'insert into noticesRead select ?, id from notices where id = ? and schoolId = ? on conflict do nothing',
+        user.id,
+        Number(id),
+        user.schoolId,
+      );
+    }
+    return {};
+  },
+};

@@ -1,0 +1,39 @@
+import { badRequest, now, Refusal, type Context, type Handlers } from '../operation';
+
+const longestValue = 100_000;
+
+function visit(request: Record<string, string | undefined>, { store, user }: Context) {
+  const { gameName = '', ...record } = request;
+  const text = JSON.stringify(record);
+  if (text.length > longestValue) throw badRequest();
+  store.add('visits', { userId: user.id || null, gameName, record: text, createdate: now() });
+}
+
+export const values: Pick<Handlers, 'getSharedVal' | 'setSharedVal' | 'recordAccess' | 'addGameAccess'> = {
+  getSharedVal({ key = '' }, { store, user }) {
+    const row = store.one<{ val: string }>('select val from sharedValues where userId = ? and key = ?', user.id, key);
+    return { val: row?.val ?? '' };
+  },
+
+  setSharedVal({ key, val = '' }, { store, user }) {
+    if (!key || key.length > 100) throw badRequest();
+    if (val.length > longestValue) throw new Refusal('内容太长了');
+    store.run(
+      'insert into sharedValues values (?, ?, ?) on conflict do update set val = excluded.val',
+      user.id,
+      key,
+      val,
+    );
+    return {};
+  },
+
+  recordAccess(request, context) {
+    visit(request, context);
+    return {};
+  },
+
+  addGameAccess(request, context) {
+    visit(request, context);
+    return { data: context.user.id };
+  },
+};

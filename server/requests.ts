@@ -1,0 +1,83 @@
+import type { FastifyReply, FastifyRequest } from 'fastify';
+import { errIsLogout, errOk, operations, type OperationName } from '../protocol/operations';
+import type { Failures } from './failures';
+import { Refusal, type Context, type Handler, type Handlers, type User } from './operation';
+import { accounts } from './operations/accounts';
+import { homework } from './operations/homework';
+import { papers } from './operations/papers';
+import { questions } from './operations/questions';
+import { results } from './operations/results';
+import { schools } from './operations/school';
+import { values } from './operations/values';
+import { hashToken } from './passwords';
+import { Refusal as QuestionRefusal } from './questions';
+import type { Store } from './store';
+
+const handlers: Handlers = { ...accounts, ...schools, ...values, ...homework, ...papers, ...questions, ...results };
+
+/** The app starts, and is left, without a login. */
+const withoutLogin: readonly OperationName[] = ['login', 'recordAccess'];
+
+type Fields = Record<string, string>;
+
+/** Query, form and JSON body alike: every field as text, empty ones left out of neither. */
+function fieldsOf(request: FastifyRequest): Fields {
+  const fields: Fields = {};
+  for (const [name, value] of [...Object.entries(request.query ?? {}), ...Object.entries(request.body ?? {})]) {
+    if (value === null || value === undefined) continue;
+    fields[name] = typeof value === 'object' ? JSON.stringify(value) : String(value);
+  }
+  return fields;
+}
+
+/** The login may come as a field, a header or a cookie. The cookie doesn't count when another site sends the request. */
+function* tokensOf({ headers }: FastifyRequest, field?: string): Generator<string> {
+  if (field) yield field;
+  if (typeof headers.token === 'string') yield headers.token;
+  if (headers['sec-fetch-site'] === 'cross-site') return;
+  const cookie = /(?:^|;\s*)_tv_token=([^;]+)/.exec(headers.cookie ?? '')?.[1];
+  if (cookie) yield cookie.replaceAll(/%[\da-f]{2}/gi, decodeURIComponent);
+}
+
+function whoAsks(store: Store, tokens: Iterable<string>): { user: User; token: string } | undefined {
+  for (const token of tokens) {
+    const user = store.one<{ id: number; schoolId: number }>(
+      'select u.id, schoolId from sessions s join users u on u.id = userId where token = ?',
+      hashToken(token),
+    );
+    if (user) return { user, token };
+  }
+  return undefined;
+}
+
+export interface Services extends Pick<Context, 'store' | 'clips'> {
+  failures?: Failures;
+}
+
+/** Answers one request of an operation. */
+export async function answer(
+  name: OperationName,
+  { failures, ...services }: Services,
+  request: FastifyRequest,
+  reply: FastifyReply,
+): Promise<object | FastifyReply> {
+  const failure = failures?.take(name);
+  if (failure === 'refuse') return { err: 1, msg: '服务器拒绝了请求' };
+  if (failure) {
+    if (failure === 'fail') request.raw.socket.destroy();
+    return reply.hijack();
+  }
+  const { token: field, ...fields } = fieldsOf(request);
+  const session = whoAsks(services.store, tokensOf(request, field));
+  if (!session && !withoutLogin.includes(name)) return { err: errIsLogout, msg: '登录已失效，请重新登录' };
+  const context: Context = { ...services, ...(session ?? { user: { id: 0, schoolId: 0 }, token: '' }) };
+  try {
+    const fieldsOfReply = await (handlers[name] as Handler<OperationName>)(fields as never, context);
+    return { err: errOk, msg: '', ...fieldsOfReply };
+  } catch (error) {
+    if (error instanceof Refusal) return { err: error.err, msg: error.message };
+    if (error instanceof QuestionRefusal) return { err: 1, msg: error.message };
+    console.error(`[server] ${operations[name].path}:`, error);
+    return { err: 2, msg: '服务器出错了，请稍后重试或联系管理员' };
+  }
+}

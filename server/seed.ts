@@ -1,0 +1,120 @@
+import { readFile } from 'node:fs/promises';
+import { createRequire } from 'node:module';
+import type { HomeworkPart, QuestionTemplate } from '../protocol/records';
+import { day, now } from './operation';
+import { hashPassword, isPassword } from './passwords';
+import type { Store } from './store';
+
+/** The password of the pupils that the first start makes. */
+const demoPassword = () => process.env.DEMO_PASSWORD || 'abacus123';
+
+/** Account, name, sex, picture. The first one is the demo login. */
+const pupils = [
+  ['xiaoyu', '陈小雨', 'girl', 'girl'],
+  ['yiming', '王一鸣', 'boy', 'boy'],
+  ['siyuan', '李思源', 'boy', 'fox'],
+  ['lele', '张乐乐', 'girl', 'panda'],
+  ['zihan', '刘子涵', 'girl', 'rabbit-face'],
+  ['xingchen', '赵星辰', 'boy', 'lion'],
+  ['kexin', '周可心', 'girl', 'koala'],
+  ['haoran', '吴浩然', 'boy', 'frog'],
+  ['yutong', '孙语桐', 'girl', 'penguin'],
+  ['duoduo', '林朵朵', 'girl', 'unicorn'],
+  ['xiaochuan', '何小川', 'boy', 'bear'],
+  ['tianyu', '马天宇', 'boy', 'tiger-face'],
+] as const;
+const logo = 'school';
+
+type Part = [name: string, count: number, template: QuestionTemplate];
+
+const sums = { queType: 'plus,minus', queFrom: 'custom' } as const;
+
+const homeworks: { name: string; remark: string; days: number; parts: Part[] }[] = [
+  {
+    name: '每天五分钟',
+    remark: '先看清楚，再动手。算完检查一遍！',
+    days: 2,
+    parts: [
+      ['看算', 10, { group: 'watch', type: 'fill', time: -1, place1: [3], place2: [1], ...sums }],
+      ['记数', 8, { group: 'memory', type: 'fill', time: 2000, op1: [3, 4] }],
+    ],
+  },
+  {
+    name: '周末珠心算小练习',
+    remark: '大家这周进步很大！听算部分慢慢听，先想好再写。',
+    days: 7,
+    parts: [
+      ['闪算', 12, { group: 'light', type: 'fill', time: 1200, place1: [4], ...sums }],
+      ['读珠', 10, { group: 'beadToDigit', type: 'fill', time: -1, op1: [2, 3] }],
+      ['听算', 10, { group: 'listen', type: 'fill', time: 1000, speed: 2, place1: [3], place2: [1], ...sums }],
+      ['拨珠', 8, { group: 'digitDrawBead', type: 'fill', time: -1, op1: [2, 3] }],
+    ],
+  },
+];
+
+const partsOf = (parts: Part[]): HomeworkPart[] =>
+  parts.map(([name, count, template], index) => ({
+    id: index + 1,
+    name,
+    templates: JSON.stringify([template]),
+    qparams: JSON.stringify([{ type: template.queType ?? '', isAIEnabled: 'F' }]),
+    qcounts: [count],
+  }));
+
+interface Icons {
+  width: number;
+  height: number;
+  icons: Record<string, { body: string } | undefined>;
+}
+
+/** A first start makes one school with a class of pupils and their homework. */
+export async function seed(store: Store): Promise<void> {
+  if (store.one('select id from schools limit 1')) return;
+  const file = createRequire(import.meta.url).resolve('@iconify-json/fluent-emoji-flat/icons.json');
+  const { width, height, icons } = JSON.parse(await readFile(file, 'utf8')) as Icons;
+  const password = demoPassword();
+  const passwords = await Promise.all(pupils.map(() => hashPassword(password)));
+  const today = new Date();
+
+  store.together(() => {
+    const schoolId = store.add('schools', { name: '星星珠心算学校', logo })!;
+    for (const name of [logo, ...pupils.map(([, , , avatar]) => avatar)]) {
+      const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${icons[name]!.body}</svg>`;
+      store.add('pictures', { name, svg });
+    }
+    const users = pupils.map(([name, realname, sex, avatar], index) =>
+      store.add('users', {
+        schoolId,
+        identity: 'student',
+        name,
+        mobile: `138000000${String(index + 1).padStart(2, '0')}`,
+        password: passwords[index]!,
+        realname,
+        sex,
+        birthday: `${today.getFullYear() - 8}-${String(index + 1).padStart(2, '0')}-15`,
+        avatar,
+      })!,
+    );
+    for (const { name, remark, days, parts } of homeworks) {
+      const deadline = day(new Date(today.getFullYear(), today.getMonth(), today.getDate() + days));
+      const row = { name, teacherName: '王老师', remark, deadline, parts: JSON.stringify(partsOf(parts)) };
+      const hwId = store.add('homeworks', { ...row, createdate: now(today) })!;
+      for (const userId of users) store.add('userHomeworks', { userId, hwId });
+    }
+    store.add('notices', {
+      schoolId,
+      title: '欢迎新同学',
+      content: '作业在学校里，游戏在摩天轮上。每天练一练，算得快又准！',
+      createdate: now(today),
+    });
+  });
+}
+
+/** How to log in, for whoever starts the server; without the password once it is another one. */
+export async function demoLogin(store: Store): Promise<string> {
+  const [name] = pupils[0];
+  const user = store.one<{ password: string }>('select password from users where name = ?', name);
+  if (!user) return '';
+  const known = await isPassword(demoPassword(), user.password);
+  return `Log in as "${name}"${known ? ` with the password "${demoPassword()}"` : ''}`;
+}

@@ -1,0 +1,138 @@
+import { fork, type ChildProcess } from 'node:child_process';
+import { createHash, createHmac, timingSafeEqual } from 'node:crypto';
+import { mkdirSync, readdirSync, statSync } from 'node:fs';
+import { readFile, rename, rm, writeFile } from 'node:fs/promises';
+import path from 'node:path';
+import { fileURLToPath } from 'node:url';
+import type { LangCode } from '../../protocol/records';
+import type { Delivery, Order } from './speaker';
+
+export const rates = { slow: 130, medium: 180, fast: 250, 'x-fast': 340 } as const;
+export type Rate = keyof typeof rates;
+
+const voices: Record<LangCode, string> = { CN: 'cmn', EN: 'en', KOR: 'ko', RUS: 'ru', JA: 'ja' };
+const mostWaiting = 1000;
+const timeLimit = 10_000;
+
+export const clipRoute = '/tvabacus/clips/';
+
+export interface ClipsOptions {
+  folder: string;
+  /** Signs the addresses, so that only texts that a pupil asked for are spoken. */
+  secret: string;
+  /** Bytes that the cache may take. */
+  limit?: number;
+}
+
+/** Spoken texts as MP3 files: made when their address is first asked for, then kept, the oldest making way. */
+export class Clips {
+  /** File sizes, the longest unused first. */
+  private readonly files = new Map<string, number>();
+  private size = 0;
+  private speaker?: ChildProcess;
+  private readonly waiting = new Map<number, (mp3?: Uint8Array) => void>();
+  private readonly making = new Map<string, Promise<Uint8Array | undefined>>();
+  private orders = 0;
+
+  constructor(private readonly options: ClipsOptions) {
+    mkdirSync(options.folder, { recursive: true });
+    readdirSync(options.folder)
+      .map((name) => ({ name, stat: statSync(path.join(options.folder, name)) }))
+      .sort((a, b) => a.stat.mtimeMs - b.stat.mtimeMs)
+      .forEach(({ name, stat }) => this.remember(name, stat.size));
+  }
+
+  private sign(clip: string): string {
+    return createHmac('sha256', this.options.secret).update(clip).digest('base64url').slice(0, 16);
+  }
+
+  address(lang: LangCode, rate: Rate, text: string): string {
+    const clip = Buffer.from(`${voices[lang]} ${rates[rate]} ${text}`).toString('base64url');
+    return `${clipRoute}${clip}.${this.sign(clip)}.mp3`;
+  }
+
+  /** The clip of an address; nothing when the address isn't ours or the text can't be spoken. */
+  async get(name: string): Promise<Uint8Array | undefined> {
+    const [clip = '', signature = ''] = name.split('.');
+    const expected = Buffer.from(this.sign(clip));
+    const given = Buffer.from(signature);
+    if (given.length !== expected.length || !timingSafeEqual(given, expected)) return undefined;
+    const file = `${createHash('sha256').update(clip).digest('hex').slice(0, 32)}.mp3`;
+    const known = this.files.get(file);
+    if (known !== undefined) {
+      this.files.delete(file);
+      this.files.set(file, known);
+      const mp3 = await readFile(path.join(this.options.folder, file)).catch(() => undefined);
+      if (mp3) return mp3;
+    }
+    let made = this.making.get(file);
+    if (!made) {
+      made = this.make(file, Buffer.from(clip, 'base64url').toString()).finally(() => this.making.delete(file));
+      this.making.set(file, made);
+    }
+    return made;
+  }
+
+  private async make(file: string, clip: string): Promise<Uint8Array | undefined> {
+    const [voice = '', rate, ...text] = clip.split(' ');
+    const mp3 = await this.speak({ id: ++this.orders, voice, rate: Number(rate), text: text.join(' ') });
+    if (!mp3) return undefined;
+    const target = path.join(this.options.folder, file);
+    try {
+      await writeFile(`${target}.new`, mp3);
+      await rename(`${target}.new`, target);
+      this.remember(file, mp3.length);
+    } catch (error) {
+      console.error('[clips] not kept:', error);
+    }
+    return mp3;
+  }
+
+  private remember(file: string, size: number) {
+    this.size += size - (this.files.get(file) ?? 0);
+    this.files.set(file, size);
+    for (const [old, bytes] of this.files) {
+      if (this.size <= (this.options.limit ?? 200e6) || old === file) break;
+      this.files.delete(old);
+      this.size -= bytes;
+      void rm(path.join(this.options.folder, old), { force: true });
+    }
+  }
+
+  private speak(order: Order): Promise<Uint8Array | undefined> {
+    if (this.waiting.size >= mostWaiting) return Promise.resolve(undefined);
+    return new Promise((resolve) => {
+      const speaker = this.start();
+      const timer = setTimeout(() => speaker.kill('SIGKILL'), timeLimit + this.waiting.size * 100);
+      this.waiting.set(order.id, (mp3) => {
+        clearTimeout(timer);
+        this.waiting.delete(order.id);
+        resolve(mp3);
+      });
+      speaker.send(order);
+    });
+  }
+
+  /** Starts the speaker, so that the first clip doesn't wait for it. */
+  start(): ChildProcess {
+    if (this.speaker) return this.speaker;
+    const speaker = fork(fileURLToPath(new URL('./speaker.ts', import.meta.url)), {
+      execArgv: ['--import', 'tsx'],
+      serialization: 'advanced',
+    });
+    this.speaker = speaker;
+    speaker.on('message', ({ id, mp3 }: Delivery) => this.waiting.get(id)?.(mp3));
+    const gone = () => {
+      if (this.speaker !== speaker) return;
+      this.speaker = undefined;
+      for (const answer of [...this.waiting.values()]) answer();
+    };
+    speaker.on('error', gone);
+    speaker.on('exit', gone);
+    return speaker;
+  }
+
+  close() {
+    this.speaker?.kill();
+  }
+}

@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { inWords, languageOf } from './words';
+
+test.each([
+  ['44', '四十四'],
+  ['-77', '减七十七'],
+  ['1234.5', '一千二百三十四点五'],
+  ['10', '十'],
+  ['112', '一百一十二'],
+  ['1004', '一千零四'],
+  ['0.05', '零点零五'],
+  ['120000', '十二万'],
+  ['100012', '十万零一十二'],
+  ['10010000', '一千零一万'],
+  ['300000000', '三亿'],
+  ['1000200030004', '一万零二亿零三万零四'],
+  ['1000000000000', '一万亿'],
+  ['*3', '乘三'],
+  ['/56', '除以五十六'],
+  ['第12题', '第十二题'],
+  ['007', '零零七'],
+])('%s is read as %s', (text, words) => expect(inWords(text, 'CN')).toBe(words));
+
+test('listening options', () => {
+  expect(inWords('12', 'CN', { read10: true })).toBe('一十二');
+  expect(inWords('-120.5', 'CN', { notUnit: true })).toBe('减一二零点五');
+  expect(inWords('-120', 'EN', { notUnit: true })).toBe('minus 1 2 0');
+});
+
+test.each([
+  ['JA', '-13600', 'ひく いちまん さんぜんろっぴゃく'],
+  ['JA', '800.5', 'はっぴゃく てん ご'],
+  ['KOR', '11234.05', '만 천이백삼십사 점 영오'],
+  ['KOR', '*44', '곱하기 사십사'],
+  ['RUS', '/1234.5', 'разделить на 1234.5'],
+  ['EN', '-77', 'minus 77'],
+] as const)('%s %s', (lang, text, words) => expect(inWords(text, lang)).toBe(words));
+
+test.each([
+  ['44', 'KOR', 'KOR'],
+  ['等于', 'EN', 'CN'],
+  ['等号', 'JA', 'JA'],
+  ['答えを書いて', 'CN', 'JA'],
+  ['Равно', 'CN', 'RUS'],
+  ['equals 5', 'CN', 'EN'],
+] as const)('%s of a pupil with %s is %s', (text, own, lang) => expect(languageOf(text, own)).toBe(lang));

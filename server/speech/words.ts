@@ -1,0 +1,115 @@
+import type { LangCode } from '../../protocol/records';
+
+export interface Listening {
+  /** Say "one ten" for ten in Chinese. */
+  read10?: boolean;
+  /** Digit by digit. */
+  notUnit?: boolean;
+}
+
+const signs: Record<LangCode, Record<string, string>> = {
+  CN: { '+': '加', '-': '减', '*': '乘', '/': '除以', '=': '等于' },
+  EN: { '+': 'plus', '-': 'minus', '*': 'times', '/': 'divided by', '=': 'equals' },
+  KOR: { '+': '더하기', '-': '빼기', '*': '곱하기', '/': '나누기', '=': '는' },
+  RUS: { '+': 'плюс', '-': 'минус', '*': 'умножить на', '/': 'разделить на', '=': 'равно' },
+  JA: { '+': 'たす', '-': 'ひく', '*': 'かける', '/': 'わる', '=': 'は' },
+};
+const sameSigns: Record<string, string> = { '−': '-', '×': '*', '÷': '/' };
+
+/** Languages that count in groups of four digits. The speech engine garbles their large numbers and decimals. */
+interface Counting {
+  digits: string;
+  /** Tens, hundreds, thousands by their digit, where they aren't digit and unit. */
+  place: (digit: number, power: 1 | 2 | 3) => string;
+  groups: readonly string[];
+  point: string;
+}
+
+const word = ({ digits }: Pick<Counting, 'digits'>, digit: number) => digits.split(' ')[digit]!;
+
+const chinese: Counting = {
+  digits: '零 一 二 三 四 五 六 七 八 九',
+  place: (digit, power) => word(chinese, digit) + '十百千'[power - 1],
+  groups: ['', '万', '亿', '万亿'],
+  point: '点',
+};
+const korean: Counting = {
+  digits: '영 일 이 삼 사 오 육 칠 팔 구',
+  place: (digit, power) => (digit === 1 ? '' : word(korean, digit)) + '십백천'[power - 1],
+  groups: ['', '만', '억', '조'],
+  point: ' 점 ',
+};
+const japaneseHundreds =
+  'ひゃく にひゃく さんびゃく よんひゃく ごひゃく ろっぴゃく ななひゃく はっぴゃく きゅうひゃく'.split(' ');
+const japaneseThousands = 'せん にせん さんぜん よんせん ごせん ろくせん ななせん はっせん きゅうせん'.split(' ');
+const japanese: Counting = {
+  digits: 'れい いち に さん よん ご ろく なな はち きゅう',
+  place: (digit, power) =>
+    power === 1
+      ? (digit === 1 ? '' : word(japanese, digit)) + 'じゅう'
+      : (power === 2 ? japaneseHundreds : japaneseThousands)[digit - 1]!,
+  groups: ['', 'まん', 'おく', 'ちょう'],
+  point: ' てん ',
+};
+const countings: Partial<Record<LangCode, Counting>> = { CN: chinese, KOR: korean, JA: japanese };
+
+function whole(text: string, counting: Counting, { read10 }: Listening): string {
+  const isChinese = counting === chinese;
+  let words = '';
+  let gap = false;
+  for (let index = 0; index < text.length; index++) {
+    const digit = Number(text[index]);
+    const left = text.length - 1 - index;
+    const power = left % 4;
+    if (!digit) gap = true;
+    else {
+      if (gap && words && isChinese) words += '零';
+      gap = false;
+      // 十二 alone, but 一百一十二.
+      if (isChinese && !words && digit === 1 && power === 1 && !read10) words += '十';
+      else words += power ? counting.place(digit, power as 1 | 2 | 3) : word(counting, digit);
+    }
+    const group = text.slice(Math.max(0, index - 3 + power), index + 1);
+    if (left && power === 0 && Number(group)) {
+      const unit = counting.groups[left / 4]!;
+      // 10000 is 만, not 일만.
+      if (unit === '만' && Number(group) === 1) words = words.slice(0, -1);
+      // 1 0000 0000 0000: the unit already says 亿 when the lower group does too.
+      words += unit === '万亿' && Number(text.slice(index + 1, index + 5)) ? '万' : unit;
+      if (!isChinese) words += ' ';
+    }
+  }
+  return words.trim();
+}
+
+/** A number as an arithmetic teacher reads it out. */
+function number(text: string, lang: LangCode, listening: Listening): string {
+  const counting = countings[lang];
+  const [integer = '', decimals] = text.split('.');
+  const spelled = listening.notUnit || integer.length > 16 || /^0\d/.test(integer);
+  if (!counting) return spelled ? text.replaceAll(/\d/g, '$& ').trim() : text;
+  const spell = (digits: string) =>
+    [...digits].map((digit) => word(counting, Number(digit))).join(lang === 'JA' ? ' ' : '');
+  const start = spelled || !Number(integer) ? spell(integer) : whole(integer, counting, listening);
+  return decimals === undefined ? start : start + counting.point + spell(decimals);
+}
+
+/** The text that the engine speaks: numbers and signs in words. */
+export function inWords(text: string, lang: LangCode, listening: Listening = {}): string {
+  const space = lang === 'CN' ? '' : ' ';
+  return text
+    .replaceAll(/[−×÷]/g, (sign) => sameSigns[sign]!)
+    .replaceAll(/([+*/=-]?)\s*(\d+(?:\.\d+)?)|=/g, (found, sign: string | undefined, digits: string | undefined) =>
+      digits ? (sign ? signs[lang][sign]! + space : '') + number(digits, lang, listening) : signs[lang][found]!,
+    )
+    .trim();
+}
+
+/** The language of a text by its letters; Chinese characters alone may also be Japanese, digits alone anything. */
+export function languageOf(text: string, own: LangCode): LangCode {
+  if (/\p{Script=Hangul}/u.test(text)) return 'KOR';
+  if (/[\p{Script=Hiragana}\p{Script=Katakana}]/u.test(text)) return 'JA';
+  if (/\p{Script=Cyrillic}/u.test(text)) return 'RUS';
+  if (/\p{Script=Han}/u.test(text)) return own === 'JA' ? 'JA' : 'CN';
+  return /\p{Script=Latin}/u.test(text) ? 'EN' : own;
+}

@@ -1,0 +1,130 @@
+import Database from 'libsql';
+import { mkdirSync } from 'node:fs';
+import path from 'node:path';
+
+type Value = string | number | null;
+type Row = Record<string, Value>;
+
+/** Each step brings an older file up to date; never change one that has been released, add another. */
+const steps = [
+  `
+  create table settings (key text primary key, val text not null) without rowid;
+  create table schools (
+    id integer primary key, name text not null, logo text not null default '',
+    bans text not null default '', columns text not null default '{}', switches text not null default '{}'
+  );
+  create table users (
+    id integer primary key, schoolId integer not null references schools, identity text not null,
+    name text not null unique collate nocase, mobile text unique, password text not null, realname text not null,
+    sex text not null default '', birthday text not null default '', avatar text not null default ''
+  );
+  create table sessions (
+    token text primary key, userId integer not null references users, deviceUuid text not null, createdate text not null
+  ) without rowid;
+  create index sessionsOfUser on sessions (userId);
+  create table pictures (name text primary key, svg text not null) without rowid;
+  create table sharedValues (
+    userId integer not null, key text not null, val text not null, primary key (userId, key)
+  ) without rowid;
+  create table visits (
+    id integer primary key, userId integer, gameName text not null, record text not null, createdate text not null
+  );
+  create table complaints (
+    id integer primary key, userId integer not null, title text not null, content text not null,
+    mobile text not null, realname text not null, createdate text not null
+  );
+  create table notices (
+    id integer primary key, schoolId integer not null, title text not null, content text not null, createdate text not null
+  );
+  create table noticesRead (
+    userId integer not null, noticeId integer not null, primary key (userId, noticeId)
+  ) without rowid;
+  create table homeworks (
+    id integer primary key, name text not null, teacherName text not null, remark text not null,
+    deadline text not null, parts text not null, createdate text not null
+  );
+  create table userHomeworks (
+    userId integer not null, hwId integer not null references homeworks, isArchive integer not null default 0,
+    shareTime text not null default '', primary key (userId, hwId)
+  ) without rowid;
+  create table papers (
+    id integer primary key, userId integer not null, kind text not null, refId text not null, partId integer not null,
+    name text not null, qright integer not null, qwrong integer not null, rate integer not null, usetime integer not null,
+    mode text not null, createdate text not null, timestamp text not null,
+    templatesJson text not null, questionsJson text not null, resultJson text not null, otherJson text not null,
+    unique (userId, kind, refId, partId, timestamp)
+  );
+  create table credits (
+    id integer primary key, userId integer not null, credit integer not null, sourceFrom text not null,
+    type text not null, note text not null, createdate text not null
+  );
+  create table results (
+    id integer primary key, userId integer not null, gameName text not null, timestamp text not null,
+    record text not null, createdate text not null, unique (userId, gameName, timestamp)
+  );
+  create table bests (
+    userId integer not null, gameName text not null, mode text not null, levelId text not null,
+    resultId integer not null, isSuccess text not null, usetime real not null, stars integer not null,
+    primary key (userId, gameName, mode, levelId)
+  ) without rowid;
+  `,
+];
+
+/** The server's data: one SQLite file. */
+export class Store {
+  private readonly db: Database.Database;
+  private readonly statements = new Map<string, Database.Statement>();
+
+  constructor(readonly folder: string) {
+    mkdirSync(folder, { recursive: true });
+    this.db = new Database(path.join(folder, 'school.db'), { timeout: 5000 });
+    // FULL: an answered write also survives a power cut.
+    this.db.exec('pragma journal_mode = wal; pragma synchronous = full; pragma foreign_keys = on;');
+    const version = Number(this.one('pragma user_version')?.user_version);
+    steps
+      .slice(version)
+      .forEach((step, index) =>
+        this.together(() => this.db.exec(`${step}; pragma user_version = ${version + index + 1};`)),
+      );
+  }
+
+  private statement(sql: string): Database.Statement {
+    let statement = this.statements.get(sql);
+    if (!statement) this.statements.set(sql, (statement = this.db.prepare(sql)));
+    return statement;
+  }
+
+  one<Result extends object = Row>(sql: string, ...values: Value[]): Result | undefined {
+    return this.all<Result>(sql, ...values)[0];
+  }
+
+  all<Result extends object = Row>(sql: string, ...values: Value[]): Result[] {
+    return this.statement(sql).all(values) as Result[];
+  }
+
+  /** How many rows were changed, and the id of the last one added. */
+  run(sql: string, ...values: Value[]): { changes: number; id: number } {
+    const { changes, lastInsertRowid } = this.statement(sql).run(values);
+    return { changes, id: Number(lastInsertRowid) };
+  }
+
+  /** Adds a row from a record; gives its id, or nothing when a row with the same unique fields stands there. */
+  add(table: string, row: Row): number | undefined {
+    const fields = Object.keys(row);
+    const places = fields.map(() => '?').join();
+    const { changes, id } = this.run(
+      `insert into ${table} (${fields.join()}) values (${places}) on conflict do nothing`,
+      ...Object.values(row),
+    );
+    return changes ? id : undefined;
+  }
+
+  /** All of it or nothing. */
+  together<Result>(work: () => Result): Result {
+    return this.db.transaction(work)() as Result;
+  }
+
+  close(): void {
+    this.db.close();
+  }
+}

@@ -1,0 +1,115 @@
+import { errIsLogout, type Envelope } from '../../protocol/operations';
+import { getLang, langType } from './texts';
+
+export interface RequestOptions {
+  URL: string;
+  method: 'GET' | 'POST';
+  data?: Record<string, unknown>;
+  /** The operation's name in Chinese, for error texts. */
+  keyWord: string;
+  mode?: 'no-cors' | 'cors';
+  credentials?: RequestCredentials;
+  withHeaderToken?: boolean;
+  /** Answers with one field of the reply, or with the default where the reply has none. */
+  result?: { key: string; default: unknown };
+  /** Gives up after this many milliseconds. */
+  limit?: number;
+}
+
+/** Set at start-up: the core knows neither the stores nor the router. */
+export const hooks = {
+  token: () => '' as string,
+  isOwn: (_url: string) => false,
+  logoutHandler: () => {},
+};
+
+const secret = /password|token|uuid|deviceinfo|^val$/i;
+/** What may stand in a log. */
+export const masked = (data: object | undefined) =>
+  data && Object.fromEntries(Object.entries(data).map(([key, value]) => [key, secret.test(key) ? '***' : value]));
+
+/** Plain ASCII from which the operation can be told in a report from abroad. */
+export const hanziToUnicode = (text: string) => Array.from(text, (sign) => sign.codePointAt(0)!.toString(16)).join('-');
+
+const network = '网络错误，请确认手机已打开网络，并允许“Numivo学生端”访问网络后重试。';
+export function networkError(keyWord: string) {
+  return langType.value === 'CN'
+    ? `${network}（${keyWord}失败）`
+    : `${getLang(network)}code:${hanziToUnicode(keyWord)}`;
+}
+export function parseError(keyWord: string) {
+  return langType.value === 'CN'
+    ? `数据解析错误，${keyWord}失败，请稍后重试或联系管理员`
+    : `${getLang('数据解析错误，请稍后重试或联系管理员')}code:${hanziToUnicode(keyWord)}`;
+}
+
+const form = (data: Record<string, unknown> = {}) => {
+  const fields = new URLSearchParams();
+  for (const [key, value] of Object.entries(data))
+    if (value !== undefined && value !== null) fields.set(key, String(value));
+  return fields;
+};
+
+export const core = {
+  /** Fills in what follows from the address: the caller's own options win. */
+  assign(defaults: RequestOptions, extra: Partial<RequestOptions> = {}): RequestOptions {
+    const opts = { ...defaults, ...extra };
+    const own = new URL(opts.URL, location.href).origin === location.origin;
+    if (!opts.mode) {
+      opts.mode = own ? 'no-cors' : 'cors';
+      const token = hooks.token();
+      if (!own && token && hooks.isOwn(opts.URL)) opts.data = { ...opts.data, token };
+    }
+    opts.credentials ??= 'same-origin';
+    console.debug('[core.assign] opts:', { ...opts, data: masked(opts.data) });
+    return opts;
+  },
+
+  /**
+   * Resolves with the reply whatever its `err` (callers test it), and rejects with a text for the pupil, or with the
+   * reply itself when the login is no longer valid.
+   */
+  async send<Reply extends Envelope>(opts: RequestOptions): Promise<Reply> {
+    // A token must never stand in an address.
+    const inAddress = opts.method === 'GET' && !('token' in (opts.data ?? {}));
+    const query = inAddress ? form(opts.data).toString() : '';
+    const headers: Record<string, string> = {};
+    if (!inAddress) headers['Content-Type'] = 'application/x-www-form-urlencoded;charset=utf-8';
+    const token = hooks.token();
+    if (opts.withHeaderToken && token) headers.token = token;
+    const given = new AbortController();
+    const timer = setTimeout(() => given.abort(), opts.limit ?? 20_000);
+    let text: string;
+    try {
+      const response = await fetch(opts.URL + (query && `?${query}`), {
+        method: inAddress ? 'GET' : 'POST',
+        mode: opts.mode,
+        credentials: opts.credentials,
+        headers,
+        body: inAddress ? undefined : form(opts.data),
+        signal: given.signal,
+      });
+      text = await response.text();
+      // A gateway without its server behind it answers with a page of its own.
+      if (response.status >= 502 && response.status <= 504) throw new Error(`status ${response.status}`);
+    } catch (error) {
+      console.warn(`[core.send] ${opts.keyWord}`, error);
+      throw networkError(opts.keyWord);
+    } finally {
+      clearTimeout(timer);
+    }
+    let reply: Reply;
+    try {
+      reply = JSON.parse(text);
+      if (typeof reply?.err !== 'number') throw new Error('no envelope');
+    } catch {
+      throw parseError(opts.keyWord);
+    }
+    if (reply.err === errIsLogout) {
+      hooks.logoutHandler();
+      throw reply;
+    }
+    if (!opts.result) return reply;
+    return ((reply as Record<string, unknown>)[opts.result.key] ?? opts.result.default) as Reply;
+  },
+};

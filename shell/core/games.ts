@@ -1,0 +1,37 @@
+import { pages, type PageInfo } from '../../game/pages';
+import { app } from './app';
+import { randomInt } from './lib';
+import { langType } from './texts';
+import { Urls } from './urls';
+
+const longest = 9_999_999_999;
+/** A number that keeps a frame from showing an old copy. */
+export const fresh = () => String(randomInt(longest));
+
+/** A game's id is its path without the folder of its family: "calculate", "sum24", "game1004". */
+export const gameId = (page: PageInfo) => page.path.replace(/^(find|thought)\//, '');
+
+const pageFile = '/index.html';
+
+/** Every page that can be opened: id and address below `static`. */
+export const StaticResourceInfo = pages.map((page) => ({
+  id: gameId(page),
+  path: `game/${page.path}${pageFile}`,
+  page,
+}));
+
+/** A page by what tiles and other pages call it: "calculate", "calculate/index.html?levelId=3", "find/calculate". */
+export function findGame(name: string) {
+  const [path = '', query = ''] = name.split('?');
+  const id = path.replace(/^game\//, '').replace(/\/(index\.html)?$/, '');
+  const entry = StaticResourceInfo.find((one) => one.id === id || one.page.path === id);
+  return entry && { ...entry, query };
+}
+
+/** The page's address in the frame. The keys keep this order. */
+export function gameAddress({ path, query }: { path: string; query: string }): string {
+  const address = `${app.static}${path}${query && `?${query}`}`;
+  const runEnv = Urls.checkEnv() ? app.runEnv : 'dev';
+  const keys = [`r=${fresh()}`, runEnv && `runEnv=${runEnv}`, `lang=${langType.value}`, `app=${app.name}`];
+  return `${address}${query ? '&' : '?'}${keys.filter(Boolean).join('&')}`;
+}

@@ -1,0 +1,63 @@
+import { onUnmounted, type Ref } from 'vue';
+import type GameFrame from '../components/GameFrame.vue';
+import { app } from './app';
+import { takeBackKey } from './backKey';
+import { findGame, gameAddress } from './games';
+import { alert } from './notice';
+import { phone } from './phone';
+import { loadStars } from './stars';
+import { useUser } from './stores/user';
+
+/** Whether a downloaded update may install itself now: not while a pupil plays. */
+export function isAllowInstall(allow: boolean) {
+  app.allowInstall = allow;
+  if (app.platform !== 'ios' || !app.deviceready) return;
+  phone.updates
+    ?.setAutomatic({ on: allow })
+    .then((answer) => console.info('[isAllowInstall]', answer))
+    .catch((error) => console.warn('[isAllowInstall]', error));
+}
+
+const lastGame = () => `lastGame:${useUser().userId}`;
+/** The game that the pupil opened last on this phone. */
+export const recentGame = () => findGame(localStorage.getItem(lastGame()) ?? '');
+
+/** What the home screen and the launcher screens share: games open in the screen's frame, the back key closes them. */
+export function useLauncher(frame: Ref<InstanceType<typeof GameFrame> | undefined>, leave: () => unknown) {
+  const user = useUser();
+
+  /** `path` is a game's id with its query; the column must be open to the pupil unless `usePublicBackBtn` is off. */
+  function openGame(path: string, columnId: string, usePublicBackBtn = true) {
+    const { accessConfig } = user;
+    const access = accessConfig?.findApps.find(({ id }) => id === columnId);
+    const game = findGame(path);
+    if (!accessConfig || (usePublicBackBtn && !access) || !game)
+      return alert('权限加载失败，请重新打开APP', '', 'oops');
+    if (usePublicBackBtn && access?.status === 2) {
+      console.warn('[openGame] column is not open yet:', columnId);
+      return alert('该栏目暂未开放');
+    }
+    localStorage.setItem(lastGame(), game.id);
+    isAllowInstall(false);
+    return frame.value
+      ?.open({
+        address: gameAddress(game),
+        portrait: game.page.portrait,
+        backStyle: game.id === 'link' ? 4 : 1,
+      })
+      .catch(() => {});
+  }
+
+  /** New stars may have been earned. */
+  function closed() {
+    isAllowInstall(true);
+    void loadStars();
+  }
+
+  async function back() {
+    if (!(await frame.value?.back())) await leave();
+  }
+  onUnmounted(takeBackKey(back));
+
+  return { openGame, closed, back };
+}

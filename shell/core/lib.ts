@@ -1,0 +1,68 @@
+import type { QuestionTemplate } from '../../protocol/records';
+import { getLang, langType } from './texts';
+
+/** Both ends included. */
+export const randomInt = (max: number, min = 0) => min + Math.floor(Math.random() * (max - min + 1));
+
+/** Whether the first version is older: "1.9.2" is older than "1.10". */
+export function versionLess(first: string, second: string): boolean {
+  const [a, b] = [first, second].map((text) => text.split('.').map((part) => Number.parseInt(part, 10) || 0));
+  for (let i = 0; i < Math.max(a!.length, b!.length); i++) {
+    const difference = (a![i] ?? 0) - (b![i] ?? 0);
+    if (difference) return difference < 0;
+  }
+  return false;
+}
+
+const two = (value: number) => String(Math.floor(value)).padStart(2, '0');
+
+export function formatDuration(seconds: number): string {
+  const [h, m, s] = [seconds / 3600, (seconds % 3600) / 60, seconds % 60];
+  if (Math.floor(h) > 0) return getLang('【-x1-】时【-x2-】分【-x3-】秒', { customize: [two(h), two(m), two(s)] });
+  if (Math.floor(m) > 0) return getLang('【-x1-】分【-x2-】秒', { customize: [two(m), two(s)] });
+  return getLang('【-x1-】秒', { customize: [two(s)] });
+}
+
+/** One character per byte. Each half of a surrogate pair is encoded by itself: the receiver expects it so. */
+export function utf8Encode(text: string): string {
+  const bytes: number[] = [];
+  for (const unit of text.replace(/\r\n/g, '\n').split('')) {
+    const c = unit.charCodeAt(0);
+    if (c < 0x80) bytes.push(c);
+    else if (c < 0x800) bytes.push(0xc0 | (c >> 6), 0x80 | (c & 63));
+    else bytes.push(0xe0 | (c >> 12), 0x80 | ((c >> 6) & 63), 0x80 | (c & 63));
+  }
+  return String.fromCharCode(...bytes);
+}
+
+/** Dan grades by score, the highest first. */
+export const rank_2020_stander = ['十', '九', '八', '七', '六', '五', '四', '三', '二', '初'].map(
+  (rankname, index) => ({
+    score: 1000 - index * 100,
+    rank: 10 - index,
+    rankname,
+  }),
+);
+
+export function scoreToDan(score = 1000): { msgText: string; level: number } | undefined {
+  const row = rank_2020_stander.find((one) => one.score <= score);
+  if (!row) return undefined;
+  const { rank: level, rankname } = row;
+  if (langType.value === 'CN') return { msgText: `${rankname}段`, level };
+  return { msgText: level === 1 ? getLang('初段') : getLang('【-x1-】段', { customize: [level] }), level };
+}
+
+/** "1位3笔+2位2笔，连加，2.5秒(0.63秒/字)" */
+export function templateDescription(
+  template: Partial<Omit<QuestionTemplate, 'type'>> & { type?: string; [place: `place${number}`]: unknown },
+  timing: { t?: number; tn?: number } = {},
+): string {
+  const round = (value: number) => Math.round(value * 100) / 100;
+  const places = Array.from({ length: 20 }, (_, i) => [i + 1, template[`place${i + 1}`]] as const)
+    .filter(([, terms]) => terms)
+    .map(([places, terms]) => `${places}位${terms}笔`);
+  const kind = { plus: '连加，', minus: '加减，' }[template.type ?? ''] ?? '';
+  const time = timing.t ? `${round(timing.t)}秒` : '';
+  const each = timing.tn ? `(${round(timing.tn)}秒/字)` : '';
+  return (places.length ? `${places.join('+')}，` : '') + kind + time + each;
+}

@@ -1,0 +1,212 @@
+import { app } from './app';
+
+/**
+ * Everything the phone does for the app. In a browser a service either does the web's own thing or is absent; the
+ * plug-ins are loaded on phones only.
+ */
+export interface DeviceInfo {
+  /** The phone bridge's name and version. */
+  bridge: [name: string, version: string];
+  uuid: string;
+  model: string;
+  platform: string;
+  version: string;
+  manufacturer: string;
+  isVirtual: boolean;
+  serial: string;
+}
+
+export type Orientation = 'landscape' | 'portrait' | OrientationType;
+type PhoneEvent = 'back' | 'pause' | 'resume';
+type Listener = () => void;
+
+/** Services that a phone build brings along as plug-ins of its own. */
+interface OwnPlugins {
+  Updates?: { sync(): Promise<void>; setAutomatic(options: { on: boolean }): Promise<unknown> };
+  QuestionAudio?: { releaseAll(): Promise<void> };
+}
+
+interface Native {
+  isNativePlatform(): boolean;
+  getPlatform(): string;
+}
+const native = () => {
+  const bridge = (globalThis as { Capacitor?: Native }).Capacitor;
+  return bridge?.isNativePlatform() ? bridge : undefined;
+};
+
+const listeners: Record<PhoneEvent, Set<Listener>> = { back: new Set(), pause: new Set(), resume: new Set() };
+const emit = (event: PhoneEvent) => [...listeners[event]].forEach((listener) => listener());
+
+let own: OwnPlugins = {};
+let info: DeviceInfo | undefined;
+let awake: WakeLockSentinel | undefined;
+let wantsAwake = false;
+
+/** A browser has no device id: each installation draws its own once. */
+function browserId() {
+  const stored = localStorage.getItem('deviceUuid');
+  if (stored) return stored;
+  const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join(
+    '',
+  );
+  localStorage.setItem('deviceUuid', id);
+  return id;
+}
+
+async function startNative() {
+  const [{ Capacitor, registerPlugin }, { App }, { Device }] = await Promise.all([
+    import('@capacitor/core'),
+    import('@capacitor/app'),
+    import('@capacitor/device'),
+  ]);
+  const plugin = <K extends keyof OwnPlugins>(name: K) =>
+    Capacitor.isPluginAvailable(name) ? registerPlugin<NonNullable<OwnPlugins[K]>>(name) : undefined;
+  own = { Updates: plugin('Updates'), QuestionAudio: plugin('QuestionAudio') };
+  await App.addListener('backButton', () => emit('back'));
+  await App.addListener('pause', () => emit('pause'));
+  await App.addListener('resume', () => emit('resume'));
+  const [id, device, about] = await Promise.all([Device.getId(), Device.getInfo(), App.getInfo()]);
+  app.platform = Capacitor.getPlatform() as typeof app.platform;
+  app.platformVersion = device.osVersion;
+  app.version = about.version;
+  info = {
+    bridge: ['capacitor', about.build],
+    uuid: id.identifier,
+    model: device.model,
+    platform: device.operatingSystem,
+    version: device.osVersion,
+    manufacturer: device.manufacturer,
+    isVirtual: device.isVirtual,
+    serial: 'unknown',
+  };
+}
+
+/** In a browser Escape and the browser's back button are the back key. */
+function startBrowser() {
+  addEventListener('keydown', (event) => {
+    // An open dialog takes the key itself.
+    if (event.key === 'Escape' && !event.defaultPrevented && !document.querySelector('dialog[open]')) emit('back');
+  });
+  document.addEventListener('visibilitychange', () => emit(document.hidden ? 'pause' : 'resume'));
+  info = {
+    bridge: ['browser', '1'],
+    uuid: browserId(),
+    model: 'browser',
+    platform: 'web',
+    version: '',
+    manufacturer: '',
+    isVirtual: false,
+    serial: 'unknown',
+  };
+}
+
+/**
+ * One history entry lies below the app's own: the browser's back button leads there, we return at once and take it for
+ * the back key. It is laid down by the first touch, since browsers skip entries that a page made unasked.
+ */
+export function trapBrowserBack() {
+  const lay = () => {
+    removeEventListener('pointerdown', lay, true);
+    removeEventListener('keydown', lay, true);
+    if (history.state?.above) return;
+    history.replaceState({ ...history.state, below: true }, '');
+    history.pushState({ ...history.state, below: false, above: true }, '');
+  };
+  if (native()) return;
+  addEventListener('pointerdown', lay, true);
+  addEventListener('keydown', lay, true);
+  let returning = false;
+  addEventListener(
+    'popstate',
+    (event) => {
+      if (!returning && !event.state?.below) return;
+      event.stopImmediatePropagation();
+      if (returning) returning = false;
+      else {
+        returning = true;
+        history.forward();
+        emit('back');
+      }
+    },
+    true,
+  );
+}
+
+export const phone = {
+  get device() {
+    return info;
+  },
+  get uuid() {
+    return info?.uuid ?? '';
+  },
+  /** Seven items, as the server's device list reads them. */
+  get description() {
+    if (!info) return '';
+    const { bridge, model, platform, version, manufacturer, isVirtual, serial } = info;
+    return Object.entries({ [bridge[0]]: bridge[1], model, platform, version, manufacturer, isVirtual, serial })
+      .map(([key, value]) => `${key}:${value}`)
+      .join(';');
+  },
+  async start() {
+    try {
+      await (native() ? startNative() : startBrowser());
+    } catch (error) {
+      console.error('[phone start]', error);
+    }
+    app.deviceready = true;
+  },
+  on(event: PhoneEvent, listener: Listener) {
+    listeners[event].add(listener);
+    return () => void listeners[event].delete(listener);
+  },
+  /** Closes the app. A browser page can only be left for what was open before it. */
+  async exit() {
+    if (native()) await (await import('@capacitor/app')).App.exitApp();
+    else if (history.state?.above) history.go(-2);
+  },
+  get orientation(): OrientationType | undefined {
+    return globalThis.screen?.orientation?.type;
+  },
+  async lockOrientation(orientation: Orientation) {
+    try {
+      if (native()) {
+        const { ScreenOrientation } = await import('@capacitor/screen-orientation');
+        await ScreenOrientation.lock({ orientation });
+      }
+    } catch (error) {
+      console.warn('[phone lockOrientation]', error);
+    }
+  },
+  async keepAwake(on: boolean) {
+    wantsAwake = on;
+    try {
+      if (native()) {
+        const { KeepAwake } = await import('@capacitor-community/keep-awake');
+        await (on ? KeepAwake.keepAwake() : KeepAwake.allowSleep());
+      } else if (!on) {
+        await awake?.release();
+        awake = undefined;
+      } else if (!awake) {
+        const lock = await navigator.wakeLock?.request('screen');
+        if (wantsAwake) awake = lock;
+        else await lock?.release();
+      }
+    } catch {
+      // A page in the background or a low battery gets no lock: the screen just dims as usual.
+    }
+  },
+  /** A page outside the app. */
+  async openOutside(url: string) {
+    if (native()) await (await import('@capacitor/browser')).Browser.open({ url });
+    else open(url, '_blank', 'noopener');
+  },
+  /** The hot code update service, where the build has one. */
+  get updates() {
+    return own.Updates;
+  },
+  /** Frees the native players of question audio. */
+  async releaseAudio() {
+    await own.QuestionAudio?.releaseAll().catch((error) => console.warn('[phone releaseAudio]', error));
+  },
+};

@@ -1,0 +1,74 @@
+import { createRouter, createWebHashHistory, type RouteLocationRaw } from 'vue-router';
+import { recordNavigation } from './access';
+import { takeBackKey } from './backKey';
+import { trapBrowserBack } from './phone';
+import { useUser } from './stores/user';
+
+// First, so that it sees the browser's back button before the router does.
+trapBrowserBack();
+
+/** The screens import this file, so the start script adds their routes. */
+const vueRouter = createRouter({ history: createWebHashHistory(), routes: [] });
+
+/** The event word of the navigation under way; goes into its access record. */
+let recordEvent: string | undefined;
+let started = false;
+
+export const splash = 'splashscreen';
+
+/** Only routes of the app are followed, whatever stands in the address. */
+export function inAppRoute(target: unknown): string {
+  if (typeof target !== 'string' || !target.startsWith('/') || target.startsWith('//')) return '/';
+  const { matched, name } = vueRouter.resolve(target);
+  return matched.length && name !== splash && name !== 'login' ? target : '/';
+}
+
+vueRouter.beforeEach((to) => {
+  if (to.name === splash) return true;
+  // Every start passes the splash screen, which takes up the session.
+  if (!started) return { name: splash, query: { redirect: to.fullPath }, replace: true };
+  if (!to.meta.open && !useUser().isKnown) return { name: 'login', query: { redirect: to.fullPath }, replace: true };
+  return true;
+});
+vueRouter.afterEach((to, _from, failure) => {
+  if (!failure) recordNavigation(to, recordEvent);
+  recordEvent = undefined;
+});
+
+const go = (to: RouteLocationRaw, event?: string) => {
+  recordEvent = event;
+  return vueRouter.replace(to);
+};
+
+export const router = {
+  vue: vueRouter,
+  /**
+   * Goes to a screen. `event` says what led there ("back"). The browser's history keeps one entry for the whole app:
+   * its back button is our back key.
+   */
+  push: go,
+  replace: go,
+  get current() {
+    return vueRouter.currentRoute.value;
+  },
+  /** The splash screen has done its work. */
+  start(target: RouteLocationRaw) {
+    started = true;
+    return go(target, 'start');
+  },
+  /** The back key on screens that don't take it themselves: home. */
+  backbuttonHandler: () => void go('/', 'back'),
+};
+vueRouter.push = (to) => go(to);
+takeBackKey(router.backbuttonHandler);
+
+/** The server says that nobody is logged in: to the login screen, and back here afterwards. */
+export function logoutHandler() {
+  useUser().clear();
+  const { name, query, fullPath } = router.current;
+  if (name === splash || !started) {
+    console.info('[core.logoutHandler] 启动页不跳转登录页');
+    return;
+  }
+  void router.replace({ path: '/login/', query: { redirect: (query.redirect as string) ?? fullPath } });
+}

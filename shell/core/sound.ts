@@ -1,0 +1,2 @@
+/** The shared click of everything that is tapped. */
+export function click() {}

@@ -1,0 +1,5 @@
+/** The picture that the page shows by itself until the first screen is there. */
+export function hideSplash() {
+  sessionStorage.removeItem('updateReload');
+  for (const splash of document.querySelectorAll('.app-loading, .app-reload')) splash.remove();
+}

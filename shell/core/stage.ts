@@ -1,0 +1,52 @@
+import { reactive } from 'vue';
+
+/**
+ * The shell's screens are drawn on a stage 1080 high and as wide as the window's ratio makes it; the browser scales the
+ * whole stage, so sizes in style sheets are the style guide's own. Game frames stand beside it, at the window's real
+ * size. Narrower windows than 4:3 leave room above and below, which the screens' backgrounds fill.
+ */
+export const stage = reactive({ width: 1920, height: 1080, scale: 1, top: 0, portrait: false });
+
+const minWidth = 1440;
+
+export function fitStage(width: number, height: number, portrait = false) {
+  if (!width || !height) return;
+  // While a portrait game is open, only the back button and the loading mask are drawn.
+  const scale = portrait && height > width ? width / 1080 : Math.min(height / 1080, width / minWidth);
+  const high = portrait && height > width ? height / scale : 1080;
+  Object.assign(stage, { width: width / scale, height: high, scale, top: (height - high * scale) / 2, portrait });
+  const { style } = document.documentElement;
+  style.setProperty('--stage-width', `${stage.width}px`);
+  style.setProperty('--stage-height', `${stage.height}px`);
+  style.setProperty('--stage-top', `${stage.top}px`);
+  style.setProperty('--stage-scale', `${scale}`);
+  // Scenes are designed 1920 wide and shrink as a whole on narrower stages.
+  style.setProperty('--scene-scale', `${Math.min(1, stage.width / 1920)}`);
+}
+
+/** Variables that size things like a 1920x1080 and a 2336x1098 design, limited by height or by width. */
+export function updateAspectRatio(width = window.innerWidth, height = window.innerHeight) {
+  const text = (width / height).toFixed(2);
+  const ratio = Number(text);
+  const { style } = document.body;
+  style.setProperty('--screen-aspect-ratio', text);
+  style.setProperty('--screen-adapter-type-16-9', ratio >= 16 / 9 ? `${100 / 1080}vh` : `${100 / 1920}vw`);
+  style.setProperty('--screen-adapter-type-2336-1098', ratio >= 2.1275 ? `${100 / 1098}vh` : `${100 / 2336}vw`);
+}
+
+const writes = (element: Element | null) =>
+  element instanceof HTMLInputElement || element instanceof HTMLTextAreaElement;
+
+export function watchWindow() {
+  let width = 0;
+  const fit = () => {
+    // The phone's keyboard takes height only: shrinking the whole screen would hide what is being typed.
+    if (innerWidth === width && writes(document.activeElement) && stage.scale) return;
+    width = innerWidth;
+    fitStage(innerWidth, innerHeight, stage.portrait);
+    updateAspectRatio();
+  };
+  addEventListener('resize', fit);
+  document.addEventListener('focusout', () => setTimeout(fit, 100));
+  fit();
+}

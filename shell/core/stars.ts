@@ -1,0 +1,14 @@
+import { reactive } from 'vue';
+import { Api, succeeded } from './api';
+
+/** The pupil's stars: all together, and the best of each game by its id. */
+export const stars = reactive({ total: 0, games: {} as Record<string, number> });
+
+export async function loadStars() {
+  try {
+    const { total, games } = await succeeded(Api.gameStars());
+    Object.assign(stars, { total, games });
+  } catch (error) {
+    console.warn('[loadStars]', error);
+  }
+}

@@ -1,0 +1,13 @@
+import { defineStore } from 'pinia';
+
+/** A store whose `set` copies the fields that a record carries and leaves the others as they are. */
+export const recordStore = <Name extends string, Fields extends object>(name: Name, fields: () => Fields) =>
+  defineStore(name, {
+    state: fields,
+    actions: {
+      set(record: Partial<Fields> = {}) {
+        const known = Object.keys(fields()) as (keyof Fields)[];
+        for (const key of known) if (record[key] !== undefined) Object.assign(this, { [key]: record[key] });
+      },
+    },
+  });

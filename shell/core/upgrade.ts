@@ -1,0 +1,79 @@
+import { app } from './app';
+import { versionLess } from './lib';
+import { ask, catchError } from './notice';
+import { phone } from './phone';
+import { getLang } from './texts';
+
+const hour = 3_600_000;
+
+interface Latest {
+  latest: { version: string; url: string };
+}
+
+/** Looks for a newer app: a hot code update on Android, the store's version on iOS. A browser loads the newest anyway. */
+export const Upgrade: {
+  isAppFrequently: boolean;
+  appCheckInterval: number;
+  appCheckFrequently: number;
+  appCheckTimer: number;
+  startAppCheck(frequently?: boolean): void;
+  stopAppCheck(): void;
+  appCheck(): Promise<unknown>;
+  fetchIOSVersion(): Promise<Latest>;
+} = {
+  isAppFrequently: true,
+  appCheckInterval: 6 * hour,
+  /** After a start or a failed check, until one check succeeds. */
+  appCheckFrequently: hour / 6,
+  appCheckTimer: 0,
+
+  startAppCheck(frequently: boolean = Upgrade.isAppFrequently): void {
+    Upgrade.stopAppCheck();
+    Upgrade.isAppFrequently = frequently;
+    const interval = frequently ? Upgrade.appCheckFrequently : Upgrade.appCheckInterval;
+    if (!interval) {
+      console.info('[Upgrade startAppCheck] start, interval:', interval);
+      return;
+    }
+    Upgrade.appCheckTimer = window.setInterval(async () => {
+      try {
+        await Upgrade.appCheck();
+        if (!Upgrade.isAppFrequently) return;
+        console.info('[Upgrade startAppCheck] appCheck,检测正常，高频检测切换成正常的低频检测 frequently:', frequently);
+        Upgrade.startAppCheck(false);
+      } catch (error) {
+        catchError(error);
+      }
+    }, interval);
+  },
+
+  stopAppCheck(): void {
+    clearInterval(Upgrade.appCheckTimer);
+  },
+
+  async appCheck(): Promise<unknown> {
+    console.info('[Upgrade appCheck]');
+    if (app.platform === 'android') {
+      await phone.updates?.sync();
+      return;
+    }
+    if (app.platform !== 'ios') return new Promise(() => {});
+    const { latest } = await Upgrade.fetchIOSVersion();
+    if (versionLess(app.version, latest.version)) {
+      const yes = await ask({
+        title: getLang('发现新版本，马上更新？'),
+        ok: getLang('更新'),
+        cancel: getLang('以后再说'),
+      });
+      if (yes) await phone.openOutside(latest.url);
+    }
+    return '';
+  },
+
+  /** The store's latest version; the address of its record is a setting of the build. */
+  async fetchIOSVersion(): Promise<Latest> {
+    const address = import.meta.env.VITE_IOS_VERSION;
+    if (!address) return { latest: { version: app.version, url: '' } };
+    return (await fetch(address, { credentials: 'omit' })).json();
+  },
+};

@@ -1,0 +1,21 @@
+import { createPinia } from 'pinia';
+import { createApp } from 'vue';
+import App from './App.vue';
+import { hooks } from './core/core';
+import { phone } from './core/phone';
+import { logoutHandler, router } from './core/router';
+import { watchWindow } from './core/stage';
+import { useUser } from './core/stores/user';
+import { Urls } from './core/urls';
+import { routes } from './routes';
+import './styles.css';
+
+watchWindow();
+
+const shell = createApp(App).use(createPinia());
+const user = useUser();
+Object.assign(hooks, { token: () => user.token, isOwn: Urls.isOwn, logoutHandler });
+for (const route of routes) router.vue.addRoute(route);
+
+// The first records name the device, so the phone comes first.
+void phone.start().then(() => shell.use(router.vue).mount('#app'));

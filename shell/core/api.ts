@@ -1,3 +1,4 @@
+// not translated: the operations' names stand in Chinese error texts only
 import { errOk, operations, type OperationName, type ReplyOf, type RequestOf } from '../../protocol/operations';
 import { core, type RequestOptions } from './core';
 import { Urls } from './urls';

@@ -34,12 +34,14 @@ export const hanziToUnicode = (text: string) => Array.from(text, (sign) => sign.
 const network = '网络错误，请确认手机已打开网络，并允许“Numivo学生端”访问网络后重试。';
 export function networkError(keyWord: string) {
   return langType.value === 'CN'
-    ? `${network}（${keyWord}失败）`
+    ? // not translated
+      `${network}（${keyWord}失败）`
     : `${getLang(network)}code:${hanziToUnicode(keyWord)}`;
 }
 export function parseError(keyWord: string) {
   return langType.value === 'CN'
-    ? `数据解析错误，${keyWord}失败，请稍后重试或联系管理员`
+    ? // not translated
+      `数据解析错误，${keyWord}失败，请稍后重试或联系管理员`
     : `${getLang('数据解析错误，请稍后重试或联系管理员')}code:${hanziToUnicode(keyWord)}`;
 }
 

@@ -173,7 +173,7 @@ class ShellApi {
         sourceFrom: 'mkstudent-app',
         type,
         uUserId: useUser().userId ?? 0,
-        note: '单题答题结算',
+        note: '单题答题结算', // not translated: kept by the server
       });
     } catch (error) {
       console.warn('[PeloraGameApi saveAiTestQues]', error);

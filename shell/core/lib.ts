@@ -1,4 +1,3 @@
-import type { QuestionTemplate } from '../../protocol/records';
 import { getLang, langType } from './texts';
 
 /** Both ends included. */
@@ -36,6 +35,7 @@ export function utf8Encode(text: string): string {
 }
 
 /** Dan grades by score, the highest first. */
+// not translated
 export const rank_2020_stander = ['十', '九', '八', '七', '六', '五', '四', '三', '二', '初'].map(
   (rankname, index) => ({
     score: 1000 - index * 100,
@@ -50,19 +50,4 @@ export function scoreToDan(score = 1000): { msgText: string; level: number } | u
   const { rank: level, rankname } = row;
   if (langType.value === 'CN') return { msgText: `${rankname}段`, level };
   return { msgText: level === 1 ? getLang('初段') : getLang('【-x1-】段', { customize: [level] }), level };
-}
-
-/** "1位3笔+2位2笔，连加，2.5秒(0.63秒/字)" */
-export function templateDescription(
-  template: Partial<Omit<QuestionTemplate, 'type'>> & { type?: string; [place: `place${number}`]: unknown },
-  timing: { t?: number; tn?: number } = {},
-): string {
-  const round = (value: number) => Math.round(value * 100) / 100;
-  const places = Array.from({ length: 20 }, (_, i) => [i + 1, template[`place${i + 1}`]] as const)
-    .filter(([, terms]) => terms)
-    .map(([places, terms]) => `${places}位${terms}笔`);
-  const kind = { plus: '连加，', minus: '加减，' }[template.type ?? ''] ?? '';
-  const time = timing.t ? `${round(timing.t)}秒` : '';
-  const each = timing.tn ? `(${round(timing.tn)}秒/字)` : '';
-  return (places.length ? `${places.join('+')}，` : '') + kind + time + each;
 }

@@ -39,6 +39,7 @@ async function restoreLanguage() {
 export async function checkPersonalSetting() {
   const reply = await succeeded(Api.getSharedVal({ key: 'user-listen-config' }));
   console.info('[App checkPersonalSetting] res:', reply.err);
+  // not translated: only logged
   if (!reply.val) throw new Error(`user-listen-config为意外值：${reply.val}`);
   const { readPlus, read10 } = JSON.parse(reply.val) as { readPlus?: string; read10?: string };
   useUserUses().setUserUse({

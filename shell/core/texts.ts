@@ -6,11 +6,11 @@ import { app } from './app';
 
 /** Names in their own language: who can't read the current one still finds theirs. */
 export const languages: readonly { code: LangCode; name: string; html: string }[] = [
-  { code: 'CN', name: '中文', html: 'zh-CN' },
+  { code: 'CN', name: '中文', html: 'zh-CN' }, // not translated
   { code: 'EN', name: 'English', html: 'en' },
   { code: 'KOR', name: '한국어', html: 'ko' },
   { code: 'RUS', name: 'Русский', html: 'ru' },
-  { code: 'JA', name: '日本語', html: 'ja' },
+  { code: 'JA', name: '日本語', html: 'ja' }, // not translated
 ];
 
 /** The language of the shell's screens. */

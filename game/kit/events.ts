@@ -60,6 +60,6 @@ export const EventName = {
     'RefRankWindowInfo',
     'GetPlayerRankInfo',
   ),
-  RefMainWindow_UI: '刷新主界面',
-  OpenMainWindow_UI: '打开主界面',
+  RefMainWindow_UI: '刷新主界面', // not translated
+  OpenMainWindow_UI: '打开主界面', // not translated
 } as const;

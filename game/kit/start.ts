@@ -52,6 +52,7 @@ async function askLanguage(): Promise<void> {
 }
 
 /** Fonts come in parts by script; texts are measured for their boxes before they are drawn. */
+// not translated
 const letters: Record<LangCode, string> = { CN: '国', EN: 'Aa', KOR: '가', RUS: 'Жж', JA: 'あ国' };
 const loadLetters = () =>
   within(

@@ -69,7 +69,7 @@ export async function startServer({ port, data, web, quiet, test }: ServerOption
   await app.listen({ port, host: test ? '127.0.0.1' : '0.0.0.0' });
   const at = (host: string) => `http://${host}:${(app.server.address() as AddressInfo).port}`;
   const url = at(test ? '127.0.0.1' : 'localhost');
-  if (web) void compressFiles(web).catch((error) => console.error('[server] not compressed:', error));
+  if (web && !test) void compressFiles(web).catch((error) => console.error('[server] not compressed:', error));
   if (!test) clips.start();
   if (!quiet) {
     const others = Object.values(networkInterfaces())

@@ -9,8 +9,8 @@ import { brotliCompress, constants } from 'node:zlib';
 const compress = promisify(brotliCompress);
 const compressible = /\.(html|js|mjs|css|json|svg|txt|wasm|atlas)$/;
 
-/** Files whose name changes with their content ("main-B3fK9_aZ.js") never have to be asked for again. */
-const isHashed = (file: string) => /[-.][\w-]{8,}\.\w+$/.test(file) && file.includes(`${path.sep}assets${path.sep}`);
+/** Files whose name changes with their content ("assets/main-B3fK9_aZ.js", "art/common.4fd4816be3.png"). */
+const isHashed = (file: string) => /[\\/]assets[\\/].*-[\w-]{8}\.\w+$|\.[\da-f]{10}\.\w+$/.test(file);
 
 /** Puts a compressed copy beside each file that lacks a current one. */
 export async function compressFiles(folder: string): Promise<void> {

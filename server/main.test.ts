@@ -1,0 +1,248 @@
+import { spawn } from 'node:child_process';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { operations, type OperationName, type ReplyOf, type RequestOf } from '../protocol/operations';
+import type { HomeworkPart, Reply, StoredResult } from '../protocol/records';
+import { startServer, type Server } from './main';
+import { compressFiles } from './web';
+
+const root = mkdtempSync(path.join(tmpdir(), 'server-'));
+const data = path.join(root, 'data');
+const web = path.join(root, 'web');
+let server: Server;
+
+beforeAll(async () => {
+  mkdirSync(path.join(web, 'assets'), { recursive: true });
+  mkdirSync(path.join(web, 'game/exam'), { recursive: true });
+  writeFileSync(path.join(web, 'index.html'), '<p>home</p>');
+  writeFileSync(path.join(web, 'game/exam/index.html'), '<p>exam</p>');
+  writeFileSync(path.join(web, 'assets/main-B3fK9_aZ.js'), 'x'.repeat(5000));
+  await compressFiles(web);
+  server = await startServer({ port: 0, data, web, quiet: true, test: true });
+});
+afterAll(async () => {
+  await server.close();
+  rmSync(root, { recursive: true, force: true });
+});
+
+type Open = Record<string, string | number>;
+
+async function ask<Name extends OperationName>(
+  name: Name,
+  fields: RequestOf<Name> | Open = {},
+  headers: Record<string, string> = {},
+  url = server.url,
+): Promise<ReplyOf<Name>> {
+  const body = new URLSearchParams(fields as Record<string, string>);
+  const reply = await fetch(url + operations[name].path, { method: 'POST', body, headers });
+  return (await reply.json()) as ReplyOf<Name>;
+}
+
+const login = async (account: string, password = 'abacus123', url = server.url) =>
+  (await ask('login', { account, password }, {}, url)).token;
+
+test('a login counts as field, header and cookie, and ends the one before', async () => {
+  expect(await ask('login', { account: 'xiaoyu', password: 'abacus124' })).toEqual({ err: 1, msg: '账号或密码错误' });
+  expect(await ask('login', { account: 'nobody', password: 'abacus123' })).toMatchObject({ err: 1 });
+  const first = await login('xiaoyu');
+  const token = await login('13800000001');
+
+  const { path: address } = operations.userInfo;
+  const replies = await Promise.all([
+    ask('userInfo', { token }),
+    ask('userInfo', {}, { token }),
+    ask('userInfo', { token: first }, { cookie: `a=b; _tv_token=${token}` }),
+    fetch(`${server.url}${address}?token=${token}`).then((reply) => reply.json()),
+    fetch(server.url + address, {
+      method: 'POST',
+      body: JSON.stringify({ token }),
+      headers: { 'content-type': 'application/json' },
+    }).then((reply) => reply.json()),
+  ]);
+  for (const reply of replies) expect(reply).toMatchObject({ err: 0, ssoAuth: { name: 'xiaoyu', realname: '陈小雨' } });
+
+  expect(await ask('userInfo', { token: first })).toMatchObject({ err: -1 });
+  expect(await ask('userInfo')).toMatchObject({ err: -1 });
+  const otherSite = { cookie: `_tv_token=${token}`, 'sec-fetch-site': 'cross-site' };
+  expect(await ask('userInfo', {}, otherSite)).toMatchObject({ err: -1 });
+  await ask('logout', { token });
+  expect(await ask('userInfo', { token })).toMatchObject({ err: -1 });
+});
+
+test('a changed password holds; neither it nor the token stands in the data file', async () => {
+  const token = await login('lele');
+  expect(await ask('changePassword', { token, oldPassword: 'wrong', newPassword: 'sunflower7' })).toMatchObject({
+    err: 1,
+  });
+  expect(await ask('changePassword', { token, oldPassword: 'abacus123', newPassword: 'short' })).toMatchObject({
+    err: 1,
+  });
+  const change = { token, oldPassword: 'abacus123', newPassword: 'sunflower7' };
+  expect(await ask('changePassword', change)).toMatchObject({ err: 0 });
+  expect(await ask('userInfo', { token })).toMatchObject({ err: 0 });
+  expect(await ask('login', { account: 'lele', password: 'abacus123' })).toMatchObject({ err: 1 });
+  const next = await login('lele', 'sunflower7');
+  const stored = ['school.db', 'school.db-wal'].map((file) => readFileSync(path.join(data, file), 'latin1')).join('');
+  for (const secret of [token, next, 'sunflower7', 'abacus123']) expect(stored).not.toContain(secret);
+});
+
+test('shared values belong to the pupil and the key', async () => {
+  const [one, other] = [await login('siyuan'), await login('zihan')];
+  await ask('setSharedVal', { token: one, key: 'user-listen-config', val: '{"read10":"T"}' });
+  await ask('setSharedVal', { token: one, key: 'user-listen-config', val: '{"read10":"F"}' });
+  const request = { key: 'user-listen-config', dataFrom: 'some game' };
+  expect(await ask('getSharedVal', { token: one, ...request })).toMatchObject({ err: 0, val: '{"read10":"F"}' });
+  expect(await ask('getSharedVal', { token: other, ...request })).toMatchObject({ err: 0, val: '' });
+});
+
+test('a result sent twice is stored once; the best of a level comes back', async () => {
+  const token = await login('haoran');
+  const round = { token, gameName: 'panda', mode: 'mix', levelId: 3, qright: 9, qwrong: 1, timestamp: 1 };
+  const send = async (fields: Open) =>
+    JSON.parse((await ask('addGameResult', { ...round, ...fields })).ext1!) as StoredResult;
+
+  expect(await send({ isSuccess: 'F', usetime: 10 })).toMatchObject({ isSuccess: 'F', usetime: 10, levelId: 3 });
+  const won = { isSuccess: 'T', usetime: 500, timestamp: 2 };
+  const best = await send(won);
+  expect(best).toMatchObject({ ...won, gameName: 'panda', mode: 'mix' });
+  expect(best).not.toHaveProperty('token');
+  expect(await send(won)).toEqual(best);
+  expect(await send({ isSuccess: 'T', usetime: 500, timestamp: 3 })).toEqual(best);
+  expect(await send({ isSuccess: 'F', usetime: 5, timestamp: 4 })).toEqual(best);
+  const faster = await send({ isSuccess: 'T', usetime: 400, timestamp: 5, levelId: 3 });
+  expect(faster.id).toBe(best.id + 3);
+
+  const practice = { token, gameName: 'flash', time: '2024-12-20 10:00:00.000', usetime: 9, qright: 3, qwrong: 0 };
+  for (const timestamp of [6, 7])
+    expect(await ask('addUserPractice', { ...practice, timestamp })).toEqual({ err: 0, msg: '' });
+  expect(await ask('listGameResults', { token, gameName: 'panda' })).toMatchObject({ gameResults: [faster] });
+  expect((await ask('recentlyGameResult', { token, gameName: 'flash' })).recentlyResult?.id).toBe(faster.id + 1);
+  expect(await ask('gameStars', { token })).toMatchObject({ total: 5, games: { panda: 2, flash: 3 } });
+  expect(await ask('addGameResult', { token, gameName: 'panda' })).toMatchObject({ err: 1 });
+});
+
+test('a homework from its parts to the check-in', async () => {
+  const token = await login('kexin');
+  const { homework } = await ask('getHomework', { token, hwId: 1 });
+  const parts = JSON.parse(homework.hwJsons) as HomeworkPart[];
+  expect(await ask('checkIn', { token, hwId: 1 })).toMatchObject({ err: 1 });
+
+  for (const [index, part] of parts.entries()) {
+    const [template] = JSON.parse(part.templates) as object[];
+    const templates = JSON.stringify(Array(part.qcounts[0]).fill(template));
+    const { questions } = await ask('makePaper', { token, templates });
+    expect(questions).toHaveLength(part.qcounts[0]!);
+    const replies = questions.map(({ a }, at): Reply => ({ u: at ? a : 'x', r: at ? 'T' : 'F', m: 900 }));
+    const paper = {
+      token,
+      kind: 'homework',
+      refId: 1,
+      partId: part.id,
+      questionsJson: JSON.stringify(questions),
+      resultJson: JSON.stringify(replies),
+      usetime: 9000,
+      timestamp: 1000 + index,
+    };
+    const first = await ask('savePaper', paper);
+    expect(first.paper).toMatchObject({ qright: questions.length - 1, qwrong: 1 });
+    expect(await ask('savePaper', paper)).toEqual(first);
+    expect(await ask('savePaper', { ...paper, resultJson: '[]' })).toMatchObject({ err: 1 });
+  }
+  const done = await ask('getHomework', { token, hwId: 1 });
+  expect(done.homework).toMatchObject({ finishStatus: 1, qcount: 18, qright: 16, doneCount: 2 });
+  expect(done.results).toHaveLength(2);
+
+  const { shareTime } = await ask('checkIn', { token, hwId: 1 });
+  expect(await ask('checkIn', { token, hwId: 1 })).toMatchObject({ shareTime });
+  expect(await ask('checkIns', { token })).toMatchObject({ shareTimeCount: 1, shareKeepDay: 1 });
+  expect((await ask('checkInRanks', { token, period: 'week' })).payload[0]).toMatchObject({
+    realname: '周可心',
+    count: 1,
+  });
+  await ask('updateUserHwArchive', { token, hwIds: '1', isArchive: 1 });
+  expect((await ask('getUserHw', { token })).payload).toMatchObject({ total: 1, records: [{ hwId: 2 }] });
+  const { id } = done.results[0]!;
+  expect((await ask('getPaper', { token, id })).paper.resultJson).toBe(done.results[0]!.resultJson);
+  expect(await ask('getPaper', { token: await login('yutong'), id })).toMatchObject({ err: 1 });
+});
+
+test('questions and speech', async () => {
+  const token = await login('duoduo');
+  const request = { token, reqFrom: 'test', from: 'custom', type: 'plus', ncount: 3, qcount: 4, minBit: 1, maxBit: 2 };
+  expect((await ask('levelQuestions', request)).questions).toHaveLength(4);
+  expect(await ask('levelQuestions', { ...request, type: 'nonsense' })).not.toHaveProperty('questions');
+
+  const { data } = await ask('onlineTts', { token, text_put: '44,-77|1234.5', spd: 'medium', ver: '2.0' });
+  const addresses = data.split('|');
+  expect(addresses).toHaveLength(3);
+  const sizes = await Promise.all(
+    addresses.map(async (address) => {
+      const clip = await fetch(server.url + address);
+      expect(clip.headers.get('content-type')).toBe('audio/mpeg');
+      return (await clip.arrayBuffer()).byteLength / 6000;
+    }),
+  );
+  expect(sizes[0]).toBeGreaterThan(0.4);
+  expect(sizes[2]).toBeGreaterThan(sizes[0]! * 1.8);
+  expect(sizes[2]).toBeLessThan(4);
+  const forged = addresses[0]!.replace(/clips\/\w/, 'clips/Z');
+  expect((await fetch(server.url + forged)).status).toBe(404);
+  expect(await ask('onlineTts', { token, text_put: '四'.repeat(500) })).toMatchObject({ err: 1 });
+});
+
+test.each([
+  ['/', '<p>home</p>', 'no-cache'],
+  ['/game/exam/?r=1', '<p>exam</p>', 'no-cache'],
+  ['/assets/main-B3fK9_aZ.js', 'x'.repeat(5000), 'public, max-age=31536000, immutable'],
+])('the app is served: %s', async (address, text, caching) => {
+  const reply = await fetch(server.url + address, { headers: { 'accept-encoding': 'br' } });
+  expect(await reply.text()).toBe(text);
+  expect(reply.headers.get('cache-control')).toBe(caching);
+  expect(reply.headers.get('content-encoding')).toBe(text.length > 1000 ? 'br' : null);
+  expect((await fetch(`${server.url}/data/../../data/school.db`)).status).toBe(404);
+});
+
+test('planned failures', async () => {
+  server.failures.set('checkOpen', 'fail', 2);
+  await expect(ask('checkOpen')).rejects.toThrow();
+  await expect(ask('checkOpen')).rejects.toThrow();
+  server.failures.set('checkOpen', 'refuse');
+  expect(await ask('checkOpen')).toMatchObject({ err: 1 });
+  server.failures.set('checkOpen', 'hang');
+  await expect(fetch(server.url + operations.checkOpen.path, { signal: AbortSignal.timeout(200) })).rejects.toThrow(
+    'timeout',
+  );
+  expect(await ask('checkOpen')).toMatchObject({ err: -1 });
+});
+
+test('a killed server has kept every result that it answered', async () => {
+  const folder = path.join(root, 'killed');
+  const script = `import { startServer } from ${JSON.stringify(path.join(import.meta.dirname, 'main.ts'))};
+    startServer({ port: 0, data: ${JSON.stringify(folder)}, quiet: true, test: true }).then(({ url }) => console.log(url));`;
+  const child = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '-e', script]);
+  const url = await new Promise<string>((resolve) => child.stdout.once('data', (line) => resolve(String(line).trim())));
+  const token = await login('tianyu', undefined, url);
+  const answered: number[] = [];
+  const send = async (timestamp: number): Promise<void> => {
+    const reply = await ask(
+      'addGameResult',
+      { token, gameName: 'g', levelId: timestamp, usetime: 1, timestamp },
+      {},
+      url,
+    );
+    if (reply.err === 0) answered.push(timestamp);
+    return send(timestamp + 8);
+  };
+  const senders = Array.from({ length: 8 }, (_, index) => send(index + 1).catch(() => {}));
+  while (answered.length < 300) await new Promise((resolve) => setTimeout(resolve, 5));
+  child.kill('SIGKILL');
+  await Promise.all(senders);
+
+  const next = await startServer({ port: 0, data: folder, quiet: true, test: true });
+  const { gameResults } = await ask('listGameResults', { token, gameName: 'g' }, {}, next.url);
+  await next.close();
+  const kept = new Set(gameResults.map((result) => result.timestamp));
+  expect(answered.filter((timestamp) => !kept.has(timestamp))).toEqual([]);
+});

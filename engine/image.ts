@@ -105,10 +105,11 @@ export class Image extends Node {
       return;
     }
     const [top, right, bottom, left] = sides(this.sizeGrid);
-    // Without upper and lower borders the height is scaled as a whole, and the ends with it.
+    // Without borders in one direction that is scaled as a whole, and the borders of the other one with it.
     const scale = top || bottom ? 1 : height / ownHeight;
+    const scaleY = left || right ? 1 : width / ownWidth;
     const from = [thirds(ownWidth, left, right), thirds(ownHeight, top, bottom)] as const;
-    const to = [thirds(width, left * scale, right * scale), thirds(height, top, bottom)] as const;
+    const to = [thirds(width, left * scale, right * scale), thirds(height, top * scaleY, bottom * scaleY)] as const;
     this.pieces ??=
       this.faceQuad === this.innerLayer ? this.addPart(new Container(), 0) : this.faceQuad.addChild(new Container());
     const quads = this.pieces.children as Quad[];

@@ -5,17 +5,21 @@ import { Node, type Axis } from './node';
 import { withProps } from './props';
 import { Quad } from './quad';
 import { screen } from './screen';
-import { cssFont, glyphMiddle, lineHeight, lineWidth, wrapText } from './text';
+import { cssFont, fonts, glyphMiddle, lineHeight, lineWidth, wrapText } from './text';
 
 export type Align = 'left' | 'center' | 'right';
 export type Valign = 'top' | 'middle' | 'bottom';
 
-/** All texts that are drawn. */
-const painted = new Set<Label>();
+/** All texts, without keeping alive those that are dropped undestroyed. */
+const labels = new Set<WeakRef<Label>>();
 
 /** Measures and draws all texts anew: fonts have come, or the screen has another resolution. */
 export function repaintLabels(): void {
-  for (const label of painted) label.repaint();
+  for (const ref of labels) {
+    const label = ref.deref();
+    if (label) label.repaint();
+    else labels.delete(ref);
+  }
 }
 
 /** A text. It is measured at once and drawn before the next frame. */
@@ -45,8 +49,11 @@ export class Label extends withProps(Node, {
   #canvas?: HTMLCanvasElement;
   #broken?: { key: string; lines: string[]; width: number };
 
+  readonly #ref = new WeakRef<Label>(this);
+
   constructor() {
     super(new Quad());
+    labels.add(this.#ref);
   }
 
   /** Width of the text itself, without the padding. */
@@ -61,7 +68,6 @@ export class Label extends withProps(Node, {
 
   /** For `repaintLabels`. */
   repaint(): void {
-    this.#broken = undefined;
     this.contentChanged();
   }
 
@@ -88,7 +94,7 @@ export class Label extends withProps(Node, {
   }
 
   protected override freeContent(): void {
-    painted.delete(this);
+    labels.delete(this.#ref);
     this.#free();
   }
 
@@ -97,7 +103,7 @@ export class Label extends withProps(Node, {
     const [, right, , left] = sides(this.padding);
     const room = this.wordWrap && this.hasOwn('x') ? this.width - left - right : Infinity;
     const text = this.shownText;
-    const key = `${font} ${room} ${text}`;
+    const key = `${fonts.version} ${font} ${room} ${text}`;
     if (this.#broken?.key !== key) {
       const width = (line: string) => lineWidth(line, font);
       const lines = room === Infinity ? text.split('\n') : wrapText(text, room, width);
@@ -160,7 +166,6 @@ export class Label extends withProps(Node, {
     });
     this.pixi.texture.source.update();
     this.pixi.place(x, y, this.#canvas!.width / resolution, this.#canvas!.height / resolution);
-    painted.add(this);
   }
 
   /** How much larger than itself the text is shown. */

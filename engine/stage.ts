@@ -1,4 +1,5 @@
 import { Container, isWebGLSupported, type Renderer } from 'pixi.js';
+import { bench } from './bench';
 import { clock } from './clock';
 import { lasting } from './events';
 import { blurInput } from './input';
@@ -25,6 +26,9 @@ const RATIOS = { least: 4 / 3, most: 20 / 9 };
 
 /** What a cheap phone's canvas can hold beside the pictures. */
 const maxPixels = () => (((navigator as { deviceMemory?: number }).deviceMemory ?? 4) <= 2 ? 2_100_000 : 4_200_000);
+
+/** Tests and screenshots ask for the canvas renderer: without a graphics card it is three times as fast. */
+const wantedRenderer = () => (new URLSearchParams(location.search).get('renderer') === 'canvas' ? 'canvas' : 'webgl');
 
 class Layer extends Box {
   constructor() {
@@ -91,7 +95,7 @@ export class Stage extends Node {
 
   /** Puts the stage on the page. When it resolves, sizes are final and fonts can be measured. */
   async start(options: StageOptions = {}): Promise<void> {
-    const { renderer, ...rest } = options;
+    const { renderer = wantedRenderer(), ...rest } = options;
     Object.assign(this.#options, rest);
     await Promise.all([this.#createRenderer(renderer), loadFonts()]);
     forgetWidths();

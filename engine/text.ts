@@ -53,8 +53,12 @@ export function lineWidth(text: string, font: string): number {
   return width;
 }
 
+/** Texts that were measured before have to be measured again when this changes. */
+export const fonts = { version: 0 };
+
 /** After fonts have come, or other ones took their place. */
 export function forgetWidths(): void {
+  fonts.version++;
   widths.clear();
   middles.clear();
 }
@@ -124,6 +128,6 @@ export function wrapText(text: string, room: number, width: (line: string) => nu
 
 /** Loads the style's fonts, so that texts are measured with them. A font that doesn't come leaves the next one of its list. */
 export async function loadFonts(limit = 5000): Promise<void> {
-  const fonts = Object.keys(families).map((font) => document.fonts.load(cssFont({ font, fontSize: 40 }), '0国'));
-  await Promise.race([Promise.allSettled(fonts), new Promise((resolve) => setTimeout(resolve, limit))]);
+  const wanted = Object.keys(families).map((font) => document.fonts.load(cssFont({ font, fontSize: 40 }), '0国'));
+  await Promise.race([Promise.allSettled(wanted), new Promise((resolve) => setTimeout(resolve, limit))]);
 }

@@ -135,10 +135,10 @@ export function makeFormula(random: Random, list: readonly string[], ask: Ask): 
   let terms: number[] = [];
   for (let tries = 0; tries < 50; tries++) {
     const main = pick(random, list);
-    // Terms of one digit hardly come to the tens by themselves: the first one is longer.
-    const short = !ask.terms && !ask.placeFirst && ask.maxBit === 1;
-    const reach = tensOf(main) === undefined ? 1 : main.startsWith('100') ? 3 : 2;
-    const first = firstTerm(random, short ? reach : lengths[0]!, main, short);
+    // To borrow from the tens, or to come to them with one-digit terms, the first term must have them.
+    const reach = main.startsWith('100') ? 3 : stage(main) === 4 || /-10|6-9:-/.test(main) ? 2 : 1;
+    const free = !ask.terms && !ask.placeFirst;
+    const first = firstTerm(random, free ? Math.max(lengths[0]!, reach) : lengths[0]!, main, free && ask.maxBit === 1);
     let total = first;
     let used = false;
     terms = [first];

@@ -1,0 +1,117 @@
+import { expect, test } from 'vitest';
+import type { QuestionTemplate } from '../../protocol/records';
+import { formulaList } from '../../protocol/rhymes';
+import { levelTable, levelTableCount } from '../../shell/levels/tables';
+import { paper } from './index';
+import { digitsOf, practises, seeded, workOut } from './testing';
+
+const numbers = /^(memory|beadToDigit|digitDrawBead|listenDrawBead)$/;
+
+/** Counts of terms by their digits, "1:3 2:1", as the template allows them. */
+function allowed(template: QuestionTemplate): string[] | undefined {
+  if (template.op2) return template.op2.map((count) => `${template.op1![0]}:${count}`);
+  const places = (['place1', 'place2', 'place3', 'place4'] as const).flatMap((place, i) =>
+    template[place] ? [template[place].map((count) => `${i + 1}:${count}`)] : [],
+  );
+  if (!places.length) return undefined;
+  return places.reduce((all, next) => all.flatMap((some) => next.map((one) => `${some} ${one}`)));
+}
+
+function sizes(terms: readonly string[]): string {
+  const digits = terms.map((term) => digitsOf(term).digits);
+  return [...new Set(digits)]
+    .sort()
+    .map((count) => `${count}:${digits.filter((other) => other === count).length}`)
+    .join(' ');
+}
+
+test.each(Array.from({ length: levelTableCount }, (_, i) => i + 1))(
+  'level test %i asks what its slots say',
+  (table) => {
+    const { templates } = levelTable(table);
+    const operation = templates.find(({ queFrom }) => queFrom === 'custom')?.queType ?? 'plus,minus';
+    for (const seed of [table, table + 100, table + 200]) {
+      const questions = paper(templates, seeded(seed));
+      expect(questions.map(({ id }) => id)).toEqual(templates.map((_, i) => String(i + 1)));
+      questions.forEach(({ t, q, qa, a }, i) => {
+        const template = templates[i]!;
+        const terms = qa!;
+        const what = `slot ${i + 1}, ${template.group}: ${q}`;
+        expect(terms.join(',')).toBe(q);
+        if (template.isSame) for (const term of terms) expect(term, what).toMatch(/^-?(\d)\1$/);
+        if (numbers.test(template.group)) {
+          expect(a).toBe(q);
+          expect(template.op1, what).toContain(q.length);
+          return;
+        }
+
+        const totals = terms.map((_, last) => workOut(terms.slice(0, last + 1).join(',')).toString());
+        expect(a, what).toBe(template.group === 'formsDrawBead' ? totals.join(',') : totals.at(-1));
+        const counts = allowed(template);
+        if (counts) expect(counts, what).toContain(sizes(terms));
+        const digits = terms.map((term) => digitsOf(term).digits);
+        if (template.maxBitFirst) expect(digits[0], what).toBe(Math.max(...digits));
+        if (template.queFrom === 'formula') {
+          const used = template
+            .queType!.split(',')
+            .some((type) =>
+              terms.some((term, step) => step > 0 && practises(type, Number(totals[step - 1]), Number(term))),
+            );
+          expect(used, what).toBe(true);
+          if (!template.queType!.includes(':-')) expect(q).not.toContain('-');
+        } else expect((template.queType ?? operation).split(','), what).toContain(t);
+      });
+    }
+  },
+);
+
+test('the other kinds of slot', () => {
+  const groups = [
+    'formulaOpt',
+    'formulaOpt',
+    'digitChoiceBead',
+    'table',
+    'table',
+    'table',
+    'tabulation',
+    'matrix',
+    'match',
+  ];
+  const templates = groups.map((group, i) => ({ group, ...(i === 0 && { modeType: 'formula' }) }));
+  for (let seed = 1; seed < 200; seed++) {
+    const [rhyme, sum, beads, one, two, three, table, matrix, match] = paper(templates, seeded(seed), {
+      type: 'plus,minus',
+      minBit: '2',
+      maxBit: '2',
+      ncount: '4',
+      row: '3',
+      col: '5',
+    });
+    const list = (text: string) => JSON.parse(text) as string[];
+
+    const rhymes = list(rhyme!.o!).map(decodeURIComponent);
+    const [total, term] = rhyme!.qa!.map(Number);
+    expect(new Set(rhymes.map((type) => formulaList.types.find((entry) => entry.type === type)!.name)).size).toBe(4);
+    expect(rhymes.filter((type) => practises(type, total!, term!)).sort()).toEqual(
+      list(decodeURIComponent(rhyme!.a)).sort(),
+    );
+
+    const right = list(sum!.o!).filter((option) => workOut(option).toString() === sum!.q);
+    expect(right).toEqual(list(decodeURIComponent(sum!.a)));
+    expect(right.length).toBeGreaterThan(0);
+
+    expect(list(beads!.o!)).toContain(beads!.a);
+
+    const rows = [one, two, three].map((question) => question!.qa!.map(Number));
+    for (let row = 0; row < 4; row++) {
+      expect(rows[0]![row]).toBeGreaterThan(0);
+      expect(rows[0]![row]! + rows[1]![row]!).toBeGreaterThanOrEqual(0);
+      expect(rows[0]![row]! + rows[1]![row]! + rows[2]![row]!).toBeGreaterThanOrEqual(0);
+    }
+
+    expect(table!.a.split(',')).toHaveLength(15);
+    expect(matrix!.qa).toHaveLength(15);
+    expect(matrix!.a).toBe(workOut(matrix!.q).toString());
+    expect(match!.a).toBe('');
+  }
+});

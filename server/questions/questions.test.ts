@@ -1,0 +1,255 @@
+import { expect, test } from 'vitest';
+import type { Question } from '../../protocol/records';
+import { formulaList } from '../../protocol/rhymes';
+import { genOptions, levelQuestions } from './index';
+import { digitsOf, Exact, practises, seeded, workOut } from './testing';
+
+type Numbers = Record<string, number | string>;
+const ask = (request: Numbers, seed: number): Question[] => {
+  const text = Object.fromEntries(Object.entries(request).map(([key, value]) => [key, String(value)]));
+  const reply = levelQuestions(text, seeded(seed));
+  expect(reply, JSON.stringify(request)).toMatchObject({ err: 0, msg: '' });
+  expect(reply.questions).toHaveLength(Number(request.qcount ?? 12));
+  return reply.questions!;
+};
+
+/** 0.1 is asked by -1, 0.01 to 0.99 by -2. */
+function expectShape(term: string, from: number, to: number, form: number) {
+  const { digits, places } = digitsOf(term);
+  expect(places, term).toBe(Math.abs(form));
+  expect(digits, term).toBeGreaterThanOrEqual(form < 0 ? 0 : form ? from : Math.max(1, from));
+  expect(digits, term).toBeLessThanOrEqual(form < 0 ? 0 : form ? to : Math.max(1, to));
+}
+
+const many = (runs: number, run: (number: (from: number, to: number) => number, seed: number) => void) => {
+  for (let seed = 1; seed <= runs; seed++) {
+    const random = seeded(seed + 7e6);
+    run((from, to) => from + Math.floor(random() * (to - from + 1)), seed);
+  }
+};
+
+test('sums have the terms, digits, decimals and signs that were asked, and never fall below 0 on the way', () => {
+  many(1000, (number, seed) => {
+    const type = ['plus', 'minus', 'plus,minus', 'continue_minus'][seed % 4]!;
+    const minBit = number(0, 15);
+    const maxBit = number(minBit, 15);
+    const decimal = minBit ? number(0, 2) : number(-2, 2) || 1;
+    const ncount = number(2, 12);
+    const placeFirst = type === 'continue_minus' ? maxBit : number(0, 3) ? 0 : number(minBit, maxBit);
+    const questions = ask({ type, minBit, maxBit, decimal, ncount, placeFirst, qcount: 6 }, seed);
+    for (const { t, q, a } of questions) {
+      const terms = q.split(',');
+      expect(terms).toHaveLength(ncount);
+      terms.forEach((term, i) => {
+        const own = i === 0 && placeFirst;
+        expectShape(term, own || minBit, own || maxBit, decimal);
+      });
+      expect(a, q).toBe(workOut(q).toString());
+      const taken = terms.filter((term) => term.startsWith('-')).length;
+      if (t === 'continue_minus') expect(taken).toBe(ncount - 1);
+      else {
+        expect(taken > 0).toBe(t === 'minus');
+        let total = new Exact(0);
+        for (const term of terms) expect((total = total.plus(term)).isNegative(), q).toBe(false);
+      }
+      // From a short first term there may be nothing to take.
+      if (!placeFirst) expect(type.split(',')).toContain(t);
+    }
+    if (type === 'plus,minus' && !placeFirst) expect(new Set(questions.map(({ t }) => t)).size).toBe(2);
+  });
+});
+
+test('terms can be asked by their digits', () => {
+  const questions = ask({ type: 'minus', place1: 2, place3: 1, place2: 1, minBit: 1, maxBit: 1, ncount: 2 }, 1);
+  for (const { q } of questions) {
+    expect(
+      q
+        .split(',')
+        .map((term) => digitsOf(term).digits)
+        .sort(),
+    ).toEqual([1, 1, 2, 3]);
+  }
+});
+
+test('products, quotients, powers and rounded numbers are right and have the digits that were asked', () => {
+  const two = (value: InstanceType<typeof Exact>) => value.toDecimalPlaces(2).toString();
+  many(600, (number, seed) => {
+    const op1 = number(1, 10);
+    const op2 = number(1, op1);
+    const [decimal1, decimal2] = [number(-2, 2), number(-2, 2)];
+    const sized = { op1, op2, decimal1, decimal2, qcount: 2 };
+    const expectOperands = (q: string) => {
+      const [first, second] = q.split(',') as [string, string];
+      expectShape(first, op1, op1, decimal1);
+      expectShape(second, op2, op2, decimal2);
+    };
+
+    for (const { q, a } of ask({ type: 'multiply', op1SameNumber: 'T', ...sized }, seed)) {
+      expectOperands(q);
+      expect(new Set(q.split(',')[0]!.replace(/^0\.0?|\./g, '')).size, q).toBe(1);
+      expect(a, q).toBe(two(workOut(q)));
+    }
+    const nums = `${number(1, 5)},${number(6, 9)}`;
+    for (const { q } of ask({ type: 'a_clear_multiply', nums, qorder: 2, ...sized }, seed)) {
+      expect(nums).toContain(q.split(',')[0]);
+      expectShape(q.split(',')[1]!, op1, op1, decimal1);
+    }
+    for (const { q, a } of ask(
+      { type: 'a_clear_divide', nums, op1, decimal1: Math.max(0, decimal1), qcount: 2 },
+      seed,
+    )) {
+      expect(nums).toContain(q.split(',/')[1]);
+      expectShape(q.split(',')[0]!, op1, op1, Math.max(0, decimal1));
+      expect(a, q).toBe(workOut(q).toString());
+    }
+    const ncount = number(3, 10);
+    for (const { q, a } of ask({ type: 'more_multiply', ncount, minBit: op2, maxBit: op1, qcount: 2 }, seed)) {
+      expect(q.split(',*')).toHaveLength(ncount);
+      expect(a, q).toBe(workOut(q).toString());
+    }
+
+    const whole = { op1, op2, qcount: 2 };
+    for (const divisible of ['-3', '0', '-1']) {
+      for (const { q, a } of ask({ type: 'divide', divisible, ...whole }, seed)) {
+        const [dividend, divisor] = q.split(',/') as [string, string];
+        expect([dividend.length, divisor.length], q).toEqual([op1, op2]);
+        expect(a, q).toBe(two(workOut(q)));
+        const ends = (BigInt(dividend) * 10n ** 40n) % BigInt(divisor) === 0n;
+        expect(ends, q).toBe(divisible !== '-1');
+        if (divisible !== '-1') expect(new Exact(a).times(divisor).toString()).toBe(dividend);
+        if (divisible === '-3') expect(a).not.toContain('.');
+      }
+    }
+    for (const { q, a } of ask({ type: 'divide', ...sized, decimal1: 1 }, seed)) expect(a, q).toBe(two(workOut(q)));
+    for (const { q, a } of ask({ type: 'divide2', ...sized }, seed)) {
+      expectShape(q.split(',/')[1]!, op1, op1, decimal1);
+      expectShape(a, op2, op2, decimal2);
+      expect(new Exact(a).times(q.split(',/')[1]!).toString()).toBe(q.split(',')[0]);
+    }
+    for (const { q, a } of ask({ type: 'divide3', ...whole }, seed)) {
+      expect(a, q).toBe(
+        workOut(q)
+          .toString()
+          .replace(/^[0.]+/, '')[0],
+      );
+    }
+
+    const place = number(1, 6);
+    for (const [type, by] of [
+      ['pow2', 2],
+      ['pow3', 3],
+      ['sqrt2', 2],
+      ['sqrt3', 3],
+    ] as const) {
+      for (const { q, a } of ask({ type, place, qcount: 2 }, seed)) {
+        const [root, power] = type.startsWith('pow') ? [q, a] : [a, q];
+        expect(root).toHaveLength(place);
+        expect(new Exact(root).pow(by).toString()).toBe(power);
+      }
+    }
+    const ansDecimal = number(0, 4);
+    for (const { q, a } of ask({ from: 'round', type: 'up,down', op1: op1 % 5, ansDecimal, qcount: 2 }, seed)) {
+      expect(digitsOf(q).digits).toBe(op1 % 5);
+      expect(a, q).toBe(new Exact(q).toDecimalPlaces(ansDecimal).toString());
+      expect(digitsOf(a).places).toBe(ansDecimal);
+    }
+  });
+  for (const { q } of ask({ type: 'sqrt2', place: 2, limit: 'lt25', qcount: 30 }, 1))
+    expect(Number(q)).toBeLessThan(2500);
+});
+
+test('every group of three makes a table whose rows never fall below 0', () => {
+  many(400, (number, seed) => {
+    const type = ['plus', 'minus', 'plus,minus'][seed % 3]!;
+    const minBit = number(1, 4);
+    const request = { mode: 'table', type, minBit, maxBit: number(minBit, 5), ncount: number(2, 20), qcount: 15 };
+    const questions = ask({ ...request, decimal: number(0, 2) }, seed);
+    for (let i = 0; i < questions.length; i += 3) {
+      const columns = questions.slice(i, i + 3).map(({ q }) => q.split(','));
+      for (let row = 0; row < request.ncount; row++) {
+        let sum = new Exact(0);
+        for (const column of columns) expect((sum = sum.plus(column[row]!)).isNegative()).toBe(false);
+      }
+    }
+    expect(questions.some(({ t }) => t === 'minus')).toBe(type !== 'plus');
+  });
+});
+
+test('each rhyme is really used in the questions that practise it', () => {
+  for (const { type } of formulaList.types) {
+    for (const [minBit, maxBit, ncount] of [
+      [1, 1, 3],
+      [2, 2, 3],
+      [1, 3, 6],
+    ] as const) {
+      const questions = ask({ from: 'formula_1', type, minBit, maxBit, ncount, qcount: 20 }, ncount);
+      for (const { q, a } of questions) {
+        expect(a).toBe(workOut(q).toString());
+        let total = 0;
+        const used = q.split(',').map((term, i) => {
+          const hit = i > 0 && practises(type, total, Number(term));
+          total += Number(term);
+          expect(total).toBeGreaterThanOrEqual(0);
+          return hit;
+        });
+        expect(used, `${type} in ${q}`).toContain(true);
+      }
+    }
+  }
+});
+
+test('operation tables: each cell is the row header with the column header', () => {
+  const signs = { plus: '', minus: '-', 'plus,minus': '', multiply: '*', divide: '/' };
+  many(300, (number, seed) => {
+    const [type, sign] = Object.entries(signs)[seed % 5]!;
+    const divisible = ['-3', '0', '-1'][number(0, 2)]!;
+    const [row, col] = [number(1, 8), number(1, 8)];
+    const bits = { op1MinBit: 3, op1MaxBit: number(3, 6), op2MinBit: 1, op2MaxBit: 2 };
+    for (const table of ask({ type, row, col, divisible, ...(seed % 2 ? bits : {}), qcount: 3 }, seed)) {
+      const [rows, cols, cells] = [table.row!, table.col!, table.a].map((text) => text.split(','));
+      expect([rows!.length, cols!.length]).toEqual([row, col]);
+      const expected = rows!.flatMap((one) => cols!.map((two) => workOut(`${one},${sign}${two}`)));
+      expect(cells).toEqual(expected.map((value) => value.toDecimalPlaces(2).toString()));
+      if (type !== 'divide') expect(cells!.some((cell) => cell.startsWith('-'))).toBe(false);
+      else if (divisible === '-3') expect(table.a).not.toContain('.');
+    }
+  });
+});
+
+test.each([
+  [{ type: 'nonsense' }, '没有这种题型 !'],
+  [{ type: 'constructor' }, '没有这种题型 !'],
+  [{ type: 'plus', qcount: '0' }, '题数要在 1 到 1000 之间 !'],
+  [{ type: 'plus', qcount: '1000000' }, '题数要在 1 到 1000 之间 !'],
+  [{ type: 'plus', ncount: '500', minBit: '15', maxBit: '15' }, '题目太长了，请减少笔数或位数 !'],
+  [{ type: 'plus', ncount: '400', maxBit: '9', qcount: '900' }, '题目太多了，请减少题数 !'],
+  [{ type: 'plus', ncount: '1e9' }, '笔数要在 0 到 500 之间 !'],
+  [{ type: 'a_clear_divide', op1: '3' }, '请选择一口清的数字 !'],
+  [{ type: 'divide', op1: '2', op2: '3' }, '被除数的位数不能少于除数的位数 !'],
+  [
+    { type: 'divide', row: '5', col: '5', op1MinBit: '1', op1MaxBit: '1', op2MinBit: '9' },
+    '被除数的位数太少，排不出这样的表格 !',
+  ],
+])('refuses %j', (request, msg) => {
+  expect(levelQuestions(request as unknown as Record<string, string>)).toEqual({ err: 1, msg });
+});
+
+test('options: four different numbers that look like the answer, which is among them', () => {
+  many(1500, (number, seed) => {
+    const whole = number(0, 3) ? number(0, 10 ** number(0, 6)) : number(0, 3);
+    const rest = number(0, 2) ? '' : `.${number(0, 9)}${number(1, 9)}`;
+    const a = `${number(0, 3) || (!whole && !rest) ? '' : '-'}${whole}${rest}`;
+    const { options } = genOptions({ list: JSON.stringify([{ a, o: 4 }]), option: '4' }, seeded(seed));
+    const four = options![0]!.split(',');
+    expect(four).toContain(a);
+    expect(new Set(four.map((option) => new Exact(option).toString())).size, String(four)).toBe(4);
+    for (const option of four) {
+      expect(digitsOf(option).places, String(four)).toBe(digitsOf(a).places);
+      expect(option.startsWith('-'), String(four)).toBe(a.startsWith('-'));
+    }
+  });
+  const same = genOptions({ list: '[{"a":"33"},{"a":"7"}]', isSame: 'T' }).options!;
+  expect(same[0]!.split(',').every((option) => /^(\d)\1$/.test(option))).toBe(true);
+  expect(genOptions({ list: '[{"a":"1,2"}]' })).toEqual({ err: 1, msg: '答案不是数字，无法出选项 !' });
+  expect(genOptions({ list: 'x' }).err).toBe(1);
+});

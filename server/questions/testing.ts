@@ -1,0 +1,56 @@
+// For the tests: reads and works out questions by other ways than those that made them.
+import { Decimal } from 'decimal.js';
+import { rhymeOf } from '../../protocol/rhymes';
+
+export const Exact = Decimal.clone({ precision: 150, rounding: Decimal.ROUND_HALF_UP, toExpPos: 200, toExpNeg: -200 });
+
+/** The same numbers at every run; the seed says which request failed. */
+export function seeded(seed: number) {
+  let state = seed * 2654435761;
+  return () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let t = Math.imul(state ^ (state >>> 15), 1 | state);
+    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
+    return ((t ^ (t >>> 14)) >>> 0) / 2 ** 32;
+  };
+}
+
+/** Works the text out as a pupil reads it. */
+export function workOut(q: string): Decimal {
+  return q.split(',').reduce((value, term) => {
+    if (term.startsWith('*')) return value.times(term.slice(1));
+    return term.startsWith('/') ? value.div(term.slice(1)) : value.plus(term);
+  }, new Exact(0));
+}
+
+export const digitsOf = (term: string) => {
+  const [whole = '', rest = ''] = term.replace(/^[-*/]/, '').split('.');
+  return { digits: whole === '0' ? 0 : whole.length, places: rest.length };
+};
+
+/** Sets the term on a board rod by rod, as a child does, and tells whether the type was practised. */
+export function practises(type: string, total: number, term: number): boolean {
+  const board = [...String(total).padStart(12, '0')].map(Number);
+  const sign = Math.sign(term);
+  return [...String(Math.abs(term)).padStart(12, '0')].some((text, rod) => {
+    const step = sign * Number(text);
+    if (!step) return false;
+    const digit = board[rod]!;
+    const rhyme = rhymeOf(digit, step);
+    let carry = rod;
+    board[rod]! += step;
+    const before = board[rod - 1];
+    while (board[carry]! > 9 || board[carry]! < 0) {
+      board[carry]! -= 10 * sign;
+      board[--carry]! += sign;
+    }
+    const [, tens, both, way] = /^(40|90|50|100)-\d+:(6-9:)?(.)/.exec(type) ?? [];
+    if (tens) {
+      const carried = rod === 11 && carry < rod && before === (Number(tens) / 10) % 10;
+      return carried && way === (step > 0 ? '+' : '-') && rhyme.startsWith('6-9') === Boolean(both);
+    }
+    const [, from, to] = /^\+-:(.)-(.)/.exec(type) ?? [];
+    if (from) return rhyme.length === 1 && Math.abs(step) >= Number(from) && Math.abs(step) <= Number(to);
+    return rhyme === type;
+  });
+}

@@ -3,6 +3,7 @@ import { cpSync, existsSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import type { ArtIndex } from '../art/types';
+import { readAnimations } from './art/animations';
 import { buildFonts } from './art/fonts';
 import { publicFolder, root, sweep, write } from './art/files';
 import { buildPictures, readPictures } from './art/pictures';
@@ -20,10 +21,10 @@ const union = (name: string, addresses: string[]) =>
   `export type ${name} =${addresses.length ? addresses.map((one) => `\n  | '${one}'`).join('') : ' never'};\n`;
 
 const pictures = await readPictures();
-const [made, clips, fonts] = await Promise.all([buildPictures(pictures), sounds(), buildFonts()]);
-const index: ArtIndex = { ...made, sounds: clips, anis: {} };
-
 const drawn = Object.entries(pictures).flatMap(([group, all]) => Object.keys(all).map((name) => `${group}/${name}`));
+const [made, clips, fonts] = await Promise.all([buildPictures(pictures), sounds(), buildFonts()]);
+const index: ArtIndex = { ...made, sounds: clips, anis: await readAnimations(new Set(drawn)) };
+
 const isShell = (address: string) => address.startsWith('shell/');
 const addresses =
   '// Made by `npm run art`.\n' +

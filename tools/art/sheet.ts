@@ -1,7 +1,8 @@
-// Contact sheets of all built pictures into shots/art: `npx tsx tools/art/sheet.ts [group]`. Look at them after drawing.
+// Contact sheets of all built pictures and animations into shots/art: `npx tsx tools/art/sheet.ts [group]`. Look at them after drawing.
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import path from 'node:path';
 import sharp, { type Sharp } from 'sharp';
+import { runnerImport } from 'vite';
 import { group as at, rect, svg, text } from '../../art/draw';
 import { tokens } from '../../art/tokens';
 import type { ArtIndex } from '../../art/types';
@@ -40,15 +41,45 @@ async function pictures(): Promise<Shown[]> {
 /** White pictures need the ground that they are made for. */
 const ground = (address: string) => (/night|white|touched|toast|rays/.test(address) ? tokens.night.ground : '#CFE0EA');
 
+/** An animation as a strip of frames. */
+async function strip(address: string, all: ReadonlyMap<string, Shown>): Promise<Shown> {
+  const { module } = await runnerImport<typeof import('../../engine/timeline')>(path.join(root, 'engine/timeline.ts'));
+  const timeline = index.anis[address]!;
+  const { width, height, ms } = timeline;
+  const count = Math.max(2, Math.min(10, Math.floor((wide - 2 * gap) / width / 0.5)));
+  const frame = (time: number) =>
+    module
+      .tracksOf(timeline)
+      .map((track) => module.poseAt(track, time))
+      .filter(({ picture }) => picture)
+      .map(({ x, y, scale, scaleX, scaleY, rotation, alpha, picture }) => {
+        const shown = all.get(picture)!;
+        return (
+          `<g transform="translate(${x} ${y}) rotate(${rotation}) scale(${scale * scaleX} ${scale * scaleY})" opacity="${alpha}">` +
+          `<image x="${-shown.width / 2}" y="${-shown.height / 2}" width="${shown.width}" height="${shown.height}" ` +
+          `href="data:image/png;base64,${shown.image.toString('base64')}"/></g>`
+        );
+      })
+      .join('');
+  const frames = Array.from({ length: count }, (_, i) => at(frame((ms / (count - 1)) * i), i * width)).join('');
+  const drawn = svg((count * width) / 2, height / 2, frames, `0 0 ${count * width} ${height}`);
+  const { data, info } = await sharp(Buffer.from(drawn)).png().toBuffer({ resolveWithObject: true });
+  return { address: address.replace('/', '-animations/'), width: info.width, height: info.height, image: data };
+}
+
+const shown = await pictures();
+const known = new Map(shown.map((one) => [one.address, one]));
+for (const address of Object.keys(index.anis)) shown.push(await strip(address, known));
+
 const groups = new Map<string, Shown[]>();
-for (const one of await pictures()) {
+for (const one of shown) {
   const group = one.address.split('/')[0]!;
   groups.set(group, [...(groups.get(group) ?? []), one]);
 }
 rmSync(folder, { recursive: true, force: true });
 mkdirSync(folder, { recursive: true });
 for (const [group, all] of groups) {
-  if (only && group !== only) continue;
+  if (only && !group.startsWith(only)) continue;
   const sheets: { x: number; y: number; picture: Shown; cell: number }[][] = [[]];
   let [x, y, row] = [gap, gap, 0];
   for (const picture of all.sort((a, b) => a.height - b.height || (a.address < b.address ? -1 : 1))) {

@@ -1,4 +1,6 @@
 // Switches, clocks, and what shows how far a round has come.
+import { readFileSync } from 'node:fs';
+import path from 'node:path';
 import { bead, circle, fadedBead, group, hollowBead, line, rect, star, svg, text } from '../../draw';
 import { tokens } from '../../tokens';
 
@@ -28,6 +30,13 @@ const clock = (fill: string) =>
       circle(29, 32, 22, fill) +
       circle(29, 32, 15, '#fff') +
       line('M29 23V33L35 36', color.ink, 5),
+  );
+
+/** The seals as large as they are stamped onto a whole screen. */
+const seal = (name: string) =>
+  readFileSync(path.join(import.meta.dirname, `mark-${name}.svg`), 'utf8').replace(
+    'width="100" height="100"',
+    'width="240" height="240"',
   );
 
 /** One bead for each question on the rod at the bottom; the present one is larger. */
@@ -90,6 +99,7 @@ export default {
   'step-open-paper': step(hollowBead(52, 34, '#FBF1E0', '#C9AE80', 2)),
   'step-open-night': step(hollowBead(52, 34, night.beadEmpty, night.beadEmptyLine, 2)),
 
+  'rod-count': svg(22, 48, rect(0, 0, 22, 48, 0, color.wood) + rect(0, 0, 7, 48, 0, color.woodLight)),
   'count-3': count('3', 'white', 104, '#5A6E86'),
   'count-2': count('2', 'white', 104, '#5A6E86'),
   'count-1': count('1', 'gold', 122, color.ink),
@@ -98,6 +108,9 @@ export default {
   'bar-rail': svg(64, 33, rect(2.5, 2.5, 59, 28, 14, '#fff', `stroke="${color.wood}" stroke-width="5"`)),
   'bar-fill': svg(40, 20, rect(0, 0, 40, 20, 10, color.rightBright)),
   'bar-bead': svg(92, 64, bead(92, 64)),
+
+  'seal-right': seal('right'),
+  'seal-wrong': seal('wrong'),
 
   'level-won': svg(272, 196, bead(272, 196, won, { light: false })),
   'level-next': next(),

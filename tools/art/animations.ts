@@ -1,0 +1,31 @@
+// Reads the frame animations: each file's default export holds several by name.
+import { readdirSync } from 'node:fs';
+import path from 'node:path';
+import { pathToFileURL } from 'node:url';
+import type { Timeline } from '../../art/types';
+import { root } from './files';
+
+const folder = path.join(root, 'art/animations');
+
+/** The index travels with every page: no more digits than a screen can show. */
+const short = (timeline: Timeline): Timeline =>
+  JSON.parse(
+    JSON.stringify(timeline, (_, value) => (typeof value === 'number' ? Math.round(value * 100) / 100 : value)),
+  );
+
+export async function readAnimations(pictures: ReadonlySet<string>): Promise<Record<string, Timeline>> {
+  const anis: Record<string, Timeline> = {};
+  for (const file of readdirSync(folder, { recursive: true, encoding: 'utf8' }).sort()) {
+    if (!file.endsWith('.ts')) continue;
+    const made = (await import(pathToFileURL(path.join(folder, file)).href)) as { default: Record<string, Timeline> };
+    for (const [name, timeline] of Object.entries(made.default)) {
+      const address = `${path.dirname(file)}/${name}`;
+      if (address in anis) throw new Error(`two animations are called ${address}`);
+      for (const { picture } of timeline.parts.flatMap(({ keys }) => keys))
+        if (picture && !pictures.has(picture))
+          throw new Error(`the animation ${address} shows ${picture}, which isn't drawn`);
+      anis[address] = short(timeline);
+    }
+  }
+  return anis;
+}

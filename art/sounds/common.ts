@@ -1,9 +1,9 @@
 // Wood, paper and a small marimba: short, dry and warm.
-import { line, type Note, type Recipe } from '../score';
+import { line, type Note, type Played } from '../score';
 
 const rising = (notes: string, step = 110) => ({ notes: line('marimba', step, notes) });
 /** Like a glass that is touched: a triangle's sparkle over a marimba note. */
-const star = (pitch: string, high: string): Recipe => ({
+const star = (pitch: string, high: string): Played => ({
   notes: [
     { at: 0, on: 'marimba', pitch, level: 0.8 },
     { at: 10, on: 'bell', pitch: high, level: 0.5 },
@@ -62,4 +62,4 @@ export default {
     ],
     loudness: -6,
   },
-} satisfies Record<string, Recipe>;
+} satisfies Record<string, Played>;

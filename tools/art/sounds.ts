@@ -1,12 +1,13 @@
 // Makes a file of every sound recipe in art/sounds.
-import { readdirSync, readFileSync, statSync } from 'node:fs';
+import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs';
+import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { Mp3Encoder } from '@breezystack/lamejs';
-import type { Instrument, Recipe } from '../../art/score';
+import { createMp3Encoder } from 'wasm-media-encoders';
+import type { Instrument, Recipe, Spoken } from '../../art/score';
 import type { ArtIndex } from '../../art/types';
+import { clipRoute, Clips } from '../../server/speech/clips';
 import { hash, hashed, root } from './files';
-import { speak, type Language } from './speech';
 import { play, rate } from './synth';
 
 const folder = path.join(root, 'art/sounds');
@@ -18,20 +19,12 @@ const delay = 46;
 /** What is over at once stays small without compression. */
 const dry: Instrument[] = ['wood', 'knock', 'paper'];
 
-interface Clip {
-  /** What it is made of. */
-  source: unknown;
-  /** Kept without compression. */
-  plain?: boolean;
-  loop?: number;
-  make(): Float32Array | Promise<Float32Array>;
-}
-
-const pcm = (samples: Float32Array) => Int16Array.from(samples, (one) => Math.round(one * 32767));
+type Language = keyof Spoken['say'];
+type Encoder = Awaited<ReturnType<typeof createMp3Encoder>>;
 
 /** Plain samples start without any delay, as a click must. */
 function wav(samples: Float32Array): Buffer {
-  const data = Buffer.from(pcm(samples).buffer);
+  const data = Buffer.from(Int16Array.from(samples, (one) => Math.round(one * 32767)).buffer);
   const head = Buffer.alloc(44);
   head.write('RIFF');
   head.writeUInt32LE(36 + data.length, 4);
@@ -48,66 +41,73 @@ function wav(samples: Float32Array): Buffer {
   return Buffer.concat([head, data]);
 }
 
-function mp3(samples: Float32Array): Buffer {
-  const encoder = new Mp3Encoder(1, rate, kbps);
-  const all = pcm(samples);
-  // It hands out signed bytes, whatever its types say.
-  const bytes = (part: Uint8Array) => Buffer.from(part);
-  const parts: Buffer[] = [];
-  for (let i = 0; i < all.length; i += 1152) parts.push(bytes(encoder.encodeBuffer(all.subarray(i, i + 1152))));
-  return Buffer.concat([...parts, bytes(encoder.flush())]);
+function mp3(encoder: Encoder, samples: Float32Array): Buffer {
+  encoder.configure({ sampleRate: rate, channels: 1, bitrate: kbps });
+  // Each call gives the same memory again.
+  return Buffer.concat([encoder.encode([samples]).slice(), encoder.finalize().slice()]);
 }
 
-/** All clips by address; a phrase has one for each language. */
-async function readClips(): Promise<Record<string, Clip>> {
-  const clips: Record<string, Clip> = {};
-  const phrases: Partial<Record<Language, string[]>> = {};
-  const spoken: Partial<Record<Language, Promise<Float32Array[]>>> = {};
-  for (const file of readdirSync(folder)
-    .filter((name) => name.endsWith('.ts'))
-    .sort()) {
-    const { default: group } = (await import(pathToFileURL(path.join(folder, file)).href)) as {
-      default: Record<string, Recipe>;
-    };
-    for (const [name, recipe] of Object.entries(group)) {
-      const address = `${file.slice(0, -3)}/${name}`;
-      if ('notes' in recipe) {
-        const plain = recipe.notes.every(({ at, on }) => at < 200 && dry.includes(on));
-        clips[address] = { source: recipe, plain, loop: recipe.loop, make: () => play(recipe) };
-        continue;
-      }
-      for (const [language, text] of Object.entries(recipe.say) as [Language, string][]) {
-        const place = (phrases[language] ??= []).push(text) - 1;
-        const make = async () => (await (spoken[language] ??= speak(language, phrases[language]!)))[place]!;
-        clips[`${address}-${language}`] = { source: text, make };
-      }
-    }
-  }
-  return clips;
+/** Says phrases as the server says its texts; starts the speech engine only when there is something to say. */
+function speaker() {
+  const folder = mkdtempSync(path.join(tmpdir(), 'phrases-'));
+  const clips = new Clips({ folder, secret: '' });
+  return {
+    async say(language: Language, text: string): Promise<Uint8Array> {
+      const clip = await clips.get(clips.address(language, 'medium', text).slice(clipRoute.length));
+      if (!clip) throw new Error(`The speech engine can't say "${text}".`);
+      return clip;
+    },
+    close() {
+      clips.close();
+      rmSync(folder, { recursive: true, force: true });
+    },
+  };
 }
 
-async function build(out: string, address: string, { source, plain, loop, make }: Clip, tools: string) {
-  const name = `/art/${address}.${plain ? 'wav' : 'mp3'}`;
-  const file = await hashed(name, hash(JSON.stringify(source), tools), async () => {
-    const samples = await make();
-    if (plain) return wav(samples);
-    if (!loop) return mp3(samples);
-    const more = (lead / 1000) * rate;
-    return mp3(Float32Array.from([...samples.slice(-more), ...samples, ...samples.slice(0, more)]));
+async function readRecipes(): Promise<[address: string, recipe: Recipe][]> {
+  const files = readdirSync(folder).filter((name) => name.endsWith('.ts'));
+  const groups = files.sort().map(async (file) => {
+    const group = (await import(pathToFileURL(path.join(folder, file)).href)) as { default: Record<string, Recipe> };
+    return Object.entries(group.default).map(([name, recipe]): [string, Recipe] => [
+      `${file.slice(0, -3)}/${name}`,
+      recipe,
+    ]);
   });
-  if (loop) return { file, ms: loop, lead };
-  const { size } = statSync(path.join(out, file));
-  return { file, ms: Math.round(plain ? ((size - 44) / 2 / rate) * 1000 : (size * 8) / kbps - delay) };
+  return (await Promise.all(groups)).flat();
 }
 
 /** Makes the files that are missing and tells where they are and how long each sound is. */
 export async function buildSounds(out: string): Promise<ArtIndex['sounds']> {
-  const parts = ['sounds.ts', 'synth.ts', 'speech.ts'].map((name) =>
-    readFileSync(path.join(import.meta.dirname, name)),
-  );
-  const tools = hash(...parts);
   const sounds: ArtIndex['sounds'] = {};
-  for (const [address, clip] of Object.entries(await readClips()))
-    sounds[address] = await build(out, address, clip, tools);
+  const tools = ['tools/art/sounds.ts', 'tools/art/synth.ts', 'server/speech/speaker.ts'];
+  const version = hash(...tools.map((file) => readFileSync(path.join(root, file))));
+  const encoder = await createMp3Encoder();
+  const voice = speaker();
+  const add = async (address: string, type: string, source: unknown, bitrate: number, make: () => Promise<Buffer>) => {
+    const file = await hashed(`/art/${address}.${type}`, hash(JSON.stringify(source), version), make);
+    const { size } = statSync(path.join(out, file));
+    sounds[address] = { file, ms: Math.round((size * 8) / bitrate - (type === 'mp3' ? delay : 0)) };
+  };
+  try {
+    for (const [address, recipe] of await readRecipes()) {
+      if ('say' in recipe) {
+        for (const [language, text] of Object.entries(recipe.say) as [Language, string][])
+          await add(`${address}-${language}`, 'mp3', text, 48, async () =>
+            Buffer.from(await voice.say(language, text)),
+          );
+      } else if (recipe.loop) {
+        await add(address, 'mp3', recipe, kbps, async () => {
+          const samples = play(recipe);
+          const more = (lead / 1000) * rate;
+          return mp3(encoder, Float32Array.from([...samples.slice(-more), ...samples, ...samples.slice(0, more)]));
+        });
+        Object.assign(sounds[address]!, { ms: recipe.loop, lead });
+      } else if (recipe.notes.every(({ at, on }) => at < 200 && dry.includes(on))) {
+        await add(address, 'wav', recipe, (rate * 16) / 1000, async () => wav(play(recipe)));
+      } else await add(address, 'mp3', recipe, kbps, async () => mp3(encoder, play(recipe)));
+    }
+  } finally {
+    voice.close();
+  }
   return sounds;
 }

@@ -209,7 +209,7 @@ export function loudness(samples: Float32Array): number {
 const common = -18;
 
 /** Brings a sound to the common loudness, or that many decibels off it; peaks are bent, never cut. */
-export function even(samples: Float32Array, offset = 0): Float32Array {
+function even(samples: Float32Array, offset = 0): Float32Array {
   const gain = 10 ** ((common + offset - loudness(samples)) / 20);
   return samples.map((one) => {
     const value = one * gain;
@@ -218,12 +218,10 @@ export function even(samples: Float32Array, offset = 0): Float32Array {
   });
 }
 
-/** Cuts silence off the end (and the start, if asked) and lets what is left fade out. */
-export function trim(samples: Float32Array, start = false): Float32Array {
+/** Cuts silence off the end and lets what is left fade out. */
+function trim(samples: Float32Array): Float32Array {
   const peak = samples.reduce((most, one) => Math.max(most, Math.abs(one)), 0);
-  const heard = (one: number) => Math.abs(one) > peak * 0.01;
-  const from = start ? Math.max(0, samples.findIndex(heard) - 100) : 0;
-  const out = samples.slice(from, samples.findLastIndex(heard) + 1);
+  const out = samples.slice(0, samples.findLastIndex((one) => Math.abs(one) > peak * 0.01) + 1);
   const fade = Math.min(out.length, Math.round(0.03 * rate));
   for (let i = 0; i < fade; i++) out[out.length - 1 - i]! *= i / fade;
   return out;

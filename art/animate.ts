@@ -2,7 +2,6 @@
 import type { Picture } from './addresses';
 import type { TimelineKey, TimelinePart } from './types';
 
-
 /** A picture with its places over time, counted from `from`. Before that it isn't seen. */
 export function part(picture: Picture, keys: readonly TimelineKey[], from = 0): TimelinePart {
   const [first, ...rest] = keys;

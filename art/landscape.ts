@@ -1,0 +1,199 @@
+// Backgrounds of game pages: four layers of cut paper, 2400 wide, the important things within the middle 1440.
+import { cloud, group, land, line, picture, rect, svg } from './draw';
+import { tokens } from './tokens';
+
+type Point = readonly [x: number, y: number];
+
+/** Sky, far land, middle (the place of play) and near land: each nearer layer is darker and stronger. */
+export const palettes = {
+  meadow: ['#DDF0FB', '#CDE9C2', '#AEDB90', '#8CCB68'],
+  pond: ['#DDF0FB', '#AEDB90', '#8FD3EE', '#8CCB68'],
+  sea: ['#BFE6F7', '#7CC6EA', '#4FA6D8', '#F6E0AE'],
+  snow: ['#CFE4F7', '#E3F0FB', '#F4FAFF', '#BFD9EE'],
+  space: ['#0A1F34', '#14375A', '#1F4A70', '#6C54B8'],
+  room: ['#FBEBD0', '#F3DFBB', '#C98A4B', '#9A6230'],
+  evening: ['#FFE3C2', '#FFC79E', '#E59A7A', '#8A6FAE'],
+} as const;
+export type Palette = keyof typeof palettes;
+
+/** The drawing's middle 1920 are the stage of 16:9: places are counted as on the stage. */
+export const scene = (content: string) => svg(2400, 1080, content, '-240 0 2400 1080');
+
+/** A colour moved towards white: the light edge of a sheet of paper. */
+export function lighter(color: string, by = 0.45): string {
+  const parts = [1, 3, 5].map((at) => parseInt(color.slice(at, at + 2), 16));
+  return `#${parts
+    .map((one) =>
+      Math.round(one + (255 - one) * by)
+        .toString(16)
+        .padStart(2, '0'),
+    )
+    .join('')}`;
+}
+
+const shapes: Record<'far' | 'middle' | 'near', readonly Point[]> = {
+  far: [
+    [-240, 330],
+    [60, 262],
+    [480, 345],
+    [860, 290],
+    [1260, 330],
+    [1780, 236],
+    [2160, 320],
+  ],
+  middle: [
+    [-240, 400],
+    [240, 430],
+    [760, 410],
+    [1240, 440],
+    [1720, 405],
+    [2160, 430],
+  ],
+  near: [
+    [-240, 950],
+    [200, 935],
+    [700, 975],
+    [1220, 970],
+    [1740, 935],
+    [2160, 955],
+  ],
+};
+
+/** Light strokes on water. */
+export const strokes = (color: string, places: readonly Point[]) =>
+  places.map(([x, y]) => line(`M${x} ${y}q30 -16 60 0t60 0`, color, 8)).join('');
+
+const calm: readonly Point[] = [
+  [-120, 560],
+  [330, 500],
+  [600, 640],
+  [1250, 520],
+  [1560, 610],
+  [240, 760],
+  [900, 720],
+  [1380, 800],
+  [1720, 760],
+  [1980, 540],
+];
+
+export interface Plant {
+  name: string;
+  /** Where its foot stands. */
+  x: number;
+  y: number;
+  size: number;
+}
+
+/** Plants and other things of the icon set that belong to the land, without rims. */
+export const plants = (all: readonly Plant[]) =>
+  all.map(({ name, x, y, size }) => group(picture(name), x - size / 2, y - size * 0.94, size / 32)).join('');
+
+export interface Landscape {
+  /** Draws clouds, or stars at night. */
+  sky?: string;
+  /** Between far land and middle, and on the middle. */
+  behind?: string;
+  middle?: string;
+  front?: string;
+  /** Other outlines than the usual ones. */
+  shapes?: Partial<typeof shapes>;
+}
+
+const clouds =
+  cloud(200, 70, 1) + cloud(760, 40, 0.8) + cloud(1480, 90, 1.1) + cloud(-200, 150, 0.8) + cloud(1960, 50, 0.9);
+
+/** A whole background of one of the palettes. */
+export function landscape(
+  name: Palette,
+  { sky = clouds, behind = '', middle, front = '', shapes: own }: Landscape = {},
+): string {
+  const [air, far, ground, near] = palettes[name];
+  const outline = { ...shapes, ...own };
+  return scene(
+    rect(-240, 0, 2400, 1080, 0, air) +
+      sky +
+      land(outline.far, far, lighter(far)) +
+      behind +
+      land(outline.middle, ground, lighter(ground)) +
+      (middle ?? (name === 'pond' || name === 'sea' ? strokes(lighter(ground, 0.35), calm) : '')) +
+      land(outline.near, near, lighter(near, 0.3)) +
+      front,
+  );
+}
+
+const stars: readonly (readonly [x: number, y: number, r: number])[] = [
+  [70, 210, 4],
+  [210, 60, 5],
+  [420, 150, 3],
+  [700, 46, 4],
+  [930, 110, 3],
+  [60, 560, 3],
+  [1010, 60, 5],
+  [330, 330, 3],
+  [560, 250, 3],
+  [1080, 300, 4],
+];
+
+/** The quiet night of the question player: two low hills and ten still stars. */
+export function night(): string {
+  const { ground, hill, hillFar } = tokens.night;
+  const low: readonly Point[] = [
+    [-240, 905],
+    [0, 950],
+    [260, 905],
+    [560, 960],
+    [900, 920],
+    [1250, 965],
+    [1600, 915],
+    [1920, 950],
+    [2160, 915],
+  ];
+  const near: readonly Point[] = [
+    [-240, 990],
+    [0, 1010],
+    [320, 1025],
+    [640, 985],
+    [980, 1030],
+    [1400, 990],
+    [1920, 1020],
+    [2160, 1000],
+  ];
+  return scene(
+    rect(-240, 0, 2400, 1080, 0, ground) +
+      stars.map(([x, y, r]) => `<circle cx="${x}" cy="${y}" r="${r}" fill="#3A5F85"/>`).join('') +
+      land(low, hillFar, '#123049', { rim: 5 }) +
+      land(near, hill, '#16375A', { rim: 5 }),
+  );
+}
+
+/** Squared paper, as in an exercise book. */
+export function paper(): string {
+  const { paper: sheet, square } = tokens.color;
+  const across = Array.from({ length: 41 }, (_, i) => `M${i * 60 - 240} 0V1080`).join('');
+  const down = Array.from({ length: 18 }, (_, i) => `M-240 ${i * 60}H2160`).join('');
+  return scene(rect(-240, 0, 2400, 1080, 0, sheet) + line(across + down, square, 3));
+}
+
+/** Rays behind a result, with a strip of meadow. */
+export function rays(x: number, y: number): string {
+  const wedges = Array.from({ length: 16 }, (_, i) => {
+    const at = (angle: number) => `${Math.round(x + 2600 * Math.cos(angle))} ${Math.round(y + 2600 * Math.sin(angle))}`;
+    const from = (i * Math.PI) / 8;
+    return `M${x} ${y}L${at(from)}L${at(from + 0.2)}Z`;
+  });
+  const hill: readonly Point[] = [
+    [-240, 900],
+    [0, 880],
+    [300, 850],
+    [700, 900],
+    [1100, 860],
+    [1500, 900],
+    [1920, 870],
+    [2160, 890],
+  ];
+  return scene(
+    rect(-240, 0, 2400, 1080, 0, '#FFF3CF') +
+      `<path d="${wedges.join('')}" fill="#FFE9AE"/>` +
+      land(hill, palettes.meadow[3], '#ACDE8B'),
+  );
+}

@@ -35,7 +35,8 @@ beforeEach(() => {
   vi.stubGlobal(
     'OfflineAudioContext',
     class {
-      decodeAudioData = async () => ({ duration: 1.5 });
+      // 1.5 seconds after half a second of the codec's silence.
+      decodeAudioData = async () => ({ duration: 2, sampleRate: 10, getChannelData: () => [0, 0, 0, 0, 0, 1] });
     },
   );
   vi.stubGlobal(
@@ -76,7 +77,7 @@ test('a sound ends once after its length, pauses included', async () => {
   advance(1000);
   expect([sound.playing, Math.round(sound.position)]).toEqual([false, 300]);
   sound.play();
-  expect(playing[0]!.at).toBeCloseTo(0.3);
+  expect(playing[0]!.at).toBeCloseTo(0.8);
   advance(90);
   expect(seen).toEqual(['load']);
   advance(1000);
@@ -131,7 +132,7 @@ test('a tune loops without an end until it is stopped', async () => {
   await settled();
   tune.play();
   advance(1000);
-  expect(playing).toEqual([{ at: 0, loop: true }]);
+  expect(playing).toEqual([{ at: 0.5, loop: true }]);
   expect(Math.round(tune.position)).toBe(200);
   tune.stop();
   advance(1000);

@@ -31,9 +31,20 @@ function speaker(): typeof output {
 if (globalThis.AudioContext)
   for (const touch of ['pointerdown', 'touchend', 'click', 'keydown']) addEventListener(touch, speaker, true);
 
-const buffers = new Map<string, Promise<AudioBuffer>>();
+/** Decoded data and the seconds of silence that the codec put before it. */
+interface Data {
+  buffer: AudioBuffer;
+  silence: number;
+}
 
-async function fetchBuffer(file: string): Promise<AudioBuffer> {
+function silenceOf(buffer: AudioBuffer): number {
+  const first = buffer.getChannelData(0).findIndex((sample) => Math.abs(sample) > 0.002);
+  return Math.max(0, first) / buffer.sampleRate;
+}
+
+const buffers = new Map<string, Promise<Data>>();
+
+async function fetchData(file: string): Promise<Data> {
   if (!globalThis.OfflineAudioContext) throw new Error('No sound here.');
   const limit = new AbortController();
   const timer = setTimeout(() => limit.abort(), LOAD_LIMIT);
@@ -41,22 +52,23 @@ async function fetchBuffer(file: string): Promise<AudioBuffer> {
     const response = await fetch(file, { signal: limit.signal });
     if (!response.ok) throw new Error(`${file}: ${response.status}`);
     // An offline context decodes before the first touch without a warning in the console.
-    return await new OfflineAudioContext(1, 1, 44100).decodeAudioData(await response.arrayBuffer());
+    const buffer = await new OfflineAudioContext(1, 1, 44100).decodeAudioData(await response.arrayBuffer());
+    return { buffer, silence: silenceOf(buffer) };
   } finally {
     clearTimeout(timer);
   }
 }
 
 /** Fetches and decodes a sound; its plays start at once then. What failed is tried again the next time. */
-export function loadSound(address: string): Promise<AudioBuffer> {
+export function loadSound(address: string): Promise<Data> {
   const file = fileOf(address);
-  let buffer = buffers.get(file);
-  if (!buffer) {
-    buffer = fetchBuffer(file);
-    buffers.set(file, buffer);
-    buffer.catch(() => buffers.delete(file));
+  let data = buffers.get(file);
+  if (!data) {
+    data = fetchData(file);
+    buffers.set(file, data);
+    data.catch(() => buffers.delete(file));
   }
-  return buffer;
+  return data;
 }
 
 const all: Sound[] = [];
@@ -79,7 +91,7 @@ export class Sound extends Emitter {
 
   private state: 'idle' | 'waiting' | 'playing' | 'paused' | 'unloaded' = 'idle';
   private coming = false;
-  private buffer?: AudioBuffer;
+  private data?: Data;
   private gain?: GainNode;
   private sources: AudioBufferSourceNode[] = [];
   private level: number;
@@ -104,11 +116,11 @@ export class Sound extends Emitter {
 
   /** Milliseconds; 0 while it isn't known. */
   get duration(): number {
-    return art.sounds[this.address]?.ms ?? (this.buffer ? this.buffer.duration * 1000 : 0);
+    return art.sounds[this.address]?.ms ?? (this.data ? (this.data.buffer.duration - this.data.silence) * 1000 : 0);
   }
 
   get loaded(): boolean {
-    return !!this.buffer;
+    return !!this.data;
   }
 
   /** Also while it waits for its data. */
@@ -147,7 +159,7 @@ export class Sound extends Emitter {
     if (this.playing) this.place = 0;
     this.clearLimit();
     // Its length is known without its data, so tests needn't wait for the network.
-    if (this.buffer || (byHand && this.duration)) this.start();
+    if (this.data || (byHand && this.duration)) this.start();
     else {
       this.state = 'waiting';
       this.fetch();
@@ -188,7 +200,7 @@ export class Sound extends Emitter {
     this.halt('unloaded');
     this.offAll();
     this.gain?.disconnect();
-    this.buffer = undefined;
+    this.data = undefined;
     all.splice(all.indexOf(this), 1);
     if (!all.some((other) => other.file === this.file)) buffers.delete(this.file);
   }
@@ -201,8 +213,8 @@ export class Sound extends Emitter {
       .finally(settled)
       .then(
         (buffer) => {
-          if (this.state === 'unloaded' || this.buffer) return;
-          this.buffer = buffer;
+          if (this.state === 'unloaded' || this.data) return;
+          this.data = buffer;
           if (this.state === 'waiting') this.start();
           this.emit('load');
         },
@@ -220,14 +232,14 @@ export class Sound extends Emitter {
     if (this.place >= duration) this.place = 0;
     this.state = 'playing';
     this.startedAt = clock.now();
-    if (this.buffer) this.sound(this.buffer);
-    if (this.loop && (this.buffer || byHand)) return;
+    if (this.data) this.sound(this.data);
+    if (this.loop && (this.data || byHand)) return;
     const rest = duration - this.place;
     if (byHand) timers.once(rest, this, this.end);
-    else this.limit = setTimeout(() => this.end(), rest + (this.buffer ? END_GRACE : 0));
+    else this.limit = setTimeout(() => this.end(), rest + (this.data ? END_GRACE : 0));
   }
 
-  private sound(buffer: AudioBuffer): void {
+  private sound({ buffer, silence }: Data): void {
     const out = speaker();
     if (!out) return;
     const { context, master } = out;
@@ -241,17 +253,18 @@ export class Sound extends Emitter {
     source.connect(this.gain);
     // A tune's file holds a little of its own end before its start and the other way round: whatever silence a
     // decoder adds stays outside the loop.
-    const lead = (art.sounds[this.address]?.lead ?? 0) / 1000;
+    const lead = art.sounds[this.address]?.lead;
+    const start = lead ? lead / 1000 : silence;
     source.loop = this.loop;
-    source.loopStart = lead;
-    source.loopEnd = lead + this.duration / 1000;
+    source.loopStart = start;
+    source.loopEnd = start + this.duration / 1000;
     source.onended = () => {
       source.disconnect();
       const latest = source === this.sources.at(-1);
       this.sources = this.sources.filter((one) => one !== source);
       if (latest && !byHand) this.end();
     };
-    source.start(0, lead + this.place / 1000, this.loop ? undefined : (this.duration - this.place) / 1000);
+    source.start(0, start + this.place / 1000, this.loop ? undefined : (this.duration - this.place) / 1000);
     this.sources.push(source);
   }
 

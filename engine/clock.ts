@@ -1,5 +1,7 @@
-/** In test builds time stands still until the test calls `advance`. */
-const byHand = import.meta.env.MODE === 'test';
+import { bench } from './bench';
+
+/** In tests time can stand still until the test calls `advance`. */
+const byHand = bench?.handClock ?? false;
 
 const startWall = Date.now();
 const start = performance.now();
@@ -43,7 +45,7 @@ export function onDraw(run: () => void): void {
 
 /** Test builds: moves the time on, frame by frame, as a phone with 60 frames a second would see it. */
 export function advance(ms: number, frame = 1000 / 60): void {
-  if (!byHand) throw new Error('Only test builds can move the clock.');
+  if (!byHand) throw new Error('Only tests can move the clock.');
   const end = handTime + ms;
   while (handTime < end) {
     handTime = Math.min(end, handTime + frame);

@@ -1,3 +1,5 @@
+import { bench } from './bench';
+
 let next: () => number = Math.random;
 
 /** A number from 0 up to, but not including, 1. */
@@ -14,7 +16,7 @@ export function seedRandom(seed: number): void {
   };
 }
 
-if (import.meta.env.MODE === 'test') seedRandom(1);
+if (bench) seedRandom(bench.seed);
 
 /** A whole number from `min` to `max`, both included. */
 export const randomInt = (min: number, max: number): number => min + Math.floor(random() * (max - min + 1));

@@ -22,7 +22,10 @@ export function chromium(): string {
   if (process.getuid?.() === 0 && onPath('apt-get')) {
     console.log('Installing Chromium and fonts for Chinese, Korean, Japanese and Cyrillic ...');
     const apt = (...args: string[]) =>
-      execFileSync('apt-get', args, { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } });
+      execFileSync('apt-get', args, {
+        stdio: ['ignore', 'ignore', 'inherit'],
+        env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+      });
     apt('update', '-qq');
     apt('install', '-y', '-qq', 'chromium', 'fonts-noto-cjk', 'fonts-noto-core');
     const installed = find();

@@ -70,7 +70,9 @@ export function gamePages(development: boolean): Plugin {
     },
     generateBundle(_, bundle) {
       for (const page of built) {
-        const entry = Object.values(bundle).find((file) => file.type === 'chunk' && file.facadeModuleId === htmlFile(page));
+        const entry = Object.values(bundle).find(
+          (file) => file.type === 'chunk' && file.facadeModuleId === htmlFile(page),
+        );
         const code = entry?.type === 'chunk' ? [entry.fileName, ...entry.imports, ...entry.dynamicImports].join() : '';
         this.emitFile({ type: 'asset', fileName: `game/${page.path}/version.json`, source: versionFile(page, code) });
       }

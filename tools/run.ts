@@ -8,7 +8,11 @@ const bin = (name: string) => path.join(root, 'node_modules/.bin', name);
 /** Runs one of the package's commands; its output comes when it ends, so that side-by-side runs don't mix. */
 export function run(name: string, args: string[] = [], { quiet = false, env = {} } = {}): Promise<string> {
   return new Promise((resolve, reject) => {
-    const child = spawn(bin(name), args, { cwd: root, env: { ...process.env, ...env }, stdio: ['ignore', 'pipe', 'pipe'] });
+    const child = spawn(bin(name), args, {
+      cwd: root,
+      env: { ...process.env, VITE_CONFIG_NATIVE_IGNORE_WARNING: 'true', ...env },
+      stdio: ['ignore', 'pipe', 'pipe'],
+    });
     let out = '';
     child.stdout.on('data', (data) => (out += data));
     child.stderr.on('data', (data) => (out += data));
@@ -21,12 +25,28 @@ export function run(name: string, args: string[] = [], { quiet = false, env = {}
   });
 }
 
-const sources = ['art', 'engine', 'game', 'lang', 'protocol', 'shell', 'tools', 'index.html', 'package-lock.json', 'vite.config.ts'];
+const sources = [
+  'art',
+  'engine',
+  'game',
+  'lang',
+  'protocol',
+  'shell',
+  'tools',
+  'index.html',
+  'package-lock.json',
+  'vite.config.ts',
+];
 
 function newest(file: string): number {
   const stat = statSync(file);
   if (!stat.isDirectory()) return stat.mtimeMs;
-  return Math.max(0, ...readdirSync(file).filter((name) => name !== 'generated').map((name) => newest(path.join(file, name))));
+  return Math.max(
+    0,
+    ...readdirSync(file)
+      .filter((name) => name !== 'generated')
+      .map((name) => newest(path.join(file, name))),
+  );
 }
 
 /** Builds the app unless the last build is newer than every source. */

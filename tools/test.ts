@@ -20,7 +20,14 @@ async function step(name: string, work: () => Promise<unknown>) {
 }
 const tests = (project: string) => async () => {
   rmSync(report(project), { force: true });
-  await run('vitest', ['run', '--project', project, '--reporter=default', '--reporter=json', `--outputFile.json=${report(project)}`]);
+  await run('vitest', [
+    'run',
+    '--project',
+    project,
+    '--reporter=default',
+    '--reporter=json',
+    `--outputFile.json=${report(project)}`,
+  ]);
 };
 
 await step('art', () => run('tsx', ['tools/art.ts'], { quiet: true }));

@@ -1,0 +1,83 @@
+// What browser tests reach into a page by. Only test builds load it.
+import { bench } from './bench';
+import { advance } from './clock';
+import { census, type Node } from './node';
+import { nodeAt } from './pointer';
+import { screen } from './screen';
+import { stage } from './stage';
+import { timers } from './timers';
+import { tweenCount } from './tween';
+
+const textOf = (node: Node): string => {
+  const { text, label } = node as Node & { text?: unknown; label?: unknown };
+  return String(text ?? label ?? '');
+};
+
+/** Everything that is shown, from the bottom to the top; `path` holds a node's screens, whose fields are names too. */
+function* shown(node: Node, path: Node[] = []): Generator<{ node: Node; path: Node[] }> {
+  for (const child of node.drawn) {
+    if (!child.visible || child.alpha === 0) continue;
+    const inner = [...path, child];
+    yield { node: child, path: inner };
+    yield* shown(child, inner);
+  }
+}
+
+const called = (node: Node, path: Node[], what: string) =>
+  node.name === what || textOf(node) === what || path.some((screen) => (screen as never)[what] === node);
+
+/** The topmost node of this name or text; one that a finger reaches comes first. */
+function named(what: string): Node | undefined {
+  const found = [...shown(stage)].filter(({ node, path }) => called(node, path, what)).map(({ node }) => node);
+  return found.findLast(reachable) ?? found.at(-1);
+}
+
+const middle = (node: Node) => node.toStage(node.width / 2, node.height / 2);
+
+/** Whether a finger at the node's middle reaches it or what it stands on, and nothing lies over it. */
+function reachable(node: Node): boolean {
+  const hit = nodeAt(stage, middle(node));
+  for (let one: Node | undefined = hit; one; one = one.parent) if (one === node) return true;
+  for (let one: Node | undefined = node; one; one = one.parent) if (one === hit) return true;
+  return false;
+}
+
+const hooks = {
+  ready: () => Boolean(stage.renderer && stage.views.children.length + stage.packages.children.length),
+  /** Moves a clock that stands still; else it waits. */
+  async run(ms: number) {
+    if (!bench?.handClock) return new Promise<void>((resolve) => setTimeout(resolve, ms));
+    // Answers of servers and sounds come between the steps, as they do in life.
+    for (let left = ms; left > 0; left -= 100) {
+      advance(Math.min(100, left));
+      await new Promise((resolve) => setTimeout(resolve));
+    }
+    stage.draw();
+  },
+  /** The node's middle and size in the browser's pixels, once it can be touched. */
+  find(what: string) {
+    const node = named(what);
+    if (!node || !reachable(node)) return null;
+    const { x, y } = screen.toPage(middle(node));
+    return { x, y, width: node.width * screen.scale, height: node.height * screen.scale };
+  },
+  text: (what: string) => {
+    const node = named(what);
+    return node ? textOf(node) : null;
+  },
+  texts: () => [...shown(stage)].map(({ node }) => textOf(node)).filter(Boolean),
+  /** What must be the same again after a round. */
+  counts() {
+    let listeners = 0;
+    for (const { node } of shown(stage)) listeners += node.listenerCount;
+    return { nodes: census.nodes, timers: timers.count, tweens: tweenCount(), listeners: listeners + stage.listenerCount };
+  },
+};
+
+export type PageHooks = typeof hooks;
+
+declare global {
+  var __page: PageHooks | undefined;
+}
+
+globalThis.__page = hooks;

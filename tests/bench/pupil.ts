@@ -1,0 +1,114 @@
+// A pupil with a phone, who taps what they see.
+import type { Frame, Page } from 'playwright-core';
+import type { PageHooks } from '../../engine/testing';
+import type { LangCode } from '../../protocol/records';
+
+export class Pupil {
+  /** Console errors, uncaught exceptions and files that didn't come, in all frames. */
+  readonly errors: string[] = [];
+
+  constructor(
+    readonly page: Page,
+    readonly url: string,
+    readonly lang: LangCode = 'CN',
+  ) {
+    page.on('console', (message) => message.type() === 'error' && this.errors.push(message.text()));
+    page.on('pageerror', (error) => this.errors.push(String(error.stack ?? error)));
+    page.on('requestfailed', (request) => this.errors.push(`${request.url()}: ${request.failure()?.errorText}`));
+    page.on(
+      'response',
+      (response) => response.status() >= 400 && this.errors.push(`${response.url()}: ${response.status()}`),
+    );
+  }
+
+  /** Opens an address of the app, or a game page by its path ("find/calculate?type=plus"). */
+  async open(address = '/') {
+    if (address.startsWith('/')) return void (await this.page.goto(this.url + address));
+    const [path, query = ''] = address.split('?');
+    await this.page.goto(`${this.url}/game/${path}/?${query}&lang=${this.lang}`);
+  }
+
+  /** The newest frame whose page draws on our engine: the game on the screen. */
+  async game(): Promise<Game> {
+    for (let tries = 0; tries < 400; tries++) {
+      for (const frame of [...this.page.frames()].reverse()) {
+        const ready = await frame.evaluate(() => Boolean(globalThis.__page?.ready())).catch(() => false);
+        if (ready) return new Game(this, frame);
+      }
+      await this.page.waitForTimeout(25);
+    }
+    throw new Error(`no game has started\n${this.errors.join('\n')}`);
+  }
+
+  /** Taps a text or button of the shell. */
+  async tap(name: string) {
+    await this.page
+      .getByRole('button', { name })
+      .or(this.page.getByText(name, { exact: true }))
+      .first()
+      .tap();
+  }
+}
+
+/** A game on the screen: finds nodes by name or text and taps them with real pointer events. */
+export class Game {
+  constructor(
+    readonly pupil: Pupil,
+    readonly frame: Frame,
+  ) {}
+
+  call<K extends keyof PageHooks>(
+    name: K,
+    ...args: Parameters<PageHooks[K]>
+  ): Promise<Awaited<ReturnType<PageHooks[K]>>> {
+    return this.frame.evaluate(
+      ([name, args]) =>
+        (globalThis.__page as unknown as Record<string, (...args: unknown[]) => unknown>)[name]!(...args),
+      [name as string, args as unknown[]] as const,
+    ) as Promise<Awaited<ReturnType<PageHooks[K]>>>;
+  }
+
+  /** Moves the page's clock by hand. */
+  async run(ms: number) {
+    await this.call('run', ms);
+  }
+
+  /** The middle of a node on the screen, in the browser's pixels. Waits until the node can be seen. */
+  async place(what: string): Promise<{ x: number; y: number; width: number; height: number }> {
+    for (let tries = 0; tries < 200; tries++) {
+      const found = await this.call('find', what);
+      if (found) {
+        const box = this.frame.parentFrame() ? await (await this.frame.frameElement()).boundingBox() : undefined;
+        return { ...found, x: found.x + (box?.x ?? 0), y: found.y + (box?.y ?? 0) };
+      }
+      await this.pupil.page.waitForTimeout(25);
+    }
+    throw new Error(`"${what}" is not on the screen, but: ${(await this.call('texts')).join(' | ')}`);
+  }
+
+  async tap(...names: string[]) {
+    for (const name of names) {
+      const { x, y } = await this.place(name);
+      await this.pupil.page.touchscreen.tap(x, y);
+    }
+  }
+
+  text(name: string) {
+    return this.call('text', name);
+  }
+
+  texts() {
+    return this.call('texts');
+  }
+
+  /** Waits until a condition holds; with a hand-driven clock time goes on meanwhile. */
+  async until<T>(test: () => Promise<T | undefined | null | false>, what = 'the condition', step = 50): Promise<T> {
+    for (let tries = 0; tries < 600; tries++) {
+      const result = await test();
+      if (result) return result;
+      await this.run(step);
+      await this.pupil.page.waitForTimeout(5);
+    }
+    throw new Error(`waited in vain for ${what}; on the screen: ${(await this.texts()).join(' | ')}`);
+  }
+}

@@ -1,0 +1,73 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { chromium as browserType, type BrowserContext } from 'playwright-core';
+import type { LangCode } from '../../protocol/records';
+import { startServer } from '../../server/main';
+import { chromium } from '../../tools/chromium';
+import { Pupil } from './pupil';
+
+export const root = path.resolve(import.meta.dirname, '../..');
+
+export const ratios = { '16x9': [1280, 720], '4x3': [960, 720], '20x9': [1600, 720] } as const;
+export type Ratio = keyof typeof ratios;
+
+export interface PupilOptions {
+  ratio?: Ratio;
+  /** The page's clock stands still until `run` moves it. Without it time runs as usual. */
+  handClock?: boolean;
+  seed?: number;
+  lang?: LangCode;
+}
+
+/** The built app, a server with data of its own, and a browser for its pupils. */
+export async function openSchool() {
+  const data = mkdtempSync(path.join(tmpdir(), 'abacus-'));
+  const start = (port: number) =>
+    startServer({ port, data, web: path.join(root, 'dist-test'), quiet: true, test: true });
+  let server = await start(0);
+  const browser = await browserType.launch({
+    executablePath: chromium(),
+    args: ['--disable-gpu', '--autoplay-policy=no-user-gesture-required', '--disable-background-networking'],
+  });
+  const contexts = new Set<BrowserContext>();
+
+  return {
+    get url() {
+      return server.url;
+    },
+    get server() {
+      return server;
+    },
+    /** Stops the server and starts it again on the same port and data. */
+    async restartServer(pause = 0) {
+      const port = Number(new URL(server.url).port);
+      await server.close();
+      await new Promise((resolve) => setTimeout(resolve, pause));
+      server = await start(port);
+    },
+    async pupil({ ratio = '16x9', handClock = false, seed = 1, lang }: PupilOptions = {}): Promise<Pupil> {
+      const [width, height] = ratios[ratio];
+      const context = await browser.newContext({ viewport: { width, height }, hasTouch: true, locale: 'zh-CN' });
+      contexts.add(context);
+      await context.addInitScript((bench) => Object.assign(globalThis, { __bench: bench }), {
+        renderer: 'canvas',
+        handClock,
+        seed,
+      });
+      if (lang) await context.addInitScript((code) => localStorage.setItem('langType', code), lang);
+      return new Pupil(await context.newPage(), server.url, lang);
+    },
+    async leave() {
+      for (const context of contexts) await context.close();
+      contexts.clear();
+    },
+    async close() {
+      await browser.close();
+      await server.close();
+      rmSync(data, { recursive: true, force: true });
+    },
+  };
+}
+
+export type School = Awaited<ReturnType<typeof openSchool>>;

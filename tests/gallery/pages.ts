@@ -1,0 +1,12 @@
+import { pages } from '../../game/pages';
+import type { Scene } from './scene';
+
+/** Every game page as it starts. */
+export const scenes: Scene[] = pages.map((page) => ({
+  name: page.path.replaceAll('/', '-'),
+  async show(pupil) {
+    await pupil.open(page.path);
+    await pupil.game();
+    await pupil.page.waitForTimeout(700);
+  },
+}));

@@ -1,0 +1,9 @@
+import type { Pupil } from '../bench/pupil';
+
+/** One screen of the gallery: brings the pupil to it. */
+export interface Scene {
+  name: string;
+  show: (pupil: Pupil) => Promise<unknown>;
+  /** The page's clock stands still until the scene moves it. */
+  handClock?: boolean;
+}

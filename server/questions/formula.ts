@@ -1,6 +1,6 @@
 import { formulaList, rhymeOf } from '../../protocol/rhymes';
 import { below, pick, shuffle, type Random } from './chance';
-import type { Ask, Made } from './ask';
+import { Refusal, type Ask, type Made } from './ask';
 
 /** "+-" stands for both direct rhymes. */
 const types = new Set([...formulaList.types.map((rhyme) => rhyme.type), '+-']);
@@ -131,6 +131,7 @@ export function makeFormula(random: Random, list: readonly string[], ask: Ask): 
     ? shuffle(random, ask.terms)
     : Array.from({ length: ask.ncount }, () => ask.minBit + below(random, ask.maxBit - ask.minBit + 1));
   if (ask.placeFirst) lengths[0] = ask.placeFirst;
+  if (Math.max(...lengths) > 12) throw new Refusal('口诀题的位数太多 !');
   const signs = signsOf(list);
   let terms: number[] = [];
   for (let tries = 0; tries < 50; tries++) {
@@ -161,26 +162,27 @@ export function makeFormula(random: Random, list: readonly string[], ask: Ask): 
   };
 }
 
-/** The rhymes by which `term` is set on a board that shows `total`, without those of the carries. */
-export function rhymesOf(total: number, term: number): string[] {
+/**
+ * The rhymes by which `term` is set on a board that shows `total`, and those by which the rods to the left take
+ * what is carried.
+ */
+export function rhymesOf(total: number, term: number): { steps: string[]; carries: string[] } {
   const sign = Math.sign(term);
   let board = total;
   const used: string[] = [];
+  const carries: string[] = [];
   for (let rod = String(Math.abs(term)).length - 1; rod >= 0; rod--) {
     const step = sign * rodOf(Math.abs(term), rod);
     if (!step) continue;
     const digit = rodOf(board, rod);
     used.push(rhymeOf(digit, step));
-    const next = rodOf(board, rod + 1);
-    const carry = rod === 0 && (digit + step > 9 || digit + step < 0);
-    used.push(
-      ...(carry ? Object.keys(tens) : [])
-        .map((range) =>
-          formulaList.types.find(({ type }) => type.startsWith(`${range}:`) && practises(type, digit, step)),
-        )
-        .flatMap((rhyme) => (rhyme && tensOf(rhyme.type) === next ? [rhyme.type] : [])),
-    );
+    if (digit + step > 9 || digit + step < 0) {
+      const next = rodOf(board, rod + 1);
+      carries.push(rhymeOf(next, sign));
+      const range = formulaList.types.find(({ type }) => tensOf(type) === next && practises(type, digit, step));
+      if (rod === 0 && range) used.push(range.type);
+    }
     board += step * 10 ** rod;
   }
-  return used;
+  return { steps: [...new Set(used)], carries };
 }

@@ -56,13 +56,10 @@ const sumRhymes = formulaList.types.filter(({ type }) => /=|^6-9/.test(type)).ma
 function rhymeChoice(random: Random, list: readonly string[]): Omit<Question, 'id'> {
   const asked = list.length ? list : sumRhymes;
   const name = (type: string) => formulaList.types.find((rhyme) => rhyme.type === type)!.name;
-  let made: Made;
-  let right: string[];
-  do {
-    made = makeFormula(random, asked, { ...plainAsk, minBit: 1, maxBit: 1 + below(random, 2) });
-    right = [...new Set(rhymesOf(Number(made.terms[0]), Number(made.terms[1])))];
-  } while (right.length > 3 || !right.some((type) => type.length > 1));
-  const names = new Set(right.map(name));
+  const made = makeFormula(random, asked, { ...plainAsk, minBit: 1, maxBit: 1 + below(random, 2) });
+  const { steps: right, carries } = rhymesOf(Number(made.terms[0]), Number(made.terms[1]));
+  // What only a carry uses is neither clearly right nor clearly wrong.
+  const names = new Set([...right, ...carries].map(name));
   const options = [...right];
   // Rhymes of the same sign, and best of the same digit, are the ones that get mixed up.
   const step = (type: string) => type.replace('6-9:', '').slice(0, 2);
@@ -107,7 +104,7 @@ function sumChoice(random: Random): Omit<Question, 'id'> {
 export function makePaper(random: Random, templates: readonly QuestionTemplate[], qparams: Request): Question[] {
   if (templates.length > maxSlots) throw new Refusal('题目太多了，请减少题数 !');
   const given: Ask | undefined = Object.keys(qparams).length ? readAsk(qparams) : undefined;
-  // Numbers of the paper tell how long its products may be.
+  // The longest number that the paper asks for (the last of its counts) tells how long its products may be.
   const longest = Math.max(4, ...templates.map((template) => count(() => 0.999, template.op1, 0)));
   /** Templates that leave something open take it from the last one of their group, or of the paper. */
   const sized = new Map<string, QuestionTemplate>();
@@ -168,8 +165,8 @@ export function makePaper(random: Random, templates: readonly QuestionTemplate[]
       return { ...asText(made), a: runningTotals(made) };
     }
     if (group === 'matrix') {
-      const row = Math.min(20, Number(qparams.row) || 3);
-      const col = Math.min(20, Number(qparams.col) || 4);
+      const size = (value: string | undefined, other: number) => Math.min(20, Math.max(1, Number(value) || other));
+      const [row, col] = [size(qparams.row, 3), size(qparams.col, 4)];
       const digits = ask.terms ?? [ask.maxBit];
       const terms = Array.from({ length: row * col }, (_, i) => digits[i % digits.length]!);
       return {

@@ -224,6 +224,7 @@ test.each([
   [{ type: 'plus', ncount: '500', minBit: '15', maxBit: '15' }, '题目太长了，请减少笔数或位数 !'],
   [{ type: 'plus', ncount: '400', maxBit: '9', qcount: '900' }, '题目太多了，请减少题数 !'],
   [{ type: 'plus', ncount: '1e9' }, '笔数要在 0 到 500 之间 !'],
+  [{ type: '+', from: 'formula_1', maxBit: '15' }, '口诀题的位数太多 !'],
   [{ type: 'a_clear_divide', op1: '3' }, '请选择一口清的数字 !'],
   [{ type: 'divide', op1: '2', op2: '3' }, '被除数的位数不能少于除数的位数 !'],
   [

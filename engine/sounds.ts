@@ -1,3 +1,4 @@
+import { bench } from './bench';
 import { clock } from './clock';
 import { Emitter } from './events';
 import { art, fileOf } from './manifest';
@@ -8,8 +9,8 @@ const LOAD_LIMIT = 15_000;
 /** How much later than computed an end may be before it is taken for lost. */
 const END_GRACE = 500;
 
-/** In test builds a sound takes its time on the hand-driven clock. */
-const byHand = import.meta.env.MODE === 'test';
+/** In tests whose time stands still, a sound takes its time on that clock. */
+const byHand = bench?.handClock ?? false;
 
 let output: { context: AudioContext; master: GainNode } | undefined;
 let muted = false;

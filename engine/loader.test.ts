@@ -1,0 +1,67 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { loader } from './loader';
+
+// The renderer's library looks at it when it is loaded.
+vi.hoisted(() => Object.assign(globalThis, { navigator: globalThis.navigator ?? { userAgent: '' } }));
+
+/** Pictures come when the test lets them, or not at all. */
+let waiting: { src: string; come: () => void; fail: () => void }[] = [];
+
+beforeEach(() => {
+  waiting = [];
+  vi.stubGlobal('location', new URL('http://page.test/game/'));
+  vi.stubGlobal(
+    'Image',
+    class {
+      src = '';
+      width = 512;
+      height = 256;
+      decode = () =>
+        new Promise<void>((come, fail) => waiting.push({ src: this.src, come, fail: () => fail(new Error('broken')) }));
+    },
+  );
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+});
+
+afterEach(() => vi.unstubAllGlobals());
+
+loader.use({
+  groups: { fruit: { image: '/art/fruit.1.webp', frames: { apple: [2, 2, 100, 80], pear: [104, 2, 60, 90] } } },
+  singles: { 'bg/sky': { file: '/art/bg/sky.2.webp', width: 1920, height: 1080 } },
+  sounds: {},
+  anis: { 'fruit/fall': { width: 9, height: 9, ms: 1, parts: [{ keys: [{ at: 0, picture: 'bg/sky' }] }] } },
+});
+
+test('a picture has its size at once and its pixels when they come; an atlas is fetched once', async () => {
+  const [apple, pear] = [loader.texture('fruit/apple'), loader.texture('fruit/pear')];
+  expect([apple.width, apple.height, pear.width]).toEqual([100, 80, 60]);
+  let told = 0;
+  apple.on('update', () => told++);
+  const loaded = loader.load(['fruit', 'fruit/pear']);
+  expect(waiting.map(({ src }) => src)).toEqual(['/art/fruit.1.webp']);
+  waiting[0]!.come();
+  await loaded;
+  expect(told).toBeGreaterThan(0);
+  expect([apple.source.width, apple.uvs.x0, apple.width]).toEqual([512, 2 / 512, 100]);
+  expect(loader.texture('fruit/apple')).toBe(apple);
+});
+
+test('loading ends when a file fails, tells which, and tries again when asked again', async () => {
+  const loaded = loader.load(['fruit/fall', 'fruit/nothing']);
+  waiting[0]!.fail();
+  await loaded;
+  expect(loader.failed.sort()).toEqual(['fruit/fall', 'fruit/nothing']);
+  const again = loader.load(['fruit/fall']);
+  waiting[1]!.come();
+  await again;
+  expect(loader.failed).toEqual(['fruit/nothing']);
+});
+
+test('an address becomes its versioned file, and that one stays as it is', () => {
+  const file = loader.url('bg/sky');
+  expect([file, loader.url(file), loader.url('/clips/a.mp3')]).toEqual([
+    '/art/bg/sky.2.webp',
+    '/art/bg/sky.2.webp',
+    '/clips/a.mp3',
+  ]);
+});

@@ -121,7 +121,48 @@ export class Store {
 
   /** All of it or nothing. */
   together<Result>(work: () => Result): Result {
-    return this.db.transaction(work)() as Result;
+    const [begin, commit, rollback] = this.db.inTransaction
+      ? ['savepoint inner', 'release inner', 'rollback to inner; release inner']
+      : ['begin immediate', 'commit', 'rollback'];
+    this.db.exec(begin);
+    try {
+      const result = work();
+      this.db.exec(commit);
+      return result;
+    } catch (error) {
+      this.db.exec(rollback);
+      throw error;
+    }
+  }
+
+  private queue: (() => () => void)[] = [];
+
+  /** For writes that come by the hundred: those of one moment share the wait for the disk. Resolves when it's there. */
+  grouped<Result>(work: () => Result): Promise<Result> {
+    return new Promise((resolve, reject) => {
+      this.queue.push(() => {
+        try {
+          const result = this.together(work);
+          return () => resolve(result);
+        } catch (error) {
+          return () => reject(error);
+        }
+      });
+      if (this.queue.length === 1) setImmediate(() => this.writeQueue());
+    });
+  }
+
+  private writeQueue() {
+    const queue = this.queue.splice(0);
+    let answers: (() => void)[];
+    try {
+      answers = this.together(() => queue.map((write) => write()));
+    } catch (error) {
+      // The commit itself failed: nobody's write is there.
+      answers = queue.map((write) => write());
+      console.error('[store] written one by one:', error);
+    }
+    for (const answer of answers) answer();
   }
 
   close(): void {

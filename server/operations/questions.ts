@@ -29,6 +29,7 @@ export const questions: Pick<Handlers, 'levelQuestions' | 'genOptions' | 'online
     const items = lists.flat();
     if (!text_put || items.length > mostItems) throw new Refusal('要读的内容太多了');
     if (items.some((item) => item.length > longestItem)) throw new Refusal('要读的内容太长了');
+    context.clips.start();
     const chosen = lang ?? setting(context, 'user-language-config').langmkstudent;
     const own = languages.includes(String(chosen)) ? (chosen as LangCode) : 'CN';
     const { readPlus, read10, notUnit } = setting(context, 'user-listen-config');

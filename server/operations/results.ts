@@ -41,13 +41,13 @@ const stored = (row: { id: number; userId: number; record: string; createdate: s
 const bestOf = 'select r.* from bests b join results r on r.id = resultId where b.userId = ? and b.gameName = ?';
 
 /** The moment of the round's end keeps a record that is sent again single. */
-function add(request: Fields, { store, user }: Context): { ext1?: string } {
+async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: string }> {
   const timestamp = request.time || request.timestamp;
   if (!timestamp) throw badRequest();
   const record = recordOf(request);
   const gameName = request.gameName ?? '';
   const { mode = '', levelId } = request;
-  store.together(() => {
+  await store.grouped(() => {
     const id = store.add('results', {
       userId: user.id,
       gameName,

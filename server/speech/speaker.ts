@@ -113,7 +113,8 @@ async function make({ voice, rate, text }: Order): Promise<Uint8Array> {
   return Buffer.concat([encoder.encode([sound]).slice(), encoder.finalize().slice()]);
 }
 
-let last: Promise<unknown> = Promise.resolve();
+// The first word takes much longer than the next ones.
+let last: Promise<unknown> = make({ id: 0, voice: 'cmn', rate: 180, text: '一' });
 process.on('message', (order: Order) => {
   last = last.then(async () => {
     const delivery: Delivery = { id: order.id };

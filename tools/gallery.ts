@@ -20,7 +20,7 @@ const chosen = scenes.filter(({ name }) => !wanted.length || wanted.some((part) 
 const shots = path.join(root, 'shots', lang === 'CN' ? '' : lang);
 mkdirSync(shots, { recursive: true });
 
-await build('test');
+if (!process.env.WEB_DIR) await build('test');
 const school = await openSchool();
 let bad = 0;
 for (const ratio of (option('ratio')?.split(',') ?? Object.keys(ratios)) as Ratio[]) {

@@ -9,6 +9,9 @@ import { Pupil } from './pupil';
 
 export const root = path.resolve(import.meta.dirname, '../..');
 
+/** The test build that is tried: one's own, or the one that `npm test` makes. */
+const web = process.env.WEB_DIR ?? path.join(root, 'dist-test');
+
 export const ratios = { '16x9': [1280, 720], '4x3': [960, 720], '20x9': [1600, 720] } as const;
 export type Ratio = keyof typeof ratios;
 
@@ -23,8 +26,7 @@ export interface PupilOptions {
 /** The built app, a server with data of its own, and a browser for its pupils. */
 export async function openSchool() {
   const data = mkdtempSync(path.join(tmpdir(), 'abacus-'));
-  const start = (port: number) =>
-    startServer({ port, data, web: path.join(root, 'dist-test'), quiet: true, test: true });
+  const start = (port: number) => startServer({ port, data, web, quiet: true, test: true });
   let server = await start(0);
   const browser = await browserType.launch({
     executablePath: chromium(),

@@ -3,6 +3,9 @@ import { defineConfig } from 'vite';
 import { languages } from './tools/lang';
 import { gamePages } from './tools/pages';
 
+// The build's stamp, twelve digits: the shell page tells the server which build a pupil uses.
+process.env.VITE_RELEASE ??= new Date().toISOString().replace(/\D/g, '').slice(2, 14);
+
 // `--mode test` builds the app with the hooks that the browser tests reach into, and with the development pages.
 export default defineConfig(({ mode, command }) => ({
   plugins: [vue(), languages(), gamePages(mode === 'test' || command === 'serve')],

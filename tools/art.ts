@@ -39,8 +39,8 @@ const keep = (file: string, content: string) => {
 };
 keep(path.join(root, 'art/generated/addresses.ts'), addresses);
 keep(path.join(root, '.cache/art/index.json'), JSON.stringify(index));
-const shellFiles = Object.entries(index.singles)
-  .filter(([address]) => isShell(address))
+const shellFiles = Object.entries({ ...index.singles, ...index.sounds })
+  .filter(([address]) => isShell(address) || (address in index.sounds && address.startsWith('common/')))
   .map(([address, { file }]) => [address, file]);
 keep(
   path.join(root, 'art/generated/shell.ts'),

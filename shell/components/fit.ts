@@ -19,6 +19,8 @@ function fit(element: HTMLElement) {
   }
   style.whiteSpace = 'normal';
   style.lineHeight = '0.95';
+  // A single long word can't be broken.
+  for (let next = least; next > smallest && element.scrollWidth > room; next -= 2) style.fontSize = `${next}px`;
 }
 
 const watched = new WeakMap<HTMLElement, ResizeObserver>();

@@ -1,8 +1,11 @@
-import { pages, type PageInfo } from '../../game/pages';
+import { pages as all, type PageInfo } from '../../game/pages';
 import { app } from './app';
 import { randomInt } from './lib';
 import { langType } from './texts';
 import { Urls } from './urls';
+
+/** The pages that this build has. */
+export const pages = all.filter(({ development }) => !development || import.meta.env.MODE !== 'production');
 
 const longest = 9_999_999_999;
 /** A number that keeps a frame from showing an old copy. */

@@ -1,2 +1,32 @@
+import { soundUrl } from '../../art/shell';
+
+type Name = Parameters<typeof soundUrl>[0];
+
+let context: AudioContext | undefined;
+const clips = new Map<Name, Promise<AudioBuffer | undefined>>();
+
+const load = (context: AudioContext, name: Name) =>
+  fetch(soundUrl(name))
+    .then((answer) => answer.arrayBuffer())
+    .then((data) => context.decodeAudioData(data))
+    .catch(() => undefined);
+
+/** A short sound. One that is still loading when it should be heard is left out: late clicks are worse than none. */
+export async function play(name: Name) {
+  try {
+    const asked = performance.now();
+    context ??= new AudioContext();
+    if (!clips.has(name)) clips.set(name, load(context, name));
+    const buffer = await clips.get(name);
+    if (!buffer || performance.now() - asked > 250) return;
+    const source = context.createBufferSource();
+    source.buffer = buffer;
+    source.connect(context.destination);
+    source.start();
+  } catch {
+    // No sound on this device.
+  }
+}
+
 /** The shared click of everything that is tapped. */
-export function click() {}
+export const click = () => void play('common/click');

@@ -201,6 +201,11 @@ test.each([
   expect(await reply.text()).toBe(text);
   expect(reply.headers.get('cache-control')).toBe(caching);
   expect(reply.headers.get('content-encoding')).toBe(text.length > 1000 ? 'br' : null);
+  const phone = await fetch(server.url + address, { headers: { 'accept-encoding': 'gzip' } });
+  expect([phone.headers.get('content-encoding'), await phone.text()]).toEqual([
+    text.length > 1000 ? 'gzip' : null,
+    text,
+  ]);
   expect((await fetch(`${server.url}/data/../../data/school.db`)).status).toBe(404);
 });
 

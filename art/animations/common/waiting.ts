@@ -4,20 +4,20 @@ import type { Timeline } from '../../types';
 /** Three beads drop down a rod, in time with the sound of the countdown; the last one is gold. */
 const beats = [0, 1000, 2000] as const;
 const countdown: Timeline = {
-  width: 280,
-  height: 600,
+  width: 340,
+  height: 700,
   ms: 3400,
   parts: [
-    part('common/rod-count', [{ at: 0, scaleY: 600 / 48 }]),
+    part('common/rod-count', [{ at: 0, scaleY: 700 / 48 }]),
     ...(['common/count-3', 'common/count-2', 'common/count-1'] as const).map((picture, i) =>
       part(
         picture,
         [
-          { at: 0, y: -40, alpha: 0 },
+          { at: 0, y: -60, alpha: 0 },
           { at: 40, alpha: 1 },
-          { at: 300, y: 300, ease: 'backOut' },
-          { at: 820, y: 300 },
-          { at: 1000, y: 660, ease: 'cubicIn' },
+          { at: 300, y: 350, ease: 'backOut' },
+          { at: 820, y: 350 },
+          { at: 1000, y: 800, ease: 'cubicIn' },
           { at: 1001, alpha: 0, ease: 'step' },
         ],
         beats[i],

@@ -50,7 +50,7 @@ const [wide, high] = abacus.bead;
 const [emptyWide, emptyHigh] = abacus.beadEmpty;
 const [boardWide, boardHigh] = abacus.board.bead;
 
-export default {
+const pictures: Record<string, string> = {
   ...Object.fromEntries(
     beadStyles.flatMap((style) => [
       [`bead-${style}`, svg(wide, high, bead(wide, high, style))],
@@ -74,3 +74,5 @@ export default {
   dot: dot(abacus.dotRadius, 3),
   'dot-small': dot(small.dotRadius, 2),
 };
+
+export default pictures;

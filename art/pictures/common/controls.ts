@@ -43,14 +43,15 @@ const seal = (name: string) =>
 const step = (body: string) => svg(52, 34, body);
 const stepNow = (fill: string) => svg(68, 46, hollowBead(68, 46, fill, color.gold, 3));
 
-/** A bead on its rod, which drops down during the countdown. */
+/** A bead on its rod, which drops down during the countdown: drawn larger than the 200 it is shown at, since it grows. */
 const count = (digit: string, style: 'white' | 'gold', size: number, ink: string) =>
   svg(
-    200,
-    200,
+    300,
+    300,
     rect(89, 0, 22, 200, 0, color.wood) +
       rect(89, 0, 7, 200, 0, color.woodLight) +
       group(bead(196, 140, style, { light: false }) + text(digit, 98, 65, size, ink), 2, 30),
+    '0 0 200 200',
   );
 
 const lock = (x: number, y: number, size: number, fill: string, hole: string) =>
@@ -99,7 +100,7 @@ export default {
   'step-open-paper': step(hollowBead(52, 34, '#FBF1E0', '#C9AE80', 2)),
   'step-open-night': step(hollowBead(52, 34, night.beadEmpty, night.beadEmptyLine, 2)),
 
-  'rod-count': svg(22, 48, rect(0, 0, 22, 48, 0, color.wood) + rect(0, 0, 7, 48, 0, color.woodLight)),
+  'rod-count': svg(33, 48, rect(0, 0, 33, 48, 0, color.wood) + rect(0, 0, 10.5, 48, 0, color.woodLight)),
   'count-3': count('3', 'white', 104, '#5A6E86'),
   'count-2': count('2', 'white', 104, '#5A6E86'),
   'count-1': count('1', 'gold', 122, color.ink),

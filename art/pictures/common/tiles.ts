@@ -43,7 +43,7 @@ const states = (name: string, size: Pick<Tile, 'width' | 'height' | 'radius'>, l
   );
 
 const plate = { width: 160, height: 116, radius: 36 };
-const key = { width: 162, height: 162, radius: 34 };
+const key = { width: 100, height: 110, radius: 34 };
 const round = { width: 108, height: 118, radius: 54 };
 const option = { width: 160, height: 150, radius: 40 };
 
@@ -141,8 +141,8 @@ export default {
 
   // Panels: 70 all round.
   card: tile({
-    width: 200,
-    height: 200,
+    width: 152,
+    height: 160,
     radius: 56,
     face: color.white,
     border: color.paperLine,
@@ -150,16 +150,16 @@ export default {
     depth: 12,
   }),
   'card-cream': tile({
-    width: 200,
-    height: 200,
+    width: 152,
+    height: 160,
     radius: 56,
     face: color.paper,
     border: color.paperLine,
     edge: color.paperEdge,
     depth: 12,
   }),
-  'card-on-night': tile({ width: 200, height: 200, radius: 56, face: color.white, edge: '#050F1A', depth: 12 }),
-  'card-cream-on-night': tile({ width: 200, height: 200, radius: 56, face: color.paper, edge: '#050F1A', depth: 12 }),
+  'card-on-night': tile({ width: 152, height: 160, radius: 56, face: color.white, edge: '#050F1A', depth: 12 }),
+  'card-cream-on-night': tile({ width: 152, height: 160, radius: 56, face: color.paper, edge: '#050F1A', depth: 12 }),
   'panel-night': svg(140, 140, rect(0, 0, 140, 140, 56, night.panel)),
   'panel-paper': svg(140, 140, rect(0, 0, 140, 140, 56, color.paperDeep)),
   'well-paper': svg(100, 100, rect(0, 0, 100, 100, 40, color.paperDeep)),
@@ -167,6 +167,13 @@ export default {
   'field-night': svg(120, 120, rect(2, 2, 116, 116, 38, night.reply, `stroke="${night.line}" stroke-width="4"`)),
   'field-paper': svg(120, 120, rect(2, 2, 116, 116, 38, color.paper, `stroke="${color.paperEdge}" stroke-width="4"`)),
   'field-active': svg(120, 120, rect(4, 4, 112, 112, 36, color.white, `stroke="${color.gold}" stroke-width="8"`)),
+  // Places in a table of questions, and the frame around it: 30 all round.
+  'cell-open': svg(90, 90, rect(2, 2, 86, 86, 22, night.panel, `stroke="${night.line}" stroke-width="4"`)),
+  'cell-now': svg(90, 90, rect(4, 4, 82, 82, 20, night.key, `stroke="${color.gold}" stroke-width="8"`)),
+  'cell-open-paper': svg(90, 90, rect(2, 2, 86, 86, 22, color.white, `stroke="${color.paperEdge}" stroke-width="4"`)),
+  'cell-now-paper': svg(90, 90, rect(4, 4, 82, 82, 20, '#FFF6DC', `stroke="${color.gold}" stroke-width="8"`)),
+  'table-night': svg(90, 90, rect(2, 2, 86, 86, 26, 'none', `stroke="${night.line}" stroke-width="4"`)),
+  'table-paper': svg(90, 90, rect(2, 2, 86, 86, 26, 'none', `stroke="${color.paperEdge}" stroke-width="4"`)),
   caret: svg(8, 92, rect(0, 0, 8, 92, 4, color.gold)),
 
   // Pills for clocks and counters: 46 at the left and right.

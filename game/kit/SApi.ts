@@ -25,8 +25,13 @@ function toPractice(record: ResultRecord, form: PracticeForm): ResultRecord {
   if (form === 'plain') return record;
   const lollipop = form === 'lollipop';
   const { timestamp, type, usetime, qright, qwrong, qtotal, mode, qparamsJson, questionsJson, gameParams } = record;
+  const { isSuccess, score, levelId } = record;
   return {
     timestamp,
+    // What the pupil's stars and best records are counted from.
+    isSuccess,
+    score,
+    levelId,
     time: formatTimestamp(timestamp),
     fun: lollipop ? (JSON.parse(String(gameParams || '{}')) as { from?: string }).from : record.fun,
     subFun: type,

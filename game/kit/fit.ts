@@ -94,6 +94,9 @@ export function findCenterSpace(text: string): { index: number; shortStr: string
   return { index: line.slice(0, place + 1).split(' ').length - 1, shortStr: shortStr.trim(), longStr: longStr.trim() };
 }
 
+/** Share of a button's height that two lines may take. */
+const FACE = 0.8;
+
 /** Turns the n-th blank into a line break, or puts one after the first occurrence of a text. */
 export function breakLine(text: string, wrap: number | string): string {
   if (typeof wrap === 'string') return text.replace(wrap, () => `${wrap}\n`);
@@ -144,14 +147,24 @@ export function fontSizeChangeByBitAuto(
   const { originFontSize = 0, wrapOnFontSizeLessThan, max_size_when_wrap = Infinity } = options;
   const small = wrapOnFontSizeLessThan === undefined ? size < originFontSize / 2 : size <= wrapOnFontSizeLessThan;
   if (options.autoWarp && originFontSize > 0 && typeof text === 'string' && size < maxSize && small) {
-    if (!words.text.includes('\n')) {
+    const whole = words.text;
+    if (!whole.includes('\n')) {
       const { index } = findCenterSpace(text);
       // Japanese has no blanks and may break anywhere.
-      if (index) words.text = breakLine(words.text.trim(), index);
-      else if (FONT_TYPE === 'JA') words.text = breakLine(words.text, text.slice(0, Math.ceil(text.length / 2)));
+      if (index) words.text = breakLine(whole.trim(), index);
+      else if (FONT_TYPE === 'JA') words.text = breakLine(whole, text.slice(0, Math.ceil(text.length / 2)));
     }
     if (words.text.includes('\n')) {
-      size = Math.min(...words.text.split('\n').map(fitting), Math.floor(max_size_when_wrap));
+      const tall = platform.measure(words.text, { ...words.style, fontSize: 100 }).height / 100;
+      const room = (node as Sized).height * (isButton(node) ? FACE : 1);
+      const broken = Math.min(
+        ...words.text.split('\n').map(fitting),
+        Math.floor(max_size_when_wrap),
+        Math.floor(room / tall),
+      );
+      // Two small lines in a low box are no help.
+      if (broken > size || whole === words.text) size = broken;
+      else words.text = whole;
     }
   }
   words.size = Math.max(Math.min(size, maxSize), options.min_size ?? 0);
@@ -228,8 +241,8 @@ export function t(text: string | readonly string[], options?: LangOptions): stri
   return typeof text === 'string' ? getLang(FONT_TYPE, text, options) : getLangArr(FONT_TYPE, text, options);
 }
 
-/** Share of a node's width that its words may take. */
-const ROOM = 0.95;
+/** Shares of a node's width that its words may take; a button has round ends. */
+const ROOM = { text: 0.95, button: 0.88 };
 /** Words get smaller down to this share of their size before they are broken into two lines. */
 const SMALLEST = 0.7;
 
@@ -242,7 +255,7 @@ export function quicklyAdaptfontSize(node: ButtonNode | TextNode, extra?: FitOpt
     autoWarp: true,
     originFontSize,
     wrapOnFontSizeLessThan: originFontSize * SMALLEST,
-    max_width: node.width * ROOM,
+    max_width: node.width * ROOM[isButton(node) ? 'button' : 'text'],
     max_size_when_wrap: isButton(node) ? node.height / 2 : undefined,
     ...extra,
   });

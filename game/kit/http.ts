@@ -9,8 +9,8 @@ export const NETWORK_ERROR = '网络出错了，请稍后重试或联系管理�
 export type Form = Readonly<Record<string, unknown>>;
 
 /** With the page's identity, as far as the record doesn't say it already. */
-export function encodeForm(form: Form, now = Date.now()): string {
-  const { token, deviceUuid, name } = $_configs;
+export function encodeForm(form: Form, token?: string, now = Date.now()): string {
+  const { deviceUuid, name } = $_configs;
   const all = { ...form };
   for (const [key, value] of Object.entries({ token, deviceUuid, gameName: name, timestamp: now })) {
     if (value) all[key] ??= value;
@@ -24,13 +24,17 @@ export function encodeForm(form: Form, now = Date.now()): string {
 const absolute = (address: string) => (address.startsWith('http') ? address : `http://${address}`);
 
 async function send<Reply>(method: 'GET' | 'POST', address: string, form: Form, timeout: number): Promise<Reply> {
-  const text = encodeForm(form);
+  const { token } = $_configs;
+  // An address is written into logs: there the login travels as a header.
+  const text = encodeForm(form, method === 'POST' ? token : undefined);
   const url = absolute(address);
   try {
     const response = await platform.fetch(method === 'GET' ? url + (url.includes('?') ? '&' : '?') + text : url, {
       method,
       signal: AbortSignal.timeout(timeout),
-      ...(method === 'POST' && { body: text, headers: { 'Content-Type': 'application/x-www-form-urlencoded' } }),
+      ...(method === 'POST'
+        ? { body: text, headers: { 'Content-Type': 'application/x-www-form-urlencoded' } }
+        : token && { headers: { token } }),
     });
     if (!response.ok) throw new Error(`Status ${response.status}`);
     const reply = (await response.json()) as Reply;

@@ -1,4 +1,5 @@
 // What every game page carries. A page starts with `startPage`.
+export { Backwards } from './Backwards';
 export * from './beads';
 export * from './events';
 export * from './families';

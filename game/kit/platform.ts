@@ -37,7 +37,10 @@ export let platform: Platform = {
   height: 1080,
   visible: true,
   onVisibility: () => {},
-  measure: (text, { fontSize }) => ({ width: countStrToBit(text) * (fontSize / 2), height: fontSize }),
+  measure: (text, { fontSize }) => ({
+    width: countStrToBit(text) * (fontSize / 2),
+    height: text.split('\n').length * fontSize,
+  }),
   fetch: (...request) => fetch(...request),
 };
 

@@ -1,6 +1,7 @@
 import { errIsLogout } from '../../protocol/operations';
 import type { LangCode } from '../../protocol/records';
 import { Api, succeeded } from './api';
+import { outbox } from './outbox';
 import { useUser } from './stores/user';
 import { useUserUses } from './stores/userUses';
 import { langType, switchLanguage } from './texts';
@@ -53,6 +54,7 @@ export async function checkPersonalSetting() {
 async function afterLogin() {
   await useUser().loadAccess();
   useUserUses().setUserUse({ userId: useUser().userId, langType: langType.value });
+  void outbox.flush();
   // The screens work without these.
   void restoreLanguage().catch((error) => console.warn('[session language]', error));
   void checkPersonalSetting().catch((error) => console.info('[session listening]', error));

@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia';
+import { pupilKey } from '../../../protocol/outbox';
 import type { AccessConfig, UserDetails } from '../../../protocol/records';
 import { Api, succeeded } from '../api';
 import { app } from '../app';
@@ -73,6 +74,7 @@ export const useUser = defineStore('user', {
     clear() {
       this.$patch(blank() as never);
       writeCookie('', 0);
+      localStorage.removeItem(pupilKey);
     },
     /** Token in the store and the cookie, then the pupil's details. */
     async login(data: { account: string; password: string }) {
@@ -98,6 +100,7 @@ export const useUser = defineStore('user', {
       const { userId, name, schoolId, schoolName, mobile, realname, identity, sex, birthday, avatarUrl, verify } =
         reply.ssoAuth;
       this.set({ userId, name, schoolId, schoolName, mobile, realname, identity, sex, birthday, avatarUrl, verify });
+      localStorage.setItem(pupilKey, String(userId));
       return reply;
     },
     /** The columns that are open. Without them no game opens. */

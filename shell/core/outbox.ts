@@ -1,0 +1,10 @@
+import { Outbox } from '../../protocol/outbox';
+import { core } from './core';
+import { useUser } from './stores/user';
+
+/** Results on their way to the server, those of the games included: what found no server waits on the phone. */
+export const outbox = new Outbox({
+  storage: localStorage,
+  pupil: () => useUser().userId,
+  send: (path, data) => core.send(core.assign({ URL: path, method: 'POST', data, keyWord: '保存成绩' })), // not translated
+});

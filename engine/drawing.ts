@@ -1,5 +1,6 @@
 import { Graphics } from 'pixi.js';
 import { Node, type Axis, type Point } from './node';
+import { roundRect } from './round-rect';
 
 /** Colours are CSS colours; '' draws no inside or no outline. */
 export interface Pen {
@@ -20,7 +21,7 @@ export class Drawing extends Node {
   }
 
   rect(x: number, y: number, width: number, height: number, pen: Pen & { radius?: number }): this {
-    if (pen.radius) this.#graphics.roundRect(x, y, width, height, pen.radius);
+    if (pen.radius) roundRect(this.#graphics, x, y, width, height, pen.radius);
     else this.#graphics.rect(x, y, width, height);
     return this.#draw(pen);
   }

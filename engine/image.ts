@@ -1,4 +1,4 @@
-import { Container, Rectangle, Texture } from 'pixi.js';
+import { Container, Rectangle, Sprite, Texture } from 'pixi.js';
 import type { Picture } from '../art/addresses';
 import { gridOf } from '../art/grids';
 import { loader } from './loader';
@@ -34,6 +34,7 @@ export class Image extends Node {
   /** The whole picture, or the pieces of a stretched one. */
   protected faceQuad: Quad;
   protected pieces?: Container;
+  #maskSprite?: Sprite;
   #file = Texture.EMPTY;
   #texture = Texture.EMPTY;
 
@@ -95,6 +96,11 @@ export class Image extends Node {
     const { width, height } = this;
     const texture = this.#texture;
     const { width: ownWidth, height: ownHeight } = texture.orig;
+    if (this.#maskSprite) {
+      this.#maskSprite.texture = texture;
+      this.#maskSprite.setSize(width, height);
+      return;
+    }
     const whole = !this.sizeGrid || (width === ownWidth && height === ownHeight) || texture === Texture.EMPTY;
     this.faceQuad.texture = whole ? texture : Texture.EMPTY;
     this.faceQuad.place(0, 0, whole ? width : 0, whole ? height : 0);
@@ -123,6 +129,14 @@ export class Image extends Node {
       }
     }
     while (quads.length > used) quads.at(-1)!.destroy();
+  }
+
+  /** As a mask the picture isn't drawn itself. */
+  protected override maskShape(): Sprite {
+    this.faceQuad.texture = Texture.EMPTY;
+    this.#maskSprite = this.addPart(new Sprite());
+    this.drawContent();
+    return this.#maskSprite;
   }
 
   protected override freeContent(): void {

@@ -30,6 +30,7 @@ const kinds: { [K in keyof Kinds]: new () => Kinds[K] } = {
 for (const [name, kind] of Object.entries(kinds)) register(name, kind);
 
 export { clock } from './clock';
+export { ColorFilter, type Colouring } from './color-filter';
 export { Emitter, type Events, type Method } from './events';
 export { loader } from './loader';
 export { Node, type Point } from './node';

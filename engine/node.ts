@@ -1,4 +1,5 @@
 import { Container, type Filter, type Matrix } from 'pixi.js';
+import { hasChanged } from './changes';
 import { onDraw } from './clock';
 import { Emitter, lasting, type Events } from './events';
 import { timers } from './timers';
@@ -32,6 +33,7 @@ function transform(view: Container): Matrix {
 const touchEvents = ['press', 'release', 'click', 'move', 'out'] as const;
 
 const waiting = new Set<Node>();
+const cachedNodes = new Set<Node>();
 
 onDraw(() => {
   // What such work asks for belongs to the same draw, unless it never comes to rest.
@@ -40,6 +42,7 @@ onDraw(() => {
     waiting.clear();
     for (const node of nodes) node.runChores();
   }
+  for (const { pixi } of cachedNodes) if (hasChanged(pixi.renderGroup)) pixi.updateCacheTexture();
 });
 
 /** How many nodes exist: the tests look whether screens leave any behind. */
@@ -262,17 +265,21 @@ export class Node extends Emitter {
     if (!mask) return;
     mask.remove();
     this.pixi.addChild(mask.pixi);
-    this.pixi.mask = mask.maskShape();
+    this.pixi.setMask({ mask: mask.maskShape(), channel: 'alpha' });
   }
 
-  /** The whole subtree as one bitmap, for what is rich and seldom changes. `refresh` draws it anew. */
+  /** The whole subtree as one bitmap, for what is rich and seldom changes; it is drawn anew when something does. */
   get cached(): boolean {
     return this.pixi.isCachedAsTexture;
   }
   set cached(value: boolean) {
-    if (value !== this.cached) this.pixi.cacheAsTexture(value);
+    if (value === this.cached) return;
+    this.pixi.cacheAsTexture(value);
+    if (value) cachedNodes.add(this);
+    else cachedNodes.delete(this);
   }
 
+  /** Draws the bitmap of a cached node anew. */
   refresh(): void {
     this.pixi.updateCacheTexture();
   }
@@ -346,6 +353,7 @@ export class Node extends Emitter {
     this.#letGo();
     this.mask = undefined;
     this.freeContent();
+    cachedNodes.delete(this);
     this.pixi.destroy({ children: true });
     // A late callback may still set a property: it then has no effect, instead of failing.
     this.pixi = this.innerLayer = new Container();
@@ -553,9 +561,10 @@ export class Node extends Emitter {
     return Math.min(-anchor * length, (1 - anchor) * length);
   }
 
+  /** Its place or size depends on the parent's size. Screens are as large as the stage. */
   get #ruled(): boolean {
     const { x, y } = this.#extents;
-    return (x.start ?? x.end ?? x.centre ?? y.start ?? y.end ?? y.centre) !== undefined;
+    return this.parent?.isLayer || (x.start ?? x.end ?? x.centre ?? y.start ?? y.end ?? y.centre) !== undefined;
   }
 
   #setExtent(axis: Axis, key: 'size' | 'anchor' | 'start' | 'end' | 'centre', value: number | undefined): void {

@@ -4,6 +4,7 @@ import { clock } from './clock';
 import type { Events } from './events';
 import { Node, type Axis } from './node';
 import { withProps } from './props';
+import { roundRect } from './round-rect';
 import { timers } from './timers';
 import type { Touch } from './touch';
 import { tween, type Tween } from './tween';
@@ -117,8 +118,8 @@ export class Panel extends withProps(Node, {
     const length = Math.max(40, (viewLength * viewLength) / contentLength);
     const at = (Math.max(0, Math.min(this.reach, this.offset)) / this.reach) * (viewLength - length);
     thumb.clear();
-    if (scroll === 'y') thumb.roundRect(this.width - 12, at + 4, 8, length - 8, 4);
-    else thumb.roundRect(at + 4, this.height - 12, length - 8, 8, 4);
+    if (scroll === 'y') roundRect(thumb, this.width - 12, at + 4, 8, length - 8, 4);
+    else roundRect(thumb, at + 4, this.height - 12, length - 8, 8, 4);
     thumb.fill(tokens.color.paperEdge);
   }
 

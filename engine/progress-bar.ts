@@ -4,6 +4,7 @@ import { tokens } from '../art/tokens';
 import { Image } from './image';
 import { Node, type Axis } from './node';
 import { withProps } from './props';
+import { roundRect } from './round-rect';
 
 /** A bar that fills from the left: two pictures, or a pill in two colours where there are none. */
 export class ProgressBar extends withProps(Node, {
@@ -42,11 +43,14 @@ export class ProgressBar extends withProps(Node, {
     pill.clear();
     if (!skin) {
       const line = tokens.stroke.line;
-      pill.roundRect(0, 0, width, height, height / 2).fill(this.lineColor);
-      pill.roundRect(line, line, width - 2 * line, height - 2 * line, height / 2 - line).fill(this.bgColor);
+      roundRect(pill, 0, 0, width, height, height / 2).fill(this.lineColor);
+      roundRect(pill, line, line, width - 2 * line, height - 2 * line, height / 2 - line).fill(this.bgColor);
     }
     // A short piece of a pill is still round at both ends.
-    if (!barSkin && length) pill.roundRect(0, 0, Math.max(height, length), height, height / 2).fill(this.color);
+    const inset = skin ? 0 : tokens.stroke.line;
+    const high = height - 2 * inset;
+    const long = Math.max(high, length - 2 * inset);
+    if (!barSkin && length) roundRect(pill, inset, inset, long, high, high / 2).fill(this.color);
   }
 
   protected override freeContent(): void {

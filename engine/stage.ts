@@ -1,5 +1,6 @@
-import { Container, isWebGLSupported, type Renderer } from 'pixi.js';
+import { Container, isWebGLSupported, type Renderer, type RenderGroup } from 'pixi.js';
 import { bench } from './bench';
+import { hasChanged } from './changes';
 import { clock } from './clock';
 import { lasting } from './events';
 import { blurInput } from './input';
@@ -54,6 +55,7 @@ export class Stage extends Node {
   readonly views = new Layer();
   readonly effects = new Layer();
   renderer?: Renderer;
+  #drawAgain = 0;
   readonly #world = new Container();
   readonly #pointer = new Pointer(this, this);
   #lastPlace: Point = { x: 0, y: 0 };
@@ -95,7 +97,8 @@ export class Stage extends Node {
 
   /** Puts the stage on the page. When it resolves, sizes are final and fonts can be measured. */
   async start(options: StageOptions = {}): Promise<void> {
-    const { renderer = wantedRenderer(), ...rest } = options;
+    const { renderer = bench?.renderer ?? wantedRenderer(), ...rest } = options;
+    if (import.meta.env.MODE === 'test') await import('./testing');
     Object.assign(this.#options, rest);
     await Promise.all([this.#createRenderer(renderer), loadFonts()]);
     forgetWidths();
@@ -108,9 +111,13 @@ export class Stage extends Node {
     frame();
   }
 
-  /** Lets the time go on and draws. */
+  /** Lets the time go on and draws, unless nothing has changed: a still screen costs a phone no power. */
   draw(): void {
     clock.tick();
+    const now = performance.now();
+    const group = this.#world.renderGroup as RenderGroup | null;
+    if (group && now < this.#drawAgain && !hasChanged(group)) return;
+    this.#drawAgain = now + 500;
     this.renderer?.render(this.#world);
   }
 
@@ -160,6 +167,7 @@ export class Stage extends Node {
       x: (innerWidth - stageWidth * scale) / 2,
       y: (innerHeight - stageHeight * scale) / 2,
     });
+    this.#drawAgain = 0;
     this.#world.scale.set(scale);
     this.#world.position.set(screen.x, screen.y);
     if (screen.resolution !== scale * density) {

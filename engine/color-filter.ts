@@ -1,0 +1,42 @@
+import { Color, ColorMatrixFilter, type ColorMatrix } from 'pixi.js';
+
+export interface Colouring {
+  /** 0 is grey, 1 leaves the colours as they are. */
+  saturation?: number;
+  brightness?: number;
+  /** All colours go towards this one, by the share `strength`. */
+  color?: string;
+  strength?: number;
+}
+
+let count = 0;
+
+/** Changes the colours of a node and its children: `node.filters = [new ColorFilter({ saturation: 0 })]`. */
+export class ColorFilter extends ColorMatrixFilter {
+  private readonly id = `colours-${++count}`;
+
+  constructor({ saturation = 1, brightness = 1, color = '#fff', strength = color === '#fff' ? 0 : 0.5 }: Colouring) {
+    super({ resolution: 'inherit', antialias: 'inherit' });
+    const grey = [0.2126, 0.7152, 0.0722].map((share) => share * (1 - saturation));
+    const rows = Color.shared
+      .setValue(color)
+      .toRgbArray()
+      .map((part, row) => [
+        ...grey.map((share, column) => (share + (row === column ? saturation : 0)) * brightness * (1 - strength)),
+        0,
+        part * strength,
+      ]);
+    this.matrix = [...rows.flat(), 0, 0, 0, 1, 0] as number[] as ColorMatrix;
+  }
+
+  /** The canvas renderer takes CSS filters: there the matrix is an SVG filter on the page. */
+  getCanvasFilterString(): string {
+    if (!document.getElementById(this.id)) {
+      const svg = document.createElementNS('http://www.w3.org/2000/svg', 'svg');
+      svg.style.cssText = 'position:absolute;width:0;height:0';
+      svg.innerHTML = `<filter id="${this.id}" color-interpolation-filters="sRGB"><feColorMatrix values="${this.matrix.join(' ')}"/></filter>`;
+      document.body.append(svg);
+    }
+    return `url(#${this.id})`;
+  }
+}

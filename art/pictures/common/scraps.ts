@@ -50,5 +50,5 @@ export default {
     path('M66 0L0 44L66 50Z', color.paperEdge, 'transform="translate(0 8)"') + path('M66 0L0 44L66 50Z', '#fff'),
   ),
   /** Its finger tip lies at the top left; it points at what to press next. */
-  hand: svg(150, 150, group(stickerBody('backhand-index-pointing-up'), 3, 14, 3.875, -18), '-6 -6 150 150'),
+  hand: svg(162, 150, group(stickerBody('backhand-index-pointing-up'), 3, 14, 3.875, -18), '-6 -6 162 150'),
 };

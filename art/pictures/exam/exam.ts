@@ -51,11 +51,11 @@ function eater(open: boolean): string {
 /** The root sign's hook; its bar starts at the top right and is drawn as long as the question (8 thick at scale 0.8). */
 const radical = (fill: string) => svg(144, 200, line('M6 118L34 104L72 190L139 5', fill, 10));
 
-/** Straight fingers that move beads. The tip is at the middle of the upper edge, 12 below it. */
+/** Straight fingers that move beads. The tip is at the middle of the upper edge, 14 below it. */
 const finger = (flip: boolean) => {
   const [scale, tip] = [5.8, 13.5];
   const drawn = stickerBody('backhand-index-pointing-up', { flip });
-  return svg(216, 194, group(drawn, 108 - (flip ? 32 - tip : tip) * scale, 0, scale));
+  return svg(224, 200, group(drawn, 112 - (flip ? 32 - tip : tip) * scale, 2, scale));
 };
 
 export default {

@@ -114,7 +114,7 @@ async function make({ voice, rate, text }: Order): Promise<Uint8Array> {
 }
 
 // The first word takes much longer than the next ones.
-let last: Promise<unknown> = make({ id: 0, voice: 'cmn', rate: 180, text: '一' });
+let last: Promise<unknown> = make({ id: 0, voice: 'cmn', rate: 180, text: '一' }).catch(() => {});
 process.on('message', (order: Order) => {
   last = last.then(async () => {
     const delivery: Delivery = { id: order.id };

@@ -13,3 +13,10 @@ export function tapBead(digit: number, line: number): number {
 
 /** One sign for each rod; a sign in front of the number has none. */
 export const rodsOf = (text: string): string[] => [...text.replace(/^[+-]/, '')];
+
+/** The rods' digits without the point, and how many are decimals: a single one is written as two. */
+export function places(text: string): { digits: string; decimals: number } {
+  const [whole = '', fraction = ''] = text.split('.');
+  const decimals = fraction.length === 1 ? `${fraction}0` : fraction;
+  return { digits: whole + decimals, decimals: decimals.length };
+}

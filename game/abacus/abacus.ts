@@ -1,0 +1,254 @@
+import { Box, Drawing, Label, pool, type Touch } from '../../engine';
+import type { Picture } from '../../art/addresses';
+import { tokens } from '../../art/tokens';
+import { AbacusBead } from './bead';
+import { isSet, LINES, rodsOf, tapBead } from './beads';
+import { plainNumber } from './number';
+import { playBead } from './sounds';
+
+export const AbacusStyle = { Bead: 0, Empty: 1 } as const;
+export type AbacusStyle = (typeof AbacusStyle)[keyof typeof AbacusStyle];
+
+export type BeadColor = keyof typeof tokens.bead;
+
+/** What an abacus looks like; each page passes its own. */
+export interface AbacusLook {
+  color?: BeadColor;
+  /** What it stands on. */
+  ground?: 'night' | 'paper';
+  /** The first lower bead of the units is red. */
+  redUnit?: boolean;
+  /** The number's sign stands left of the rods. */
+  operator?: boolean;
+}
+
+export interface BoardLook extends AbacusLook {
+  /** How many of the rods are decimals; one more rod then stands for the point. */
+  decimals?: number;
+  /** Boards that can be dragged take a bead on the release, others at once. */
+  tapOn?: 'press' | 'click';
+}
+
+const { beam, beamGap, columnGap, dotRadius, rod, left, right } = tokens.abacus;
+const SIZES = { [AbacusStyle.Bead]: tokens.abacus.bead, [AbacusStyle.Empty]: tokens.abacus.beadEmpty };
+/** Rods stand out a little above and below the beads. */
+const ROD_END = 16;
+/** Fingers may miss the outer beads by this much. */
+const TOUCH_MARGIN = 48;
+const OPERATOR_SPACE = 130;
+
+const grounds = {
+  night: { beam: tokens.night.beam, rod: tokens.night.rod, text: tokens.night.text },
+  paper: { beam: tokens.color.inkSoft, rod: tokens.color.paperEdge, text: tokens.color.ink },
+};
+
+/**
+ * Shows a number as beads, or an empty board on which the pupil sets one by tapping. The layout's sizes follow the
+ * view's scale, so that callers read them as they are on the screen.
+ */
+export class Abacus extends Box {
+  /** The beads of each rod, rods from left to right. */
+  beads: AbacusBead[][] = [];
+  /** The sign that each rod shows, from left to right: a digit or the decimal point. */
+  valStringArr: string[] = [];
+  /** Whether taps move beads. */
+  isDrawEnabled = false;
+
+  private style: AbacusStyle = AbacusStyle.Bead;
+  private minus = '';
+  private readonly frame = new Drawing();
+  /** Holds the beads. On a board it takes the touches, so that there are no gaps between them. */
+  private readonly rack = new Box();
+  /** The beads that are set, above all places. */
+  private readonly loose = new Box();
+  private readonly operator = new Label();
+
+  constructor() {
+    super();
+    this.rack.set({ x: -TOUCH_MARGIN, y: -TOUCH_MARGIN, mouseEnabled: false });
+    this.operator.set({ font: 'tvhand', fontSize: 150, visible: false });
+    this.loose.set({ x: -TOUCH_MARGIN, y: -TOUCH_MARGIN });
+    this.add(this.frame, this.rack, this.loose, this.operator);
+  }
+
+  /** The number as text, made from the rods' signs: no digit is ever lost in a calculation. */
+  get val(): string {
+    return plainNumber(this.minus + this.valStringArr.join(''));
+  }
+
+  get contentWidth(): number {
+    return this.fullWidth * this.scaleX;
+  }
+
+  get contentHeight(): number {
+    return (5 * this.beadHeight + beam + 2 * beamGap) * this.scaleY;
+  }
+
+  /** How far the beam reaches past the first rod. */
+  get spaceLeft(): number {
+    return left * this.scaleX;
+  }
+
+  /** The same with the room for the number's sign. */
+  get spaceLeftIncludeOperator(): number {
+    return (left + OPERATOR_SPACE) * this.scaleX;
+  }
+
+  get spaceRight(): number {
+    return right * this.scaleX;
+  }
+
+  get beadWidth(): number {
+    return SIZES[this.style][0];
+  }
+
+  get beadHeight(): number {
+    return SIZES[this.style][1];
+  }
+
+  /** Shows a number given as text. */
+  init(text: string, look: AbacusLook = {}): void {
+    this.columnsRecover();
+    this.style = AbacusStyle.Bead;
+    this.minus = text.startsWith('-') ? '-' : '';
+    this.valStringArr = rodsOf(text);
+    const unit = (text.includes('.') ? this.valStringArr.indexOf('.') : this.valStringArr.length) - 1;
+    const skin: Picture = `common/bead-${look.color ?? 'gold'}`;
+    this.beads = this.valStringArr.map((sign, column) =>
+      LINES.filter((line) => isSet(Number(sign), line)).map((line) =>
+        this.createBead(column, line, look.redUnit && column === unit && line === 1 ? 'common/bead-red' : skin),
+      ),
+    );
+    this.drawFrame(look);
+    if (look.operator && /^[+-]/.test(text)) this.showOperator(text.charAt(0), look.ground);
+  }
+
+  /** Shows an empty board with this many rods, the decimal point's one included. */
+  drawingBoard(rods: number, look: BoardLook = {}): void {
+    this.columnsRecover();
+    this.style = AbacusStyle.Empty;
+    this.isDrawEnabled = true;
+    this.valStringArr = Array.from({ length: rods }, () => '0');
+    if (look.decimals) this.valStringArr[rods - 1 - look.decimals] = '.';
+    const skin: Picture = `common/bead-empty-${look.ground ?? 'night'}`;
+    this.beads = this.valStringArr.map((sign, column) =>
+      sign === '.'
+        ? []
+        : LINES.map((line) => this.createBead(column, line, skin, `common/bead-${look.color ?? 'gold'}`)),
+    );
+    this.drawFrame(look);
+
+    this.rack.set({
+      width: this.fullWidth + 2 * TOUCH_MARGIN,
+      height: this.contentHeight / this.scaleY + 2 * TOUCH_MARGIN,
+      mouseEnabled: true,
+    });
+    this.rack.offAll().on(look.tapOn ?? 'press', this, this.onTap);
+  }
+
+  /** A tap on a board's bead. */
+  onBeadClick(bead: AbacusBead): void {
+    if (!this.isDrawEnabled) return;
+    playBead();
+    const column = this.valStringArr.length - 1 - bead.columnIndex;
+    const digit = tapBead(Number(this.valStringArr[column]), bead.lineIndex);
+    this.valStringArr[column] = String(digit);
+    for (const one of this.beads[column] ?? []) if (one.isDrew !== isSet(digit, one.lineIndex)) one.drewToggle();
+    bead.flash();
+    this.emit('change', this.val);
+  }
+
+  /** The beads of the rod at this place, counted from the right. */
+  findBeadsByColumn(place: number): AbacusBead[] | undefined {
+    return this.beads[this.beads.length - 1 - place];
+  }
+
+  /** Shows a sign left of the rods. */
+  showOperator(text: string, ground: AbacusLook['ground'] = 'night'): void {
+    Object.assign(this.operator, {
+      text,
+      color: grounds[ground].text,
+      x: 20 - left - OPERATOR_SPACE,
+      y: (this.contentHeight / this.scaleY - this.operator.height) / 2,
+      visible: true,
+    });
+  }
+
+  /** Gives the beads back to the pool. */
+  columnsRecover(): void {
+    for (const bead of this.beads.flat()) pool.give('abacusBead', bead);
+    this.beads = [];
+    this.valStringArr = [];
+    this.minus = '';
+    this.isDrawEnabled = false;
+    this.frame.clear();
+    this.rack.set({ width: 0, height: 0, mouseEnabled: false });
+    this.operator.visible = false;
+  }
+
+  /** Back to the fresh state. */
+  clear(): void {
+    this.columnsRecover();
+    this.style = AbacusStyle.Bead;
+    this.scale = 1;
+  }
+
+  override recycle(): void {
+    this.clear();
+    super.recycle();
+  }
+
+  private get fullWidth(): number {
+    return Math.max(0, this.valStringArr.length * this.pitch - columnGap);
+  }
+
+  private get pitch(): number {
+    return this.beadWidth + columnGap;
+  }
+
+  /** The upper edge of the lower beads. */
+  private get lowerTop(): number {
+    return this.beadHeight + beam + 2 * beamGap;
+  }
+
+  private createBead(column: number, lineIndex: number, skin: Picture, drewSkin?: Picture): AbacusBead {
+    const { beadWidth: width, beadHeight: height } = this;
+    const bead = pool.take('abacusBead', () => new AbacusBead());
+    const x = TOUCH_MARGIN + column * this.pitch;
+    const y = TOUCH_MARGIN + (lineIndex === 0 ? 0 : this.lowerTop + (lineIndex - 1) * height);
+    bead.init({ skin, drewSkin, x, y, width, height, columnIndex: this.valStringArr.length - 1 - column, lineIndex });
+    this.rack.add(bead);
+    if (drewSkin) this.loose.add(bead.full);
+    return bead;
+  }
+
+  private onTap(touch: Touch): void {
+    const { x, y } = this.fromStage(touch.x, touch.y);
+    const column = Math.floor((x + columnGap / 2) / this.pitch);
+    const line = Math.ceil((y - this.lowerTop) / this.beadHeight);
+    const rods = this.beads[Math.min(Math.max(column, 0), this.beads.length - 1)];
+    const bead = rods?.[y < this.lowerTop - beamGap ? 0 : Math.min(Math.max(line, 1), 4)];
+    if (bead) this.onBeadClick(bead);
+  }
+
+  /** The rods, the beam and a red dot on the last and on every third rod before it. */
+  private drawFrame({ ground = 'night' }: AbacusLook): void {
+    const { frame, beadWidth, fullWidth } = this;
+    const colors = grounds[ground];
+    const height = this.contentHeight / this.scaleY;
+    const middle = (column: number) => column * this.pitch + beadWidth / 2;
+    this.valStringArr.forEach((sign, column) => {
+      if (sign === '.') frame.circle(middle(column), height - 20, 20, { fill: colors.text });
+      else frame.line(middle(column), -ROD_END, middle(column), height + ROD_END, colors.rod, rod);
+    });
+    const beamY = this.beadHeight + beamGap + beam / 2;
+    frame.line(-left, beamY, fullWidth + right, beamY, colors.beam, beam);
+    for (let column = this.valStringArr.length - 1; column >= 0; column -= 3) {
+      frame.circle(middle(column), beamY, dotRadius, {
+        fill: tokens.abacus.dot,
+        line: tokens.color.white,
+        lineWidth: 3,
+      });
+    }
+  }
+}

@@ -1,0 +1,93 @@
+import { Image, stopTweens, timers, tween } from '../../engine';
+import type { Picture } from '../../art/addresses';
+import { tokens } from '../../art/tokens';
+
+/** How far a bead comes along its rod when it is set. */
+const TRAVEL = 48;
+const RING_MS = 150;
+
+export interface BeadRole {
+  skin: Picture;
+  /** The bead that is set on this place; without it the bead can't be touched. */
+  drewSkin?: Picture;
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  /** The rod's place, counted from the right. */
+  columnIndex: number;
+  /** 0 = the upper bead, 1 to 4 = the lower ones from the beam. */
+  lineIndex: number;
+}
+
+/** A bead of a number, or the place for one on a board. */
+export class AbacusBead extends Image {
+  columnIndex = 0;
+  lineIndex = 0;
+  isDrew = false;
+  /** The bead that slides onto the place. It lies in a layer above all places. */
+  readonly full = new Image();
+  /** Shows for a moment that the bead was touched. */
+  private readonly ring = new Image();
+
+  constructor() {
+    super();
+    this.ring.set({ skin: 'common/bead-touched', centerX: 0, centerY: 0 });
+    this.full.add(this.ring);
+  }
+
+  init({ skin, drewSkin, x, y, width, height, columnIndex, lineIndex }: BeadRole): void {
+    Object.assign(this, { skin, x, y, width, height, name: `bead-${columnIndex}-${lineIndex}` });
+    if (drewSkin) this.full.set({ skin: drewSkin, x, width, height, visible: false });
+    this.endFlash();
+    this.columnIndex = columnIndex;
+    this.lineIndex = lineIndex;
+    this.isDrew = false;
+  }
+
+  drewToggle(): void {
+    if (this.isDrew) this.drewCancel();
+    else this.drew();
+  }
+
+  /** The bead slides to the beam. */
+  drew(): void {
+    this.isDrew = true;
+    if (!this.full.visible) this.full.set({ y: this.away, visible: true });
+    tween(this.full, { y: this.y }, tokens.motion.snapBead);
+  }
+
+  /** The bead slides away from the beam and leaves its place empty. */
+  drewCancel(): void {
+    this.isDrew = false;
+    tween(this.full, { y: this.away }, tokens.motion.snapBead, 'linear', () => {
+      if (!this.isDrew) this.full.visible = false;
+    });
+  }
+
+  flash(): void {
+    this.ring.visible = true;
+    this.full.zOrder = 1;
+    timers.once(RING_MS, this, this.endFlash);
+  }
+
+  override recycle(): void {
+    super.recycle();
+    stopTweens(this.full);
+    this.full.remove();
+  }
+
+  override destroy(): void {
+    super.destroy();
+    this.full.destroy();
+  }
+
+  private endFlash(): void {
+    this.ring.visible = false;
+    this.full.zOrder = 0;
+  }
+
+  private get away(): number {
+    return this.y + (this.lineIndex === 0 ? -TRAVEL : TRAVEL);
+  }
+}

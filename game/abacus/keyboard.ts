@@ -1,0 +1,85 @@
+import { Input, View, type Button, type Image, type Label } from '../../engine';
+import { quicklyAdaptfontSize, replaceTextAll } from '../kit/fit';
+import { thousandSeparator } from '../kit/format';
+import { $_configs, $_params } from '../kit/records';
+import { emptyAnswer, gameRules, pressKey, type Answer, type InputOrder } from './answer';
+import { bindKeys, gameKeypad, type KeyName } from './keypad';
+import { inputOrder } from './order';
+import { playKey } from './sounds';
+
+/**
+ * The keypad of the calculation, practice and level-test pages. It marks nothing: the page listens to the click of the
+ * OK key, reads `val` and calls `reset` before the next question.
+ */
+export class Keyboard extends View {
+  static override uiView = gameKeypad();
+
+  declare keyboardNode: View;
+  declare keyboardBg: Image;
+  declare tipLabel: Label;
+  /** Where the answer is shown; pages with several answer fields point it at the one that is typed into. */
+  declare keyboardReplyNode: (Input | Label) & { text: string };
+  declare keyboardBtnOkNode: Button;
+
+  /** The answer without separators; "0" while nothing is typed. */
+  val = '0';
+  /** From OK until `reset`. */
+  locked = false;
+  /** The question's type, which decides on the input order. */
+  questionType: () => unknown = () => $_params.type;
+
+  constructor() {
+    super();
+    replaceTextAll(this);
+    bindKeys(this.keyboardNode, this, this.press);
+    this.keyboardBtnOkNode.on('click', this, this.onClickOkBtn).disabled = true;
+  }
+
+  reset(): void {
+    this.locked = false;
+    this.display(emptyAnswer(gameRules));
+  }
+
+  /** Goes on with an answer that was typed before. */
+  setVal(val: string): void {
+    this.display(val ? { val, reply: thousandSeparator(val) } : emptyAnswer(gameRules));
+  }
+
+  /** Also moves the reply to the side where the digits go in. */
+  getInputOrder(): InputOrder {
+    const order = inputOrder(this.questionType(), $_configs.userset?.inputOrder);
+    const reply = this.keyboardReplyNode;
+    reply.align = order;
+    return order;
+  }
+
+  press(key: KeyName): void {
+    // OK counts when it is let go, so that the page hears of it in the same moment.
+    if (this.locked || key === 'ok') return;
+    const answer = pressKey(
+      gameRules,
+      { val: this.val, reply: String(this.keyboardReplyNode.text) },
+      key,
+      this.getInputOrder(),
+    );
+    if (!answer) return;
+    this.display(answer);
+    playKey();
+  }
+
+  private onClickOkBtn(): void {
+    // Other answers have the sounds of right and wrong.
+    if (this.val === '0') playKey();
+    this.locked = true;
+  }
+
+  private display({ val, reply }: Answer): void {
+    this.val = val;
+    const field = this.keyboardReplyNode;
+    field.text = reply;
+    quicklyAdaptfontSize(field, { isAcceptCN: true, autoWarp: false });
+    // Every touch takes the caret away.
+    if (field instanceof Input) field.focus();
+    this.keyboardBtnOkNode.disabled = !reply;
+  }
+}

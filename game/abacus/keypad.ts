@@ -1,0 +1,245 @@
+import type { Node, Tree } from '../../engine';
+import type { Picture } from '../../art/addresses';
+import { tokens } from '../../art/tokens';
+import type { AnswerKey } from './answer';
+
+export type Theme = 'night' | 'paper';
+export type KeyName = AnswerKey | 'ok';
+
+const { color, night, type } = tokens;
+
+interface Look {
+  digits: string;
+  tools: string;
+  disabled: string;
+  reply: string;
+  note: string;
+}
+
+const looks: Record<Theme, Look> = {
+  night: {
+    digits: night.text,
+    tools: night.text,
+    disabled: night.disabledText,
+    reply: night.text,
+    note: night.textSoft,
+  },
+  paper: { digits: color.ink, tools: color.ink, disabled: color.disabledText, reply: color.ink, note: color.inkSoft },
+};
+
+/** Each key's field name, its words and the pictures it lies on. */
+const keyKinds = {
+  dot: ['Dot', '.', ''],
+  minus: ['Minus', '-', ''],
+  /** The same key under the name that the game keypad has for it. */
+  negative: ['Negative', '-', ''],
+  clear: ['Clear', '清空', '-tool'],
+  del: ['Del', '删除', '-tool'],
+  ok: ['Ok', '确定', '-ok'],
+} as const;
+
+export interface KeyGrid {
+  /** Rows of keys: "1", "dot", "ok"... A key that is named twice reaches over both places. */
+  rows: readonly string[];
+  /** Where the first key begins, how large keys are, and from one to the next. */
+  x: number;
+  y: number;
+  size: number;
+  pitch: number;
+  theme?: Theme;
+  /** Another colour for the digits. */
+  digitColor?: string;
+}
+
+/** Keys in a grid. They are placed by their middles. */
+export function keyGrid({ rows, x, y, size, pitch, theme = 'night', digitColor }: KeyGrid): Tree[] {
+  const places = new Map<string, { left: number; top: number; right: number; bottom: number }>();
+  rows.forEach((row, top) =>
+    row.split(' ').forEach((key, left) => {
+      const place = places.get(key) ?? { left, top, right: left, bottom: top };
+      places.set(key, { ...place, right: Math.max(left, place.right), bottom: Math.max(top, place.bottom) });
+    }),
+  );
+  const look = looks[theme];
+  return [...places].map(([key, { left, top, right, bottom }]): Tree => {
+    const [name, label, kind] = keyKinds[key as keyof typeof keyKinds] ?? [key, key, ''];
+    const text = { '': digitColor ?? look.digits, '-tool': look.tools, '-ok': color.ink }[kind];
+    return {
+      type: 'Button',
+      props: {
+        var: `keyboardBtn${name}Node`,
+        name: `keyboardBtn${name}Node`,
+        anchorX: 0.5,
+        anchorY: 0.5,
+        x: x + ((left + right) * pitch + size) / 2,
+        y: y + ((top + bottom) * pitch + size) / 2,
+        width: size + (right - left) * pitch,
+        height: size + (bottom - top) * pitch,
+        skin: `common/key-${theme}${kind}-normal` as Picture,
+        label,
+        labelFont: kind ? 'title' : 'tvhand',
+        labelSize: kind ? 52 : type.size.key,
+        labelColors: [text, text, text, look.disabled].join(),
+        labelPadding: kind ? '0,10,0,10' : '0',
+      },
+    };
+  });
+}
+
+interface Area {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+/** The field that shows the answer. It can't be typed into, so the phone's own keyboard never opens. */
+export const replyField = (area: Area, fontSize: number, theme: Theme = 'night'): Tree => ({
+  type: 'Input',
+  props: {
+    ...area,
+    var: 'keyboardReplyNode',
+    name: 'keyboardReplyNode',
+    skin: `common/field-${theme}`,
+    editable: false,
+    fontSize,
+    color: looks[theme].reply,
+    padding: '0,40,0,40',
+  },
+});
+
+export interface KeypadSettings {
+  /** sign: 删除 and 确定 in the last column, a key for the sign; plain: 删除 two rows high, no sign. */
+  keys?: 'sign' | 'plain';
+  place?: 'left' | 'center' | 'right';
+  theme?: Theme;
+  /** The looks of the partner app "quarn": a wider panel with its own colours. */
+  quarn?: boolean;
+  /** The line above the reply for answers that are rounded, hidden at first. */
+  note?: boolean;
+}
+
+const KEY_ROWS = {
+  sign: ['1 2 3 clear', '4 5 6 del', '7 8 9 ok', '0 dot minus ok'],
+  plain: ['1 2 3 clear', '4 5 6 del', '7 8 9 del', '0 dot ok ok'],
+};
+
+/** The keypad of test papers and contests: `keyboardNode` with its keys, its reply field and its background. */
+export function keypad({
+  keys = 'sign',
+  place = 'right',
+  theme = 'night',
+  quarn,
+  note = true,
+}: KeypadSettings = {}): Tree {
+  const [x, y, width] = quarn ? [43, 320, 795] : [20, 340, 748];
+  const reply = { x, y: y - 160, width: 710, height: 145 };
+  const edge = { left: { left: 0 }, center: { centerX: 0 }, right: { right: 0 } }[place];
+  return {
+    type: 'Box',
+    props: { var: 'keyboardNode', name: 'keyboardNode', width, height: 1080, ...edge },
+    child: [
+      {
+        type: 'Image',
+        props: {
+          var: 'keyboardBg',
+          name: 'keyboardBg',
+          skin: `common/panel-${theme}`,
+          x: x - 18,
+          y: y - 178,
+          width: 746,
+          height: 906,
+          mouseEnabled: true,
+        },
+      },
+      replyField(reply, 60, theme),
+      ...(note
+        ? [noteLine('keepDecimalsNode', '(答案保留两位小数)', { ...reply, y: reply.y - 76, height: 50 }, theme)]
+        : []),
+      ...keyGrid({
+        rows: KEY_ROWS[keys],
+        x,
+        y,
+        size: 170,
+        pitch: 180,
+        theme,
+        digitColor: quarn ? '#7a3563' : undefined,
+      }),
+    ],
+  };
+}
+
+const noteLine = (name: string, text: string, area: Area, theme: Theme): Tree => ({
+  type: 'Label',
+  props: {
+    ...area,
+    var: name,
+    name,
+    text,
+    fontSize: 38,
+    color: looks[theme].note,
+    align: 'center',
+    valign: 'middle',
+    visible: false,
+  },
+});
+
+/** The keypad of the calculation, practice and level-test pages. */
+export function gameKeypad({ sign = true, theme = 'night' as Theme } = {}): Tree {
+  const grid = keyGrid({
+    rows: ['1 2 3 clear', '4 5 6 del', '7 8 9 del', sign ? '0 dot negative ok' : '0 dot ok ok'],
+    x: 34,
+    y: 332,
+    size: 162,
+    pitch: 180,
+    theme,
+  });
+  return {
+    type: 'Box',
+    props: { width: 768, height: 1080 },
+    child: [
+      {
+        type: 'Box',
+        props: { var: 'keyboardNode', name: 'keyboardNode', width: 768, height: 1080 },
+        child: [
+          {
+            type: 'Image',
+            props: {
+              var: 'keyboardBg',
+              name: 'keyboardBg',
+              skin: `common/panel-${theme}`,
+              x: 21,
+              y: 133,
+              width: 730,
+              height: 924,
+              mouseEnabled: true,
+            },
+          },
+          noteLine('tipLabel', '要求保留两位小数，以下四舍五入', { x: 27, y: 78, width: 719, height: 55 }, theme),
+          replyField({ x: 37, y: 154, width: 698, height: 160 }, type.size.answer, theme),
+          ...grid,
+        ],
+      },
+    ],
+  };
+}
+
+const keyNames: Record<string, KeyName> = {
+  Dot: '.',
+  Negative: 'minus',
+  Minus: 'minus',
+  Del: 'del',
+  Clear: 'clear',
+  Ok: 'ok',
+};
+
+/**
+ * Calls the owner's method with the name of each key that is pressed. Two fingers count as two keys, however quickly they
+ * follow each other.
+ */
+export function bindKeys<O extends object>(panel: Node, owner: O, method: (this: O, key: KeyName) => void): void {
+  for (const node of panel.children) {
+    const name = /^keyboardBtn(.+)Node$/.exec(node.name)?.[1];
+    if (name) node.on('press', owner, method, keyNames[name] ?? (name as KeyName));
+  }
+}

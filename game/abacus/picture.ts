@@ -1,0 +1,82 @@
+import { Box, Drawing, Image, pool } from '../../engine';
+import type { Picture } from '../../art/addresses';
+import { tokens } from '../../art/tokens';
+import { $_GET } from '../kit/records';
+import { isSet, LINES, places } from './beads';
+
+const { bead, pitch, margin, upperTop, lowerTop, beamY, beam, dotRadius } = tokens.abacus.small;
+const [beadWidth, beadHeight] = bead;
+const ROD = 5;
+const dot = { fill: tokens.abacus.dot, line: tokens.color.white, lineWidth: 2 };
+/** Inside the plate's frame. */
+const FIELD = { top: 14, bottom: 181 };
+
+/** A number as a small abacus on a plate. It takes no input; its user may make it a button as a whole. */
+export class AbacusPicture extends Box {
+  readonly bg = new Image();
+  /** Colour of the beam, from the next drawing on. */
+  line: string = tokens.color.woodEdge;
+
+  private readonly rods = new Drawing();
+  private readonly beads = new Box();
+  private readonly beam = new Drawing();
+  private beadSkin: Picture = 'common/bead-small-gold';
+  private shown?: number | string;
+
+  constructor(value?: number | string) {
+    super();
+    this.bg.skin = 'common/plate-abacus';
+    this.bg.add(this.rods, this.beads, this.beam);
+    this.beam.x = margin;
+    this.beam.y = beamY;
+    this.add(this.bg);
+    if (value) this.value = value;
+  }
+
+  /** The number on the beads. The page's query can fix it for all pictures. */
+  get value(): number | string | undefined {
+    return this.shown;
+  }
+  set value(value: number | string) {
+    this.clear();
+    this.shown = value;
+    const { digits, decimals } = places($_GET.n || String(value));
+    this.bg.width = digits.length * pitch - (pitch - beadWidth) + 2 * margin;
+    [...digits].forEach((digit, column) => {
+      const x = margin + column * pitch;
+      this.rods.line(x + beadWidth / 2, FIELD.top, x + beadWidth / 2, FIELD.bottom, tokens.color.woodLight, ROD);
+      for (const line of LINES) if (isSet(Number(digit), line)) this.addBead(x, line);
+    });
+    this.beam.line(0, 0, digits.length * pitch - (pitch - beadWidth), 0, this.line, beam);
+    for (let rod = digits.length - decimals; rod > 0; rod -= 3) {
+      this.beam.circle((rod - 1) * pitch + beadWidth / 2, 0, dotRadius, dot);
+    }
+  }
+
+  clear(): void {
+    for (const one of [...this.beads.children]) pool.give('bead', one);
+    this.rods.clear();
+    this.beam.clear();
+  }
+
+  setBgSkin(skin: Picture): void {
+    this.bg.skin = skin;
+  }
+
+  setBeadSkin(skin: Picture): void {
+    this.beadSkin = skin;
+    for (const one of this.beads.children) (one as Image).skin = skin;
+  }
+
+  setLineColor(color: string): void {
+    this.line = color;
+  }
+
+  private addBead(x: number, line: number): void {
+    const one = pool.take('bead', () => new Image());
+    one.skin = this.beadSkin;
+    one.x = x;
+    one.y = line === 0 ? upperTop : lowerTop + (line - 1) * beadHeight;
+    this.beads.add(one);
+  }
+}

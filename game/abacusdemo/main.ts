@@ -1,0 +1,134 @@
+// Every abacus widget and keypad to try out. The query's `show` picks the screen.
+import { Image, Label, stage, View, type Tree } from '../../engine';
+import { tokens } from '../../art/tokens';
+import { Abacus } from '../abacus/abacus';
+import { emptyAnswer, paperRules, pressKey } from '../abacus/answer';
+import { Keyboard } from '../abacus/keyboard';
+import { bindKeys, keypad, type KeyName } from '../abacus/keypad';
+import { AbacusPicture } from '../abacus/picture';
+import { NumberStepper } from '../abacus/stepper';
+import { NumberStepperUI, stepperRow } from '../abacus/stepper-view';
+import { replaceTextAll } from '../kit/fit';
+import { $_GET } from '../kit/records';
+import { startPage } from '../kit/start';
+import type { Box, Button, Input } from '../../engine';
+
+const { color, night } = tokens;
+
+/** An abacus in the middle of a free area, as large as fits. */
+function fit(abacus: Abacus, left: number, width: number, middle: number): Abacus {
+  const whole = () => abacus.spaceLeftIncludeOperator + abacus.contentWidth + abacus.spaceRight;
+  abacus.scale = Math.min(1, width / whole());
+  abacus.x = left + (width - whole()) / 2 + abacus.spaceLeftIncludeOperator;
+  abacus.y = middle - abacus.contentHeight / 2;
+  return abacus;
+}
+
+/** A number to read and the keypad of test papers. */
+class Read extends View {
+  static override uiView: Tree = { type: 'View', child: [keypad()] };
+  declare keyboardNode: Box;
+  declare keyboardReplyNode: Input;
+  private answer = emptyAnswer(paperRules);
+
+  constructor() {
+    super();
+    const scale = Math.min(1, stage.width / 1920);
+    this.keyboardNode.scale = scale;
+    bindKeys(this.keyboardNode, this, this.press);
+    const abacus = new Abacus();
+    abacus.init($_GET.n ?? '-2708', { operator: true });
+    this.add(fit(abacus, 40, stage.width - 748 * scale - 80, 470));
+  }
+
+  private press(key: KeyName): void {
+    this.answer = (key !== 'ok' && pressKey(paperRules, this.answer, key)) || this.answer;
+    this.keyboardReplyNode.text = this.answer.reply;
+  }
+}
+
+/** A board to set 12,345.67 on. */
+class Board extends View {
+  private readonly result = new Label();
+
+  constructor() {
+    super();
+    const abacus = new Abacus();
+    abacus.name = 'board';
+    abacus.drawingBoard(Number($_GET.rods ?? 8), { decimals: Number($_GET.decimals ?? 2) });
+    abacus.on('change', this, this.show);
+    this.result.set({
+      name: 'result',
+      font: 'tvhand',
+      fontSize: 140,
+      color: night.text,
+      centerX: 0,
+      y: 780,
+      text: '0',
+    });
+    this.add(fit(abacus, 64, stage.width - 128, 420), this.result);
+  }
+
+  private show(val: string): void {
+    this.result.text = val;
+  }
+}
+
+/** The game keypad, number steppers and small abaci on paper. */
+class Paper extends View {
+  static override uiView: Tree = {
+    type: 'View',
+    child: [
+      stepperRow({ name: 'bitBox', tip: '最小位', x: 60, y: 60 }),
+      stepperRow({ name: 'speedBox', tip: '间隔速度', x: 60, y: 190 }),
+      stepperRow({ name: 'typeBox', tip: '题型', x: 60, y: 320, valWidth: 200 }),
+    ],
+  };
+  declare bitBox: Box;
+  declare speedBox: Box;
+  declare typeBox: Box;
+
+  constructor() {
+    super();
+    const ground = new Image();
+    ground.set({ skin: 'common/card-cream', left: -80, right: -80, top: -80, bottom: -80 });
+    this.insert(ground, 0);
+    replaceTextAll(this);
+    this.stepper(this.bitBox).initWith(1, 5);
+    const speed = this.stepper(this.speedBox);
+    speed.stepper = 0.1;
+    speed.danwei = '秒';
+    speed.initWith(0.1, 10, 0.8);
+    this.stepper(this.typeBox).initWithTips(['综合', '连加', '加减', '连减']);
+
+    [99999, 1234.5, 60].forEach((value, i) => {
+      const picture = new AbacusPicture(value);
+      this.add(picture.set({ x: 60 + i * 20, y: 450 + i * 215, scale: i ? 0.9 : 1 }));
+    });
+    const pages = new NumberStepperUI();
+    pages.set({ width: 560, x: 420, y: 500 });
+    pages.stepper.initWith(1, 3);
+    const keyboard = new Keyboard();
+    keyboard.set({ right: 15, bottom: 15 });
+    this.add(pages, keyboard);
+  }
+
+  private stepper(box: Box): NumberStepper {
+    return new NumberStepper({
+      btnSub: box.child<Button>('minus')!,
+      btnAdd: box.child<Button>('plus')!,
+      labNum: box.child<Label>('val'),
+      tip: box.child<Label>('tip'),
+    });
+  }
+}
+
+const screens = { read: Read, board: Board, paper: Paper };
+
+void startPage({
+  family: 'drill',
+  name: 'abacusdemo',
+  version: '1',
+  background: $_GET.show === 'paper' ? color.paper : night.ground,
+  first: () => new (screens[$_GET.show as keyof typeof screens] ?? Read)(),
+});

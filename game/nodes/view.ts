@@ -90,7 +90,7 @@ export class NodesView extends View {
   /** Left and right keep to their edges, the middle is centred; on narrow screens all are smaller. */
   private place(): void {
     const scale = Math.min(1, stage.width / 1920);
-    const top = 540 - 390 * scale;
+    const top = 585 - 430 * scale;
     this.pressBox.set({ scale, left: 64 * scale, top });
     this.numbersBox.set({ scale, centerX: 0, top });
     this.listsBox.set({ scale, right: 64 * scale, top });

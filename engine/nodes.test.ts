@@ -1,0 +1,258 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { advance } from './clock';
+import { Box, build, Emitter, Node, Panel, register, stage, timers, tween, View, type Tree } from './index';
+import { Pointer } from './pointer';
+import { wrapText } from './text';
+import { tweenCount } from './tween';
+
+const box = (props: Partial<Node> = {}) => new Box().set(props as object);
+
+test('edge rules hold when set, after a resize of the parent, and for a size of its own that changes', () => {
+  const parent = box({ width: 400, height: 200 });
+  const cases = [
+    [{ left: 10 }, 10, 10],
+    [{ right: 10 }, 290, 690],
+    [{ centerX: 5 }, 155, 355],
+    [{ right: 10, anchorX: 0.5 }, 340, 740],
+    // A mirrored figure still touches the edge with its picture.
+    [{ left: 0, scaleX: -1 }, 100, 100],
+    [{ centerX: 0, scaleX: 2 }, 100, 300],
+  ] as const;
+  const nodes = cases.map(([rules]) => box({ width: 100, height: 50, ...rules }));
+  const wide = box({ left: 20, right: 30, top: 5, height: 10 });
+  parent.add(...nodes, wide);
+  expect(nodes.map((node) => node.x)).toEqual(cases.map(([, x]) => x));
+  expect([wide.x, wide.width, wide.y]).toEqual([20, 350, 5]);
+
+  parent.width = 800;
+  expect(nodes.map((node) => node.x)).toEqual(cases.map(([, , x]) => x));
+  expect(wide.width).toBe(750);
+
+  nodes[1]!.width = 200;
+  expect(nodes[1]!.x).toBe(590);
+  nodes[0]!.set({ left: undefined, centerX: 0 });
+  expect(nodes[0]!.x).toBe(350);
+});
+
+test('a box without a size is as large as its visible children, and keeps its own rules with them', () => {
+  const parent = box({ width: 1000, height: 100 });
+  const group = box({ centerX: 0 });
+  const first = box({ width: 100, height: 40 });
+  const second = box({ x: 150, width: 50, height: 60, scaleX: 2 });
+  parent.add(group.add(first, second));
+  expect([group.width, group.height, group.x]).toEqual([250, 60, 375]);
+  second.visible = false;
+  expect([group.width, group.x]).toEqual([100, 450]);
+  first.x = 100;
+  advance(20);
+  expect([group.width, group.x]).toEqual([200, 400]);
+});
+
+test('places on the stage follow anchor, turn and scale, there and back', () => {
+  const outer = box({ x: 100, y: 50, width: 200, height: 200, scaleX: 2, scaleY: 2 });
+  const inner = box({ x: 50, y: 50, width: 20, height: 40, anchorX: 0.5, anchorY: 0.5, rotation: 90 });
+  outer.add(inner);
+  const corner = inner.toStage(0, 0);
+  expect([corner.x, corner.y].map(Math.round)).toEqual([240, 130]);
+  const back = inner.fromStage(corner.x, corner.y);
+  expect([back.x, back.y].map(Math.round)).toEqual([0, 0].map((zero) => expect.closeTo(zero)));
+});
+
+test('draw order goes by zOrder with stable ties, and leaves the children in their order', () => {
+  const [a, b, c] = ['a', 'b', 'c'].map((name) => box({ name })) as [Node, Node, Node];
+  const parent = box().add(a, b, c);
+  const order = () => parent.drawn.map((node) => node.name).join('');
+  a.zOrder = 5;
+  expect(order()).toBe('bca');
+  b.zOrder = 5;
+  expect(order()).toBe('cab');
+  a.zOrder = b.zOrder = 0;
+  expect(order()).toBe('abc');
+  c.zOrder = -1;
+  advance(20);
+  expect(order()).toBe('cab');
+  expect(parent.pixi.children.map((view) => view.zIndex)).toEqual([2, 3, 1]);
+  expect(parent.children.map((node) => node.name).join('')).toBe('abc');
+});
+
+test('listeners run in the order of adding; adding one again replaces it in its place', () => {
+  const emitter = new Emitter();
+  const heard: unknown[] = [];
+  const owner = { first: (...args: unknown[]) => heard.push(1, ...args), last: () => heard.push('last') };
+  emitter.on('deal', owner, owner.first, 'old');
+  emitter.on('deal', owner, owner.last);
+  emitter.on('deal', owner, owner.first, 'new');
+  emitter.once('deal', heard, function (this: unknown[]) {
+    this.push('once');
+    emitter.off('deal', owner, owner.last);
+  });
+  emitter.emit('deal', 'now');
+  emitter.emit('deal', 'again');
+  expect(heard).toEqual([1, 'new', 'now', 'last', 'once', 1, 'new', 'again']);
+  expect(emitter.offAll().emit('deal')).toBe(false);
+});
+
+test('trees give fields to their owner, names to their parent, and build only registered classes', () => {
+  class Stepper extends View {
+    static override uiView: Tree = {
+      type: 'View',
+      props: { width: 30, height: 10 },
+      child: [{ type: 'Box', props: { var: 'plus' } }],
+    };
+    declare plus: Box;
+  }
+  register('test.Stepper', Stepper);
+  const owner = {} as { rows: Box; stepper: Stepper };
+  const root = build(
+    {
+      type: 'Box',
+      child: [
+        { type: 'Box', props: { var: 'rows', name: 'rows' }, child: [{ type: 'Box', props: { name: 'deep' } }] },
+        { type: 'test.Stepper', props: { var: 'stepper', x: 7 } },
+      ],
+    },
+    owner,
+  );
+  expect(root.child('rows')).toBe(owner.rows);
+  expect(root.child('deep')).toBeUndefined();
+  expect(owner.stepper.plus).toBeInstanceOf(Box);
+  expect([owner.stepper.x, owner.stepper.width]).toEqual([7, 30]);
+  for (const type of ['constructor', '__proto__', 'game.Missing']) {
+    expect(() => build({ type } as Tree)).toThrow(`"${type}"`);
+  }
+});
+
+test('a destroyed screen leaves no timer, tween or listener, and late callbacks do no harm', () => {
+  const before = [timers.count, tweenCount(), stage.listenerCount];
+  const view = new View();
+  const child = box({ width: 10, height: 10 });
+  stage.views.add(view.add(child));
+  expect([view.width, view.height]).toEqual([stage.width, stage.height]);
+  timers.loop(10, child, vi.fn());
+  tween(child, { x: 5 }, 100);
+  stage.on('move', child, vi.fn());
+  view.destroy();
+  expect([timers.count, tweenCount(), stage.listenerCount]).toEqual(before);
+  child.set({ x: 3, visible: false, width: 4 });
+  expect(child.onStage).toBe(false);
+});
+
+let root: Node;
+let pointer: Pointer;
+let heard: string[];
+const listen = (node: Node, ...events: ('press' | 'release' | 'click' | 'move' | 'out')[]) => {
+  for (const event of events) node.on(event, heard, () => heard.push(`${node.name} ${event}`));
+  return node;
+};
+const all = ['press', 'release', 'click', 'move', 'out'] as const;
+
+beforeEach(() => {
+  const everything = new Emitter();
+  heard = [];
+  root = box({ width: 1000, height: 1000, mouseThrough: true });
+  pointer = new Pointer(root, everything);
+  for (const event of ['press', 'release', 'click'] as const)
+    everything.on(event, heard, () => heard.push(`stage ${event}`));
+});
+
+const tap = (x: number, y: number) => {
+  heard.length = 0;
+  pointer.press(1, x, y);
+  pointer.release(1, x, y);
+  return heard.filter((event) => event.endsWith('click') && !event.startsWith('stage')).join();
+};
+
+test('a tap goes up from the touched node to the stage, release before click; a stopped one stays', () => {
+  const inner = listen(box({ name: 'inner', width: 50, height: 50 }), ...all);
+  root.add(listen(box({ name: 'outer', width: 100, height: 100 }), 'release', 'click').add(inner));
+  tap(10, 10);
+  expect(heard.join()).toBe(
+    'inner press,stage press,inner release,outer release,stage release,inner click,outer click,stage click',
+  );
+  inner.on('click', inner, (touch) => touch.stop());
+  expect(tap(10, 10)).toBe('inner click');
+});
+
+test('a finger that slides off, is cancelled or presses again never leaves a node pressed', () => {
+  root.add(listen(box({ name: 'bead', width: 100, height: 100 }), ...all));
+  pointer.press(1, 50, 50);
+  pointer.press(2, 60, 60);
+  pointer.move(1, 300, 300);
+  pointer.release(1, 300, 300);
+  pointer.release(2, 60, 60, true);
+  pointer.press(3, 50, 50);
+  pointer.press(3, 50, 50);
+  pointer.releaseAll();
+  const count = (event: string) => heard.filter((one) => one === `bead ${event}`).length;
+  expect([count('press'), count('release'), count('out'), count('click')]).toEqual([4, 4, 1, 0]);
+  expect(pointer.touches).toEqual([]);
+});
+
+test('which node a finger reaches', () => {
+  const game = listen(box({ name: 'game', width: 1000, height: 1000 }), 'click');
+  const button = listen(box({ name: 'button', x: 100, y: 100, width: 100, height: 100 }), 'click');
+  const screen = box({ width: 800, height: 800 }).add(button);
+  root.add(game, screen);
+  expect(tap(150, 150)).toBe('button click');
+  // A screen with buttons keeps other touches from those below, unless its empty parts let them through.
+  expect(tap(500, 500)).toBe('');
+  screen.mouseThrough = true;
+  expect(tap(500, 500)).toBe('game click');
+  // What nobody listens to is no obstacle; what takes touches on purpose is one.
+  const cover = box({ width: 300, height: 300 });
+  root.add(cover);
+  expect(tap(150, 150)).toBe('button click');
+  cover.mouseEnabled = true;
+  expect(tap(150, 150)).toBe('');
+  cover.mouseEnabled = false;
+  button.mouseEnabled = false;
+  expect(tap(150, 150)).toBe('game click');
+  // A small sign may have a larger area than one sees.
+  button.set({ mouseEnabled: true, hitScale: 1.6 });
+  expect(tap(75, 150)).toBe('button click');
+  expect(tap(65, 150)).toBe('game click');
+});
+
+test('a panel scrolls under a finger that moves, and lets one that rests tap its rows', () => {
+  const panel = new Panel().set({ width: 200, height: 200 });
+  const rows = Array.from({ length: 10 }, (_, i) =>
+    listen(box({ name: `${i}`, y: i * 100, width: 200, height: 100 }), ...all),
+  );
+  root.add(panel.add(...rows));
+  expect(tap(100, 150)).toBe('1 click');
+  pointer.press(1, 100, 150);
+  for (let y = 140; y >= 20; y -= 10) {
+    advance(16);
+    pointer.move(1, 100, y);
+  }
+  expect(panel.offset).toBeGreaterThan(90);
+  heard.length = 0;
+  advance(200);
+  pointer.release(1, 100, 20);
+  advance(1000);
+  expect(heard.join()).toBe('stage release');
+  const shown = Math.floor((panel.offset + 150) / 100);
+  expect(tap(100, 150)).toBe(`${shown} click`);
+  expect(tap(100, 250)).toBe('');
+
+  // Pulled beyond its end it comes back.
+  pointer.press(1, 100, 10);
+  pointer.move(1, 100, 100);
+  pointer.move(1, 100, 600);
+  expect(panel.offset).toBeLessThan(0);
+  expect(panel.offset).toBeGreaterThanOrEqual(-panel.pull);
+  pointer.release(1, 100, 600);
+  advance(1000);
+  expect(panel.offset).toBe(0);
+});
+
+test('lines break between Chinese signs and Latin words, never before a closing mark', () => {
+  const wide = (line: string) => [...line].reduce((sum, sign) => sum + (/[⺀-￯]/.test(sign) ? 2 : 1), 0);
+  const cases = [
+    ['再想一想，好吗？', 8, ['再想一', '想，好', '吗？']],
+    ['Repeat the mistakes', 10, ['Repeat the', 'mistakes']],
+    ['Повторить', 5, ['Повто', 'рить']],
+    ['一\n\n二', 8, ['一', '', '二']],
+  ] as const;
+  for (const [text, room, lines] of cases) expect(wrapText(text, room, wide)).toEqual(lines);
+});

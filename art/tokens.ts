@@ -125,6 +125,11 @@ export const tokens = {
     title: ['Grandstander', 'ZCOOL KuaiLe', 'Balsamiq Sans', 'Jua', 'M PLUS Rounded 1c', 'sans-serif'],
     body: ['Noto Sans SC', 'Noto Sans', 'Noto Sans KR', 'Noto Sans JP', 'sans-serif'],
     digits: ['tvhand', 'Grandstander', 'sans-serif'],
+    /** Japanese shares signs with Chinese but writes them its own way: its fonts come first there. */
+    japanese: {
+      title: ['Grandstander', 'M PLUS Rounded 1c', 'ZCOOL KuaiLe', 'sans-serif'],
+      body: ['Noto Sans JP', 'Noto Sans CJK JP', 'Hiragino Sans', 'Noto Sans SC', 'sans-serif'],
+    },
     size: {
       hero: 120,
       title: 72,

@@ -20,8 +20,11 @@ const families: Record<string, readonly string[]> = {
 };
 
 /** The CSS fonts behind a font's name: "title", "body" and "tvhand" are the style's; other names mean plain text. */
-const family = (name: string): string =>
-  (families[name] ?? tokens.type.body).map((font) => (font === 'sans-serif' ? font : `"${font}"`)).join(', ');
+const family = (name: string): string => {
+  const japanese = globalThis.document?.documentElement.lang === 'ja' && { ...families, ...tokens.type.japanese };
+  const all: typeof families = japanese || families;
+  return (all[name] ?? all.body!).map((font) => (font === 'sans-serif' ? font : `"${font}"`)).join(', ');
+};
 
 export const cssFont = ({ font = 'body', fontSize = tokens.type.size.body, bold, italic }: TextStyle): string =>
   `${italic ? 'italic ' : ''}${weight(font, bold)} ${fontSize}px ${family(font)}`;

@@ -96,6 +96,7 @@ async function tellVisit(): Promise<void> {
 function fillRecords({ name, version, app, environment, params, practice, loginOnLogout }: FamilySettings & PageStart) {
   Object.assign($_configs, { name, version, app: $_GET.app === STUDENT_APP ? STUDENT_APP : app });
   applyEnvironment($_configs, environment, location.href, $_GET);
+  if (FONT_TYPE === 'JA') document.documentElement.lang = 'ja';
   $_configs.screenScale = getScreenScale(innerWidth, innerHeight);
   $_configs.screenAdapt = getScreenAdapt();
   $_configs.userId = localStorage.getItem(pupilKey) ?? undefined;

@@ -25,7 +25,7 @@ export interface PageInfo {
 export const pages: readonly PageInfo[] = [
   { path: 'nodes', title: '节点', icon: 'puzzle-piece', shelf: 'think', art: ['common', 'nodes'], development: true },
   { path: 'abacusdemo', title: '算盘', icon: 'abacus', shelf: 'calculate', art: ['common'], development: true },
-  { path: 'textdemo', title: '文字', icon: 'open-book', art: ['common'], development: true },
+  { path: 'textdemo', title: '文字', icon: 'open-book', shelf: 'story', art: ['common'], development: true },
 ];
 
 export const findPage = (path: string): PageInfo | undefined => pages.find((page) => page.path === path);

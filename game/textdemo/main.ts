@@ -1,5 +1,5 @@
 // Long texts on the common kinds of buttons and labels: does every language fit?
-import { View, type Tree } from '../../engine';
+import { Button, Label, stage, View, type Node, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { Backwards, GApi, onClickPlaySound, replaceTextAll, startPage } from '../kit';
 
@@ -14,13 +14,36 @@ const plate = (name: string, text: string, x: number, y: number, width: number):
   props: { name, skin: 'common/plate-paper-normal', label: text, labelSize: 48, x, y, width, height: 116 },
 });
 
+/** Lies over the texts and takes the back key for itself. */
+class Note extends View {
+  static override uiView: Tree = {
+    type: 'View',
+    child: [
+      { type: 'Image', props: { skin: 'common/card', centerX: 0, centerY: 0, width: 900, height: 420 } },
+      {
+        type: 'Label',
+        props: { name: 'note', text: '再想一想', centerX: 0, centerY: 0, width: 700, align: 'center', fontSize: 72 },
+      },
+    ],
+  };
+
+  constructor() {
+    super();
+    replaceTextAll(this);
+  }
+
+  override onBack(): void {
+    this.destroy();
+  }
+}
+
 class Texts extends View {
   static override uiView: Tree = {
     type: 'View',
     child: [
       {
         type: 'Box',
-        props: { centerX: 0, top: 0, width: 1360, height: 1080 },
+        props: { name: 'box', centerX: 0, top: 0, width: 1360, height: 1080 },
         child: [
           {
             type: 'Label',
@@ -57,8 +80,9 @@ class Texts extends View {
     super();
     replaceTextAll(this);
     onClickPlaySound(this);
-    const box = this.children[0]!;
-    box.child('start')?.on('click', this, () => Backwards.play(() => void GApi.post('antiAddictionStop')));
+    const box = this.child('box');
+    box?.child('start')?.on('click', this, () => Backwards.play(() => {}));
+    box?.child('next')?.on('click', this, () => stage.views.add(new Note()));
   }
 
   override onBack(): boolean {
@@ -67,6 +91,26 @@ class Texts extends View {
     return true;
   }
 }
+
+/** Texts that are larger than their box, and boxes that leave the stage. */
+function overflows(node: Node = stage.views): string[] {
+  const own: string[] = [];
+  const words = node instanceof Button ? node.label : node instanceof Label ? node.text : '';
+  if (words) {
+    const width = node instanceof Button ? node.labelWidth : (node as Label).textWidth;
+    const tall = node instanceof Label && node.textHeight > node.height + 1;
+    const { x } = node.toStage();
+    if (width > node.width || tall || x < 0 || x + node.width > stage.width) own.push(String(words));
+  }
+  return [...own, ...node.children.flatMap((child) => overflows(child))];
+}
+
+const tools = { GApi, Backwards, overflows };
+declare global {
+  /** For the console and the tests. */
+  var kitTools: typeof tools;
+}
+globalThis.kitTools = tools;
 
 await startPage({
   family: 'thinking',

@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest';
+import { operations } from '../protocol/operations';
+import type { LangCode } from '../protocol/records';
+import { bench, ratios } from './bench';
+import type {} from '../game/textdemo/main';
+
+const { pupil } = bench();
+
+test('a page in the shell: own answers, deaf to other windows, the back key for the top-most screen only', async () => {
+  const anna = await pupil();
+  const login = await anna.page.request.post(anna.url + operations.login.path, {
+    form: { account: 'xiaoyu', password: 'abacus123' },
+  });
+  const { token } = (await login.json()) as { token: string };
+  await anna.page.context().addCookies([{ name: '_tv_token', value: token, url: anna.url }]);
+  await anna.open('/');
+  await anna.page.goto(`${anna.page.url().replace(/\/$/, '')}/find/`);
+  await anna.tap('文字');
+  const game = await anna.game();
+
+  const answers = await game.frame.evaluate(() => {
+    Date.now = () => 1_700_000_000_000;
+    return Promise.all([kitTools.GApi.post('getUUID'), kitTools.GApi.post('getToken'), kitTools.GApi.post('getUUID')]);
+  });
+  const uuid = await anna.page.evaluate(() => localStorage.getItem('deviceUuid'));
+  expect(answers).toEqual([uuid, token, uuid]);
+
+  const noted = async () => (await game.texts()).includes('再想一想');
+  await game.tap('再来一次', '下一题');
+  await game.until(noted, 'the note');
+  await anna.page.evaluate(() => {
+    const other = document.createElement('iframe');
+    document.body.append(other);
+    const script = other.contentDocument!.createElement('script');
+    script.textContent = `for (let i = 0; i < parent.length; i++) parent[i].postMessage({ method: 'back', id: '1' }, '*');
+      parent.postMessage({ method: 'back', id: '2' }, '*');`;
+    other.contentDocument!.body.append(script);
+  });
+  await anna.page.waitForTimeout(100);
+  expect(await noted()).toBe(true);
+
+  const counts = () => game.frame.evaluate(() => kitTools.Backwards.playing);
+  const back = () => anna.page.getByLabel('返回').last().tap();
+  await back();
+  await game.until(async () => !(await noted()), 'the note to close');
+  expect(await counts()).toBe(true);
+  await back();
+  await game.until(async () => !(await counts()), 'the countdown to stop');
+  await back();
+  await anna.page.waitForFunction(() => !document.querySelector('iframe[title]'));
+  expect(anna.errors).toEqual([]);
+});
+
+test.each<LangCode>(['CN', 'EN', 'KOR', 'RUS', 'JA'])(
+  'long texts stay in their boxes on every screen: %s',
+  async (lang) => {
+    const anna = await pupil({ lang });
+    await anna.open('textdemo');
+    const game = await anna.game();
+    for (const [name, [width, height]] of Object.entries(ratios)) {
+      await anna.page.setViewportSize({ width, height });
+      await anna.page.waitForTimeout(50);
+      expect([name, await game.frame.evaluate(() => kitTools.overflows())]).toEqual([name, []]);
+    }
+    expect(anna.errors).toEqual([]);
+  },
+);

@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest';
+import { bench, type Game } from './bench';
+
+const { pupil } = bench();
+
+/** Sets the digits bead by bead; rods are counted from the right, beads from the beam, 0 is the upper one. */
+async function setDigits(game: Game, digits: string) {
+  for (const [i, sign] of [...digits].entries()) {
+    const digit = Number(sign);
+    const rod = digits.length - 1 - i;
+    if (digit >= 5) await game.tap(`bead-${rod}-0`);
+    if (digit % 5) await game.tap(`bead-${rod}-${digit % 5}`);
+  }
+}
+
+test.each(['16x9', '4x3'] as const)('a pupil sets 12,345.67 on a board at %s', async (ratio) => {
+  const anna = await pupil({ ratio });
+  await anna.open('abacusdemo?show=board');
+  const game = await anna.game();
+  await setDigits(game, '12345.67');
+  expect(await game.text('result')).toBe('12345.67');
+  expect(anna.errors).toEqual([]);
+});
+
+test('two fingers count as two keys, and a finger that leaves the screen leaves nothing half done', async () => {
+  const anna = await pupil({ handClock: true });
+  const touches = await anna.page.context().newCDPSession(anna.page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel', ...points: { x: number; y: number }[]) =>
+    touches.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: points.map(({ x, y }, id) => ({ x: Math.round(x), y: Math.round(y), id })),
+    });
+
+  await anna.open('abacusdemo?show=paper');
+  let game = await anna.game();
+  const [seven, three] = [await game.place('7'), await game.place('3')];
+  await touch('touchStart', seven);
+  await touch('touchStart', seven, three);
+  await touch('touchEnd');
+  expect(await game.text('keyboardReplyNode')).toBe('73');
+
+  await anna.open('abacusdemo?show=board');
+  game = await anna.game();
+  await game.run(100);
+  const bead = await game.place('bead-4-3');
+  const look = async () => {
+    await game.run(500);
+    return (await anna.page.screenshot()).toString('base64');
+  };
+  await game.tap('bead-4-3');
+  const whole = await look();
+  await game.tap('bead-4-1');
+  await game.run(500);
+  await touch('touchStart', bead);
+  await game.run(60);
+  await touch('touchMove', { x: bead.x, y: 1 });
+  await touch('touchCancel');
+  expect(await look()).toBe(whole);
+  expect(await game.text('result')).toBe('30');
+});

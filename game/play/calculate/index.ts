@@ -1,0 +1,4 @@
+// The player of calculation rounds, which many pages share.
+export * from './params';
+export * from './request';
+export type * from './types';

@@ -1,28 +1,21 @@
 // Builds pictures, animations, sounds and fonts from their sources into .cache/public, and the list of their addresses.
 import { cpSync, existsSync, readFileSync } from 'node:fs';
 import path from 'node:path';
-import { pathToFileURL } from 'node:url';
 import type { ArtIndex } from '../art/types';
 import { readAnimations } from './art/animations';
 import { buildFonts } from './art/fonts';
 import { publicFolder, root, sweep, write } from './art/files';
 import { buildPictures, readPictures } from './art/pictures';
+import { buildSounds } from './art/sounds';
 
 const started = Date.now();
-
-const soundBuilder = path.join(root, 'tools/art/sounds.ts');
-async function sounds(): Promise<ArtIndex['sounds']> {
-  if (!existsSync(soundBuilder)) return {};
-  const { buildSounds } = await import(pathToFileURL(soundBuilder).href);
-  return buildSounds(publicFolder);
-}
 
 const union = (name: string, addresses: string[]) =>
   `export type ${name} =${addresses.length ? addresses.map((one) => `\n  | '${one}'`).join('') : ' never'};\n`;
 
 const pictures = await readPictures();
 const drawn = Object.entries(pictures).flatMap(([group, all]) => Object.keys(all).map((name) => `${group}/${name}`));
-const [made, clips, fonts] = await Promise.all([buildPictures(pictures), sounds(), buildFonts()]);
+const [made, clips, fonts] = await Promise.all([buildPictures(pictures), buildSounds(publicFolder), buildFonts()]);
 const index: ArtIndex = { ...made, sounds: clips, anis: await readAnimations(new Set(drawn)) };
 
 const isShell = (address: string) => address.startsWith('shell/');

@@ -21,9 +21,12 @@ export async function readAnimations(pictures: ReadonlySet<string>): Promise<Rec
     for (const [name, timeline] of Object.entries(made.default)) {
       const address = `${path.dirname(file)}/${name}`;
       if (address in anis) throw new Error(`two animations are called ${address}`);
-      for (const { picture } of timeline.parts.flatMap(({ keys }) => keys))
+      for (const { picture, at } of timeline.parts.flatMap(({ keys }) => keys)) {
+        if (at > timeline.ms)
+          throw new Error(`the animation ${address} ends at ${timeline.ms} ms, before its key at ${at}`);
         if (picture && !pictures.has(picture))
           throw new Error(`the animation ${address} shows ${picture}, which isn't drawn`);
+      }
       anis[address] = short(timeline);
     }
   }

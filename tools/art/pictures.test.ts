@@ -1,0 +1,63 @@
+import { rmSync } from 'node:fs';
+import path from 'node:path';
+import sharp from 'sharp';
+import { afterAll, expect, test } from 'vitest';
+import { rect, svg } from '../../art/draw';
+import { publicFolder } from './files';
+import { buildPictures, type Pictures } from './pictures';
+
+const box = (width: number, height: number, fill: string) => svg(width, height, rect(0, 0, width, height, 0, fill));
+
+const made: string[] = [];
+afterAll(() => made.forEach((file) => rmSync(path.join(publicFolder, file))));
+
+async function build(groups: Record<string, Pictures>) {
+  const index = await buildPictures(groups);
+  made.push(...Object.values(index.groups).map(({ image }) => image));
+  made.push(...Object.values(index.singles).map(({ file }) => file));
+  return index;
+}
+
+async function colorAt(file: string, x: number, y: number) {
+  const one = { left: x, top: y, width: 1, height: 1 };
+  const pixel = await sharp(path.join(publicFolder, file)).ensureAlpha().extract(one).raw().toBuffer();
+  return `#${pixel.toString('hex')}`;
+}
+
+test('every frame of an atlas holds its own picture, corner to corner', async () => {
+  const fills = { red: '#c42a1b', green: '#12805c', ink: '#1b3350', half: '#ffffff' };
+  const sizes: Record<string, [number, number]> = { red: [300, 40], green: [41, 201], ink: [7, 7], half: [120, 90] };
+  const drawn = Object.entries(fills).map(([name, fill]) => [name, box(...sizes[name]!, fill)]);
+  const { groups } = await build({ test: Object.fromEntries(drawn) });
+  const { image, frames } = groups.test!;
+  for (const [name, [x, y, width, height]] of Object.entries(frames)) {
+    expect([width, height]).toEqual(sizes[name]);
+    const fill = `${fills[name as keyof typeof fills]}ff`;
+    expect(await colorAt(image, x, y)).toBe(fill);
+    expect(await colorAt(image, x + width - 1, y + height - 1)).toBe(fill);
+    expect(await colorAt(image, x + width, y + height - 1)).toMatch(/00$/);
+  }
+});
+
+test('very large pictures, backgrounds and the shell’s pictures have files of their own', async () => {
+  const groups = {
+    test: { huge: box(1000, 600, '#fff'), small: box(10, 10, '#fff') },
+    bg: { sky: box(20, 20, '#fff') },
+  };
+  const { groups: atlases, singles } = await build({ ...groups, shell: { logo: box(20, 20, '#fff') } });
+  expect(Object.keys(atlases)).toEqual(['test']);
+  expect(singles).toMatchObject({ 'test/huge': { width: 1000, height: 600 }, 'bg/sky': { width: 20 } });
+  expect(singles['shell/logo']!.file).toMatch(/\.svg$/);
+});
+
+test.each([
+  ['without a size', { odd: '<svg xmlns="http://www.w3.org/2000/svg"/>' }, /test\/odd needs a width/],
+  ['that is broken', { odd: svg(10, 10, '<path d="M0 0') }, /test\/odd: /],
+  [
+    'too many for one atlas',
+    Object.fromEntries(Array.from({ length: 12 }, (_, i) => [`n${i}`, box(690, 700, '#fff')])),
+    /"test" need/,
+  ],
+])('a picture %s fails the build by its name', async (_, pictures, message) => {
+  await expect(buildPictures({ test: pictures })).rejects.toThrow(message);
+});

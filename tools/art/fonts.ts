@@ -38,7 +38,7 @@ async function areas(): Promise<Record<string, Texts>> {
 const characters = (text: string, test: RegExp) => [...new Set(text.match(test) ?? [])].sort();
 const han = /[\p{Script=Han}\u3001-\u301f\uff01-\uff5e\u2014\u2018\u201c\u201d\u2026\u00b7]/gu;
 const hangul = /\p{Script=Hangul}/gu;
-const always = '，。！？：；、（）《》“”…—·零一二三四五六七八九十百千万年月日分秒';
+const always = '国，。！？：；、（）《》“”…—·零一二三四五六七八九十百千万年月日分秒';
 const kana = String.fromCodePoint(...Array.from({ length: 0x30ff - 0x3041 }, (_, i) => 0x3041 + i));
 
 /** Characters that several areas use come as one slice, each area's others as a slice of its own. */
@@ -85,7 +85,7 @@ async function faces(): Promise<Face[]> {
   const of = (language: keyof Texts) =>
     Object.fromEntries(Object.entries(table).map(([area, texts]) => [area, texts[language]]));
   const chinese = Object.entries(slices(of('chinese'), han, always));
-  const korean = Object.entries(slices(of('korean'), hangul));
+  const korean = Object.entries(slices(of('korean'), hangul, '가'));
   const japanese = Object.entries(slices(of('japanese'), han, kana + always));
   const cut = (all: typeof chinese, face: Omit<Face, 'text' | 'name'>, name: string): Face[] =>
     all.map(([area, set]) => ({ ...face, name: `${name}-${area}`, text: set.join('') }));

@@ -1,0 +1,38 @@
+import type { BeadColor } from '../../abacus/abacus';
+import type { Question, QuestionTemplate, Reply } from '../../../protocol/records';
+import type { TemplateProfile } from './profile';
+import type { QuestionAudioSet } from './audio';
+import type { TemplateView } from './template';
+
+/** A question as a page plays it: `qa` holds its terms. */
+export type PaperQuestion = Question & { qa: string[] };
+
+/** What templates ask of the page that plays them. */
+export interface TemplateController {
+  readonly profile: TemplateProfile;
+  readonly questions: readonly PaperQuestion[];
+  /** One for each question. They are the page's own copies. */
+  readonly templateSettings: readonly QuestionTemplate[];
+  /** The paper's question parameters, such as `type` "pow2". */
+  readonly qparams: Readonly<Record<string, unknown>>;
+  /** Index of the slot on the screen; a template sets it when it starts. */
+  current: number;
+  readonly beadColor: BeadColor;
+  /** Questions may be seen again on this page. */
+  readonly canDoAgain: boolean;
+
+  /** Marks an answer and keeps it as the slot's reply. */
+  confirm(val: string, template: TemplateView): Reply;
+  /** The template's feedback is over. Only the template of the slot on the screen is heard, and only once. */
+  confirmDone(template: TemplateView): void;
+  /** The pupil wants to see or hear the question again. */
+  doAgain(template: TemplateView): void;
+  /** The slot's limits for reading and for writing in milliseconds; -1 = none. */
+  onstartTimer(readTimes: number, writeTimes: number): void;
+  onendTimer(): void;
+  /** A line at the lower edge, for troubles that need nothing to be done. */
+  showTips(text: string): void;
+  hideTips(): void;
+  /** The spoken clips of a slot; they are ordered when they are asked for first. */
+  findAudios(index: number): QuestionAudioSet;
+}

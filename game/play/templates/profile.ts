@@ -1,0 +1,25 @@
+import type { Theme } from '../../abacus/keypad';
+
+/** What the pages that carry question templates do differently. */
+export interface TemplateProfile {
+  theme: Theme;
+  /** Sound, mark and mascot after an answer. Without them the paper goes on at once: the page gives its own. */
+  feedback: boolean;
+  /** When the OK key counts. */
+  okOn: 'press' | 'click';
+  /** How a pupil is told that there is no answer yet. */
+  emptyAnswer: 'alert' | 'message';
+  /** A keypad that is scaled down on narrow screens leaves this part of the free height above it. */
+  keypadTop: number;
+  /** Who may see a question again, beside the slot's own rule. */
+  mayRepeat: () => boolean;
+}
+
+export const examProfile: TemplateProfile = {
+  theme: 'night',
+  feedback: true,
+  okOn: 'press',
+  emptyAnswer: 'alert',
+  keypadTop: 1 / 4,
+  mayRepeat: () => true,
+};

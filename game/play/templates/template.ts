@@ -1,0 +1,377 @@
+import { Animation, Button, stage, timers, View, type Box, type Image, type Input, type Label } from '../../../engine';
+import type { QuestionTemplate } from '../../../protocol/records';
+import { emptyAnswer, paperRules, pressKey, type InputOrder } from '../../abacus/answer';
+import { bindKeys, type KeyName } from '../../abacus/keypad';
+import { plainNumber } from '../../abacus/number';
+import { inputOrder } from '../../abacus/order';
+import { playKey } from '../../abacus/sounds';
+import { adaptKeyboardReplyFontSize, replaceTextAll, t } from '../../kit/fit';
+import { thousandSeparator } from '../../kit/format';
+import { GApi } from '../../kit/GApi';
+import { $_configs } from '../../kit/records';
+import { SoundManager } from '../../kit/SoundManager';
+import { Util } from '../../kit/util';
+import type { PaperQuestion, TemplateController } from './controller';
+
+/** How long mark and mascot show before the next question. */
+const FEEDBACK = 1300;
+/** The same when right and wrong are told only at the end of the paper. */
+const NEUTRAL_FEEDBACK = 600;
+/** Free at the top (back button, title, clock), at the bottom (progress) and at the sides. */
+const EDGES = { top: 160, bottom: 150, side: 64 };
+const FIELD_WIDTH = 710;
+
+const rightAudios = ['common/right-1', 'common/right-2', 'common/right-3', 'common/right-4'] as const;
+const wrongAudios = ['common/wrong-1', 'common/wrong-2'] as const;
+
+export interface Room {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+/**
+ * A question kind: shows one question, takes its answer, tells right from wrong. The page makes one view of each kind
+ * and starts it for every slot of that kind:
+ *
+ *   start -> restart -> rendering for each of `items` -> renderingComplete -> (answer) -> confirm -> feedback
+ *     -> the page's confirmDone -> stop
+ *
+ * A kind gives `rendering` and `clearQuestion`, and its screen as `uiView` (see `screen.ts`). An item with a time goes by
+ * itself; one without stays, and the answer is taken while it shows.
+ */
+export abstract class TemplateView extends View {
+  declare keyboardNode?: Box;
+  declare keyboardReplyNode?: Input & { text: string };
+  declare keepDecimalsNode?: Label;
+  /** What stands in the question's place once the question is gone. */
+  declare askNode?: Box;
+  declare askMascot?: Image;
+  declare btnAgainNode: Button;
+  declare divisible?: Button;
+  declare indivisible?: Button;
+  declare resultRightNode: Animation;
+  declare resultWrongNode: Animation;
+
+  exam!: TemplateController;
+  /** From the answer to the next question: no keys, no redo. */
+  isReplyLocked = false;
+  /** Milliseconds that an item shows; -1 = until it is answered. */
+  time = -1;
+  /** What the keypad takes of the screen's width. */
+  paddingRight = 0;
+  /** "last": right and wrong aren't told after each answer. */
+  answerMode: string | number = 'default';
+  doAgainTime = 0;
+  canDoAgain = true;
+  /** How often the slot lets the pupil see the question again. */
+  canShowAgainTime = 1;
+  timeLimit = 1;
+  /** The item that shows; -1 before the first. */
+  current = -1;
+  replyVal = '';
+  /** The question's type, such as "multiply". */
+  qt = '';
+  /** Between `start` and `stop`. */
+  playing = false;
+
+  private readonly fairyHappy = new Animation();
+  private readonly fairySad = new Animation();
+
+  /** Shows one item in place of the last one. */
+  protected abstract rendering(item: string, index: number): void;
+  /** Takes the question off the screen; also called when there is none. */
+  protected abstract clearQuestion(): void;
+
+  /** The slot's own settings. What a slot doesn't say goes back to the kind's default. */
+  protected takeSetting(_setting: QuestionTemplate): void {}
+
+  /** What is shown one after another. */
+  protected get items(): readonly string[] {
+    return this.question.qa;
+  }
+
+  /** Whether keys or board work while the question shows. */
+  protected get answersWhileShown(): boolean {
+    return this.untimed;
+  }
+
+  /** Marks an answer: numbers by their exact value, everything else as text. */
+  isRight(val: string): boolean {
+    const { a } = this.question;
+    return val === a || (isNumber(val) && isNumber(a) && plainNumber(val) === plainNumber(a));
+  }
+
+  get question(): PaperQuestion {
+    return this.exam.questions[this.exam.current]!;
+  }
+
+  get setting(): QuestionTemplate {
+    return this.exam.templateSettings[this.exam.current]!;
+  }
+
+  /** The question stays in view until it is answered. */
+  get untimed(): boolean {
+    return this.time < 0;
+  }
+
+  /** The answer is "E" (can be divided) or "N" (can't). */
+  get asksDivisible(): boolean {
+    return !!this.divisible && /^[EN]$/.test(this.question.a);
+  }
+
+  /** The free part of the screen in which the question stands, beside the keypad if there is one. */
+  get room(): Room {
+    const { top, bottom, side } = EDGES;
+    const right = this.paddingRight || side;
+    return { x: side, y: top, width: stage.width - side - right, height: stage.height - top - bottom };
+  }
+
+  // ---- called by the page
+
+  /** Once, after the view has been made. */
+  init(exam: TemplateController): void {
+    this.exam = exam;
+    Object.assign(this, { left: 0, right: 0, top: 0, bottom: 0, visible: false, mouseThrough: true });
+    this.fairyHappy.source = 'common/cheer';
+    this.fairySad.source = 'common/oops';
+    replaceTextAll(this);
+    this.eventInit();
+    this.layout();
+  }
+
+  /** Also after the screen has changed its size. */
+  layout(): void {
+    this.scaleKeyboard();
+    const { x, y, width, height } = this.room;
+    this.askNode?.set({ x: x + width / 2, y: y + height / 2 });
+    for (const mark of [this.resultRightNode, this.resultWrongNode])
+      mark.set({ x: x + width / 2, y: y + height / 2 - 40 });
+  }
+
+  start(setting: QuestionTemplate, index = this.exam.current): void {
+    this.exam.current = index;
+    this.time = Number(setting.time ?? -1);
+    this.answerMode = setting.answerMode ?? 'default';
+    this.canShowAgainTime = setting.showAgainTime ?? 1;
+    this.timeLimit = setting.timeLimit ?? 1;
+    this.qt = this.question.t;
+    this.takeSetting(setting);
+    this.playing = true;
+    this.reply('');
+    this.show();
+    this.restart();
+  }
+
+  /** Everything as it was before `start`: no timer, sound or picture of the question is left. */
+  stop(): void {
+    this.playing = false;
+    timers.clear(this);
+    this.clearQuestion();
+    this.hideAnswerArea();
+    for (const mark of [this.resultRightNode, this.resultWrongNode]) this.hideAnimation(mark);
+    for (const fairy of [this.fairyHappy, this.fairySad]) {
+      fairy.stop();
+      fairy.remove();
+    }
+    this.reply('');
+    this.doAgainTime = 0;
+    this.canDoAgain = true;
+    this.unlockReply();
+    this.hide();
+  }
+
+  show(): void {
+    this.visible = true;
+  }
+
+  hide(): void {
+    this.visible = false;
+  }
+
+  lockReply(): void {
+    this.isReplyLocked = true;
+  }
+
+  unlockReply(): void {
+    this.isReplyLocked = false;
+  }
+
+  // ---- the question
+
+  /** Presents the question from its first item. */
+  restart(): void {
+    this.current = -1;
+    this.hideAnswerArea();
+    if (this.answersWhileShown) this.showAnswerArea();
+    this.renderingAutoNext();
+  }
+
+  /** False when there was no further item. */
+  renderingAutoNext(): boolean {
+    if (!this.playing) return false;
+    const next = this.current + 1;
+    const item = this.items[next];
+    if (item === undefined) {
+      this.renderingComplete();
+      return false;
+    }
+    this.current = next;
+    this.rendering(item, next);
+    if (!this.untimed) timers.once(this.time, this, this.renderingAutoNext);
+    return true;
+  }
+
+  /** The question is gone; now it is the pupil's turn. */
+  renderingComplete(): void {
+    if (!this.playing || this.isReplyLocked) return;
+    this.clearQuestion();
+    this.showAnswerArea();
+    this.showAgain();
+    if (this.askNode) this.askNode.visible = true;
+  }
+
+  protected showAnswerArea(): void {
+    const { asksDivisible } = this;
+    if (this.keyboardNode) this.keyboardNode.visible = !asksDivisible;
+    if (this.divisible) this.divisible.visible = asksDivisible;
+    if (this.indivisible) this.indivisible.visible = asksDivisible;
+  }
+
+  protected hideAnswerArea(): void {
+    for (const node of [this.keyboardNode, this.divisible, this.indivisible, this.askNode, this.btnAgainNode])
+      if (node) node.visible = false;
+  }
+
+  /** Offers to see the question again, where that is allowed. */
+  protected showAgain(): void {
+    this.btnAgainNode.visible =
+      !this.isReplyLocked &&
+      this.exam.canDoAgain &&
+      this.exam.profile.mayRepeat() &&
+      this.canDoAgain &&
+      this.canShowAgainTime > this.doAgainTime;
+  }
+
+  onBtnAgainClick(): void {
+    if (this.isReplyLocked || !this.playing) return;
+    playKey();
+    this.doAgainTime++;
+    this.exam.doAgain(this);
+    const { readTimes, writeTimes = -1 } = this.setting;
+    if (readTimes !== undefined) {
+      this.exam.onendTimer();
+      this.exam.onstartTimer(readTimes, writeTimes);
+    }
+    this.restart();
+  }
+
+  // ---- the answer
+
+  protected eventInit(): void {
+    if (this.keyboardNode) bindKeys(this.keyboardNode, this, this.onKeyboardBtnClick);
+    this.btnAgainNode.on('press', this, this.onBtnAgainClick);
+    this.divisible?.on('press', this, this.divisibleClick, 'E' as const);
+    this.indivisible?.on('press', this, this.divisibleClick, 'N' as const);
+  }
+
+  onKeyboardBtnClick(key: KeyName): void {
+    if (this.isReplyLocked || !this.playing) return;
+    playKey();
+    if (key === 'ok') {
+      if (/^-?$/.test(this.replyVal)) this.refuseEmpty();
+      else this.confirm();
+      return;
+    }
+    const shown = { val: this.replyVal, reply: thousandSeparator(this.replyVal) };
+    const answer = pressKey(paperRules, shown, key, this.getInputOrder());
+    if (answer) this.reply(answer.val);
+  }
+
+  /** Also moves the reply to the side where the digits go in. */
+  getInputOrder(): InputOrder {
+    const order = inputOrder(this.qt, $_configs.userset?.inputOrder);
+    if (this.keyboardReplyNode) this.keyboardReplyNode.align = order;
+    return order;
+  }
+
+  divisibleClick(kind: 'E' | 'N'): void {
+    if (this.isReplyLocked || !this.playing) return;
+    playKey();
+    this.replyVal = kind;
+    this.confirm();
+  }
+
+  /** Hands the answer to the page, which marks it, and shows how it was. Any further answer is too late. */
+  confirm(val = this.replyVal): void {
+    if (this.isReplyLocked || !this.playing) return;
+    this.lockReply();
+    timers.clear(this, this.renderingAutoNext);
+    this.btnAgainNode.visible = false;
+    const { r } = this.exam.confirm(val, this);
+    if (!this.exam.profile.feedback) return this.exam.confirmDone(this);
+    if (this.answerMode === 'last') {
+      SoundManager.playSound('common/switch');
+      timers.once(NEUTRAL_FEEDBACK, this, this.feedbackDone);
+      return;
+    }
+    const right = r === 'T';
+    const audios = right ? rightAudios : wrongAudios;
+    SoundManager.playSound(audios[Util.randomInt(audios.length - 1)]!);
+    this.showMark(right);
+    timers.once(FEEDBACK, this, this.feedbackDone);
+  }
+
+  private feedbackDone(): void {
+    this.exam.confirmDone(this);
+  }
+
+  private showMark(right: boolean): void {
+    const mark = right ? this.resultRightNode : this.resultWrongNode;
+    mark.visible = true;
+    mark.play();
+    const fairy = right ? this.fairyHappy : this.fairySad;
+    const { x, y, height } = this.room;
+    // The mascot never comes twice.
+    if (this.askNode) this.askNode.visible = false;
+    this.add(fairy.set({ x, y: y + height - fairy.height + 40, zOrder: 98 }));
+    fairy.play();
+  }
+
+  private refuseEmpty(): void {
+    const text = t('请输入答案');
+    if (this.exam.profile.emptyAnswer === 'alert') void GApi.post('alert', text);
+    else {
+      const message = { type: 'error', message: text, duration: 3000, showClose: true };
+      void GApi.post('message', JSON.stringify(message));
+    }
+  }
+
+  /** Sets the answer typed so far. */
+  protected reply(val: string): void {
+    this.replyVal = val || emptyAnswer(paperRules).val;
+    const field = this.keyboardReplyNode;
+    if (!field) return;
+    field.text = thousandSeparator(val);
+    adaptKeyboardReplyFontSize(field);
+  }
+
+  private hideAnimation(animation: Animation): void {
+    animation.stop();
+    animation.visible = false;
+  }
+
+  private scaleKeyboard(): void {
+    const panel = this.keyboardNode;
+    if (!panel) return;
+    const scale = Math.min(1, stage.width / 1920);
+    // Phones with round corners are wide: their edges stay free.
+    const margin = stage.width > 2100 ? 64 : 24;
+    const height = 1080 * scale;
+    panel.set({ scale, right: margin, top: (stage.height - height) * this.exam.profile.keypadTop });
+    this.paddingRight = Math.round((FIELD_WIDTH + 60) * scale + margin);
+  }
+}
+
+const isNumber = (text: string): boolean => /^-?(\d+\.?\d*|\.\d+)$/.test(text);

@@ -1,0 +1,35 @@
+import type { HomeworkPart, QuestionTemplate, UserHomework } from '../../protocol/records';
+
+const list = <Entry>(text: string | undefined): Entry[] => {
+  try {
+    const value: unknown = JSON.parse(text || '[]');
+    return Array.isArray(value) ? (value as Entry[]) : [];
+  } catch {
+    return [];
+  }
+};
+
+export const partsOf = (homework: UserHomework | null | undefined) => list<HomeworkPart>(homework?.hwJsons);
+
+export const kindsOf = (part: HomeworkPart) => list<QuestionTemplate>(part.templates);
+
+/** A part's make-up: the first entry tells the kind of table and whether the part adapts to the pupil. */
+export const makeUpOf = (part: HomeworkPart) =>
+  list<{ type?: string; isAIEnabled?: 'T' | 'F'; [field: string]: unknown }>(part.qparams)[0];
+
+/** One template for each question. */
+export const slotsOf = (part: HomeworkPart): QuestionTemplate[] =>
+  kindsOf(part).flatMap((template, i) => Array.from({ length: Number(part.qcounts[i]) || 0 }, () => template));
+
+export const countOf = (part: HomeworkPart) => part.qcounts.reduce((sum, count) => sum + (Number(count) || 0), 0);
+
+/** The teacher may forbid doing a part again. */
+export const mayRepeat = (part: HomeworkPart | undefined) => !part || kindsOf(part)[0]?.isRedo !== 'F';
+
+/** Percent of right answers from which a homework can be checked in: 70, and 50 for parts that adapt. */
+export function shareRateOf(parts: readonly HomeworkPart[]): number {
+  const counts = { ai: 0, plain: 0 };
+  for (const part of parts) counts[makeUpOf(part)?.isAIEnabled === 'T' ? 'ai' : 'plain'] += countOf(part);
+  if (!counts.ai) return 70;
+  return Math.round((50 * counts.ai + 70 * counts.plain) / (counts.ai + counts.plain));
+}

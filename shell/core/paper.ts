@@ -1,0 +1,53 @@
+import type { PaperKind, Question, QuestionTemplate, Reply } from '../../protocol/records';
+
+/** A paper as a runner plays it. */
+export interface Paper {
+  kind: PaperKind;
+  refId: string | number;
+  partId?: number;
+  name: string;
+  /** Template i plays question i. */
+  templates: QuestionTemplate[];
+  questions: Question[];
+  qparams?: object;
+  /** A redo: the reply to every question so far. Only the wrong ones are asked. */
+  earlier?: Reply[];
+}
+
+const unanswered: Reply = { u: '', r: 'F', m: 0 };
+
+/** What the page is given: the whole paper, or what is to be done again. */
+export function asked({ templates, questions, earlier }: Paper): { templates: QuestionTemplate[]; questions: Question[] } {
+  if (!earlier) return { templates, questions };
+  const again = <T>(list: readonly T[]) => list.filter((_, i) => earlier[i]?.r !== 'T');
+  // The time limit stands on the first slot and is meant for the whole paper.
+  return { templates: again(templates).map(({ timeLimit: _, ...slot }) => slot), questions: again(questions) };
+}
+
+/** One reply for every question of the paper, whatever the page handed back: time may have run out. */
+export function merge({ questions, earlier }: Paper, replies: readonly (Reply | null | undefined)[]): Reply[] {
+  if (!earlier) return questions.map((_, i) => replies[i] ?? unanswered);
+  let next = 0;
+  return questions.map((_, i) => {
+    const before = earlier[i] ?? unanswered;
+    if (before.r === 'T') return before;
+    const reply = replies[next++];
+    if (!reply) return before;
+    const { u, r, m } = reply;
+    // A question that time didn't reach has had no attempt yet.
+    const attempts = before.h ?? (before.m ? [{ u: before.u, r: before.r, m: before.m }] : []);
+    // Game pages keep the attempts themselves.
+    const h = reply.h ?? [...attempts, { u, r, m }];
+    return { u, r, m, h };
+  });
+}
+
+/** Questions as they are kept: what a page added for itself is dropped, choices are one text. */
+export const tidy = (questions: readonly Question[]): Question[] =>
+  questions.map(({ qa: _, oa, ...question }) => (oa ? { ...question, o: oa.join(',') } : question));
+
+/** Right answers in percent. */
+export const rateOf = (right: number, all: number) => (all ? Math.floor((100 * right) / all) : 0);
+
+/** Stars of a paper: three only when everything is right. */
+export const starsOf = (rate: number) => (rate >= 100 ? 3 : rate >= 80 ? 2 : rate >= 60 ? 1 : 0);

@@ -1,0 +1,87 @@
+import { defineStore } from 'pinia';
+import { errIsLogout, errOk, operations, type RequestOf } from '../../../protocol/operations';
+import type { PaperSummary, Reply } from '../../../protocol/records';
+import { outbox } from '../outbox';
+import type { Paper } from '../paper';
+import { useUser } from './user';
+
+/** A paper that is over, and how its way to the server goes. */
+export interface PaperResult {
+  paper: Paper;
+  /** One for every question, in order. */
+  replies: Reply[];
+  /** Milliseconds. */
+  usetime: number;
+  /** When it ended. */
+  timestamp: number;
+  /** Whose it is. */
+  userId: number;
+  state: 'saving' | 'saved' | 'waiting';
+  saveTime: number;
+  /** What the server made of it, once it is there. */
+  summary?: PaperSummary;
+}
+
+const saveTimeMax = 3;
+/** Milliseconds between the first attempts, and between the later ones while the result waits. */
+const pause = { short: 1000, long: 8000 };
+const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
+const { path } = operations.savePaper;
+
+function recordOf({ paper, replies, usetime, timestamp }: PaperResult) {
+  const { kind, refId, partId, name, templates, questions, earlier } = paper;
+  return {
+    kind,
+    refId,
+    partId: partId ?? 0,
+    name,
+    templatesJson: JSON.stringify(templates),
+    questionsJson: JSON.stringify(questions),
+    resultJson: JSON.stringify(replies),
+    usetime: Math.round(usetime),
+    mode: earlier ? 'redo' : '',
+    timestamp,
+  } satisfies RequestOf<'savePaper'>;
+}
+
+/** The paper that was finished last. It is on the phone before it is sent, so it can't get lost. */
+export const usePaper = defineStore('paper', {
+  state: () => ({ result: null as PaperResult | null }),
+  getters: {
+    saving: ({ result }) => result?.state === 'saving',
+  },
+  actions: {
+    finish(paper: Paper, replies: Reply[], usetime: number, userId: number) {
+      this.result = { paper, replies, usetime, userId, timestamp: Date.now(), state: 'saving', saveTime: 0 };
+      outbox.keep(path, recordOf(this.result), userId);
+      void this.save();
+    },
+
+    /** Three attempts while the pupil waits; after that it goes on quietly as long as the same pupil is here. */
+    async save() {
+      const { result } = this;
+      if (!result) return;
+      for (;;) {
+        // Another pupil's login must not send it.
+        if (useUser().userId !== result.userId) break;
+        result.saveTime++;
+        try {
+          const reply = (await outbox.send(path, recordOf(result))) as { err: number; paper?: PaperSummary };
+          if (reply.err === errOk) {
+            result.summary = reply.paper;
+            result.state = 'saved';
+            return;
+          }
+          console.warn('[paper save] refused:', reply.err);
+          if (reply.err === errIsLogout || result.saveTime >= saveTimeMax) break;
+        } catch (error) {
+          console.warn('[paper save]', error);
+        }
+        if (result.saveTime >= saveTimeMax) result.state = 'waiting';
+        await sleep(result.state === 'waiting' ? pause.long : pause.short * result.saveTime);
+      }
+      result.state = 'waiting';
+    },
+  },
+});

@@ -1,0 +1,101 @@
+import type { LocationQuery } from 'vue-router';
+import type { Question, QuestionTemplate, Reply } from '../../../protocol/records';
+import { Api, succeeded } from '../../core/api';
+import { groupOf } from '../../core/groups';
+import { makeUpOf, partsOf, slotsOf } from '../../core/homework';
+import type { Paper } from '../../core/paper';
+import { usePaper } from '../../core/stores/paper';
+import { levelTable, levelTableCount } from '../../levels/tables';
+
+export type RunnerName = 'PeloraExam' | 'TestingExam' | 'LevelTestExam' | 'HomeworkExam';
+
+export interface Runner {
+  /** Result page: the one way out that needs no question. */
+  finish: string;
+  /** Where the pupil came from. */
+  home: (query: LocationQuery) => string;
+  /** Makes the paper that the address names. */
+  load: (query: LocationQuery) => Promise<Paper>;
+}
+
+async function make(templates: QuestionTemplate[], qparams?: string): Promise<Question[]> {
+  return (await succeeded(Api.makePaper({ templates: JSON.stringify(templates), qparams }))).questions;
+}
+
+function level(number: unknown) {
+  const table = Number(number);
+  if (!(Number.isInteger(table) && table >= 1 && table <= levelTableCount)) throw '没有找到这份试卷';
+  return { table, ...levelTable(table) };
+}
+
+export const runners: Record<RunnerName, Runner> = {
+  /** One kind of question of a level, to practise before the test. `catalogId`: "17-memory". */
+  PeloraExam: {
+    finish: '/pelora/finish/',
+    home: () => '/levelTest/',
+    async load({ catalogId }) {
+      const [number, group] = String(catalogId).split('-');
+      const templates = level(number).templates.filter((template) => template.group === group);
+      if (!templates.length) throw '没有找到这份试卷';
+      const name = groupOf(templates[0]).name;
+      return { kind: 'chapter', refId: String(catalogId), name, templates, questions: await make(templates) };
+    },
+  },
+  LevelTestExam: {
+    finish: '/levelTestFinish/',
+    home: () => '/levelTest/',
+    async load({ table: number }) {
+      const { table, templates } = level(number);
+      return { kind: 'level', refId: table, name: '考级', templates, questions: await make(templates) };
+    },
+  },
+  /** The class gets the same questions: they come with the test. */
+  TestingExam: {
+    finish: '/testing/finish/',
+    home: () => '/homework/',
+    async load({ testId }) {
+      const { test } = await succeeded(Api.getTest({ testId: Number(testId) }));
+      const { name, templatesJson, questionsJson } = test;
+      return {
+        kind: 'test',
+        refId: test.id,
+        name,
+        templates: JSON.parse(templatesJson),
+        questions: JSON.parse(questionsJson),
+      };
+    },
+  },
+  HomeworkExam: {
+    finish: '/homework/finish/',
+    home: ({ hwId }) => `/homework/ready/?hwId=${String(hwId)}`,
+    async load({ hwId, hwContentId }) {
+      const { homework } = await succeeded(Api.getHomework({ hwId: Number(hwId) }));
+      const part = partsOf(homework).find(({ id }) => id === Number(hwContentId));
+      if (!part) throw '没有找到这份作业';
+      const templates = slotsOf(part);
+      return {
+        kind: 'homework',
+        refId: homework.hwId,
+        partId: part.id,
+        name: part.name,
+        templates,
+        qparams: makeUpOf(part),
+        questions: await make(templates, part.qparams),
+      };
+    },
+  },
+};
+
+/** The wrong questions of an earlier result once more. One that hasn't reached the server yet is still here. */
+async function redo(resultId: string): Promise<Paper> {
+  const { result } = usePaper();
+  if (result && String(result.summary?.id ?? '') === resultId) return { ...result.paper, earlier: result.replies };
+  const { paper } = await succeeded(Api.getPaper({ id: Number(resultId) }));
+  const { kind, refId, partId, name, templatesJson, questionsJson, resultJson } = paper;
+  const replies = (JSON.parse(resultJson) as Reply[]).map(({ h, u, r, m }) => ({ h, u, r, m }));
+  const [templates, questions] = [templatesJson, questionsJson].map((text) => JSON.parse(text));
+  return { kind, refId, partId, name, templates, questions, earlier: replies };
+}
+
+export const loadPaper = (runner: Runner, query: LocationQuery): Promise<Paper> =>
+  query.mode === 'redo' ? redo(String(query.resultId ?? '')) : runner.load(query);

@@ -1,0 +1,202 @@
+import type { Frame, Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { bench, type Pupil } from './bench';
+
+const lab = bench();
+const password = process.env.DEMO_PASSWORD || 'abacus123';
+
+async function logIn({ page }: Pupil) {
+  await page.getByLabel('账号', { exact: true }).fill('xiaoyu');
+  await page.getByLabel('密码', { exact: true }).fill(password);
+  await page.getByRole('checkbox').check({ force: true });
+  await page.getByRole('button', { name: '登录', exact: true }).tap();
+}
+
+/** The requests between the windows as each receives them: "shell < loaded", "nodes < back". */
+async function listen(page: Page): Promise<string[]> {
+  const heard: string[] = [];
+  await page.context().exposeBinding('heard', (_, text: string) => void heard.push(text));
+  await page.context().addInitScript(() => {
+    addEventListener('message', ({ data }) => {
+      const name = parent === window ? 'shell' : location.pathname.split('/').at(-2);
+      if (data?.method) (globalThis as unknown as { heard(text: string): void }).heard(`${name} < ${data.method}`);
+    });
+  });
+  return heard;
+}
+
+const town = (page: Page) => page.getByRole('navigation', { name: '首页' });
+const shelf = (page: Page) => page.getByRole('heading', { name: '游戏柜' });
+const mask = (page: Page) => page.locator('.mask');
+const backKey = (page: Page) => page.keyboard.press('Escape');
+const frames = (page: Page) => page.locator('iframe');
+
+async function frameOf(page: Page, name: string): Promise<Frame> {
+  const find = () => page.frames().find((one) => one.url().includes(`/${name}/`));
+  await expect.poll(find).toBeTruthy();
+  await find()!.waitForLoadState();
+  return find()!;
+}
+
+test('a pupil logs in, plays, opens a game from a game, comes back, stays logged in and leaves', async () => {
+  const pupil = await lab.pupil();
+  const { page } = pupil;
+  const traces: string[] = [];
+  page.on('request', (request) => traces.push(request.url()));
+  page.on('console', async (message) => {
+    const parts = await Promise.all(message.args().map((part) => part.jsonValue().catch(() => '')));
+    traces.push(message.text(), JSON.stringify(parts));
+  });
+  const heard = await listen(page);
+
+  await pupil.open('/');
+  await logIn(pupil);
+  await town(page).getByRole('button', { name: '游戏' }).tap();
+  await page.getByRole('button', { name: '算盘' }).tap();
+  await expect.poll(() => heard).toContain('shell < loaded');
+  await expect.poll(() => mask(page).count()).toBe(0);
+  const first = heard.splice(0);
+  const asks = ['getUUID', 'getToken', 'getParam', 'getLanguageResource', 'backAddEventListener'];
+  expect(first).toEqual(expect.arrayContaining(asks.map((method) => `shell < ${method}`)));
+  expect(first.at(-1)).toBe('shell < loaded');
+
+  // The running page asks for another one and hands something over.
+  await (
+    await frameOf(page, 'abacusdemo')
+  ).evaluate(() => {
+    const param = { from: 'abacusdemo', to: 'nodes', param: { level: 3 } };
+    parent.postMessage({ method: 'changeGame', param, id: 'ask-1' }, location.origin);
+  });
+  await expect.poll(() => frames(page).count()).toBe(2);
+  const nodes = await frameOf(page, 'nodes');
+  const asked = await nodes.evaluate(
+    () =>
+      new Promise((resolve) => {
+        addEventListener('message', ({ data }) => data.id === 'ask-2' && resolve(data.param));
+        parent.postMessage({ method: 'getParam', id: 'ask-2' }, location.origin);
+      }),
+  );
+  expect(asked).toEqual({ level: 3 });
+
+  await backKey(page);
+  await expect.poll(() => frames(page).count()).toBe(1);
+  expect(await mask(page).count()).toBe(0);
+  await backKey(page);
+  await expect.poll(() => frames(page).count()).toBe(0);
+  expect(heard.filter((line) => line.startsWith('abacusdemo <'))).toEqual([
+    'abacusdemo < pause',
+    'abacusdemo < resume',
+    'abacusdemo < back',
+  ]);
+  await shelf(page).waitFor();
+  await backKey(page);
+  await town(page).waitFor();
+
+  const token = (await page.context().cookies()).find(({ name }) => name === '_tv_token')!.value;
+  await page.reload();
+  await town(page).getByRole('button', { name: '我的小屋' }).tap();
+  await page.getByRole('button', { name: '退出登录' }).tap();
+  await page.getByRole('button', { name: '登录', exact: true }).waitFor();
+  expect(await page.context().cookies()).toEqual([]);
+  expect(token.length).toBeGreaterThan(8);
+  expect(traces.filter((line) => line.includes(token) || line.includes(password))).toEqual([]);
+  // Closing a page ends what it is still loading.
+  expect(pupil.errors.filter((error) => !error.includes('ERR_ABORTED'))).toEqual([]);
+});
+
+test('whatever a page does, it can be left, and unknown pages are not opened', async () => {
+  const pupil = await lab.pupil();
+  const { page } = pupil;
+  await page.context().route('**/game/nodes/index.html*', (route) =>
+    route.fulfill({
+      contentType: 'text/html',
+      body: '<script>post = (method, param) => parent.postMessage({ method, param, id: method }, "*")</script>',
+    }),
+  );
+  // The login leads to where the pupil wanted to go.
+  await pupil.open('/#/find/');
+  await logIn(pupil);
+  const open = () => page.getByRole('button', { name: '节点' }).tap();
+  const post = async (method: string, param?: unknown) =>
+    (await frameOf(page, 'nodes')).evaluate(
+      ([name, value]) => (globalThis as never as { post(...all: unknown[]): void }).post(name, value),
+      [method, param] as const,
+    );
+
+  await open();
+  await mask(page).waitFor();
+  const started = Date.now();
+  await page.goBack();
+  await expect.poll(() => frames(page).count()).toBe(0);
+  expect(Date.now() - started).toBeLessThan(2000);
+  await shelf(page).waitFor();
+
+  // Loaded and listening, but it never answers.
+  await open();
+  await post('backAddEventListener', 'back');
+  await post('loaded');
+  await expect.poll(() => mask(page).count()).toBe(0);
+  for (const target of ['nowhere', 'https://example.org/', '../../index.html']) await post('changeGame', target);
+  await post('message', JSON.stringify({ type: 'error', message: '<b>请输入答案</b>', duration: 9000 }));
+  await page.getByText('<b>请输入答案</b>').waitFor();
+  expect(await frames(page).count()).toBe(1);
+  await page.getByRole('button', { name: '返回' }).last().tap();
+  await expect.poll(() => frames(page).count(), { timeout: 3000 }).toBe(0);
+});
+
+test('a server that goes away and comes back logs nobody out and leaves no endless mask', async () => {
+  const pupil = await lab.pupil();
+  const { page } = pupil;
+  await pupil.open('/#/find/');
+  await logIn(pupil);
+  await shelf(page).waitFor();
+
+  const restarted = lab.school.restartServer(1000);
+  await page.getByRole('button', { name: '算盘' }).tap();
+  await restarted;
+  await page.getByRole('button', { name: '重新加载' }).tap();
+  await expect.poll(() => mask(page).count()).toBe(0);
+  await backKey(page);
+
+  // The app itself lies on the phone and starts without the server.
+  await page.context().route('**/morvik/**', (route) => route.abort());
+  await page.reload();
+  await page.getByRole('alert').getByText('网络错误').waitFor();
+  await page.context().unroute('**/morvik/**');
+  await page.getByRole('button', { name: '再试一次' }).tap();
+  await shelf(page).waitFor();
+});
+
+test('the first screen needs little, and a second game loads neither engine nor kit again', async () => {
+  const pupil = await lab.pupil();
+  const { page } = pupil;
+  const loaded = new Map<string, number>();
+  const total = () => [...loaded.values()].reduce((sum, one) => sum + one, 0);
+  const session = await page.context().newCDPSession(page);
+  await session.send('Network.enable');
+  const names = new Map<string, string>();
+  session.on('Network.responseReceived', ({ requestId, response }) => names.set(requestId, response.url));
+  session.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+    const url = names.get(requestId) ?? '';
+    if (/\.(js|css)$/.test(new URL(url || 'x:').pathname)) loaded.set(url, encodedDataLength);
+  });
+  await pupil.open('/');
+  await logIn(pupil);
+  await town(page).waitFor();
+  expect(total()).toBeGreaterThan(10_000);
+  expect(total()).toBeLessThan(300_000);
+
+  const play = async (game: string) => {
+    loaded.clear();
+    await page.getByRole('button', { name: game }).tap();
+    await frames(page).waitFor();
+    await expect.poll(() => mask(page).count()).toBe(0);
+    await backKey(page);
+    await expect.poll(() => frames(page).count()).toBe(0);
+    return total();
+  };
+  await town(page).getByRole('button', { name: '游戏' }).tap();
+  const first = await play('算盘');
+  expect(first).toBeGreaterThan(100_000);
+  expect(await play('算盘')).toBeLessThan(first / 10);
+});

@@ -54,7 +54,7 @@ const api = <Reply extends object>(path: string, form: Form) =>
 
 /** The server's operations for games. Each resolves with the whole reply unless it says otherwise. */
 export const SApi = {
-  online_tts: (request: RequestOf<'onlineTts'>) => call('onlineTts', request, $_configs.domain.tts),
+  online_tts: (request: RequestOf<'onlineTts'>, host = $_configs.domain.tts) => call('onlineTts', request, host),
 
   /** The list of questions; nothing when the server refused. */
   questions: async (qparams: Form): Promise<Question[] | undefined> => (await SApi.questionsReply(qparams)).questions,
@@ -67,9 +67,12 @@ export const SApi = {
   /** The result is kept until the server has it; rejects when it has to wait. */
   add_game_result(record: ResultRecord): Promise<Partial<ResultReply>> {
     const practice = uploads.practice !== 'none' && $_configs.app === STUDENT_APP;
-    return practice
-      ? outbox.send(operations.addUserPractice.path, toPractice(record, uploads.practice))
-      : outbox.send(operations.addGameResult.path, record);
+    const { path } = practice ? operations.addUserPractice : operations.addGameResult;
+    // Another page may be the one that gets it through.
+    return outbox.send(path, {
+      gameName: $_configs.name,
+      ...(practice ? toPractice(record, uploads.practice) : record),
+    });
   },
   list_game_results: async (gameName = $_configs.name) => (await call('listGameResults', { gameName })).gameResults,
   recently_game_result: async (gameName = $_configs.name) =>

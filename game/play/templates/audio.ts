@@ -1,4 +1,9 @@
-import type { PhoneAudio } from '../../kit/phoneAudio';
+import type { QuestionTemplate } from '../../../protocol/records';
+import { PhoneAudio } from '../../kit/phoneAudio';
+import { $_configs, FONT_TYPE } from '../../kit/records';
+import { SApi } from '../../kit/SApi';
+import { SPEECH_SPEEDS, type SpeechSpeed } from '../../kit/speech';
+import type { PaperQuestion } from './controller';
 
 export interface QuestionAudio {
   url: string;
@@ -11,4 +16,96 @@ export interface QuestionAudioSet {
   list: QuestionAudio[];
   isLoading: boolean;
   loaded: boolean;
+}
+
+/** Further hosts that speak, in the order in which they are tried; joined by commas. */
+const moreHosts = String(import.meta.env.VITE_SPEECH_HOSTS ?? '')
+  .split(',')
+  .filter(Boolean);
+
+const isSpoken = ({ group }: QuestionTemplate) => group.startsWith('listen');
+const speedOf = ({ speed = 2 }: QuestionTemplate): SpeechSpeed => SPEECH_SPEEDS[speed - 1] ?? 'medium';
+
+/** The spoken questions of a paper: ordered all at once, fetched shortly before their turn. */
+export class QuestionAudios {
+  readonly sets: readonly QuestionAudioSet[];
+  private ordered?: Promise<void>;
+  /** How many hosts have been given up. */
+  private host = 0;
+
+  constructor(
+    private readonly questions: readonly PaperQuestion[],
+    private readonly settings: readonly QuestionTemplate[],
+  ) {
+    this.sets = questions.map(() => ({ list: [], isLoading: false, loaded: false }));
+  }
+
+  /** Fetches a question's clips, and after them those of the next spoken one. */
+  async prepare(index: number, ahead = true): Promise<void> {
+    const set = this.sets[index];
+    if (!set || set.isLoading) return;
+    if (!set.loaded) {
+      set.isLoading = true;
+      try {
+        await (this.ordered ??= this.order());
+        await Promise.all(set.list.map(fetchClip));
+        set.loaded = set.list.length > 0 && set.list.every(({ url, loaded }) => loaded || !url);
+      } catch (error) {
+        this.ordered = undefined;
+        console.warn('[QuestionAudios]', error);
+      }
+      set.isLoading = false;
+    }
+    const next = this.settings.findIndex((setting, i) => i > index && isSpoken(setting));
+    if (ahead && set.loaded && next > 0) void this.prepare(next, false);
+  }
+
+  /** The pupil asks for the clips again: this question's and all later ones come from the next host. */
+  replaceAudioUrl(first: number): void {
+    this.host = Math.min(this.host + 1, moreHosts.length);
+    for (const set of this.sets.slice(first)) Object.assign(set, { list: [], loaded: false });
+    this.ordered = undefined;
+  }
+
+  /** The clips aren't needed any more. */
+  release(index: number): void {
+    const set = this.sets[index];
+    for (const clip of set?.list ?? []) {
+      void clip.audio?.release();
+      Object.assign(clip, { audio: undefined, loaded: false });
+    }
+    if (set) set.loaded = false;
+  }
+
+  /** Asks for the addresses of all clips, in one request for each speed. */
+  private async order(): Promise<void> {
+    const base = this.host ? moreHosts[this.host - 1]! : $_configs.domain.tts;
+    const open = this.settings.flatMap((setting, i) => (isSpoken(setting) && !this.sets[i]!.list.length ? [i] : []));
+    for (const spd of new Set(open.map((i) => speedOf(this.settings[i]!)))) {
+      const slots = open.filter((i) => speedOf(this.settings[i]!) === spd);
+      const { data, msg } = await SApi.online_tts(
+        { text_put: slots.map((i) => this.questions[i]!.qa.join(',')).join('|'), spd, ver: '2.0', lang: FONT_TYPE },
+        base,
+      );
+      if (!data) throw new Error(msg);
+      const addresses = data.split('|');
+      for (const i of slots) {
+        const clips = addresses.splice(0, this.questions[i]!.qa.length);
+        this.sets[i]!.list = clips.map((url) => ({
+          url: url && new URL(url, base || location.href).href,
+          loaded: false,
+        }));
+      }
+    }
+  }
+}
+
+async function fetchClip(clip: QuestionAudio): Promise<void> {
+  if (clip.loaded || !clip.url) return;
+  try {
+    clip.audio = await PhoneAudio.create(clip.url);
+    clip.loaded = true;
+  } catch (error) {
+    console.warn('[QuestionAudios]', error);
+  }
 }

@@ -33,6 +33,10 @@ export interface TemplateController {
   /** A line at the lower edge, for troubles that need nothing to be done. */
   showTips(text: string): void;
   hideTips(): void;
-  /** The spoken clips of a slot; they are ordered when they are asked for first. */
+  /** The spoken clips of a slot. */
   findAudios(index: number): QuestionAudioSet;
+  /** Fetches them; resolves also when some didn't come. */
+  prepareAudios(index: number): Promise<void>;
+  /** From this slot on the clips come from the next host. */
+  replaceAudioUrl(first: number): void;
 }

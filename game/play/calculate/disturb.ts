@@ -1,0 +1,238 @@
+import { Box, Drawing, NumberLabel, pick, random, randomInt, timers } from '../../../engine';
+import { randomArray } from '../../kit/format';
+
+const COLORS =
+  '#DC143C #EE1289 #EE00EE #9A32CD #FFFF00 #E066FF #B8860B #8B4726 #FFFFFF #6A5ACD'.split(' ') as readonly string[];
+const COLORS_2 = COLORS.map((color) => (color === '#FFFFFF' ? '#B3EE3A' : color));
+/** A cell keeps what it shows for this long. */
+const REST = 200;
+
+interface Grid {
+  cellWidth: number;
+  cellHeight: number;
+  fontSize: number;
+  top: number;
+  /** Free height below and above. */
+  spare: number;
+  /** Cells are centred, or go beyond the edges. */
+  fill: 'whole' | 'over';
+  colors: readonly string[];
+  alpha: number;
+  /** Milliseconds between two turns. */
+  tick: number;
+}
+
+interface Cell {
+  label: NumberLabel;
+  changed: number;
+  /** Belongs to a placed number. */
+  fixed?: boolean;
+}
+
+const digit = () => randomInt(0, 9);
+
+/** A grid of digits that never rest. It covers its parent while it is shown, and ticks only then. */
+abstract class Flicker extends Box {
+  protected cells: Cell[] = [];
+  protected columns = 0;
+  protected rows = 0;
+  private order: Cell[] = [];
+  private passed = 0;
+  private running = false;
+
+  constructor(protected readonly grid: Grid) {
+    super();
+    this.set({ left: 0, right: 0, top: 0, bottom: 0, zOrder: 1, mouseEnabled: false, visible: false });
+  }
+
+  get count(): number {
+    return this.cells.length;
+  }
+
+  show(): void {
+    this.build();
+    this.visible = true;
+    if (this.running) return;
+    this.running = true;
+    timers.loop(this.grid.tick, this, this.onTimerLoop);
+  }
+
+  hide(): void {
+    this.visible = false;
+    this.running = false;
+    timers.clear(this, this.onTimerLoop);
+  }
+
+  /** One turn; `rested` are the cells that may change, in random order. */
+  protected abstract turn(rested: () => Cell[]): void;
+
+  protected stamp(cell: Cell): void {
+    cell.changed = this.passed;
+  }
+
+  private onTimerLoop(): void {
+    this.passed += this.grid.tick;
+    this.turn(() => {
+      randomArray(this.order);
+      return this.order.filter((cell) => !cell.fixed && this.passed - cell.changed >= REST);
+    });
+  }
+
+  /** Once, and again when the screen has another size. */
+  protected build(): void {
+    const { cellWidth, cellHeight, fontSize, top, spare, fill, colors, alpha } = this.grid;
+    const { width, height } = this;
+    const round = fill === 'whole' ? Math.floor : Math.ceil;
+    const columns = round(width / cellWidth);
+    const rows = round((height - spare) / cellHeight);
+    if (columns === this.columns && rows === this.rows) return;
+    Object.assign(this, { columns, rows });
+    this.destroyChildren();
+    const left = fill === 'whole' ? (width - cellWidth * columns) / 2 : 0;
+    this.cells = Array.from({ length: columns * rows }, (_, i): Cell => {
+      const label = new NumberLabel().set({
+        text: digit(),
+        fontSize,
+        color: pick(colors),
+        alpha,
+        align: 'center',
+        x: left + (i % columns) * cellWidth,
+        y: top + Math.floor(i / columns) * cellHeight,
+        width: cellWidth,
+        height: cellHeight,
+      });
+      this.add(label);
+      return { label, changed: -REST };
+    });
+    this.order = [...this.cells];
+  }
+}
+
+/** Coloured digits behind a flashed number. */
+export class DisturbView extends Flicker {
+  constructor() {
+    super({
+      cellWidth: 105,
+      cellHeight: 123,
+      fontSize: 95,
+      top: 60,
+      spare: 80,
+      fill: 'whole',
+      colors: COLORS,
+      alpha: 0.8,
+      tick: 50,
+    });
+  }
+
+  protected override turn(rested: () => Cell[]): void {
+    for (const cell of rested()) {
+      const { label } = cell;
+      this.stamp(cell);
+      const look = { visible: true, alpha: 1, fontSize: 95 };
+      const chance = random();
+      if (chance <= 0.6) label.set({ ...look, text: digit() });
+      else if (chance <= 0.75) label.set({ ...look, color: pick(this.grid.colors) });
+      else if (chance <= 0.85) label.set({ ...look, fontSize: 50 + 50 * random() });
+      else if (chance <= 0.95) label.set({ ...look, alpha: 0.5 + 0.3 * random() });
+      else label.set({ ...look, visible: false });
+    }
+  }
+}
+
+/** A finer and faster grid: a page shows it behind whatever it flashes. */
+export class DisturbView2 extends Flicker {
+  constructor() {
+    super({
+      cellWidth: 90,
+      cellHeight: 90,
+      fontSize: 80,
+      top: 100,
+      spare: 100,
+      fill: 'over',
+      colors: COLORS_2,
+      alpha: 0.8,
+      tick: 25,
+    });
+  }
+
+  protected override turn(): void {
+    for (let i = 0; i < 25; i++) {
+      const { label } = pick(this.cells);
+      const chance = random();
+      if (chance <= 0.3) label.set({ visible: true, fontSize: 80, text: digit() });
+      else if (chance <= 0.45) label.set({ visible: true, alpha: 0.8, fontSize: 20 + 70 * random() });
+      else if (chance <= 0.65) label.set({ visible: true, color: pick(this.grid.colors) });
+      else if (chance <= 0.8) label.set({ visible: true, alpha: 0.5 + 0.3 * random() });
+      else label.visible = false;
+    }
+  }
+}
+
+const PLAIN = '#ffffff';
+const PLACED = '#FFFF00';
+/** No more cells change at once. */
+const MOST_CHANGES = 46;
+const LONGEST = 10;
+
+/** White digits among which a number has to be found: it is yellow and framed. */
+export class ObstacleView extends Flicker {
+  private readonly line = new Drawing();
+
+  constructor() {
+    super({
+      cellWidth: 145,
+      cellHeight: 165,
+      fontSize: 125,
+      top: 70,
+      spare: 80,
+      fill: 'whole',
+      colors: [PLAIN],
+      alpha: 1,
+      tick: 100,
+    });
+  }
+
+  /** Whether a number finds room in the grid. */
+  static fits = (n: string): boolean => !n.includes('.') && n.length <= LONGEST;
+
+  /** Writes a number somewhere into the grid; the one before goes. */
+  showNumber(n: string): void {
+    if (!ObstacleView.fits(n)) return;
+    for (const cell of this.cells) {
+      if (!cell.fixed) continue;
+      cell.fixed = false;
+      cell.label.color = PLAIN;
+    }
+    const across = n.startsWith('-') || n.length > 4 || random() < 0.5;
+    const free = (cells: number) => Math.floor(random() * (cells - n.length));
+    const row = across ? Math.floor(random() * this.rows) : free(this.rows);
+    const column = across ? free(this.columns) : Math.floor(random() * this.columns);
+    const cells = [...n].map((sign, i) => {
+      const cell = this.cells[(row + (across ? 0 : i)) * this.columns + column + (across ? i : 0)]!;
+      cell.fixed = true;
+      cell.label.set({ text: sign, color: PLACED, visible: true });
+      return cell.label;
+    });
+    const [first, last] = [cells[0]!, cells.at(-1)!];
+    this.line
+      .clear()
+      .rect(first.x, first.y, last.x + last.width - first.x, last.y + last.height - first.y, {
+        line: '#2CFF00',
+        lineWidth: 2.5,
+      });
+    this.insert(this.line, 0);
+  }
+
+  protected override turn(rested: () => Cell[]): void {
+    for (const cell of rested().slice(0, MOST_CHANGES)) {
+      this.stamp(cell);
+      cell.label.text = digit();
+    }
+  }
+
+  protected override build(): void {
+    this.line.remove();
+    super.build();
+    this.insert(this.line, 0);
+  }
+}

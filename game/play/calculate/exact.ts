@@ -1,0 +1,23 @@
+import { plainNumber } from '../../abacus/number';
+import type { Judgement } from './types';
+
+const isNumber = (text: string) => /^-?(\d+\.?\d*|\.\d+)$/.test(text);
+
+/** Answers can be longer than a computer's numbers: they are compared as decimal texts. What is no number is wrong. */
+export function judge(a: string, typed: string): Judgement {
+  const u = isNumber(typed) ? plainNumber(typed) : typed;
+  return { u, right: isNumber(typed) && u === plainNumber(a) };
+}
+
+/** The sum of decimal texts, with all its digits and no needless zeros. */
+export function exactSum(terms: readonly string[]): string {
+  const places = Math.max(0, ...terms.map((term) => term.split('.')[1]?.length ?? 0));
+  let sum = 0n;
+  for (const term of terms) {
+    const [whole = '', decimals = ''] = term.split('.');
+    sum += BigInt(whole + decimals.padEnd(places, '0'));
+  }
+  const digits = String(sum < 0n ? -sum : sum).padStart(places + 1, '0');
+  const split = digits.length - places;
+  return plainNumber(`${sum < 0n ? '-' : ''}${digits.slice(0, split)}.${digits.slice(split)}`);
+}

@@ -1,0 +1,78 @@
+import { pick } from '../../../engine/random';
+import type { Question } from '../../../protocol/records';
+import { exactSum } from './exact';
+import { groupOf, type QuestionRequest } from './request';
+import type { RoundQuestion } from './types';
+
+/** What the service answers; `msg` is for the pupil when there is no list. */
+export interface QuestionReply {
+  err?: number;
+  msg?: string;
+  questions?: Question[];
+}
+
+export const NO_QUESTIONS = '没有题目，请换个设置再试';
+
+/** More requests for tables aren't made, and none after this many in a row that brought nothing. */
+const MAX_REFILLS = 8;
+const MAX_EMPTY = 3;
+
+/** The terms of each question of a group. */
+export const getQuesData = (group: readonly Question[]): string[][] => group.map(({ q }) => q.split(','));
+
+function inGroups<T>(list: readonly T[], size: number): T[][] {
+  const whole = Math.floor(list.length / size);
+  return Array.from({ length: whole }, (_, i) => list.slice(i * size, (i + 1) * size));
+}
+
+/** Whether no row of a table falls below 0, from one question to the next. */
+function staysPositive(group: readonly Question[]): boolean {
+  const columns = getQuesData(group);
+  return columns[0]!.every((_, row) =>
+    columns.every((_, last) => !exactSum(columns.slice(0, last + 1).map((terms) => terms[row] ?? '0')).startsWith('-')),
+  );
+}
+
+/** The questions that make whole tables. */
+export const checkQuesResults = <Q extends Question>(list: readonly Q[], size = 3): Q[] =>
+  inGroups(list, size).filter(staysPositive).flat();
+
+/**
+ * The questions of a round: as many as were asked for, whole tables in table mode. `ask` sends a request; `isWanted` says
+ * whether the pupil is still there. Throws what the pupil should be told.
+ */
+export async function getQuestions(
+  request: QuestionRequest,
+  ask: (request: QuestionRequest) => Promise<QuestionReply>,
+  isWanted: () => boolean = () => true,
+): Promise<RoundQuestion[]> {
+  const count = Number(request.qcount);
+  const size = groupOf(String(request.mode));
+  const isTable = size > 1;
+  /** Whole groups, each question with all its terms. */
+  const receive = async (asked: QuestionRequest): Promise<RoundQuestion[]> => {
+    const { err = 0, msg, questions = [] } = await ask(asked);
+    if (err) throw new Error(msg || NO_QUESTIONS);
+    if (!isTable) return questions;
+    const isWhole = (group: Question[]) => group.every(({ q }) => q.split(',').length === request.ncount);
+    return inGroups(questions, size).filter(isWhole).flat();
+  };
+
+  let list = await receive(request);
+  if (isTable && request.type !== 'continue_minus') {
+    list = checkQuesResults(list, size);
+    const more = request.type === 'minus' ? { ...request, type: 'plus,minus' } : request;
+    for (let sent = 0, empty = 0; list.length < count && sent < MAX_REFILLS && empty < MAX_EMPTY; sent++) {
+      if (!isWanted()) break;
+      const kept = checkQuesResults(await receive(more), size);
+      empty = kept.length ? 0 : empty + 1;
+      list.push(...kept);
+    }
+    list = list.slice(0, count).map((question, i) => ({ ...question, id: String(i + 1) }));
+  } else {
+    list = list.slice(0, count);
+    while (list.length && list.length < count) list.push(...structuredClone(pick(inGroups(list, size))!));
+  }
+  if (!list.length) throw new Error(NO_QUESTIONS);
+  return list;
+}

@@ -1,0 +1,172 @@
+import { timers, type Box, type Button, type Label, type Tree } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import type { QuestionTemplate } from '../../../protocol/records';
+import { playKey } from '../../abacus/sounds';
+import { t } from '../../kit/fit';
+import type { QuestionAudioSet } from './audio';
+import { tile } from './screen';
+import { TemplateView } from './template';
+
+/** How often the page waits for missing clips before it asks the pupil to load them again. */
+const MOST_WAITS = 2;
+const WAIT = 400;
+
+const { night } = tokens;
+
+const words = (name: string, text: string, y: number, fontSize: number): Tree => ({
+  type: 'Label',
+  props: {
+    var: name,
+    name,
+    text,
+    font: 'title',
+    fontSize,
+    color: night.text,
+    width: 1300,
+    height: fontSize * 1.4,
+    anchorX: 0.5,
+    y,
+    align: 'center',
+    valign: 'middle',
+  },
+});
+
+/** What spoken questions have on their screen. */
+export const spokenScreen = (): Tree[] => [
+  {
+    type: 'Box',
+    props: { var: 'listenNode', name: 'listenNode', centerX: 0, y: 250, visible: false },
+    child: [
+      { type: 'Image', props: { var: 'listenMascot', skin: 'common/mascot-happy', anchorX: 0.5, y: 0 } },
+      words('noteNode', '请听题', 330, 140),
+    ],
+  },
+  {
+    type: 'Box',
+    props: { var: 'loadingNode', name: 'loadingNode', centerX: 0, y: 250, visible: false },
+    child: [
+      { type: 'Image', props: { skin: 'common/mascot-sleep', anchorX: 0.5, y: 0 } },
+      words('loadingText', '题目加载中', 320, 80),
+      tile('reloadAudiosNode', '重新加载', 'common/icon-replay-white', { width: 420, y: 460 }),
+    ],
+  },
+];
+
+/**
+ * Questions that are read aloud, a clip for each item. Between two clips there is silence for `time` ms. What can't be
+ * played never holds the paper up: at last the question is there to be read.
+ */
+export abstract class SpokenTemplate extends TemplateView {
+  declare listenNode: Box;
+  declare noteNode: Label;
+  declare loadingNode: Box;
+  declare loadingText: Label;
+  declare reloadAudiosNode: Button;
+
+  audios!: QuestionAudioSet;
+  /** Automatic waits for the clips of this question. */
+  runTime = 0;
+  /** The pupil has asked to load the clips again. */
+  private asked = false;
+  /** Counts the playbacks: what an earlier one still reports is too late. */
+  private turn = 0;
+
+  /** Whether this clip is part of the question. */
+  protected isPlayed(_index: number): boolean {
+    return true;
+  }
+
+  override get untimed(): boolean {
+    return false;
+  }
+
+  protected override get answersWhileShown(): boolean {
+    return false;
+  }
+
+  protected override eventInit(): void {
+    super.eventInit();
+    this.reloadAudiosNode.on('click', this, this.onReloadAudiosNodeClick);
+  }
+
+  protected override takeSetting(setting: QuestionTemplate): void {
+    super.takeSetting(setting);
+    this.time = Math.max(0, this.time);
+    this.runTime = 0;
+    this.asked = false;
+    this.audios = this.exam.findAudios(this.exam.current);
+  }
+
+  override restart(): void {
+    this.turn++;
+    this.current = -1;
+    this.hideAnswerArea();
+    this.clearQuestion();
+    if (this.audios.loaded) {
+      this.listenNode.visible = true;
+      this.renderingAutoNext();
+      return;
+    }
+    this.loadingNode.visible = true;
+    this.reloadAudiosNode.visible = false;
+    if (this.runTime < MOST_WAITS) {
+      this.runTime++;
+      void this.reloadAudios();
+    } else if (this.asked) this.readInstead();
+    else this.reloadAudiosNode.visible = true;
+  }
+
+  override renderingAutoNext(): boolean {
+    if (!this.playing) return false;
+    const next = this.current + 1;
+    if (next >= this.audios.list.length || !this.isPlayed(next)) {
+      this.renderingComplete();
+      return false;
+    }
+    this.current = next;
+    void this.rendering(this.question.qa[next] ?? '', next);
+    return true;
+  }
+
+  protected override async rendering(_item: string, index: number): Promise<void> {
+    const turn = this.turn;
+    const clip = this.audios.list[index]?.audio;
+    // A clip that can't be heard counts as heard: silence would hold the paper up.
+    await clip?.play(undefined, (error) => console.warn('[SpokenTemplate]', error));
+    if (turn === this.turn && this.playing) timers.once(this.time, this, this.renderingAutoNext);
+  }
+
+  protected override clearQuestion(): void {
+    this.turn++;
+    for (const { audio } of this.audios?.list ?? []) audio?.stop();
+    this.listenNode.visible = false;
+    this.loadingNode.visible = false;
+  }
+
+  private async reloadAudios(): Promise<void> {
+    const turn = this.turn;
+    await this.exam.prepareAudios(this.exam.current);
+    // A moment for the network before the next attempt.
+    if (turn === this.turn && this.playing) timers.once(this.audios.loaded ? 1 : WAIT, this, this.restart);
+  }
+
+  private onReloadAudiosNodeClick(): void {
+    playKey();
+    this.asked = true;
+    this.runTime = MOST_WAITS - 1;
+    this.exam.replaceAudioUrl(this.exam.current);
+    this.restart();
+  }
+
+  /** There is no sound today: the pupil reads the question and answers it. */
+  private readInstead(): void {
+    this.loadingNode.visible = false;
+    this.showAnswerArea();
+    this.showWritten();
+  }
+
+  /** Shows the question in writing, in place of the clips. */
+  protected showWritten(): void {
+    this.exam.showTips(t('声音出不来，请看题作答'));
+  }
+}

@@ -272,6 +272,8 @@ export function replaceTextAll(node: object, extra?: (node: ButtonNode | TextNod
     return;
   }
   const design = designOf(node as TextNode);
-  if (design.origin) words.text = t(design.origin);
+  // Buttons of one word can mean different things: a node's data says which wording it wants.
+  const { TEP } = (node as { data?: { TEP?: number } }).data ?? {};
+  if (design.origin) words.text = t(design.origin, TEP ? { TEP } : undefined);
   quicklyAdaptfontSize(node as TextNode, extra?.(node as TextNode));
 }

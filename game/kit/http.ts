@@ -69,7 +69,9 @@ export async function call<Name extends OperationName>(
   const { method, path } = operations[name];
   const reply = await send<ReplyOf<Name>>(method, base + path, request as Form, LIMIT);
   if (reply.err !== errIsLogout || !onLogout.login || GApi.alone) return reply;
-  void GApi.post('login', { iframeRedirect: location.href, from: 'findIframe' });
+  const here = new URL(location.href);
+  here.searchParams.delete('token');
+  void GApi.post('login', { iframeRedirect: here.href, from: 'findIframe' });
   // Nothing goes on here: the shell opens the page again.
   return new Promise(() => {});
 }

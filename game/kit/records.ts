@@ -115,3 +115,8 @@ export function setQparams(param: Record<string, unknown>): void {
   const type = $_GET.qtype ?? param.qtype;
   $_qtype = type === 'tra' || type === 'ver' ? type : undefined;
 }
+
+/** Things of the waste sorting game: category and number. */
+export const grabageIds: readonly string[] = [10, 6, 6, 4].flatMap((count, category) =>
+  Array.from({ length: count }, (_, i) => `${category + 1}_${i + 1}`),
+);

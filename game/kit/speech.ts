@@ -48,7 +48,9 @@ export const beadPhrases: readonly Phrase[] = [
 ];
 
 async function speak({ key, text }: Phrase): Promise<void> {
-  const { data } = await SApi.online_tts({ spd: LANG_SPEED, text_put: getLang(FONT_TYPE, text), lang: FONT_TYPE });
+  // Commas would cut the phrase into several clips.
+  const text_put = getLang(FONT_TYPE, text).replace(/[,|]/g, ' ');
+  const { data } = await SApi.online_tts({ spd: LANG_SPEED, text_put, lang: FONT_TYPE });
   const [url] = data?.split('|') ?? [];
   if (!url) return;
   sounds.create(url);

@@ -93,11 +93,13 @@ async function tellVisit(): Promise<void> {
 }
 
 /** Records by the page's address and family. */
-function fillRecords({ name, version, app, environment, params, practice, loginOnLogout }: FamilySettings & PageStart) {
+function fillRecords(settings: FamilySettings & PageStart) {
+  const { name, version, app, environment, params, practice, loginOnLogout, isMobile, screenScale } = settings;
   Object.assign($_configs, { name, version, app: $_GET.app === STUDENT_APP ? STUDENT_APP : app });
+  $_configs.isMobile = isMobile ?? $_configs.isMobile;
   applyEnvironment($_configs, environment, location.href, $_GET);
   if (FONT_TYPE === 'JA') document.documentElement.lang = 'ja';
-  $_configs.screenScale = getScreenScale(innerWidth, innerHeight);
+  $_configs.screenScale = screenScale ?? getScreenScale(innerWidth, innerHeight);
   $_configs.screenAdapt = getScreenAdapt();
   $_configs.userId = localStorage.getItem(pupilKey) ?? undefined;
   Object.assign($_params, params);
@@ -124,7 +126,8 @@ export async function startPage(page: PageStart): Promise<void> {
   const { back = 'top', musicFollowsShell = true, init } = settings;
   GApi.init({ back, musicFollowsShell, init });
 
-  const asked = Promise.all([askParam(), askLogin(), askLanguage()]);
+  // All at once: what the shell answers, the pictures and the stage don't need each other.
+  const ready = Promise.all([askParam(), askLogin(), askLanguage(), loadArt(page.preload ?? []), loadLetters()]);
   await startStage({
     width: settings.portrait ? 1080 : 1920,
     height: settings.portrait ? 1920 : 1080,
@@ -149,7 +152,7 @@ export async function startPage(page: PageStart): Promise<void> {
   });
   for (const event of ['pause', 'resume', 'back'] as const) void GApi.post(`${event}AddEventListener`, event as never);
   if (settings.blackBack) void GApi.post('setBtnBackStyle', JSON.stringify({ color: '#000000' }));
-  const [[param]] = await Promise.all([asked, loadArt(page.preload ?? []), loadLetters()]);
+  const [param] = await ready;
 
   setQparams(param);
   if (Number(param.speed)) {

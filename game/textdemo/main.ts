@@ -1,7 +1,7 @@
 // Long texts on the common kinds of buttons and labels: does every language fit?
 import { Button, Label, stage, View, type Node, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
-import { Backwards, GApi, onClickPlaySound, replaceTextAll, startPage } from '../kit';
+import { Backwards, GApi, onClickPlaySound, replaceTextAll, SApi, startPage } from '../kit';
 
 const { color, type } = tokens;
 
@@ -105,7 +105,7 @@ function overflows(node: Node = stage.views): string[] {
   return [...own, ...node.children.flatMap((child) => overflows(child))];
 }
 
-const tools = { GApi, Backwards, overflows };
+const tools = { GApi, SApi, Backwards, overflows };
 declare global {
   /** For the console and the tests. */
   var kitTools: typeof tools;

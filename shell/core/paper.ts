@@ -17,7 +17,10 @@ export interface Paper {
 const unanswered: Reply = { u: '', r: 'F', m: 0 };
 
 /** What the page is given: the whole paper, or what is to be done again. */
-export function asked({ templates, questions, earlier }: Paper): { templates: QuestionTemplate[]; questions: Question[] } {
+export function asked({ templates, questions, earlier }: Paper): {
+  templates: QuestionTemplate[];
+  questions: Question[];
+} {
   if (!earlier) return { templates, questions };
   const again = <T>(list: readonly T[]) => list.filter((_, i) => earlier[i]?.r !== 'T');
   // The time limit stands on the first slot and is meant for the whole paper.

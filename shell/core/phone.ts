@@ -201,6 +201,15 @@ export const phone = {
     if (native()) await (await import('@capacitor/browser')).Browser.open({ url });
     else open(url, '_blank', 'noopener');
   },
+  /** Offers a picture to other apps; where there is no such thing, it is saved. Rejects when the pupil stops it. */
+  async share(picture: File, title: string) {
+    if (navigator.canShare?.({ files: [picture] })) return navigator.share({ files: [picture], title });
+    const link = document.createElement('a');
+    link.href = URL.createObjectURL(picture);
+    link.download = picture.name;
+    link.click();
+    setTimeout(() => URL.revokeObjectURL(link.href), 10_000);
+  },
   /** The hot code update service, where the build has one. */
   get updates() {
     return own.Updates;

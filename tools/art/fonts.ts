@@ -85,8 +85,8 @@ async function faces(): Promise<Face[]> {
   const of = (language: keyof Texts) =>
     Object.fromEntries(Object.entries(table).map(([area, texts]) => [area, texts[language]]));
   const chinese = Object.entries(slices(of('chinese'), han, always));
-  const korean = Object.entries(slices(of('korean'), hangul, '가'));
-  const japanese = Object.entries(slices(of('japanese'), han, kana + always));
+  const korean = Object.entries(slices(of('korean'), hangul, '가한국어'));
+  const japanese = Object.entries(slices(of('japanese'), han, `${kana}${always}日本語`));
   const cut = (all: typeof chinese, face: Omit<Face, 'text' | 'name'>, name: string): Face[] =>
     all.map(([area, set]) => ({ ...face, name: `${name}-${area}`, text: set.join('') }));
 

@@ -5,9 +5,17 @@ import { groupOf } from '../../core/groups';
 import { makeUpOf, partsOf, slotsOf } from '../../core/homework';
 import type { Paper } from '../../core/paper';
 import { usePaper } from '../../core/stores/paper';
+import { useUser } from '../../core/stores/user';
 import { levelTable, levelTableCount } from '../../levels/tables';
 
 export type RunnerName = 'PeloraExam' | 'TestingExam' | 'LevelTestExam' | 'HomeworkExam';
+
+export const runnerPaths: Record<RunnerName, string> = {
+  PeloraExam: '/pelora/exam/',
+  TestingExam: '/testing/exam/',
+  LevelTestExam: '/levelTest/exam/',
+  HomeworkExam: '/homework/exam/',
+};
 
 export interface Runner {
   /** Result page: the one way out that needs no question. */
@@ -89,7 +97,8 @@ export const runners: Record<RunnerName, Runner> = {
 /** The wrong questions of an earlier result once more. One that hasn't reached the server yet is still here. */
 async function redo(resultId: string): Promise<Paper> {
   const { result } = usePaper();
-  if (result && String(result.summary?.id ?? '') === resultId) return { ...result.paper, earlier: result.replies };
+  if (result?.userId === useUser().userId && String(result?.summary?.id ?? '') === resultId)
+    return { ...result!.paper, earlier: result!.replies };
   const { paper } = await succeeded(Api.getPaper({ id: Number(resultId) }));
   const { kind, refId, partId, name, templatesJson, questionsJson, resultJson } = paper;
   const replies = (JSON.parse(resultJson) as Reply[]).map(({ h, u, r, m }) => ({ h, u, r, m }));

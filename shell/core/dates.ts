@@ -1,0 +1,10 @@
+import { fill } from './texts';
+
+/** A date text of the server as pupils read it: "2024-12-20 18:00:00" is 12月20日. */
+export function getDateLang(date: string): string {
+  const [, year, month, day] = /^(\d+)-(\d+)-(\d+)/.exec(date)?.map(Number) ?? [];
+  if (!month || !day) return date;
+  return year === new Date().getFullYear()
+    ? fill('【-x1-】月【-x2-】日', month, day)
+    : fill('【-x1-】年【-x2-】月【-x3-】日', year!, month, day);
+}

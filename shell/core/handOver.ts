@@ -1,0 +1,76 @@
+import { storageKeys, type ChapterSetting } from '../../protocol/messages';
+import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
+import { app } from './app';
+import { GameApi } from './gameApi';
+import { findGame, fresh, gameAddress } from './games';
+import { asked, type Paper } from './paper';
+import { langType } from './texts';
+
+const read = <T>(key: string): T[] | undefined => {
+  try {
+    const value: unknown = JSON.parse(sessionStorage.getItem(key) ?? '');
+    return Array.isArray(value) ? (value as T[]) : undefined;
+  } catch {
+    return undefined;
+  }
+};
+
+/** What an earlier paper left must not get into the next one. */
+export function clearHandOver() {
+  for (const key of Object.values(storageKeys)) sessionStorage.removeItem(key);
+}
+
+/** The question player's address; the keys keep this order. */
+function playerAddress(): string {
+  const query = new URLSearchParams({
+    ...(app.runEnv === 'dev' && { runEnv: 'dev' }),
+    platform: app.platform,
+    platformVersion: app.platformVersion,
+    mode: 'test',
+    appfrom: 'morvik',
+    lang: langType.value,
+    r: fresh(),
+  });
+  return `${app.static}game/exam/index.html?${query}`;
+}
+
+/**
+ * The page that plays the paper: the question player, or the game of a paper whose slots name one. Games take the
+ * paper from session storage while they start, so it lies there before.
+ */
+export function prepare(paper: Paper): string {
+  clearHandOver();
+  const { templates, questions } = asked(paper);
+  const slot = templates.find(({ group }) => group === 'game');
+  if (!slot) return playerAddress();
+  sessionStorage.setItem(storageKeys.setQuestions, JSON.stringify(questions));
+  sessionStorage.setItem(storageKeys.setTemplates, JSON.stringify(templates));
+  const replies = paper.earlier?.filter(({ r }) => r !== 'T');
+  if (replies) sessionStorage.setItem(storageKeys.setReplies, JSON.stringify(replies));
+  const game = findGame(slot.id ?? '');
+  return game ? gameAddress({ ...game, query: 'mode=exam' }) : playerAddress();
+}
+
+/** The page has loaded: it gets the paper, and starts when it has everything. */
+export async function handOver(paper: Paper, chapterName: string) {
+  const { templates, questions } = asked(paper);
+  const setting: ChapterSetting = {
+    templates: templates as QuestionTemplate[],
+    qparams: paper.qparams,
+    name: chapterName,
+    timeLimit: (templates[0]?.timeLimit ?? 0) * 60_000,
+  };
+  // Copies: the store's reactive records can't be posted.
+  const plain = <T>(value: T): T => JSON.parse(JSON.stringify(value)) as T;
+  await Promise.all([
+    GameApi.post('setPeloraQuestions', plain(questions)),
+    GameApi.post('setPeloraChapterSetting', plain(setting)),
+  ]);
+  await GameApi.post('init', { chapterName });
+}
+
+/** What the page has handed back; nothing when it hasn't. */
+export const handedBack = () => ({
+  replies: read<Reply>(storageKeys.setPeloraReplies),
+  questions: read<Question>(storageKeys.setPeloraQuestions),
+});

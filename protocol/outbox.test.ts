@@ -61,6 +61,21 @@ test('a result stays while the login is invalid, and is given up after being ref
   expect(start().size).toBe(0);
 });
 
+test('who logs in while results are being sent does not get those of the one before', async () => {
+  answer = offline;
+  for (const timestamp of [1, 2])
+    await start()
+      .send('/result', { timestamp })
+      .catch(() => {});
+  sent = [];
+  answer = () => {
+    pupil = '8';
+    return { err: 0 };
+  };
+  await start().flush();
+  expect(sent).toEqual([1]);
+});
+
 test('a result that is on its way is not sent a second time by a flush', async () => {
   const outbox = start();
   await Promise.all([outbox.send('/result', { timestamp: 1 }), outbox.flush()]);

@@ -33,10 +33,16 @@ export class Outbox<Reply extends { err?: number }> {
 
   constructor(private readonly options: OutboxOptions<Reply>) {}
 
+  /** Only stores it, also for a pupil whose login has ended meanwhile. */
+  keep(path: string, record: ResultRecord, pupil = this.options.pupil()): void {
+    const key = keyOf(pupil);
+    if (key) this.change(key, (list) => [...list.filter((one) => !same(one, path, record)), { path, record }]);
+  }
+
   /** Resolves with the server's answer; rejects when there was none, and then the result waits. */
   async send(path: string, record: ResultRecord): Promise<Reply> {
+    this.keep(path, record);
     const key = this.key();
-    if (key) this.change(key, (list) => [...list.filter((one) => !same(one, path, record)), { path, record }]);
     const reply = await this.deliver(key, path, record);
     void this.flush();
     return reply;
@@ -57,6 +63,8 @@ export class Outbox<Reply extends { err?: number }> {
     if (!key) return;
     for (const { path, record } of this.read(key)) {
       if (this.sending.has(record.timestamp)) continue;
+      // Somebody else has logged in meanwhile.
+      if (this.key() !== key) return;
       try {
         const { err } = await this.deliver(key, path, record);
         if (err === errIsLogout) return;
@@ -87,8 +95,7 @@ export class Outbox<Reply extends { err?: number }> {
   }
 
   private key(): string | undefined {
-    const pupil = this.options.pupil();
-    return pupil ? `outbox:${pupil}` : undefined;
+    return keyOf(this.options.pupil());
   }
 
   private read(key: string): Waiting[] {
@@ -110,6 +117,8 @@ export class Outbox<Reply extends { err?: number }> {
     }
   }
 }
+
+const keyOf = (pupil: string | number | null | undefined) => (pupil ? `outbox:${pupil}` : undefined);
 
 const same = (one: Waiting, path: string, record: ResultRecord) =>
   one.path === path && one.record.timestamp === record.timestamp;

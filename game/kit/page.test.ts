@@ -1,13 +1,14 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { advance } from '../../engine/clock';
 import { useArt } from '../../engine/manifest';
+import type { Node } from '../../engine/node';
 import { sounds } from '../../engine/sounds';
 import type { BridgeMessage } from '../../protocol/messages';
 import { detectEnvironment } from './environment';
 import { encodeForm } from './http';
-import { platform, type ScreenView } from './platform';
+import { platform, usePlatform, type ScreenView } from './platform';
 import { $_configs, parseQuery } from './records';
-import { getScreenAdapt, getScreenScale } from './screen';
+import { adapterScreen, getScreenAdapt, getScreenScale } from './screen';
 import { SoundManager } from './SoundManager';
 
 const art = Object.fromEntries(
@@ -53,6 +54,34 @@ test('layout classes', () => {
   expect([1.34, 1.55, 1.56, 1.69, 1.7, 1.89, 1.9, 2.4].map((ratio) => getScreenAdapt(ratio))).toEqual([
     1.34, 1.34, 1.6, 1.6, 1.78, 1.78, 2, 2,
   ]);
+});
+
+test('a screen drawn for 1920 stands in the middle, its background covers the stage, also after a turn', () => {
+  const [bg, box, edge] = [
+    { name: 'bg', x: 0, y: 0, scale: 1 },
+    { x: 500, y: 10 },
+    { x: 7, y: 7, right: 40 },
+  ];
+  let resized = () => {};
+  const view = {
+    children: [bg, box, edge],
+    child: () => bg,
+    on: (_event: string, _owner: object, place: () => void) => (resized = place),
+  };
+  let width = 2160;
+  const before = platform;
+  usePlatform({
+    ...platform,
+    get width() {
+      return width;
+    },
+  });
+  adapterScreen(view as unknown as Node);
+  expect([bg, box, edge]).toMatchObject([{ x: 0, y: -67.5, scale: 1.125 }, { x: 620, y: 10 }, { x: 7 }]);
+  width = 1440;
+  resized();
+  expect([bg, box]).toMatchObject([{ x: -240, y: 0, scale: 1 }, { x: 260 }]);
+  usePlatform(before);
 });
 
 test('music keeps its place while the app is away, and a pause by the pupil lasts', () => {

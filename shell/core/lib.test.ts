@@ -1,0 +1,24 @@
+import { expect, test, vi } from 'vitest';
+
+vi.stubGlobal('window', {});
+const { formatDuration, scoreToDan, utf8Encode, versionLess } = await import('./lib');
+const { templateDescription } = await import('./templateDescription');
+
+test.each([
+  ['1.9.2', '1.10', true],
+  ['1.10', '1.9.2', false],
+  ['2.0', '2', false],
+  ['2', '2.0.1', true],
+])('version %s is older than %s: %s', (first, second, older) => expect(versionLess(first, second)).toBe(older));
+
+test('durations, grades, bytes and descriptions read as the screens show them', () => {
+  expect([3605, 65, 5].map(formatDuration)).toEqual(['01时00分05秒', '01分05秒', '05秒']);
+  expect([1000, 450, 99].map(scoreToDan)).toEqual([
+    { msgText: '十段', level: 10 },
+    { msgText: '四段', level: 4 },
+    undefined,
+  ]);
+  expect(utf8Encode('é\r\n珠')).toBe('\xc3\xa9\n\xe7\x8f\xa0');
+  expect(templateDescription({ place1: [3], place2: [2], type: 'plus' })).toBe('1位3笔+2位2笔，连加，');
+  expect(templateDescription({ type: 'minus' }, { t: 2.504, tn: 0.626 })).toBe('加减，2.5秒(0.63秒/字)');
+});

@@ -3,11 +3,13 @@ import type { Picture } from '../../../art/addresses';
 import { tokens } from '../../../art/tokens';
 import { keypad, type KeypadSettings } from '../../abacus/keypad';
 
-const { night } = tokens;
+const { color, night } = tokens;
 
 interface Place {
   x?: number;
   y?: number;
+  right?: number;
+  bottom?: number;
   width: number;
 }
 
@@ -27,6 +29,23 @@ export const tile = (name: string, label: string, icon: Picture | undefined, pla
     ...place,
   },
   child: icon ? [{ type: 'Image', props: { skin: icon, x: 34, y: 26, mouseEnabled: false } }] : [],
+});
+
+/** The one thing to do next. */
+export const goldButton = (name: string, label: string, place: Place): Tree => ({
+  type: 'Button',
+  props: {
+    var: name,
+    name,
+    height: 132,
+    anchorX: 0.5,
+    skin: 'common/main-normal',
+    label,
+    labelSize: 52,
+    labelColors: [color.ink, color.ink, color.ink, color.disabledText].join(),
+    labelPadding: '0,40,0,40',
+    ...place,
+  },
 });
 
 const mark = (name: string, source: 'common/right' | 'common/wrong'): Tree => ({

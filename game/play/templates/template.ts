@@ -12,11 +12,14 @@ import { $_configs } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { Util } from '../../kit/util';
 import type { PaperQuestion, TemplateController } from './controller';
+import { isRounded } from './rounding';
 
 /** How long mark and mascot show before the next question. */
 const FEEDBACK = 1300;
 /** The same when right and wrong are told only at the end of the paper. */
 const NEUTRAL_FEEDBACK = 600;
+/** Eyes need a moment before the first item that goes by itself. */
+const LEAD = 400;
 /** Free at the top (back button, title, clock), at the bottom (progress) and at the sides. */
 const EDGES = { top: 160, bottom: 150, side: 64 };
 const FIELD_WIDTH = 710;
@@ -79,8 +82,8 @@ export abstract class TemplateView extends View {
   private readonly fairyHappy = new Animation();
   private readonly fairySad = new Animation();
 
-  /** Shows one item in place of the last one. */
-  protected abstract rendering(item: string, index: number): void;
+  /** Shows one item in place of the last one. May give the time that it needs, where that isn't `time`. */
+  protected abstract rendering(item: string, index: number): number | void | Promise<void>;
   /** Takes the question off the screen; also called when there is none. */
   protected abstract clearQuestion(): void;
 
@@ -123,9 +126,14 @@ export abstract class TemplateView extends View {
 
   /** The free part of the screen in which the question stands, beside the keypad if there is one. */
   get room(): Room {
+    const { wholeRoom } = this;
+    return { ...wholeRoom, width: wholeRoom.width + EDGES.side - Math.max(EDGES.side, this.paddingRight) };
+  }
+
+  /** The same while there is no keypad. */
+  get wholeRoom(): Room {
     const { top, bottom, side } = EDGES;
-    const right = this.paddingRight || side;
-    return { x: side, y: top, width: stage.width - side - right, height: stage.height - top - bottom };
+    return { x: side, y: top, width: stage.width - 2 * side, height: stage.height - top - bottom };
   }
 
   // ---- called by the page
@@ -205,7 +213,8 @@ export abstract class TemplateView extends View {
     this.current = -1;
     this.hideAnswerArea();
     if (this.answersWhileShown) this.showAnswerArea();
-    this.renderingAutoNext();
+    if (this.untimed) this.renderingAutoNext();
+    else timers.once(LEAD, this, this.renderingAutoNext);
   }
 
   /** False when there was no further item. */
@@ -218,8 +227,8 @@ export abstract class TemplateView extends View {
       return false;
     }
     this.current = next;
-    this.rendering(item, next);
-    if (!this.untimed) timers.once(this.time, this, this.renderingAutoNext);
+    const time = this.rendering(item, next);
+    if (!this.untimed) timers.once(typeof time === 'number' ? time : this.time, this, this.renderingAutoNext);
     return true;
   }
 
@@ -235,6 +244,7 @@ export abstract class TemplateView extends View {
   protected showAnswerArea(): void {
     const { asksDivisible } = this;
     if (this.keyboardNode) this.keyboardNode.visible = !asksDivisible;
+    if (this.keepDecimalsNode) this.keepDecimalsNode.visible = isRounded(this.question.qa, this.question.a);
     if (this.divisible) this.divisible.visible = asksDivisible;
     if (this.indivisible) this.indivisible.visible = asksDivisible;
   }
@@ -327,7 +337,7 @@ export abstract class TemplateView extends View {
     this.exam.confirmDone(this);
   }
 
-  private showMark(right: boolean): void {
+  protected showMark(right: boolean): void {
     const mark = right ? this.resultRightNode : this.resultWrongNode;
     mark.visible = true;
     mark.play();
@@ -339,7 +349,7 @@ export abstract class TemplateView extends View {
     fairy.play();
   }
 
-  private refuseEmpty(): void {
+  protected refuseEmpty(): void {
     const text = t('请输入答案');
     if (this.exam.profile.emptyAnswer === 'alert') void GApi.post('alert', text);
     else {

@@ -1,0 +1,189 @@
+import { type Box, type Button, type Label, type Tree } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { formulaList } from '../../../protocol/rhymes';
+import type { QuestionTemplate } from '../../../protocol/records';
+import { playKey } from '../../abacus/sounds';
+import { quicklyAdaptfontSize, t } from '../../kit/fit';
+import { formateQ } from '../../kit/format';
+import { BigNumber } from './numbers';
+import { goldButton, templateScreen } from './screen';
+import { TemplateView } from './template';
+
+const { color, night } = tokens;
+const LABEL_SIZE = 64;
+
+const option = (index: number): Tree => ({
+  type: 'Button',
+  props: {
+    name: `answer_${index}`,
+    width: 620,
+    height: 160,
+    x: (index % 2) * 660,
+    y: Math.floor(index / 2) * 200,
+    skin: 'common/plate-night-normal',
+    selectedSkin: 'common/option-night-selected',
+    labelFont: 'title',
+    labelSize: LABEL_SIZE,
+    labelColors: [night.text, night.text, night.text, night.text].join(),
+    labelPadding: '0,24,0,24',
+  },
+});
+
+/** A JSON list out of a question's field, whose text or entries may be URI-encoded. */
+function listOf(text: string | undefined): string[] {
+  for (const read of [(coded: string) => coded, decodeURIComponent]) {
+    try {
+      const list: unknown = JSON.parse(read(text ?? ''));
+      if (Array.isArray(list)) return list.map((entry) => decode(String(entry)));
+    } catch {
+      // Not this form.
+    }
+  }
+  return [];
+}
+
+function decode(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+}
+
+/** Four choices, of which any number are right: rhymes that a step uses, or sums that make a number. */
+export class FormulaOpt extends TemplateView {
+  static override uiView = templateScreen({
+    child: [
+      {
+        type: 'Box',
+        props: { var: 'questionBox', name: 'questionBox', centerX: 0, y: 170, width: 1280, height: 280 },
+      },
+      {
+        type: 'Box',
+        props: { var: 'answerBox', name: 'answerBox', centerX: 0, y: 480, width: 1280, height: 360 },
+        child: [0, 1, 2, 3].map(option),
+      },
+      goldButton('btnConfirm', '确定', { width: 320, bottom: 40, right: 64 }),
+      {
+        type: 'Label',
+        props: {
+          var: 'tisText',
+          name: 'tisText',
+          text: '(不定项选择题)',
+          fontSize: 34,
+          color: night.textSoft,
+          width: 700,
+          height: 50,
+          align: 'center',
+        },
+      },
+    ],
+  });
+
+  declare questionBox: Box;
+  declare answerBox: Box;
+  declare btnConfirm: Button;
+  declare tisText: Label;
+
+  /** "formula": the choices are rhymes. */
+  modeType: string | number = '';
+  readonly formulaList = formulaList;
+  /** What the choices stand for: rhyme types or sums. */
+  private choices: string[] = [];
+  private readonly quesText = new BigNumber();
+
+  protected override eventInit(): void {
+    super.eventInit();
+    this.questionBox.add(this.quesText);
+    this.options.forEach((button, i) => button.on('press', this, this.onClickMusicAnswerOption, i));
+    this.btnConfirm.on('click', this, this.onClickMusicConfirmAnswer);
+  }
+
+  protected override takeSetting({ modeType = '' }: QuestionTemplate): void {
+    this.modeType = modeType;
+    // It stays until it is answered, whatever the slot says.
+    this.time = -1;
+  }
+
+  override layout(): void {
+    super.layout();
+    const { btnConfirm } = this;
+    this.tisText.set({ x: btnConfirm.x - btnConfirm.width / 2 - 740, y: btnConfirm.y + 40 });
+  }
+
+  protected override get items(): readonly string[] {
+    return [this.question.qa.join(',')];
+  }
+
+  protected override rendering(item: string): void {
+    const { width, height } = this.questionBox;
+    this.quesText.showLong(this.formatQuesText(item), { x: 0, y: 0, width, height }, 220);
+    this.choices = listOf(this.question.o);
+    this.setAnswerBoxText(this.choices.map((choice) => this.nameOf(choice)));
+  }
+
+  protected override clearQuestion(): void {
+    for (const button of this.options)
+      button.set({
+        selected: false,
+        disabled: false,
+        skin: 'common/plate-night-normal',
+        labelColors: colors(night.text),
+      });
+  }
+
+  /** By rhyme types, as some names stand for two rhymes. */
+  override isRight(val: string): boolean {
+    return listOf(val).sort().join('|') === listOf(this.question.a).sort().join('|');
+  }
+
+  getFormulaNameByValue(type: string): string {
+    return t(this.formulaList.types.find((rhyme) => rhyme.type === type)?.name ?? type);
+  }
+
+  formatQuesText(q: string): string {
+    return formateQ(q).replace(/\s*=$/, '');
+  }
+
+  private nameOf(choice: string): string {
+    return this.modeType === 'formula' ? this.getFormulaNameByValue(choice) : this.formatQuesText(choice);
+  }
+
+  private setAnswerBoxText(names: readonly string[]): void {
+    this.options.forEach((button, i) => {
+      button.visible = names[i] !== undefined;
+      button.set({ label: names[i] ?? '', labelSize: LABEL_SIZE });
+      quicklyAdaptfontSize(button, { isAcceptCN: true, autoWarp: false, originFontSize: LABEL_SIZE });
+    });
+  }
+
+  private onClickMusicAnswerOption(index: number): void {
+    if (this.isReplyLocked) return;
+    playKey();
+    const button = this.options[index]!;
+    button.selected = !button.selected;
+  }
+
+  private onClickMusicConfirmAnswer(): void {
+    if (this.isReplyLocked) return;
+    playKey();
+    const chosen = this.choices.filter((_, i) => this.options[i]?.selected);
+    if (!chosen.length) return this.refuseEmpty();
+    this.confirm(encodeURIComponent(JSON.stringify(chosen)));
+  }
+
+  protected override showMark(right: boolean): void {
+    super.showMark(right);
+    const answers = listOf(this.question.a);
+    this.options.forEach((button, i) => {
+      if (!answers.includes(this.choices[i] ?? '')) return;
+      button.set({ selected: false, skin: 'common/option-right', labelColors: colors(color.ink) });
+    });
+  }
+
+  private get options(): (Button & { label: string })[] {
+    return this.answerBox.children as (Button & { label: string })[];
+  }
+}
+
+const colors = (one: string) => [one, one, one, one].join();

@@ -1,0 +1,54 @@
+import { timers } from '../../../engine';
+import { thousandSeparator } from '../../kit/format';
+import { SoundManager } from '../../kit/SoundManager';
+import { formateQues } from '../calculate/text';
+import { templateScreen } from './screen';
+import { BigNumber } from './numbers';
+import { TemplateView } from './template';
+import { WrittenQuestion } from './written';
+
+const LARGEST = 400;
+/** Dark between two numbers, so that two equal ones are seen as two. */
+const GAP = 80;
+
+/** The terms of a sum flash one after another, anything else flashes whole. */
+export class Light extends TemplateView {
+  static override uiView = templateScreen({ keypad: {}, divisible: true });
+
+  private readonly questionLabelNode = new BigNumber();
+  private readonly written = new WrittenQuestion();
+  private size = LARGEST;
+
+  protected override eventInit(): void {
+    super.eventInit();
+    this.insert(this.questionLabelNode, 0).insert(this.written, 0);
+  }
+
+  protected override get items(): readonly string[] {
+    const { qa } = this.question;
+    // Without a time the terms would never change: they stand together.
+    if (this.untimed) return [qa.join(',')];
+    return /plus|minus/.test(this.qt) ? qa.map(thousandSeparator) : [formateQues(qa.join(','))];
+  }
+
+  override restart(): void {
+    if (!this.untimed) this.size = BigNumber.sizeFor(this.items, this.wholeRoom, LARGEST);
+    super.restart();
+  }
+
+  protected override rendering(item: string): void {
+    if (this.untimed) {
+      this.written.write(this.question, this.exam.qparams.type);
+      this.written.place(this.room);
+      return;
+    }
+    SoundManager.playSound('common/switch');
+    this.questionLabelNode.show(item, this.wholeRoom, this.size);
+    timers.once(Math.max(this.time / 2, this.time - GAP), this, this.clearQuestion);
+  }
+
+  protected override clearQuestion(): void {
+    this.questionLabelNode.visible = false;
+    this.written.clear();
+  }
+}

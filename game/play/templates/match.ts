@@ -1,0 +1,14 @@
+import { TemplateView } from './template';
+
+/** Holds the place of a kind that has nothing to show. The page goes past its slots. */
+export class Match extends TemplateView {
+  override init(): void {}
+  override layout(): void {}
+  override start(): void {}
+  override stop(): void {}
+  override hide(): void {}
+  override lockReply(): void {}
+  override unlockReply(): void {}
+  protected override rendering(): void {}
+  protected override clearQuestion(): void {}
+}

@@ -1,0 +1,25 @@
+import { templateScreen } from './screen';
+import { BigNumber } from './numbers';
+import { TemplateView } from './template';
+
+const LARGEST = 400;
+
+/** A number shows for a moment; the pupil types it from memory. */
+export class Memory extends TemplateView {
+  static override uiView = templateScreen({ keypad: { note: false } });
+
+  private readonly questionTextNode = new BigNumber();
+
+  protected override eventInit(): void {
+    super.eventInit();
+    this.insert(this.questionTextNode, 0);
+  }
+
+  protected override rendering(item: string): void {
+    this.questionTextNode.showLong(item, this.untimed ? this.room : this.wholeRoom, LARGEST);
+  }
+
+  protected override clearQuestion(): void {
+    this.questionTextNode.visible = false;
+  }
+}

@@ -1,0 +1,19 @@
+/** A decimal text as a whole number and its power of ten. */
+function scaled(text: string): readonly [value: bigint, places: number] {
+  const [whole = '', decimals = ''] = text.split('.');
+  return [BigInt(whole + decimals), decimals.length];
+}
+
+/** Whether the answer of a product or quotient isn't its exact value: the pupil must know how many places to give. */
+export function isRounded(terms: readonly string[], a: string): boolean {
+  if (!terms.some((term) => /^[*/]/.test(term)) || !/^-?\d+(\.\d+)?$/.test(a)) return false;
+  let [above, below] = [1n, 1n];
+  for (const term of terms) {
+    const [value, places] = scaled(term.replace(/^[*/]/, ''));
+    const shift = 10n ** BigInt(places);
+    if (term.startsWith('/')) [above, below] = [above * shift, below * value];
+    else [above, below] = [above * value, below * shift];
+  }
+  const [answer, places] = scaled(a);
+  return above * 10n ** BigInt(places) !== answer * below;
+}

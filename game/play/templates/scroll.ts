@@ -1,0 +1,34 @@
+import { Box, Drawing, stopTweens, tween, type Node } from '../../../engine';
+import type { Room } from './template';
+
+/** A window in which a long question moves; what lies outside isn't seen. */
+export class ScrollWindow extends Box {
+  constructor() {
+    super();
+    this.mouseEnabled = false;
+  }
+
+  /** Takes the room's place. Children stand in relation to it. */
+  frame({ x, y, width, height }: Room): void {
+    Object.assign(this, { x, y, width, height });
+    this.mask = new Drawing().rect(0, 0, width, height, { fill: '#ffffff' });
+  }
+
+  /** The room as children see it. */
+  get inside(): Room {
+    return { x: 0, y: 0, width: this.width, height: this.height };
+  }
+
+  /**
+   * Lets a child pass from one edge to the other. Each of its points needs `time` ms, so a child as long as the window
+   * needs twice that. Gives the time of the whole passage.
+   */
+  pass(child: Node, time: number, axis: 'x' | 'y'): number {
+    const [size, length] = axis === 'x' ? [this.width, child.width] : [this.height, child.height];
+    const duration = time * (1 + length / size);
+    child[axis] = size;
+    stopTweens(child);
+    tween(child, { [axis]: -length }, duration);
+    return duration;
+  }
+}

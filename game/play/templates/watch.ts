@@ -1,0 +1,45 @@
+import { stopTweens } from '../../../engine';
+import { templateScreen } from './screen';
+import { ScrollWindow } from './scroll';
+import { TemplateView } from './template';
+import { WrittenQuestion } from './written';
+
+/** A written calculation. One without a time stands still, any other moves through its window. */
+export class Watch extends TemplateView {
+  static override uiView = templateScreen({ keypad: {}, divisible: true });
+
+  private readonly window = new ScrollWindow();
+  private readonly written = new WrittenQuestion();
+
+  protected override eventInit(): void {
+    super.eventInit();
+    this.window.add(this.written);
+    this.insert(this.window, 0);
+  }
+
+  override layout(): void {
+    super.layout();
+    this.window.frame(this.room);
+  }
+
+  /** Whoever knows the answer before the end may give it. */
+  protected override get answersWhileShown(): boolean {
+    return true;
+  }
+
+  protected override get items(): readonly string[] {
+    return [this.question.qa.join(',')];
+  }
+
+  protected override rendering(): number | void {
+    const { written, window } = this;
+    written.write(this.question, this.exam.qparams.type);
+    written.place(window.inside, !this.untimed);
+    if (!this.untimed) return window.pass(written, this.time, written.isHorizontal ? 'x' : 'y');
+  }
+
+  protected override clearQuestion(): void {
+    stopTweens(this.written);
+    this.written.clear();
+  }
+}

@@ -1,0 +1,64 @@
+import { Box, NumberLabel, type Node } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { thousandSeparator } from '../../kit/format';
+import { QuestionSprite } from '../calculate/question-sprite';
+import { formateQues, isProduct } from '../calculate/text';
+import type { PaperQuestion } from './controller';
+import type { Room } from './template';
+
+const LINE_SIZE = 180;
+/** Columns of digits 100 high: short ones are shown larger. */
+const LARGEST = 1.6;
+
+const powers: Record<string, string> = { pow2: '²', pow3: '³' };
+
+/** A calculation in writing: sums as a column over a line, everything else on one line. */
+export class WrittenQuestion extends Box {
+  /** It is read from left to right. */
+  isHorizontal = false;
+  private content?: Node;
+
+  /** `type` of the paper's parameters, for questions that don't name their own. */
+  write({ t, qa }: PaperQuestion, type?: unknown): void {
+    this.clear();
+    const kind = /^(pow|sqrt)/.test(t) ? t : String(type ?? t);
+    const q = qa.join(',');
+    const whole = { width: Infinity, height: Infinity };
+    const sprite = new QuestionSprite();
+    this.isHorizontal = false;
+    if (kind.startsWith('sqrt')) sprite.root(thousandSeparator(q), kind === 'sqrt3' ? 3 : 2, whole);
+    else if (qa.length > 1 && !isProduct(q)) sprite.column(q, whole, true);
+    else {
+      sprite.destroy();
+      const text = kind in powers ? `${thousandSeparator(q)}${powers[kind]}=` : formateQues(q);
+      this.isHorizontal = true;
+      this.content = new NumberLabel().set({ text, fontSize: LINE_SIZE, color: tokens.night.text });
+      this.add(this.content);
+      return;
+    }
+    this.content = sprite;
+    this.add(sprite);
+  }
+
+  /** In the middle of a room, as large as fits. One that moves may be longer than the room. */
+  place(room: Room, moves = false): void {
+    const { content } = this;
+    if (!content) return;
+    const { width, height } = content;
+    const largest = this.isHorizontal ? 1 : LARGEST;
+    const across = this.isHorizontal ? room.height / height : room.width / width;
+    const scale = Math.min(largest, across, moves ? Infinity : Math.min(room.width / width, room.height / height));
+    Object.assign(content, { scale, x: 0, y: 0 });
+    Object.assign(this, {
+      width: width * scale,
+      height: height * scale,
+      x: room.x + (room.width - width * scale) / 2,
+      y: room.y + (room.height - height * scale) / 2,
+    });
+  }
+
+  clear(): void {
+    this.content?.destroy();
+    this.content = undefined;
+  }
+}

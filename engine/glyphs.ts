@@ -71,18 +71,19 @@ class Sheet {
 
 const sheets = new Map<string, Sheet[]>();
 
-/** A sign from the bitmap that suits the size. */
-export function glyphOf(sign: string, style: TextStyle, fontSize: number): Glyph {
+/** Gives the signs of a font from the bitmap that suits the size. */
+export function glyphsOf(style: TextStyle, fontSize: number): (sign: string) => Glyph {
   const wanted = fontSize * screen.resolution;
   const size = SIZES.find((one) => one >= wanted * 0.9) ?? SIZES.at(-1)!;
   const font = cssFont({ ...style, fontSize: size });
-  let pages = sheets.get(font);
-  if (!pages) sheets.set(font, (pages = [new Sheet(font, size)]));
-  for (const page of pages) {
-    const glyph = page.glyph(sign);
-    if (glyph) return glyph;
-  }
-  const page = new Sheet(font, size);
-  pages.push(page);
-  return page.glyph(sign)!;
+  const pages = sheets.get(font) ?? [new Sheet(font, size)];
+  sheets.set(font, pages);
+  return (sign) => {
+    for (const page of pages) {
+      const glyph = page.glyph(sign);
+      if (glyph) return glyph;
+    }
+    pages.push(new Sheet(font, size));
+    return pages.at(-1)!.glyph(sign)!;
+  };
 }

@@ -1,7 +1,7 @@
 import { CanvasSource, Texture, type Container } from 'pixi.js';
 import { tokens } from '../art/tokens';
 import { sides } from './image';
-import { Node, type Axis } from './node';
+import { census, Node, type Axis } from './node';
 import { withProps } from './props';
 import { Quad } from './quad';
 import { screen } from './screen';
@@ -186,6 +186,7 @@ export class Label extends withProps(Node, {
     }
     this.#free();
     this.#canvas = document.createElement('canvas');
+    census.bitmaps++;
     this.#canvas.width = width;
     this.#canvas.height = height;
     this.pixi.texture = new Texture({ source: new CanvasSource({ resource: this.#canvas }) });
@@ -201,5 +202,6 @@ export class Label extends withProps(Node, {
     // Some phones keep a canvas' memory until it is collected.
     this.#canvas.width = this.#canvas.height = 0;
     this.#canvas = undefined;
+    census.bitmaps--;
   }
 }

@@ -45,8 +45,8 @@ onDraw(() => {
   for (const { pixi } of cachedNodes) if (hasChanged(pixi.renderGroup)) pixi.updateCacheTexture();
 });
 
-/** How many nodes exist: the tests look whether screens leave any behind. */
-export const census = { nodes: 0 };
+/** How many nodes exist, and bitmaps of their own: the tests look whether screens leave any behind. */
+export const census = { nodes: 0, bitmaps: 0 };
 
 /**
  * A thing on the stage. Its box (`width`, `height`) is its own and independent of its scale; a node without a size is as

@@ -1,5 +1,5 @@
 import { tokens } from '../art/tokens';
-import { glyphOf } from './glyphs';
+import { glyphsOf } from './glyphs';
 import type { Align, Valign } from './label';
 import { Node, type Axis } from './node';
 import { withProps } from './props';
@@ -40,9 +40,10 @@ export class NumberLabel extends withProps(Node, {
     const { fontSize, textWidth, textHeight } = this;
     let x = { left: 0, center: 0.5, right: 1 }[this.align] * (this.width - textWidth);
     const y = textHeight / 2 + { top: 0, middle: 0.5, bottom: 1 }[this.valign] * (this.height - textHeight);
+    const glyphOf = glyphsOf({ font: this.font }, fontSize);
     let used = 0;
     for (const sign of String(this.text)) {
-      const glyph = glyphOf(sign, { font: this.font }, fontSize);
+      const glyph = glyphOf(sign);
       const quad = (this.#quads[used] ??= this.addPart(new Quad()));
       used++;
       quad.texture = glyph.texture;

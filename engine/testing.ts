@@ -70,7 +70,7 @@ const hooks = {
   counts() {
     let listeners = 0;
     for (const { node } of shown(stage)) listeners += node.listenerCount;
-    return { nodes: census.nodes, timers: timers.count, tweens: tweenCount(), listeners: listeners + stage.listenerCount };
+    return { ...census, timers: timers.count, tweens: tweenCount(), listeners: listeners + stage.listenerCount };
   },
 };
 

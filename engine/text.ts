@@ -13,21 +13,17 @@ export interface TextSize {
   height: number;
 }
 
-const families: Record<string, readonly string[]> = {
-  title: tokens.type.title,
-  body: tokens.type.body,
-  tvhand: tokens.type.digits,
-};
+const list = (fonts: readonly string[]) => fonts.map((font) => (font === 'sans-serif' ? font : `"${font}"`)).join(', ');
 
-/** The CSS fonts behind a font's name: "title", "body" and "tvhand" are the style's; other names mean plain text. */
-const family = (name: string): string => {
-  const japanese = globalThis.document?.documentElement.lang === 'ja' && { ...families, ...tokens.type.japanese };
-  const all: typeof families = japanese || families;
-  return (all[name] ?? all.body!).map((font) => (font === 'sans-serif' ? font : `"${font}"`)).join(', ');
-};
+/** "title", "body" and "tvhand" (numbers) are the style's fonts; any other name means plain text. */
+const families = new Map([
+  ['title', list(tokens.type.title)],
+  ['body', list(tokens.type.body)],
+  ['tvhand', list(tokens.type.digits)],
+]);
 
 export const cssFont = ({ font = 'body', fontSize = tokens.type.size.body, bold, italic }: TextStyle): string =>
-  `${italic ? 'italic ' : ''}${weight(font, bold)} ${fontSize}px ${family(font)}`;
+  `${italic ? 'italic ' : ''}${weight(font, bold)} ${fontSize}px ${families.get(font) ?? families.get('body')}`;
 
 // The title fonts have one weight each; a browser would smear a bold one.
 const weight = (font: string, bold?: boolean): number =>
@@ -131,6 +127,6 @@ export function wrapText(text: string, room: number, width: (line: string) => nu
 
 /** Loads the style's fonts, so that texts are measured with them. A font that doesn't come leaves the next one of its list. */
 export async function loadFonts(limit = 5000): Promise<void> {
-  const wanted = Object.keys(families).map((font) => document.fonts.load(cssFont({ font, fontSize: 40 }), '0国'));
+  const wanted = [...families.keys()].map((font) => document.fonts.load(cssFont({ font, fontSize: 40 }), '0国'));
   await Promise.race([Promise.allSettled(wanted), new Promise((resolve) => setTimeout(resolve, limit))]);
 }

@@ -25,7 +25,10 @@ test.each(['16x9', '4x3'] as const)('a pupil sets 12,345.67 on a board at %s', a
 test('two fingers count as two keys, and a finger that leaves the screen leaves nothing half done', async () => {
   const anna = await pupil({ handClock: true });
   const touches = await anna.page.context().newCDPSession(anna.page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel', ...points: { x: number; y: number }[]) =>
+  const touch = (
+    type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel',
+    ...points: { x: number; y: number }[]
+  ) =>
     touches.send('Input.dispatchTouchEvent', {
       type,
       touchPoints: points.map(({ x, y }, id) => ({ x: Math.round(x), y: Math.round(y), id })),
@@ -37,6 +40,9 @@ test('two fingers count as two keys, and a finger that leaves the screen leaves 
   await touch('touchStart', seven);
   await touch('touchStart', seven, three);
   await touch('touchEnd');
+  expect(await game.text('keyboardReplyNode')).toBe('73');
+  // After OK the keys rest.
+  await game.tap('确定', '5');
   expect(await game.text('keyboardReplyNode')).toBe('73');
 
   await anna.open('abacusdemo?show=board');

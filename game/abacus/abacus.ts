@@ -61,14 +61,13 @@ export class Abacus extends Box {
   private readonly rack = new Box();
   /** The beads that are set, above all places. */
   private readonly loose = new Box();
-  private readonly operator = new Label();
+  private operator?: Label;
 
   constructor() {
     super();
     this.rack.set({ x: -TOUCH_MARGIN, y: -TOUCH_MARGIN, mouseEnabled: false });
-    this.operator.set({ font: 'tvhand', fontSize: 150, visible: false });
     this.loose.set({ x: -TOUCH_MARGIN, y: -TOUCH_MARGIN });
-    this.add(this.frame, this.rack, this.loose, this.operator);
+    this.add(this.frame, this.rack, this.loose);
   }
 
   /** The number as text, made from the rods' signs: no digit is ever lost in a calculation. */
@@ -165,13 +164,13 @@ export class Abacus extends Box {
 
   /** Shows a sign left of the rods. */
   showOperator(text: string, ground: AbacusLook['ground'] = 'night'): void {
-    Object.assign(this.operator, {
-      text,
-      color: grounds[ground].text,
-      x: 20 - left - OPERATOR_SPACE,
-      y: (this.contentHeight / this.scaleY - this.operator.height) / 2,
-      visible: true,
-    });
+    if (!this.operator) {
+      this.operator = new Label().set({ font: 'tvhand', fontSize: 150 });
+      this.add(this.operator);
+    }
+    const { operator } = this;
+    operator.set({ text, color: grounds[ground].text, x: 20 - left - OPERATOR_SPACE, visible: true });
+    operator.y = (this.contentHeight / this.scaleY - operator.height) / 2;
   }
 
   /** Gives the beads back to the pool. */
@@ -183,7 +182,7 @@ export class Abacus extends Box {
     this.isDrawEnabled = false;
     this.frame.clear();
     this.rack.set({ width: 0, height: 0, mouseEnabled: false });
-    this.operator.visible = false;
+    if (this.operator) this.operator.visible = false;
   }
 
   /** Back to the fresh state. */
@@ -196,6 +195,11 @@ export class Abacus extends Box {
   override recycle(): void {
     this.clear();
     super.recycle();
+  }
+
+  override destroy(): void {
+    if (!this.destroyed) this.columnsRecover();
+    super.destroy();
   }
 
   private get fullWidth(): number {

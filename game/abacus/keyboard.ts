@@ -3,7 +3,7 @@ import { quicklyAdaptfontSize, replaceTextAll } from '../kit/fit';
 import { thousandSeparator } from '../kit/format';
 import { $_configs, $_params } from '../kit/records';
 import { emptyAnswer, gameRules, pressKey, type Answer, type InputOrder } from './answer';
-import { bindKeys, gameKeypad, type KeyName } from './keypad';
+import { bindKeys, gameKeypad, REPLY_MARGIN, type KeyName } from './keypad';
 import { inputOrder } from './order';
 import { playKey } from './sounds';
 
@@ -77,7 +77,7 @@ export class Keyboard extends View {
     this.val = val;
     const field = this.keyboardReplyNode;
     field.text = reply;
-    quicklyAdaptfontSize(field, { isAcceptCN: true, autoWarp: false });
+    quicklyAdaptfontSize(field, { isAcceptCN: true, autoWarp: false, max_width: field.width - 2 * REPLY_MARGIN });
     // Every touch takes the caret away.
     if (field instanceof Input) field.focus();
     this.keyboardBtnOkNode.disabled = !reply;

@@ -80,7 +80,9 @@ export function keyGrid({ rows, x, y, size, pitch, theme = 'night', digitColor }
         labelFont: kind ? 'title' : 'tvhand',
         labelSize: kind ? 52 : type.size.key,
         labelColors: [text, text, text, look.disabled].join(),
-        labelPadding: kind ? '0,10,0,10' : '0',
+        labelPadding: kind ? '0,14,0,14' : '0',
+        // "Enter", not "Confirm".
+        ...(kind === '-ok' && { data: { TEP: 2 } }),
       },
     };
   });
@@ -93,6 +95,9 @@ interface Area {
   height: number;
 }
 
+/** Room at both ends of the answer. */
+export const REPLY_MARGIN = 40;
+
 /** The field that shows the answer. It can't be typed into, so the phone's own keyboard never opens. */
 export const replyField = (area: Area, fontSize: number, theme: Theme = 'night'): Tree => ({
   type: 'Input',
@@ -104,7 +109,7 @@ export const replyField = (area: Area, fontSize: number, theme: Theme = 'night')
     editable: false,
     fontSize,
     color: looks[theme].reply,
-    padding: '0,40,0,40',
+    padding: `0,${REPLY_MARGIN},0,${REPLY_MARGIN}`,
   },
 });
 
@@ -128,8 +133,8 @@ const KEY_ROWS = {
 export function keypad({
   keys = 'sign',
   place = 'right',
-  theme = 'night',
   quarn,
+  theme = quarn ? 'paper' : 'night',
   note = true,
 }: KeypadSettings = {}): Tree {
   const [x, y, width] = quarn ? [43, 320, 795] : [20, 340, 748];
@@ -145,9 +150,9 @@ export function keypad({
           var: 'keyboardBg',
           name: 'keyboardBg',
           skin: `common/panel-${theme}`,
-          x: x - 18,
-          y: y - 178,
-          width: 746,
+          x: x - 16,
+          y: y - 176,
+          width: 742,
           height: 906,
           mouseEnabled: true,
         },

@@ -72,6 +72,11 @@ export class AbacusPicture extends Box {
     this.line = color;
   }
 
+  override destroy(): void {
+    if (!this.destroyed) this.clear();
+    super.destroy();
+  }
+
   private addBead(x: number, line: number): void {
     const one = pool.take('bead', () => new Image());
     one.skin = this.beadSkin;

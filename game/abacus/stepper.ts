@@ -1,4 +1,5 @@
 import type { Button } from '../../engine';
+import { quicklyAdaptfontSize, t, type TextNode } from '../kit/fit';
 
 /** The children of a component with a number stepper; a component made elsewhere serves as well. */
 export interface StepperParts {
@@ -45,7 +46,7 @@ export class NumberStepper {
   }
 
   setTitle(title: string): void {
-    if (this.parts.tip) this.parts.tip.text = title;
+    write(this.parts.tip, t(title));
   }
 
   get min(): number {
@@ -80,7 +81,7 @@ export class NumberStepper {
     if (exact < min) this.value = wraps ? max : min;
     else if (exact > max) this.value = wraps ? min : max;
     else this.value = exact;
-    if (this.parts.labNum) this.parts.labNum.text = this.text;
+    write(this.parts.labNum, this.text);
     this.fade();
     this.changeHandler?.();
   }
@@ -101,7 +102,14 @@ export class NumberStepper {
   }
 
   private get text(): string {
-    if (this.texts.length) return this.texts[this.value - 1] ?? '';
-    return this.danwei ? this.value.toFixed(1) + this.danwei : String(this.value);
+    if (this.texts.length) return t(this.texts[this.value - 1] ?? '');
+    return this.danwei ? this.value.toFixed(1) + t(this.danwei) : String(this.value);
   }
+}
+
+/** Translations may be longer than the label. */
+function write(label: { text: string | number } | undefined, text: string): void {
+  if (!label) return;
+  label.text = text;
+  quicklyAdaptfontSize(label as TextNode);
 }

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest';
+import { advance } from '../../engine/clock';
+import { census } from '../../engine/node';
+import { pool } from '../../engine/pool';
+import { timers } from '../../engine/timers';
+import { Abacus } from './abacus';
+
+const tap = (abacus: Abacus, place: number, line: number) =>
+  abacus.onBeadClick(abacus.findBeadsByColumn(place)![line]!);
+
+test('a number shows only the beads that count, and knows itself as text', () => {
+  const abacus = new Abacus();
+  abacus.init('-305');
+  expect(abacus.beads.map((rod) => rod.map((bead) => bead.lineIndex))).toEqual([[1, 2, 3], [], [0]]);
+  expect(abacus.val).toBe('-305');
+  abacus.init('12.5', { redUnit: true });
+  expect(abacus.beads.map((rod) => rod.map((bead) => bead.skin.slice(12)))).toEqual([
+    ['gold'],
+    ['red', 'gold'],
+    [],
+    ['gold'],
+  ]);
+  expect([abacus.val, abacus.contentWidth]).toEqual(['12.5', 4 * 206 - 10]);
+  abacus.scale = 0.5;
+  expect([abacus.contentWidth, abacus.spaceLeft, abacus.contentHeight]).toEqual([407, 50, 278.5]);
+});
+
+test('boards from the pool: each tap counts once, and nothing is left behind', () => {
+  const play = () => {
+    const abacus = pool.take('abacus', () => new Abacus());
+    const seen: string[] = [];
+    abacus.drawingBoard(4, { decimals: 1 });
+    abacus.on('change', seen, (val: string) => void seen.push(val));
+    tap(abacus, 0, 1);
+    tap(abacus, 2, 3);
+    tap(abacus, 2, 2);
+    tap(abacus, 3, 0);
+    abacus.isDrawEnabled = false;
+    tap(abacus, 3, 0);
+    expect(seen).toEqual(['0.1', '3.1', '1.1', '51.1']);
+    pool.give('abacus', abacus);
+    return [census.nodes, timers.count];
+  };
+  play();
+  const before = play();
+  advance(1000);
+  expect(play()).toEqual(before);
+});

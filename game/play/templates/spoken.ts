@@ -98,9 +98,7 @@ export abstract class SpokenTemplate extends TemplateView {
   }
 
   override restart(): void {
-    this.turn++;
-    this.current = -1;
-    this.hideAnswerArea();
+    this.begin();
     this.clearQuestion();
     if (this.audios.loaded) {
       this.listenNode.visible = true;

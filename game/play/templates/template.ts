@@ -78,6 +78,11 @@ export abstract class TemplateView extends View {
   qt = '';
   /** Between `start` and `stop`. */
   playing = false;
+  /** How many slots of the paper one question takes. */
+  readonly slots: number = 1;
+  /** Items go by. */
+  private presenting = false;
+  private paused = false;
 
   private readonly fairyHappy = new Animation();
   private readonly fairySad = new Animation();
@@ -174,7 +179,7 @@ export abstract class TemplateView extends View {
 
   /** Everything as it was before `start`: no timer, sound or picture of the question is left. */
   stop(): void {
-    this.playing = false;
+    this.playing = this.presenting = this.paused = false;
     timers.clear(this);
     this.clearQuestion();
     this.hideAnswerArea();
@@ -206,15 +211,34 @@ export abstract class TemplateView extends View {
     this.isReplyLocked = false;
   }
 
+  /** Numbers don't run on while nobody looks. */
+  pause(): void {
+    if (!this.presenting || this.isReplyLocked) return;
+    this.paused = true;
+    timers.clear(this);
+    this.clearQuestion();
+  }
+
+  resume(): void {
+    if (this.paused) this.restart();
+  }
+
   // ---- the question
 
   /** Presents the question from its first item. */
   restart(): void {
+    this.begin();
+    if (this.untimed) this.renderingAutoNext();
+    else timers.once(LEAD, this, this.renderingAutoNext);
+  }
+
+  /** The screen before the first item. */
+  protected begin(): void {
+    this.paused = false;
+    this.presenting = !this.untimed;
     this.current = -1;
     this.hideAnswerArea();
     if (this.answersWhileShown) this.showAnswerArea();
-    if (this.untimed) this.renderingAutoNext();
-    else timers.once(LEAD, this, this.renderingAutoNext);
   }
 
   /** False when there was no further item. */
@@ -235,6 +259,7 @@ export abstract class TemplateView extends View {
   /** The question is gone; now it is the pupil's turn. */
   renderingComplete(): void {
     if (!this.playing || this.isReplyLocked) return;
+    this.presenting = false;
     this.clearQuestion();
     this.showAnswerArea();
     this.showAgain();

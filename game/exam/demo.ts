@@ -1,0 +1,50 @@
+import type { ChapterSetting } from '../../protocol/messages';
+import { storageKeys } from '../../protocol/messages';
+import type { Question, QuestionTemplate } from '../../protocol/records';
+import { call } from '../kit/http';
+import { $_GET } from '../kit/records';
+
+export interface Paper {
+  questions: Question[];
+  setting: ChapterSetting;
+}
+
+const read = (key: string): unknown => JSON.parse(sessionStorage.getItem(key) ?? 'null');
+
+/** The paper that the runner has handed over. */
+export function handedOver(): Paper | undefined {
+  const questions = read(storageKeys.setPeloraQuestions);
+  const setting = read(storageKeys.setPeloraChapterSetting) as ChapterSetting | null;
+  if (!Array.isArray(questions) || !Array.isArray(setting?.templates)) return undefined;
+  return { questions: questions as Question[], setting };
+}
+
+const makeUps: Record<string, Omit<QuestionTemplate, 'group'>> = {
+  memory: { time: 2500, op1: [5] },
+  beadToDigit: { time: 3000, op1: [3] },
+  digitDrawBead: { op1: [3] },
+  listenDrawBead: { op1: [2] },
+  formulaOpt: { modeType: 'formula' },
+  light: { time: 1000, place1: [4] },
+  listen: { time: 400, speed: 2, place1: [3] },
+  watch: { time: 6000, place2: [4] },
+};
+
+/**
+ * Without a runner the page makes itself a small paper, to be tried out. The address may name the kinds
+ * (`groups=watch,light`), how many questions each has (`count`) and how long an item shows (`time`).
+ */
+export async function demoPaper(): Promise<Paper> {
+  const groups = ($_GET.groups ?? 'memory,beadToDigit,watch,light,listen,formulaOpt').split(',');
+  const templates = groups.flatMap((group) =>
+    Array.from({ length: Number($_GET.count ?? 1) }, (): QuestionTemplate => ({
+      group,
+      place1: [3],
+      ...makeUps[group],
+      ...($_GET.time && { time: Number($_GET.time) }),
+    })),
+  );
+  const { questions = [], msg } = await call('makePaper', { templates: JSON.stringify(templates) });
+  if (!questions.length) throw new Error(msg);
+  return { questions, setting: { templates, name: '练习' } };
+}

@@ -1,0 +1,375 @@
+import { clock, stage, timers, View, type Box, type Button, type Image, Label, type Tree } from '../../engine';
+import { tokens } from '../../art/tokens';
+import { groupNames } from '../../protocol/groups';
+import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
+import { replaceTextAll, quicklyAdaptfontSize, t } from '../kit/fit';
+import { GApi } from '../kit/GApi';
+import { $_configs } from '../kit/records';
+import { SApi } from '../kit/SApi';
+import { templates } from '../play/templates';
+import { QuestionAudios } from '../play/templates/audio';
+import type { PaperQuestion, TemplateController } from '../play/templates/controller';
+import { examProfile } from '../play/templates/profile';
+import { goldButton } from '../play/templates/screen';
+import type { TemplateView } from '../play/templates/template';
+import type { Paper } from './demo';
+import { Progress, type Step } from './progress';
+
+const { night } = tokens;
+/** The last seconds of a time limit are red. */
+const HURRY = 10;
+const TICK = 250;
+
+const examUI: Tree = {
+  type: 'View',
+  child: [
+    { type: 'Image', props: { name: 'bg', skin: 'bg/night', centerX: 0, centerY: 0, mouseEnabled: false } },
+    {
+      type: 'Label',
+      props: {
+        var: 'modeNameNode',
+        name: 'modeNameNode',
+        font: 'title',
+        fontSize: 52,
+        color: night.text,
+        // The shell's back button stands left of it.
+        left: 180,
+        top: 36,
+        height: 100,
+        valign: 'middle',
+      },
+    },
+    {
+      type: 'Image',
+      props: {
+        var: 'clockNode',
+        name: 'clockNode',
+        skin: 'common/pill-night',
+        height: 92,
+        top: 40,
+        mouseEnabled: false,
+      },
+      child: [
+        { type: 'Image', props: { var: 'clockIcon', skin: 'common/clock', x: 26, y: 17 } },
+        {
+          type: 'Label',
+          props: {
+            var: 'timeNode',
+            name: 'timeNode',
+            font: 'title',
+            fontSize: 44,
+            color: night.text,
+            x: 100,
+            height: 92,
+            valign: 'middle',
+          },
+        },
+      ],
+    },
+    {
+      type: 'Box',
+      props: { var: 'endNode', name: 'endNode', centerX: 0, y: 200, width: 1000, height: 700, visible: false },
+      child: [
+        { type: 'Image', props: { skin: 'common/mascot-cheer', anchorX: 0.5, x: 500 } },
+        {
+          type: 'Label',
+          props: {
+            var: 'endText',
+            text: '做完了！',
+            font: 'title',
+            fontSize: 90,
+            color: night.text,
+            width: 1000,
+            height: 130,
+            y: 320,
+            align: 'center',
+            valign: 'middle',
+          },
+        },
+        goldButton('btnRepeat', '再来一次', { width: 480, x: 500, y: 520 }),
+      ],
+    },
+  ],
+};
+
+/** Plays a paper: its slots one after another, marks the answers and hands them back. */
+export class Exam extends View implements TemplateController {
+  static override uiView = examUI;
+
+  declare modeNameNode: Label & { text: string };
+  declare clockNode: Image;
+  declare clockIcon: Image;
+  declare timeNode: Label;
+  declare endNode: Box;
+  declare endText: Label;
+  declare btnRepeat: Button;
+
+  readonly profile = examProfile;
+  readonly beadColor = 'gold';
+  readonly canDoAgain = true;
+  readonly questions: readonly PaperQuestion[];
+  readonly templateSettings: readonly QuestionTemplate[];
+  readonly qparams: Readonly<Record<string, unknown>>;
+  /** By slot, [name, detail] for the title. */
+  readonly templateInfos: readonly (readonly [string, string])[];
+  readonly replies: (Reply | undefined)[] = [];
+
+  current = 0;
+  /** When the paper began; while a time limit runs, when it will be over. */
+  startTime = clock.now();
+
+  private readonly views = new Map<string, TemplateView>();
+  private readonly audios: QuestionAudios;
+  private readonly progressBar = new Progress();
+  private readonly timeLimit: number;
+  /** The template on the screen. */
+  private template?: TemplateView;
+  private questionStart = 0;
+  private isAnswered = false;
+  private isFinished = false;
+  private pausedAt?: number;
+  private loadTips?: Label;
+
+  constructor(
+    { questions, setting }: Paper,
+    readonly chapterName = setting.name ?? '',
+  ) {
+    super();
+    this.questions = questions.map((question) => ({ ...question, qa: termsOf(question) }));
+    this.templateSettings = (setting.templates as QuestionTemplate[]).map((template) => ({ ...template }));
+    this.qparams = { ...setting.qparams };
+    this.timeLimit = setting.timeLimit || (this.templateSettings[0]?.timeLimit ?? 0) * 60_000;
+    this.templateInfos = this.templateSettings.map(({ group }) => [t(groupNames[group] ?? ''), '']);
+    this.audios = new QuestionAudios(this.questions, this.templateSettings);
+    replaceTextAll(this);
+    this.add(this.progressBar);
+    stage.on('resize', this, this.layout);
+  }
+
+  /** Begins with the first slot. */
+  async start(): Promise<void> {
+    await this.loadUserSet();
+    this.layout();
+    this.startTime = clock.now() + this.timeLimit;
+    this.clockTimer();
+    timers.loop(TICK, this, this.clockTimer);
+    this.play(0);
+  }
+
+  // ---- the slots
+
+  private play(slot: number): void {
+    this.template?.stop();
+    this.template = undefined;
+    this.audios.release(this.current);
+    // Kinds without a view, or without anything to show, get no answer.
+    while (slot < this.questions.length && !this.canPlay(slot)) slot++;
+    if (slot >= this.questions.length) return this.finish();
+    const setting = this.templateSettings[slot]!;
+    this.current = slot;
+    this.isAnswered = false;
+    this.questionStart = clock.now();
+    this.template = this.viewOf(setting.group);
+    this.updateTemplateInfo();
+    this.showProgress();
+    this.template.start(setting, slot);
+  }
+
+  private canPlay(slot: number): boolean {
+    const group = this.templateSettings[slot]?.group ?? '';
+    return group !== 'match' && Object.hasOwn(templates, group);
+  }
+
+  private viewOf(group: string): TemplateView {
+    let view = this.views.get(group);
+    if (!view) {
+      view = new templates[group]!();
+      this.views.set(group, view);
+      this.add(view);
+      view.init(this);
+    }
+    return view;
+  }
+
+  confirm(val: string, template: TemplateView): Reply {
+    const reply: Reply = {
+      u: val,
+      r: template.isRight(val) ? 'T' : 'F',
+      m: Math.round(clock.now() - this.questionStart),
+    };
+    if (template !== this.template || this.isFinished || this.isAnswered) return reply;
+    this.isAnswered = true;
+    this.replies[this.current] = reply;
+    this.showProgress();
+    return reply;
+  }
+
+  confirmDone(template: TemplateView): void {
+    if (template !== this.template || this.isFinished || !this.isAnswered) return;
+    this.play(this.current + template.slots);
+  }
+
+  /** The question is presented again; its time runs on. */
+  doAgain(): void {
+    this.hideTips();
+  }
+
+  /** The paper is over, by its last answer or by its time. */
+  finish(): void {
+    if (this.isFinished) return;
+    this.isFinished = true;
+    timers.clear(this);
+    this.template?.stop();
+    this.template = undefined;
+    this.hideTips();
+    this.clockNode.visible = this.modeNameNode.visible = this.progressBar.visible = false;
+    this.endNode.visible = true;
+    this.btnRepeat.visible = GApi.alone;
+    void this.handBack();
+  }
+
+  private async handBack(): Promise<void> {
+    if (GApi.alone) {
+      const right = this.replies.filter((reply) => reply?.r === 'T').length;
+      this.endText.text = `${right} / ${this.questions.length}`;
+      this.btnRepeat.on('click', this, () => location.reload());
+      return;
+    }
+    // A slot that time didn't reach has no reply; the runner knows how to count it.
+    const replies = this.questions.map((_, i) => this.replies[i] ?? null) as Reply[];
+    await Promise.all([GApi.post('setPeloraReplies', replies), GApi.post('setPeloraQuestions', [...this.questions])]);
+    void GApi.post('goFinish');
+  }
+
+  // ---- the app in the background, or a question over the page: nothing runs on
+
+  override onPause(): void {
+    if (this.isFinished || this.pausedAt !== undefined) return;
+    this.pausedAt = clock.now();
+    timers.clear(this, this.clockTimer);
+    this.template?.pause();
+  }
+
+  override onResume(): void {
+    if (this.pausedAt === undefined || this.isFinished) return;
+    const away = clock.now() - this.pausedAt;
+    this.pausedAt = undefined;
+    this.startTime += away;
+    this.questionStart += away;
+    timers.loop(TICK, this, this.clockTimer);
+    this.template?.resume();
+  }
+
+  // ---- clock, title, progress
+
+  /** Counts up, or down when the paper has a time limit. */
+  clockTimer(): void {
+    const kind = this.timeLimit ? 'timeLimit' : undefined;
+    const ms = kind ? this.startTime - clock.now() : clock.now() - this.startTime;
+    const seconds = Math.max(0, Math.round(ms / 1000));
+    const text = t('【-x1-】 秒', { customize: [seconds] });
+    const { timeNode, clockNode } = this;
+    const isHurry = !!kind && seconds <= HURRY;
+    timeNode.text = kind ? `${t('倒计时')}：${text}` : text;
+    timeNode.color = isHurry ? tokens.color.white : night.text;
+    this.clockIcon.skin = isHurry ? 'common/clock-hurry' : 'common/clock';
+    clockNode.skin = isHurry ? 'common/pill-night-hurry' : 'common/pill-night';
+    clockNode.width = 100 + timeNode.textWidth + 34;
+    if (!kind || ms > 0) return;
+    this.startTime -= this.timeLimit;
+    this.finish();
+  }
+
+  updateTemplateInfo(index = this.current): void {
+    const [name, detail] = this.templateInfos[index]!;
+    const kind = detail ? `${name}(${detail})` : name;
+    // A part that is named after its kind says it once.
+    const title = !this.chapterName || this.chapterName === kind ? kind : `${this.chapterName}_${kind}`;
+    this.modeNameNode.text = title;
+    quicklyAdaptfontSize(this.modeNameNode, { isAcceptCN: true, autoWarp: false });
+  }
+
+  private showProgress(): void {
+    const steps = this.questions.map((_, i): Step => {
+      const reply = this.replies[i];
+      if (reply) return reply.r === 'T' ? 'right' : 'wrong';
+      return i === this.current ? 'now' : 'open';
+    });
+    const marks = this.templateSettings.every(({ answerMode }) => answerMode !== 'last');
+    this.progressBar.show(steps, this.leftWidth, marks);
+  }
+
+  /** What a keypad leaves of the width. */
+  private get leftWidth(): number {
+    return stage.width - 64 - 820 * Math.min(1, stage.width / 1920) - (stage.width > 2100 ? 40 : 0);
+  }
+
+  private layout(): void {
+    const { leftWidth } = this;
+    this.progressBar.set({ x: 64, y: 970 });
+    this.clockNode.right = stage.width - 64 - leftWidth;
+    this.modeNameNode.width = leftWidth - 180 - 260;
+    if (this.template) this.updateTemplateInfo();
+    this.showProgress();
+    for (const view of this.views.values()) view.layout();
+  }
+
+  // ---- what templates ask for besides
+
+  findAudios(index: number) {
+    return this.audios.sets[index]!;
+  }
+
+  prepareAudios(index: number): Promise<void> {
+    return this.audios.prepare(index);
+  }
+
+  replaceAudioUrl(first: number): void {
+    this.audios.replaceAudioUrl(first);
+  }
+
+  /** After the time for reading the question goes, after the time for writing the answer counts as it is. */
+  onstartTimer(readTimes: number, writeTimes: number): void {
+    if (readTimes > 0) timers.once(readTimes, this, this.readingIsOver, writeTimes);
+    else this.readingIsOver(writeTimes);
+  }
+
+  onendTimer(): void {
+    timers.clear(this, this.readingIsOver);
+    timers.clear(this, this.writingIsOver);
+  }
+
+  private readingIsOver(writeTimes: number): void {
+    this.template?.renderingComplete();
+    if (writeTimes > 0) timers.once(writeTimes, this, this.writingIsOver);
+  }
+
+  private writingIsOver(): void {
+    this.template?.confirm();
+  }
+
+  showTips(text: string): void {
+    this.hideTips();
+    const tips = new Label();
+    tips.set({ name: 'loadTips', text, fontSize: 32, color: night.textSoft, x: 64, y: 1028, width: this.leftWidth });
+    this.loadTips = tips;
+    this.add(tips);
+  }
+
+  hideTips(): void {
+    this.loadTips?.destroy();
+    this.loadTips = undefined;
+  }
+
+  private async loadUserSet(): Promise<void> {
+    try {
+      const { val } = await SApi.get_shared_val({ key: 'user-listen-config' });
+      const stored: unknown = val && JSON.parse(val);
+      if (stored && typeof stored === 'object') $_configs.userset = stored;
+    } catch (error) {
+      console.warn('[Exam loadUserSet]', error);
+    }
+  }
+}
+
+const termsOf = ({ q, qa }: Question): string[] => qa ?? q.split(',');

@@ -1,0 +1,22 @@
+import { stage } from '../../engine';
+import { t } from '../kit/fit';
+import { GApi } from '../kit/GApi';
+import { startPage } from '../kit/start';
+import { Util } from '../kit/util';
+import { demoPaper, handedOver } from './demo';
+import { Exam } from './exam';
+
+/** The runner has handed over the paper and gives the start. */
+async function init({ chapterName }: { chapterName?: string }): Promise<void> {
+  try {
+    const paper = handedOver() ?? (GApi.alone ? await demoPaper() : undefined);
+    if (!paper) throw new Error(t('试卷没有送到，请重新打开'));
+    const exam = new Exam(paper, chapterName);
+    stage.views.add(exam);
+    await exam.start();
+  } catch (error) {
+    Util.catchError(error);
+  }
+}
+
+void startPage({ family: 'exam', name: 'exam', version: '1', background: '#0a1f34', preload: ['bg/night'], init });

@@ -1,0 +1,58 @@
+import { Box, Image, Label } from '../../engine';
+import { tokens } from '../../art/tokens';
+
+/** More beads than this would be too small to tell apart. */
+const MOST_BEADS = 20;
+const PITCH = 100;
+const HEIGHT = 46;
+
+export type Step = 'right' | 'wrong' | 'now' | 'open';
+
+const skins = {
+  right: 'common/step-right',
+  wrong: 'common/step-wrong',
+  now: 'common/step-now-night',
+  open: 'common/step-open-night',
+} as const;
+
+/** How far the paper is: a bead for each question, or "12 / 50". */
+export class Progress extends Box {
+  private readonly rod = new Image();
+  private readonly count = new Label();
+  private beads: Image[] = [];
+
+  constructor() {
+    super();
+    this.mouseEnabled = false;
+    this.rod.skin = 'common/rod-steps-night';
+    this.count.set({ name: 'count', font: 'tvhand', fontSize: 48, color: tokens.night.textSoft, height: HEIGHT });
+    this.count.valign = 'middle';
+    this.add(this.rod, this.count);
+  }
+
+  /** Shows the steps within a width. Without marks every step that is done looks alike. */
+  show(steps: readonly Step[], room: number, marks = true): void {
+    const many = steps.length > MOST_BEADS || !marks;
+    this.rod.visible = !many;
+    this.count.visible = many;
+    if (many) {
+      const now = steps.indexOf('now');
+      this.count.text = `${now < 0 ? steps.length : now + 1} / ${steps.length}`;
+    }
+    while (this.beads.length > (many ? 0 : steps.length)) this.beads.pop()!.destroy();
+    if (many) return;
+    const pitch = Math.min(PITCH, room / steps.length);
+    const scale = Math.min(1, pitch / 58);
+    this.rod.set({ width: pitch * steps.length, y: HEIGHT / 2 - 4 });
+    steps.forEach((step, i) => {
+      let bead = this.beads[i];
+      if (!bead) {
+        bead = new Image();
+        bead.set({ anchorX: 0.5, anchorY: 0.5, y: HEIGHT / 2 });
+        this.beads.push(bead);
+        this.add(bead);
+      }
+      bead.set({ skin: skins[step], x: (i + 0.5) * pitch, scale });
+    });
+  }
+}

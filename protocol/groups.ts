@@ -1,0 +1,23 @@
+/** Question kinds by the group that a paper's slots name, as pupils know them. */
+export const groupNames: Readonly<Record<string, string | undefined>> = {
+  memory: '记数',
+  beadToDigit: '读珠',
+  listenBeadToDigit: '听珠',
+  digitDrawBead: '画珠',
+  digitChoiceBead: '选珠',
+  listenDrawBead: '听数画珠',
+  listenPluckBead: '听数拨珠',
+  beadAddDigit: '看珠加数',
+  formsDrawBead: '连续画珠',
+  watchBead: '珠算看算',
+  listenBead: '珠算听算',
+  watch: '看算',
+  listen: '听算',
+  light: '闪算',
+  listenLight: '听闪算',
+  doubleCal: '双算',
+  formulaOpt: '口诀',
+  tabulation: '表格算',
+  table: '竖式表',
+  matrix: '数字方阵',
+};

@@ -38,6 +38,7 @@ export class Button extends withProps(Image, {
   /** Holds face, label and children, so that the press leaves the node's own place and scale alone. */
   readonly #body = this.pixi.addChild(new Container());
   #down = false;
+  #sunk = false;
 
   constructor() {
     super();
@@ -84,6 +85,8 @@ export class Button extends withProps(Image, {
     body.pivot.set(width / 2, height / 2);
     body.position.copyFrom(body.pivot);
     const [top, right, bottom, left] = sides(this.labelPadding);
+    const sunk = this.#down || (this.selected && !this.selectedSkin && this.effect === 'sink');
+    if (sunk !== this.#sunk) this.#sink(sunk);
     const colors = this.labelColors.split(',');
     const state = this.disabled ? 3 : this.#down || this.selected ? 2 : 0;
     caption.set({
@@ -115,20 +118,25 @@ export class Button extends withProps(Image, {
   }
 
   #press(down: boolean): void {
-    if (down === this.#down || this.destroyed) return;
+    if (down === this.#down) return;
     this.#down = down;
     this.contentChanged();
+  }
+
+  /** Moves the button into or out of its pressed place. */
+  #sink(sunk: boolean): void {
+    this.#sunk = sunk;
     this.#stopMotion();
     const { press, release, pressScale } = tokens.motion;
-    const [ms, ease] = down ? ([press, 'cubicOut'] as const) : ([release, 'backOut'] as const);
+    const [ms, ease] = sunk ? ([press, 'cubicOut'] as const) : ([release, 'backOut'] as const);
     if (this.effect === 'zoom') {
-      const scale = down ? pressScale : 1;
+      const scale = sunk ? pressScale : 1;
       tween(this.#body.scale, { x: scale, y: scale }, ms, ease);
     } else if (this.effect === 'sink') {
       // The pressed picture shows the sunken face by itself: only what lies on it moves along.
       const moved = this.#sibling('pressed') ? this.innerLayer : this.#body;
       const rest = moved === this.innerLayer ? 0 : this.height / 2;
-      tween(moved, { y: rest + (down ? edgeOf(this.skin) * 0.7 : 0) }, ms, ease);
+      tween(moved, { y: rest + (sunk ? edgeOf(this.skin) * 0.7 : 0) }, ms, ease);
     }
   }
 

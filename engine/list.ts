@@ -115,7 +115,7 @@ export class List extends withProps(Panel, {
     const { columns, offset } = this;
     const starts = this.#starts;
     const end = this.scroll ? offset + this.height : Infinity;
-    const shown = (row: number) => starts[row + 1]! > offset && starts[row]! < end;
+    const shown = (row: number) => starts[row + 1]! - this.gap > offset && starts[row]! < end;
     for (const [index, cell] of this.#cells) {
       if (shown(Math.floor(index / columns))) continue;
       this.#cells.delete(index);

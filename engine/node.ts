@@ -30,6 +30,11 @@ function transform(view: Container): Matrix {
   return view.localTransform;
 }
 
+/** Bitmaps that the renderer made are gone after its context was lost. */
+export function refreshCached(): void {
+  for (const { pixi } of cachedNodes) pixi.updateCacheTexture();
+}
+
 const touchEvents = ['press', 'release', 'click', 'move', 'out'] as const;
 
 const waiting = new Set<Node>();

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { advance } from './clock';
-import { Box, build, Emitter, Node, Panel, register, stage, timers, tween, View, type Tree } from './index';
+import { Box, build, Emitter, List, Node, Panel, register, stage, timers, tween, View, type Tree } from './index';
 import { Pointer } from './pointer';
 import { wrapText } from './text';
 import { tweenCount } from './tween';
@@ -244,6 +244,28 @@ test('a panel scrolls under a finger that moves, and lets one that rests tap its
   pointer.release(1, 100, 600);
   advance(1000);
   expect(panel.offset).toBe(0);
+});
+
+test('a list has cells only for what can be seen, and fills them again as it scrolls', () => {
+  const list = new List().set({
+    width: 200,
+    height: 300,
+    gap: 10,
+    render: { type: 'Box', props: { width: 200, height: 50 } },
+  });
+  list.renderItem = (cell, index) => (cell.name = list.data[index]);
+  list.data = Array.from({ length: 100 }, (_, i) => `row ${i}`);
+  root.add(list);
+  const names = () => list.children.map((cell) => cell.name).sort();
+  expect(names()).toEqual(['row 0', 'row 1', 'row 2', 'row 3', 'row 4']);
+  list.scrollTo(1e6);
+  advance(500);
+  expect(names()).toEqual(['row 95', 'row 96', 'row 97', 'row 98', 'row 99']);
+  pointer.press(1, 100, 299);
+  pointer.release(1, 100, 299);
+  expect(list.selected).toBe(99);
+  list.data = ['only'];
+  expect([names(), list.offset]).toEqual([['only'], 0]);
 });
 
 test('lines break between Chinese signs and Latin words, never before a closing mark', () => {

@@ -37,7 +37,7 @@ export class Panel extends withProps(Node, {
 
   /** How far the content is scrolled. */
   get offset(): number {
-    return this.scroll ? -this.innerLayer[this.scroll] : 0;
+    return this.scroll ? 0 - this.innerLayer[this.scroll] : 0;
   }
   set offset(value: number) {
     if (!this.scroll || this.destroyed || value === this.offset) return;

@@ -12,7 +12,8 @@ export function withProps<K extends Kind, P extends object>(
 ): (new (...args: ConstructorParameters<K>) => InstanceType<K> & P) & Omit<K, never> {
   // @ts-expect-error -- a mixin's constructor would have to take any[]
   class WithProps extends Base {
-    readonly props: P = { ...defaults };
+    /** A kind that builds on another with properties keeps those too. */
+    readonly props: P = { ...(this as { props?: P }).props, ...defaults };
   }
   for (const key of Object.keys(defaults) as (keyof P)[]) {
     Object.defineProperty(WithProps.prototype, key, {

@@ -5,7 +5,7 @@ import { clock } from './clock';
 import { lasting } from './events';
 import { blurInput } from './input';
 import { repaintLabels } from './label';
-import { Node, type Point } from './node';
+import { Node, refreshCached, type Point } from './node';
 import { Pointer } from './pointer';
 import { screen } from './screen';
 import { forgetWidths, loadFonts } from './text';
@@ -201,6 +201,10 @@ export class Stage extends Node {
     canvas.addEventListener('wheel', (event) => {
       const { x, y } = place(event);
       this.#pointer.useWheel(x, y, (event.deltaY || event.deltaX) / screen.scale);
+    });
+    canvas.addEventListener('webglcontextrestored', () => {
+      refreshCached();
+      this.#drawAgain = 0;
     });
     canvas.addEventListener('contextmenu', (event) => event.preventDefault());
     addEventListener('blur', () => this.#pointer.releaseAll());

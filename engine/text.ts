@@ -22,6 +22,11 @@ const families = new Map([
   ['tvhand', list(tokens.type.digits)],
 ]);
 
+/** For a script with letters of its own: before the stage starts. */
+export function useFonts({ title, body }: { title: readonly string[]; body: readonly string[] }): void {
+  families.set('title', list(title)).set('body', list(body));
+}
+
 export const cssFont = ({ font = 'body', fontSize = tokens.type.size.body, bold, italic }: TextStyle): string =>
   `${italic ? 'italic ' : ''}${weight(font, bold)} ${fontSize}px ${families.get(font) ?? families.get('body')}`;
 

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { operations } from '../protocol/operations';
 import type { LangCode } from '../protocol/records';
 import { bench, ratios } from './bench';
@@ -8,13 +8,7 @@ const { pupil } = bench();
 
 test('a page in the shell: own answers, deaf to other windows, the back key for the top-most screen only', async () => {
   const anna = await pupil();
-  const login = await anna.page.request.post(anna.url + operations.login.path, {
-    form: { account: 'xiaoyu', password: 'abacus123' },
-  });
-  const { token } = (await login.json()) as { token: string };
-  await anna.page.context().addCookies([{ name: '_tv_token', value: token, url: anna.url }]);
-  await anna.open('/');
-  await anna.page.goto(`${anna.page.url().replace(/\/$/, '')}/find/`);
+  await anna.login('/find/');
   await anna.tap('文字');
   const game = await anna.game();
 
@@ -23,6 +17,7 @@ test('a page in the shell: own answers, deaf to other windows, the back key for 
     return Promise.all([kitTools.GApi.post('getUUID'), kitTools.GApi.post('getToken'), kitTools.GApi.post('getUUID')]);
   });
   const uuid = await anna.page.evaluate(() => localStorage.getItem('deviceUuid'));
+  const token = (await anna.page.context().cookies()).find(({ name }) => name === '_tv_token')?.value;
   expect(answers).toEqual([uuid, token, uuid]);
 
   const noted = async () => (await game.texts()).includes('再想一想');
@@ -65,3 +60,33 @@ test.each<LangCode>(['CN', 'EN', 'KOR', 'RUS', 'JA'])(
     expect(anna.errors).toEqual([]);
   },
 );
+
+test('a result without a network waits on the phone and is sent once at the next start', async () => {
+  const anna = await pupil();
+  await anna.login();
+  await anna.page.waitForFunction(() => localStorage.getItem('pupilId'));
+  await anna.open('textdemo');
+  const { frame } = await anna.game();
+  const finish = (usetime: number) =>
+    frame.evaluate(
+      (usetime) =>
+        kitTools.SApi.add_game_result({ timestamp: 5, mode: 'normal', levelId: 1, isSuccess: 'T', usetime }).then(
+          () => 'stored',
+          (error: Error) => error.message,
+        ),
+      usetime,
+    );
+  await anna.page.context().setOffline(true);
+  expect(await finish(700)).toBe('网络出错了，请稍后重试或联系管理员');
+  await anna.page.context().setOffline(false);
+  const results = async () => {
+    const address = `${anna.url}${operations.listGameResults.path}?gameName=textdemo`;
+    return ((await (await anna.page.request.get(address)).json()) as { gameResults: { usetime: number }[] })
+      .gameResults;
+  };
+  expect(await results()).toEqual([]);
+
+  await anna.open('/');
+  await vi.waitFor(async () => expect(await results()).toMatchObject([{ usetime: 700 }]), 5000);
+  await anna.page.waitForFunction(() => localStorage.getItem(`outbox:${localStorage.getItem('pupilId')}`) === '[]');
+});

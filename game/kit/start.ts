@@ -1,6 +1,7 @@
+import { tokens } from '../../art/tokens';
 import type { ArtIndex } from '../../art/types';
 import { clock, loader, measureText, stage, startStage, View } from '../../engine';
-import { cssFont } from '../../engine/text';
+import { cssFont, useFonts } from '../../engine/text';
 import { loadLanguage } from '../../lang/load';
 import { setLangArr, type LangPair } from '../../lang/lookup';
 import { pupilKey } from '../../protocol/outbox';
@@ -125,6 +126,7 @@ export async function startPage(page: PageStart): Promise<void> {
   Object.assign(design, { height: undefined }, settings.design);
   const { back = 'top', musicFollowsShell = true, init } = settings;
   GApi.init({ back, musicFollowsShell, init });
+  if (FONT_TYPE === 'JA') useFonts(tokens.type.japanese);
 
   // All at once: what the shell answers, the pictures and the stage don't need each other.
   const ready = Promise.all([askParam(), askLogin(), askLanguage(), loadArt(page.preload ?? []), loadLetters()]);

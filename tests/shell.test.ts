@@ -81,6 +81,8 @@ test('a pupil logs in, plays, opens a game from a game, comes back, stays logged
   await backKey(page);
   await expect.poll(() => frames(page).count()).toBe(1);
   expect(await mask(page).count()).toBe(0);
+  // Keys count wherever the pupil tapped last.
+  await frames(page).click();
   await backKey(page);
   await expect.poll(() => frames(page).count()).toBe(0);
   expect(heard.filter((line) => line.startsWith('abacusdemo <'))).toEqual([

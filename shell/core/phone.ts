@@ -83,11 +83,13 @@ async function startNative() {
 }
 
 /** In a browser Escape and the browser's back button are the back key. */
+function escape(event: KeyboardEvent) {
+  // An open dialog takes the key itself.
+  if (event.key === 'Escape' && !event.defaultPrevented && !document.querySelector('dialog[open]')) emit('back');
+}
+
 function startBrowser() {
-  addEventListener('keydown', (event) => {
-    // An open dialog takes the key itself.
-    if (event.key === 'Escape' && !event.defaultPrevented && !document.querySelector('dialog[open]')) emit('back');
-  });
+  addEventListener('keydown', escape);
   document.addEventListener('visibilitychange', () => emit(document.hidden ? 'pause' : 'resume'));
   info = {
     bridge: ['browser', '1'],
@@ -155,6 +157,14 @@ export const phone = {
       console.error('[phone start]', error);
     }
     app.deviceready = true;
+  },
+  /** Keys that are pressed inside a frame don't come to us by themselves. */
+  watchKeys(frame: Window | null | undefined) {
+    try {
+      if (!native()) frame?.addEventListener('keydown', escape);
+    } catch {
+      // The frame shows a page of another origin, an error page for one.
+    }
   },
   on(event: PhoneEvent, listener: Listener) {
     listeners[event].add(listener);

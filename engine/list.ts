@@ -80,6 +80,7 @@ export class List extends withProps(Panel, {
   }
 
   protected override freeContent(): void {
+    super.freeContent();
     for (const cell of this.#spare) cell.destroy();
   }
 

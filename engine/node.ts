@@ -2,6 +2,7 @@ import { Container, type Filter, type Matrix } from 'pixi.js';
 import { hasChanged } from './changes';
 import { onDraw } from './clock';
 import { Emitter, lasting, type Events } from './events';
+import { screen } from './screen';
 import { timers } from './timers';
 import type { Props } from './tree';
 import type { Touch } from './touch';
@@ -30,9 +31,11 @@ function transform(view: Container): Matrix {
   return view.localTransform;
 }
 
-/** Bitmaps that the renderer made are gone after its context was lost. */
+const cacheOptions = () => ({ resolution: screen.resolution, antialias: true });
+
+/** For the stage: the screen has another resolution, or the renderer has lost its bitmaps. */
 export function refreshCached(): void {
-  for (const { pixi } of cachedNodes) pixi.updateCacheTexture();
+  for (const { pixi } of cachedNodes) pixi.cacheAsTexture(cacheOptions());
 }
 
 const touchEvents = ['press', 'release', 'click', 'move', 'out'] as const;
@@ -279,7 +282,7 @@ export class Node extends Emitter {
   }
   set cached(value: boolean) {
     if (value === this.cached) return;
-    this.pixi.cacheAsTexture(value);
+    this.pixi.cacheAsTexture(value && cacheOptions());
     if (value) cachedNodes.add(this);
     else cachedNodes.delete(this);
   }

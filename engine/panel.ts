@@ -12,13 +12,17 @@ import { tween, type Tween } from './tween';
 /** A finger that moves less than this still taps what it lies on. */
 const SLACK = 12;
 
+function hide(this: Graphics): void {
+  this.visible = false;
+}
+
 /** Cuts its children off at its edges and scrolls them. */
 export class Panel extends withProps(Node, {
   /** 'x', 'y' or '' for a panel that only clips. */
   scroll: 'y' as Axis | '',
   /** How far the content can be pulled over its ends. */
   pull: 50,
-  /** Whether a thin bar shows where one is. */
+  /** Whether a bar shows where one is, while the content moves. */
   scrollBar: true,
 }) {
   readonly #window = this.pixi.addChild(new Graphics());
@@ -115,6 +119,7 @@ export class Panel extends withProps(Node, {
     const viewLength = this.#viewLength;
     thumb.visible = this.scrollBar && this.reach > 0;
     if (!thumb.visible) return;
+    timers.once(1000, thumb, hide);
     const length = Math.max(40, (viewLength * viewLength) / contentLength);
     const at = (Math.max(0, Math.min(this.reach, this.offset)) / this.reach) * (viewLength - length);
     thumb.clear();
@@ -131,6 +136,10 @@ export class Panel extends withProps(Node, {
 
   get #viewLength(): number {
     return this.scroll === 'x' ? this.width : this.height;
+  }
+
+  protected override freeContent(): void {
+    timers.clear(this.#thumb);
   }
 
   /** Beyond the ends the content follows the finger less and less. */

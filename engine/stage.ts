@@ -56,7 +56,9 @@ export class Stage extends Node {
   readonly effects = new Layer();
   renderer?: Renderer;
   #drawAgain = 0;
-  readonly #world = new Container();
+  /** What is rendered. The scale lies one level below: the canvas renderer leaves the root's out for cached parts. */
+  readonly #root = new Container();
+  readonly #world = this.#root.addChild(new Container());
   readonly #pointer = new Pointer(this, this);
   #lastPlace: Point = { x: 0, y: 0 };
   #options: Required<Omit<StageOptions, 'renderer'>> = {
@@ -115,10 +117,10 @@ export class Stage extends Node {
   draw(): void {
     clock.tick();
     const now = performance.now();
-    const group = this.#world.renderGroup as RenderGroup | null;
+    const group = this.#root.renderGroup as RenderGroup | null;
     if (group && now < this.#drawAgain && !hasChanged(group)) return;
     this.#drawAgain = now + 500;
-    this.renderer?.render(this.#world);
+    this.renderer?.render(this.#root);
   }
 
   async #createRenderer(wanted?: 'webgl' | 'canvas'): Promise<void> {
@@ -173,6 +175,7 @@ export class Stage extends Node {
     if (screen.resolution !== scale * density) {
       screen.resolution = scale * density;
       repaintLabels();
+      refreshCached();
     }
     this.width = stageWidth;
     this.height = stageHeight;

@@ -1,10 +1,23 @@
 import type { ArtIndex } from '../../art/types';
 import { tokens } from '../../art/tokens';
 import { loader, stage, startStage } from '../../engine';
+import { CrowdView } from './crowd';
 import { NodesView } from './view';
 
 await startStage({ background: tokens.color.paper });
 const { art } = (await (await fetch('version.json')).json()) as { art: ArtIndex };
 loader.use(art);
 await loader.load(Object.keys(art.groups));
-stage.views.add(new NodesView());
+
+function open(): void {
+  const view = new NodesView();
+  view.on('again', view, () => {
+    view.destroy();
+    open();
+  });
+  stage.views.add(view);
+}
+
+// `?crowd` is for measuring.
+if (new URLSearchParams(location.search).has('crowd')) stage.views.add(new CrowdView());
+else open();

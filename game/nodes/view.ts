@@ -72,6 +72,7 @@ export class NodesView extends View {
     for (const tab of this.tabs.children) tab.on('click', this, this.choose, tab as Button);
     const sound = this.pressBox.child<Button>('sound')!;
     sound.on('click', this, () => (sound.selected = !sound.selected));
+    this.pressBox.child('redo')!.on('click', this, () => this.emit('again'));
     for (const bead of this.shelf.children) bead.on('click', this, this.hop, bead);
 
     this.face.mask = new Image().set({ skin: 'common/bead-white', y: 20, width: 130, height: 76 });

@@ -13,7 +13,9 @@ export default defineConfig(({ mode, command }) => ({
   build: {
     outDir: mode === 'test' ? 'dist-test' : 'dist',
     emptyOutDir: true,
-    target: ['es2022', 'chrome94', 'safari15.4'],
+    // Chrome 94 and Safari 15.4 read it. Named here, they would get slow stand-ins for class fields.
+    target: 'es2022',
+    cssTarget: ['chrome94', 'safari15.4'],
     assetsDir: 'assets',
     assetsInlineLimit: 2048,
     chunkSizeWarningLimit: 900,

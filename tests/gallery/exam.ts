@@ -1,38 +1,64 @@
-import type { Pupil } from '../bench/pupil';
+import type { QuestionTemplate } from '../../protocol/records';
+import { openExam, type } from '../bench/exam';
+import type { Game } from '../bench/pupil';
 import type { Scene } from './scene';
 
-/** Opens the question player with a small paper of these kinds. */
-export async function openExam(pupil: Pupil, query: string) {
-  const form = { account: 'xiaoyu', password: 'abacus123' };
-  const { token } = (await (await pupil.page.request.post(`${pupil.url}/morvik/student/login`, { form })).json()) as {
-    token: string;
-  };
-  await pupil.page.context().addCookies([{ name: '_tv_token', value: token, url: pupil.url }]);
-  await pupil.open(`exam?${query}`);
-  return pupil.game();
+interface Setting extends Partial<QuestionTemplate> {
+  count?: number;
+  chapter?: string;
 }
 
-const scene = (name: string, query: string, ms: number, ...taps: string[]): Scene => ({
+const scene = (
+  name: string,
+  group: string,
+  { count = 8, chapter, ...setting }: Setting,
+  play: (game: Game, answer: string) => Promise<unknown>,
+): Scene => ({
   name: `exam-${name}`,
   handClock: true,
   async show(pupil) {
-    const game = await openExam(pupil, query);
-    await game.run(ms);
-    for (const tap of taps) {
-      await game.tap(tap);
-      await game.run(50);
-    }
-    await game.run(600);
+    const templates = Array.from({ length: count }, () => ({ group, ...setting }));
+    const { game, questions } = await openExam(pupil, templates, chapter ? { name: chapter } : {});
+    await play(game, questions[0]!.a);
+    await game.run(100);
   },
 });
 
+const wait = (ms: number) => (game: Game) => game.run(ms);
+const answer = (keys?: string) => async (game: Game, right: string) => {
+  await type(game, keys ?? right);
+  await game.tap('keyboardBtnOkNode');
+  await game.run(700);
+};
+const seen = (what: string) => (game: Game) => game.until(async () => (await game.texts()).includes(what), what, 100);
+
+/** Every question kind with a keypad or choices, as it shows, as it asks, as it answers. */
 export const scenes: Scene[] = [
-  scene('memory', 'groups=memory&count=8', 500),
-  scene('memory-answer', 'groups=memory&count=8', 4000),
-  scene('watch-stays', 'groups=watch&count=8&time=-1', 500, '4', '7'),
-  scene('watch-moves', 'groups=watch&count=8', 4000),
-  scene('light', 'groups=light&count=30', 900),
-  scene('listen', 'groups=listen&count=8', 900),
-  scene('formula', 'groups=formulaOpt&count=8', 900, 'answer_1'),
-  scene('wrong', 'groups=watch&count=8&time=-1', 500, '4', '7', 'keyboardBtnOkNode'),
+  scene('memory', 'memory', { time: 3000, op1: [5] }, wait(1000)),
+  scene('memory-long', 'memory', { time: 3000, op1: [20] }, wait(1000)),
+  scene('memory-asks', 'memory', { time: 1000, op1: [5] }, seen('再看一次')),
+  scene('watch', 'watch', { place2: [5], chapter: '两位数加减' }, (game) => type(game, '1234')),
+  scene('watch-long', 'watch', { place3: [15] }, wait(100)),
+  scene('watch-times', 'watch', { queType: 'multiply' }, wait(100)),
+  scene('watch-divide', 'watch', { queType: 'divide' }, wait(100)),
+  scene('watch-square', 'watch', { queType: 'pow2' }, wait(100)),
+  scene('watch-root', 'watchBead', { queType: 'sqrt3' }, wait(100)),
+  scene('watch-moves', 'watch', { time: 4000, place2: [5] }, wait(3000)),
+  scene('light', 'light', { time: 1000, place2: [4], count: 30 }, wait(900)),
+  scene('light-stays', 'light', { time: -1, place2: [4] }, wait(900)),
+  scene('listen', 'listen', { time: 300, place2: [3] }, seen('请听题')),
+  scene('listen-light', 'listenLight', { time: 300, place2: [3] }, (game) =>
+    game.until(async () => /\d/.test((await game.text('noteNode')) ?? ''), 'the first number'),
+  ),
+  scene('formula', 'formulaOpt', { modeType: 'formula' }, (game) => game.tap('answer_1')),
+  scene('formula-sums', 'formulaOpt', {}, async (game) => {
+    await game.tap('answer_1', 'btnConfirm');
+    await game.run(700);
+  }),
+  scene('right', 'watch', { place2: [3] }, answer()),
+  scene('wrong', 'memory', { time: 1000, op1: [5] }, answer('7')),
+  scene('end', 'memory', { time: 1000, op1: [2], count: 1 }, async (game, right) => {
+    await answer()(game, right);
+    await game.run(900);
+  }),
 ];

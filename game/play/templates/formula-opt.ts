@@ -1,4 +1,4 @@
-import { type Box, type Button, type Label, type Tree } from '../../../engine';
+import { stage, type Box, type Button, type Label, type Tree } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { formulaList } from '../../../protocol/rhymes';
 import type { QuestionTemplate } from '../../../protocol/records';
@@ -72,8 +72,10 @@ export class FormulaOpt extends TemplateView {
           text: '(不定项选择题)',
           fontSize: 34,
           color: night.textSoft,
-          width: 700,
+          width: 900,
           height: 50,
+          centerX: 0,
+          y: 846,
           align: 'center',
         },
       },
@@ -107,8 +109,12 @@ export class FormulaOpt extends TemplateView {
 
   override layout(): void {
     super.layout();
-    const { btnConfirm } = this;
-    this.tisText.set({ x: btnConfirm.x - btnConfirm.width / 2 - 740, y: btnConfirm.y + 40 });
+    for (const mark of [this.resultRightNode, this.resultWrongNode]) mark.set({ x: stage.width - 260, y: 310 });
+  }
+
+  /** Beside the question: below it are the choices. */
+  protected override fairyPlace(): { x: number; y: number } {
+    return { x: 40, y: 120 };
   }
 
   protected override get items(): readonly string[] {

@@ -84,7 +84,7 @@ export const templateScreen = ({ keypad: keys, again = '再看一次', divisible
         ? [
             {
               type: 'Box',
-              props: { var: 'askNode', name: 'askNode', width: 800, height: 640, anchorX: 0.5, anchorY: 0.5 },
+              props: { var: 'askNode', name: 'askNode', width: 800, anchorX: 0.5 },
               child: [
                 {
                   type: 'Label',

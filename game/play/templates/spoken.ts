@@ -24,7 +24,6 @@ const words = (name: string, text: string, y: number, fontSize: number): Tree =>
     color: night.text,
     width: 1300,
     height: fontSize * 1.4,
-    anchorX: 0.5,
     y,
     align: 'center',
     valign: 'middle',
@@ -35,19 +34,19 @@ const words = (name: string, text: string, y: number, fontSize: number): Tree =>
 export const spokenScreen = (): Tree[] => [
   {
     type: 'Box',
-    props: { var: 'listenNode', name: 'listenNode', centerX: 0, y: 250, visible: false },
+    props: { var: 'listenNode', name: 'listenNode', centerX: 0, y: 200, width: 1300, height: 640, visible: false },
     child: [
-      { type: 'Image', props: { var: 'listenMascot', skin: 'common/mascot-happy', anchorX: 0.5, y: 0 } },
+      { type: 'Image', props: { var: 'listenMascot', skin: 'common/mascot-happy', anchorX: 0.5, x: 650 } },
       words('noteNode', '请听题', 330, 140),
     ],
   },
   {
     type: 'Box',
-    props: { var: 'loadingNode', name: 'loadingNode', centerX: 0, y: 250, visible: false },
+    props: { var: 'loadingNode', name: 'loadingNode', centerX: 0, y: 200, width: 1300, height: 640, visible: false },
     child: [
-      { type: 'Image', props: { skin: 'common/mascot-sleep', anchorX: 0.5, y: 0 } },
+      { type: 'Image', props: { skin: 'common/mascot-sleep', anchorX: 0.5, x: 650 } },
       words('loadingText', '题目加载中', 320, 80),
-      tile('reloadAudiosNode', '重新加载', 'common/icon-replay-white', { width: 420, y: 460 }),
+      tile('reloadAudiosNode', '重新加载', 'common/icon-replay-white', { width: 420, x: 650, y: 460 }),
     ],
   },
 ];

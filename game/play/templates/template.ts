@@ -1,11 +1,12 @@
 import { Animation, Button, stage, timers, View, type Box, type Image, type Input, type Label } from '../../../engine';
+import { tokens } from '../../../art/tokens';
 import type { QuestionTemplate } from '../../../protocol/records';
 import { emptyAnswer, paperRules, pressKey, type InputOrder } from '../../abacus/answer';
-import { bindKeys, type KeyName } from '../../abacus/keypad';
+import { bindKeys, REPLY_MARGIN, type KeyName } from '../../abacus/keypad';
 import { plainNumber } from '../../abacus/number';
 import { inputOrder } from '../../abacus/order';
 import { playKey } from '../../abacus/sounds';
-import { adaptKeyboardReplyFontSize, replaceTextAll, t } from '../../kit/fit';
+import { quicklyAdaptfontSize, replaceTextAll, t } from '../../kit/fit';
 import { thousandSeparator } from '../../kit/format';
 import { GApi } from '../../kit/GApi';
 import { $_configs } from '../../kit/records';
@@ -149,6 +150,7 @@ export abstract class TemplateView extends View {
     Object.assign(this, { left: 0, right: 0, top: 0, bottom: 0, visible: false, mouseThrough: true });
     this.fairyHappy.source = 'common/cheer';
     this.fairySad.source = 'common/oops';
+    if (this.keyboardReplyNode) this.keyboardReplyNode.fontSize = tokens.type.size.answer;
     replaceTextAll(this);
     this.eventInit();
     this.layout();
@@ -158,7 +160,8 @@ export abstract class TemplateView extends View {
   layout(): void {
     this.scaleKeyboard();
     const { x, y, width, height } = this.room;
-    this.askNode?.set({ x: x + width / 2, y: y + height / 2 });
+    this.askNode?.set({ x: x + width / 2, y });
+    this.btnAgainNode.set({ x: x + width / 2, y: y + height - 140 });
     for (const mark of [this.resultRightNode, this.resultWrongNode])
       mark.set({ x: x + width / 2, y: y + height / 2 - 40 });
   }
@@ -364,14 +367,29 @@ export abstract class TemplateView extends View {
 
   protected showMark(right: boolean): void {
     const mark = right ? this.resultRightNode : this.resultWrongNode;
+    if (this.keyboardReplyNode && this.keyboardNode?.visible) this.stampReply(mark, this.keyboardReplyNode);
     mark.visible = true;
     mark.play();
     const fairy = right ? this.fairyHappy : this.fairySad;
-    const { x, y, height } = this.room;
+    this.add(fairy.set({ ...this.fairyPlace(fairy), zOrder: 98 }));
     // The mascot never comes twice.
     if (this.askNode) this.askNode.visible = false;
-    this.add(fairy.set({ x, y: y + height - fairy.height + 40, zOrder: 98 }));
     fairy.play();
+  }
+
+  /** Puts a mark on the free end of the reply field. */
+  private stampReply(mark: Animation, field: Input): void {
+    const { width, height } = field;
+    const at = field.toStage(field.align === 'right' ? 80 : width - 80, height / 2);
+    const { x, y } = this.fromStage(at.x, at.y);
+    mark.set({ x, y, scale: 0.8 * (this.keyboardNode?.scale ?? 1) });
+  }
+
+  /** The mascot takes the place where it asked, or stands beside the question. */
+  protected fairyPlace(fairy: Animation): { x: number; y: number } {
+    const { x, y, width, height } = this.room;
+    if (this.askNode?.visible) return { x: x + (width - fairy.width) / 2, y: y + 100 };
+    return { x: x - 20, y: y + height + 20 - fairy.height };
   }
 
   protected refuseEmpty(): void {
@@ -389,7 +407,7 @@ export abstract class TemplateView extends View {
     const field = this.keyboardReplyNode;
     if (!field) return;
     field.text = thousandSeparator(val);
-    adaptKeyboardReplyFontSize(field);
+    quicklyAdaptfontSize(field, { isAcceptCN: true, autoWarp: false, max_width: field.width - 2 * REPLY_MARGIN });
   }
 
   private hideAnimation(animation: Animation): void {

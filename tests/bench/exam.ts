@@ -1,0 +1,31 @@
+import type { Question, QuestionTemplate } from '../../protocol/records';
+import type { ChapterSetting } from '../../protocol/messages';
+import type { Game, Pupil } from './pupil';
+
+/** Opens the question player on its own, with a paper of these slots. */
+export async function openExam(pupil: Pupil, templates: QuestionTemplate[], setting: Partial<ChapterSetting> = {}) {
+  await pupil.session();
+  const reply = await pupil.page.request.post(`${pupil.url}/morvik/student/makePaper`, {
+    form: { templates: JSON.stringify(templates) },
+  });
+  const { questions } = (await reply.json()) as { questions: Question[] };
+  const paper = { templates, name: '练习', ...setting };
+  await pupil.page.addInitScript(
+    ([questions, paper]) => {
+      sessionStorage.setItem('peloraQuestions', questions);
+      sessionStorage.setItem('peloraChapterSetting', paper);
+    },
+    [JSON.stringify(questions), JSON.stringify(paper)] as const,
+  );
+  await pupil.open('exam');
+  const game = await pupil.game();
+  while (!(await game.text('timeNode'))) await pupil.page.waitForTimeout(10);
+  return { game, questions };
+}
+
+/** Types an answer on the keypad as soon as it is there. */
+export async function type(game: Game, answer: string) {
+  const keys = [...answer].map((key) => `keyboardBtn${{ '.': 'Dot', '-': 'Minus' }[key] ?? key}Node`);
+  await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the keypad', 200);
+  await game.tap(...keys);
+}

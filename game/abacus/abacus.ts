@@ -2,7 +2,7 @@ import { Box, Drawing, Label, pool, type Touch } from '../../engine';
 import type { Picture } from '../../art/addresses';
 import { tokens } from '../../art/tokens';
 import { AbacusBead } from './bead';
-import { isSet, LINES, rodsOf, tapBead } from './beads';
+import { isSet, LINES, rodsOf, slideBead, tapBead } from './beads';
 import { plainNumber } from './number';
 import { playBead } from './sounds';
 
@@ -35,6 +35,18 @@ const SIZES = { [AbacusStyle.Bead]: tokens.abacus.bead, [AbacusStyle.Empty]: tok
 const ROD_END = 16;
 /** Fingers may miss the outer beads by this much. */
 const TOUCH_MARGIN = 48;
+/** A finger that goes this far along a rod slides the bead. */
+const SLIDE = 36;
+
+/** A finger on a board. */
+interface Grip {
+  bead: AbacusBead;
+  /** What the rod showed when the finger came. */
+  before: number;
+  x: number;
+  y: number;
+  slid: boolean;
+}
 const OPERATOR_SPACE = 130;
 
 const grounds = {
@@ -43,8 +55,8 @@ const grounds = {
 };
 
 /**
- * Shows a number as beads, or an empty board on which the pupil sets one by tapping. The layout's sizes follow the
- * view's scale, so that callers read them as they are on the screen.
+ * Shows a number as beads, or an empty board on which the pupil sets one by tapping or sliding. The layout's sizes follow
+ * the view's scale, so that callers read them as they are on the screen.
  */
 export class Abacus extends Box {
   /** The beads of each rod, rods from left to right. */
@@ -62,6 +74,7 @@ export class Abacus extends Box {
   /** The beads that are set, above all places. */
   private readonly loose = new Box();
   private operator?: Label;
+  private readonly grips = new Map<number, Grip>();
 
   constructor() {
     super();
@@ -142,18 +155,22 @@ export class Abacus extends Box {
       height: this.contentHeight / this.scaleY + 2 * TOUCH_MARGIN,
       mouseEnabled: true,
     });
-    this.rack.offAll().on(look.tapOn ?? 'press', this, this.onTap);
+    const taps = look.tapOn !== 'click';
+    this.rack.offAll().on('press', this, this.onPress, taps).on('move', this, this.onMove);
+    if (!taps) this.rack.on('click', this, this.onClick);
   }
 
   /** A tap on a board's bead. */
   onBeadClick(bead: AbacusBead): void {
     if (!this.isDrawEnabled) return;
-    playBead();
-    const column = this.valStringArr.length - 1 - bead.columnIndex;
-    const digit = tapBead(Number(this.valStringArr[column]), bead.lineIndex);
-    this.valStringArr[column] = String(digit);
-    for (const one of this.beads[column] ?? []) if (one.isDrew !== isSet(digit, one.lineIndex)) one.drewToggle();
-    bead.flash();
+    this.setRod(bead, tapBead(this.digitOf(bead), bead.lineIndex));
+  }
+
+  /** Takes all beads off a board again. */
+  reset(): void {
+    if (!this.isDrawEnabled) return;
+    for (const bead of this.beads.flat()) if (bead.isDrew) bead.drewCancel();
+    this.valStringArr = this.valStringArr.map((sign) => (sign === '.' ? sign : '0'));
     this.emit('change', this.val);
   }
 
@@ -180,6 +197,7 @@ export class Abacus extends Box {
     this.valStringArr = [];
     this.minus = '';
     this.isDrawEnabled = false;
+    this.grips.clear();
     this.frame.clear();
     this.rack.set({ width: 0, height: 0, mouseEnabled: false });
     if (this.operator) this.operator.visible = false;
@@ -226,13 +244,55 @@ export class Abacus extends Box {
     return bead;
   }
 
-  private onTap(touch: Touch): void {
+  private digitOf(bead: AbacusBead): number {
+    return Number(this.valStringArr[this.valStringArr.length - 1 - bead.columnIndex]);
+  }
+
+  /** Every bead is at once where it belongs; none waits for a finger that may never come back. */
+  private setRod(touched: AbacusBead, digit: number): void {
+    const column = this.valStringArr.length - 1 - touched.columnIndex;
+    playBead();
+    this.valStringArr[column] = String(digit);
+    for (const one of this.beads[column] ?? []) if (one.isDrew !== isSet(digit, one.lineIndex)) one.drewToggle();
+    touched.flash();
+    this.emit('change', this.val);
+  }
+
+  private beadAt(touch: Touch): AbacusBead | undefined {
     const { x, y } = this.fromStage(touch.x, touch.y);
     const column = Math.floor((x + columnGap / 2) / this.pitch);
     const line = Math.ceil((y - this.lowerTop) / this.beadHeight);
     const rods = this.beads[Math.min(Math.max(column, 0), this.beads.length - 1)];
-    const bead = rods?.[y < this.lowerTop - beamGap ? 0 : Math.min(Math.max(line, 1), 4)];
-    if (bead) this.onBeadClick(bead);
+    return rods?.[y < this.lowerTop - beamGap ? 0 : Math.min(Math.max(line, 1), 4)];
+  }
+
+  private onPress(taps: boolean, touch: Touch): void {
+    const bead = this.beadAt(touch);
+    this.grips.delete(touch.id);
+    if (!bead || !this.isDrawEnabled) return;
+    const { x, y } = this.fromStage(touch.x, touch.y);
+    this.grips.set(touch.id, { bead, before: this.digitOf(bead), x, y, slid: false });
+    if (taps) this.onBeadClick(bead);
+  }
+
+  private onMove(touch: Touch): void {
+    const grip = this.grips.get(touch.id);
+    if (!grip || !this.isDrawEnabled) return;
+    const { bead, before } = grip;
+    const { x, y } = this.fromStage(touch.x, touch.y);
+    const way = y - grip.y;
+    // Whoever slides a bead doesn't move the row in which the board may stand.
+    if (grip.slid || Math.abs(way) > Math.abs(x - grip.x)) touch.stop();
+    if (Math.abs(way) < SLIDE) return;
+    grip.slid = true;
+    grip.y = y;
+    const digit = slideBead(this.digitOf(bead), bead.lineIndex, way > 0 === (bead.lineIndex === 0), before);
+    if (digit !== this.digitOf(bead)) this.setRod(bead, digit);
+  }
+
+  private onClick(touch: Touch): void {
+    const grip = this.grips.get(touch.id);
+    if (grip && !grip.slid) this.onBeadClick(grip.bead);
   }
 
   /** The rods, the beam and a red dot on the last and on every third rod before it. */

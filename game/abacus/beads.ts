@@ -11,6 +11,16 @@ export function tapBead(digit: number, line: number): number {
   return upper + (isSet(digit, line) ? line - 1 : line);
 }
 
+/**
+ * What the rod shows after a finger has slid a bead to the beam or away from it. `before` is what it showed when the
+ * finger came: a press may have moved the bead already.
+ */
+export function slideBead(digit: number, line: number, toBeam: boolean, before: number): number {
+  if (line === 0) return (digit % 5) + (toBeam ? 5 : 0);
+  const lower = toBeam ? Math.max(before % 5, line) : Math.min(before % 5, line - 1);
+  return lower + (digit >= 5 ? 5 : 0);
+}
+
 /** One sign for each rod; a sign in front of the number has none. */
 export const rodsOf = (text: string): string[] => [...text.replace(/^[+-]/, '')];
 

@@ -1,0 +1,105 @@
+import { Box, Label, stage, stopTweens } from '../../../../engine';
+import { tokens } from '../../../../art/tokens';
+import type { QuestionTemplate } from '../../../../protocol/records';
+import type { Abacus } from '../../../abacus/abacus';
+import { thousandSeparator } from '../../../kit/format';
+import { templateScreen } from '../screen';
+import { ScrollWindow } from '../scroll';
+import { TemplateView } from '../template';
+import { beadSizes } from './bead-to-digit';
+import { extentOf, giveAbacus, takeAbacus } from './place';
+
+const TEXT = { font: 'tvhand', fontSize: 100, leading: 20, color: tokens.night.text, align: 'right' } as const;
+/** The digits end this far inside the last bead. */
+const INSET = 12;
+/** Between two pictures, in beads. */
+const GAP = 2 / 3;
+
+/** A calculation whose first terms show as beads and the others as digits below them. */
+export class BeadAddDigit extends TemplateView {
+  static override uiView = templateScreen({ keypad: {} });
+
+  mode: 'fixed' | 'scroll' = 'fixed';
+  /** How much of the screen's height a moving question goes in a second, in percent. */
+  speed = 0;
+  private beadNumber = 1;
+  private beadSize: keyof typeof beadSizes = 'large';
+  private beads: Abacus[] = [];
+  private readonly window = new ScrollWindow();
+  private readonly questionNode = new Box();
+  private readonly questionTextNode = new Label();
+
+  protected override eventInit(): void {
+    super.eventInit();
+    this.questionNode.add(this.questionTextNode.set(TEXT));
+    this.window.add(this.questionNode);
+    this.insert(this.window, 0);
+  }
+
+  protected override takeSetting({ speed = -1, beadNumber = 1, beadSize = 'large' }: QuestionTemplate): void {
+    this.mode = speed > 0 ? 'scroll' : 'fixed';
+    Object.assign(this, { speed, beadNumber, beadSize });
+  }
+
+  override get untimed(): boolean {
+    return this.mode === 'fixed' && super.untimed;
+  }
+
+  /** Whoever knows the answer before the end may give it. */
+  protected override get answersWhileShown(): boolean {
+    return true;
+  }
+
+  protected override get items(): readonly string[] {
+    return [this.question.q];
+  }
+
+  protected override rendering(): number | void {
+    this.clearQuestion();
+    const { questionNode, questionTextNode, beadNumber } = this;
+    const { qa } = this.question;
+    this.beads = qa.slice(0, beadNumber).map((term) => {
+      const abacus = takeAbacus();
+      abacus.init(term, { operator: true, color: this.exam.beadColor });
+      questionNode.add(abacus);
+      return abacus;
+    });
+    questionTextNode.text = qa.slice(beadNumber).map(thousandSeparator).join('\n');
+
+    const extents = this.beads.map((abacus) => extentOf(abacus, true));
+    const edge = this.beads[0]?.spaceRight ?? 0;
+    const width = Math.max(questionTextNode.textWidth + INSET + edge, ...extents.map((extent) => extent.width));
+    let y = 0;
+    this.beads.forEach((abacus, i) => {
+      const { top } = extents[i]!;
+      abacus.set({ x: width - edge - abacus.contentWidth, y: y + top });
+      y += abacus.contentHeight + GAP * abacus.beadHeight;
+    });
+    questionTextNode.set({ x: width - edge - INSET - questionTextNode.textWidth, y });
+    questionNode.set({ width, height: y + questionTextNode.textHeight, visible: true });
+    this.layout();
+    if (this.mode === 'fixed') return;
+    // The speed is one of the whole screen, of which the window shows a part.
+    const { height } = this.window;
+    return this.window.pass(questionNode, (100_000 / this.speed) * (height / stage.height), 'y');
+  }
+
+  protected override clearQuestion(): void {
+    stopTweens(this.questionNode);
+    this.questionNode.visible = false;
+    this.beads.forEach(giveAbacus);
+    this.beads = [];
+  }
+
+  override layout(): void {
+    super.layout();
+    this.window.frame(this.room);
+    const { questionNode, window, mode } = this;
+    if (!questionNode.visible) return;
+    const { width, height } = questionNode;
+    const isFixed = mode === 'fixed';
+    const scale = Math.min(beadSizes[this.beadSize], window.width / width, isFixed ? window.height / height : 1);
+    questionNode.set({ scale, x: (window.width - width * scale) / 2 });
+    if (isFixed) questionNode.y = (window.height - height * scale) / 2;
+  }
+}

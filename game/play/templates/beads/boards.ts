@@ -1,0 +1,203 @@
+import { stage, type Button, type Image, type Label, type Tree } from '../../../../engine';
+import { tokens } from '../../../../art/tokens';
+import type { QuestionTemplate } from '../../../../protocol/records';
+import { playKey } from '../../../abacus/sounds';
+import { quicklyAdaptfontSize } from '../../../kit/fit';
+import { BigNumber } from '../numbers';
+import { goldButton, templateScreen, tile, type TemplateScreen } from '../screen';
+import type { Room, TemplateView } from '../template';
+import { BoardRow } from './row';
+import { sameBeads } from './size';
+
+/** The question stands in a column beside the board, or in a strip above a long one. */
+const COLUMN = 0.35;
+const STRIP = 170;
+/** A strip is worth it when the board gets this much larger. */
+const GAIN = 1.15;
+/** Above boards with captions there is only the hint. */
+const HINT = 80;
+const LARGEST = 280;
+/** The buttons' part of the lower edge. */
+const BUTTONS = 200;
+
+/** The screen of a kind whose answer is set on boards. `hint` says what to do with them. */
+export const boardScreen = (hint: string, screen: TemplateScreen = {}): Tree =>
+  templateScreen({
+    ...screen,
+    child: [
+      ...(screen.child ?? []),
+      {
+        type: 'Label',
+        props: {
+          var: 'hintNode',
+          name: 'hintNode',
+          text: hint,
+          font: 'title',
+          fontSize: 50,
+          color: tokens.night.textSoft,
+          height: 80,
+          align: 'center',
+          valign: 'middle',
+        },
+      },
+      { type: 'Image', props: { var: 'hintMascot', skin: 'common/mascot-happy', anchorX: 0.5, anchorY: 1 } },
+      tile('btnResetNode', '重来', 'common/icon-redo-white', { width: 280, bottom: 56 }),
+      goldButton('btnConfirmNode', '检查', { width: 365, bottom: 46 }),
+    ],
+  });
+
+/* eslint-disable @typescript-eslint/no-explicit-any -- what a mixin's constructor has to look like */
+/** Kinds whose answer is set on boards and then checked. */
+export function withBoards<K extends abstract new (...args: any[]) => TemplateView>(Base: K) {
+  abstract class WithBoards extends Base {
+    declare hintNode: Label & { text: string };
+    declare hintMascot: Image;
+    declare btnResetNode: Button & { label: string };
+    declare btnConfirmNode: Button & { label: string };
+
+    readonly row = new BoardRow();
+    private readonly questionTextNode = new BigNumber();
+    private shownNumber = '';
+    /** The question's place is a strip above the board. */
+    private isStrip = false;
+    private questionRoom: Room = { x: 0, y: 0, width: 0, height: 0 };
+
+    /** The boards are for these. */
+    protected get boardAnswers(): readonly string[] {
+      return this.question.a.split(',');
+    }
+
+    /** Written above the boards. */
+    protected get captions(): readonly string[] | undefined {
+      return undefined;
+    }
+
+    override isRight(val: string): boolean {
+      return sameBeads(val, this.question.a);
+    }
+
+    /** The mascot comes back to where the question stands. */
+    override get room(): Room {
+      return this.questionRoom;
+    }
+
+    protected override eventInit(): void {
+      super.eventInit();
+      this.insert(this.row, 0).insert(this.questionTextNode, 1);
+      this.row.on('change', this, this.onBoardChange);
+      this.btnConfirmNode.on('click', this, this.onBtnConfirmClick);
+      this.btnResetNode.on('click', this, this.onBtnResetClick);
+    }
+
+    protected override takeSetting(setting: QuestionTemplate): void {
+      super.takeSetting(setting);
+      this.row.show(this.boardAnswers, this.exam.beadColor, this.captions);
+      this.layout();
+      this.showReady();
+    }
+
+    override stop(): void {
+      super.stop();
+      this.row.empty();
+    }
+
+    override lockReply(): void {
+      super.lockReply();
+      this.row.lock();
+      this.btnConfirmNode.disabled = this.btnResetNode.disabled = true;
+    }
+
+    protected override showAnswerArea(): void {
+      super.showAnswerArea();
+      this.showBoards(true);
+    }
+
+    protected override hideAnswerArea(): void {
+      super.hideAnswerArea();
+      this.showBoards(false);
+    }
+
+    protected override showMark(right: boolean): void {
+      this.hintMascot.visible = false;
+      super.showMark(right);
+    }
+
+    /** Writes a number where the question stands; none takes it away. */
+    protected showNumber(text = ''): void {
+      this.shownNumber = text;
+      this.placeQuestion();
+    }
+
+    override layout(): void {
+      const { x, y, width } = this.wholeRoom;
+      const whole = { x, y, width, height: stage.height - y - BUTTONS };
+      const beside = { ...whole, x: x + width * COLUMN, width: width * (1 - COLUMN) };
+      const strip = this.captions ? HINT : STRIP;
+      const below = { ...whole, y: y + strip, height: whole.height - strip };
+      this.isStrip = !!this.captions || this.row.scaleIn(below) > GAIN * this.row.scaleIn(beside);
+      this.questionRoom = this.isStrip ? { ...whole, height: strip } : { ...whole, width: width * COLUMN };
+      this.row.frame(this.isStrip ? below : beside);
+      super.layout();
+      this.placeQuestion();
+      this.placeButtons();
+    }
+
+    private placeQuestion(): void {
+      const { shownNumber, isStrip, questionTextNode, hintNode, btnAgainNode } = this;
+      const { x, y, width, height } = this.questionRoom;
+      const middle = x + width / 2;
+      questionTextNode.visible = !!shownNumber;
+      if (isStrip) {
+        if (shownNumber) questionTextNode.showLong(shownNumber, { x, y, width, height: height - 20 }, LARGEST);
+        hintNode.set({ x, y: y + (height - 100) / 2, width: this.captions ? width : width / 2, alpha: shownNumber ? 0 : 1 });
+        btnAgainNode.set({ x: x + width * 0.75, y: y + 17 });
+      } else {
+        if (shownNumber) questionTextNode.showLong(shownNumber, { x, y: y + 170, width, height: 260 }, LARGEST);
+        hintNode.set({ x, y: y + 90, width, alpha: 1 });
+        btnAgainNode.set({ x: middle, y: y + 240 });
+      }
+      quicklyAdaptfontSize(hintNode);
+      this.hintMascot.set({ x: middle, y: y + height + 20, alpha: isStrip ? 0 : 1 });
+    }
+
+    /** Right of the paper's progress, however narrow the screen is. */
+    private placeButtons(): void {
+      const { btnConfirmNode, btnResetNode } = this;
+      const room = Math.min(680, stage.width * 0.37);
+      const right = stage.width - 64;
+      btnConfirmNode.width = room * 0.54;
+      btnResetNode.width = room * 0.42;
+      btnConfirmNode.x = right - btnConfirmNode.width / 2;
+      btnResetNode.x = right - room + btnResetNode.width / 2;
+      for (const button of [btnConfirmNode, btnResetNode]) quicklyAdaptfontSize(button);
+    }
+
+    private showBoards(visible: boolean): void {
+      for (const node of [this.row, this.hintNode, this.hintMascot, this.btnResetNode, this.btnConfirmNode])
+        node.visible = visible;
+    }
+
+    private showReady(): void {
+      this.btnConfirmNode.disabled = !this.row.isReady;
+      this.btnResetNode.disabled = !this.row.isTouched;
+    }
+
+    private onBoardChange(val: string): void {
+      this.replyVal = val;
+      this.showReady();
+    }
+
+    private onBtnConfirmClick(): void {
+      if (this.isReplyLocked || !this.playing) return;
+      playKey();
+      this.confirm(this.row.val);
+    }
+
+    private onBtnResetClick(): void {
+      if (this.isReplyLocked || !this.playing) return;
+      playKey();
+      this.row.reset();
+    }
+  }
+  return WithBoards;
+}

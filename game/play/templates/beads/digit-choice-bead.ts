@@ -1,0 +1,137 @@
+import { Button } from '../../../../engine';
+import type { Abacus } from '../../../abacus/abacus';
+import { playKey } from '../../../abacus/sounds';
+import { BigNumber } from '../numbers';
+import { templateScreen } from '../screen';
+import { TemplateView, type Room } from '../template';
+import { extentOf, giveAbacus, placeAbacus, takeAbacus } from './place';
+import { sameBeads } from './size';
+
+/** The number's strip above the choices. */
+const STRIP = 190;
+const GAP = 32;
+/** Inside a choice's frame. */
+const EDGE = 26;
+
+interface Choice {
+  value: string;
+  button: Button;
+  abacus: Abacus;
+}
+
+/** A number, and abaci of which one shows it. */
+export class DigitChoiceBead extends TemplateView {
+  static override uiView = templateScreen({});
+
+  private readonly questionTextNode = new BigNumber();
+  private options: Choice[] = [];
+
+  override isRight(val: string): boolean {
+    return sameBeads(val, this.question.a);
+  }
+
+  protected override eventInit(): void {
+    super.eventInit();
+    this.insert(this.questionTextNode, 0);
+  }
+
+  protected override get answersWhileShown(): boolean {
+    return true;
+  }
+
+  protected override showAnswerArea(): void {
+    super.showAnswerArea();
+    if (this.options.length) return;
+    // The choices are numbers in a list, however it is written.
+    this.options = (this.question.o?.match(/\d+(\.\d+)?/g) ?? []).map((value, i) => {
+      const abacus = takeAbacus();
+      abacus.init(value, { color: this.exam.beadColor });
+      const button = new Button();
+      button.set({ name: `option-${i}`, skin: 'common/plate-night-normal', selectedSkin: 'common/option-night-selected' });
+      button.add(abacus).on('click', this, this.onOptionClick, value);
+      this.insert(button, 0);
+      return { value, button, abacus };
+    });
+    this.layout();
+  }
+
+  protected override rendering(item: string): void {
+    const { x, y, width } = this.wholeRoom;
+    this.questionTextNode.showLong(item, { x, y, width, height: STRIP - 20 }, 200);
+  }
+
+  protected override clearQuestion(): void {
+    this.questionTextNode.visible = false;
+  }
+
+  override stop(): void {
+    super.stop();
+    for (const { abacus, button } of this.options) {
+      giveAbacus(abacus);
+      button.destroy();
+    }
+    this.options = [];
+  }
+
+  override layout(): void {
+    super.layout();
+    const { x, y, width, height } = this.wholeRoom;
+    this.btnAgainNode.y = y + 20;
+    if (this.questionTextNode.visible) this.rendering(this.items[this.current]!);
+    const { options } = this;
+    if (!options.length) return;
+    const room = { x, y: y + STRIP, width, height: height - STRIP };
+    const cells = [1, 2].map((rows) => cellsOf(room, options.length, rows));
+    // In one row or in two, whichever lets the beads be larger.
+    const [one, two] = cells.map(([cell]) => Math.min(...options.map(({ abacus }) => scaleIn(abacus, cell!))));
+    const chosen = cells[two! > one! ? 1 : 0]!;
+    options.forEach(({ button, abacus }, i) => {
+      const cell = chosen[i]!;
+      button.set(cell);
+      placeAbacus(abacus, inside(cell), Math.max(one!, two!));
+    });
+  }
+
+  /** The right choice is shown to whoever took another one. */
+  protected override showMark(right: boolean): void {
+    super.showMark(right);
+    for (const { value, button, abacus } of this.options) {
+      if (!this.isRight(value)) continue;
+      button.set({ selected: false, skin: 'common/option-right' });
+      abacus.init(value, { color: this.exam.beadColor, ground: 'paper' });
+    }
+  }
+
+  private onOptionClick(value: string): void {
+    if (this.isReplyLocked || !this.playing) return;
+    playKey();
+    for (const option of this.options) option.button.selected = option.value === value;
+    this.confirm(value);
+  }
+}
+
+/** Equal parts of a room. */
+function cellsOf({ x, y, width, height }: Room, count: number, rows: number): Room[] {
+  const columns = Math.ceil(count / rows);
+  const wide = (width + GAP) / columns;
+  const high = (height + GAP) / rows;
+  return Array.from({ length: count }, (_, i) => ({
+    x: x + (i % columns) * wide,
+    y: y + Math.floor(i / columns) * high,
+    width: wide - GAP,
+    height: high - GAP,
+  }));
+}
+
+const inside = ({ width, height }: Room): Room => ({
+  x: EDGE,
+  y: EDGE,
+  width: width - 2 * EDGE,
+  height: height - 2 * EDGE,
+});
+
+function scaleIn(abacus: Abacus, cell: Room): number {
+  const { width, height } = extentOf(abacus);
+  const room = inside(cell);
+  return Math.min(1, (room.width * abacus.scale) / width, (room.height * abacus.scale) / height);
+}

@@ -1,0 +1,26 @@
+import type { QuestionTemplate } from '../../../../protocol/records';
+import { thousandSeparator } from '../../../kit/format';
+import { TemplateView } from '../template';
+import { boardScreen, withBoards } from './boards';
+
+/** The total after each term of a calculation is set on a board of its own. */
+export class FormsDrawBead extends withBoards(TemplateView) {
+  static override uiView = boardScreen('每算一步，拨出得数');
+
+  protected override takeSetting(setting: QuestionTemplate): void {
+    super.takeSetting(setting);
+    // The terms stand above the boards as long as those are needed.
+    this.time = -1;
+  }
+
+  protected override get items(): readonly string[] {
+    return [this.question.q];
+  }
+
+  protected override get captions(): readonly string[] {
+    return this.question.qa.map((term, i) => (i && !/^[+-]/.test(term) ? '+' : '') + thousandSeparator(term));
+  }
+
+  protected override rendering(): void {}
+  protected override clearQuestion(): void {}
+}

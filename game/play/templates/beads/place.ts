@@ -1,0 +1,26 @@
+import { Abacus } from '../../../abacus/abacus';
+import { pool } from '../../../../engine';
+import type { Room } from '../template';
+
+/** The rods stand out above and below the beads. */
+const ROD_END = 16;
+
+export const takeAbacus = (): Abacus => pool.take('abacus', () => new Abacus());
+export const giveAbacus = (abacus: Abacus): void => pool.give('abacus', abacus);
+
+/** The whole of an abacus at its scale: rods, beam, and the number's sign where there is room for it. */
+export function extentOf(abacus: Abacus, signed = false) {
+  const left = signed ? abacus.spaceLeftIncludeOperator : abacus.spaceLeft;
+  const top = ROD_END * abacus.scaleY;
+  return { left, top, width: left + abacus.contentWidth + abacus.spaceRight, height: abacus.contentHeight + 2 * top };
+}
+
+/** Puts an abacus in the middle of a room, as large as fits up to a scale. */
+export function placeAbacus(abacus: Abacus, room: Room, largest = 1): void {
+  abacus.scale = 1;
+  const whole = extentOf(abacus);
+  abacus.scale = Math.min(largest, room.width / whole.width, room.height / whole.height);
+  const { left, top, width, height } = extentOf(abacus);
+  abacus.x = room.x + (room.width - width) / 2 + left;
+  abacus.y = room.y + (room.height - height) / 2 + top;
+}

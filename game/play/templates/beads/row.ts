@@ -1,0 +1,197 @@
+import { Box, Button, Label, Panel, timers } from '../../../../engine';
+import { tokens } from '../../../../art/tokens';
+import type { Abacus, BeadColor } from '../../../abacus/abacus';
+import { plainNumber } from '../../../abacus/number';
+import { playKey } from '../../../abacus/sounds';
+import type { Room } from '../template';
+import { extentOf, giveAbacus, takeAbacus } from './place';
+import { boardSizes, unsigned } from './size';
+
+/** Between two boards, and the room for the text above each (at scale 1). */
+const GAP = 80;
+const CAPTION = 170;
+const CAPTION_SIZE = 140;
+/** A single board fills its room; boards with captions stand in a row that may be longer than the screen. */
+const scales = { single: { largest: 1.13, smallest: 0 }, row: { largest: 0.8, smallest: 0.65 } };
+const ARROW = 106;
+/** The ring around a touched bead needs a little more than the board. */
+const RIM = 24;
+/** An arrow that is held goes on by another board after this time. */
+const STEP = 450;
+
+interface Column {
+  node: Box;
+  board: Abacus;
+  touched: boolean;
+  /** The board that shows 0 is right without any tap. */
+  isZero: boolean;
+}
+
+/** Boards on which the pupil sets numbers. A row that is too wide is dragged, or moved by the arrows at its ends. */
+export class BoardRow extends Box {
+  private columns: Column[] = [];
+  private isRow = false;
+  private readonly panel = new Panel();
+  private readonly btnLeft = new Button();
+  private readonly btnRight = new Button();
+
+  constructor() {
+    super();
+    this.panel.set({ name: 'boards', scrollBar: false });
+    this.btnLeft.set({ name: 'btnLeft', skin: 'exam/side-left-normal' });
+    this.btnRight.set({ name: 'btnRight', skin: 'exam/side-right-normal' });
+    this.add(this.panel, this.btnLeft, this.btnRight);
+    this.panel.on('scroll', this, this.showEnds);
+    for (const [button, way] of [
+      [this.btnLeft, -1],
+      [this.btnRight, 1],
+    ] as const)
+      button
+        .on('press', this, this.runScroll, way)
+        .on('release', this, this.stopScroll)
+        .on('out', this, this.stopScroll);
+  }
+
+  /** Boards for these answers, each under its caption if there are captions. */
+  show(answers: readonly string[], color: BeadColor, captions?: readonly string[]): void {
+    this.empty();
+    this.isRow = !!captions;
+    this.columns = boardSizes(answers).map(({ rods, decimals }, i) => {
+      const board = takeAbacus();
+      // In a row that moves a touch may become a drag: it counts when the finger leaves.
+      board.drawingBoard(rods, { decimals, color, tapOn: captions ? 'click' : 'press' });
+      const node = new Box();
+      const { left, top, width, height } = extentOf(board);
+      board.set({ name: `board-${i}`, x: left, y: top + (captions ? CAPTION : 0) });
+      node.set({ width, height: board.y + height - top });
+      node.add(board);
+      if (captions) node.add(captionOf(captions[i] ?? '', left, board.contentWidth));
+      this.panel.add(node);
+      const column = { node, board, touched: false, isZero: plainNumber(unsigned(answers[i]!)) === '0' };
+      board.on('change', this, this.onChange, column);
+      return column;
+    });
+  }
+
+  /** What is set, as text. */
+  get val(): string {
+    return this.columns.map(({ board }) => board.val).join();
+  }
+
+  /** Whether there is something on each board that needs it. */
+  get isReady(): boolean {
+    return this.columns.every(({ touched, isZero }) => touched || isZero);
+  }
+
+  get isTouched(): boolean {
+    return this.columns.some(({ touched }) => touched);
+  }
+
+  /** Takes all beads off the boards. */
+  reset(): void {
+    for (const { board } of this.columns) board.reset();
+  }
+
+  /** The beads stay as they are. */
+  lock(): void {
+    for (const { board } of this.columns) board.isDrawEnabled = false;
+  }
+
+  empty(): void {
+    this.stopScroll();
+    for (const { board, node } of this.columns) {
+      giveAbacus(board);
+      node.destroy();
+    }
+    this.columns = [];
+  }
+
+  /** How large the boards would be in a room. */
+  scaleIn({ width, height }: Pick<Room, 'width' | 'height'>): number {
+    const { largest } = this.limits;
+    return Math.min(largest, width / this.wholeWidth, height / this.wholeHeight);
+  }
+
+  /** Stands in the middle of a room. */
+  frame(room: Room): void {
+    if (!this.columns.length) return;
+    const { largest, smallest } = this.limits;
+    const fitting = this.scaleIn(room);
+    const isWide = fitting < smallest && fitting < room.height / this.wholeHeight;
+    const scale = isWide ? Math.min(largest, room.height / this.wholeHeight) : fitting;
+    const edge = isWide ? ARROW + 12 : 0;
+    const width = Math.min(room.width - 2 * edge, this.wholeWidth * scale);
+    const height = Math.min(room.height, this.wholeHeight * scale);
+    Object.assign(this, room);
+    const y = (room.height - height) / 2;
+    this.panel.offset = 0;
+    this.panel.set({ x: (room.width - width) / 2, y: y - RIM, width, height: height + 2 * RIM });
+    this.panel.scroll = isWide ? 'x' : '';
+    let x = 0;
+    for (const { node } of this.columns) {
+      node.set({ x, y: RIM, scale });
+      x += (node.width + GAP) * scale;
+    }
+    for (const button of [this.btnLeft, this.btnRight]) button.set({ visible: isWide, y: y + (height - 281) / 2 });
+    this.btnRight.x = room.width - ARROW;
+    this.showEnds();
+  }
+
+  private get limits() {
+    return scales[this.isRow ? 'row' : 'single'];
+  }
+
+  private get wholeWidth(): number {
+    return this.columns.reduce((width, { node }) => width + node.width + GAP, -GAP);
+  }
+
+  private get wholeHeight(): number {
+    return this.columns[0]?.node.height ?? 1;
+  }
+
+  private onChange(column: Column): void {
+    column.touched = true;
+    this.emit('change', this.val);
+  }
+
+  private runScroll(way: 1 | -1): void {
+    playKey();
+    this.step(way);
+    timers.loop(STEP, this, this.step, way);
+  }
+
+  private stopScroll(): void {
+    timers.clear(this, this.step);
+  }
+
+  /** On to the next board, but never past anything. */
+  private step(way: 1 | -1): void {
+    const { panel } = this;
+    const starts = this.columns.map(({ node }) => node.x);
+    const ahead = way > 0 ? starts.find((x) => x > panel.offset + 1) : starts.findLast((x) => x < panel.offset - 1);
+    const most = 0.8 * panel.width;
+    const distance = Math.min(most, ahead === undefined ? most : Math.abs(ahead - panel.offset));
+    panel.scrollTo(panel.offset + way * distance);
+  }
+
+  private showEnds(): void {
+    const { offset, reach } = this.panel;
+    this.btnLeft.disabled = offset < 1;
+    this.btnRight.disabled = offset > reach - 1;
+  }
+}
+
+function captionOf(text: string, x: number, width: number): Label {
+  const label = new Label();
+  label.set({
+    text,
+    font: 'tvhand',
+    fontSize: CAPTION_SIZE,
+    color: tokens.night.text,
+    align: 'center',
+    valign: 'middle',
+  });
+  label.set({ x, width, height: CAPTION, mouseEnabled: false });
+  if (label.textWidth > width) label.fontSize = (CAPTION_SIZE * width) / label.textWidth;
+  return label;
+}

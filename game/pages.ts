@@ -24,8 +24,17 @@ export interface PageInfo {
 
 export const pages: readonly PageInfo[] = [
   { path: 'exam', title: '练习', icon: 'pencil', art: ['common', 'exam'] },
+  { path: 'find/calculate', title: '计算练习', icon: 'abacus', shelf: 'calculate', art: ['common', 'calc'] },
   { path: 'nodes', title: '节点', icon: 'puzzle-piece', shelf: 'think', art: ['common', 'nodes'], development: true },
   { path: 'abacusdemo', title: '算盘', icon: 'abacus', shelf: 'calculate', art: ['common'], development: true },
+  {
+    path: 'calculatedemo',
+    title: '计算',
+    icon: 'abacus',
+    shelf: 'calculate',
+    art: ['common', 'calc'],
+    development: true,
+  },
   { path: 'textdemo', title: '文字', icon: 'open-book', shelf: 'story', art: ['common'], development: true },
 ];
 

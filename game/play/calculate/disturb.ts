@@ -1,8 +1,9 @@
 import { Box, Drawing, NumberLabel, pick, random, randomInt, timers } from '../../../engine';
 import { randomArray } from '../../kit/format';
 
-const COLORS =
-  '#DC143C #EE1289 #EE00EE #9A32CD #FFFF00 #E066FF #B8860B #8B4726 #FFFFFF #6A5ACD'.split(' ') as readonly string[];
+const COLORS = '#DC143C #EE1289 #EE00EE #9A32CD #FFFF00 #E066FF #B8860B #8B4726 #FFFFFF #6A5ACD'.split(
+  ' ',
+) as readonly string[];
 const COLORS_2 = COLORS.map((color) => (color === '#FFFFFF' ? '#B3EE3A' : color));
 /** A cell keeps what it shows for this long. */
 const REST = 200;
@@ -42,7 +43,7 @@ abstract class Flicker extends Box {
 
   constructor(protected readonly grid: Grid) {
     super();
-    this.set({ left: 0, right: 0, top: 0, bottom: 0, zOrder: 1, mouseEnabled: false, visible: false });
+    Object.assign(this, { left: 0, right: 0, top: 0, bottom: 0, zOrder: 1, mouseEnabled: false, visible: false });
   }
 
   get count(): number {
@@ -214,12 +215,10 @@ export class ObstacleView extends Flicker {
       return cell.label;
     });
     const [first, last] = [cells[0]!, cells.at(-1)!];
-    this.line
-      .clear()
-      .rect(first.x, first.y, last.x + last.width - first.x, last.y + last.height - first.y, {
-        line: '#2CFF00',
-        lineWidth: 2.5,
-      });
+    this.line.clear().rect(first.x, first.y, last.x + last.width - first.x, last.y + last.height - first.y, {
+      line: '#2CFF00',
+      lineWidth: 2.5,
+    });
     this.insert(this.line, 0);
   }
 

@@ -2,3 +2,4 @@
 export * from './params';
 export * from './request';
 export type * from './types';
+export { GameMainView, startRound } from './player';

@@ -71,7 +71,8 @@ export async function getQuestions(
     list = list.slice(0, count).map((question, i) => ({ ...question, id: String(i + 1) }));
   } else {
     list = list.slice(0, count);
-    while (list.length && list.length < count) list.push(...structuredClone(pick(inGroups(list, size))!));
+    while (list.length && list.length < count)
+      list.push(...pick(inGroups(list, size)).map((question) => ({ ...question })));
   }
   if (!list.length) throw new Error(NO_QUESTIONS);
   return list;

@@ -104,6 +104,8 @@ export interface Judgement {
  * belong to the player or to nodes in `player.scene`, so they end with the round.
  */
 export interface Mode {
+  /** Gets what the questions need; resolves when the first can be shown, and throws what the pupil should be told. */
+  prepare?(): Promise<void>;
   /** Shows the question at `player.qIndex`, and ends with `player.ask()`. */
   present(): void;
   /** Judges what was typed; nothing when the question isn't complete yet. Default: by the question's answer. */
@@ -114,7 +116,5 @@ export interface Mode {
   stop?(): void;
 }
 
-/** `startRound` of this folder: plays a round with the page's `GameParams`. */
-export type StartRound = (options?: RoundOptions) => View;
 /** `showResult` of `result/`: the sheet after a round. */
 export type ShowResult = (round: FinishedRound) => void;

@@ -1,0 +1,49 @@
+import { Keyboard } from '../../abacus/keyboard';
+import { t } from '../../kit/fit';
+import type { GameParams } from './params';
+import type { AnswerDevice } from './types';
+
+const EDGE = 15;
+
+/** The keypad as answer device: at the bottom right, with a note where answers are rounded. */
+export class KeypadDevice implements AnswerDevice {
+  readonly node = new Keyboard();
+  readonly room: number;
+
+  constructor(params: GameParams, answer: (typed: string) => void) {
+    const { node } = this;
+    node.set({ name: 'keyboard', right: EDGE, bottom: EDGE, visible: false });
+    node.questionType = () => params.type;
+    node.keyboardBtnOkNode.on('click', this, () => answer(node.val));
+    this.room = node.width + EDGE;
+    node.tipLabel.visible = this.note(params);
+  }
+
+  get hasNote(): boolean {
+    return this.node.tipLabel.visible;
+  }
+
+  show(): void {
+    this.node.visible = true;
+  }
+
+  hide(): void {
+    this.node.visible = false;
+  }
+
+  reset(): void {
+    this.node.reset();
+  }
+
+  private note({ from, type, decimal1, decimal2, ansDecimal }: GameParams): boolean {
+    if (from === 'round') {
+      this.node.tipLabel.text = t('要求保留【-x1-】位小数，以下四舍五入', {
+        customize: [String(ansDecimal)],
+        returnSelfIfCN: 'always',
+      });
+      return true;
+    }
+    const places = Math.abs(decimal1) + Math.abs(decimal2);
+    return (type.includes('multiply') && places >= 2) || (type.includes('divide') && places >= 1);
+  }
+}

@@ -1,0 +1,112 @@
+import { random, timers, tween, type Tween } from '../../../engine';
+import { $_configs, $_GET } from '../../kit/records';
+import { SoundManager } from '../../kit/SoundManager';
+import { DisturbView, ObstacleView } from './disturb';
+import type { GameMainView } from './player';
+import { innerWay, outerWay } from './reflection';
+import { flashSize, formateQues, isProduct, replaceEqualSign } from './text';
+import type { Mode } from './types';
+
+/** Something may hide or move the numbers. */
+const DIGITS = 1;
+const OBSTACLES = 2;
+const INNER = 3;
+const OUTER = 4;
+
+/** Each term of a sum flashes alone, a product as a whole. */
+export class LightMode implements Mode {
+  private readonly digits = new DisturbView();
+  private readonly obstacles = new ObstacleView();
+  private lightQTween?: Tween;
+  private items: string[] = [];
+  private disturb = 0;
+
+  constructor(private readonly player: GameMainView) {
+    player.scene.add(this.digits, this.obstacles);
+  }
+
+  present(): void {
+    const { player } = this;
+    const { params, question } = player;
+    this.items = /multiply|divide/.test(params.type) ? [question.q] : question.q.split(',');
+    this.disturb = params.disturb;
+    // A number that the grid has no room for would never be seen.
+    if (this.disturb === OBSTACLES && !this.items.every(ObstacleView.fits)) this.disturb = DIGITS;
+    player.announce(player.qIndex + 1, () => this.flash(0), true);
+  }
+
+  stop(): void {
+    timers.clear(this);
+    this.lightQTween?.stop();
+    this.hideDisturb();
+  }
+
+  private hideDisturb(): void {
+    this.digits.hide();
+    this.obstacles.hide();
+  }
+
+  private flash(i: number): void {
+    const { player, disturb } = this;
+    const { params, numShowLabel, questionSprite } = player;
+    const item = this.items[i]!;
+    SoundManager.playSound('common/switch');
+    const text = replaceEqualSign(formateQues(item), params);
+    const { size, wraps } = flashSize(text);
+    questionSprite.visible = false;
+    if (wraps) player.showLines(text, size);
+    else {
+      player.showLine(text, size);
+      if (disturb) numShowLabel.set({ width: Math.ceil(size * 0.6 * text.length), height: Math.ceil(size) });
+    }
+
+    if (disturb === INNER || disturb === OUTER) return this.reflect(i);
+    if (disturb === OBSTACLES) {
+      numShowLabel.visible = false;
+      this.obstacles.show();
+      this.obstacles.showNumber(($_configs.debug && $_GET.n) || item);
+    } else {
+      if (disturb === DIGITS) this.digits.show();
+      if (isProduct(item)) this.stack(item);
+      else if (disturb === DIGITS) this.place();
+    }
+    // Nothing shorter than a frame can be seen.
+    timers.once(Math.max(17, params.interval * 1000), this, this.light_interval, i);
+  }
+
+  private light_interval(i: number): void {
+    this.lightQTween = undefined;
+    if (i + 1 < this.items.length) return this.flash(i + 1);
+    this.hideDisturb();
+    this.player.hideQuestion();
+    this.player.ask('写答案');
+  }
+
+  /** A product as on paper, if it is to be so. */
+  private stack(q: string): void {
+    const { player } = this;
+    const { params, questionSprite, numShowLabel } = player;
+    if (params.isScroll !== 1 || q.split(',').length > 2) return;
+    if (q.includes('*')) questionSprite.product(q, player.area(), false);
+    else questionSprite.division(q, player.area(), false);
+    questionSprite.zOrder = 2;
+    numShowLabel.visible = false;
+  }
+
+  /** Somewhere among the flickering digits. */
+  private place(): void {
+    const { width, height } = this.player.area();
+    const label = this.player.numShowLabel;
+    label.x = Math.ceil((width - label.width) * random());
+    label.y = 100 + Math.ceil((height - 100 - label.height) * random());
+  }
+
+  private reflect(i: number): void {
+    const { player } = this;
+    const { params, numShowLabel } = player;
+    const way = (this.disturb === INNER ? innerWay : outerWay)(numShowLabel, player.area(), params.distance);
+    numShowLabel.set({ ...way.from, alpha: 0 });
+    const ms = Math.max(17, params.interval * 1000);
+    this.lightQTween = tween(numShowLabel, { ...way.to, alpha: 1 }, ms, 'cubicOut', () => this.light_interval(i));
+  }
+}

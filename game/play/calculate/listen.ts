@@ -1,0 +1,184 @@
+import { timers } from '../../../engine';
+import { loadSound } from '../../../engine/sounds';
+import type { Sound } from '../../../art/addresses';
+import { t } from '../../kit/fit';
+import { $_configs, FONT_TYPE } from '../../kit/records';
+import { SApi } from '../../kit/SApi';
+import { SoundManager } from '../../kit/SoundManager';
+import { SPEECH_SPEEDS, type SpeechSpeed } from '../../kit/speech';
+import type { GameMainView } from './player';
+import type { Mode, RoundQuestion } from './types';
+
+/** Longer questions are asked for one by one. */
+const MANY_TERMS = 100;
+const POLL = 50;
+const NO_SOUND = '声音没有加载出来';
+
+const ready = [/^[-+*/]?(\d{1,5}|\d{1,2}\.\d{1,2})$/, /^-?\d{3}\.\d{2}$/, /^\d\.\d{3}$/, /^0\.\d{4}$/] as const;
+
+/** Whether the speech service has all of these numbers at hand. */
+export const isPreparedSounds = (text: string): boolean =>
+  text
+    .split(/[|,=]/)
+    .filter(Boolean)
+    .every((number) => ready.some((form) => form.test(number)));
+
+/** The question is read aloud, term by term. */
+export class ListenMode implements Mode {
+  /** The spoken numbers of the questions. */
+  private seqSoundUrls: string[] = [];
+  private playing?: string;
+  /** The clip that is played now didn't come at first. */
+  private retried = false;
+
+  constructor(private readonly player: GameMainView) {}
+
+  /** Until the first clip of the first question has come. */
+  async prepare(): Promise<void> {
+    const { params } = this.player;
+    const questions = this.player.questions!;
+    if (!params.isSports && !this.seqSoundUrls.length) await this.orderNumbers(questions);
+    const all = questions.map(({ q }) => q).join('|');
+    if (params.ncount < MANY_TERMS && isPreparedSounds(all)) {
+      const urls = await this.speak(all);
+      questions.forEach((question, i) => {
+        const terms = urls.splice(0, question.q.split(',').length);
+        question.urls = [...this.seqSoundUrls.slice(i, i + 1), ...terms];
+      });
+    } else {
+      await this.text_to_speed(0);
+      void this.orderRest();
+    }
+    await this.fetch(questions[0]!);
+  }
+
+  present(): void {
+    const { player } = this;
+    player.hideQuestion();
+    player.device.hide();
+    this.poll();
+  }
+
+  stop(): void {
+    timers.clear(this);
+    if (this.playing) SoundManager.getSound(this.playing)?.off('end').off('error').stop();
+    this.playing = undefined;
+  }
+
+  /** Starts as soon as there is something to be heard. */
+  private poll(): void {
+    const { player } = this;
+    const { question, params } = player;
+    if (!question.urls) {
+      player.showLoading('正在努力加载音频...');
+      timers.once(POLL, this, this.poll);
+      return;
+    }
+    player.showLoading();
+    if (!question.urls.length) return this.offerAgain();
+    if (params.isSports) this.invite();
+    else player.showNumber(player.qIndex + 1);
+    this._playSound(question.urls, 0);
+  }
+
+  private invite(): void {
+    this.player.showCaption(t('请听题'));
+  }
+
+  private _playSound(urls: readonly string[], i: number): void {
+    if (!this.player.isDoing) return;
+    const url = urls[i];
+    if (url === undefined) return this.end();
+    this.playing = url;
+    let lost = !url;
+    const next = () => (lost ? this.missed(urls, i) : this.rest(urls, i));
+    if (lost) return next();
+    // The end comes also when there was nothing to be heard.
+    const sound = SoundManager.playSound(url, 1, next);
+    sound.off('error').once('error', this, () => (lost = true));
+    if (urls[i + 1]) SoundManager.load(urls[i + 1]!);
+  }
+
+  private rest(urls: readonly string[], i: number): void {
+    this.retried = false;
+    if (i === 0) this.invite();
+    timers.once(i === 0 ? 1000 : this.player.params.interval * 1000, this, this._playSound, urls, i + 1);
+  }
+
+  /** A question can't be answered without one of its terms; its number isn't needed. */
+  private missed(urls: readonly string[], i: number): void {
+    if (urls[i] === this.seqSoundUrls[this.player.qIndex]) return this.rest(urls, i);
+    if (this.retried) return this.offerAgain();
+    this.retried = true;
+    this._playSound(urls, i);
+  }
+
+  private offerAgain(): void {
+    const { player } = this;
+    this.retried = false;
+    player.fail(NO_SOUND, () => {
+      if (!player.question.urls?.length) void this.order(player.qIndex);
+      player.showLoading();
+      this.present();
+    });
+  }
+
+  private end(): void {
+    const { player } = this;
+    const next = player.questions![player.qIndex + 1];
+    if (next?.urls) void this.fetch(next);
+    this.playing = `speech/answer-${FONT_TYPE}` satisfies Sound;
+    SoundManager.playSound(this.playing);
+    player.hideQuestion();
+    player.ask('写答案');
+  }
+
+  private async fetch(question: RoundQuestion): Promise<void> {
+    const [url] = question.urls ?? [];
+    if (url) await loadSound(url).catch((error: unknown) => console.warn('[ListenMode]', error));
+    question.prepare = true;
+  }
+
+  // ---- orders to the speech service
+
+  /** Without them the numbers can still be read. */
+  private async orderNumbers(questions: readonly RoundQuestion[]): Promise<void> {
+    const names = questions.map((_, i) => t('第【-x1-】题', { customize: [i + 1], returnSelfIfCN: 'always' }));
+    try {
+      this.seqSoundUrls = await this.speak(names.join(','), 'medium', false);
+    } catch (error) {
+      console.warn('[ListenMode]', error);
+    }
+  }
+
+  /** Question by question, while the pupil already plays. */
+  private async orderRest(): Promise<void> {
+    for (let i = 1; i < this.player.questions!.length && this.player.isDoing; i++) await this.order(i);
+  }
+
+  /** A question that stays without sounds has an empty list. */
+  private async order(index: number): Promise<void> {
+    const question = this.player.questions![index]!;
+    question.urls = undefined;
+    await this.text_to_speed(index).catch((error: unknown) => {
+      console.warn('[ListenMode]', error);
+      question.urls = [];
+    });
+  }
+
+  private async text_to_speed(index: number): Promise<void> {
+    const question = this.player.questions![index]!;
+    question.urls = await this.speak(question.q);
+  }
+
+  private async speak(text: string, spd?: SpeechSpeed, isNumbers = true): Promise<string[]> {
+    const { data, msg } = await SApi.online_tts({
+      text_put: text,
+      spd: spd ?? SPEECH_SPEEDS[this.player.params.speed - 1] ?? 'medium',
+      ...(isNumbers && { ver: '2.0' }),
+      lang: FONT_TYPE,
+    });
+    if (!data) throw new Error(msg || NO_SOUND);
+    return data.split('|').map((url) => url && new URL(url, $_configs.domain.tts || location.href).href);
+  }
+}

@@ -1,0 +1,50 @@
+import { clock } from '../../../engine';
+import { $_configs } from '../../kit/records';
+import type { GameParams } from './params';
+import type { RoundQuestion, RoundRecord } from './types';
+
+/** What the player knows of a round at its end. */
+export interface RoundEnd {
+  questions: readonly RoundQuestion[];
+  qparamsJson: string;
+  isSuccess: boolean;
+  qright: number;
+  qwrong: number;
+  score: number;
+  /** Milliseconds: of answering, until the first question was there, of all. */
+  usetime: number;
+  pending: number;
+  totalUsetime: number;
+  /** Name of the game. */
+  name: string;
+}
+
+/** Makes the record of a finished round. Its settings also stay in the page's own parameters. */
+export function roundRecord(end: RoundEnd, params: GameParams): RoundRecord {
+  const { mode, speed, interval, disturb, study, from, type } = params;
+  const { pending, totalUsetime, name, qright, qwrong, score, qparamsJson, questions } = end;
+  Object.assign($_configs.params, { pending, totalUsetime, mode, speed, interval, disturb, study, name });
+  const gameParams = JSON.stringify($_configs.params);
+  const questionsJson = JSON.stringify(questions.map(({ t, a, q, u, r }) => ({ t, a, q, u, r })));
+  return {
+    gameName: $_configs.name,
+    gameVersion: $_configs.version,
+    gameParams,
+    qfrom: from,
+    type,
+    mode,
+    usetime: Math.round(end.usetime),
+    qright,
+    qwrong,
+    qtotal: questions.length,
+    score,
+    qparamsJson,
+    questionsJson,
+    isSuccess: end.isSuccess ? 'T' : 'F',
+    timestamp: Math.round(clock.wall()),
+    dataFrom: $_configs.app,
+    fun: from.includes('formula') ? 'formula' : 'custom',
+    resultJson: questionsJson,
+    templateJson: gameParams,
+  };
+}

@@ -1,0 +1,62 @@
+// Ways of numbers that drift while they fade in.
+import type { Point } from '../../../engine';
+import { random } from '../../../engine/random';
+import type { Area } from './layout';
+
+interface Way {
+  from: Point;
+  to: Point;
+}
+
+const coin = () => random() < 0.5;
+const either = (length: number) => (coin() ? length : -length);
+/** From a least length on, by chance up to `more` further. */
+const about = ([least, more]: readonly [number, number]) => least + more * random();
+
+const middleOf = (box: Area, area: Area): Point => ({
+  x: (area.width - box.width) / 2,
+  y: (area.height - box.height) / 2,
+});
+
+/** Lengths of the way by `distance`: random, short, middle, long. */
+const inner = [
+  { x: [200, 350], y: [200, 300] },
+  { x: [100, 100], y: [100, 100] },
+  { x: [200, 150], y: [200, 100] },
+  { x: [350, 200], y: [300, 150] },
+] as const;
+
+/** From near the middle outwards. It ends inside the margins. */
+export function innerWay(box: Area, area: Area, distance: number): Way {
+  const middle = middleOf(box, area);
+  const far = distance ? { x: 100, y: 100 } : { x: 300, y: 200 };
+  const from = { x: middle.x + either(far.x * random()), y: middle.y + either(far.y * random()) };
+  const way = inner[distance] ?? inner[0];
+  const to = { x: from.x + either(about(way.x)), y: from.y + either(about(way.y)) };
+  const [right, bottom] = [area.width - box.width - 50, area.height - box.height - 90];
+  return {
+    from,
+    to: {
+      x: to.x < 50 ? 50 : Math.min(to.x, right),
+      y: to.y < 75 ? 75 : Math.min(to.y, bottom),
+    },
+  };
+}
+
+/** From beyond the left or right edge inwards. */
+export function outerWay(box: Area, area: Area, distance: number): Way {
+  const middle = middleOf(box, area);
+  const isRight = coin();
+  const end = (): number => {
+    if (distance === 1) return isRight ? area.width - box.width - about([50, 100]) : about([50, 100]);
+    if (distance === 3) return isRight ? middle.x - about([100, 250]) : middle.x + about([100, 250]);
+    return middle.x + either((distance === 2 ? 100 : 300) * random());
+  };
+  return {
+    from: {
+      x: isRight ? area.width : -box.width,
+      y: coin() ? 300 * random() : area.height - 300 + 300 * random(),
+    },
+    to: { x: end(), y: random() < 0.7 ? middle.y - 300 * random() : middle.y + 150 * random() },
+  };
+}

@@ -1,0 +1,117 @@
+import type { Tree } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+
+const { night, color, type } = tokens;
+
+const heart = (i: number): Tree => ({
+  type: 'Image',
+  props: { name: `item${i}`, skin: 'common/heart-on', x: i * 100, width: 87, height: 84 },
+});
+
+const text = (name: string, props: object): Tree => ({
+  type: 'Label',
+  props: {
+    var: name,
+    name,
+    color: night.text,
+    align: 'center',
+    valign: 'middle',
+    mouseEnabled: false,
+    visible: false,
+    ...props,
+  },
+});
+
+/** The question player: a quiet night. Everything but the ground lies in `scene`, which is smaller on narrow screens. */
+export const playerScreen: Tree = {
+  type: 'View',
+  child: [
+    { type: 'Image', props: { name: 'bg', skin: 'bg/night', centerX: 0, bottom: 0 } },
+    {
+      type: 'Box',
+      props: { var: 'scene', name: 'scene' },
+      child: [
+        text('numShowLabel', { zOrder: 2 }),
+        text('qLabel', { font: 'tvhand' }),
+        text('answerTipLabel', {}),
+        {
+          type: 'Image',
+          props: {
+            var: 'thinker',
+            skin: 'common/mascot-think',
+            anchorX: 0.5,
+            visible: false,
+            mouseEnabled: false,
+          },
+        },
+        {
+          type: 'Animation',
+          props: {
+            var: 'resultImage',
+            name: 'resultImage',
+            anchorX: 0.5,
+            anchorY: 0.5,
+            visible: false,
+            mouseEnabled: false,
+            zOrder: 999,
+          },
+        },
+        {
+          type: 'Box',
+          props: { var: 'waitBox', width: 1300, height: 640, centerX: 0, centerY: 0, visible: false },
+          child: [
+            { type: 'Image', props: { var: 'waiter', skin: 'common/mascot-happy', centerX: 0, bottom: 330 } },
+            text('tipLabel', { y: 340, width: 1300, height: 120, fontSize: 48, wordWrap: true, visible: true }),
+            {
+              type: 'Button',
+              props: {
+                var: 'againBtn',
+                name: 'againBtn',
+                skin: 'common/main-normal',
+                label: '重试',
+                labelSize: type.size.heading,
+                labelPadding: '0,40,0,110',
+                width: 420,
+                height: 132,
+                centerX: 0,
+                y: 500,
+                visible: false,
+              },
+            },
+          ],
+        },
+        {
+          type: 'Drawing',
+          props: { var: 'progressBar', name: 'progressBar', mouseEnabled: false, zOrder: 302 },
+        },
+        {
+          type: 'Box',
+          props: { var: 'heartHBox', name: 'heartHBox', x: 190, y: 34, zOrder: 303, mouseEnabled: false },
+          child: [heart(0), heart(1), heart(2)],
+        },
+        {
+          type: 'Box',
+          props: { var: 'topRightBox', name: 'topRightBox', height: 92, y: 26, zOrder: 303, mouseEnabled: false },
+          child: [
+            { type: 'Image', props: { var: 'pill', skin: 'common/pill-night', height: 92 } },
+            { type: 'Image', props: { var: 'clockIcon', skin: 'common/clock', x: 24, y: 16, width: 60, height: 60 } },
+            text('clockCaption', { x: 98, height: 92, fontSize: 36, color: night.textSoft, visible: true }),
+            {
+              type: 'NumberLabel',
+              props: {
+                var: 'progressLabel',
+                name: 'progressLabel',
+                fontSize: type.size.clock,
+                color: night.text,
+                height: 92,
+              },
+            },
+          ],
+        },
+      ],
+    },
+  ],
+};
+
+/** The band at the top that fills with the answered questions. */
+export const BAND = { height: 15, color: color.paper, rest: night.panel };

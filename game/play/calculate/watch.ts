@@ -1,0 +1,49 @@
+import type { GameMainView } from './player';
+import { formateQues, isProduct, replaceEqualSign, watchSize } from './text';
+import type { Mode } from './types';
+
+/** The whole question beside the keypad. It stays until it is answered. */
+export class WatchMode implements Mode {
+  constructor(private readonly player: GameMainView) {}
+
+  present(): void {
+    this.player.announce(this.player.qIndex + 1, () => this.show());
+  }
+
+  private show(): void {
+    const { player } = this;
+    const { questionSprite, params } = player;
+    const { q, t } = player.question;
+    const area = player.area(true);
+    player.hideQuestion();
+    if (t.startsWith('sqrt')) questionSprite.root(q, t === 'sqrt3' ? 3 : 2, area);
+    else if (t.startsWith('pow')) this.line(`${formateQues(q)}${t === 'pow3' ? '³' : '²'}=`);
+    else if (params.from === 'round') this.line(replaceEqualSign(formateQues(q), params));
+    else if (!isProduct(q)) questionSprite.column(q, area, true);
+    // More than two factors have no place in a layout of two rows.
+    else if (params.isScroll !== 1 || q.split(',').length > 2) this.line(replaceEqualSign(formateQues(q), params));
+    else if (q.includes('*')) questionSprite.product(q, area, true);
+    else questionSprite.division(q, area, true);
+    player.ask();
+  }
+
+  private line(text: string): void {
+    const { qLabel, scene } = this.player;
+    const { size, wraps } = watchSize(text);
+    qLabel.set({
+      text,
+      fontSize: size,
+      x: 25,
+      width: this.player.area(true).width - 50,
+      y: (scene.height - (wraps ? 560 : 288)) / 2,
+      height: wraps ? 560 : 288,
+      align: wraps ? 'left' : 'center',
+      wordWrap: wraps,
+      leading: wraps ? 25 : 0,
+      visible: true,
+    });
+    // The sizes were made for digits a little narrower.
+    if (!wraps && qLabel.textWidth > qLabel.width)
+      qLabel.fontSize = Math.floor((size * qLabel.width) / qLabel.textWidth);
+  }
+}

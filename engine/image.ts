@@ -1,4 +1,4 @@
-import { Container, Rectangle, Sprite, Texture } from 'pixi.js';
+import { Container, Rectangle, Sprite, Texture, type TextureSource } from 'pixi.js';
 import type { Picture } from '../art/addresses';
 import { gridOf } from '../art/grids';
 import { loader } from './loader';
@@ -19,12 +19,22 @@ function thirds(length: number, near: number, far: number): [number, number, num
   return [near * squeeze, Math.max(0, length - (near + far) * squeeze), far * squeeze];
 }
 
-/** The part of a texture that lies in the given rectangle of it. */
-export const cut = (texture: Texture, x: number, y: number, width: number, height: number): Texture =>
-  new Texture({
-    source: texture.source,
-    frame: new Rectangle(texture.frame.x + x, texture.frame.y + y, width, height),
-  });
+const cuts = new WeakMap<Texture, { source: TextureSource; parts: Map<string, Texture> }>();
+
+/** The part of a texture that lies in the given rectangle of it. Each is made once: its source keeps them all. */
+export function cut(texture: Texture, x: number, y: number, width: number, height: number): Texture {
+  const { source, frame } = texture;
+  let known = cuts.get(texture);
+  // A picture gets its source when its pixels come.
+  if (known?.source !== source) cuts.set(texture, (known = { source, parts: new Map() }));
+  const key = [x, y, width, height].join();
+  let part = known.parts.get(key);
+  if (!part) {
+    part = new Texture({ source, frame: new Rectangle(frame.x + x, frame.y + y, width, height) });
+    known.parts.set(key, part);
+  }
+  return part;
+}
 
 /** A picture. Its size is known at once, also before its pixels have come. */
 export class Image extends Node {

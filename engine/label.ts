@@ -75,15 +75,6 @@ export class Label extends withProps(Node, {
     return true;
   }
 
-  /** What is shown, where it isn't the text itself. */
-  protected get shownText(): string {
-    return String(this.text);
-  }
-
-  protected get shownColor(): string {
-    return this.color;
-  }
-
   protected override naturalSize(axis: Axis): number {
     const [top, right, bottom, left] = sides(this.padding);
     return axis === 'x' ? this.textWidth + left + right : this.textHeight + top + bottom;
@@ -102,7 +93,7 @@ export class Label extends withProps(Node, {
     const font = cssFont(this);
     const [, right, , left] = sides(this.padding);
     const room = this.wordWrap && this.hasOwn('x') ? this.width - left - right : Infinity;
-    const text = this.shownText;
+    const text = String(this.text).replaceAll('\t', '    ');
     const key = `${fonts.version} ${font} ${room} ${text}`;
     if (this.#broken?.key !== key) {
       const width = (line: string) => lineWidth(line, font);
@@ -157,7 +148,7 @@ export class Label extends withProps(Node, {
     context.lineJoin = 'round';
     context.lineWidth = stroke * 2;
     context.strokeStyle = this.strokeColor;
-    context.fillStyle = this.shownColor;
+    context.fillStyle = this.color;
     lines.forEach((line, i) => {
       const lineX = left + share * (width - left - right - lineWidth(line, font));
       const lineY = textY + i * step + lineHeight(fontSize) / 2 + glyphMiddle(line, font);

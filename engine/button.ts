@@ -134,13 +134,12 @@ export class Button extends withProps(Image, {
       tween(this.#body.scale, { x: scale, y: scale }, ms, ease);
     } else if (this.effect === 'sink') {
       // The pressed picture shows the sunken face by itself: only what lies on it moves along.
-      const moved = this.#sibling('pressed') ? this.innerLayer : this.#body;
-      const rest = moved === this.innerLayer ? 0 : this.height / 2;
-      tween(moved, { y: rest + (sunk ? edgeOf(this.skin) * 0.7 : 0) }, ms, ease);
+      const moved = this.#sibling('pressed') ? [this.innerLayer] : [this.innerLayer, this.faceQuad];
+      for (const part of moved) tween(part, { y: sunk ? edgeOf(this.skin) * 0.7 : 0 }, ms, ease);
     }
   }
 
   #stopMotion(): void {
-    for (const moved of [this.#body, this.#body.scale, this.innerLayer]) stopTweens(moved);
+    for (const moved of [this.#body.scale, this.faceQuad, this.innerLayer]) stopTweens(moved);
   }
 }

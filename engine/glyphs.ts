@@ -1,6 +1,6 @@
 import { CanvasSource, Rectangle, Texture } from 'pixi.js';
 import { screen } from './screen';
-import { cssFont, glyphMiddle, lineWidth, type TextStyle } from './text';
+import { cssFont, fonts, glyphMiddle, lineWidth, type TextStyle } from './text';
 
 const SIZES = [48, 96, 192, 256];
 const GAP = 4;
@@ -76,8 +76,9 @@ export function glyphsOf(style: TextStyle, fontSize: number): (sign: string) => 
   const wanted = fontSize * screen.resolution;
   const size = SIZES.find((one) => one >= wanted * 0.9) ?? SIZES.at(-1)!;
   const font = cssFont({ ...style, fontSize: size });
-  const pages = sheets.get(font) ?? [new Sheet(font, size)];
-  sheets.set(font, pages);
+  const key = `${font} ${fonts.digits}`;
+  const pages = sheets.get(key) ?? [new Sheet(font, size)];
+  sheets.set(key, pages);
   return (sign) => {
     for (const page of pages) {
       const glyph = page.glyph(sign);

@@ -165,7 +165,10 @@ export class Input extends withProps(Image, {
   }
 }
 
-/** A touch beside the field ends the typing. */
-export function blurInput(): void {
-  focused?.blur();
+/** Whether the phone's keyboard is open. */
+export const isTyping = (): boolean => focused?.editable ?? false;
+
+/** A touch beside the field ends the typing. A field that the page's own keypad fills keeps its focus. */
+export function endTyping(): void {
+  if (isTyping()) focused!.blur();
 }

@@ -5,22 +5,10 @@ import { census, Node, type Axis } from './node';
 import { withProps } from './props';
 import { Quad } from './quad';
 import { screen } from './screen';
-import { cssFont, fonts, glyphMiddle, lineHeight, lineWidth, wrapText } from './text';
+import { cssFont, dropPainted, fonts, keepPainted, glyphMiddle, lineHeight, lineWidth, wrapText } from './text';
 
 export type Align = 'left' | 'center' | 'right';
 export type Valign = 'top' | 'middle' | 'bottom';
-
-/** All texts, without keeping alive those that are dropped undestroyed. */
-const labels = new Set<WeakRef<Label>>();
-
-/** Measures and draws all texts anew: fonts have come, or the screen has another resolution. */
-export function repaintLabels(): void {
-  for (const ref of labels) {
-    const label = ref.deref();
-    if (label) label.repaint();
-    else labels.delete(ref);
-  }
-}
 
 /** A text. It is measured at once and drawn before the next frame. */
 export class Label extends withProps(Node, {
@@ -49,11 +37,9 @@ export class Label extends withProps(Node, {
   #canvas?: HTMLCanvasElement;
   #broken?: { key: string; lines: string[]; width: number };
 
-  readonly #ref = new WeakRef<Label>(this);
-
   constructor() {
     super(new Quad());
-    labels.add(this.#ref);
+    keepPainted(this);
   }
 
   /** Width of the text itself, without the padding. */
@@ -66,7 +52,6 @@ export class Label extends withProps(Node, {
     return length * lineHeight(this.fontSize) + (length - 1) * this.leading;
   }
 
-  /** For `repaintLabels`. */
   repaint(): void {
     this.contentChanged();
   }
@@ -85,7 +70,7 @@ export class Label extends withProps(Node, {
   }
 
   protected override freeContent(): void {
-    labels.delete(this.#ref);
+    dropPainted(this);
     this.#free();
   }
 

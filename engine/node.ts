@@ -96,7 +96,10 @@ export class Node extends Emitter {
   }
 
   /** Sets several properties at once; the node is laid out and drawn once for all. */
-  set(props: Props<this>): this {
+  set(props: Props<this>): this;
+  // Inside a class its own properties aren't known for sure.
+  set(props: Props<Node>): this;
+  set(props: object): this {
     this.#busy = true;
     Object.assign(this, props);
     this.#busy = false;
@@ -324,6 +327,7 @@ export class Node extends Emitter {
     this.#nodes.splice(place, 0, node);
     this.innerLayer.addChildAt(node.pixi, Math.min(this.#pictures + place, this.innerLayer.children.length));
     node.parent = this;
+    if (node.#order) this.#sorts = true;
     this.#childrenChanged();
     if (node.#ruled) {
       this.#ruledChildren = true;

@@ -64,6 +64,11 @@ test('draw order goes by zOrder with stable ties, and leaves the children in the
   const order = () => parent.drawn.map((node) => node.name).join('');
   a.zOrder = 5;
   expect(order()).toBe('bca');
+  expect(
+    box()
+      .add(box({ name: 'top', zOrder: 1 }), box())
+      .drawn.at(-1)!.name,
+  ).toBe('top');
   b.zOrder = 5;
   expect(order()).toBe('cab');
   a.zOrder = b.zOrder = 0;

@@ -4,7 +4,7 @@ import type { Align, Valign } from './label';
 import { Node, type Axis } from './node';
 import { withProps } from './props';
 import { Quad } from './quad';
-import { cssFont, lineHeight, lineWidth } from './text';
+import { cssFont, dropPainted, keepPainted, lineHeight, lineWidth } from './text';
 
 /** A short text on one line that may change many times a second: its signs come ready-made from a shared bitmap. */
 export class NumberLabel extends withProps(Node, {
@@ -16,6 +16,15 @@ export class NumberLabel extends withProps(Node, {
   valign: 'middle' as Valign,
 }) {
   readonly #quads: Quad[] = [];
+
+  constructor() {
+    super();
+    keepPainted(this);
+  }
+
+  repaint(): void {
+    this.contentChanged();
+  }
 
   get textWidth(): number {
     let width = 0;
@@ -53,5 +62,9 @@ export class NumberLabel extends withProps(Node, {
     }
     // Taking quads away would make the renderer plan the whole scene anew.
     for (const quad of this.#quads.slice(used)) quad.place(0, 0, 0, 0);
+  }
+
+  protected override freeContent(): void {
+    dropPainted(this);
   }
 }

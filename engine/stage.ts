@@ -3,12 +3,11 @@ import { bench } from './bench';
 import { hasChanged } from './changes';
 import { clock } from './clock';
 import { lasting } from './events';
-import { blurInput } from './input';
-import { repaintLabels } from './label';
+import { endTyping, isTyping } from './input';
 import { Node, refreshCached, type Point } from './node';
 import { Pointer } from './pointer';
 import { screen } from './screen';
-import { forgetWidths, loadFonts } from './text';
+import { forgetWidths, loadFonts, repaintTexts } from './text';
 import type { Touch } from './touch';
 import { Box } from './view';
 
@@ -174,7 +173,7 @@ export class Stage extends Node {
     this.#world.position.set(screen.x, screen.y);
     if (screen.resolution !== scale * density) {
       screen.resolution = scale * density;
-      repaintLabels();
+      repaintTexts();
       refreshCached();
     }
     this.width = stageWidth;
@@ -186,7 +185,7 @@ export class Stage extends Node {
     const place = (event: MouseEvent) => (this.#lastPlace = screen.fromPage(event.clientX, event.clientY));
     canvas.addEventListener('pointerdown', (event) => {
       const { x, y } = place(event);
-      blurInput();
+      endTyping();
       this.#pointer.press(event.pointerId, x, y);
     });
     // Fingers are followed beyond the canvas too.
@@ -200,7 +199,10 @@ export class Stage extends Node {
         this.#pointer.release(event.pointerId, x, y, name === 'pointercancel');
       });
     }
-    document.documentElement.addEventListener('pointerleave', () => this.#pointer.releaseAll());
+    document.documentElement.addEventListener('pointerleave', (event) => {
+      const { x, y } = place(event);
+      this.#pointer.release(event.pointerId, x, y, true);
+    });
     canvas.addEventListener('wheel', (event) => {
       const { x, y } = place(event);
       this.#pointer.useWheel(x, y, (event.deltaY || event.deltaX) / screen.scale);
@@ -212,7 +214,8 @@ export class Stage extends Node {
     canvas.addEventListener('contextmenu', (event) => event.preventDefault());
     addEventListener('blur', () => this.#pointer.releaseAll());
     addEventListener('keydown', (event) => this.emit('keydown', event.key));
-    addEventListener('resize', () => this.#fit());
+    // The phone's keyboard takes half of the window, but not of the stage.
+    addEventListener('resize', () => isTyping() || this.#fit());
     document.addEventListener('visibilitychange', () => {
       if (document.hidden) this.#pointer.releaseAll();
       this.emit('visibility', !document.hidden);
@@ -220,7 +223,7 @@ export class Stage extends Node {
     // Fonts come in parts, when a text first needs them.
     document.fonts.addEventListener('loadingdone', () => {
       forgetWidths();
-      repaintLabels();
+      repaintTexts();
     });
   }
 }

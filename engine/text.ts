@@ -57,14 +57,46 @@ export function lineWidth(text: string, font: string): number {
   return width;
 }
 
-/** Texts that were measured before have to be measured again when this changes. */
-export const fonts = { version: 0 };
+export const fonts = {
+  /** Texts that were measured before have to be measured again when this changes. */
+  version: 0,
+  /** Whether the numbers have their own font already. */
+  digits: false,
+};
 
-/** After fonts have come, or other ones took their place. */
+/** After fonts have come. */
 export function forgetWidths(): void {
   fonts.version++;
+  fonts.digits = document.fonts.check(cssFont({ font: 'tvhand', fontSize: 40 }), '0');
   widths.clear();
   middles.clear();
+}
+
+interface Painted {
+  repaint(): void;
+}
+
+/** All nodes with texts, without keeping alive those that are dropped undestroyed. */
+const painted = new Set<WeakRef<Painted>>();
+const refs = new WeakMap<Painted, WeakRef<Painted>>();
+
+export function keepPainted(node: Painted): void {
+  const ref = new WeakRef(node);
+  refs.set(node, ref);
+  painted.add(ref);
+}
+
+export function dropPainted(node: Painted): void {
+  painted.delete(refs.get(node)!);
+}
+
+/** Measures and draws all texts anew: fonts have come, or the screen has another resolution. */
+export function repaintTexts(): void {
+  for (const ref of painted) {
+    const node = ref.deref();
+    if (node) node.repaint();
+    else painted.delete(ref);
+  }
 }
 
 const wide = /[\u2e80-\ud7ff\uf900-\ufaff\uff00-\uffef]/;

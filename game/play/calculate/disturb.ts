@@ -1,5 +1,6 @@
 import { Box, Drawing, NumberLabel, pick, random, randomInt, timers } from '../../../engine';
 import { randomArray } from '../../kit/format';
+import type { Area } from './layout';
 
 const COLORS = '#DC143C #EE1289 #EE00EE #9A32CD #FFFF00 #E066FF #B8860B #8B4726 #FFFFFF #6A5ACD'.split(
   ' ',
@@ -23,6 +24,55 @@ interface Grid {
   tick: number;
 }
 
+const PLAIN = '#ffffff';
+
+export const grids = {
+  digits: {
+    cellWidth: 105,
+    cellHeight: 123,
+    fontSize: 95,
+    top: 60,
+    spare: 80,
+    fill: 'whole',
+    colors: COLORS,
+    alpha: 0.8,
+    tick: 50,
+  },
+  fine: {
+    cellWidth: 90,
+    cellHeight: 90,
+    fontSize: 80,
+    top: 100,
+    spare: 100,
+    fill: 'over',
+    colors: COLORS_2,
+    alpha: 0.8,
+    tick: 25,
+  },
+  obstacles: {
+    cellWidth: 145,
+    cellHeight: 165,
+    fontSize: 125,
+    top: 70,
+    spare: 80,
+    fill: 'whole',
+    colors: [PLAIN],
+    alpha: 1,
+    tick: 100,
+  },
+} satisfies Record<string, Grid>;
+
+/** How many cells an area has room for. */
+export function cellsIn({ cellWidth, cellHeight, spare, fill }: Grid, { width, height }: Area) {
+  const round = fill === 'whole' ? Math.floor : Math.ceil;
+  const columns = round(width / cellWidth);
+  return {
+    columns,
+    rows: round((height - spare) / cellHeight),
+    left: fill === 'whole' ? (width - cellWidth * columns) / 2 : 0,
+  };
+}
+
 interface Cell {
   label: NumberLabel;
   changed: number;
@@ -44,10 +94,6 @@ abstract class Flicker extends Box {
   constructor(protected readonly grid: Grid) {
     super();
     Object.assign(this, { left: 0, right: 0, top: 0, bottom: 0, zOrder: 1, mouseEnabled: false, visible: false });
-  }
-
-  get count(): number {
-    return this.cells.length;
   }
 
   show(): void {
@@ -81,15 +127,11 @@ abstract class Flicker extends Box {
 
   /** Once, and again when the screen has another size. */
   protected build(): void {
-    const { cellWidth, cellHeight, fontSize, top, spare, fill, colors, alpha } = this.grid;
-    const { width, height } = this;
-    const round = fill === 'whole' ? Math.floor : Math.ceil;
-    const columns = round(width / cellWidth);
-    const rows = round((height - spare) / cellHeight);
+    const { cellWidth, cellHeight, fontSize, top, colors, alpha } = this.grid;
+    const { columns, rows, left } = cellsIn(this.grid, this);
     if (columns === this.columns && rows === this.rows) return;
     Object.assign(this, { columns, rows });
     this.destroyChildren();
-    const left = fill === 'whole' ? (width - cellWidth * columns) / 2 : 0;
     this.cells = Array.from({ length: columns * rows }, (_, i): Cell => {
       const label = new NumberLabel().set({
         text: digit(),
@@ -112,17 +154,7 @@ abstract class Flicker extends Box {
 /** Coloured digits behind a flashed number. */
 export class DisturbView extends Flicker {
   constructor() {
-    super({
-      cellWidth: 105,
-      cellHeight: 123,
-      fontSize: 95,
-      top: 60,
-      spare: 80,
-      fill: 'whole',
-      colors: COLORS,
-      alpha: 0.8,
-      tick: 50,
-    });
+    super(grids.digits);
   }
 
   protected override turn(rested: () => Cell[]): void {
@@ -143,17 +175,7 @@ export class DisturbView extends Flicker {
 /** A finer and faster grid: a page shows it behind whatever it flashes. */
 export class DisturbView2 extends Flicker {
   constructor() {
-    super({
-      cellWidth: 90,
-      cellHeight: 90,
-      fontSize: 80,
-      top: 100,
-      spare: 100,
-      fill: 'over',
-      colors: COLORS_2,
-      alpha: 0.8,
-      tick: 25,
-    });
+    super(grids.fine);
   }
 
   protected override turn(): void {
@@ -169,7 +191,6 @@ export class DisturbView2 extends Flicker {
   }
 }
 
-const PLAIN = '#ffffff';
 const PLACED = '#FFFF00';
 /** No more cells change at once. */
 const MOST_CHANGES = 46;
@@ -180,17 +201,7 @@ export class ObstacleView extends Flicker {
   private readonly line = new Drawing();
 
   constructor() {
-    super({
-      cellWidth: 145,
-      cellHeight: 165,
-      fontSize: 125,
-      top: 70,
-      spare: 80,
-      fill: 'whole',
-      colors: [PLAIN],
-      alpha: 1,
-      tick: 100,
-    });
+    super(grids.obstacles);
   }
 
   /** Whether a number finds room in the grid. */

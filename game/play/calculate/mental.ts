@@ -1,6 +1,6 @@
-import { stopTweens, timers, tween, type Node } from '../../../engine';
+import { measureText, stopTweens, timers, tween, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { formateQ, getQWitdh, splitQ } from '../../kit/format';
+import { formateQ, getQWitdh } from '../../kit/format';
 import type { GameMainView } from './player';
 import { Strip, type Piece } from './strip';
 import { formateQues, isProduct, replaceEqualSign, staySize } from './text';
@@ -95,11 +95,11 @@ export class MentalMode implements Mode {
   }
 }
 
-/** Terms, each as wide as it is estimated, so that the row's length is the sum. */
+/** The terms, one close after the other. */
 function piecesOf(text: string): Piece[] {
   let at = 0;
-  return (text.match(/[-+]?[^-+]+/g) ?? splitQ(text)).map((piece) => {
-    const length = getQWitdh(piece, SIZE);
+  return (text.match(/[-+]?[^-+]+/g) ?? [text]).map((piece) => {
+    const length = measureText(piece, { font: 'tvhand', fontSize: SIZE }).width;
     at += length;
     return { text: piece, at: at - length, length };
   });

@@ -2,6 +2,7 @@ import { LightMode } from './light';
 import { ListenMode } from './listen';
 import { MentalMode } from './mental';
 import type { GameMainView } from './player';
+import { MatrixMode, TableMode } from './table';
 import type { Mode } from './types';
 import { WatchMode } from './watch';
 
@@ -16,6 +17,8 @@ const modes: Record<string, ModeKind> = {
   watch: { Mode: WatchMode, startsAtOnce: true },
   listen: { Mode: ListenMode },
   mental: { Mode: MentalMode },
+  table: { Mode: TableMode, startsAtOnce: true },
+  matrix: { Mode: MatrixMode },
 };
 
 /** The ways to present a question; there are no others. */

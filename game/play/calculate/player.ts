@@ -31,7 +31,7 @@ import { getQuestions } from './questions';
 import { roundRecord } from './record';
 import { buildRequest, groupOf, type QuestionRequest } from './request';
 import { BAND, playerScreen } from './screen';
-import { answerSize } from './text';
+import { answerSize, breakable } from './text';
 import type { AnswerDevice, FinishedRound, Mode, RoundOptions, RoundQuestion } from './types';
 
 const TIPS = ['新世界的大门即将打开', '妈妈说，心急吃不了热豆腐', '敌军即将抵达战场'];
@@ -283,7 +283,7 @@ export class GameMainView extends View {
 
   /** A text too long for a line. */
   showLines(text: string, size: number): void {
-    this.showLine(text, size);
+    this.showLine(breakable(text), size);
     const { width, height } = this.scene;
     this.numShowLabel.set({
       x: 40,

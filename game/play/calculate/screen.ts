@@ -82,16 +82,16 @@ export const playerScreen: Tree = {
         },
         {
           type: 'Drawing',
-          props: { var: 'progressBar', name: 'progressBar', mouseEnabled: false, zOrder: 302 },
+          props: { var: 'progressBar', name: 'progressBar', mouseEnabled: false, zOrder: 1.5 },
         },
         {
           type: 'Box',
-          props: { var: 'heartHBox', name: 'heartHBox', x: 190, y: 34, zOrder: 303, mouseEnabled: false },
+          props: { var: 'heartHBox', name: 'heartHBox', x: 190, y: 34, zOrder: 1.5, mouseEnabled: false },
           child: [heart(0), heart(1), heart(2)],
         },
         {
           type: 'Box',
-          props: { var: 'topRightBox', name: 'topRightBox', height: 92, y: 26, zOrder: 303, mouseEnabled: false },
+          props: { var: 'topRightBox', name: 'topRightBox', height: 92, y: 26, zOrder: 1.5, mouseEnabled: false },
           child: [
             { type: 'Image', props: { var: 'pill', skin: 'common/pill-night', height: 92 } },
             { type: 'Image', props: { var: 'clockIcon', skin: 'common/clock', x: 24, y: 16, width: 60, height: 60 } },

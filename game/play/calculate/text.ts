@@ -36,6 +36,9 @@ export function replaceEqualSign(text: string, params: Rounding): string {
   return isRounded ? text.replace('=', '≈') : text;
 }
 
+/** Lets a long product break before its signs, and not inside a number. */
+export const breakable = (text: string): string => text.replace(/[×÷]/g, ' $&');
+
 export interface LineSize {
   size: number;
   /** Too long for one line. */

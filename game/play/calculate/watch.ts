@@ -1,5 +1,5 @@
 import type { GameMainView } from './player';
-import { formateQues, isProduct, replaceEqualSign, watchSize } from './text';
+import { breakable, formateQues, isProduct, replaceEqualSign, watchSize } from './text';
 import type { Mode } from './types';
 
 /** The whole question beside the keypad. It stays until it is answered. */
@@ -31,7 +31,7 @@ export class WatchMode implements Mode {
     const { qLabel, scene } = this.player;
     const { size, wraps } = watchSize(text);
     qLabel.set({
-      text,
+      text: wraps ? breakable(text) : text,
       fontSize: size,
       x: 25,
       width: this.player.area(true).width - 50,

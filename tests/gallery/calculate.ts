@@ -1,0 +1,79 @@
+import type { Scene } from './scene';
+
+/** A round with these settings, some time after its questions have come (and 3, 2, 1 were counted). */
+const round = (name: string, settings: string, ms: number): Scene => ({
+  name: `calculate-${name}`,
+  handClock: true,
+  async show(pupil) {
+    await pupil.session();
+    await pupil.open(`calculatedemo?qcount=12&${settings}`);
+    const game = await pupil.game();
+    await game.until(async () => (await game.text('progressLabel'))?.includes('/12'), 'the questions');
+    await game.run(ms);
+  },
+});
+
+const COUNT = 3500;
+
+export const scenes: Scene[] = [
+  round('countdown', 'mode=light', 1500),
+  round('number', 'mode=light', COUNT + 500),
+  round('flash', 'mode=light&minBit=2&maxBit=2&ncount=5', COUNT + 1400),
+  round('ask', 'mode=light&minBit=2&maxBit=2&ncount=2', COUNT + 4000),
+  round('flash-product', 'mode=light&type=multiply&op1=5&op2=3&isScroll=2', COUNT + 1400),
+  round('flash-division', 'mode=light&type=divide&op1=5&op2=2&interval=3', COUNT + 1400),
+  round('digits', 'mode=light&minBit=3&maxBit=3&disturb=1&interval=2', COUNT + 1800),
+  round('obstacles', 'mode=light&minBit=3&maxBit=3&disturb=2&interval=2', COUNT + 1800),
+  round('inner', 'mode=light&minBit=3&maxBit=3&disturb=3&interval=2', COUNT + 2600),
+  round('outer', 'mode=light&minBit=3&maxBit=3&disturb=4&interval=2', COUNT + 2600),
+  round('column', 'mode=watch&minBit=3&maxBit=5&ncount=5', 1500),
+  round('column-long', 'mode=watch&minBit=7&maxBit=9&ncount=20', 1500),
+  round('product', 'mode=watch&type=multiply&op1=5&op2=2', 1500),
+  round('product-long', 'mode=watch&type=multiply&op1=10&op2=10', 1500),
+  round('product-line', 'mode=watch&type=multiply&op1=4&op2=3&isScroll=2', 1500),
+  round('product-line-long', 'mode=watch&type=multiply&op1=10&op2=10&isScroll=2', 1500),
+  round('product-chain', 'mode=watch&type=more_multiply&minBit=2&maxBit=3&ncount=3', 1500),
+  round('division', 'mode=watch&type=divide&op1=5&op2=2', 1500),
+  round('division-long', 'mode=watch&type=divide&op1=10&op2=5&decimal1=1', 1500),
+  round('rounding', 'mode=watch&from=round&type=up,down&op1=3&ansDecimal=2', 1500),
+  round('power', 'mode=watch&type=pow2&place=2', 1500),
+  round('root', 'mode=watch&type=sqrt2&place=2', 1500),
+  round('root-cube', 'mode=watch&type=sqrt3&place=3', 1500),
+  round('scroll-column', 'mode=mental&minBit=2&maxBit=4&ncount=12', COUNT + 4500),
+  round('scroll-row', 'mode=mental&minBit=2&maxBit=4&ncount=12&isScroll=2', COUNT + 4500),
+  round('stay', 'mode=mental&type=multiply&op1=4&op2=3', COUNT + 1500),
+  round('race', 'mode=watch&minBit=2&maxBit=2&isSports=true&study=practice&qcount_sp=12&time_sp=1', COUNT + 52_000),
+  {
+    name: 'calculate-listen',
+    handClock: true,
+    async show(pupil) {
+      await pupil.session();
+      await pupil.open('calculatedemo?mode=listen&qcount=12');
+      const game = await pupil.game();
+      await game.until(async () => (await game.text('progressLabel'))?.startsWith('00:03'), 'the first term');
+    },
+  },
+  {
+    name: 'calculate-wrong',
+    handClock: true,
+    async show(pupil) {
+      await pupil.session();
+      await pupil.open('calculatedemo?mode=watch&qcount=12&minBit=4&maxBit=4&ncount=3');
+      const game = await pupil.game();
+      await game.until(() => game.call('find', 'keyboard'), 'the keypad');
+      await game.tap('1', 'keyboardBtnOkNode');
+      await game.run(700);
+    },
+  },
+  {
+    name: 'calculate-failure',
+    async show(pupil) {
+      await pupil.page.route('**/level_questions', (route) =>
+        route.fulfill({ json: { err: 1, msg: '题目太长了，请减少笔数或位数 !' } }),
+      );
+      await pupil.open('calculatedemo');
+      await (await pupil.game()).place('againBtn');
+      await pupil.page.waitForTimeout(300);
+    },
+  },
+];

@@ -46,5 +46,5 @@ export async function demoPaper(): Promise<Paper> {
   );
   const { questions = [], msg } = await call('makePaper', { templates: JSON.stringify(templates) });
   if (!questions.length) throw new Error(msg);
-  return { questions, setting: { templates, name: '练习' } };
+  return { questions, setting: { templates } };
 }

@@ -9,7 +9,7 @@ export async function openExam(pupil: Pupil, templates: QuestionTemplate[], sett
     form: { templates: JSON.stringify(templates) },
   });
   const { questions } = (await reply.json()) as { questions: Question[] };
-  const paper = { templates, name: '练习', ...setting };
+  const paper = { templates, ...setting };
   await pupil.page.addInitScript(
     ([questions, paper]) => {
       sessionStorage.setItem('peloraQuestions', questions);
@@ -28,4 +28,23 @@ export async function type(game: Game, answer: string) {
   const keys = [...answer].map((key) => `keyboardBtn${{ '.': 'Dot', '-': 'Minus' }[key] ?? key}Node`);
   await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the keypad', 200);
   await game.tap(...keys);
+}
+
+/** How a pupil answers a kind that has no keypad. */
+const ways: Record<string, (game: Game, question: Question) => Promise<void>> = {
+  async formulaOpt(game, { a, o }) {
+    const right = JSON.parse(decodeURIComponent(a)) as string[];
+    const all = (JSON.parse(o!) as string[]).map(decodeURIComponent);
+    await game.tap(...all.flatMap((one, i) => (right.includes(one) ? [`answer_${i}`] : [])), 'btnConfirm');
+  },
+};
+
+/** Answers the question on the screen rightly and waits until the next one has come. */
+export async function answerRightly(game: Game, group: string, question: Question) {
+  if (ways[group]) await ways[group](game, question);
+  else {
+    await type(game, question.a);
+    await game.tap('keyboardBtnOkNode');
+  }
+  await game.run(1400);
 }

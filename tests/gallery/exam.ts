@@ -11,14 +11,14 @@ interface Setting extends Partial<QuestionTemplate> {
 const scene = (
   name: string,
   group: string,
-  { count = 8, chapter, ...setting }: Setting,
+  { count = 8, chapter = '', ...setting }: Setting,
   play: (game: Game, answer: string) => Promise<unknown>,
 ): Scene => ({
   name: `exam-${name}`,
   handClock: true,
   async show(pupil) {
     const templates = Array.from({ length: count }, () => ({ group, ...setting }));
-    const { game, questions } = await openExam(pupil, templates, chapter ? { name: chapter } : {});
+    const { game, questions } = await openExam(pupil, templates, { name: chapter });
     await play(game, questions[0]!.a);
     await game.run(100);
   },
@@ -30,13 +30,13 @@ const answer = (keys?: string) => async (game: Game, right: string) => {
   await game.tap('keyboardBtnOkNode');
   await game.run(700);
 };
-const seen = (what: string) => (game: Game) => game.until(async () => (await game.texts()).includes(what), what, 100);
+const seen = (what: string) => (game: Game) => game.until(async () => (await game.text(what)) !== null, what, 100);
 
 /** Every question kind with a keypad or choices, as it shows, as it asks, as it answers. */
 export const scenes: Scene[] = [
   scene('memory', 'memory', { time: 3000, op1: [5] }, wait(1000)),
   scene('memory-long', 'memory', { time: 3000, op1: [20] }, wait(1000)),
-  scene('memory-asks', 'memory', { time: 1000, op1: [5] }, seen('再看一次')),
+  scene('memory-asks', 'memory', { time: 1000, op1: [5] }, seen('btnAgainNode')),
   scene('watch', 'watch', { place2: [5], chapter: '两位数加减' }, (game) => type(game, '1234')),
   scene('watch-long', 'watch', { place3: [15] }, wait(100)),
   scene('watch-times', 'watch', { queType: 'multiply' }, wait(100)),
@@ -46,7 +46,7 @@ export const scenes: Scene[] = [
   scene('watch-moves', 'watch', { time: 4000, place2: [5] }, wait(3000)),
   scene('light', 'light', { time: 1000, place2: [4], count: 30 }, wait(900)),
   scene('light-stays', 'light', { time: -1, place2: [4] }, wait(900)),
-  scene('listen', 'listen', { time: 300, place2: [3] }, seen('请听题')),
+  scene('listen', 'listen', { time: 300, place2: [3] }, seen('noteNode')),
   scene('listen-light', 'listenLight', { time: 300, place2: [3] }, (game) =>
     game.until(async () => /\d/.test((await game.text('noteNode')) ?? ''), 'the first number'),
   ),

@@ -39,11 +39,13 @@ export const goldButton = (name: string, label: string, place: Place): Tree => (
     name,
     height: 132,
     anchorX: 0.5,
-    skin: 'common/main-normal',
+    skin: 'common/main-night-normal',
     label,
     labelSize: 52,
-    labelColors: [color.ink, color.ink, color.ink, color.disabledText].join(),
+    labelColors: [color.ink, color.ink, color.ink, night.disabledText].join(),
     labelPadding: '0,40,0,40',
+    // "Enter", not "Confirm".
+    ...(label === '确定' && { data: { TEP: 2 } }),
     ...place,
   },
 });

@@ -1,0 +1,121 @@
+import { Panel, ProgressBar, tween } from '../../../../engine';
+import { tokens } from '../../../../art/tokens';
+import { thousandSeparator } from '../../../kit/format';
+import type { Area } from '../layout';
+import type { GameMainView } from '../player';
+import type { Mode } from '../types';
+import { cellFontSize, CellGrid, longestOf } from './grid';
+
+export type Direction = 'leftToRight' | 'rightToLeft' | 'bottomToTop' | 'topToBottom';
+
+/** Which way a grid moves, named by what is seen first and last: from its right end "rightToLeft" comes in. */
+const ways: Record<Direction, readonly [axis: 'x' | 'y', sign: 1 | -1]> = {
+  leftToRight: ['x', -1],
+  rightToLeft: ['x', 1],
+  bottomToTop: ['y', -1],
+  topToBottom: ['y', 1],
+};
+
+/** A window through which a grid slides, with a bar that shows how much of it is still to come. */
+export class SlidingWindow extends Panel {
+  constructor(readonly grid: CellGrid) {
+    super();
+    this.scroll = '';
+    this.mouseEnabled = false;
+    this.add(grid);
+  }
+
+  /** `seconds` is the time for one length of the window; the grid's own length comes on top. */
+  slide(direction: Direction, seconds: number, bar: ProgressBar, done: () => void): void {
+    const { grid } = this;
+    const [axis, sign] = ways[direction];
+    const [room, length] = axis === 'x' ? [this.width, grid.width] : [this.height, grid.height];
+    const [before, after] = sign < 0 ? [room, -length] : [-length, room];
+    const ms = ((room + length) / room) * seconds * 1000;
+    grid.set({ x: (this.width - grid.width) / 2, y: (this.height - grid.height) / 2, [axis]: before });
+    bar.value = 1;
+    tween(bar, { value: 0 }, ms);
+    tween(grid, { [axis]: after }, ms, 'linear', done);
+  }
+}
+
+/** Of the window in which a grid moves. */
+const EDGE = { side: 90, top: 160, bottom: 110 };
+const CELL = { width: 440, height: 200, fontSize: 130, padding: 70 };
+
+/** Into how many columns so many texts go to be as large as possible; as even as can be among equals. */
+export function matrixColumns(count: number, longest: string, { width, height }: Area): number {
+  const sizeIn = (columns: number) => {
+    const rowHeight = Math.min(CELL.height, height / Math.ceil(count / columns));
+    const cellWidth = Math.min(CELL.width, width / columns);
+    return cellFontSize(longest, cellWidth - CELL.padding, Math.min(CELL.fontSize, rowHeight * 0.8));
+  };
+  const even = Math.ceil(Math.sqrt(count));
+  const choices = Array.from({ length: even }, (_, i) => even - i);
+  return choices.reduce((best, columns) => (sizeIn(columns) > sizeIn(best) ? columns : best));
+}
+
+const isDirection = (text = ''): text is Direction => Object.hasOwn(ways, text);
+
+/**
+ * The terms of a sum as a matrix. It slides past and is answered from memory, or it stands still beside the keypad.
+ */
+export class MatrixMode implements Mode {
+  private view?: SlidingWindow;
+  private readonly bar = new ProgressBar();
+
+  constructor(private readonly player: GameMainView) {
+    const { color, night } = tokens;
+    this.bar.set({ color: color.gold, bgColor: night.panel, lineColor: night.line, height: 30, visible: false });
+    player.scene.add(this.bar);
+  }
+
+  present(): void {
+    this.player.announce(this.player.qIndex + 1, () => this.show());
+  }
+
+  clear(): void {
+    this.view?.destroy();
+    this.view = undefined;
+    this.bar.visible = false;
+  }
+
+  private show(): void {
+    const { player, bar } = this;
+    const { display, scroll } = player.params;
+    const terms = player.question.q.split(',').map(thousandSeparator);
+    const longest = longestOf(terms);
+    const area = this.window;
+    const columns = matrixColumns(terms.length, longest, area);
+    const rows = Array.from({ length: Math.ceil(terms.length / columns) }, (_, row) =>
+      terms.slice(row * columns, (row + 1) * columns).map((text) => ({ role: 'term', text }) as const),
+    );
+    const { height: rowHeight, fontSize, padding } = CELL;
+    const grid = new CellGrid(rows, { theme: 'night', rowHeight, fontSize, padding });
+    grid.layout(Math.min(area.width, columns * CELL.width), area.height, longest);
+    const view = new SlidingWindow(grid);
+    this.clear();
+    this.view = view;
+    view.set({ name: 'tableBox', ...area });
+    player.hideQuestion();
+    player.scene.insert(view, 0);
+    if (!isDirection(display)) {
+      grid.set({ x: (area.width - grid.width) / 2, y: (area.height - grid.height) / 2 });
+      return player.ask();
+    }
+    bar.set({ visible: true, x: area.x, width: area.width, y: area.y + area.height + 40 });
+    view.slide(display, scroll, bar, () => {
+      this.clear();
+      player.ask('写答案');
+    });
+  }
+
+  /** Where a matrix is seen: all of the player, or what the keypad leaves. */
+  private get window() {
+    const { params } = this.player;
+    const stays = !isDirection(params.display);
+    const { width, height } = this.player.area(stays);
+    const side = stays ? 50 : EDGE.side;
+    return { x: side, y: EDGE.top, width: width - 2 * side, height: height - EDGE.top - EDGE.bottom };
+  }
+}

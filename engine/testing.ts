@@ -4,6 +4,7 @@ import { advance } from './clock';
 import { census, type Node } from './node';
 import { nodeAt } from './pointer';
 import { screen } from './screen';
+import { sounds } from './sounds';
 import { stage } from './stage';
 import { timers } from './timers';
 import { tweenCount } from './tween';
@@ -23,8 +24,12 @@ function* shown(node: Node, path: Node[] = []): Generator<{ node: Node; path: No
   }
 }
 
-const called = (node: Node, path: Node[], what: string) =>
-  node.name === what || textOf(node) === what || path.some((screen) => (screen as never)[what] === node);
+/** "box/button" names the button inside that box. */
+function called(node: Node, path: Node[], what: string): boolean {
+  const [, outer, inner] = /^(\w+)\/(\w+)$/.exec(what) ?? [];
+  if (outer && inner) return node.name === inner && path.some(({ name }) => name === outer);
+  return node.name === what || textOf(node) === what || path.some((screen) => (screen as never)[what] === node);
+}
 
 /** The topmost node of this name or text; one that a finger reaches comes first. */
 function named(what: string): Node | undefined {
@@ -41,6 +46,16 @@ function reachable(node: Node): boolean {
   for (let one: Node | undefined = node; one; one = one.parent) if (one === hit) return true;
   return false;
 }
+
+/** Script time of the last frames, in milliseconds. */
+const frames: number[] = [];
+const draw = stage.draw.bind(stage);
+stage.draw = () => {
+  const start = performance.now();
+  draw();
+  frames.push(performance.now() - start);
+  if (frames.length > 600) frames.shift();
+};
 
 const hooks = {
   ready: () => Boolean(stage.renderer && stage.views.children.length + stage.packages.children.length),
@@ -66,12 +81,15 @@ const hooks = {
     return node ? textOf(node) : null;
   },
   texts: () => [...shown(stage)].map(({ node }) => textOf(node)).filter(Boolean),
+  frames: () => frames,
   /** What must be the same again after a round. */
   counts() {
     let listeners = 0;
     for (const { node } of shown(stage)) listeners += node.listenerCount;
     return { ...census, timers: timers.count, tweens: tweenCount(), listeners: listeners + stage.listenerCount };
   },
+  /** Addresses of the sounds that can be heard. */
+  playing: () => sounds.all.filter(({ playing }) => playing).map(({ address }) => address),
 };
 
 export type PageHooks = typeof hooks;

@@ -2,13 +2,18 @@ import type { Question, QuestionTemplate } from '../../protocol/records';
 import type { ChapterSetting } from '../../protocol/messages';
 import type { Game, Pupil } from './pupil';
 
-/** Opens the question player on its own, with a paper of these slots. */
-export async function openExam(pupil: Pupil, templates: QuestionTemplate[], setting: Partial<ChapterSetting> = {}) {
+/** Opens the question player on its own, with a paper of these slots; the server makes the questions. */
+export async function openExam(
+  pupil: Pupil,
+  templates: QuestionTemplate[],
+  setting: Partial<ChapterSetting> = {},
+  own?: Question[],
+) {
   await pupil.session();
   const reply = await pupil.page.request.post(`${pupil.url}/morvik/student/makePaper`, {
     form: { templates: JSON.stringify(templates) },
   });
-  const { questions } = (await reply.json()) as { questions: Question[] };
+  const questions = own ?? ((await reply.json()) as { questions: Question[] }).questions;
   const paper = { templates, ...setting };
   await pupil.page.addInitScript(
     ([questions, paper]) => {

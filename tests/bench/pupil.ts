@@ -28,6 +28,21 @@ export class Pupil {
     await this.page.goto(`${this.url}/game/${path}/?${query}&lang=${this.lang}`);
   }
 
+  /** Opens an address of the shell as a pupil of the demo school. */
+  async login(address = '/', account?: string) {
+    await this.session(account);
+    await this.open(`/#${address}`);
+  }
+
+  /** The login alone, without the screen for it. */
+  async session(account = 'xiaoyu') {
+    const reply = await this.page.request.post(`${this.url}/morvik/student/login`, {
+      form: { account, password: process.env.DEMO_PASSWORD || 'abacus123', deviceUuid: 'bench' },
+    });
+    const { token } = (await reply.json()) as { token: string };
+    await this.page.context().addCookies([{ name: '_tv_token', value: token, url: this.url }]);
+  }
+
   /** The newest frame whose page draws on our engine: the game on the screen. */
   async game(): Promise<Game> {
     for (let tries = 0; tries < 400; tries++) {

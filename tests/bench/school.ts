@@ -21,6 +21,8 @@ export interface PupilOptions {
   handClock?: boolean;
   seed?: number;
   lang?: LangCode;
+  /** Software WebGL is slow here: only measurements ask for it. */
+  renderer?: 'canvas' | 'webgl';
 }
 
 /** The built app, a server with data of its own, and a browser for its pupils. */
@@ -48,12 +50,18 @@ export async function openSchool() {
       await new Promise((resolve) => setTimeout(resolve, pause));
       server = await start(port);
     },
-    async pupil({ ratio = '16x9', handClock = false, seed = 1, lang }: PupilOptions = {}): Promise<Pupil> {
+    async pupil({
+      ratio = '16x9',
+      handClock = false,
+      seed = 1,
+      lang,
+      renderer = 'canvas',
+    }: PupilOptions = {}): Promise<Pupil> {
       const [width, height] = ratios[ratio];
       const context = await browser.newContext({ viewport: { width, height }, hasTouch: true, locale: 'zh-CN' });
       contexts.add(context);
       await context.addInitScript((bench) => Object.assign(globalThis, { __bench: bench }), {
-        renderer: 'canvas',
+        renderer,
         handClock,
         seed,
       });

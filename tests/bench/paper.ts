@@ -1,0 +1,35 @@
+import type { Pupil } from './pupil';
+
+/**
+ * Takes the question player's place for tests of what comes before and after it: answers every question at once, those
+ * at the places in `wrong` wrongly. With `waits` it loads and then does nothing.
+ */
+export async function answerAtOnce({ page }: Pupil, wrong: readonly number[] = [], { waits = false } = {}) {
+  const script = `
+    const ask = (method, param) => new Promise((resolve) => {
+      const id = method + Math.random();
+      addEventListener('message', function hear({ data }) {
+        if (data.id === id) { removeEventListener('message', hear); resolve(data.param); }
+      });
+      parent.postMessage({ method, param, id }, '*');
+    });
+    let questions = [];
+    addEventListener('message', async ({ data: { method, param, id } }) => {
+      if (!method) return;
+      parent.postMessage({ method: '', id }, '*');
+      if (method === 'setPeloraQuestions') questions = param;
+      if (method !== 'init' || ${waits}) return;
+      const replies = questions.map(({ a }, i) =>
+        ${JSON.stringify(wrong)}.includes(i) ? { u: '7', r: 'F', m: 2100 } : { u: a, r: 'T', m: 1400 });
+      await Promise.all([ask('setPeloraReplies', replies), ask('setPeloraQuestions', questions)]);
+      ask('goFinish');
+    });
+    ask('loaded');`;
+  await page.context().unroute('**/game/exam/index.html*');
+  await page.context().route('**/game/exam/index.html*', (route) =>
+    route.fulfill({
+      contentType: 'text/html',
+      body: `<body style="background:#0a1f34"><script>${script}</script>`,
+    }),
+  );
+}

@@ -1,0 +1,77 @@
+// Measures what children feel on a cheap phone: what a start loads, script time per frame, what rounds leave behind.
+import { pages } from '../game/pages';
+import type { Pupil } from '../tests/bench/pupil';
+import { openSchool } from '../tests/bench/school';
+import { compressFiles } from '../server/web';
+import { build } from './run';
+
+const kilobytes = (bytes: number) => Math.round(bytes / 1024);
+const median = (list: number[]) => [...list].sort((a, b) => a - b)[Math.floor(list.length / 2)] ?? 0;
+
+let failed = false;
+function tell(what: string, value: number, unit: string, budget: number) {
+  const bad = value > budget;
+  failed ||= bad;
+  console.log(`${bad ? '✗' : '✓'} ${what.padEnd(56)} ${String(value).padStart(8)} ${unit} (at most ${budget})`);
+}
+
+/** What comes over the line, compressed, until the page is at rest. */
+async function traffic(pupil: Pupil, open: () => Promise<unknown>) {
+  const session = await pupil.page.context().newCDPSession(pupil.page);
+  await session.send('Network.enable');
+  const kinds = new Map<string, string>();
+  const sizes = { code: 0, all: 0 };
+  session.on('Network.responseReceived', ({ requestId, type }) => kinds.set(requestId, type));
+  session.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+    sizes.all += encodedDataLength;
+    if (['Script', 'Stylesheet'].includes(kinds.get(requestId) ?? '')) sizes.code += encodedDataLength;
+  });
+  await open();
+  await pupil.page.waitForLoadState('networkidle');
+  return sizes;
+}
+
+await compressFiles(process.env.WEB_DIR ?? (await build('test')));
+const school = await openSchool();
+
+const home = await school.pupil();
+await home.session();
+const shell = await traffic(home, () => home.open('/'));
+tell('shell: start-up code', kilobytes(shell.code), 'KB', 300);
+
+for (const page of pages) {
+  const pupil = await school.pupil();
+  await pupil.session();
+  const size = await traffic(pupil, async () => {
+    await pupil.open(page.path);
+    await pupil.game();
+  });
+  tell(`${page.path}: start-up code with engine and kit`, kilobytes(size.code), 'KB', 250);
+  tell(`${page.path}: everything it loads`, kilobytes(size.all), 'KB', 1536);
+  await school.leave();
+}
+
+const crowd = await school.pupil({ renderer: 'webgl' });
+await crowd.open('nodes?crowd');
+const game = await crowd.game();
+await game.run(8000);
+tell('script per frame, 1,000 sprites and 144 numbers', +median(await game.call('frames')).toFixed(2), 'ms', 4);
+await school.leave();
+
+const rounds = await school.pupil({ handClock: true });
+await rounds.open('nodes');
+const nodes = await rounds.game();
+const again = async (times: number) => {
+  for (let i = 0; i < times; i++) {
+    await nodes.tap('redo');
+    await nodes.run(50);
+  }
+  return nodes.call('counts');
+};
+const before = await again(2);
+const after = await again(100);
+for (const key of Object.keys(before) as (keyof typeof before)[])
+  tell(`left behind by 100 screens of 200 nodes: ${key}`, after[key] - before[key], '', 0);
+
+await school.close();
+process.exit(failed ? 1 : 0);

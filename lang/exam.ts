@@ -7,7 +7,6 @@ export const exam: Rows = {
   再听一次: ['Listen again', '다시 듣기', 'Ещё раз', 'もう一度聞く'],
   够除: ['Divides', '나누어져요', 'Делится', 'わり切れる'],
   不够除: ["Doesn't divide", '안 나누어져요', 'Не делится', 'わり切れない'],
-  请听题: ['Listen', '잘 들어 보세요', 'Слушай', 'よく聞いてね'],
   题目加载中: ['The question is coming', '문제를 불러오는 중', 'Задание загружается', '問題を読み込み中'],
   '声音出不来，请看题作答': [
     'No sound right now: read the question',
@@ -22,7 +21,6 @@ export const exam: Rows = {
     '(正解は1つ以上)',
   ],
   '【-x1-】 秒': ['【-x1-】 s', '【-x1-】 초', '【-x1-】 с', '【-x1-】 秒'],
-  倒计时: ['Time left', '남은 시간', 'Осталось', '残り時間'],
   '做完了！': ['All done!', '다 풀었어요!', 'Готово!', 'できました！'],
   '试卷没有送到，请重新打开': [
     "The paper didn't arrive. Please open it again",

@@ -147,8 +147,8 @@ export class Exam extends View implements TemplateController {
   }
 
   /** Begins with the first slot. */
-  async start(): Promise<void> {
-    await this.loadUserSet();
+  start(): void {
+    void this.loadUserSet();
     this.layout();
     this.startTime = clock.now() + this.timeLimit;
     this.clockTimer();
@@ -173,6 +173,7 @@ export class Exam extends View implements TemplateController {
     this.updateTemplateInfo();
     this.showProgress();
     this.template.start(setting, slot);
+    void this.audios.prepareFrom(slot + 1);
   }
 
   private canPlay(slot: number): boolean {

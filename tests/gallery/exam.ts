@@ -55,6 +55,15 @@ export const scenes: Scene[] = [
     await game.tap('answer_1', 'btnConfirm');
     await game.run(700);
   }),
+  {
+    name: 'exam-divisible',
+    handClock: true,
+    async show(pupil) {
+      const question = { id: '1', t: 'divide', q: '84,/4', a: 'E' };
+      const { game } = await openExam(pupil, [{ group: 'watch' }], {}, [question]);
+      await game.run(100);
+    },
+  },
   scene('right', 'watch', { place2: [3] }, answer()),
   scene('wrong', 'memory', { time: 1000, op1: [5] }, answer('7')),
   scene('end', 'memory', { time: 1000, op1: [2], count: 1 }, async (game, right) => {

@@ -30,6 +30,7 @@ const speedOf = ({ speed = 2 }: QuestionTemplate): SpeechSpeed => SPEECH_SPEEDS[
 export class QuestionAudios {
   readonly sets: readonly QuestionAudioSet[];
   private ordered?: Promise<void>;
+  private readonly coming: Record<number, Promise<void>> = {};
   /** How many hosts have been given up. */
   private host = 0;
 
@@ -40,24 +41,30 @@ export class QuestionAudios {
     this.sets = questions.map(() => ({ list: [], isLoading: false, loaded: false }));
   }
 
-  /** Fetches a question's clips, and after them those of the next spoken one. */
-  async prepare(index: number, ahead = true): Promise<void> {
+  /** Fetches the clips of the next spoken question, so that they are there when its turn comes. */
+  async prepareFrom(slot: number): Promise<void> {
+    const next = this.settings.findIndex((setting, i) => i >= slot && isSpoken(setting));
+    if (next >= 0) await this.prepare(next);
+  }
+
+  /** Fetches a question's clips. */
+  async prepare(index: number): Promise<void> {
     const set = this.sets[index];
-    if (!set || set.isLoading) return;
-    if (!set.loaded) {
-      set.isLoading = true;
-      try {
-        await (this.ordered ??= this.order());
-        await Promise.all(set.list.map(fetchClip));
-        set.loaded = set.list.length > 0 && set.list.every(({ url, loaded }) => loaded || !url);
-      } catch (error) {
-        this.ordered = undefined;
-        console.warn('[QuestionAudios]', error);
-      }
-      set.isLoading = false;
+    if (!set || set.loaded) return;
+    await (this.coming[index] ??= this.fetch(set).finally(() => delete this.coming[index]));
+  }
+
+  private async fetch(set: QuestionAudioSet): Promise<void> {
+    set.isLoading = true;
+    try {
+      await (this.ordered ??= this.order());
+      await Promise.all(set.list.map(fetchClip));
+      set.loaded = set.list.length > 0 && set.list.every(({ url, loaded }) => loaded || !url);
+    } catch (error) {
+      this.ordered = undefined;
+      console.warn('[QuestionAudios]', error);
     }
-    const next = this.settings.findIndex((setting, i) => i > index && isSpoken(setting));
-    if (ahead && set.loaded && next > 0) void this.prepare(next, false);
+    set.isLoading = false;
   }
 
   /** The pupil asks for the clips again: this question's and all later ones come from the next host. */

@@ -156,12 +156,15 @@ export abstract class TemplateView extends View {
     this.layout();
   }
 
-  /** Also after the screen has changed its size. */
+  /** Also after the screen has changed its size. A question that stands finds its new place. */
   layout(): void {
     this.scaleKeyboard();
     const { x, y, width, height } = this.room;
     this.askNode?.set({ x: x + width / 2, y });
     this.btnAgainNode.set({ x: x + width / 2, y: y + height - 140 });
+    const beside = stage.width - this.paddingRight / 2;
+    this.divisible?.set({ x: beside, y: y + 230 });
+    this.indivisible?.set({ x: beside, y: y + 390 });
     for (const mark of [this.resultRightNode, this.resultWrongNode])
       mark.set({ x: x + width / 2, y: y + height / 2 - 40 });
   }

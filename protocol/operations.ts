@@ -10,6 +10,8 @@ import type {
   PaperSummary,
   Question,
   StoredResult,
+  TestRecord,
+  TestSummary,
   UserDetails,
   UserHomework,
 } from './records';
@@ -86,8 +88,8 @@ export const operations = {
   readNotices: post<{ ids: string }>('/morvik/student/readNotices'),
 
   // --- Homework, level tests, papers -------------------------------------------------------------------------------
-  /** One question per template, in order. */
-  makePaper: post<{ templates: JsonText }, { questions: Question[] }>('/morvik/student/makePaper'),
+  /** One question per template, in order. `qparams` of a homework part says what open templates are made of. */
+  makePaper: post<{ templates: JsonText; qparams?: JsonText }, { questions: Question[] }>('/morvik/student/makePaper'),
   /** Newest first. `isArchive` 1: the history. */
   getUserHw: post<{ userId?: number; isArchive?: 0 | 1 } & Page, List<UserHomework>>('/morvik/student/getUserHw'),
   /** One homework with the latest result of each part done. */
@@ -126,6 +128,9 @@ export const operations = {
     '/morvik/student/addCredit',
   ),
   levelTests: get<object, { payload: LevelTestRecord[] }>('/morvik/student/levelTests'),
+  /** Tests that teachers gave the class, newest first. */
+  tests: get<object, { payload: TestSummary[] }>('/morvik/student/tests'),
+  getTest: get<{ testId: number }, { test: TestRecord }>('/morvik/student/getTest'),
   /** Sharing a finished homework counts as checking in, once for each homework. */
   checkIn: post<{ hwId: number }, { shareTime: string }>('/morvik/student/checkIn'),
   /** Times checked in, days in a row until now, time of the last one. */

@@ -197,6 +197,26 @@ export interface LevelTestRecord {
   passTime: string;
 }
 
+/** A test with the same questions for the whole class. */
+export interface TestSummary {
+  id: number;
+  name: string;
+  teacherName: string;
+  createdate: string;
+  qcount: number;
+  /** The pupil's best rate so far in percent, and how often it was taken. */
+  rate: number;
+  times: number;
+}
+
+export interface TestRecord {
+  id: number;
+  name: string;
+  teacherName: string;
+  templatesJson: JsonText;
+  questionsJson: JsonText;
+}
+
 /** Right answers, in percent, from which a test counts as passed. */
 export const passRate = 60;
 

@@ -8,12 +8,22 @@ import { papers } from './operations/papers';
 import { questions } from './operations/questions';
 import { results } from './operations/results';
 import { schools } from './operations/school';
+import { tests } from './operations/tests';
 import { values } from './operations/values';
 import { hashToken } from './passwords';
 import { Refusal as QuestionRefusal } from './questions';
 import type { Store } from './store';
 
-const handlers: Handlers = { ...accounts, ...schools, ...values, ...homework, ...papers, ...questions, ...results };
+const handlers: Handlers = {
+  ...accounts,
+  ...schools,
+  ...values,
+  ...homework,
+  ...papers,
+  ...tests,
+  ...questions,
+  ...results,
+};
 
 /** The app starts, and is left, without a login. */
 const withoutLogin: readonly OperationName[] = ['login', 'recordAccess'];

@@ -3,6 +3,7 @@ import { createRequire } from 'node:module';
 import type { HomeworkPart, QuestionTemplate } from '../protocol/records';
 import { day, now } from './operation';
 import { hashPassword, isPassword } from './passwords';
+import { paper } from './questions';
 import type { Store } from './store';
 
 /** The password of the pupils that the first start makes. */
@@ -50,6 +51,13 @@ const homeworks: { name: string; remark: string; days: number; parts: Part[] }[]
       ['拨珠', 8, { group: 'digitDrawBead', type: 'fill', time: -1, op1: [2, 3] }],
     ],
   },
+];
+
+/** A test for the class: the same questions for everybody. */
+const test: Part[] = [
+  ['读珠', 3, { group: 'beadToDigit', type: 'fill', time: -1, op1: [2, 3] }],
+  ['看算', 5, { group: 'watch', type: 'fill', time: -1, place1: [3], place2: [1], ...sums }],
+  ['闪算', 2, { group: 'light', type: 'fill', time: 1500, place1: [3], ...sums }],
 ];
 
 const partsOf = (parts: Part[]): HomeworkPart[] =>
@@ -101,6 +109,15 @@ export async function seed(store: Store): Promise<void> {
       const hwId = store.add('homeworks', { ...row, createdate: now(today) })!;
       for (const userId of users) store.add('userHomeworks', { userId, hwId });
     }
+    const templates = test.flatMap(([, count, template]) => Array.from({ length: count }, () => template));
+    store.add('tests', {
+      schoolId,
+      name: '珠心算小测验',
+      teacherName: '王老师',
+      templatesJson: JSON.stringify(templates),
+      questionsJson: JSON.stringify(paper(templates)),
+      createdate: now(today),
+    });
     store.add('notices', {
       schoolId,
       title: '欢迎新同学',

@@ -68,6 +68,12 @@ const steps = [
     primary key (userId, gameName, mode, levelId)
   ) without rowid;
   `,
+  `
+  create table tests (
+    id integer primary key, schoolId integer not null references schools, name text not null, teacherName text not null,
+    templatesJson text not null, questionsJson text not null, createdate text not null
+  );
+  `,
 ];
 
 /** The server's data: one SQLite file. */

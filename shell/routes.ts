@@ -1,4 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router';
+import type { RunnerName } from './screens/exam/runners';
 import Home from './screens/home/Home.vue';
 import Login from './screens/login/Login.vue';
 import Splash from './screens/splash/Splash.vue';
@@ -12,6 +13,12 @@ declare module 'vue-router' {
   }
 }
 
+const exam = (path: string, runner: RunnerName): RouteRecordRaw => ({
+  path,
+  component: () => import('./screens/exam/Exam.vue'),
+  props: { runner },
+});
+
 /** Every screen. All but the first ones are loaded when they are opened. */
 export const routes: RouteRecordRaw[] = [
   { path: '/', name: 'home', component: Home },
@@ -19,6 +26,17 @@ export const routes: RouteRecordRaw[] = [
   { path: '/login/', name: 'login', component: Login, meta: { open: true } },
   { path: '/find/', component: () => import('./screens/find/Find.vue'), meta: { column: 'games' } },
   { path: '/find/practice/', component: () => import('./screens/find/FindSecond.vue'), meta: { column: 'practice' } },
-  { path: '/find/level/', component: () => import('./screens/find/FindThird.vue'), meta: { column: 'levelTest' } },
+  { path: '/find/level/', component: () => import('./screens/find/FindThird.vue') },
+  { path: '/homework/', component: () => import('./screens/homework/HomeworkIndex.vue'), meta: { column: 'homework' } },
+  { path: '/homework/ready/', component: () => import('./screens/homework/Ready.vue') },
+  { path: '/levelTest/', component: () => import('./screens/levels/Levels.vue'), meta: { column: 'levelTest' } },
+  exam('/homework/exam/', 'HomeworkExam'),
+  exam('/levelTest/exam/', 'LevelTestExam'),
+  exam('/pelora/exam/', 'PeloraExam'),
+  exam('/testing/exam/', 'TestingExam'),
+  { path: '/homework/finish/', component: () => import('./screens/results/HomeworkFinish.vue') },
+  { path: '/levelTestFinish/', component: () => import('./screens/results/LevelTestFinish.vue') },
+  { path: '/pelora/finish/', component: () => import('./screens/results/PeloraFinish.vue') },
+  { path: '/testing/finish/', component: () => import('./screens/results/TestingFinish.vue') },
   { path: '/:rest(.*)', redirect: '/' },
 ];

@@ -20,16 +20,24 @@ export const page = (number: string | undefined, size: string | undefined) => {
   return `limit ${count} offset ${(whole(number, 1, 1, 1e6) - 1) * count}`;
 };
 
+/** The question request of a homework part: the first entry of its list, without what is meant for the app. */
+function makeUp(qparams: string | undefined): Record<string, string> {
+  const [first] = qparams ? list<Record<string, unknown> | null>(qparams) : [];
+  const { isAIEnabled: _isAIEnabled, ...request } = first ?? {};
+  const given = Object.entries(request).filter(([, value]) => value !== '' && typeof value !== 'object');
+  return Object.fromEntries(given.map(([field, value]) => [field, String(value)]));
+}
+
 export const papers: Pick<
   Handlers,
   'makePaper' | 'savePaper' | 'getPaper' | 'listPapers' | 'levelTests' | 'addCredit'
 > = {
-  makePaper({ templates }) {
+  makePaper({ templates, qparams }) {
     const slots = list<QuestionTemplate>(templates);
     if (!slots.length || slots.length > mostQuestions || slots.some((slot) => typeof slot?.group !== 'string')) {
       throw badRequest();
     }
-    return { questions: paper(slots) };
+    return { questions: paper(slots, Math.random, makeUp(qparams)) };
   },
 
   savePaper(request, { store, user }) {

@@ -103,7 +103,8 @@ function sumChoice(random: Random): Omit<Question, 'id'> {
 
 export function makePaper(random: Random, templates: readonly QuestionTemplate[], qparams: Request): Question[] {
   if (templates.length > maxSlots) throw new Refusal('题目太多了，请减少题数 !');
-  const given: Ask | undefined = Object.keys(qparams).length ? readAsk(qparams) : undefined;
+  const { type: _type, ...sizes } = qparams;
+  const given: Ask | undefined = Object.keys(sizes).length ? readAsk(qparams) : undefined;
   // The longest number that the paper asks for (the last of its counts) tells how long its products may be.
   const longest = Math.max(4, ...templates.map((template) => count(() => 0.999, template.op1, 0)));
   /** Templates that leave something open take it from the last one of their group, or of the paper. */

@@ -85,7 +85,10 @@ async function startNative() {
 /** In a browser Escape and the browser's back button are the back key. */
 function escape(event: KeyboardEvent) {
   // An open dialog takes the key itself.
-  if (event.key === 'Escape' && !event.defaultPrevented && !document.querySelector('dialog[open]')) emit('back');
+  if (event.key !== 'Escape' || event.defaultPrevented || document.querySelector('dialog[open]')) return;
+  // Else the same press would close the dialog that it opens.
+  event.preventDefault();
+  emit('back');
 }
 
 function startBrowser() {

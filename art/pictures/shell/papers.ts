@@ -1,0 +1,101 @@
+// Homework, level tests and results.
+import { group, land, line, picture, stickerBody, sticker, svg } from '../../draw';
+import { lighter, palettes } from '../../landscape';
+
+type Point = readonly [x: number, y: number];
+
+const kinds = {
+  eyes: 'eyes',
+  abacus: 'abacus',
+  headphone: 'headphone',
+  pencil: 'pencil',
+  flash: 'high-voltage',
+  memory: 'brain',
+  table: 'input-numbers',
+  game: 'joystick',
+} as const;
+
+/** Land that fits on itself: it is laid side by side. */
+function strip(points: readonly Point[], fill: string, front = ''): string {
+  const width = 2400;
+  const [first, last] = [points[0]!, points.at(-1)!];
+  const around: Point[] = [[last[0] - width, last[1]], ...points, [first[0] + width, first[1]]];
+  return land(around, fill, lighter(fill)) + front;
+}
+const plant = (name: string, x: number, y: number, size: number) =>
+  group(picture(name), x - size / 2, y - size * 0.94, size / 32);
+
+const [, far, middle, near] = palettes.meadow;
+const countryside =
+  strip(
+    [
+      [200, 380],
+      [700, 470],
+      [1250, 370],
+      [1800, 460],
+      [2250, 400],
+    ],
+    far,
+    plant('evergreen-tree', 460, 460, 120) +
+      plant('evergreen-tree', 560, 480, 90) +
+      plant('deciduous-tree', 1960, 470, 130),
+  ) +
+  strip(
+    [
+      [100, 560],
+      [600, 510],
+      [1200, 600],
+      [1700, 530],
+      [2300, 580],
+    ],
+    middle,
+  ) +
+  strip(
+    [
+      [300, 930],
+      [900, 970],
+      [1500, 920],
+      [2100, 960],
+    ],
+    near,
+    plant('tulip', 260, 1030, 70) +
+      plant('sunflower', 860, 1050, 90) +
+      plant('mushroom', 1330, 1040, 60) +
+      plant('tulip', 1900, 1050, 64) +
+      plant('deciduous-tree', 2190, 1060, 170),
+  );
+
+export default {
+  ...Object.fromEntries(
+    Object.entries(kinds).map(([name, icon]) => [`kind-${name}`, sticker(icon, { size: 96, rim: 1.8 })]),
+  ),
+  stopwatch: sticker('stopwatch', { size: 60, rim: 0.1, shadow: false }),
+  teacher: sticker('teacher', { size: 120 }),
+  medal: sticker('sports-medal', { size: 120 }),
+  moon: sticker('crescent-moon', { size: 80, rim: 1.8 }),
+  sun: sticker('sun', { size: 80, rim: 1.8 }),
+  crown: sticker('crown', { size: 80, rim: 1.8 }),
+  hand: svg(162, 150, group(stickerBody('backhand-index-pointing-up'), 3, 14, 3.875, -18), '-6 -6 162 150'),
+  /** The country along the road of levels. */
+  country: svg(2400, 1080, countryside),
+  /** Grass to stand on. */
+  grass: svg(
+    2400,
+    260,
+    strip(
+      [
+        [200, 50],
+        [800, 90],
+        [1400, 40],
+        [2000, 80],
+      ],
+      near,
+    ),
+    '0 0 2400 260',
+  ),
+  'tape-blue': svg(
+    232,
+    56,
+    `<path d="M4 0L229 3L232 12L227 20L232 29L227 38L232 47L227 56L3 53L0 44L5 35L0 26L5 17L0 9Z" fill="#8FCBF5" opacity=".9"/>${line('M18 18H214M18 38H214', '#fff', 5, 'opacity=".45" stroke-dasharray="16 14"')}`,
+  ),
+};

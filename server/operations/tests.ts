@@ -1,0 +1,25 @@
+import type { TestRecord, TestSummary } from '../../protocol/records';
+import { Refusal, whole, type Handlers } from '../operation';
+
+export const tests: Pick<Handlers, 'tests' | 'getTest'> = {
+  tests: (_request, { store, user }) => ({
+    payload: store.all<TestSummary>(
+      `select t.id, t.name, teacherName, t.createdate, json_array_length(t.questionsJson) as qcount,
+        ifnull(max(rate), 0) as rate, count(p.id) as times
+        from tests t left join papers p on p.userId = ? and kind = 'test' and refId = t.id and mode <> 'redo'
+        where schoolId = ? group by t.id order by t.id desc limit 50`,
+      user.id,
+      user.schoolId,
+    ),
+  }),
+
+  getTest({ testId }, { store, user }) {
+    const test = store.one<TestRecord>(
+      'select id, name, teacherName, templatesJson, questionsJson from tests where id = ? and schoolId = ?',
+      whole(testId, 0),
+      user.schoolId,
+    );
+    if (!test) throw new Refusal('没有找到这份试卷');
+    return { test };
+  },
+};

@@ -1,0 +1,93 @@
+import { answerAtOnce } from '../bench/paper';
+import type { Pupil } from '../bench/pupil';
+import { levelTable } from '../../shell/levels/tables';
+import type { Scene } from './scene';
+
+const scene = (name: string, show: (pupil: Pupil) => Promise<unknown>): Scene => ({
+  name: `homework-${name}`,
+  async show(pupil) {
+    await show(pupil);
+    await pupil.page.waitForTimeout(1300);
+  },
+});
+
+async function result(pupil: Pupil, address: string, wrong: number[]) {
+  await answerAtOnce(pupil, wrong);
+  await pupil.login(address);
+  await pupil.page.locator('.sheet').waitFor();
+}
+const part = (hwId: number, index: number) =>
+  `/homework/exam/?hwId=${hwId}&hwContentId=${index + 1}&partIndex=${index}`;
+
+/** A pupil who has done something already. */
+async function done(
+  pupil: Pupil,
+  account: string,
+  papers: { kind: string; refId: number; partId?: number; right: number; all: number }[],
+) {
+  await pupil.session(account);
+  for (const [i, { kind, refId, partId = 0, right, all }] of papers.entries()) {
+    const replies = Array.from({ length: all }, (_, n) => ({ u: '12', r: n < right ? 'T' : 'F', m: 1500 }));
+    const questions = replies.map((_, n) => ({ id: String(n + 1), t: 'plus', q: '5,7', a: '12' }));
+    await pupil.page.request.post(`${pupil.url}/morvik/student/savePaper`, {
+      form: {
+        kind,
+        refId,
+        partId,
+        questionsJson: JSON.stringify(questions),
+        resultJson: JSON.stringify(replies),
+        usetime: 60_000,
+        timestamp: 1000 + i,
+      },
+    });
+  }
+}
+
+/** Homework, level tests and results, in the order in which a pupil meets them. */
+export const scenes: Scene[] = [
+  scene('index', (pupil) => pupil.login('/homework/')),
+  scene('ready', (pupil) => pupil.login('/homework/ready/?hwId=2')),
+  scene('leave', async (pupil) => {
+    await answerAtOnce(pupil, [], { waits: true });
+    await pupil.login(part(2, 0));
+    await pupil.page.locator('iframe').waitFor();
+    await pupil.page.waitForTimeout(500);
+    await pupil.page.keyboard.press('Escape');
+  }),
+  scene('result', (pupil) => result(pupil, part(2, 0), [3, 8])),
+  scene('answers', async (pupil) => {
+    await result(pupil, part(2, 0), [3, 8]);
+    await pupil.page.locator('.answer.wrong').first().tap();
+  }),
+  scene('finished', async (pupil) => {
+    const parts = [12, 10, 10, 8].map((all, i) => ({ kind: 'homework', refId: 2, partId: i + 1, right: all - i, all }));
+    await done(pupil, 'yiming', parts);
+    await pupil.open('/#/homework/ready/?hwId=2');
+  }),
+  scene('share', async (pupil) => {
+    await pupil.login('/homework/ready/?hwId=2', 'yiming');
+    await pupil.page.locator('footer .gold').tap();
+  }),
+  scene('checkins', async (pupil) => {
+    await pupil.login('/homework/', 'yiming');
+    await pupil.page.locator('header .pill').tap();
+  }),
+  scene('levels', async (pupil) => {
+    const levels = [17, 22, 15, 27, 14].map((refId, i) => ({ kind: 'level', refId, right: 10 - i, all: 10 }));
+    await done(pupil, 'siyuan', levels);
+    await pupil.open('/#/levelTest/');
+  }),
+  scene('level', async (pupil) => {
+    await pupil.login('/levelTest/', 'siyuan');
+    await pupil.page.locator('.level.next').tap();
+  }),
+  scene('level-result', (pupil) =>
+    result(
+      pupil,
+      '/levelTest/exam/?table=6',
+      levelTable(6).templates.flatMap((_, i) => (i % 7 ? [] : [i])),
+    ),
+  ),
+  scene('test-result', (pupil) => result(pupil, '/testing/exam/?testId=1', [])),
+  scene('test-failed', (pupil) => result(pupil, '/testing/exam/?testId=1', [0, 2, 4, 5, 7, 8])),
+];

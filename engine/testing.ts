@@ -26,7 +26,7 @@ function* shown(node: Node, path: Node[] = []): Generator<{ node: Node; path: No
 
 /** "box/button" names the button inside that box. */
 function called(node: Node, path: Node[], what: string): boolean {
-  const [, outer, inner] = /^(\w+)\/(\w+)$/.exec(what) ?? [];
+  const [, outer, inner] = /^([\w-]+)\/([\w-]+)$/.exec(what) ?? [];
   if (outer && inner) return node.name === inner && path.some(({ name }) => name === outer);
   return node.name === what || textOf(node) === what || path.some((screen) => (screen as never)[what] === node);
 }

@@ -131,7 +131,7 @@ abstract class Flicker extends Box {
     const { columns, rows, left } = cellsIn(this.grid, this);
     if (columns === this.columns && rows === this.rows) return;
     Object.assign(this, { columns, rows });
-    this.destroyChildren();
+    for (const { label } of this.cells) label.destroy();
     this.cells = Array.from({ length: columns * rows }, (_, i): Cell => {
       const label = new NumberLabel().set({
         text: digit(),
@@ -198,10 +198,12 @@ const LONGEST = 10;
 
 /** White digits among which a number has to be found: it is yellow and framed. */
 export class ObstacleView extends Flicker {
+  /** Frames the placed number, below the digits. */
   private readonly line = new Drawing();
 
   constructor() {
     super(grids.obstacles);
+    this.add(this.line);
   }
 
   /** Whether a number finds room in the grid. */
@@ -230,7 +232,6 @@ export class ObstacleView extends Flicker {
       line: '#2CFF00',
       lineWidth: 2.5,
     });
-    this.insert(this.line, 0);
   }
 
   protected override turn(rested: () => Cell[]): void {
@@ -238,11 +239,5 @@ export class ObstacleView extends Flicker {
       this.stamp(cell);
       cell.label.text = digit();
     }
-  }
-
-  protected override build(): void {
-    this.line.remove();
-    super.build();
-    this.insert(this.line, 0);
   }
 }

@@ -30,6 +30,7 @@ import { QuestionSprite } from './question-sprite';
 import { getQuestions } from './questions';
 import { roundRecord } from './record';
 import { buildRequest, groupOf, type QuestionRequest } from './request';
+import { showResult } from './result';
 import { BAND, playerScreen } from './screen';
 import { answerSize, breakable } from './text';
 import type { AnswerDevice, FinishedRound, Mode, RoundOptions, RoundQuestion } from './types';
@@ -539,7 +540,7 @@ export class GameMainView extends View {
       redo: (wrong) => void startRound({ ...same, questions: wrong }),
       leave: () => goHome(options),
     };
-    options.profile?.showResult?.(finished);
+    (options.profile?.showResult ?? showResult)(finished);
   }
 
   override onBack(): void {

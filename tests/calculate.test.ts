@@ -1,0 +1,184 @@
+import { expect, test } from 'vitest';
+import { operations } from '../protocol/operations';
+import type { Question } from '../protocol/records';
+import { bench, type Game, type Pupil } from './bench';
+
+const { pupil } = bench();
+
+const MINUS = { '-': 'Negative', '.': 'Dot' } as Record<string, string>;
+
+/** Types an answer on the keypad and confirms it. */
+async function answer(game: Game, text: string) {
+  await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
+  for (const sign of text) await game.tap(`keyboardBtn${MINUS[sign] ?? sign}Node`);
+  await game.tap('keyboardBtnOkNode');
+}
+
+/** Opens a round and gives back the questions that it was sent. */
+async function round(anna: Pupil, settings: string): Promise<{ game: Game; questions: Question[] }> {
+  await anna.session();
+  const reply = anna.page.waitForResponse((response) => response.url().includes(operations.levelQuestions.path));
+  await anna.open(`calculatedemo?app=mkstudent-app&${settings}`);
+  const { questions } = (await (await reply).json()) as { questions: Question[] };
+  return { game: await anna.game(), questions };
+}
+
+type Stored = Record<string, string | number>;
+
+/** The newest record that the server keeps for this pupil. */
+async function stored(anna: Pupil): Promise<Stored | undefined> {
+  const address = `${anna.url}${operations.recentlyGameResult.path}?gameName=zoro-redidirid`;
+  const reply = (await (await anna.page.request.get(address)).json()) as { recentlyResult?: Stored };
+  return reply.recentlyResult;
+}
+
+test('a pupil adds flashed numbers; the server keeps what was asked and answered', async () => {
+  const anna = await pupil({ handClock: true });
+  const { game } = await round(anna, 'mode=light&minBit=2&maxBit=3&ncount=3&qcount=3');
+  const seen: string[] = [];
+  for (let i = 0; i < 3; i++) {
+    await game.until(async () => (await game.text('numShowLabel')) === `第${i + 1}题`, 'the number');
+    await game.until(async () => !/题/.test((await game.text('numShowLabel')) ?? ''), 'the first term', 17);
+    const terms: string[] = [];
+    await game.run(400);
+    for (; terms.length < 3; await game.run(800)) terms.push((await game.text('numShowLabel'))!);
+    seen.push(terms.join());
+    expect(await game.text('numShowLabel')).toBeNull();
+    const sum = terms.reduce((total, term) => total + Number(term), 0);
+    // Two quick taps on OK count once.
+    await answer(game, i === 1 ? '00' : `0${sum}`);
+    await game.tap('keyboardBtnOkNode');
+    expect(await game.text('answerTipLabel')).toBe(sum.toLocaleString('en'));
+  }
+  await game.run(1000);
+  const record = await game.until(() => stored(anna), 'the record');
+
+  const asked = JSON.parse(String(record.questionJson)) as Question[];
+  expect(asked.map(({ q }) => q)).toEqual(seen);
+  expect(asked.map(({ u, r }) => `${u} ${r}`)).toEqual([`${asked[0]!.a} T`, '0 F', `${asked[2]!.a} T`]);
+  const { time, usetime, paramJson, templateJson, ...rest } = record;
+  expect(rest).toMatchObject({
+    ...{ gameName: 'zoro-redidirid', fun: 'custom', subFun: 'plus,minus', mode: 'light', isSuccess: 'T' },
+    ...{ qright: 2, qwrong: 1, qcount: 3, score: 2, points: '', resultJson: record.questionJson },
+  });
+  expect(time).toMatch(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d\.\d{3}$/);
+  // Three numbers and nine terms, two pauses and the last second; nobody needs time to type here.
+  expect(Number(usetime)).toBeGreaterThanOrEqual(3 * 1000 + 9 * 800 + 2 * 1500 + 1000);
+  expect(Number(usetime)).toBeLessThan(17_000);
+  expect(JSON.parse(String(paramJson))).toEqual({
+    ...{ reqFrom: 'zoro-redidirid', from: 'custom', type: 'plus,minus', levelId: 0, qcount: 3, mode: 'light' },
+    ...Object.fromEntries([1, 2, 3, 4, 5, 6, 7, 8].map((digits) => [`place${digits}`, 0])),
+    ...{ op1: 0, op2: 0, decimal: 0, decimal1: 0, decimal2: 0, minBit: 2, maxBit: 3, ncount: 3, qorder: 1 },
+    ...{ placeFirst: 0, interval: 0.8, isScroll: 1 },
+  });
+  expect(JSON.parse(String(templateJson))).toMatchObject({
+    ...{ mode: 'light', speed: 2, interval: 0.8, disturb: 0, study: 'pass', name: '计算练习' },
+  });
+  expect(anna.errors).toEqual([]);
+});
+
+const last = (questions: Question[]) => questions.at(-1)!;
+
+test.each([
+  ['watch', 'type=plus&minBit=3&maxBit=5&ncount=5'],
+  ['watch', 'type=multiply&op1=3&op2=2'],
+  ['watch', 'type=more_multiply&ncount=3&isScroll=2'],
+  ['watch', 'type=divide&op1=4&op2=1&decimal1=1'],
+  ['watch', 'type=sqrt2&place=2'],
+  ['watch', 'type=up,down&from=round&op1=3&ansDecimal=1'],
+  ['mental', 'type=continue_minus&placeFirst=3&ncount=12&minBit=2&maxBit=2'],
+  ['mental', 'type=minus&ncount=4&isScroll=2'],
+  ['mental', 'type=multiply&op1=2&op2=1'],
+  ['light', 'type=divide&op1=3&op2=1&disturb=1'],
+  ['light', 'type=plus&decimal=1&disturb=2'],
+  ['light', 'type=minus&disturb=3'],
+  ['light', 'type=a_clear_multiply&nums=3,4&op1=2&disturb=4'],
+  ['listen', 'type=plus,minus&minBit=1&maxBit=2'],
+  ['listen', 'type=plus&minBit=6&maxBit=6'],
+])('%s: a round with %s takes a right and a wrong answer', async (mode, settings) => {
+  const anna = await pupil({ handClock: true });
+  const { game, questions } = await round(anna, `mode=${mode}&qcount=2&${settings}`);
+  await answer(game, questions[0]!.a);
+  await game.run(1600);
+  await answer(game, `${last(questions).a}1`);
+  await game.run(1100);
+  const record = await game.until(() => stored(anna), 'the record');
+  expect(record).toMatchObject({ mode, qright: 1, qwrong: 1, qcount: 2, isSuccess: 'T' });
+  const asked = JSON.parse(String(record.questionJson)) as Question[];
+  expect(asked.map(({ q, a, r }) => [q, a, r])).toEqual(questions.map(({ q, a }, i) => [q, a, i ? 'F' : 'T']));
+  expect(await game.call('counts')).toMatchObject({ timers: 0, tweens: 0 });
+  expect(anna.errors).toEqual([]);
+});
+
+test('a question stays beside the keypad until it is answered; three mistakes end the round', async () => {
+  const anna = await pupil({ handClock: true });
+  const { game, questions } = await round(anna, 'mode=watch&qcount=5&ncount=4&minBit=2&maxBit=2&type=plus');
+  for (let i = 0; i < 3; i++) {
+    await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
+    await game.run(20_000);
+    expect(await game.texts()).toEqual(expect.arrayContaining(questions[i]!.q.split(',')));
+    await answer(game, '1');
+    await game.run(1500);
+  }
+  const record = await game.until(() => stored(anna), 'the record');
+  expect(record).toMatchObject({ isSuccess: 'F', qright: 0, qwrong: 3, qcount: 5 });
+  const rest = (JSON.parse(String(record.questionJson)) as Question[]).slice(3);
+  expect(rest).toEqual(questions.slice(3).map(({ t, a, q }) => ({ t, a, q })));
+});
+
+test('a race ends in the middle of a question when its time is up; a pause costs nothing', async () => {
+  const anna = await pupil({ handClock: true });
+  const { game, questions } = await round(
+    anna,
+    'mode=watch&isSports=true&study=practice&qcount_sp=9&time_sp=0&type=plus',
+  );
+  const tell = (method: string) =>
+    game.frame.evaluate((method) => postMessage({ method, id: `test ${method}` }, '*'), method);
+  await answer(game, questions[0]!.a);
+  await answer(game, questions[1]!.a);
+  await game.run(30_000);
+  await tell('pause');
+  const clock = await game.text('progressLabel');
+  await game.run(30_000);
+  expect(await game.text('progressLabel')).toBe(clock);
+  await tell('resume');
+  await game.run(31_000);
+  const record = await game.until(() => stored(anna), 'the record');
+  expect(record).toMatchObject({ isSuccess: 'F', qright: 2, qwrong: 0, qcount: 9, usetime: 60_000 });
+  expect(await game.call('counts')).toMatchObject({ timers: 0, tweens: 0 });
+});
+
+test('the pupil leaves whenever they like, and nothing moves, sounds or is sent afterwards', async () => {
+  const moments: [string, number][] = [
+    ['mode=light', 0],
+    ['mode=light', 1500],
+    ['mode=light', 4000],
+    ['mode=light&disturb=1&interval=3', 6000],
+    ['mode=light&disturb=2&interval=3', 6000],
+    ['mode=light&disturb=4&interval=3', 6000],
+    ['mode=mental&ncount=30&isScroll=2', 6000],
+    ['mode=mental&ncount=30', 6000],
+    ['mode=watch', 3000],
+    ['mode=listen', 5500],
+  ];
+  const anna = await pupil({ handClock: true });
+  let sent = 0;
+  anna.page.on('request', (request) => (sent += Number(/add_game_result|userPractice/.test(request.url()))));
+  const left = new Set<number>();
+  for (const [settings, ms] of moments) {
+    const { game } = await round(anna, settings);
+    await game.until(async () => (await game.text('progressLabel'))?.includes('/12'), 'the questions');
+    await game.run(ms);
+    await game.frame.evaluate(() => postMessage({ method: 'back', id: 'test' }, '*'));
+    await game.until(async () => !(await game.text('progressLabel')), 'the player to go');
+    expect([settings, await game.call('playing')]).toEqual([settings, []]);
+    await game.run(10_000);
+    expect([settings, await game.call('playing')]).toEqual([settings, []]);
+    const { nodes, timers, tweens } = await game.call('counts');
+    expect([settings, timers, tweens]).toEqual([settings, 0, 0]);
+    left.add(nodes);
+  }
+  expect([...left]).toHaveLength(1);
+  expect(sent).toBe(0);
+  expect(anna.errors).toEqual([]);
+});

@@ -2,7 +2,7 @@ import type { Pupil } from './pupil';
 
 /**
  * Takes the question player's place for tests of what comes before and after it: answers every question at once, those
- * at the places in `wrong` wrongly. With `waits` it loads and then does nothing.
+ * at the places in `wrong` wrongly. With `waits` it does so when a test calls its `finish`.
  */
 export async function answerAtOnce({ page }: Pupil, wrong: readonly number[] = [], { waits = false } = {}) {
   const script = `
@@ -18,12 +18,14 @@ export async function answerAtOnce({ page }: Pupil, wrong: readonly number[] = [
       if (!method) return;
       parent.postMessage({ method: '', id }, '*');
       if (method === 'setPeloraQuestions') questions = param;
-      if (method !== 'init' || ${waits}) return;
+      if (method === 'init' && !${waits}) finish();
+    });
+    globalThis.finish = async () => {
       const replies = questions.map(({ a }, i) =>
         ${JSON.stringify(wrong)}.includes(i) ? { u: '7', r: 'F', m: 2100 } : { u: a, r: 'T', m: 1400 });
       await Promise.all([ask('setPeloraReplies', replies), ask('setPeloraQuestions', questions)]);
       ask('goFinish');
-    });
+    };
     ask('loaded');`;
   await page.context().unroute('**/game/exam/index.html*');
   await page.context().route('**/game/exam/index.html*', (route) =>

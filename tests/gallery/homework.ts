@@ -48,13 +48,19 @@ export const scenes: Scene[] = [
   scene('index', (pupil) => pupil.login('/homework/')),
   scene('ready', (pupil) => pupil.login('/homework/ready/?hwId=2')),
   scene('leave', async (pupil) => {
-    await answerAtOnce(pupil, [], { waits: true });
-    await pupil.login(part(2, 0));
-    await pupil.page.locator('iframe').waitFor();
-    await pupil.page.waitForTimeout(500);
+    await pupil.login(part(2, 1));
+    await pupil.game();
+    await pupil.page.waitForTimeout(900);
     await pupil.page.keyboard.press('Escape');
   }),
   scene('result', (pupil) => result(pupil, part(2, 0), [3, 8])),
+  scene('waiting', async (pupil) => {
+    await pupil.page.route('**/savePaper', (route) => route.fulfill({ status: 503 }));
+    await result(pupil, part(2, 3), []);
+    await pupil.page.waitForTimeout(3500);
+    // That is what the scene is about.
+    pupil.errors.length = 0;
+  }),
   scene('answers', async (pupil) => {
     await result(pupil, part(2, 0), [3, 8]);
     await pupil.page.locator('.answer.wrong').first().tap();

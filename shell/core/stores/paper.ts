@@ -24,7 +24,7 @@ export interface PaperResult {
 
 const saveTimeMax = 3;
 /** Milliseconds between the first attempts, and between the later ones while the result waits. */
-const pause = { short: 1000, long: 8000 };
+const pause = { short: 1000, long: 5000 };
 const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
 const { path } = operations.savePaper;

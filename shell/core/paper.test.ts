@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest';
+import type { HomeworkPart, Question, Reply } from '../../protocol/records';
+import { shareRateOf } from './homework';
+import { asked, merge, tidy, type Paper } from './paper';
+
+const right: Reply = { u: '1', r: 'T', m: 5 };
+const wrong: Reply = { u: '2', r: 'F', m: 6 };
+const question = (a: string): Question => ({ id: a, t: 'plus', q: a, a });
+const paper = (earlier?: Reply[]): Paper => ({
+  kind: 'test',
+  refId: 1,
+  name: '',
+  templates: [{ group: 'watch', timeLimit: 1 }, { group: 'light' }, { group: 'listen' }],
+  questions: ['a', 'b', 'c'].map(question),
+  earlier,
+});
+
+test('a redo asks what was wrong and changes nothing else', () => {
+  const redo = paper([wrong, right, { u: '', r: 'F', m: 0 }]);
+  expect(asked(redo)).toEqual({
+    templates: [{ group: 'watch' }, { group: 'listen' }],
+    questions: [question('a'), question('c')],
+  });
+  const again = merge(redo, [wrong, right]);
+  expect(again).toEqual([{ ...wrong, h: [wrong, wrong] }, right, { ...right, h: [right] }]);
+  // Time ran out before the third question; the attempts of the first go on.
+  expect(merge({ ...redo, earlier: again }, [right])).toEqual([
+    { ...right, h: [wrong, wrong, right] },
+    right,
+    again[2],
+  ]);
+});
+
+test('every question has a reply, and choices are kept as one text', () => {
+  expect(merge(paper(), [right, null])).toEqual([right, { u: '', r: 'F', m: 0 }, { u: '', r: 'F', m: 0 }]);
+  expect(tidy([{ ...question('a'), qa: ['a'], oa: ['3', '5', '7', '9'] }])).toEqual([
+    { ...question('a'), o: '3,5,7,9' },
+  ]);
+});
+
+test('adaptive parts lower the share of right answers that a check-in needs', () => {
+  const part = (qcounts: unknown[], isAIEnabled: string) =>
+    ({ qcounts, qparams: JSON.stringify([{ isAIEnabled }]) }) as HomeworkPart;
+  expect(shareRateOf([part([24], 'F')])).toBe(70);
+  expect(shareRateOf([part([24], 'T'), part([20, 4], 'F')])).toBe(60);
+  expect(shareRateOf([part(['many'], 'T')])).toBe(70);
+  expect(shareRateOf([{ ...part([5], 'T'), qparams: '{' }])).toBe(70);
+});

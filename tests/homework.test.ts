@@ -1,0 +1,104 @@
+import { expect, test } from 'vitest';
+import type { HomeworkPartResult, Reply } from '../protocol/records';
+import { bench, type Pupil } from './bench';
+import { openedExam, type } from './bench/exam';
+import { answerAtOnce } from './bench/paper';
+
+const lab = bench();
+
+/** Plays the paper on the screen, wrongly at the places in `wrong`; gives what was typed. */
+async function play(pupil: Pupil, { wrong = [] as number[], beforeLast = async () => {} } = {}) {
+  const { game, questions } = await openedExam(pupil);
+  const typed: string[] = [];
+  for (const [i, { a }] of questions.entries()) {
+    const answer = wrong.includes(i) ? `${a}1` : a;
+    typed.push(answer);
+    await type(game, answer);
+    if (i === questions.length - 1) await beforeLast();
+    await game.tap('keyboardBtnOkNode');
+    if (i < questions.length - 1) await game.run(1400);
+    else void game.run(2500).catch(() => {});
+  }
+  return { typed, questions };
+}
+
+/** The server's latest record of each part. */
+async function records({ page, url }: Pupil, hwId: number) {
+  const reply = await page.request.get(`${url}/morvik/student/getHomework?hwId=${hwId}`);
+  const { results } = (await reply.json()) as { results: HomeworkPartResult[] };
+  return results.map(({ resultJson }) => JSON.parse(resultJson) as Reply[]);
+}
+const answers = (replies: Reply[] | undefined) => replies?.map(({ u }) => u);
+
+test('a homework of two parts: a wrong answer done again, and a result that finds no server', async () => {
+  const anna = await lab.pupil({ handClock: true });
+  const { page } = anna;
+  const tap = (name: string) => page.getByRole('button', { name }).first().tap();
+  await anna.login('/');
+  await tap('去做作业');
+  await page.locator('li').getByRole('button', { name: '去做作业' }).tap();
+  await tap('开始');
+
+  const first = await play(anna, { wrong: [3] });
+  await page.getByText('成绩已保存').waitFor();
+  const [before] = await records(anna, 1);
+  expect(answers(before)).toEqual(first.typed);
+  expect(before!.flatMap(({ r }, i) => (r === 'F' ? [i] : []))).toEqual([3]);
+
+  await tap('重做错题');
+  const redo = await play(anna);
+  expect(redo.questions.map(({ q }) => q)).toEqual([first.questions[3]!.q]);
+  await page.getByText('成绩已保存').waitFor();
+  const [after] = await records(anna, 1);
+  expect(after!.filter((_, i) => i !== 3)).toEqual(before!.filter((_, i) => i !== 3));
+  expect(after![3]).toMatchObject({ u: redo.typed[0], r: 'T', h: [{ u: first.typed[3], r: 'F' }, { r: 'T' }] });
+  await tap('完成');
+
+  // The second part ends while the server is away.
+  await page.getByRole('button', { name: '开始' }).tap();
+  let restarted = Promise.resolve();
+  const second = await play(anna, {
+    async beforeLast() {
+      restarted = lab.school.restartServer(4000);
+      await expect.poll(() => fetch(anna.url).then(Boolean, () => false)).toBe(false);
+    },
+  });
+  await page.getByText('没连上网').waitFor();
+  await restarted;
+  await page.getByText('成绩已保存').waitFor();
+  expect((await records(anna, 1)).map(answers)).toEqual([answers(after), second.typed]);
+  await tap('完成');
+  await page.getByText('就可以打卡啦').waitFor();
+}, 90_000);
+
+test('every way out of a paper asks first, and a lost login loses no result', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  await answerAtOnce(anna, [], { waits: true });
+  const exam = '/homework/exam/?hwId=2&hwContentId=1&partIndex=0';
+  await anna.login(exam);
+  const frame = page.locator('iframe');
+  const stay = async () => {
+    await page.getByRole('dialog').getByRole('button', { name: '不退出' }).tap();
+    await page.getByRole('dialog').waitFor({ state: 'detached' });
+    expect(await frame.count()).toBe(1);
+  };
+  await expect.poll(() => page.locator('.mask').count()).toBe(0);
+  await frame.waitFor();
+  await page.keyboard.press('Escape');
+  await stay();
+  await page.getByRole('button', { name: '返回' }).tap();
+  await stay();
+  await page.goBack();
+  await stay();
+
+  // Another phone logs in while the paper is being played.
+  await anna.session();
+  await page.frames()[1]!.evaluate(() => parent.postMessage({ method: 'login', id: '1' }, '*'));
+  await stay();
+  await page.frames()[1]!.evaluate(() => (globalThis as never as { finish(): void }).finish());
+  await page.getByRole('button', { name: '登录', exact: true }).waitFor();
+  await page.goto('about:blank');
+  await anna.login('/homework/ready/?hwId=2');
+  await page.getByText('12 / 12').waitFor();
+});

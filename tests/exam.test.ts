@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import type { PaperRecord, Question, QuestionTemplate, Reply } from '../protocol/records';
+import type { PaperRecord, QuestionTemplate, Reply } from '../protocol/records';
 import { bench } from './bench';
-import { answerRightly, openExam, type } from './bench/exam';
+import { answerRightly, openedExam, openExam, type } from './bench/exam';
 
 const { pupil } = bench();
 
@@ -109,10 +109,7 @@ test('a hundred questions leave nothing behind', async () => {
 test('a paper of the app: the server has every answer, the result says 100 %', async () => {
   const anna = await pupil({ handClock: true });
   await anna.login('/pelora/exam/?catalogId=6-watch');
-  const game = await anna.game();
-  while (!(await game.text('timeNode'))) await anna.page.waitForTimeout(10);
-  const paper = await anna.page.evaluate(() => sessionStorage.getItem('peloraQuestions')!);
-  const questions = JSON.parse(paper) as Question[];
+  const { game, questions } = await openedExam(anna);
   for (const question of questions) await answerRightly(game, 'watch', question);
   await anna.page.getByText('100').first().waitFor();
   const reply = await anna.page.request.get(`${anna.url}/morvik/student/getPaper?id=1`);

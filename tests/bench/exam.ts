@@ -28,6 +28,20 @@ export async function openExam(
   return { game, questions };
 }
 
+/** The question player that the app has opened, and the paper that it plays. */
+export async function openedExam(pupil: Pupil) {
+  const game = await pupil.game();
+  while (!(await game.text('timeNode'))) await pupil.page.waitForTimeout(10);
+  const paper = await game.frame.evaluate(() =>
+    ['peloraQuestions', 'peloraChapterSetting'].map((key) => sessionStorage.getItem(key)!),
+  );
+  const [questions, { templates }] = paper.map((text) => JSON.parse(text) as unknown) as [
+    Question[],
+    { templates: QuestionTemplate[] },
+  ];
+  return { game, questions, templates };
+}
+
 /** Types an answer on the keypad as soon as it is there. */
 export async function type(game: Game, answer: string) {
   const keys = [...answer].map((key) => `keyboardBtn${{ '.': 'Dot', '-': 'Minus' }[key] ?? key}Node`);
@@ -35,8 +49,33 @@ export async function type(game: Game, answer: string) {
   await game.tap(...keys);
 }
 
+/** Sets a number on a board, bead by bead. */
+export async function setBeads(game: Game, digits: string, board = 0) {
+  const there = `board-${board}/bead-0-1`;
+  // A long row brings its boards when its arrow is tapped.
+  await game.until(async () => {
+    if (await game.call('find', there)) return true;
+    if (await game.call('find', 'btnRight')) await game.tap('btnRight');
+    return false;
+  }, there);
+  await game.run(400);
+  for (const [i, sign] of [...digits].entries()) {
+    const [rod, digit] = [digits.length - 1 - i, Number(sign)];
+    if (digit >= 5) await game.tap(`board-${board}/bead-${rod}-0`);
+    if (digit % 5) await game.tap(`board-${board}/bead-${rod}-${digit % 5}`);
+  }
+}
+
+async function onBoards(game: Game, { a }: Question) {
+  for (const [i, digits] of a.split(',').entries()) await setBeads(game, digits, i);
+  await game.tap('检查');
+}
+
 /** How a pupil answers a kind that has no keypad. */
 const ways: Record<string, (game: Game, question: Question) => Promise<void>> = {
+  digitDrawBead: onBoards,
+  listenDrawBead: onBoards,
+  formsDrawBead: onBoards,
   async formulaOpt(game, { a, o }) {
     const right = JSON.parse(decodeURIComponent(a)) as string[];
     const all = (JSON.parse(o!) as string[]).map(decodeURIComponent);

@@ -5,6 +5,7 @@ import type { Scene } from './scene';
 export const scenes: Scene[] = pages.map((page) => ({
   name: page.path.replaceAll('/', '-'),
   async show(pupil) {
+    await pupil.session();
     await pupil.open(page.path);
     await pupil.game();
     await pupil.page.waitForTimeout(700);

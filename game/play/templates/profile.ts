@@ -1,8 +1,5 @@
-import type { Theme } from '../../abacus/keypad';
-
 /** What the pages that carry question templates do differently. */
 export interface TemplateProfile {
-  theme: Theme;
   /** Sound, mark and mascot after an answer. Without them the paper goes on at once: the page gives its own. */
   feedback: boolean;
   /** When the OK key counts. */
@@ -16,7 +13,6 @@ export interface TemplateProfile {
 }
 
 export const examProfile: TemplateProfile = {
-  theme: 'night',
   feedback: true,
   okOn: 'press',
   emptyAnswer: 'alert',

@@ -25,7 +25,7 @@ export const tile = (name: string, label: string, icon: Picture | undefined, pla
     label,
     labelSize: 46,
     labelColors: [night.text, night.text, night.text, night.disabledText].join(),
-    labelPadding: icon ? '0,24,0,92' : '0,24,0,24',
+    labelPadding: icon ? '0,24,0,104' : '0,24,0,24',
     ...place,
   },
   child: icon ? [{ type: 'Image', props: { skin: icon, x: 34, y: 26, mouseEnabled: false } }] : [],
@@ -70,14 +70,7 @@ export interface TemplateScreen {
  * that follows a number which has gone.
  */
 export const templateScreen = ({ keypad: keys, again = '再看一次', divisible, child = [] }: TemplateScreen): Tree => {
-  const repeat = tile(
-    'btnAgainNode',
-    again,
-    again === '再看一次' ? 'common/icon-replay-white' : 'common/icon-ear-white',
-    {
-      width: 360,
-    },
-  );
+  const icon = again === '再看一次' ? 'common/icon-replay-white' : 'common/icon-ear-white';
   return {
     type: 'View',
     child: [
@@ -102,7 +95,7 @@ export const templateScreen = ({ keypad: keys, again = '再看一次', divisible
                 },
                 {
                   type: 'Image',
-                  props: { var: 'askMascot', skin: 'common/mascot-think', anchorX: 0.5, x: 400, y: 140 },
+                  props: { skin: 'common/mascot-think', anchorX: 0.5, x: 400, y: 140 },
                 },
               ],
             } satisfies Tree,
@@ -115,7 +108,7 @@ export const templateScreen = ({ keypad: keys, again = '再看一次', divisible
             tile('indivisible', '不够除', undefined, { width: 400 }),
           ]
         : []),
-      repeat,
+      tile('btnAgainNode', again, icon, { width: 360 }),
       mark('resultRightNode', 'common/right'),
       mark('resultWrongNode', 'common/wrong'),
     ],

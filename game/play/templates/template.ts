@@ -1,9 +1,8 @@
-import { Animation, Button, stage, timers, View, type Box, type Image, type Input, type Label } from '../../../engine';
+import { Animation, Button, stage, timers, View, type Box, type Input, type Label } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { QuestionTemplate } from '../../../protocol/records';
 import { emptyAnswer, paperRules, pressKey, type InputOrder } from '../../abacus/answer';
 import { bindKeys, REPLY_MARGIN, type KeyName } from '../../abacus/keypad';
-import { plainNumber } from '../../abacus/number';
 import { inputOrder } from '../../abacus/order';
 import { playKey } from '../../abacus/sounds';
 import { quicklyAdaptfontSize, replaceTextAll, t } from '../../kit/fit';
@@ -12,6 +11,7 @@ import { GApi } from '../../kit/GApi';
 import { $_configs } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { Util } from '../../kit/util';
+import { judge } from '../calculate/exact';
 import type { PaperQuestion, TemplateController } from './controller';
 import { isRounded } from './rounding';
 
@@ -51,7 +51,6 @@ export abstract class TemplateView extends View {
   declare keepDecimalsNode?: Label;
   /** What stands in the question's place once the question is gone. */
   declare askNode?: Box;
-  declare askMascot?: Image;
   declare btnAgainNode: Button;
   declare divisible?: Button;
   declare indivisible?: Button;
@@ -109,7 +108,7 @@ export abstract class TemplateView extends View {
   /** Marks an answer: numbers by their exact value, everything else as text. */
   isRight(val: string): boolean {
     const { a } = this.question;
-    return val === a || (isNumber(val) && isNumber(a) && plainNumber(val) === plainNumber(a));
+    return val === a || judge(a, val).right;
   }
 
   get question(): PaperQuestion {
@@ -171,7 +170,7 @@ export abstract class TemplateView extends View {
 
   start(setting: QuestionTemplate, index = this.exam.current): void {
     this.exam.current = index;
-    this.time = Number(setting.time ?? -1);
+    this.time = Number(setting.time) || -1;
     this.answerMode = setting.answerMode ?? 'default';
     this.canShowAgainTime = setting.showAgainTime ?? 1;
     this.timeLimit = setting.timeLimit ?? 1;
@@ -312,6 +311,10 @@ export abstract class TemplateView extends View {
 
   protected eventInit(): void {
     if (this.keyboardNode) bindKeys(this.keyboardNode, this, this.onKeyboardBtnClick);
+    if (this.exam.profile.okOn === 'click') {
+      const ok = this.keyboardNode?.child('keyboardBtnOkNode');
+      ok?.off('press', this).on('click', this, this.onKeyboardBtnClick, 'ok' as const);
+    }
     this.btnAgainNode.on('press', this, this.onBtnAgainClick);
     this.divisible?.on('press', this, this.divisibleClick, 'E' as const);
     this.indivisible?.on('press', this, this.divisibleClick, 'N' as const);
@@ -429,5 +432,3 @@ export abstract class TemplateView extends View {
     this.paddingRight = Math.round((FIELD_WIDTH + 60) * scale + margin);
   }
 }
-
-const isNumber = (text: string): boolean => /^-?(\d+\.?\d*|\.\d+)$/.test(text);

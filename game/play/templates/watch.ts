@@ -39,6 +39,12 @@ export class Watch extends TemplateView {
     if (!this.untimed) return window.pass(written, this.time, written.isHorizontal ? 'x' : 'y');
   }
 
+  /** The answered question stands still. */
+  override lockReply(): void {
+    super.lockReply();
+    stopTweens(this.written);
+  }
+
   protected override clearQuestion(): void {
     stopTweens(this.written);
     this.written.clear();

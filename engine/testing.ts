@@ -80,6 +80,8 @@ const hooks = {
     const node = named(what);
     return node ? textOf(node) : null;
   },
+  /** Any property of a node. */
+  value: (what: string, property: string) => (named(what) as unknown as Record<string, unknown>)?.[property] ?? null,
   texts: () => [...shown(stage)].map(({ node }) => textOf(node)).filter(Boolean),
   frames: () => frames,
   /** What must be the same again after a round. */

@@ -71,8 +71,10 @@ export class Cell extends Box {
   }
 
   private draw(): void {
+    // Its parts must not make the size that they follow.
+    if (!this.hasBox) return;
     const { width, height, ground, border, label, seal, theme, role, shown } = this;
-    const gap = Math.min(6, height * 0.06);
+    const gap = Math.min(8, height * 0.06);
     const inner = { x: gap, y: gap, width: width - 2 * gap, height: height - 2 * gap };
     label.set({ width, height });
     border.clear();

@@ -1,0 +1,1 @@
+export { GameOverView, showResult } from './view';

@@ -1,0 +1,118 @@
+import { Image, Label, measureText, type Node } from '../../../../engine';
+import { tokens } from '../../../../art/tokens';
+import { thousandSeparator } from '../../../kit/format';
+import type { RoundQuestion } from '../types';
+import { Cell } from '../table';
+import { formateQ } from './summary';
+
+const SIDE = 36;
+const TOP = 36;
+const GAP = 60;
+const ANSWER = { width: 210, height: 100, padding: 60 };
+
+interface Line {
+  text: string;
+  fontSize: number;
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+export interface WrongRow {
+  question: Line;
+  /** What was typed, and what would have been right. */
+  answers: [Line, Line];
+  height: number;
+}
+
+const widthOf = (text: string, fontSize: number) => measureText(text, { font: 'tvhand', fontSize }).width;
+const lineHeight = (fontSize: number) => fontSize * tokens.type.lineHeight;
+
+/** Puts line breaks into a number that is too long for one line. */
+function broken(text: string, fontSize: number, room: number): string {
+  const lines = Math.ceil(widthOf(text, fontSize) / room);
+  const each = Math.ceil(text.length / lines);
+  return lines < 2 ? text : text.match(new RegExp(`.{1,${each}}`, 'g'))!.join('\n');
+}
+
+/** Height of a wrapped text; the label is only there to measure. */
+function wrappedHeight(text: string, fontSize: number, width: number): number {
+  const label = new Label().set({ text, font: 'tvhand', fontSize, width, wordWrap: true });
+  const { textHeight } = label;
+  label.destroy();
+  return textHeight;
+}
+
+/** Both answers side by side, as large as they can be, or one below the other if they are very long. */
+function layAnswers(
+  texts: readonly [string, string],
+  room: number,
+): { lines: [Line, Line]; width: number; height: number } {
+  const { width: least, height, padding } = ANSWER;
+  for (const fontSize of [60, 50, 40]) {
+    const [first, second] = texts.map((text) => Math.max(least, widthOf(text, fontSize) + padding)) as [number, number];
+    const width = first + GAP + second;
+    if (width > room) continue;
+    const line = { fontSize, y: 0, height };
+    return {
+      lines: [
+        { ...line, text: texts[0], x: 0, width: first },
+        { ...line, text: texts[1], x: first + GAP, width: second },
+      ],
+      width,
+      height,
+    };
+  }
+  let y = 0;
+  const lines = texts.map((text): Line => {
+    const fontSize = 40;
+    const shown = broken(text, fontSize, room - padding);
+    const high = Math.max(height, measureText(shown, { font: 'tvhand', fontSize }).height + 30);
+    const line = { text: shown, fontSize, x: 0, y, width: room, height: high };
+    y += high + 24;
+    return line;
+  }) as [Line, Line];
+  return { lines, width: room, height: y - 24 };
+}
+
+/** Where everything stands in the row of a wrong question: the answers beside it, or below a long one. */
+export function layRow(question: RoundQuestion, width: number): WrongRow {
+  const room = width - 2 * SIDE;
+  const text = formateQ(question);
+  const answers = layAnswers([thousandSeparator(question.u || '?'), thousandSeparator(question.a)], room);
+  const beside = room - answers.width - GAP;
+  const size = [70, 60, 50].find((fontSize) => widthOf(text, fontSize) <= beside);
+  const place = (x: number, y: number) =>
+    answers.lines.map((line) => ({ ...line, x: line.x + x, y: line.y + y })) as [Line, Line];
+  const right = SIDE + room - answers.width;
+  if (size) {
+    const { height } = answers;
+    return {
+      question: { text, fontSize: size, x: SIDE, y: TOP, width: beside, height },
+      answers: place(right, TOP),
+      height: height + 2 * TOP,
+    };
+  }
+  const fontSize = widthOf(text, 56) <= 2 * room ? 56 : 44;
+  const height = Math.max(lineHeight(fontSize), wrappedHeight(text, fontSize, room));
+  return {
+    question: { text, fontSize, x: SIDE, y: TOP - 10, width: room, height },
+    answers: place(right, TOP + height + 16),
+    height: height + 16 + answers.height + 2 * TOP,
+  };
+}
+
+/** Fills a cell of the list. */
+export function showRow(cell: Node, { question, answers, height }: WrongRow, width: number): void {
+  cell.destroyChildren();
+  const plate = new Image().set({ skin: 'common/plate-paper-normal', width, height });
+  const label = new Label();
+  label.set({ ...question, name: 'qwrong', font: 'tvhand', valign: 'middle', wordWrap: true });
+  const [typed, right] = answers.map(({ x, y, width, height, text, fontSize }, i) => {
+    const chip = new Cell('answer', 'paper');
+    chip.set({ x, y, width, height, text, fontSize, state: i ? 'right' : 'wrong', mouseEnabled: false });
+    return chip;
+  });
+  cell.add(plate, label, typed!, right!);
+}

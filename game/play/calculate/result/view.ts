@@ -1,0 +1,123 @@
+import { Button, Image, stage, View, type Box, type Tree } from '../../../../engine';
+import { GApi } from '../../../kit/GApi';
+import { onClickPlaySound } from '../../../kit/screen';
+import { SoundManager } from '../../../kit/SoundManager';
+import type { FinishedRound } from '../types';
+import { WrongBook } from './book';
+import { SummarySheet } from './sheet';
+import { wrongAnswers, type Answered } from './summary';
+
+const DESIGN = 1920;
+const GAP = 40;
+const SHEET = { wide: 900, narrow: 560, height: 780, top: 250, mascot: 200 };
+
+const screen: Tree = {
+  type: 'View',
+  child: [
+    { type: 'Image', props: { name: 'bg', skin: 'bg/night', centerX: 0, bottom: 0 } },
+    { type: 'Box', props: { var: 'scene', name: 'scene', mouseThrough: true } },
+  ],
+};
+
+/** After a round: how it went, what went wrong, and the ways on. Each round gets a screen of its own. */
+export class GameOverView extends View {
+  static override uiView = screen;
+
+  declare scene: Box;
+  private readonly sheet: SummarySheet;
+  private readonly wrong: readonly Answered[];
+  /** Made when the pupil first opens it. */
+  private book?: WrongBook;
+
+  constructor(private readonly round: FinishedRound) {
+    super();
+    this.name = 'gameOverView';
+    this.wrong = wrongAnswers(round);
+    const sheet = new SummarySheet(round);
+    this.sheet = sheet;
+    this.scene.add(sheet);
+    sheet.replayBtn.on('click', this, this.onClickReplay);
+    if (this.wrong.length) sheet.mainBtn.on('click', this, this.onClickQwrong);
+    else sheet.mainBtn.on('click', this, this.onBack);
+    if (GApi.alone) this.addCloseBtn();
+    onClickPlaySound(this);
+    this.on('resize', this, this.fit);
+    this.on('added', this, this.fit);
+  }
+
+  override onBack(): void {
+    this.leaveFor(this.round.leave);
+  }
+
+  private onClickReplay(): void {
+    this.leaveFor(this.round.replay);
+  }
+
+  private onClickQwrong(): void {
+    if (!this.book) {
+      const book = new WrongBook(this.wrong, this.round.params.mode === 'table');
+      this.book = book;
+      this.scene.add(book);
+      book.closeBtn.on('click', this, this.onClickQwrongClose);
+      book.redoBtn.on('click', this, this.redoErrQuesBtnClickHandle);
+      onClickPlaySound(book);
+    }
+    this.book.visible = true;
+    this.fit();
+  }
+
+  private onClickQwrongClose(): void {
+    this.book!.visible = false;
+    this.fit();
+  }
+
+  private redoErrQuesBtnClickHandle(): void {
+    this.leaveFor(() => this.round.redo(this.wrong.flatMap(({ questions }) => questions)));
+  }
+
+  private leaveFor(next: () => void): void {
+    SoundManager.stopAllSound();
+    this.destroy();
+    next();
+  }
+
+  /** In the app its own back button stands there. */
+  private addCloseBtn(): void {
+    const button = new Button();
+    button.set({ name: 'closeBtn', skin: 'common/round-night-normal', x: 40, y: 32, zOrder: 1 });
+    button.add(new Image().set({ skin: 'common/icon-close-white', centerX: 0, centerY: -5, mouseEnabled: false }));
+    button.on('click', this, this.onBack);
+    this.add(button);
+  }
+
+  /** The sheet alone in the middle, or at the left of the mistakes. Narrow screens show both smaller. */
+  private fit(): void {
+    const scale = Math.min(1, stage.width / DESIGN);
+    const width = stage.width / scale;
+    const height = stage.height / scale;
+    this.scene.set({ scale, width, height });
+    const { sheet, book } = this;
+    const isOpen = book?.visible ?? false;
+    const both = Math.min(width - 120, 2100);
+    const left = (width - both) / 2;
+    // High screens have room for a larger sheet: higher beside the list, enlarged when it stands alone.
+    const high = isOpen ? Math.min(height - SHEET.top - 50, SHEET.height + (height - 1080) / 2) : SHEET.height;
+    const zoom = isOpen ? 1 : Math.min(1.3, (height - 100) / (SHEET.height + SHEET.mascot));
+    const wide = isOpen ? SHEET.narrow : SHEET.wide;
+    sheet.layout(wide, high, isOpen);
+    sheet.set({
+      scale: zoom,
+      x: isOpen ? left : (width - wide * zoom) / 2,
+      y: (height + (SHEET.mascot - high) * zoom) / 2,
+    });
+    if (!isOpen) return;
+    book!.set({ x: left + wide + GAP, y: 52 });
+    book!.layout(both - wide - GAP, height - 102);
+  }
+}
+
+/** Shows how a round went. */
+export function showResult(round: FinishedRound): void {
+  stage.views.add(new GameOverView(round));
+  SoundManager.playSound(round.record.isSuccess === 'T' ? 'common/win' : 'common/lose');
+}

@@ -1,0 +1,31 @@
+// Rounds of the calculation player.
+import { operations } from '../../protocol/operations';
+import type { Question } from '../../protocol/records';
+import type { Game, Pupil } from './pupil';
+
+const MINUS = { '-': 'Negative', '.': 'Dot' } as Record<string, string>;
+
+/** Types an answer on the keypad and confirms it. */
+export async function answer(game: Game, text: string) {
+  await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
+  for (const sign of text) await game.tap(`keyboardBtn${MINUS[sign] ?? sign}Node`);
+  await game.tap('keyboardBtnOkNode');
+}
+
+/** Opens a round and gives back the questions that it was sent. */
+export async function round(anna: Pupil, settings: string): Promise<{ game: Game; questions: Question[] }> {
+  await anna.session();
+  const reply = anna.page.waitForResponse((response) => response.url().includes(operations.levelQuestions.path));
+  await anna.open(`calculatedemo?app=mkstudent-app&${settings}`);
+  const { questions } = (await (await reply).json()) as { questions: Question[] };
+  return { game: await anna.game(), questions };
+}
+
+export type Stored = Record<string, string | number>;
+
+/** The newest record that the server keeps for this pupil. */
+export async function stored(anna: Pupil): Promise<Stored | undefined> {
+  const address = `${anna.url}${operations.recentlyGameResult.path}?gameName=zoro-redidirid`;
+  const reply = (await (await anna.page.request.get(address)).json()) as { recentlyResult?: Stored };
+  return reply.recentlyResult;
+}

@@ -29,7 +29,7 @@ export const pages: readonly PageInfo[] = [
   { path: 'abacusdemo', title: '算盘', icon: 'abacus', shelf: 'calculate', art: ['common'], development: true },
   {
     path: 'calculatedemo',
-    title: '计算',
+    title: '试算',
     icon: 'abacus',
     shelf: 'calculate',
     art: ['common', 'calc'],

@@ -58,6 +58,16 @@ await game.run(8000);
 tell('script per frame, 1,000 sprites and 144 numbers', +median(await game.call('frames')).toFixed(2), 'ms', 4);
 await school.leave();
 
+for (const [i, name] of ['flickering digits', 'obstacles', 'inner reflection', 'outer reflection'].entries()) {
+  const pupil = await school.pupil({ renderer: 'webgl' });
+  await pupil.session();
+  await pupil.open(`calculatedemo?mode=light&ncount=40&disturb=${i + 1}`);
+  const round = await pupil.game();
+  await round.run(14_000);
+  tell(`script per frame, flashed numbers with ${name}`, +median(await round.call('frames')).toFixed(2), 'ms', 4);
+  await school.leave();
+}
+
 const rounds = await school.pupil({ handClock: true });
 await rounds.open('nodes');
 const nodes = await rounds.game();

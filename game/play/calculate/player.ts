@@ -502,6 +502,8 @@ export class GameMainView extends View {
     const { width, height } = stage;
     const scale = Math.min(1, width / 1920);
     this.scene.set({ scale, width: width / scale, height: height / scale });
+    // The shell's back button keeps its size.
+    this.heartHBox.x = 176 / scale;
     this.clockCaption.text = t(this.params.isSports ? '倒计时' : '时间');
     this.setProgress();
   }

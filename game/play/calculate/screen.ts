@@ -5,7 +5,7 @@ const { night, color, type } = tokens;
 
 const heart = (i: number): Tree => ({
   type: 'Image',
-  props: { name: `item${i}`, skin: 'common/heart-on', x: i * 100, width: 87, height: 84 },
+  props: { name: `item${i}`, skin: 'common/heart-on', x: i * 96, width: 83, height: 80 },
 });
 
 const text = (name: string, props: object): Tree => ({
@@ -86,16 +86,16 @@ export const playerScreen: Tree = {
         },
         {
           type: 'Box',
-          props: { var: 'heartHBox', name: 'heartHBox', x: 190, y: 34, zOrder: 1.5, mouseEnabled: false },
+          props: { var: 'heartHBox', name: 'heartHBox', y: 30, zOrder: 1.5, mouseEnabled: false },
           child: [heart(0), heart(1), heart(2)],
         },
         {
           type: 'Box',
-          props: { var: 'topRightBox', name: 'topRightBox', height: 92, y: 26, zOrder: 1.5, mouseEnabled: false },
+          props: { var: 'topRightBox', name: 'topRightBox', height: 84, y: 28, zOrder: 1.5, mouseEnabled: false },
           child: [
-            { type: 'Image', props: { var: 'pill', skin: 'common/pill-night', height: 92 } },
-            { type: 'Image', props: { var: 'clockIcon', skin: 'common/clock', x: 24, y: 16, width: 60, height: 60 } },
-            text('clockCaption', { x: 98, height: 92, fontSize: 36, color: night.textSoft, visible: true }),
+            { type: 'Image', props: { var: 'pill', skin: 'common/pill-night', height: 84 } },
+            { type: 'Image', props: { var: 'clockIcon', skin: 'common/clock', x: 24, y: 12, width: 60, height: 60 } },
+            text('clockCaption', { x: 98, height: 84, fontSize: 36, color: night.textSoft, visible: true }),
             {
               type: 'NumberLabel',
               props: {
@@ -103,7 +103,7 @@ export const playerScreen: Tree = {
                 name: 'progressLabel',
                 fontSize: type.size.clock,
                 color: night.text,
-                height: 92,
+                height: 84,
               },
             },
           ],

@@ -60,6 +60,18 @@ test('time runs out once, also while right and wrong are shown', async () => {
   expect(await game.call('find', 'keyboardBtnOkNode')).toBeNull();
 });
 
+test('a slot with limits for reading and writing: the question goes, then the answer counts as it is', async () => {
+  const anna = await pupil({ handClock: true });
+  const { game, questions } = await openExam(anna, [
+    { group: 'watch', place1: [2], readTimes: 1000, writeTimes: 2000 },
+  ]);
+  await game.run(1100);
+  await type(game, questions[0]!.a);
+  expect(await game.texts()).toContain('答案是多少？');
+  await game.run(3500);
+  expect(await game.text('endText')).toBe('1 / 1');
+});
+
 test('a number is shown again as often as the slot allows', async () => {
   const anna = await pupil({ handClock: true });
   const { game, questions } = await openExam(anna, [

@@ -161,6 +161,7 @@ export class Exam extends View implements TemplateController {
   private play(slot: number): void {
     this.template?.stop();
     this.template = undefined;
+    this.onendTimer();
     this.audios.release(this.current);
     // Kinds without a view, or without anything to show, get no answer.
     while (slot < this.questions.length && !this.canPlay(slot)) slot++;
@@ -173,6 +174,7 @@ export class Exam extends View implements TemplateController {
     this.updateTemplateInfo();
     this.showProgress();
     this.template.start(setting, slot);
+    this.onstartTimer(setting.readTimes ?? -1, setting.writeTimes ?? -1);
     void this.audios.prepareFrom(slot + 1);
   }
 
@@ -329,10 +331,10 @@ export class Exam extends View implements TemplateController {
     this.audios.replaceAudioUrl(first);
   }
 
-  /** After the time for reading the question goes, after the time for writing the answer counts as it is. */
+  /** After the time for reading the question goes; after the time for writing the answer counts as it is. */
   onstartTimer(readTimes: number, writeTimes: number): void {
     if (readTimes > 0) timers.once(readTimes, this, this.readingIsOver, writeTimes);
-    else this.readingIsOver(writeTimes);
+    else if (writeTimes > 0) timers.once(writeTimes, this, this.writingIsOver);
   }
 
   onendTimer(): void {

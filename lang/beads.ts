@@ -3,7 +3,12 @@ import type { Rows } from './table';
 // Question player: kinds that show or set beads.
 export const beads: Rows = {
   请拨出这个数: ['Set this number', '이 수를 놓아 보세요', 'Набери это число', 'この数を入れてね'],
-  请拨出听到的数: ['Set the number you heard', '들은 수를 놓아 보세요', 'Набери число, которое слышишь', '聞いた数を入れてね'],
+  请拨出听到的数: [
+    'Set the number you heard',
+    '들은 수를 놓아 보세요',
+    'Набери число, которое слышишь',
+    '聞いた数を入れてね',
+  ],
   '每算一步，拨出得数': [
     'Set the total after each step',
     '계산할 때마다 답을 놓아 보세요',
@@ -11,7 +16,7 @@ export const beads: Rows = {
     '1回計算するごとに答えを入れてね',
   ],
   检查: ['Check', '확인', 'Проверить', 'チェック'],
-  重来: ['Reset', '다시 놓기', 'Сбросить', 'はじめから'],
+  重来: ['Reset', '다시 놓기', 'Сброс', 'はじめから'],
   '听数字，在您的算盘上拨珠': [
     'Set the number on your own abacus',
     '들은 수를 내 주판에 놓아 보세요',

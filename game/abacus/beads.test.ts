@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isSet, LINES, places, tapBead } from './beads';
+import { isSet, LINES, places, slideBead, tapBead } from './beads';
 import { plainNumber } from './number';
 
 test('taps on a rod: lower beads go together, the upper one alone', () => {
@@ -7,6 +7,21 @@ test('taps on a rod: lower beads go together, the upper one alone', () => {
   const shown = [3, 2, 0, 1, 1, 4, 0].map((line) => (digit = tapBead(digit, line)));
   expect(shown).toEqual([3, 1, 6, 5, 6, 9, 4]);
   expect(LINES.filter((line) => isSet(7, line))).toEqual([0, 1, 2]);
+});
+
+test('a slid bead takes those before it along and leaves the upper bead alone', () => {
+  // What the rod shows, the bead, whether it goes to the beam, and what the rod showed before the press moved it.
+  const slides = [
+    [8, 3, true, 6],
+    [8, 3, false, 6],
+    [2, 3, false, 4],
+    [1, 2, true, 3],
+    [3, 0, true, 3],
+    [8, 0, false, 8],
+  ] as const;
+  expect(slides.map(([digit, line, toBeam, before]) => slideBead(digit, line, toBeam, before))).toEqual([
+    8, 6, 2, 3, 8, 3,
+  ]);
 });
 
 test.each([

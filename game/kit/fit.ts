@@ -12,6 +12,8 @@ export interface ButtonNode extends Sized {
   label: string;
   labelSize: number;
   labelFont: string;
+  /** "top,right,bottom,left": what an icon or the button's shape takes of the face. */
+  labelPadding?: string | number;
 }
 export interface TextNode extends Sized {
   text: string;
@@ -246,6 +248,15 @@ const ROOM = { text: 0.95, button: 0.88 };
 /** Words get smaller down to this share of their size before they are broken into two lines. */
 const SMALLEST = 0.7;
 
+/** How wide a node's words may be. */
+function roomOf(node: ButtonNode | TextNode): number {
+  if (!isButton(node)) return node.width * ROOM.text;
+  const [top = 0, right = top, , left = right] = String(node.labelPadding ?? 0)
+    .split(',')
+    .map(Number);
+  return Math.min(node.width * ROOM.button, node.width - left - right);
+}
+
 /** Fits a node whose text has just been set, from its designed size again. */
 export function quicklyAdaptfontSize(node: ButtonNode | TextNode, extra?: FitOptions): void {
   const { originFontSize } = designOf(node);
@@ -255,7 +266,7 @@ export function quicklyAdaptfontSize(node: ButtonNode | TextNode, extra?: FitOpt
     autoWarp: true,
     originFontSize,
     wrapOnFontSizeLessThan: originFontSize * SMALLEST,
-    max_width: node.width * ROOM[isButton(node) ? 'button' : 'text'],
+    max_width: roomOf(node),
     max_size_when_wrap: isButton(node) ? node.height / 2 : undefined,
     ...extra,
   });

@@ -53,12 +53,15 @@ export async function type(game: Game, answer: string) {
 export async function setBeads(game: Game, digits: string, board = 0) {
   const there = `board-${board}/bead-0-1`;
   // A long row brings its boards when its arrow is tapped.
-  await game.until(async () => {
-    if (await game.call('find', there)) return true;
-    if (await game.call('find', 'btnRight')) await game.tap('btnRight');
-    return false;
-  }, there);
-  await game.run(400);
+  await game.until(
+    async () => {
+      if (await game.call('find', there)) return true;
+      if (await game.call('find', 'btnRight')) await game.tap('btnRight');
+      return false;
+    },
+    there,
+    500,
+  );
   for (const [i, sign] of [...digits].entries()) {
     const [rod, digit] = [digits.length - 1 - i, Number(sign)];
     if (digit >= 5) await game.tap(`board-${board}/bead-${rod}-0`);

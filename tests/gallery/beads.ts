@@ -22,7 +22,9 @@ const scene = (
 const seen = (what: string) => (game: Game) => game.until(() => game.call('find', what), what, 100);
 const set = async (game: Game) => {
   await seen('bead-1-0')(game);
-  await game.tap('bead-1-0', 'bead-1-2', 'bead-0-3');
+  await game.tap('bead-1-0', 'bead-0-3');
+  await game.run(400);
+  await game.tap('bead-1-2');
 };
 const check = async (game: Game) => {
   await set(game);

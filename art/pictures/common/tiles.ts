@@ -100,10 +100,16 @@ const toast = (fill: string) =>
       path('M32 0H20V100H32A32 32 0 0 1 0 68V32A32 32 0 0 1 32 0Z', fill),
   );
 
+const mainNormal = main(color.gold, color.goldShade, '#FFE9A8', color.goldEdge);
+const mainPressed = main('#F7B21C', '#EFA50C', '#FBD676', color.goldEdge, 12, 8);
+
 export default {
-  'main-normal': main(color.gold, color.goldShade, '#FFE9A8', color.goldEdge),
-  'main-pressed': main('#F7B21C', '#EFA50C', '#FBD676', color.goldEdge, 12, 8),
+  'main-normal': mainNormal,
+  'main-pressed': mainPressed,
   'main-disabled': main(color.disabledFace, color.disabledFace, color.disabledFace, color.disabledEdge, 6),
+  'main-night-normal': mainNormal,
+  'main-night-pressed': mainPressed,
+  'main-night-disabled': main(night.disabledFace, night.disabledFace, night.disabledFace, night.keyEdge, 6),
   ...states('plate-paper', plate, paper),
   ...states('plate-night', plate, dark),
   'tab-selected': tile({ ...plate, radius: 30, face: color.ink, edge: '#0A1A2C' }),

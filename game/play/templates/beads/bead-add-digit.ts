@@ -9,7 +9,7 @@ import { TemplateView } from '../template';
 import { beadSizes } from './bead-to-digit';
 import { extentOf, giveAbacus, takeAbacus } from './place';
 
-const TEXT = { font: 'tvhand', fontSize: 100, leading: 20, color: tokens.night.text, align: 'right' } as const;
+const TEXT = { font: 'tvhand', fontSize: 140, leading: 10, color: tokens.night.text, align: 'right' } as const;
 /** The digits end this far inside the last bead. */
 const INSET = 12;
 /** Between two pictures, in beads. */

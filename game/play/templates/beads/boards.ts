@@ -1,4 +1,4 @@
-import { stage, type Button, type Image, type Label, type Tree } from '../../../../engine';
+import { stage, type Animation, type Button, type Image, type Label, type Tree } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
 import type { QuestionTemplate } from '../../../../protocol/records';
 import { playKey } from '../../../abacus/sounds';
@@ -6,11 +6,13 @@ import { quicklyAdaptfontSize } from '../../../kit/fit';
 import { BigNumber } from '../numbers';
 import { goldButton, templateScreen, tile, type TemplateScreen } from '../screen';
 import type { Room, TemplateView } from '../template';
+import { corner } from './place';
 import { BoardRow } from './row';
 import { sameBeads } from './size';
 
 /** The question stands in a column beside the board, or in a strip above a long one. */
 const COLUMN = 0.35;
+const GUTTER = 40;
 const STRIP = 170;
 /** A strip is worth it when the board gets this much larger. */
 const GAIN = 1.15;
@@ -41,7 +43,7 @@ export const boardScreen = (hint: string, screen: TemplateScreen = {}): Tree =>
         },
       },
       { type: 'Image', props: { var: 'hintMascot', skin: 'common/mascot-happy', anchorX: 0.5, anchorY: 1 } },
-      tile('btnResetNode', '重来', 'common/icon-redo-white', { width: 280, bottom: 56 }),
+      tile('btnResetNode', '重来', 'common/icon-replay-white', { width: 280, bottom: 56 }),
       goldButton('btnConfirmNode', '检查', { width: 365, bottom: 46 }),
     ],
   });
@@ -76,7 +78,6 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
       return sameBeads(val, this.question.a);
     }
 
-    /** The mascot comes back to where the question stands. */
     override get room(): Room {
       return this.questionRoom;
     }
@@ -118,8 +119,12 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
     }
 
     protected override showMark(right: boolean): void {
-      this.hintMascot.visible = false;
+      this.hintMascot.visible = this.hintNode.visible = false;
       super.showMark(right);
+    }
+
+    protected override fairyPlace(fairy: Animation) {
+      return this.isStrip ? corner().mascot : { ...super.fairyPlace(fairy), scale: 1 };
     }
 
     /** Writes a number where the question stands; none takes it away. */
@@ -131,11 +136,12 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
     override layout(): void {
       const { x, y, width } = this.wholeRoom;
       const whole = { x, y, width, height: stage.height - y - BUTTONS };
-      const beside = { ...whole, x: x + width * COLUMN, width: width * (1 - COLUMN) };
+      const column = width * COLUMN;
+      const beside = { ...whole, x: x + column + GUTTER, width: width - column - GUTTER };
       const strip = this.captions ? HINT : STRIP;
       const below = { ...whole, y: y + strip, height: whole.height - strip };
       this.isStrip = !!this.captions || this.row.scaleIn(below) > GAIN * this.row.scaleIn(beside);
-      this.questionRoom = this.isStrip ? { ...whole, height: strip } : { ...whole, width: width * COLUMN };
+      this.questionRoom = this.isStrip ? { ...whole, height: strip } : { ...whole, width: column };
       this.row.frame(this.isStrip ? below : beside);
       super.layout();
       this.placeQuestion();
@@ -149,7 +155,12 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
       questionTextNode.visible = !!shownNumber;
       if (isStrip) {
         if (shownNumber) questionTextNode.showLong(shownNumber, { x, y, width, height: height - 20 }, LARGEST);
-        hintNode.set({ x, y: y + (height - 100) / 2, width: this.captions ? width : width / 2, alpha: shownNumber ? 0 : 1 });
+        hintNode.set({
+          x,
+          y: y + (height - 100) / 2,
+          width: this.captions ? width : width / 2,
+          alpha: shownNumber ? 0 : 1,
+        });
         btnAgainNode.set({ x: x + width * 0.75, y: y + 17 });
       } else {
         if (shownNumber) questionTextNode.showLong(shownNumber, { x, y: y + 170, width, height: 260 }, LARGEST);
@@ -157,6 +168,8 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
         btnAgainNode.set({ x: middle, y: y + 240 });
       }
       quicklyAdaptfontSize(hintNode);
+      const place = isStrip ? corner().mark : { x: middle, y: y + 90, scale: 0.75 };
+      for (const mark of [this.resultRightNode, this.resultWrongNode]) mark.set(place);
       this.hintMascot.set({ x: middle, y: y + height + 20, alpha: isStrip ? 0 : 1 });
     }
 
@@ -178,7 +191,7 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
     }
 
     private showReady(): void {
-      this.btnConfirmNode.disabled = !this.row.isReady;
+      this.btnConfirmNode.disabled = !this.row.isTouched && !this.row.isReady;
       this.btnResetNode.disabled = !this.row.isTouched;
     }
 
@@ -190,7 +203,8 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
     private onBtnConfirmClick(): void {
       if (this.isReplyLocked || !this.playing) return;
       playKey();
-      this.confirm(this.row.val);
+      if (this.row.isReady) this.confirm(this.row.val);
+      else this.row.pointOut();
     }
 
     private onBtnResetClick(): void {

@@ -4,7 +4,7 @@ import { playKey } from '../../../abacus/sounds';
 import { BigNumber } from '../numbers';
 import { templateScreen } from '../screen';
 import { TemplateView, type Room } from '../template';
-import { extentOf, giveAbacus, placeAbacus, takeAbacus } from './place';
+import { corner, extentOf, giveAbacus, placeAbacus, takeAbacus } from './place';
 import { sameBeads } from './size';
 
 /** The number's strip above the choices. */
@@ -47,7 +47,11 @@ export class DigitChoiceBead extends TemplateView {
       const abacus = takeAbacus();
       abacus.init(value, { color: this.exam.beadColor });
       const button = new Button();
-      button.set({ name: `option-${i}`, skin: 'common/plate-night-normal', selectedSkin: 'common/option-night-selected' });
+      button.set({
+        name: `option-${i}`,
+        skin: 'common/plate-night-normal',
+        selectedSkin: 'common/option-night-selected',
+      });
       button.add(abacus).on('click', this, this.onOptionClick, value);
       this.insert(button, 0);
       return { value, button, abacus };
@@ -77,6 +81,7 @@ export class DigitChoiceBead extends TemplateView {
     super.layout();
     const { x, y, width, height } = this.wholeRoom;
     this.btnAgainNode.y = y + 20;
+    for (const mark of [this.resultRightNode, this.resultWrongNode]) mark.set(corner().mark);
     if (this.questionTextNode.visible) this.rendering(this.items[this.current]!);
     const { options } = this;
     if (!options.length) return;
@@ -87,9 +92,15 @@ export class DigitChoiceBead extends TemplateView {
     const chosen = cells[two! > one! ? 1 : 0]!;
     options.forEach(({ button, abacus }, i) => {
       const cell = chosen[i]!;
-      button.set(cell);
       placeAbacus(abacus, inside(cell), Math.max(one!, two!));
+      const height = Math.min(cell.height, extentOf(abacus).height + 4 * EDGE);
+      button.set({ ...cell, y: cell.y + (cell.height - height) / 2, height });
+      placeAbacus(abacus, inside(button), abacus.scale);
     });
+  }
+
+  protected override fairyPlace() {
+    return corner().mascot;
   }
 
   /** The right choice is shown to whoever took another one. */

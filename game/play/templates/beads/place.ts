@@ -1,5 +1,5 @@
 import { Abacus } from '../../../abacus/abacus';
-import { pool } from '../../../../engine';
+import { pool, stage } from '../../../../engine';
 import type { Room } from '../template';
 
 /** The rods stand out above and below the beads. */
@@ -7,6 +7,12 @@ const ROD_END = 16;
 
 export const takeAbacus = (): Abacus => pool.take('abacus', () => new Abacus());
 export const giveAbacus = (abacus: Abacus): void => pool.give('abacus', abacus);
+
+/** Where mark and mascot show how it was when question and answer fill the screen: in the upper right corner. */
+export const corner = () => ({
+  mark: { x: stage.width - 390, y: 125, scale: 0.65 },
+  mascot: { x: stage.width - 290, y: 36, scale: 0.6 },
+});
 
 /** The whole of an abacus at its scale: rods, beam, and the number's sign where there is room for it. */
 export function extentOf(abacus: Abacus, signed = false) {

@@ -14,8 +14,8 @@ const CAPTION_SIZE = 140;
 /** A single board fills its room; boards with captions stand in a row that may be longer than the screen. */
 const scales = { single: { largest: 1.13, smallest: 0 }, row: { largest: 0.8, smallest: 0.65 } };
 const ARROW = 106;
-/** The ring around a touched bead needs a little more than the board. */
-const RIM = 24;
+/** Beads that come and the ring around a touched one need a little more than the board. */
+const RIM = 64;
 /** An arrow that is held goes on by another board after this time. */
 const STEP = 450;
 
@@ -78,13 +78,21 @@ export class BoardRow extends Box {
     return this.columns.map(({ board }) => board.val).join();
   }
 
-  /** Whether there is something on each board that needs it. */
+  /** Whether something has been set on each board that needs it. */
   get isReady(): boolean {
     return this.columns.every(({ touched, isZero }) => touched || isZero);
   }
 
   get isTouched(): boolean {
     return this.columns.some(({ touched }) => touched);
+  }
+
+  /** Brings the first board on which nothing has been set yet before the pupil's eyes. */
+  pointOut(): void {
+    const column = this.columns.find(({ touched, isZero }) => !touched && !isZero);
+    if (!column) return;
+    this.panel.scrollTo(column.node.x);
+    for (const bead of column.board.beads.flat()) bead.flash();
   }
 
   /** Takes all beads off the boards. */

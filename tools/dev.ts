@@ -9,7 +9,11 @@ const api = await startServer({ port: 0, data: process.env.DATA_DIR ?? `${root}/
 const folders = new Set(Object.values(operations).map(({ path }) => path.split('/')[1]));
 const vite = await createServer({
   root,
-  server: { port: Number(process.env.PORT ?? 5173), host: true, proxy: { [`^/(${[...folders].join('|')})/`]: api.url } },
+  server: {
+    port: Number(process.env.PORT ?? 5173),
+    host: true,
+    proxy: { [`^/(${[...folders].join('|')})/`]: api.url },
+  },
 });
 await vite.listen();
 vite.printUrls();

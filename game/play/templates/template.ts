@@ -377,7 +377,7 @@ export abstract class TemplateView extends View {
     mark.visible = true;
     mark.play();
     const fairy = right ? this.fairyHappy : this.fairySad;
-    this.add(fairy.set({ ...this.fairyPlace(fairy), zOrder: 98 }));
+    this.add(fairy.set({ scale: 1, ...this.fairyPlace(fairy), zOrder: 98 }));
     // The mascot never comes twice.
     if (this.askNode) this.askNode.visible = false;
     fairy.play();
@@ -392,10 +392,11 @@ export abstract class TemplateView extends View {
   }
 
   /** The mascot takes the place where it asked, or stands beside the question. */
-  protected fairyPlace(fairy: Animation): { x: number; y: number } {
+  protected fairyPlace(fairy: Animation): { x: number; y: number; scale?: number } {
     const { x, y, width, height } = this.room;
     if (this.askNode?.visible) return { x: x + (width - fairy.width) / 2, y: y + 100 };
-    return { x: x - 20, y: y + height + 20 - fairy.height };
+    const scale = Math.min(1, stage.width / 1920);
+    return { x: x - 20, y: y + height + 20 - fairy.height * scale, scale };
   }
 
   protected refuseEmpty(): void {

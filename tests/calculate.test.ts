@@ -1,13 +1,14 @@
 import { expect, test } from 'vitest';
+import { operations } from '../protocol/operations';
 import type { Question } from '../protocol/records';
 import { bench } from './bench';
-import { answer, round, stored } from './bench/round';
+import { answer, round } from './bench/round';
 
 const { pupil } = bench();
 
 test('a pupil adds flashed numbers; the server keeps what was asked and answered', async () => {
   const anna = await pupil({ handClock: true });
-  const { game } = await round(anna, 'mode=light&minBit=2&maxBit=3&ncount=3&qcount=3');
+  const { game, record: stored } = await round(anna, 'mode=light&minBit=2&maxBit=3&ncount=3&qcount=3');
   const seen: string[] = [];
   for (let i = 0; i < 3; i++) {
     await game.until(async () => (await game.text('numShowLabel')) === `第${i + 1}题`, 'the number');
@@ -24,7 +25,7 @@ test('a pupil adds flashed numbers; the server keeps what was asked and answered
     expect(await game.text('answerTipLabel')).toBe(sum.toLocaleString('en'));
   }
   await game.run(1000);
-  const record = await game.until(() => stored(anna), 'the record');
+  const record = await game.until(stored, 'the record');
 
   const asked = JSON.parse(String(record.questionJson)) as Question[];
   expect(asked.map(({ q }) => q)).toEqual(seen);
@@ -50,42 +51,66 @@ test('a pupil adds flashed numbers; the server keeps what was asked and answered
   expect(anna.errors).toEqual([]);
 });
 
-const last = (questions: Question[]) => questions.at(-1)!;
-
-test.each([
-  ['watch', 'type=plus&minBit=3&maxBit=5&ncount=5'],
-  ['watch', 'type=multiply&op1=3&op2=2'],
-  ['watch', 'type=more_multiply&ncount=3&isScroll=2'],
-  ['watch', 'type=divide&op1=4&op2=1&decimal1=1'],
-  ['watch', 'type=sqrt2&place=2'],
-  ['watch', 'type=up,down&from=round&op1=3&ansDecimal=1'],
-  ['mental', 'type=continue_minus&placeFirst=3&ncount=12&minBit=2&maxBit=2'],
-  ['mental', 'type=minus&ncount=4&isScroll=2'],
-  ['mental', 'type=multiply&op1=2&op2=1'],
-  ['light', 'type=divide&op1=3&op2=1&disturb=1'],
-  ['light', 'type=plus&decimal=1&disturb=2'],
-  ['light', 'type=minus&disturb=3'],
-  ['light', 'type=a_clear_multiply&nums=3,4&op1=2&disturb=4'],
-  ['listen', 'type=plus,minus&minBit=1&maxBit=2'],
-  ['listen', 'type=plus&minBit=6&maxBit=6'],
-])('%s: a round with %s takes a right and a wrong answer', async (mode, settings) => {
+/** Plays a round with a right and then a wrong answer; gives back what was sent to the server. */
+async function playTwo(mode: string, settings: string) {
   const anna = await pupil({ handClock: true });
+  const upload = anna.page.waitForRequest((request) => request.url().includes(operations.addUserPractice.path));
   const { game, questions } = await round(anna, `mode=${mode}&qcount=2&${settings}`);
   await answer(game, questions[0]!.a);
   await game.run(1600);
-  await answer(game, `${last(questions).a}1`);
+  await answer(game, `${questions[1]!.a}1`);
   await game.run(1100);
-  const record = await game.until(() => stored(anna), 'the record');
-  expect(record).toMatchObject({ mode, qright: 1, qwrong: 1, qcount: 2, isSuccess: 'T' });
-  const asked = JSON.parse(String(record.questionJson)) as Question[];
-  expect(asked.map(({ q, a, r }) => [q, a, r])).toEqual(questions.map(({ q, a }, i) => [q, a, i ? 'F' : 'T']));
-  expect(await game.call('counts')).toMatchObject({ timers: 0, tweens: 0 });
-  expect(anna.errors).toEqual([]);
+  const sent = Object.fromEntries(new URLSearchParams((await upload).postData()!));
+  // The tune of the result has ended by then.
+  await game.run(4000);
+  const { timers, tweens } = await game.call('counts');
+  const asked = JSON.parse(sent.questionJson!) as Question[];
+  return {
+    settings,
+    counts: [sent.mode, sent.qright, sent.qwrong, sent.qcount, sent.isSuccess].join(' '),
+    asked: asked.map(({ q, a, r }) => [q, a, r]),
+    wanted: questions.map(({ q, a }, i) => [q, a, i ? 'F' : 'T']),
+    left: [timers, tweens, ...anna.errors],
+  };
+}
+
+test.each([
+  [
+    'watch',
+    ['type=plus&minBit=3&maxBit=5&ncount=5', 'type=multiply&op1=3&op2=2', 'type=more_multiply&ncount=3&isScroll=2'],
+  ],
+  ['watch', ['type=divide&op1=4&op2=1&decimal1=1', 'type=sqrt2&place=2', 'type=up,down&from=round&op1=3&ansDecimal=1']],
+  [
+    'mental',
+    [
+      'type=continue_minus&placeFirst=3&ncount=12&minBit=2&maxBit=2',
+      'type=minus&ncount=4&isScroll=2',
+      'type=multiply&op1=2&op2=1',
+    ],
+  ],
+  [
+    'light',
+    [
+      'type=divide&op1=3&op2=1&disturb=1',
+      'type=plus&decimal=1&disturb=2',
+      'type=minus&disturb=3',
+      'type=a_clear_multiply&nums=3,4&op1=2&disturb=4',
+    ],
+  ],
+  ['listen', ['type=plus,minus&minBit=1&maxBit=2', 'type=plus&minBit=6&maxBit=6']],
+])('%s: rounds with %j take a right and a wrong answer', async (mode, rounds) => {
+  for (const played of await Promise.all(rounds.map((settings) => playTwo(mode, settings)))) {
+    expect(played).toMatchObject({ counts: `${mode} 1 1 2 T`, asked: played.wanted, left: [0, 0] });
+  }
 });
 
 test('a question stays beside the keypad until it is answered; three mistakes end the round', async () => {
   const anna = await pupil({ handClock: true });
-  const { game, questions } = await round(anna, 'mode=watch&qcount=5&ncount=4&minBit=2&maxBit=2&type=plus');
+  const {
+    game,
+    questions,
+    record: stored,
+  } = await round(anna, 'mode=watch&qcount=5&ncount=4&minBit=2&maxBit=2&type=plus');
   for (let i = 0; i < 3; i++) {
     await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
     await game.run(20_000);
@@ -93,7 +118,7 @@ test('a question stays beside the keypad until it is answered; three mistakes en
     await answer(game, '1');
     await game.run(1500);
   }
-  const record = await game.until(() => stored(anna), 'the record');
+  const record = await game.until(stored, 'the record');
   expect(record).toMatchObject({ isSuccess: 'F', qright: 0, qwrong: 3, qcount: 5 });
   const rest = (JSON.parse(String(record.questionJson)) as Question[]).slice(3);
   expect(rest).toEqual(questions.slice(3).map(({ t, a, q }) => ({ t, a, q })));
@@ -101,10 +126,11 @@ test('a question stays beside the keypad until it is answered; three mistakes en
 
 test('a race ends in the middle of a question when its time is up; a pause costs nothing', async () => {
   const anna = await pupil({ handClock: true });
-  const { game, questions } = await round(
-    anna,
-    'mode=watch&isSports=true&study=practice&qcount_sp=9&time_sp=0&type=plus',
-  );
+  const {
+    game,
+    questions,
+    record: stored,
+  } = await round(anna, 'mode=watch&isSports=true&study=practice&qcount_sp=9&time_sp=0&type=plus');
   const tell = (method: string) =>
     game.frame.evaluate((method) => postMessage({ method, id: `test ${method}` }, '*'), method);
   await answer(game, questions[0]!.a);
@@ -116,8 +142,10 @@ test('a race ends in the middle of a question when its time is up; a pause costs
   expect(await game.text('progressLabel')).toBe(clock);
   await tell('resume');
   await game.run(31_000);
-  const record = await game.until(() => stored(anna), 'the record');
+  const record = await game.until(stored, 'the record');
   expect(record).toMatchObject({ isSuccess: 'F', qright: 2, qwrong: 0, qcount: 9, usetime: 60_000 });
+  // The tune of the result has ended by then.
+  await game.run(4000);
   expect(await game.call('counts')).toMatchObject({ timers: 0, tweens: 0 });
 });
 

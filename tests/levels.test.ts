@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest';
+import { bench } from './bench';
+import { answerRightly, openedExam } from './bench/exam';
+
+const { pupil } = bench();
+
+/** Multiplications, sums, first steps; `LEVELS=all` takes one table of each family, which needs minutes. */
+const tables = process.env.LEVELS === 'all' ? [1, 2, 5, 6, 7, 8, 9, 11, 15, 16, 17, 22, 27, 29] : [6, 2, 17];
+/** They sit the tests at the same time. */
+const pupils = ['xiaoyu', 'yiming', 'siyuan'];
+
+test('whole level tests, every question answered rightly through the screen: 100 %', async () => {
+  const left = [...tables];
+  const sit = async (account: string) => {
+    for (let table = left.shift(); table; table = left.shift()) {
+      const anna = await pupil({ handClock: true });
+      await anna.login(`/levelTest/exam/?table=${table}`, account);
+      const { game, questions, templates } = await openedExam(anna);
+      for (const [i, { group }] of templates.entries()) await answerRightly(game, group, questions[i]!);
+      await anna.page.getByText('100').first().waitFor();
+      expect([table, anna.errors]).toEqual([table, []]);
+      await anna.page.context().close();
+    }
+  };
+  await Promise.all(pupils.map(sit));
+}, 900_000);

@@ -3,12 +3,7 @@ import type { Rows } from './table';
 // Question player: kinds that show or set beads.
 export const beads: Rows = {
   请拨出这个数: ['Set this number', '이 수를 놓아 보세요', 'Набери это число', 'この数を入れてね'],
-  请拨出听到的数: [
-    'Set the number you heard',
-    '들은 수를 놓아 보세요',
-    'Набери число, которое слышишь',
-    '聞いた数を入れてね',
-  ],
+  请拨出听到的数: ['Set the number you heard', '들은 수를 놓아 보세요', 'Набери, что слышишь', '聞いた数を入れてね'],
   '每算一步，拨出得数': [
     'Set the total after each step',
     '계산할 때마다 답을 놓아 보세요',

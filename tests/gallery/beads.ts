@@ -1,5 +1,5 @@
 import type { QuestionTemplate } from '../../protocol/records';
-import { openExam } from '../bench/exam';
+import { openExam, type } from '../bench/exam';
 import type { Game } from '../bench/pupil';
 import type { Scene } from './scene';
 
@@ -37,6 +37,11 @@ export const scenes: Scene[] = [
   scene('read', 'beadToDigit', { op1: [4] }),
   scene('read-long', 'beadToDigit', { op1: [12] }),
   scene('read-timed', 'beadToDigit', { op1: [5], time: 3000 }),
+  scene('read-wrong', 'beadToDigit', { op1: [4] }, async (game) => {
+    await type(game, '7');
+    await game.tap('keyboardBtnOkNode');
+    await game.run(700);
+  }),
   scene('draw', 'digitDrawBead', { op1: [4] }, set),
   scene('draw-short', 'digitDrawBead', { op1: [1] }),
   scene('draw-six', 'digitDrawBead', { op1: [6] }, set),
@@ -45,7 +50,7 @@ export const scenes: Scene[] = [
   scene('draw-wrong', 'digitDrawBead', { op1: [3] }, check),
   scene('choice', 'digitChoiceBead', { op1: [3] }),
   scene('choice-long', 'digitChoiceBead', { op1: [9] }),
-  scene('choice-wrong', 'digitChoiceBead', { op1: [2] }, async (game) => {
+  scene('choice-answered', 'digitChoiceBead', { op1: [2] }, async (game) => {
     await game.run(600);
     await game.tap('option-0');
     await game.run(700);

@@ -48,7 +48,7 @@ export class BeadToDigit extends TemplateView {
   }
 
   protected override fairyPlace(fairy: Animation) {
-    if (this.askNode?.visible) return { ...super.fairyPlace(fairy), scale: 1 };
+    if (this.askNode?.visible) return super.fairyPlace(fairy);
     const { x, y, height } = this.room;
     return { x, y: y + height - MASCOT, scale: MASCOT / fairy.height };
   }

@@ -124,7 +124,7 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
     }
 
     protected override fairyPlace(fairy: Animation) {
-      return this.isStrip ? corner().mascot : { ...super.fairyPlace(fairy), scale: 1 };
+      return this.isStrip ? corner().mascot : super.fairyPlace(fairy);
     }
 
     /** Writes a number where the question stands; none takes it away. */
@@ -178,8 +178,8 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
       const { btnConfirmNode, btnResetNode } = this;
       const room = Math.min(680, stage.width * 0.37);
       const right = stage.width - 64;
-      btnConfirmNode.width = room * 0.54;
-      btnResetNode.width = room * 0.42;
+      btnConfirmNode.width = room * 0.51;
+      btnResetNode.width = room * 0.46;
       btnConfirmNode.x = right - btnConfirmNode.width / 2;
       btnResetNode.x = right - room + btnResetNode.width / 2;
       for (const button of [btnConfirmNode, btnResetNode]) quicklyAdaptfontSize(button);

@@ -44,6 +44,10 @@ export const scenes: Scene[] = [
     await type(game, 1, 2, 3, 4);
     await game.tap('keyboardBtn7Node');
   }),
+  round('marked', 'mode=table&qcount=2&ncount=3', 1500, async (game) => {
+    await type(game, 12, 12, 12, 12, 12, 12, 36);
+    await game.run(600);
+  }),
   round('twenty', 'mode=table&qcount=2&ncount=20&minBit=5&maxBit=7', 1500),
   round('matrix', 'mode=matrix&ncount=12&minBit=2&maxBit=3', 5000),
   round('matrix-long', 'mode=matrix&ncount=20&minBit=8&maxBit=9', 5000),

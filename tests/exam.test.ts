@@ -89,6 +89,22 @@ test('a number is shown again as often as the slot allows', async () => {
   expect(await game.texts()).not.toContain('再看一次');
 });
 
+test('while the app is away no number runs on and no time is used', async () => {
+  const anna = await pupil({ handClock: true });
+  const { game, questions } = await openExam(anna, [{ group: 'memory', time: 1000, op1: [4] }], { timeLimit: 9000 });
+  const sees = async () => (await game.texts()).includes(questions[0]!.a);
+  const tell = (method: string) =>
+    game.frame.evaluate((method) => window.postMessage({ method, id: method }, location.origin), method);
+  await game.until(sees, 'the number');
+  await tell('pause');
+  await game.run(20_000);
+  expect(await sees()).toBe(false);
+  await tell('resume');
+  await game.until(sees, 'the number again');
+  await answerRightly(game, 'memory', questions[0]!);
+  expect(await game.text('endText')).toBe('1 / 1');
+});
+
 test('clips that never come: the pupil can load them again, and at last read the question', async () => {
   const anna = await pupil({ handClock: true });
   await anna.page.route('**/tvabacus/clips/**', (route) => route.fulfill({ status: 404 }));

@@ -116,10 +116,10 @@ export const checkIn: Rows = {
     '今日もよくできたね。また明日！',
   ],
   '全部做完，答对【-x1-】以上，就可以打卡啦！': [
-    'Finish all parts with more than 【-x1-】 right, and you can check in!',
-    '모두 끝내고 【-x1-】 넘게 맞히면 출석할 수 있어요!',
-    'Сделай все части и ответь верно больше чем на 【-x1-】 — и можно отметиться!',
-    'ぜんぶ終えて【-x1-】より多く正解すると、チェックインできるよ！',
+    'All done and more than 【-x1-】 right? Check in!',
+    '다 끝내고 【-x1-】 넘게 맞히면 출석!',
+    'Всё сделано и верно больше 【-x1-】? Отмечайся!',
+    'ぜんぶできて正解が【-x1-】をこえたらチェックイン！',
   ],
   '“再做一次”题目，题目正确率【-x1-】以上才可以打卡（注：“错题重做”不算哦！）': [
     'Do the parts again: you can check in with more than 【-x1-】 right (mended answers don’t count!)',

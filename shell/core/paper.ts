@@ -14,7 +14,8 @@ export interface Paper {
   earlier?: Reply[];
 }
 
-const unanswered: Reply = { u: '', r: 'F', m: 0 };
+/** Time may run out before a question comes; a slot that asks nothing can't be wrong. */
+const unanswered = ({ a }: Question): Reply => ({ u: '', r: a ? 'F' : 'T', m: 0 });
 
 /** What the page is given: the whole paper, or what is to be done again. */
 export function asked({ templates, questions, earlier }: Paper): {
@@ -27,12 +28,12 @@ export function asked({ templates, questions, earlier }: Paper): {
   return { templates: again(templates).map(({ timeLimit: _, ...slot }) => slot), questions: again(questions) };
 }
 
-/** One reply for every question of the paper, whatever the page handed back: time may have run out. */
+/** One reply for every question of the paper, whatever the page handed back. */
 export function merge({ questions, earlier }: Paper, replies: readonly (Reply | null | undefined)[]): Reply[] {
-  if (!earlier) return questions.map((_, i) => replies[i] ?? unanswered);
+  if (!earlier) return questions.map((question, i) => replies[i] ?? unanswered(question));
   let next = 0;
-  return questions.map((_, i) => {
-    const before = earlier[i] ?? unanswered;
+  return questions.map((question, i) => {
+    const before = earlier[i] ?? unanswered(question);
     if (before.r === 'T') return before;
     const reply = replies[next++];
     if (!reply) return before;

@@ -94,6 +94,7 @@ export const scenes: Scene[] = [
       levelTable(6).templates.flatMap((_, i) => (i % 7 ? [] : [i])),
     ),
   ),
+  scene('practice-result', (pupil) => result(pupil, '/pelora/exam/?catalogId=6-formsDrawBead', [1])),
   scene('test-result', (pupil) => result(pupil, '/testing/exam/?testId=1', [])),
   scene('test-failed', (pupil) => result(pupil, '/testing/exam/?testId=1', [0, 2, 4, 5, 7, 8])),
 ];

@@ -1,14 +1,9 @@
-import type { HomeworkPart, UserHomework } from '../../../protocol/records';
+import type { UserHomework } from '../../../protocol/records';
 import { recordStore } from './record';
 
 export const useHomework = recordStore('homework', () => ({
+  /** Everything that isn't put away. */
   news: [] as UserHomework[],
-  history: [] as UserHomework[],
-  /** The part being done, and the homework it belongs to. */
-  part: null as HomeworkPart | null,
-  userHomework: null as UserHomework | null,
-  /** Indexes of the questions to do again. */
-  redoIndexs: [] as number[],
   shareTimeCount: 0,
   shareKeepDay: 0,
   shareKeepLastTime: '',

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { operations } from '../protocol/operations';
 import type { Question } from '../protocol/records';
 import { bench } from './bench';
 import { answer, round } from './bench/round';
@@ -51,23 +50,25 @@ test('a pupil adds flashed numbers; the server keeps what was asked and answered
   expect(anna.errors).toEqual([]);
 });
 
-/** Plays a round with a right and then a wrong answer; gives back what was sent to the server. */
-async function playTwo(mode: string, settings: string) {
+/** Pupils who play at the same time: each login ends the one before. */
+const accounts = ['xiaoyu', 'yiming', 'siyuan', 'zihan'];
+
+/** Plays a round with a right and then a wrong answer; gives back what the server keeps of it. */
+async function playTwo(mode: string, settings: string, account?: string) {
   const anna = await pupil({ handClock: true });
-  const upload = anna.page.waitForRequest((request) => request.url().includes(operations.addUserPractice.path));
-  const { game, questions } = await round(anna, `mode=${mode}&qcount=2&${settings}`);
+  const { game, questions, record } = await round(anna, `mode=${mode}&qcount=2&${settings}`, account);
   await answer(game, questions[0]!.a);
   await game.run(1600);
   await answer(game, `${questions[1]!.a}1`);
   await game.run(1100);
-  const sent = Object.fromEntries(new URLSearchParams((await upload).postData()!));
+  const kept = await game.until(record, 'the record');
   // The tune of the result has ended by then.
   await game.run(4000);
   const { timers, tweens } = await game.call('counts');
-  const asked = JSON.parse(sent.questionJson!) as Question[];
+  const asked = JSON.parse(String(kept.questionJson)) as Question[];
   return {
     settings,
-    counts: [sent.mode, sent.qright, sent.qwrong, sent.qcount, sent.isSuccess].join(' '),
+    counts: [kept.mode, kept.qright, kept.qwrong, kept.qcount, kept.isSuccess].join(' '),
     asked: asked.map(({ q, a, r }) => [q, a, r]),
     wanted: questions.map(({ q, a }, i) => [q, a, i ? 'F' : 'T']),
     left: [timers, tweens, ...anna.errors],
@@ -99,7 +100,7 @@ test.each([
   ],
   ['listen', ['type=plus,minus&minBit=1&maxBit=2', 'type=plus&minBit=6&maxBit=6']],
 ])('%s: rounds with %j take a right and a wrong answer', async (mode, rounds) => {
-  for (const played of await Promise.all(rounds.map((settings) => playTwo(mode, settings)))) {
+  for (const played of await Promise.all(rounds.map((settings, i) => playTwo(mode, settings, accounts[i])))) {
     expect(played).toMatchObject({ counts: `${mode} 1 1 2 T`, asked: played.wanted, left: [0, 0] });
   }
 });

@@ -12,13 +12,26 @@ export async function answer(game: Game, text: string) {
   await game.tap('keyboardBtnOkNode');
 }
 
-/** Opens a round and gives back the questions that it was sent. */
-export async function round(anna: Pupil, settings: string): Promise<{ game: Game; questions: Question[] }> {
-  await anna.session();
+interface Round {
+  game: Game;
+  /** As the service sent them. */
+  questions: Question[];
+  /** What the server keeps of this very round; nothing while it is played. */
+  record: () => Promise<Stored | undefined>;
+}
+
+/** Opens a round with the settings of the address. */
+export async function round(anna: Pupil, settings: string, account?: string): Promise<Round> {
+  await anna.session(account);
+  const before = await stored(anna);
   const reply = anna.page.waitForResponse((response) => response.url().includes(operations.levelQuestions.path));
   await anna.open(`calculatedemo?app=mkstudent-app&${settings}`);
   const { questions } = (await (await reply).json()) as { questions: Question[] };
-  return { game: await anna.game(), questions };
+  const record = async () => {
+    const newest = await stored(anna);
+    return newest?.id === before?.id ? undefined : newest;
+  };
+  return { game: await anna.game(), questions, record };
 }
 
 export type Stored = Record<string, string | number>;

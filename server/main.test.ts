@@ -123,6 +123,14 @@ test('a result sent twice is stored once; the best of a level comes back', async
   expect(await ask('addGameResult', { token, gameName: 'panda' })).toMatchObject({ err: 1 });
 });
 
+test('parts whose make-up stands in their parameters are made from it', async () => {
+  const token = await login('kexin');
+  const templates = JSON.stringify([{ group: 'watch' }, { group: 'watch' }]);
+  const qparams = JSON.stringify([{ type: 'plus', place3: 7, isAIEnabled: 'T' }]);
+  const { questions } = await ask('makePaper', { token, templates, qparams });
+  for (const { q } of questions) expect(q).toMatch(/^\d{3}(,\d{3}){6}$/);
+});
+
 test('a homework from its parts to the check-in', async () => {
   const token = await login('kexin');
   const { homework } = await ask('getHomework', { token, hwId: 1 });

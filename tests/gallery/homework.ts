@@ -95,6 +95,10 @@ export const scenes: Scene[] = [
     ),
   ),
   scene('practice-result', (pupil) => result(pupil, '/pelora/exam/?catalogId=6-formsDrawBead', [1])),
+  scene('practice-answers', async (pupil) => {
+    await result(pupil, '/pelora/exam/?catalogId=6-formsDrawBead', [1]);
+    await pupil.page.locator('.answer.wrong').tap();
+  }),
   scene('test-result', (pupil) => result(pupil, '/testing/exam/?testId=1', [])),
   scene('test-failed', (pupil) => result(pupil, '/testing/exam/?testId=1', [0, 2, 4, 5, 7, 8])),
 ];

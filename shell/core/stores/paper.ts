@@ -25,6 +25,8 @@ export interface PaperResult {
 const saveTimeMax = 3;
 /** Milliseconds between the first attempts, and between the later ones while the result waits. */
 const pause = { short: 1000, long: 5000 };
+/** A network that doesn't answer must not hold the pupil any longer: the result is safe. */
+const patience = 8000;
 const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
 const { path } = operations.savePaper;
@@ -55,6 +57,8 @@ export const usePaper = defineStore('paper', {
     finish(paper: Paper, replies: Reply[], usetime: number, userId: number) {
       this.result = { paper, replies, usetime, userId, timestamp: Date.now(), state: 'saving', saveTime: 0 };
       outbox.keep(path, recordOf(this.result), userId);
+      const { result } = this;
+      setTimeout(() => result.state === 'saving' && (result.state = 'waiting'), patience);
       void this.save();
     },
 

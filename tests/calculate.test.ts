@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Question } from '../protocol/records';
-import { bench } from './bench';
+import { bench, type Game } from './bench';
 import { answer, round } from './bench/round';
 
 const { pupil } = bench();
@@ -183,4 +183,33 @@ test('the pupil leaves whenever they like, and nothing moves, sounds or is sent 
   expect([...left]).toHaveLength(1);
   expect(sent).toBe(0);
   expect(anna.errors).toEqual([]);
+});
+
+test('what does not come is told, and comes when the pupil asks again', async () => {
+  const anna = await pupil({ handClock: true });
+  await anna.session();
+  const { page } = anna;
+  const failure = async (game: Game) => {
+    const text = (await game.text('tipLabel'))!;
+    return (await game.call('find', 'againBtn')) ? text : undefined;
+  };
+  await page.route('**/level_questions', (route) => route.abort(), { times: 1 });
+  await anna.open('calculatedemo?mode=listen&qcount=1&type=plus');
+  const game = await anna.game();
+  expect(await game.until(() => failure(game), 'the failure')).toBe('网络出错了，请稍后重试或联系管理员');
+
+  // Then the speech service is away, and after that its first two answers for a term.
+  await page.route('**/online_tts', (route) => route.abort(), { times: 2 });
+  await game.tap('againBtn');
+  await game.until(async () => !(await failure(game)), 'another try');
+  expect(await game.until(() => failure(game), 'the failure')).toBe('网络出错了，请稍后重试或联系管理员');
+  let clips = 0;
+  const lost = (address: URL) => /\.(mp3|wav|ogg)/.test(address.pathname) && !address.pathname.startsWith('/art/');
+  await page.route(lost, (route) => (++clips > 1 && clips < 7 ? route.abort() : route.continue()));
+  await game.tap('againBtn');
+  await game.until(async () => !(await failure(game)), 'another try');
+  expect(await game.until(() => failure(game), 'the failure')).toBe('声音没有加载出来');
+  clips = 10;
+  await game.tap('againBtn');
+  await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
 });

@@ -112,6 +112,8 @@ export class GameMainView extends View {
     scene.add(questionSprite);
     replaceTextAll(this);
 
+    // Only there a power or root has its sign.
+    if (/pow|sqrt/.test(params.type)) params.mode = 'watch';
     const kind = findMode(params.mode);
     if (!kind) throw new Error('请选择练习模式 !');
     this.kind = kind;

@@ -4,18 +4,30 @@ import type { Mode } from './types';
 
 /** The whole question beside the keypad. It stays until it is answered. */
 export class WatchMode implements Mode {
-  constructor(private readonly player: GameMainView) {}
+  private isShown = false;
+
+  constructor(private readonly player: GameMainView) {
+    player.on('resize', this, () => this.isShown && this.show());
+  }
 
   present(): void {
-    this.player.announce(this.player.qIndex + 1, () => this.show());
+    this.player.announce(this.player.qIndex + 1, () => {
+      this.player.hideQuestion();
+      this.show();
+      this.player.ask();
+    });
+  }
+
+  clear(): void {
+    this.isShown = false;
   }
 
   private show(): void {
+    this.isShown = true;
     const { player } = this;
     const { questionSprite, params } = player;
     const { q, t } = player.question;
     const area = player.area(true);
-    player.hideQuestion();
     if (t.startsWith('sqrt')) questionSprite.root(q, t === 'sqrt3' ? 3 : 2, area);
     else if (t.startsWith('pow')) this.line(`${formateQues(q)}${t === 'pow3' ? '³' : '²'}=`);
     else if (params.from === 'round') this.line(replaceEqualSign(formateQues(q), params));
@@ -24,7 +36,6 @@ export class WatchMode implements Mode {
     else if (params.isScroll !== 1 || q.split(',').length > 2) this.line(replaceEqualSign(formateQues(q), params));
     else if (q.includes('*')) questionSprite.product(q, area, true);
     else questionSprite.division(q, area, true);
-    player.ask();
   }
 
   private line(text: string): void {

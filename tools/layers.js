@@ -9,7 +9,7 @@ const allowed = {
   lang: ['lang', 'protocol'],
   art: ['art', 'game/pages.ts'],
   engine: ['engine', 'protocol', 'art'],
-  'game/kit': ['game/kit', 'engine', 'protocol', 'lang', 'art'],
+  'game/kit': ['game/kit', 'game/pages.ts', 'engine', 'protocol', 'lang', 'art'],
   'game/abacus': ['game/abacus', 'game/kit', 'engine', 'protocol', 'lang', 'art'],
   'game/play': ['game/play', 'game/abacus', 'game/kit', 'engine', 'protocol', 'lang', 'art'],
   game: ['self', 'game/play', 'game/abacus', 'game/kit', 'engine', 'protocol', 'lang', 'art'],
@@ -38,13 +38,16 @@ export default {
           if (typeof from !== 'string' || !from.startsWith('.')) return;
           const target = path.relative(root, path.resolve(path.dirname(context.filename), from));
           const ok = allowed[layer].some((folder) =>
-            folder === 'self'
-              ? inside(target, pageOf(file))
-              : inside(target, folder) || `${target}.ts` === folder,
+            folder === 'self' ? inside(target, pageOf(file)) : inside(target, folder) || `${target}.ts` === folder,
           );
           if (!ok) context.report({ node, message: `${layer} may not import ${target}` });
         };
-        return { ImportDeclaration: check, ExportNamedDeclaration: check, ExportAllDeclaration: check, ImportExpression: check };
+        return {
+          ImportDeclaration: check,
+          ExportNamedDeclaration: check,
+          ExportAllDeclaration: check,
+          ImportExpression: check,
+        };
       },
     },
   },

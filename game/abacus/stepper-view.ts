@@ -16,15 +16,33 @@ export interface StepperRowSettings {
   tipWidth?: number;
   /** Width of the value's tag. */
   valWidth?: number;
+  /** Tiles for larger steps at both ends of the rod: 10 makes `minus10` and `plus10`. */
+  jumps?: readonly number[];
 }
 
 const HEIGHT = 96;
 const BEAD = 104;
 const GAP = 6;
+const JUMP = 118;
 
 const bead = (name: 'minus' | 'plus', x: number): Tree => ({
   type: 'Button',
   props: { name, skin: `common/stepper-${name}-normal`, x, y: 10, hitScale: 1.6, effect: 'none' },
+});
+
+const jump = (name: 'minus' | 'plus', step: number, x: number): Tree => ({
+  type: 'Button',
+  props: {
+    name: name + step,
+    skin: 'common/plate-paper-normal',
+    label: `${name === 'plus' ? '+' : '-'} ${step}`,
+    labelSize: 38,
+    x,
+    y: 3,
+    width: JUMP,
+    height: 90,
+    hitScale: 1.1,
+  },
 });
 
 /**
@@ -39,13 +57,18 @@ export function stepperRow({
   y = 0,
   tipWidth = 148,
   valWidth = 146,
+  jumps = [],
 }: StepperRowSettings): Tree {
-  const left = tipWidth ? tipWidth + 16 : 0;
+  const start = tipWidth ? tipWidth + 16 : 0;
+  const left = start + jumps.length * (JUMP + 2 * GAP);
   const tag = left + BEAD + GAP;
   const right = tag + valWidth + GAP;
+  const end = right + BEAD + jumps.length * (JUMP + 2 * GAP);
+  // The largest steps stand outside.
+  const place = (i: number) => (i + 1) * (JUMP + 2 * GAP);
   return {
     type: 'Box',
-    props: { var: name, name, x, y, width: right + BEAD, height: HEIGHT, mouseThrough: true },
+    props: { var: name, name, x, y, width: end, height: HEIGHT, mouseThrough: true },
     child: [
       {
         type: 'Label',
@@ -60,9 +83,11 @@ export function stepperRow({
           visible: tipWidth > 0,
         },
       },
-      { type: 'Image', props: { skin: 'common/stepper-rod', x: left + 20, y: 42, width: right - left + BEAD - 40 } },
+      { type: 'Image', props: { skin: 'common/stepper-rod', x: start + 20, y: 42, width: end - start - 40 } },
       bead('minus', left),
       bead('plus', right),
+      ...jumps.map((step, i) => jump('minus', step, left - place(i))),
+      ...jumps.map((step, i) => jump('plus', step, right + BEAD + place(i) - JUMP)),
       { type: 'Image', props: { skin: 'common/stepper-value', x: tag, y: 4, width: valWidth } },
       {
         type: 'Label',

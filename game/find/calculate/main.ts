@@ -1,15 +1,18 @@
 import { $_GET } from '../../kit/records';
 import { startPage } from '../../kit/start';
-import { setParams, startRound } from '../../play/calculate';
+import { setParams } from '../../play/calculate';
+import { settingsScreens } from '../../play/settings';
+
+const screens = new Map(Object.entries(settingsScreens));
 
 void startPage({
   family: 'calculate',
   name: 'zoro-redidirid',
   version: '1.0.0',
-  preload: ['bg/night'],
+  preload: ['bg/night', 'bg/meadow'],
   first(param) {
     setParams(param);
-    setParams($_GET);
-    return startRound();
+    const Screen = screens.get($_GET.type ?? '') ?? settingsScreens.plus;
+    return new Screen();
   },
 });

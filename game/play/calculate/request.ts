@@ -38,7 +38,7 @@ export function buildRequest(params: GameParams = GameParams): QuestionRequest {
     minBit: params.minBit,
     maxBit: params.maxBit,
     ncount: params.ncount,
-    nums: params.nums,
+    nums: params.nums || undefined,
     divisible: params.divisible,
     qorder: params.qorder,
     placeFirst: params.placeFirst,

@@ -1,0 +1,52 @@
+// Icons and samples of the settings screens.
+import { group, line, svg, text } from '../../draw';
+import { tokens } from '../../tokens';
+
+const { color } = tokens;
+const size = 58;
+
+const both = (name: string, draw: (fill: string) => string) => ({
+  [`icon-${name}`]: draw(color.ink),
+  [`icon-${name}-white`]: draw(color.white),
+});
+const icon = (name: string, d: string) => both(name, (fill) => svg(size, size, line(d, fill, 5.5), '0 0 48 48'));
+
+/** A number with a small one above it. */
+const power = (exponent: string) => (fill: string) =>
+  svg(size, size, text('a', 21, 31, 40, fill) + text(exponent, 38, 14, 24, fill), '0 0 48 48');
+
+/** A root sign over the room for its number; a cube root has a small 3. */
+const radical = (x: number, height: number, width: number, fill: string, thick: number, index = '') =>
+  line(
+    `M${x} ${height * 0.58}l${height * 0.1} ${-height * 0.06}l${height * 0.17} ${height * 0.42}L${x + height * 0.55} ${height * 0.06}H${x + height * 0.55 + width}`,
+    fill,
+    thick,
+  ) + (index ? text(index, x + height * 0.16, height * 0.2, height * 0.34, fill) : '');
+const root = (index: string) => (fill: string) =>
+  svg(size, size, group(radical(4, 38, 19, fill, 5, index), 0, 5) + text('a', 35, 30, 28, fill), '0 0 48 48');
+
+const [sampleWidth, sampleHeight] = [860, 120];
+const sample = (draw: string) => svg(sampleWidth, sampleHeight, draw);
+const write = (content: string, x: number, fill = color.ink as string, high = 90) => text(content, x, 62, high, fill);
+
+export default {
+  ...icon('mind', 'M14 39V31A15 15 0 1 1 37 26L40 31H36V36H28V40M20 20H30M25 15V25'),
+  ...icon('matrix', 'M11 11H12M24 11H25M37 11H38M11 24H12M24 24H25M37 24H38M11 37H12M24 37H25M37 37H38'),
+  ...icon('swap', 'M10 17H37M30 9L38 17L30 25M38 33H11M18 25L10 33L18 41'),
+  ...both('pow2', power('2')),
+  ...both('pow3', power('3')),
+  ...both('sqrt2', root('')),
+  ...both('sqrt3', root('3')),
+
+  'sample-round': sample(
+    write('3.47', 270) + line('M398 52q18 -16 34 0t34 0M398 78q18 -16 34 0t34 0', color.coral, 9) + write('3.5', 580),
+  ),
+  'sample-pow2': sample(write('7', 150) + text('2', 196, 36, 52, color.coral) + write('= 7 × 7 = 49', 480)),
+  'sample-pow3': sample(write('2', 110) + text('3', 156, 36, 52, color.coral) + write('= 2 × 2 × 2 = 8', 500)),
+  'sample-sqrt2': sample(
+    group(radical(250, 108, 120, color.coral, 9), 0, 6) + write('49', 372, color.ink, 84) + write('= 7', 560),
+  ),
+  'sample-sqrt3': sample(
+    group(radical(270, 108, 70, color.coral, 9, '3'), 0, 6) + write('8', 366, color.ink, 84) + write('= 2', 530),
+  ),
+};

@@ -1,0 +1,256 @@
+import { Box, build, Image, Label, type Button } from '../../../engine';
+import { quicklyAdaptfontSize } from '../../kit/fit';
+import { longWidth, NOTE, ROW, StepperBox } from './box';
+import { isShown, say, type Block, type Choices, type Group, type Stepper } from './controls';
+import { fitTiles, mark, tile, type TileButton } from './tile';
+
+/** Width of one column of the panel. */
+export const COLUMN = 560;
+const PAD = 24;
+const TITLE = 56;
+const CHOICE = 100;
+
+/** Something in the panel, or in a group of it. */
+export interface Part {
+  readonly node: Box;
+  update(): void;
+  /**
+   * Places what is shown for this width and this gap between rows, and says how high it is; 0 when nothing is shown.
+   */
+  layout(width: number, gap: number): number;
+}
+
+/** Rows below each other; the last one keeps room for its notes. */
+const rowsHeight = (rows: number, gap: number) => rows && rows * ROW + (rows - 1) * gap;
+
+/** Steppers in columns, row by row; hidden ones leave no gap. */
+class Steppers implements Part {
+  readonly node = new Box();
+  readonly boxes: readonly StepperBox[];
+
+  constructor(
+    steppers: readonly Stepper[],
+    changed: () => void,
+    private readonly cell = COLUMN,
+  ) {
+    this.boxes = steppers.map((stepper) => new StepperBox(stepper, cell, changed));
+    this.node.add(...this.boxes.map(({ node }) => node));
+  }
+
+  update(): void {
+    for (const box of this.boxes) box.update();
+  }
+
+  layout(width: number, gap: number): number {
+    const shown = this.boxes.filter(({ node }) => node.visible);
+    const columns = width >= 2 * this.cell ? 2 : 1;
+    const free = width - columns * this.cell;
+    const between = Math.max(free / 2, Math.min(free, 80));
+    const side = columns === 1 || shown.length === 1 ? (width - this.cell) / 2 : (free - between) / 2;
+    shown.forEach(({ node }, i) => {
+      node.x = side + (i % columns) * (this.cell + between);
+      node.y = Math.floor(i / columns) * (ROW + gap);
+    });
+    return rowsHeight(Math.ceil(shown.length / columns), gap);
+  }
+}
+
+/** One stepper with its jumps, on a ground of its own. */
+class Long implements Part {
+  readonly node = new Box();
+  private readonly ground = new Image();
+  private readonly box: StepperBox;
+
+  constructor(stepper: Stepper, changed: () => void) {
+    this.ground.skin = 'common/well-paper';
+    this.box = new StepperBox(stepper, longWidth(stepper), changed);
+    this.node.add(this.ground, this.box.node);
+  }
+
+  update(): void {
+    this.box.update();
+  }
+
+  layout(width: number): number {
+    const height = ROW + NOTE + PAD;
+    this.ground.set({ width, height });
+    this.box.node.set({ x: (width - this.box.node.width) / 2, y: PAD });
+    return height;
+  }
+}
+
+/** Tiles of which one or several are chosen, in a row or in three columns. */
+export class ChoiceTiles implements Part {
+  readonly node: Box;
+  private readonly tiles: readonly TileButton[];
+
+  constructor(
+    private readonly choices: Choices,
+    private readonly changed: () => void,
+    readonly options: { columns?: number; height?: number; gap?: number; size?: number; shown?: () => boolean } = {},
+  ) {
+    const { name, items } = choices;
+    this.node = build({ type: 'Box', props: { name } }) as Box;
+    this.tiles = items.map(
+      ({ name, icon }) =>
+        build(tile({ name, icon: choices.ticks ? 'common/check-off' : icon, size: options.size })) as TileButton,
+    );
+    for (const button of this.tiles) {
+      button.on('click', this, this.press, button.name);
+      this.node.add(button);
+    }
+  }
+
+  private press(name: string): void {
+    this.choices.press(name);
+    this.changed();
+  }
+
+  update(): void {
+    this.node.visible = this.options.shown?.() ?? true;
+    for (const button of this.tiles) mark(button, this.choices.isOn(button.name));
+  }
+
+  layout(width: number): number {
+    if (!this.node.visible) return 0;
+    const { height = CHOICE, gap = 20, columns = this.tiles.length } = this.options;
+    const wide = (width - (columns - 1) * gap) / columns;
+    this.tiles.forEach((button, i) => {
+      const [row, column] = [Math.floor(i / columns), i % columns];
+      button.set({ x: column * (wide + gap), y: row * (height + gap), width: wide, height });
+    });
+    fitTiles(this.tiles.map((button, i) => ({ button, label: this.choices.items[i]!.label })));
+    return Math.ceil(this.tiles.length / columns) * (height + gap) - gap;
+  }
+}
+
+/** What belongs together, with a title, on a ground of its own. */
+class GroupBox implements Part {
+  readonly node = new Box();
+  private readonly ground = new Image();
+  private readonly title = new Label() as Label & { text: string };
+  private readonly content: Part;
+
+  constructor(
+    private readonly group: Group,
+    changed: () => void,
+  ) {
+    const { name, steppers, digits } = group;
+    this.node.name = name;
+    this.ground.skin = 'common/well-paper';
+    this.title.set({
+      name: 'tipLabel',
+      font: 'title',
+      fontSize: 42,
+      x: PAD,
+      y: 14,
+      height: TITLE,
+      align: 'center',
+      valign: 'middle',
+    });
+    this.content = digits
+      ? new ChoiceTiles(digits, changed, { columns: 3, height: 88, gap: 10 })
+      : new Steppers(steppers ?? [], changed, group.title === undefined ? COLUMN - 30 : COLUMN - 2 * PAD);
+    this.node.add(this.ground, this.title, this.content.node);
+  }
+
+  update(): void {
+    const { node, title, group } = this;
+    node.visible = isShown(group);
+    if (!node.visible) return;
+    title.visible = group.title !== undefined;
+    if (group.title !== undefined) title.text = say(typeof group.title === 'function' ? group.title() : group.title);
+    this.content.update();
+  }
+
+  layout(width: number, gap: number): number {
+    const { title, content, ground } = this;
+    const top = title.visible ? TITLE + 22 : PAD + 10;
+    title.width = width - 2 * PAD;
+    quicklyAdaptfontSize(title, { isAcceptCN: true });
+    const wide = width - 2 * PAD;
+    content.node.set({ x: PAD, y: top });
+    const inner = content.layout(wide, gap);
+    ground.width = width;
+    return top + inner + (content instanceof Steppers ? NOTE : PAD);
+  }
+
+  /** As high as its neighbour. */
+  stretch(height: number): void {
+    this.ground.height = height;
+  }
+}
+
+/** Groups side by side, all as high as the highest; between them a button may swap their parts. */
+class Groups implements Part {
+  readonly node = new Box();
+  private readonly groups: readonly GroupBox[];
+  private readonly swapBtn?: Button;
+
+  constructor(
+    groups: readonly Group[],
+    private readonly swap: Extract<Block, { groups: unknown }>['swap'],
+    changed: () => void,
+  ) {
+    this.groups = groups.map((group) => new GroupBox(group, changed));
+    this.node.add(...this.groups.map(({ node }) => node));
+    if (!swap) return;
+    this.swapBtn = build({
+      type: 'Button',
+      props: { name: swap.name, skin: 'common/round-paper-normal', anchorX: 0.5 },
+      child: [{ type: 'Image', props: { skin: 'calc/icon-swap', centerX: 0, centerY: -5, mouseEnabled: false } }],
+    }) as Button;
+    this.swapBtn.on('click', this, () => {
+      swap.press();
+      changed();
+    });
+    this.node.add(this.swapBtn);
+  }
+
+  update(): void {
+    for (const group of this.groups) group.update();
+    if (this.swapBtn) this.swapBtn.visible = this.swap!.shown();
+  }
+
+  layout(width: number, gap: number): number {
+    const shown = this.groups.filter(({ node }) => node.visible);
+    const between = 28;
+    const wide = (width - (shown.length - 1) * between) / (shown.length || 1);
+    shown.forEach(({ node }, i) => (node.x = i * (wide + between)));
+    const height = Math.max(0, ...shown.map((group) => group.layout(wide, gap)));
+    for (const group of shown) group.stretch(height);
+    this.swapBtn?.set({ x: width / 2, y: -26, scale: 0.9 });
+    return height;
+  }
+}
+
+class Picture implements Part {
+  readonly node = new Box();
+  private readonly ground = new Image();
+  private readonly image = new Image();
+
+  constructor(private readonly block: Extract<Block, { picture: unknown }>) {
+    this.ground.skin = 'common/well-paper';
+    this.node.add(this.ground, this.image);
+  }
+
+  update(): void {
+    this.node.visible = isShown(this.block);
+    this.image.skin = this.block.picture();
+  }
+
+  layout(width: number): number {
+    const height = this.image.height + 2 * PAD;
+    this.ground.set({ width, height });
+    this.image.set({ x: (width - this.image.width) / 2, y: PAD });
+    return height;
+  }
+}
+
+export function makePart(block: Block, changed: () => void): Part {
+  if ('steppers' in block) return new Steppers(block.steppers, changed);
+  if ('long' in block) return new Long(block.long, changed);
+  if ('choices' in block) return new ChoiceTiles(block.choices, changed, { shown: block.shown });
+  if ('groups' in block) return new Groups(block.groups, block.swap, changed);
+  return new Picture(block);
+}

@@ -1,0 +1,94 @@
+import { build, Label, timers, type Box, type Button } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { stepperRow } from '../../abacus/stepper-view';
+import { quicklyAdaptfontSize, type FitOptions } from '../../kit/fit';
+import { FONT_TYPE } from '../../kit/records';
+import { onAll } from '../../kit/screen';
+import { isShown, say, type Stepper, type Words } from './controls';
+
+/** How long a hint stays that a press has called. */
+const HINT = 2000;
+/** Smallest size of a caption on one line. */
+const CAPTION = 32;
+export const ROW = 96;
+/** Room below a box for its note. */
+export const NOTE = 36;
+
+const write = (label: Label, words: Words, options?: FitOptions) => {
+  label.text = say(words);
+  quicklyAdaptfontSize(label as Label & { text: string }, { isAcceptCN: true, ...options });
+};
+
+/** Captions may take two lines. Chinese has no blanks to break them at. */
+const writeCaption = (label: Label, words: Words) => {
+  write(label, words, { wrapOnFontSizeLessThan: CAPTION });
+  if (FONT_TYPE !== 'CN' || label.fontSize >= CAPTION) return;
+  const text = say(words);
+  const half = Math.ceil(text.length / 2);
+  label.set({ text: `${text.slice(0, half)}\n${text.slice(half)}`, fontSize: CAPTION });
+};
+
+/** Beside the caption: two beads with their gaps, the value, and 130 for each jump. */
+const rodWidth = ({ jumps = [] }: Stepper) => 236 + valueWidth(jumps.length) + 260 * jumps.length;
+const valueWidth = (jumps: number) => (jumps ? 190 : 166);
+
+/** Of a box with jumps. */
+export const longWidth = (stepper: Stepper): number => rodWidth(stepper) + (stepper.jumps!.length > 1 ? 150 : 240);
+
+/** One stepper on the screen. */
+export class StepperBox {
+  readonly node: Box;
+  private readonly note = new Label();
+  private hint?: Words;
+
+  constructor(
+    readonly stepper: Stepper,
+    width: number,
+    private readonly changed: () => void,
+  ) {
+    const { name, jumps } = stepper;
+    const valWidth = valueWidth(jumps?.length ?? 0);
+    this.node = build(stepperRow({ name, tip: '', valWidth, jumps, tipWidth: width - rodWidth(stepper) })) as Box;
+    this.note.set({
+      name: 'note',
+      y: ROW,
+      width,
+      height: NOTE,
+      align: 'right',
+      valign: 'middle',
+      fontSize: 28,
+      color: tokens.color.inkSoft,
+      mouseEnabled: false,
+    });
+    this.node.add(this.note);
+    onAll(this.node, 'click', this, this.press);
+  }
+
+  private press({ currentTarget }: { currentTarget?: { name: string } }): void {
+    const [, sign, step] = /^(minus|plus)(\d*)$/.exec(currentTarget?.name ?? '') ?? [];
+    this.hint = this.stepper.step((sign === 'minus' ? -1 : 1) * Number(step || 1)) || undefined;
+    if (this.hint) timers.once(HINT, this.node, this.forget);
+    this.changed();
+  }
+
+  private readonly forget = () => {
+    this.hint = undefined;
+    this.update();
+  };
+
+  update(): void {
+    const { node, stepper, note } = this;
+    node.visible = isShown(stepper);
+    if (!node.visible) return;
+    writeCaption(node.child<Label>('tip')!, typeof stepper.tip === 'function' ? stepper.tip() : stepper.tip);
+    const val = node.child<Label>('val')!;
+    write(val, stepper.value(), { max_width: val.width * 0.84 });
+    const off = stepper.off?.() ?? false;
+    const ends = stepper.ends?.();
+    node.child<Button>('minus')!.disabled = off || (ends?.min ?? false);
+    node.child<Button>('plus')!.disabled = off || (ends?.max ?? false);
+    const words = this.hint ?? stepper.note?.();
+    note.visible = words !== undefined;
+    if (words !== undefined) write(note, words);
+  }
+}

@@ -1,0 +1,130 @@
+import { GameParams } from '../../calculate';
+import type { Choices, Refusal } from '../controls';
+import { cycle, decimals, digitSet, hold, number, seconds } from '../steps';
+import { digitRange, isScrollBox, modeBox, operand, ownType, speedBox, type RoundPlan } from './plan';
+
+const same = [
+  ['random', '随机'],
+  ['multiplicand', '被乘数'],
+  ['multiple', '乘数'],
+  ['all', '全部'],
+] as const;
+
+/** Multiplication, and rounding. */
+export function multiplyPlan(params: GameParams = GameParams): RoundPlan {
+  const p = params;
+  if (p.from !== 'round') ownType(p, ['multiply', 'a_clear_multiply', 'more_multiply']);
+  p.isScroll = 2;
+  p.ncount = 3;
+  const own: { same: (typeof same)[number][0] } = { same: 'random' };
+
+  const chosen = () => (p.from === 'round' ? 'round' : p.type);
+  const is = (...names: string[]) => names.includes(chosen());
+  const isPlain = () => is('multiply', 'a_clear_multiply');
+  const isSwapped = () => p.qorder === 2;
+
+  const typeBox: Choices = {
+    name: 'typeBox',
+    items: [
+      { name: 'multiply', label: '自助乘算' },
+      { name: 'a_clear_multiply', label: '一口清' },
+      { name: 'more_multiply', label: '多笔乘算' },
+      { name: 'round', label: '四舍五入' },
+    ],
+    isOn: (name) => is(name),
+    press(name) {
+      p.from = name === 'round' ? 'round' : 'custom';
+      p.type = name === 'round' ? 'up,down' : name;
+    },
+  };
+
+  return {
+    title: '乘算',
+    params: p,
+    tabs: modeBox(p),
+    blocks: [
+      { choices: typeBox },
+      { picture: () => 'calc/sample-round', shown: () => is('round') },
+      {
+        groups: [
+          operand(p, 1, { title: () => (isSwapped() ? '乘数' : '被乘数'), shown: isPlain, random: true }),
+          operand(p, 2, { title: () => '乘数', shown: () => is('multiply'), random: true }),
+          {
+            name: 'numsBox',
+            title: () => (isSwapped() ? '被乘数(数字)' : '乘数(数字)'),
+            digits: digitSet(p, 'numsBox'),
+            shown: () => is('a_clear_multiply'),
+          },
+          {
+            name: 'opBox3',
+            steppers: [
+              ...digitRange(p, 10),
+              {
+                name: 'ncountBox',
+                tip: '笔数',
+                value: () => p.ncount,
+                step: (by) => void (p.ncount = hold(p.ncount + by, 3, 10)),
+                ends: () => ({ min: p.ncount <= 3, max: p.ncount >= 10 }),
+              },
+              { name: 'decimalBox', tip: '小数点', ...decimals(p, 'decimal', [], { random: true }) },
+            ],
+            shown: () => is('more_multiply'),
+          },
+          {
+            name: 'roundBox',
+            steppers: [
+              { name: 'roundOp1', tip: '位数', ...number(p, 'op1', { min: 0, max: 4 }) },
+              {
+                name: 'roundAnsDecimal',
+                tip: '保留小数位',
+                ...number(p, 'ansDecimal', {
+                  min: 0,
+                  max: 4,
+                  text: (value) => ({ text: '【-x1-】位', values: [value] }),
+                }),
+              },
+            ],
+            shown: () => is('round'),
+          },
+        ],
+        swap: {
+          name: 'qorderBtn',
+          shown: () => is('a_clear_multiply'),
+          press: () => void (p.qorder = isSwapped() ? 1 : 2),
+        },
+      },
+      {
+        steppers: [
+          isScrollBox(p, '横式竖式', isPlain),
+          { name: 'sameBox', tip: '同数', ...cycle(own, 'same', same), shown: isPlain },
+          speedBox(p, 'stay', '停留时间'),
+          {
+            name: 'intervalBox',
+            tip: '间隔速度',
+            ...number(p, 'interval', { min: 0.2, by: 0.1, text: seconds }),
+            shown: () => p.mode !== 'watch' && p.mode !== 'mental',
+          },
+        ],
+      },
+    ],
+    address: ['op1', 'op2', 'mode'],
+    check(): Refusal | undefined {
+      if (is('round')) return undefined;
+      if (is('more_multiply'))
+        return p.maxBit || p.decimal ? undefined : { text: '整乘最大位数不能为 0 !', at: 'maxBitBox' };
+      if (!p.op1 && !p.decimal1) return { text: '请选择被乘数位数 !', at: 'op1Box' };
+      if (is('a_clear_multiply')) return p.nums ? undefined : { text: '请选择一口清乘数 !', at: 'numsBox' };
+      return p.op2 || p.decimal2 ? undefined : { text: '请选择乘数位数 !', at: 'op2Box' };
+    },
+    prepare() {
+      const [first, second] = isSwapped()
+        ? (['multiple', 'multiplicand'] as const)
+        : (['multiplicand', 'multiple'] as const);
+      const flag = (name: string) => (!is('more_multiply') && [name, 'all'].includes(own.same) ? 'T' : '');
+      p.op1SameNumber = flag(first);
+      p.op2SameNumber = flag(second);
+    },
+    messageTime: 2000,
+    handsOver: true,
+  };
+}

@@ -1,0 +1,153 @@
+import type { Picture } from '../../../../engine';
+import { setParams, type GameParams } from '../../calculate';
+import { $_GET } from '../../../kit/records';
+import type { Choices, Refusal, SettingsPlan, Stepper } from '../controls';
+import { cycle, decimals, layouts, number, seconds, speeds } from '../steps';
+
+/** A settings screen for rounds of the calculation player. */
+export interface RoundPlan extends SettingsPlan {
+  params: GameParams;
+  /** Settings that the page's address may replace at a start. */
+  address: readonly (keyof GameParams)[];
+  /** Makes the settings fit each other after that. */
+  settle?(): void;
+  /** Whether these questions can be asked, in whatever way. */
+  check(): Refusal | undefined;
+  /** Whether they can be shown in the chosen mode. */
+  checkMode?(): Refusal | undefined;
+  /** Settings that are derived from others just before they are used. */
+  prepare?(): void;
+  /** How long messages stay. */
+  messageTime: number;
+  /** Other games can play these questions too. */
+  handsOver: boolean;
+}
+
+/**
+ * Brings the settings up to a start and says what is missing. Another game chooses by itself how it shows the
+ * questions: it needs no `mode`.
+ */
+export function refusal(plan: RoundPlan, { mode: needsMode = true } = {}): Refusal | undefined {
+  const { params, tabs } = plan;
+  setParams($_GET, plan.address, params);
+  plan.settle?.();
+  const refused = plan.check();
+  if (refused || !needsMode) return refused;
+  if (tabs.name === 'modeBox' && !tabs.items.some(({ name }) => name === params.mode))
+    return { text: '请选择练习模式 !' };
+  if (params.mode === 'listen' && !params.speed) return { text: '请选择语速 !', at: 'speedBox' };
+  return plan.checkMode?.();
+}
+
+/** The screen's own type, unless the page was opened with another one of its types. */
+export function ownType(params: GameParams, types: readonly string[]): void {
+  if (types.includes(params.type)) return;
+  params.type = types[0]!;
+  if (params.from === 'round') params.from = 'custom';
+}
+
+interface Look {
+  label: string;
+  icon: Picture;
+}
+
+export const modes = {
+  light: { label: '闪算', icon: 'common/icon-flash' },
+  listen: { label: '听算', icon: 'common/icon-ear' },
+  mental: { label: '心算', icon: 'calc/icon-mind' },
+  watch: { label: '看算', icon: 'common/icon-eye' },
+} satisfies Record<string, Look>;
+
+/** How the questions are shown. */
+export const modeBox = (
+  params: GameParams,
+  looks: Readonly<Record<string, Look>> = modes,
+  after?: (mode: string) => void,
+): Choices => ({
+  name: 'modeBox',
+  items: Object.entries(looks).map(([name, look]) => ({ name, ...look })),
+  isOn: (name) => params.mode === name,
+  press(name) {
+    params.mode = name;
+    after?.(name);
+  },
+});
+
+/** Speed of the voice; where the question is shown for a while, the time for that. */
+export function speedBox(
+  params: GameParams,
+  field: 'scroll' | 'stay',
+  caption: string,
+  isTimed = () => params.mode === 'mental',
+): Stepper {
+  const voice = cycle(params, 'speed', speeds);
+  const time = number(params, field, { min: 0.1, by: 0.1, text: seconds });
+  const steps = () => (isTimed() ? time : voice);
+  return {
+    name: 'speedBox',
+    tip: () => (isTimed() ? caption : '语速'),
+    value: () => steps().value(),
+    step: (by) => steps().step(by),
+    ends: () => steps().ends?.() ?? { min: false, max: false },
+    shown: () => isTimed() || params.mode === 'listen',
+  };
+}
+
+export const isScrollBox = (params: GameParams, tip: string, shown?: () => boolean): Stepper => ({
+  name: 'isScrollBox',
+  tip,
+  ...cycle(params, 'isScroll', layouts),
+  shown,
+});
+
+/** Digits and decimals of one operand of a product or quotient. */
+export const operand = (
+  params: GameParams,
+  which: 1 | 2,
+  options: { title: () => string; shown?: () => boolean; random?: boolean; after?: () => void },
+) => {
+  const digits = `op${which}` as const;
+  const form = `decimal${which}` as const;
+  return {
+    name: `opBox${which}`,
+    title: options.title,
+    shown: options.shown,
+    steppers: [
+      {
+        name: `${digits}Box`,
+        tip: '位数',
+        ...number(params, digits, { min: 0, max: 10 }),
+        off: () => params[form] < 0,
+      },
+      { name: `${form}Box`, tip: '小数点', ...decimals(params, form, [digits], options) },
+    ],
+  };
+};
+
+/** Fewest and most digits of a term: one pushes the other along. */
+export const digitRange = (params: GameParams, max: number, after?: () => void): [Stepper, Stepper] => [
+  {
+    name: 'minBitBox',
+    tip: '最小位',
+    ...number(params, 'minBit', {
+      min: 0,
+      max,
+      after() {
+        params.maxBit = Math.max(params.maxBit, params.minBit);
+        after?.();
+      },
+    }),
+  },
+  {
+    name: 'maxBitBox',
+    tip: '最大位',
+    ...number(params, 'maxBit', {
+      min: 0,
+      max,
+      after() {
+        params.minBit = Math.min(params.minBit, params.maxBit);
+        after?.();
+      },
+    }),
+  },
+];

@@ -1,0 +1,157 @@
+import { GameParams } from '../../calculate';
+import type { Stepper } from '../controls';
+import { cycle, decimals, hold, number, seconds } from '../steps';
+import { digitRange, isScrollBox, modeBox, modes, ownType, speedBox, type RoundPlan } from './plan';
+
+const types = [
+  ['plus,minus', { text: '综合', short: true }],
+  ['plus', { text: '连加', short: true }],
+  ['minus', { text: '加减', short: true }],
+  ['continue_minus', { text: '连减', short: true }],
+] as const;
+
+const disturbances = [
+  [0, '无'],
+  [1, '数字'],
+  [2, '障碍'],
+  [3, '内反射'],
+  [4, '外反射'],
+] as const;
+
+const directions = [
+  ['noScroll', '不滚动'],
+  ['leftToRight', '左到右'],
+  ['rightToLeft', '右到左'],
+  ['bottomToTop', '下到上'],
+  ['topToBottom', '上到下'],
+] as const;
+
+const looks = {
+  ...modes,
+  mental: { label: '滚动', icon: 'common/icon-scroll' },
+  table: { label: '表格', icon: 'common/icon-table' },
+  matrix: { label: '矩阵', icon: 'calc/icon-matrix' },
+} as const;
+
+/** Addition and subtraction. */
+export function simplePlan(params: GameParams = GameParams): RoundPlan {
+  const p = params;
+  ownType(
+    p,
+    types.map(([type]) => type),
+  );
+  let mayBeNegative = false;
+  const isMoving = () =>
+    p.mode === 'mental' || (p.mode === 'matrix' && p.display !== undefined && p.display !== 'noScroll');
+
+  /** Long questions are only for those who don't have to read or hear them whole. */
+  const mostTerms = () =>
+    p.mode === 'light' || p.mode === 'mental' || (p.mode === 'listen' && p.maxBit <= 5) ? 500 : 20;
+  /** What is taken away from again and again must be larger than the rest. */
+  const fewestFirst = () => (p.type === 'continue_minus' ? p.maxBit : 0);
+  const raiseFirst = () => void (p.placeFirst = Math.max(p.placeFirst, fewestFirst()));
+  /** Long numbers and decimals don't fit between the obstacles. */
+  const setDisturb = () => {
+    if (p.mode === 'light' && p.disturb === 2 && (p.maxBit > 12 || p.decimal > 0)) p.disturb = 1;
+  };
+
+  const range = digitRange(p, 15, () => {
+    if (p.mode === 'listen' && p.maxBit >= 6) p.ncount = Math.min(p.ncount, 20);
+    raiseFirst();
+  });
+  const disturb = cycle(p, 'disturb', disturbances, { wraps: false });
+
+  const steppers: Stepper[] = [
+    ...range.map((box) => ({ ...box, off: () => p.decimal < 0 })),
+    {
+      name: 'typeBox',
+      tip: '题型',
+      ...cycle(p, 'type', types, {
+        wraps: false,
+        after() {
+          mayBeNegative = p.type === 'continue_minus';
+          raiseFirst();
+        },
+      }),
+      note: () => (mayBeNegative ? '（答案可能会有负数哦）' : undefined),
+    },
+    {
+      name: 'decimalBox',
+      tip: { text: '小数', short: true },
+      ...decimals(p, 'decimal', ['minBit', 'maxBit'], { after: setDisturb }),
+    },
+    { name: 'bitStartBox', tip: '首笔位数', ...number(p, 'placeFirst', { min: fewestFirst, max: 10 }) },
+    {
+      name: 'intervalBox',
+      tip: '间隔速度',
+      ...number(p, 'interval', { min: 0, by: 0.1, text: seconds }),
+      shown: () => p.mode === 'light' || p.mode === 'listen',
+    },
+    {
+      name: 'displayBox',
+      tip: '题目滚动',
+      ...cycle(p, 'display', directions, { wraps: false }),
+      shown: () => p.mode === 'matrix',
+    },
+    speedBox(p, 'scroll', '滚动时间', isMoving),
+    {
+      name: 'disturbBox',
+      tip: '干扰模式',
+      ...disturb,
+      step(by) {
+        disturb.step(by);
+        const wanted = p.disturb;
+        setDisturb();
+        return p.disturb === wanted ? undefined : '障碍只配12位以内的整数';
+      },
+      shown: () => p.mode === 'light',
+    },
+    isScrollBox(p, '滚动模式', () => p.mode === 'mental'),
+  ];
+
+  return {
+    title: '加减算',
+    params: p,
+    tabs: modeBox(p, looks, (mode) => {
+      if (mode !== 'light' && mode !== 'mental' && p.ncount > 20) p.ncount = 2;
+      mayBeNegative = mode === 'table' && p.type === 'continue_minus';
+    }),
+    blocks: [
+      { steppers },
+      {
+        long: {
+          name: 'ncountBox',
+          tip: '笔数:',
+          jumps: [10, 100],
+          value: () => p.ncount,
+          step(by) {
+            const most = mostTerms();
+            const wanted = p.ncount + by;
+            p.ncount = hold(wanted, 2, most);
+            return wanted > most ? { text: '最大笔数 【-x1-】', values: [most] } : undefined;
+          },
+        },
+      },
+    ],
+    address: ['minBit', 'maxBit', 'ncount', 'mode'],
+    settle() {
+      p.maxBit = Math.max(p.minBit, p.maxBit);
+      p.ncount = Math.min(p.ncount, mostTerms());
+    },
+    check() {
+      const { minBit, maxBit, decimal, ncount, type } = p;
+      if (!minBit && !maxBit && !decimal) return { text: '请选择最小、最大位数、小数位 !', at: 'maxBitBox' };
+      if (ncount < 2) return { text: '请选择口数, 口数不能小于2 !', at: 'ncountBox' };
+      const isFlat = !decimal && (maxBit === 1 || maxBit === minBit);
+      if (type === 'continue_minus' && ncount > 3 && isFlat)
+        return { text: '连减题型, 最大位需大于最小位 !', at: 'maxBitBox' };
+      return undefined;
+    },
+    checkMode: () =>
+      p.mode === 'matrix' && p.type === 'continue_minus'
+        ? { text: '连减题型, 暂不支持矩阵!', at: 'typeBox' }
+        : undefined,
+    messageTime: 2500,
+    handsOver: true,
+  };
+}

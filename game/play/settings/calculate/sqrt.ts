@@ -1,0 +1,69 @@
+import { GameParams } from '../../calculate';
+import type { Choices } from '../controls';
+import { hold, number } from '../steps';
+import { ownType, type RoundPlan } from './plan';
+
+const types = ['pow2', 'pow3', 'sqrt2', 'sqrt3'] as const;
+const labels = { pow2: '平方', pow3: '立方', sqrt2: '开平方', sqrt3: '开立方' };
+
+/** Powers and roots. They are always shown whole. */
+export function sqrtPlan(params: GameParams = GameParams): RoundPlan {
+  const p = params;
+  ownType(p, types);
+  p.place ??= 2;
+  const chosen = () => types.find((type) => type === p.type) ?? 'pow2';
+  const isRoot = () => p.type === 'sqrt2' || p.type === 'sqrt3';
+  const place = number(p, 'place', { min: 1, max: 5 });
+
+  /** In which half of the table of squares the root begins. */
+  const limits = new Set<string>();
+  const checkBox: Choices = {
+    name: 'checkBox',
+    ticks: true,
+    items: [
+      { name: 'ge25', label: '首节≥25' },
+      { name: 'lt25', label: '首节＜25' },
+    ],
+    isOn: (name) => limits.has(name),
+    press: (name) => void (limits.delete(name) || limits.add(name)),
+  };
+
+  return {
+    title: '平方立方',
+    params: p,
+    tabs: {
+      name: 'typeBox',
+      items: types.map((name) => ({ name, label: labels[name], icon: `calc/icon-${name}` as const })),
+      isOn: (name) => p.type === name,
+      press: (name) => void (p.type = name),
+    },
+    blocks: [
+      { picture: () => `calc/sample-${chosen()}` as const },
+      {
+        steppers: [
+          { name: 'bitBox', tip: '位数', ...place, shown: () => !isRoot() },
+          { name: 'answerBitBox', tip: '答案位数', ...place, shown: isRoot },
+        ],
+      },
+      { choices: checkBox, shown: () => p.type === 'sqrt2' },
+      {
+        long: {
+          name: 'qcountBox',
+          tip: '题数',
+          jumps: [10],
+          value: () => p.qcount,
+          step: (by) => void (p.qcount = hold(p.qcount + by, 1, 200)),
+        },
+      },
+    ],
+    address: [],
+    check: () => undefined,
+    prepare() {
+      const names = checkBox.items.map(({ name }) => name);
+      p.limit = p.type === 'sqrt2' ? names.filter((name) => limits.has(name)).join(',') : '';
+      p.mode = 'watch';
+    },
+    messageTime: 2000,
+    handsOver: false,
+  };
+}

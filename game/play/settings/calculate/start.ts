@@ -1,0 +1,106 @@
+import { $_configs } from '../../../kit/records';
+import { GApi } from '../../../kit/GApi';
+import { hasPage } from '../../../kit/pages';
+import { startRound } from '../../calculate';
+import { RaceDialog } from '../race';
+import { SettingsView, type Action } from '../view';
+import { dividePlan } from './divide';
+import { handOverRequest } from './hand-over';
+import { multiplyPlan } from './multiply';
+import { refusal, type RoundPlan } from './plan';
+import { simplePlan } from './simple';
+import { sqrtPlan } from './sqrt';
+
+/** Games that ask the same questions in their own way. */
+const launchers = [
+  { name: 'levelplusBtn', page: 'vurerEdov', label: '闯关', icon: 'common/icon-flag' },
+  { name: 'gameBtn', page: 'ketangGame', label: '去游戏', icon: 'common/icon-game' },
+] as const;
+
+/** A settings screen that starts rounds, races and other games with its settings. It comes back after a round. */
+export class GameStartView extends SettingsView {
+  declare readonly plan: RoundPlan;
+  private readonly race: RaceDialog;
+
+  constructor(plan: RoundPlan) {
+    const handOver = launchers
+      .filter(({ page }) => plan.handsOver && hasPage(page))
+      .map(({ page, ...look }): Action => ({ ...look, press: () => this.onClickGameBtn(page) }));
+    super(plan, [
+      ...handOver,
+      { name: 'sportsBtn', label: '竞速', icon: 'common/icon-clock', press: () => this.onClickSports() },
+      {
+        name: 'practice',
+        field: 'practiceStartBtn',
+        label: '练一练',
+        icon: 'common/icon-redo',
+        press: () => this.onClickStart('practice'),
+      },
+      { name: 'pass', field: 'startBtn', label: '开始', press: () => this.onClickStart('pass') },
+    ]);
+    this.race = new RaceDialog(plan.params, () => this.onClickSportsStart());
+    this.add(this.race);
+  }
+
+  private isReady(needs?: { mode: boolean }): boolean {
+    const refused = refusal(this.plan, needs);
+    if (refused) this.tip(refused, this.plan.messageTime);
+    return !refused;
+  }
+
+  private onClickStart(study: 'pass' | 'practice'): void {
+    Object.assign(this.plan.params, { isSports: false, study });
+    if (this.isReady()) this.play();
+  }
+
+  private onClickSports(): void {
+    if (this.isReady()) this.race.open();
+  }
+
+  private onClickSportsStart(): void {
+    Object.assign(this.plan.params, { isSports: true, study: 'practice' });
+    this.play();
+  }
+
+  private play(): void {
+    this.plan.prepare?.();
+    startRound({ home: this });
+  }
+
+  private onClickGameBtn(page: string): void {
+    if (!this.isReady({ mode: false })) return;
+    void GApi.post('changeGame', { from: $_configs.name, to: page, param: handOverRequest(this.plan) });
+  }
+}
+
+export class GameStartSimpleView extends GameStartView {
+  constructor() {
+    super(simplePlan());
+  }
+}
+
+export class GameStartMultiplyView extends GameStartView {
+  constructor() {
+    super(multiplyPlan());
+  }
+}
+
+export class GameStartDivideView extends GameStartView {
+  constructor() {
+    super(dividePlan());
+  }
+}
+
+export class GameStartSqrtView extends GameStartView {
+  constructor() {
+    super(sqrtPlan());
+  }
+}
+
+/** The settings screens by the page's address key `type`. */
+export const settingsScreens = {
+  plus: GameStartSimpleView,
+  multiply: GameStartMultiplyView,
+  divide: GameStartDivideView,
+  sqrt: GameStartSqrtView,
+};

@@ -1,0 +1,101 @@
+import type { Picture } from '../../../engine';
+import { t } from '../../kit/fit';
+
+/** A Chinese text to look up, or a number. */
+export type Words =
+  | string
+  | number
+  | {
+      text: string;
+      /** For the placeholders; texts are looked up too. */
+      values?: readonly (string | number)[];
+      /** The second, shorter wording: the tags between the beads are small. */
+      short?: boolean;
+    };
+
+export function say(words: Words): string {
+  if (typeof words !== 'object') return t(String(words));
+  const { text, values, short } = words;
+  const customize = values?.map((value) => (typeof value === 'string' ? t(value) : value));
+  return t(text, { customize, TEP: short ? 2 : 1, returnSelfIfCN: 'always' });
+}
+
+/** A value that the pupil changes in steps. Everything it shows is read from the settings anew after each press. */
+export interface Stepper {
+  /** Of the box that holds caption `tip`, value `val` and buttons `minus` and `plus`. */
+  name: string;
+  tip: Words | (() => Words);
+  value(): Words;
+  /** -1 and 1 for the beads, or a jump. Words that it gives back are shown below for a while. */
+  step(by: number): Words | void;
+  /** Buttons for larger steps: 10 makes `minus10` and `plus10`. */
+  jumps?: readonly number[];
+  /** A hidden box leaves no gap. */
+  shown?(): boolean;
+  /** Takes no presses now. */
+  off?(): boolean;
+  /** The bead that leads nowhere is faded. */
+  ends?(): { min: boolean; max: boolean };
+  /** Explains the value, below it. */
+  note?(): Words | undefined;
+}
+
+/** Buttons of which one is on, or any number of them. */
+export interface Choices {
+  name: string;
+  items: readonly { name: string; label: Words; icon?: Picture }[];
+  /** Each has a box to tick. */
+  ticks?: boolean;
+  isOn(name: string): boolean;
+  press(name: string): void;
+}
+
+/** What belongs together, on a ground of its own. */
+export interface Group {
+  name: string;
+  title?: Words | (() => Words);
+  steppers?: readonly Stepper[];
+  /** Small square buttons in three columns. */
+  digits?: Choices;
+  shown?(): boolean;
+}
+
+/** A part of the panel, as wide as the panel. */
+export type Block =
+  /** Two columns, filled row by row. */
+  | { steppers: readonly Stepper[] }
+  /** One box with jumps. */
+  | { long: Stepper }
+  /** A row of buttons. */
+  | { choices: Choices; shown?(): boolean }
+  /** Side by side; `swap` stands between them. */
+  | { groups: readonly Group[]; swap?: { name: string; shown(): boolean; press(): void } }
+  /** An example. */
+  | { picture(): Picture; shown?(): boolean };
+
+/** A settings screen. What it does to the settings stands in its controls; it keeps no copy of them. */
+export interface SettingsPlan {
+  title: string;
+  /** The column at the left. */
+  tabs: Choices;
+  blocks: readonly Block[];
+  /** Stays on the message line until a message takes its place. */
+  hint?: Words;
+}
+
+/** Why a start is refused, and the box that has to be changed. */
+export interface Refusal {
+  text: Words;
+  at?: string;
+}
+
+export const isShown = (one: { shown?(): boolean }): boolean => one.shown?.() ?? true;
+
+const steppersOf = (block: Block): readonly Stepper[] => {
+  if ('steppers' in block) return block.steppers;
+  if ('long' in block) return [block.long];
+  return 'groups' in block ? block.groups.filter(isShown).flatMap(({ steppers = [] }) => steppers) : [];
+};
+
+/** All boxes that can be seen now. */
+export const shownSteppers = ({ blocks }: SettingsPlan): Stepper[] => blocks.flatMap(steppersOf).filter(isShown);

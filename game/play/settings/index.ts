@@ -1,0 +1,6 @@
+// Settings screens: the kit that any page can lay one out with, and the screens of the calculation rounds.
+export * from './controls';
+export * from './steps';
+export { SettingsView, type Action } from './view';
+export { RaceDialog } from './race';
+export * from './calculate/start';

@@ -1,0 +1,93 @@
+import { Box, build, Drawing, Image, Label } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { quicklyAdaptfontSize } from '../../kit/fit';
+import { onClickPlaySound } from '../../kit/screen';
+import type { GameParams } from '../calculate';
+import { longWidth, StepperBox } from './box';
+import { say, type Stepper } from './controls';
+import { hold } from './steps';
+import { fitTiles, tile, type TileButton } from './tile';
+
+const WIDTH = 1120;
+const HEIGHT = 620;
+
+const steppersOf = (params: GameParams): Stepper[] =>
+  (
+    [
+      ['sportsTimeBox', '时间:', 'time_sp'],
+      ['sportsCountBox', '题数:', 'qcount_sp'],
+    ] as const
+  ).map(([name, tip, field]) => ({
+    name,
+    tip,
+    jumps: [10],
+    value: () => params[field],
+    step: (by) => void (params[field] = hold(params[field] + by, 1)),
+    ends: () => ({ min: params[field] <= 1, max: false }),
+  }));
+
+/** How long and how many: a race against the clock is set up over the settings screen, which waits under a shade. */
+export class RaceDialog extends Box {
+  private readonly shade = new Drawing();
+  private readonly sportsBox = new Box();
+  private readonly boxes: readonly StepperBox[];
+  private readonly title = new Label() as Label & { text: string };
+  private readonly buttons: Record<'back' | 'start', { button: TileButton; label: string }>;
+
+  constructor(params: GameParams, onStart: () => void) {
+    super();
+    (this as Box).set({ visible: false, mouseEnabled: true, left: 0, right: 0, top: 0, bottom: 0 });
+    this.shade.set({ name: 'shade', alpha: 0.8 });
+    const card = new Image();
+    const mascot = new Image();
+    card.set({ skin: 'common/card', width: WIDTH, height: HEIGHT });
+    mascot.set({ skin: 'common/mascot-cheer', centerX: 0, y: -164, mouseEnabled: false });
+    this.title.set({
+      font: 'title',
+      fontSize: tokens.type.size.title,
+      width: WIDTH,
+      y: 40,
+      height: 80,
+      align: 'center',
+      valign: 'middle',
+    });
+    this.boxes = steppersOf(params).map((stepper) => new StepperBox(stepper, longWidth(stepper), () => this.update()));
+    this.boxes.forEach(({ node }, i) => node.set({ x: (WIDTH - node.width) / 2, y: 150 + i * 130 }));
+    this.buttons = {
+      back: { button: build(tile({ name: 'sportsBack', size: 48 })) as TileButton, label: '返回' },
+      start: {
+        button: build(tile({ name: 'sportsStart', size: 56, props: { skin: 'common/main-normal' } })) as TileButton,
+        label: '开始',
+      },
+    };
+    const { back, start } = this.buttons;
+    back.button.set({ x: 200, y: 438, width: 300, height: 116 }).on('click', this, this.close);
+    start.button.set({ x: 560, y: 430, width: 360, height: 132 }).on('click', this, onStart);
+    this.sportsBox.set({ name: 'sportsBox', width: WIDTH, height: HEIGHT, centerX: 0, centerY: 50 });
+    this.sportsBox.add(mascot, card, this.title, ...this.boxes.map(({ node }) => node), back.button, start.button);
+    this.add(this.shade, this.sportsBox);
+    onClickPlaySound(this);
+    this.on('resize', this, this.darken);
+  }
+
+  open(): void {
+    this.visible = true;
+    this.title.text = say('竞速');
+    quicklyAdaptfontSize(this.title);
+    fitTiles([this.buttons.back]);
+    fitTiles([this.buttons.start]);
+    this.update();
+  }
+
+  close(): void {
+    this.visible = false;
+  }
+
+  private darken(): void {
+    this.shade.clear().rect(0, 0, this.width, this.height, { fill: '#000000' });
+  }
+
+  private update(): void {
+    for (const box of this.boxes) box.update();
+  }
+}

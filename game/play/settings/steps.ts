@@ -1,0 +1,142 @@
+import type { Stepper, Words } from './controls';
+
+/** What a kind of stepper brings; the screen adds name and caption. */
+export type Steps = Pick<Stepper, 'value' | 'step' | 'ends' | 'note'>;
+
+/** The fields of a record that hold this kind of value. */
+type FieldOf<P, V> = { [K in keyof P]-?: NonNullable<P[K]> extends V ? K : never }[keyof P];
+type Bound = number | (() => number);
+
+const now = (bound: Bound) => (typeof bound === 'number' ? bound : bound());
+const round = (value: number, places: number) => Math.round(value * 10 ** places) / 10 ** places;
+
+export interface Range {
+  min: Bound;
+  max?: Bound;
+  /** What a bead adds; its decimals are kept exactly. */
+  by?: number;
+  /** Decimals that are kept. */
+  places?: number;
+  text?: (value: number) => Words;
+  /** Cross-effects on other settings. */
+  after?: () => void;
+}
+
+/**
+ * A number between bounds. One that came from elsewhere may lie outside them: it is shown, and moves only towards them.
+ */
+export function number<P extends object>(params: P, field: FieldOf<P, number>, range: Range): Steps {
+  const { min, max = Infinity, by = 1, places = by < 1 ? 1 : 0, text = (value) => value, after } = range;
+  const get = () => (params[field] as number | undefined) ?? 0;
+  return {
+    value: () => text(get()),
+    step(direction) {
+      const value = get();
+      const next = round(value + direction * by, places);
+      const held =
+        direction > 0 ? Math.max(value, Math.min(next, now(max))) : Math.min(value, Math.max(next, now(min)));
+      Object.assign(params, { [field]: held });
+      after?.();
+    },
+    ends: () => ({ min: get() <= now(min), max: get() >= now(max) }),
+  };
+}
+
+/** The value after a step, always within the bounds. */
+export const hold = (value: number, min: number, max = Infinity): number => Math.min(max, Math.max(min, value));
+
+/** One value out of a list. With `wraps` the beads go round and round. */
+export function cycle<P extends object, K extends keyof P>(
+  params: P,
+  field: K,
+  choices: readonly (readonly [value: P[K], words: Words])[],
+  { wraps = true, after }: { wraps?: boolean; after?: () => void } = {},
+): Steps {
+  const last = choices.length - 1;
+  const index = () =>
+    Math.max(
+      0,
+      choices.findIndex(([value]) => value === params[field]),
+    );
+  return {
+    value: () => choices[index()]![1],
+    step(direction) {
+      let next = index() + Math.sign(direction);
+      if (next < 0) next = wraps ? last : 0;
+      if (next > last) next = wraps ? 0 : last;
+      params[field] = choices[next]![0];
+      after?.();
+    },
+    ends: wraps ? undefined : () => ({ min: index() === 0, max: index() === last }),
+  };
+}
+
+export const seconds = (value: number): Words => ({ text: '【-x1-】秒', values: [value] });
+
+/** How fast a question is read aloud. */
+export const speeds = [
+  [1, '慢'],
+  [2, '中'],
+  [3, '快'],
+  [4, '特快'],
+] as const;
+
+export const layouts = [
+  [1, '竖式'],
+  [2, '横式'],
+] as const;
+
+const forms = [
+  [-2, '0.0#'],
+  [-1, '0.#'],
+  [0, '整'],
+  [1, 1],
+  [2, 2],
+] as const;
+const anyForm = [...forms, [9, '随机']] as const;
+
+const examples: Record<number, string> = { [-1]: '0.#小数, 如:0.1, 0.5', [-2]: '0.0#小数, 如:0.01, 0.05' };
+
+/**
+ * Decimal places. Pure decimals (0.1, 0.05) have no digits before the point: while they are chosen the numbers in
+ * `digits` are 0, and afterwards what they were.
+ */
+export function decimals<P extends object>(
+  params: P,
+  field: FieldOf<P, number>,
+  digits: readonly FieldOf<P, number>[] = [],
+  { random = false, after }: { random?: boolean; after?: () => void } = {},
+): Steps {
+  const record = params as Record<FieldOf<P, number>, number>;
+  const aside = new Map<FieldOf<P, number>, number>();
+  const settle = () => {
+    for (const digit of digits) {
+      if (record[field] < 0) {
+        if (record[digit]) aside.set(digit, record[digit]);
+        record[digit] = 0;
+      } else if (!record[digit] && aside.has(digit)) {
+        record[digit] = aside.get(digit)!;
+        aside.delete(digit);
+      }
+    }
+    after?.();
+  };
+  return {
+    ...cycle(record, field, random ? anyForm : forms, { after: settle }),
+    note: () => examples[record[field]],
+  };
+}
+
+/** Digits 1 to 9 of which any number can be chosen; they are kept in rising order, joined by commas. */
+export function digitSet(params: { nums?: string }, name: string) {
+  const chosen = () => (params.nums ?? '').split(',').filter((digit) => /^[1-9]$/.test(digit));
+  return {
+    name,
+    items: Array.from({ length: 9 }, (_, i) => ({ name: String(i + 1), label: i + 1 })),
+    isOn: (digit: string) => chosen().includes(digit),
+    press(digit: string) {
+      const others = chosen().filter((one) => one !== digit);
+      params.nums = (others.length < chosen().length ? others : [...others, digit]).sort().join(',');
+    },
+  };
+}

@@ -1,0 +1,243 @@
+import { Box, build, Image, Label, measureText, stage, timers, View, type Picture, type Tree } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { designOf, quicklyAdaptfontSize } from '../../kit/fit';
+import { onClickPlaySound } from '../../kit/screen';
+import { ChoiceTiles, makePart, type Part } from './blocks';
+import { say, type Refusal, type SettingsPlan, type Words } from './controls';
+import { fitTiles, tile, type TileButton } from './tile';
+
+/** A button beside the panel. The last one starts, and is the golden bead. */
+export interface Action {
+  name: string;
+  label: Words;
+  icon?: Picture;
+  /** Field of the screen, where it isn't the name. */
+  field?: string;
+  press(): void;
+}
+
+const DESIGN = 1920;
+const HEADER = 164;
+const GAP = 28;
+const MASCOT = 172;
+const PANEL = { side: 32, top: 34, bottom: 46 };
+/** From row to row: notes need the least, and more than the most would tear the panel apart. */
+const ROWS = { least: 36, most: 130 };
+
+const screen: Tree = {
+  type: 'View',
+  child: [
+    { type: 'Image', props: { name: 'bg', skin: 'bg/meadow', centerX: 0, bottom: 0 } },
+    {
+      type: 'Label',
+      props: {
+        var: 'titleLabel',
+        name: 'titleLabel',
+        font: 'title',
+        fontSize: tokens.type.size.title,
+        x: 180,
+        y: 32,
+        width: 420,
+        height: 108,
+        valign: 'middle',
+      },
+    },
+    {
+      type: 'Box',
+      props: { var: 'content', y: HEADER, mouseThrough: true },
+      child: [
+        { type: 'Image', props: { var: 'contentImage', name: 'contentImage', skin: 'common/card' } },
+        { type: 'Image', props: { var: 'mascot', skin: 'common/mascot-happy', mouseEnabled: false } },
+        {
+          type: 'Box',
+          props: { var: 'bubble', visible: false, mouseEnabled: false },
+          child: [
+            { type: 'Image', props: { name: 'tail', skin: 'common/bubble-tail', scaleX: -1 } },
+            { type: 'Image', props: { name: 'ground', skin: 'common/bubble' } },
+            {
+              type: 'Label',
+              props: {
+                var: 'tipLabel',
+                name: 'tipLabel',
+                fontSize: 36,
+                align: 'center',
+                valign: 'middle',
+                wordWrap: true,
+              },
+            },
+          ],
+        },
+        { type: 'Image', props: { var: 'hand', skin: 'common/hand', visible: false, mouseEnabled: false } },
+      ],
+    },
+  ],
+};
+
+/**
+ * A settings screen: what is chosen first at the left, the panel with everything else, and the starts at the right. It
+ * is laid out from its plan, and shows the settings anew after each press.
+ */
+export class SettingsView extends View {
+  static override uiView = screen;
+
+  declare titleLabel: Label & { text: string };
+  declare content: Box;
+  declare contentImage: Image;
+  declare mascot: Image;
+  /** What the mascot says. */
+  declare bubble: Box;
+  declare tipLabel: Label;
+  /** Points at what has to be changed. */
+  declare hand: Image;
+
+  private readonly tabs: ChoiceTiles;
+  private readonly parts: readonly Part[];
+  private readonly actions: readonly { button: TileButton; label: Words }[];
+  private message?: Words;
+
+  constructor(
+    readonly plan: SettingsPlan,
+    actions: readonly Action[],
+  ) {
+    super();
+    const changed = () => this.update();
+    this.tabs = new ChoiceTiles(plan.tabs, changed, { columns: 1, gap: 18 });
+    this.parts = plan.blocks.map((block) => makePart(block, changed));
+    this.actions = actions.map((action, i) => {
+      const { name, label, icon } = action;
+      const isStart = i === actions.length - 1;
+      const props = isStart ? { skin: 'common/main-normal' } : undefined;
+      const button = build(tile({ name, icon, size: isStart ? 72 : 48, props })) as TileButton;
+      Object.assign(this, { [action.field ?? name]: button });
+      button.on('click', action, action.press);
+      return { button, label };
+    });
+    const { content, contentImage } = this;
+    content.add(this.tabs.node, ...this.actions.map(({ button }) => button));
+    for (const { node } of this.parts) contentImage.add(node);
+    content.add(this.mascot, this.bubble, this.hand);
+    onClickPlaySound(this);
+    this.on('resize', this, this.fit);
+    this.on('added', this, this.fit);
+  }
+
+  /** Shows what the settings are now. */
+  update(): void {
+    this.tabs.update();
+    for (const part of this.parts) part.update();
+    this.layoutPanel();
+    this.showBubble();
+  }
+
+  /** Says why something can't be started, for a while, and points at the box that has to be changed. */
+  tip({ text, at }: Refusal, ms: number): void {
+    this.message = text;
+    this.plan.hint = undefined;
+    this.showBubble();
+    this.pointAt(at);
+    timers.once(ms, this, this.hideTip);
+  }
+
+  private hideTip(): void {
+    this.message = undefined;
+    this.hand.visible = false;
+    this.showBubble();
+  }
+
+  private pointAt(name?: string): void {
+    const find = (node: Box['parent']): Box['parent'] =>
+      node?.name === name ? node : node?.children.map(find).find((one) => one);
+    const box = name && find(this.contentImage);
+    this.hand.visible = Boolean(box);
+    if (!box) return;
+    const target = box.child('plus') ?? box;
+    const place = target.toStage(target.width * 0.6, target.height * 0.6);
+    this.hand.set(this.content.fromStage(place.x, place.y));
+  }
+
+  /** Narrow screens show everything smaller, and have more room below in return. */
+  private fit(): void {
+    const scale = Math.min(1, stage.width / DESIGN);
+    const width = stage.width / scale;
+    const height = (stage.height - HEADER - 36) / scale;
+    this.content.set({ scale, width, height });
+    const side = width > 2000 ? tokens.stage.safeSide : 40;
+    const spare = width - 2 * (side - 40) - DESIGN;
+    const tabs = 256 + spare * 0.15;
+    const actions = 290 + spare * 0.2;
+    const panel = width - 2 * side - tabs - actions - 2 * GAP;
+
+    this.tabs.node.x = side;
+    const { length } = this.plan.tabs.items;
+    this.tabs.options.height = Math.min(148, (height - (length - 1) * 18) / length);
+    this.contentImage.set({ x: side + tabs + GAP, width: panel, height });
+    this.update();
+    this.tabs.layout(tabs);
+    this.layoutActions(width - side - actions, actions, height);
+
+    designOf(this.titleLabel);
+    this.titleLabel.text = say(this.plan.title);
+    quicklyAdaptfontSize(this.titleLabel);
+    const { mascot } = this;
+    mascot.set({ scale: MASCOT / mascot.height, x: this.contentImage.x + panel - 290, y: 16 - MASCOT });
+  }
+
+  /** The start stands lowest, where the thumb is. */
+  private layoutActions(x: number, width: number, height: number): void {
+    let bottom = height;
+    const start = this.actions.length - 1;
+    for (let i = start; i >= 0; i--) {
+      const high = i === start ? 158 : 136;
+      bottom -= high;
+      this.actions[i]!.button.set({ x, y: bottom, width, height: high });
+      bottom -= GAP;
+    }
+    fitTiles(this.actions.slice(0, -1));
+    fitTiles(this.actions.slice(-1));
+  }
+
+  /** Spreads what is shown over the panel's height. */
+  private layoutPanel(): void {
+    const { width, height } = this.contentImage;
+    const inner = Math.min(width - 2 * PANEL.side, 1400);
+    const room = height - PANEL.top - PANEL.bottom;
+    const shown = this.parts.filter(({ node }) => node.visible);
+    const needed = (gap: number) => {
+      const heights = shown.map((part) => part.layout(inner, gap)).filter(Boolean);
+      return heights.reduce((sum, one) => sum + one, (heights.length - 1) * gap);
+    };
+    // Each part's height grows evenly with the gap, or stays: a step or two lead to the largest gap that fits.
+    let gap: number = ROWS.most;
+    for (let over = needed(gap) - room; over > 1 && gap > ROWS.least; over = needed(gap) - room) {
+      gap = Math.max(ROWS.least, gap - over / (needed(gap) - needed(gap - 1)));
+    }
+    // What is chosen first stays in its place, whatever it brings along below.
+    let y = PANEL.top;
+    for (const part of shown) {
+      const high = part.layout(inner, gap);
+      part.node.set({ x: (width - inner) / 2, y });
+      if (high) y += high + gap;
+    }
+  }
+
+  private showBubble(): void {
+    const { bubble, tipLabel, mascot, plan } = this;
+    const words = this.message ?? plan.hint;
+    bubble.visible = words !== undefined;
+    mascot.skin = this.message === undefined ? 'common/mascot-happy' : 'common/mascot-think';
+    if (words === undefined) return;
+    const width = 620;
+    const height = 132;
+    bubble.set({ width, height, x: mascot.x - width - 10, y: -height - 8 });
+    bubble.child<Image>('ground')!.set({ width, height });
+    const tail = bubble.child<Image>('tail')!;
+    tail.set({ x: width + 16, y: (height - tail.height) / 2 });
+    const text = `${say('提示')}: ${say(words)}`;
+    const room = width - 48;
+    const { fontSize } = tipLabel;
+    const total = measureText(text, { font: tipLabel.font, fontSize }).width;
+    // Two lines of about the same length.
+    const wide = Math.min(room, total / Math.ceil(total / room) + 2 * fontSize);
+    tipLabel.set({ x: (width - wide) / 2, width: wide, height: height - 8, text });
+  }
+}

@@ -1,0 +1,31 @@
+import type { Game } from '../bench/pupil';
+import type { Scene } from './scene';
+
+/** A settings screen after these taps. */
+const scene = (name: string, query: string, ...taps: (string | ((game: Game) => Promise<unknown>))[]): Scene => ({
+  name: `settings-${name}`,
+  handClock: true,
+  async show(pupil) {
+    await pupil.open(`find/calculate?${query}`);
+    const game = await pupil.game();
+    await game.place('startBtn');
+    for (const tap of taps) await (typeof tap === 'string' ? game.tap(tap) : tap(game));
+    await game.run(300);
+  },
+});
+
+export const scenes: Scene[] = [
+  scene('plus', 'type=plus'),
+  scene('plus-mental', 'type=plus', 'mental', 'typeBox/plus', 'typeBox/plus', 'typeBox/plus', 'decimalBox/minus'),
+  scene('plus-refused', 'type=plus', 'minBitBox/minus', 'maxBitBox/minus', 'pass'),
+  scene('plus-race', 'type=plus', 'sportsBtn'),
+  scene('multiply', 'type=multiply', 'listen'),
+  scene('multiply-refused', 'type=multiply', 'pass'),
+  scene('multiply-digits', 'type=multiply', 'a_clear_multiply', '7', '3'),
+  scene('multiply-chain', 'type=multiply', 'more_multiply', 'mental'),
+  scene('multiply-round', 'type=multiply', 'round', 'watch'),
+  scene('divide', 'type=divide', 'listen', 'decimal2Box/minus'),
+  scene('divide-digits', 'type=divide', 'a_clear_divide', 'mental'),
+  scene('powers', 'type=sqrt'),
+  scene('roots', 'type=sqrt', 'sqrt2', 'ge25'),
+];

@@ -78,6 +78,7 @@ export const scenes: Scene[] = [
     await pupil.login('/homework/', 'yiming');
     await pupil.page.locator('header .pill').tap();
   }),
+  scene('levels-new', (pupil) => pupil.login('/levelTest/', 'lele')),
   scene('levels', async (pupil) => {
     const levels = [17, 22, 15, 27, 14].map((refId, i) => ({ kind: 'level', refId, right: 10 - i, all: 10 }));
     await done(pupil, 'siyuan', levels);

@@ -18,8 +18,8 @@ const kinds = {
 /** Land that fits on itself: it is laid side by side. */
 function strip(points: readonly Point[], fill: string, front = ''): string {
   const width = 2400;
-  const [first, last] = [points[0]!, points.at(-1)!];
-  const around: Point[] = [[last[0] - width, last[1]], ...points, [first[0] + width, first[1]]];
+  const shifted = (by: number) => points.map(([x, y]): Point => [x + by, y]);
+  const around = [...shifted(-width), ...points, ...shifted(width)];
   return land(around, fill, lighter(fill)) + front;
 }
 const plant = (name: string, x: number, y: number, size: number) =>

@@ -1,4 +1,4 @@
-import { onMounted, onUnmounted, ref, watch } from 'vue';
+import { nextTick, onMounted, onUnmounted, ref, watch } from 'vue';
 import { errIsLogout } from '../../../protocol/operations';
 import { outbox } from '../../core/outbox';
 import { auth } from '../../core/session';
@@ -6,9 +6,9 @@ import { usePaper } from '../../core/stores/paper';
 
 /**
  * Loads what a screen shows, and again while the server can't be reached. Results that still wait on the phone go
- * first: what a pupil has just done must be in the list.
+ * first: what a pupil has just done must be in the list. `shown` runs once, when the screen shows what was loaded.
  */
-export function useLoading(load: () => Promise<void>) {
+export function useLoading(load: () => Promise<void>, shown?: () => void) {
   const isLoaded = ref(false);
   /** The last attempt failed. */
   const isAway = ref(false);
@@ -21,8 +21,11 @@ export function useLoading(load: () => Promise<void>) {
       await auth();
       await outbox.flush();
       await load();
-      isLoaded.value = true;
       isAway.value = false;
+      if (isLoaded.value) return;
+      isLoaded.value = true;
+      await nextTick();
+      shown?.();
     } catch (error) {
       if (!alive || (error as { err?: number })?.err === errIsLogout) return;
       console.warn('[useLoading]', error);

@@ -189,10 +189,7 @@ test('what does not come is told, and comes when the pupil asks again', async ()
   const anna = await pupil({ handClock: true });
   await anna.session();
   const { page } = anna;
-  const failure = async (game: Game) => {
-    const text = (await game.text('tipLabel'))!;
-    return (await game.call('find', 'againBtn')) ? text : undefined;
-  };
+  const failure = async (game: Game) => (await game.call('find', 'againBtn')) && (await game.text('tipLabel'));
   await page.route('**/level_questions', (route) => route.abort(), { times: 1 });
   await anna.open('calculatedemo?mode=listen&qcount=1&type=plus');
   const game = await anna.game();

@@ -1,42 +1,23 @@
-import {
-  clock,
-  pick,
-  stage,
-  timers,
-  View,
-  type Animation,
-  type Box,
-  type Button,
-  type Drawing,
-  type Image,
-  type Label,
-  type NumberLabel,
-} from '../../../engine';
+import { clock, pick, stage, timers } from '../../../engine';
 import type { Keyboard } from '../../abacus/keyboard';
 import { Backwards } from '../../kit/Backwards';
-import { designOf, quicklyAdaptfontSize, replaceTextAll, t } from '../../kit/fit';
-import { formateTime, thousandSeparator } from '../../kit/format';
 import { GApi } from '../../kit/GApi';
+import { NETWORK_ERROR } from '../../kit/http';
 import { $_configs, type InputOrder } from '../../kit/records';
 import { SApi } from '../../kit/SApi';
-import { onClickPlaySound } from '../../kit/screen';
 import { SoundManager } from '../../kit/SoundManager';
 import { judge } from './exact';
 import { KeypadDevice } from './keypad';
-import type { Area } from './layout';
 import { findMode, type ModeKind } from './modes';
 import { GameParams } from './params';
-import { QuestionSprite } from './question-sprite';
+import { PlayerScreen } from './player-screen';
 import { getQuestions } from './questions';
 import { roundRecord } from './record';
 import { buildRequest, groupOf, type QuestionRequest } from './request';
 import { showResult } from './result';
-import { BAND, playerScreen } from './screen';
-import { answerSize, breakable } from './text';
+import { RoundClock } from './round-clock';
 import type { AnswerDevice, FinishedRound, Mode, RoundOptions, RoundQuestion } from './types';
 
-const TIPS = ['新世界的大门即将打开', '妈妈说，心急吃不了热豆腐', '敌军即将抵达战场'];
-const TIP_TIME = 2000;
 const HEARTS = 3;
 const FEEDBACK = 1500;
 const HIGH: InputOrder = {
@@ -52,31 +33,7 @@ const wrongSounds = ['common/wrong-1', 'common/wrong-2'] as const;
  * Plays one round of calculations: fetches the questions, counts down, lets the mode present each one, takes and marks
  * the answers. It ends once, by `gameOver` or by `leave`, and nothing of it moves or sounds afterwards.
  */
-export class GameMainView extends View {
-  static override uiView = playerScreen;
-
-  declare scene: Box;
-  /** One large line: the question's number, a flashed term. */
-  declare numShowLabel: Label & { text: string };
-  /** A question on one line that stays. */
-  declare qLabel: Label;
-  declare answerTipLabel: Label & { text: string };
-  declare resultImage: Animation;
-  declare thinker: Image;
-  declare waitBox: Box;
-  declare waiter: Image;
-  declare tipLabel: Label;
-  declare againBtn: Button;
-  declare progressBar: Drawing;
-  declare heartHBox: Box;
-  declare topRightBox: Box;
-  declare pill: Image;
-  declare clockIcon: Image;
-  declare clockCaption: Label;
-  declare progressLabel: NumberLabel;
-  /** A question over several lines. */
-  readonly questionSprite = new QuestionSprite();
-
+export class GameMainView extends PlayerScreen {
   readonly params = GameParams;
   /** False once the round is over or left. */
   isDoing = true;
@@ -87,8 +44,6 @@ export class GameMainView extends View {
   score = 0;
   qright = 0;
   qwrong = 0;
-  /** Seconds played; in a race seconds left. */
-  usetime = 0;
 
   readonly device: AnswerDevice;
   private readonly kind: ModeKind;
@@ -97,21 +52,15 @@ export class GameMainView extends View {
   private readonly request: QuestionRequest;
   private readonly starttime = clock.now();
   private pending = 0;
-  private usetimeStart?: number;
-  private pausedAt?: number;
-  private ticking = false;
+  private readonly clock = new RoundClock(() => this.onTimerLoop());
   /** An answer is expected. */
   private asking = false;
 
   constructor(private readonly options: RoundOptions = {}) {
     super();
-    const { params, scene, questionSprite } = this;
+    const { params } = this;
     this.name = 'gameMainView';
     this.zOrder = 999;
-    questionSprite.set({ name: 'questionSprite', visible: false, mouseEnabled: false });
-    scene.add(questionSprite);
-    replaceTextAll(this);
-
     // Only there a power or root has its sign.
     if (/pow|sqrt/.test(params.type)) params.mode = 'watch';
     const kind = findMode(params.mode);
@@ -124,11 +73,12 @@ export class GameMainView extends View {
     if (params.from === 'round') params.isScroll = 2;
 
     const answer = (typed: string) => this.onClickCheckBtn(typed);
-    this.device = options.profile?.device?.(answer) ?? new KeypadDevice(params, answer);
-    scene.add(this.device.node);
-    this.on('resize', this, this.fit);
-    this.againBtn.on('click', this, this.load);
-    onClickPlaySound(this.waitBox);
+    const { device } = options.profile ?? {};
+    const keypad = device ? undefined : new KeypadDevice(params, answer);
+    this.device = keypad ?? device!(answer);
+    this.room = this.device.room;
+    this.hasNote = keypad?.hasNote ?? false;
+    this.scene.add(this.device.node);
     this.mode = new kind.Mode(this);
   }
 
@@ -142,18 +92,12 @@ export class GameMainView extends View {
     return this.questions![this.qIndex]!;
   }
 
-  /** Where a question may stand: beside the keypad if it `stays` until it is answered. */
-  area(stays = false): Area {
-    const { width, height } = this.scene;
-    return { width: width - (stays ? this.device.room : 0), height };
-  }
-
   // ---- from the start to the first question
 
   play(): void {
     void GApi.post('antiAddictionStop');
     void GApi.post('setBtnBackStyle', JSON.stringify({ color: '#ffffff' }));
-    this.fit();
+    this.setProgress();
     this.device.reset();
     this.heartHBox.visible = this.params.study === 'pass';
     void this.getUserSet();
@@ -161,8 +105,7 @@ export class GameMainView extends View {
   }
 
   private async load(): Promise<void> {
-    this.wait('正在努力加载中...');
-    timers.loop(TIP_TIME, this, this.changeTip);
+    this.waitForStart();
     try {
       const { questions } = this.options;
       // Kept when only the sounds didn't come.
@@ -178,13 +121,16 @@ export class GameMainView extends View {
       await this.mode.prepare?.();
       if (this.isDoing) this.begin();
     } catch (error) {
-      if (this.isDoing) this.fail((error as Error).message, this.load);
+      if (!this.isDoing) return;
+      console.warn('[GameMainView load]', error);
+      // Other errors than ours have no words for a child.
+      const { name, message } = error as Error;
+      this.fail(name === 'Error' ? message : NETWORK_ERROR, this.load);
     }
   }
 
   private begin(): void {
-    timers.clear(this, this.changeTip);
-    this.waitBox.visible = false;
+    this.showLoading();
     this.pending = Math.round(clock.now() - this.starttime);
     const start = () => {
       this.startClock();
@@ -192,37 +138,6 @@ export class GameMainView extends View {
     };
     if (this.options.profile?.noCountdown || (this.kind.startsAtOnce && !this.params.isSports)) start();
     else Backwards.play(start);
-  }
-
-  private wait(text: string): void {
-    this.waitBox.visible = true;
-    this.againBtn.visible = false;
-    this.waiter.skin = 'common/mascot-happy';
-    this.tell(text);
-  }
-
-  /** Says what went wrong and offers to try it again. */
-  fail(text: string, again: () => void): void {
-    timers.clear(this, this.changeTip);
-    this.hideQuestion();
-    this.wait(text);
-    this.waiter.skin = 'common/mascot-oops';
-    this.againBtn.visible = true;
-    this.againBtn.off('click', this).on('click', this, again);
-  }
-
-  /** Shows that something is still on its way; without a text it has come. */
-  showLoading(text?: string): void {
-    if (text) this.wait(text);
-    else this.waitBox.visible = false;
-  }
-
-  private changeTip(): void {
-    this.tell(pick(TIPS));
-  }
-
-  private tell(text: string): void {
-    this.tipLabel.text = t(text);
   }
 
   /** In which order the keypad takes the digits: the pupil's own setting, for all games. */
@@ -253,64 +168,10 @@ export class GameMainView extends View {
     next();
   }
 
-  showNumber(number: number): void {
-    this.showCaption(t('第【-x1-】题', { customize: [number], returnSelfIfCN: 'always' }));
-  }
-
-  /** Words in the middle of the player. */
-  showCaption(text: string): void {
-    this.showLine(text, 180, 'title');
-    quicklyAdaptfontSize(this.numShowLabel);
-  }
-
-  /** One line in the middle of the player. */
-  showLine(text: string, size: number, font = 'tvhand'): void {
-    const { width, height } = this.scene;
-    const label = this.numShowLabel;
-    designOf(label).originFontSize = size;
-    label.set({
-      text,
-      font,
-      fontSize: size,
-      width,
-      height: 350,
-      x: 0,
-      y: (height - 350) / 2 - 20,
-      align: 'center',
-      wordWrap: false,
-      leading: 0,
-      alpha: 1,
-      visible: true,
-    });
-  }
-
-  /** A text too long for a line. */
-  showLines(text: string, size: number): void {
-    this.showLine(breakable(text), size);
-    const { width, height } = this.scene;
-    this.numShowLabel.set({
-      x: 40,
-      width: width - 80,
-      height: 750,
-      y: (height - 750) / 2 - 50,
-      align: 'left',
-      wordWrap: true,
-      leading: 25,
-    });
-  }
-
-  hideQuestion(): void {
-    for (const node of [this.numShowLabel, this.qLabel, this.questionSprite]) node.visible = false;
-    this.hideAnswer();
-  }
-
   /** The pupil may answer now. `prompt` tells so where the question has gone. */
   ask(prompt = ''): void {
     if (!this.isDoing) return;
-    if (prompt) {
-      this.showResultTip(t(prompt));
-      this.thinker.set({ visible: true, x: this.area(true).width / 2, y: this.answerTop + 250 });
-    }
+    if (prompt) this.showPrompt(prompt);
     this.asking = true;
     this.device.show(this.question);
   }
@@ -339,10 +200,7 @@ export class GameMainView extends View {
 
   private loseHeart(): void {
     if (this.heart > 0) this.heart--;
-    this.heartHBox.children.forEach((node, i) => {
-      (node as Image).skin =
-        i < this.heart || this.params.study === 'practice' ? 'common/heart-on' : 'common/heart-off-night';
-    });
+    this.showHearts(this.heart);
   }
 
   private showFeedback(right: boolean): void {
@@ -350,10 +208,7 @@ export class GameMainView extends View {
     this.hideQuestion();
     if (this.group === 1) this.showResultTip(this.question.a);
     SoundManager.playSound(pick(right ? rightSounds : wrongSounds));
-    const image = this.resultImage;
-    const x = this.area(true).width / 2;
-    image.set({ source: right ? 'common/right' : 'common/wrong', visible: true, x, y: this.answerTop - 140 });
-    image.play();
+    this.showMark(right);
   }
 
   private goOn(right: boolean): void {
@@ -361,7 +216,7 @@ export class GameMainView extends View {
     const isRace = this.params.isSports;
     if (this.heart === 0) return timers.once(FEEDBACK, this, this.gameOver, false);
     if (qIndex + group >= questions!.length) {
-      this.stopClock();
+      this.clock.stop();
       return this.checkNextAddition(right, true);
     }
     this.qIndex += group;
@@ -394,120 +249,32 @@ export class GameMainView extends View {
     else this.mode.present();
   }
 
-  private get answerTop(): number {
-    return (this.scene.height - 1080) / 2 + 396;
-  }
-
-  /** The right answer, or a word to the pupil, beside the keypad. */
-  private showResultTip(text: string): void {
-    const isNumber = /^\d+$/.test(text);
-    const shown = isNumber ? thousandSeparator(text) : text;
-    const { size, wraps } = isNumber ? answerSize(shown) : { size: 125, wraps: false };
-    const label = this.answerTipLabel;
-    label.set({
-      text: shown,
-      font: isNumber ? 'tvhand' : 'body',
-      fontSize: size,
-      x: 25,
-      width: this.area(true).width - 50,
-      y: this.answerTop - (wraps ? 166 : 0),
-      height: wraps ? 560 : 288,
-      align: wraps ? 'left' : 'center',
-      wordWrap: wraps,
-      leading: wraps ? 25 : 0,
-      visible: true,
-    });
-    if (wraps) return;
-    designOf(label).originFontSize = size;
-    quicklyAdaptfontSize(label, { isAcceptCN: true });
-  }
-
-  private hideAnswer(): void {
-    for (const node of [this.answerTipLabel, this.resultImage, this.thinker]) node.visible = false;
-  }
-
   // ---- the clock
 
   private startClock(): void {
     const { params } = this;
-    this.usetimeStart = clock.now();
-    if (params.isSports) {
-      params.time_sp = Math.max(1, params.time_sp);
-      this.usetime = params.time_sp * 60;
-      this.setProgress();
-    }
-    this.ticking = true;
-    if (this.pausedAt === undefined) timers.loop(1000, this, this.onTimerLoop);
-  }
-
-  private stopClock(): void {
-    this.ticking = false;
-    timers.clear(this, this.onTimerLoop);
+    if (params.isSports) params.time_sp = Math.max(1, params.time_sp);
+    this.clock.start(params.isSports ? params.time_sp * 60 : 0);
+    this.setProgress();
   }
 
   private onTimerLoop(): void {
-    if (this.params.isSports) {
-      this.usetime--;
-      this.setProgress();
-      if (this.usetime <= 0 || this.device.tick?.() === false) this.gameOver(false);
-    } else {
-      this.usetime++;
-      this.setProgress();
-    }
+    this.setProgress();
+    if (this.params.isSports && (this.clock.seconds <= 0 || this.device.tick?.() === false)) this.gameOver(false);
   }
 
   override onPause(): void {
-    this.pausedAt ??= clock.now();
-    timers.clear(this, this.onTimerLoop);
+    this.clock.pause();
   }
 
   override onResume(): void {
-    if (this.pausedAt === undefined) return;
-    const { pausedAt } = this;
-    this.pausedAt = undefined;
-    if (this.usetimeStart !== undefined) this.usetimeStart += clock.now() - Math.max(pausedAt, this.usetimeStart);
-    if (this.ticking) timers.loop(1000, this, this.onTimerLoop);
+    this.clock.resume();
   }
 
   /** Time and place in the round. */
   private setProgress(): void {
-    const { usetime, qIndex, group, questions, params } = this;
-    const total = (questions?.length ?? 0) / group;
-    const done = qIndex / group;
-    this.progressLabel.text = `${formateTime(usetime * 1000, true)} (${questions ? done + 1 : 0}/${total})`;
-    const { width } = this.scene;
-    const { height, color, rest } = BAND;
-    this.progressBar.clear();
-    if (params.isSports) {
-      if (this.ticking && usetime <= 10) this.clockIcon.skin = 'common/clock-hurry';
-      if (this.ticking && usetime <= 10) this.pill.skin = 'common/pill-night-hurry';
-    } else {
-      this.progressBar.rect(0, 0, width, height, { fill: rest });
-      if (done) this.progressBar.rect(0, 0, (width * done) / total, height, { fill: color });
-    }
-    this.placeClock();
-  }
-
-  private placeClock(): void {
-    const { clockCaption, progressLabel, pill, topRightBox, device } = this;
-    const left = 98 + clockCaption.textWidth + 20;
-    const width = left + progressLabel.textWidth + 34;
-    progressLabel.x = left;
-    pill.width = width;
-    // The keypad's note stands where the clock usually is.
-    const right = device instanceof KeypadDevice && device.hasNote ? device.room : 40;
-    topRightBox.set({ width, x: this.scene.width - right - width });
-  }
-
-  /** Narrow screens show everything smaller, and are higher in return. */
-  private fit(): void {
-    const { width, height } = stage;
-    const scale = Math.min(1, width / 1920);
-    this.scene.set({ scale, width: width / scale, height: height / scale });
-    // The shell's back button keeps its size.
-    this.heartHBox.x = 176 / scale;
-    this.clockCaption.text = t(this.params.isSports ? '倒计时' : '时间');
-    this.setProgress();
+    const { clock, qIndex, group, questions = [], params } = this;
+    this.showProgress(clock.seconds, qIndex / group, questions.length / group, params.isSports ? clock : undefined);
   }
 
   // ---- the end
@@ -516,7 +283,6 @@ export class GameMainView extends View {
     if (!this.isDoing) return;
     const { params, options, questions = [], request } = this;
     const now = clock.now();
-    const start = this.usetimeStart ?? now;
     const record = roundRecord(
       {
         questions,
@@ -525,7 +291,7 @@ export class GameMainView extends View {
         qright: this.qright,
         qwrong: this.qwrong,
         score: this.score,
-        usetime: params.isSports ? (params.time_sp * 60 - this.usetime) * 1000 : now - start,
+        usetime: this.clock.used,
         pending: this.pending,
         totalUsetime: Math.round(now - this.starttime),
         name: options.profile?.name ?? '计算练习',
@@ -558,6 +324,7 @@ export class GameMainView extends View {
   private endRound(): void {
     this.isDoing = false;
     timers.clear(this);
+    this.clock.stop();
     Backwards.stop();
     this.mode.stop?.();
     this.device.stop?.();

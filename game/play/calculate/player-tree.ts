@@ -23,7 +23,7 @@ const text = (name: string, props: object): Tree => ({
 });
 
 /** The question player: a quiet night. Everything but the ground lies in `scene`, which is smaller on narrow screens. */
-export const playerScreen: Tree = {
+export const playerTree: Tree = {
   type: 'View',
   child: [
     { type: 'Image', props: { name: 'bg', skin: 'bg/night', centerX: 0, bottom: 0 } },

@@ -1,0 +1,238 @@
+import { pick, stage, timers, View } from '../../../engine';
+import type { Animation, Box, Button, Drawing, Image, Label, NumberLabel } from '../../../engine';
+import { designOf, quicklyAdaptfontSize, replaceTextAll, t } from '../../kit/fit';
+import { formateTime, thousandSeparator } from '../../kit/format';
+import { onClickPlaySound } from '../../kit/screen';
+import type { Area } from './layout';
+import { QuestionSprite } from './question-sprite';
+import { BAND, playerTree } from './player-tree';
+import { answerSize, breakable } from './text';
+
+const TIPS = ['新世界的大门即将打开', '妈妈说，心急吃不了热豆腐', '敌军即将抵达战场'];
+const TIP_TIME = 2000;
+
+/** What the player shows: questions in several forms, answers, hearts and clock, and the mascot while the pupil waits. */
+export class PlayerScreen extends View {
+  static override uiView = playerTree;
+
+  declare scene: Box;
+  /** One large line: the question's number, a flashed term. */
+  declare numShowLabel: Label & { text: string };
+  /** A question on one line that stays. */
+  declare qLabel: Label;
+  declare answerTipLabel: Label & { text: string };
+  declare resultImage: Animation;
+  declare thinker: Image;
+  declare waitBox: Box;
+  declare waiter: Image;
+  declare tipLabel: Label;
+  declare againBtn: Button;
+  declare progressBar: Drawing;
+  declare heartHBox: Box;
+  declare topRightBox: Box;
+  declare pill: Image;
+  declare clockIcon: Image;
+  declare clockCaption: Label;
+  declare progressLabel: NumberLabel;
+  /** A question over several lines. */
+  readonly questionSprite = new QuestionSprite();
+  /** What the answer device takes at the right, and whether its note stands where the clock usually is. */
+  protected room = 0;
+  protected hasNote = false;
+
+  constructor() {
+    super();
+    const { scene, questionSprite } = this;
+    questionSprite.set({ name: 'questionSprite', visible: false, mouseEnabled: false });
+    scene.add(questionSprite);
+    replaceTextAll(this);
+    onClickPlaySound(this.waitBox);
+    this.on('resize', this, this.fit);
+  }
+
+  /** Where a question may stand: beside the keypad if it `stays` until it is answered. */
+  area(stays = false): Area {
+    const { width, height } = this.scene;
+    return { width: width - (stays ? this.room : 0), height };
+  }
+
+  /** Narrow screens show everything smaller, and are higher in return. */
+  private fit(): void {
+    const { width, height } = stage;
+    const scale = Math.min(1, width / 1920);
+    this.scene.set({ scale, width: width / scale, height: height / scale });
+    // The shell's back button keeps its size.
+    this.heartHBox.x = 176 / scale;
+    this.placeClock();
+  }
+
+  // ---- while the pupil waits
+
+  /** With a tip that changes now and then. */
+  protected waitForStart(): void {
+    this.showLoading('正在努力加载中...');
+    timers.loop(TIP_TIME, this, this.changeTip);
+  }
+
+  private wait(text: string): void {
+    this.waitBox.visible = true;
+    this.againBtn.visible = false;
+    this.waiter.skin = 'common/mascot-happy';
+    this.tell(text);
+  }
+
+  /** Says what went wrong and offers to try it again. */
+  fail(text: string, again: () => void): void {
+    timers.clear(this, this.changeTip);
+    this.hideQuestion();
+    this.wait(text);
+    this.waiter.skin = 'common/mascot-oops';
+    this.againBtn.visible = true;
+    this.againBtn.off('click', this).on('click', this, again);
+  }
+
+  /** Shows that something is still on its way; without a text it has come. */
+  showLoading(text?: string): void {
+    timers.clear(this, this.changeTip);
+    if (text) this.wait(text);
+    else this.waitBox.visible = false;
+  }
+
+  private changeTip(): void {
+    this.tell(pick(TIPS));
+  }
+
+  private tell(text: string): void {
+    this.tipLabel.text = t(text);
+  }
+
+  // ---- questions
+
+  showNumber(number: number): void {
+    this.showCaption(t('第【-x1-】题', { customize: [number], returnSelfIfCN: 'always' }));
+  }
+
+  /** Words in the middle of the player. */
+  showCaption(text: string): void {
+    this.showLine(text, 180, 'title');
+    quicklyAdaptfontSize(this.numShowLabel);
+  }
+
+  /** One line in the middle of the player. */
+  showLine(text: string, size: number, font = 'tvhand'): void {
+    const { width, height } = this.scene;
+    const label = this.numShowLabel;
+    designOf(label).originFontSize = size;
+    label.set({
+      text,
+      font,
+      fontSize: size,
+      width,
+      height: 350,
+      x: 0,
+      y: (height - 350) / 2 - 20,
+      align: 'center',
+      wordWrap: false,
+      leading: 0,
+      alpha: 1,
+      visible: true,
+    });
+  }
+
+  /** A text too long for a line. */
+  showLines(text: string, size: number): void {
+    this.showLine(breakable(text), size);
+    const { width, height } = this.scene;
+    this.numShowLabel.set({
+      x: 40,
+      width: width - 80,
+      height: 750,
+      y: (height - 750) / 2 - 50,
+      align: 'left',
+      wordWrap: true,
+      leading: 25,
+    });
+  }
+
+  hideQuestion(): void {
+    for (const node of [this.numShowLabel, this.qLabel, this.questionSprite]) node.visible = false;
+    this.hideAnswer();
+  }
+
+  // ---- answers
+
+  private get answerTop(): number {
+    return (this.scene.height - 1080) / 2 + 396;
+  }
+
+  /** Asks for the answer to a question that has gone. */
+  protected showPrompt(text: string): void {
+    this.showResultTip(t(text));
+    this.thinker.set({ visible: true, x: this.area(true).width / 2, y: this.answerTop + 250 });
+  }
+
+  protected showMark(right: boolean): void {
+    const x = this.area(true).width / 2;
+    const source = right ? 'common/right' : 'common/wrong';
+    this.resultImage.set({ source, visible: true, x, y: this.answerTop - 140 }).play();
+  }
+
+  /** The right answer, or a word to the pupil, beside the keypad. */
+  protected showResultTip(text: string): void {
+    const isNumber = /^\d+$/.test(text);
+    const shown = isNumber ? thousandSeparator(text) : text;
+    const { size, wraps } = isNumber ? answerSize(shown) : { size: 125, wraps: false };
+    const label = this.answerTipLabel;
+    label.set({
+      text: shown,
+      font: isNumber ? 'tvhand' : 'body',
+      fontSize: size,
+      x: 25,
+      width: this.area(true).width - 50,
+      y: this.answerTop - (wraps ? 166 : 0),
+      height: wraps ? 560 : 288,
+      align: wraps ? 'left' : 'center',
+      wordWrap: wraps,
+      leading: wraps ? 25 : 0,
+      visible: true,
+    });
+    if (wraps) return;
+    designOf(label).originFontSize = size;
+    quicklyAdaptfontSize(label, { isAcceptCN: true });
+  }
+
+  protected hideAnswer(): void {
+    for (const node of [this.answerTipLabel, this.resultImage, this.thinker]) node.visible = false;
+  }
+
+  protected showHearts(left: number): void {
+    this.heartHBox.children.forEach((node, i) => {
+      (node as Image).skin = i < left ? 'common/heart-on' : 'common/heart-off-night';
+    });
+  }
+
+  /** Seconds, and the place in the round; the band at the top is for rounds without a clock that runs out. */
+  protected showProgress(seconds: number, done: number, total: number, race?: { isHurrying: boolean }): void {
+    this.clockCaption.text = t(race ? '倒计时' : '时间');
+    this.progressLabel.text = `${formateTime(seconds * 1000, true)} (${total ? done + 1 : 0}/${total})`;
+    this.clockIcon.skin = race?.isHurrying ? 'common/clock-hurry' : 'common/clock';
+    this.pill.skin = race?.isHurrying ? 'common/pill-night-hurry' : 'common/pill-night';
+    const { width } = this.scene;
+    const { height, color, rest } = BAND;
+    this.progressBar.clear();
+    if (!race) {
+      this.progressBar.rect(0, 0, width, height, { fill: rest });
+      if (done) this.progressBar.rect(0, 0, (width * done) / total, height, { fill: color });
+    }
+    this.placeClock();
+  }
+
+  private placeClock(): void {
+    const { clockCaption, progressLabel, pill, topRightBox } = this;
+    const left = 98 + clockCaption.textWidth + 20;
+    const width = left + progressLabel.textWidth + 34;
+    progressLabel.x = left;
+    pill.width = width;
+    topRightBox.set({ width, x: this.scene.width - (this.hasNote ? this.room : 40) - width });
+  }
+}

@@ -14,6 +14,8 @@ export interface PageInfo {
    * screen; pages without one are opened by the app itself and have no tile.
    */
   shelf?: 'calculate' | 'memory' | 'think' | 'story' | 'practice' | 'levelTest';
+  /** Several tiles in place of one, each with its part of the address. */
+  tiles?: readonly { query: string; title: string; icon: string }[];
   /** Picture groups (atlases) that the page loads at its start. */
   art: readonly string[];
   /** Portrait games lock the phone's orientation. */
@@ -24,7 +26,19 @@ export interface PageInfo {
 
 export const pages: readonly PageInfo[] = [
   { path: 'exam', title: '练习', icon: 'pencil', art: ['common', 'exam'] },
-  { path: 'find/calculate', title: '计算练习', icon: 'abacus', shelf: 'calculate', art: ['common', 'calc'] },
+  {
+    path: 'find/calculate',
+    title: '计算练习',
+    icon: 'abacus',
+    shelf: 'calculate',
+    tiles: [
+      { query: 'type=plus', title: '加减算', icon: 'plus' },
+      { query: 'type=multiply', title: '乘算', icon: 'multiply' },
+      { query: 'type=divide', title: '除算', icon: 'divide' },
+      { query: 'type=sqrt', title: '平方立方', icon: 'triangular-ruler' },
+    ],
+    art: ['common', 'calc'],
+  },
   { path: 'nodes', title: '节点', icon: 'puzzle-piece', shelf: 'think', art: ['common', 'nodes'], development: true },
   { path: 'abacusdemo', title: '算盘', icon: 'abacus', shelf: 'calculate', art: ['common'], development: true },
   {

@@ -15,6 +15,14 @@ const scene = (name: string, query: string, ...taps: (string | ((game: Game) => 
 });
 
 export const scenes: Scene[] = [
+  {
+    name: 'settings-tiles',
+    async show(pupil) {
+      await pupil.login('/find');
+      await pupil.page.locator('.game').first().waitFor();
+      await pupil.page.waitForTimeout(500);
+    },
+  },
   scene('plus', 'type=plus'),
   scene('plus-mental', 'type=plus', 'mental', 'typeBox/plus', 'typeBox/plus', 'typeBox/plus', 'decimalBox/minus'),
   scene('plus-refused', 'type=plus', 'minBitBox/minus', 'maxBitBox/minus', 'pass'),

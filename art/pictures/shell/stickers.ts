@@ -4,7 +4,8 @@ import { sticker } from '../../draw';
 const house = (name: string, size: number) => sticker(name, { size, rim: 1.5 });
 
 /** The tiles of the game library follow the page registry: a new page has its picture at once. */
-const tiles = Object.fromEntries(pages.map(({ icon }) => [`tile-${icon}`, sticker(icon, { size: 190, rim: 1.8 })]));
+const icons = pages.flatMap((page) => [page, ...(page.tiles ?? [])]).map(({ icon }) => icon);
+const tiles = Object.fromEntries(icons.map((icon) => [`tile-${icon}`, sticker(icon, { size: 190, rim: 1.8 })]));
 
 export default {
   ...tiles,

@@ -40,7 +40,7 @@ test('another game is asked for the same questions as a round, whatever the sett
   seedRandom(7);
   const kinds = new Set<unknown>();
   for (let i = 0; i < 300; i++) {
-    for (const key of Object.keys(GameParams)) delete (GameParams as Partial<Record<string, unknown>>)[key];
+    for (const key of Object.keys(GameParams)) delete (GameParams as unknown as Record<string, unknown>)[key];
     const plan = pick([simplePlan, multiplyPlan, dividePlan])(Object.assign(GameParams, defaultParams()));
     play(plan);
     const before = { ...GameParams };

@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import { operations } from '../protocol/operations';
+import { bench, type Pupil } from './bench';
+
+const { pupil } = bench();
+
+/** What the question service is asked next. */
+async function asked({ page }: Pupil) {
+  const request = await page.waitForRequest((one) => one.url().includes(operations.levelQuestions.path));
+  return Object.fromEntries(new URLSearchParams(request.postData() ?? ''));
+}
+
+test('a pupil finds the practice in the cupboard, sets it up, starts it, comes back, and races', async () => {
+  const anna = await pupil();
+  await anna.login('/find');
+  await anna.tap('加减算');
+  const game = await anna.game();
+  await game.tap('minBitBox/plus', 'maxBitBox/plus', 'ncountBox/plus10', 'ncountBox/minus', 'typeBox/plus', 'watch');
+  expect([await game.text('minBitBox/val'), await game.text('ncountBox/val')]).toEqual(['2', '11']);
+  let questions = asked(anna);
+  await game.tap('startBtn');
+  expect(await questions).toMatchObject({ type: 'plus', minBit: '2', maxBit: '3', ncount: '11', mode: 'watch' });
+  await game.place('keyboardBtnOkNode');
+
+  // The screen comes back as it was left.
+  await anna.page.keyboard.press('Escape');
+  await game.place('startBtn');
+  expect([await game.text('typeBox/val'), await game.text('ncountBox/val')]).toEqual(['连加', '11']);
+  await game.tap('sportsBtn');
+  // Under the shade nothing can be pressed.
+  expect(await game.call('find', 'maxBitBox/plus')).toBeNull();
+  await game.tap('sportsTimeBox/minus10', 'sportsCountBox/plus10');
+  expect([await game.text('sportsTimeBox/val'), await game.text('sportsCountBox/val')]).toEqual(['1', '30']);
+  questions = asked(anna);
+  await game.tap('sportsStart');
+  expect(await questions).toMatchObject({ qcount: '30' });
+  expect(anna.errors).toEqual([]);
+});
+
+test('a start that lacks something says what for a while', async () => {
+  const anna = await pupil({ handClock: true });
+  await anna.open('find/calculate?type=multiply');
+  const game = await anna.game();
+  await game.tap('startBtn');
+  const message = '提示: 请选择被乘数位数 !';
+  expect(await game.texts()).toContain(message);
+  await game.run(2000);
+  expect(await game.texts()).not.toContain(message);
+  await game.tap('op1Box/plus', 'op2Box/plus');
+  const questions = asked(anna);
+  await game.tap('practice');
+  expect(await questions).toMatchObject({ type: 'multiply', op1: '1', op2: '1', isScroll: '2' });
+});

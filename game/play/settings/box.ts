@@ -29,11 +29,13 @@ const writeCaption = (label: Label, words: Words) => {
 };
 
 /** Beside the caption: two beads with their gaps, the value, and 130 for each jump. */
-const rodWidth = ({ jumps = [] }: Stepper) => 236 + valueWidth(jumps.length) + 260 * jumps.length;
-const valueWidth = (jumps: number) => (jumps ? 190 : 166);
+const rodWidth = (jumps: number, valWidth: number) => 236 + valWidth + 260 * jumps;
+const LONG_VALUE = 190;
 
 /** Of a box with jumps. */
-export const longWidth = (stepper: Stepper): number => rodWidth(stepper) + (stepper.jumps!.length > 1 ? 150 : 240);
+export function longWidth({ jumps = [] }: Stepper): number {
+  return rodWidth(jumps.length, LONG_VALUE) + (jumps.length > 1 ? 150 : 240);
+}
 
 /** One stepper on the screen. */
 export class StepperBox {
@@ -46,9 +48,10 @@ export class StepperBox {
     width: number,
     private readonly changed: () => void,
   ) {
-    const { name, jumps } = stepper;
-    const valWidth = valueWidth(jumps?.length ?? 0);
-    this.node = build(stepperRow({ name, tip: '', valWidth, jumps, tipWidth: width - rodWidth(stepper) })) as Box;
+    const { name, jumps = [] } = stepper;
+    const valWidth = jumps.length ? LONG_VALUE : Math.min(166, width - 374);
+    const tipWidth = width - rodWidth(jumps.length, valWidth);
+    this.node = build(stepperRow({ name, tip: '', valWidth, jumps, tipWidth })) as Box;
     this.note.set({
       name: 'note',
       y: ROW,

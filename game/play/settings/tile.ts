@@ -7,7 +7,7 @@ const { color } = tokens;
 const ICON = 50;
 const GAP = 10;
 /** Room for the round corners, and for the ends of a bead. */
-const SIDE = { tile: 12, bead: 50 };
+const SIDE = { tile: 12, bead: 40 };
 
 export interface TileSettings {
   name: string;

@@ -107,7 +107,7 @@ export class SettingsView extends View {
       const { name, label, icon } = action;
       const isStart = i === actions.length - 1;
       const props = isStart ? { skin: 'common/main-normal' } : undefined;
-      const button = build(tile({ name, icon, size: isStart ? 72 : 48, props })) as TileButton;
+      const button = build(tile({ name, icon, size: isStart ? 66 : 48, props })) as TileButton;
       Object.assign(this, { [action.field ?? name]: button });
       button.on('click', action, action.press);
       return { button, label };

@@ -185,7 +185,7 @@ export class PlayerScreen extends View {
     const label = this.answerTipLabel;
     label.set({
       text: shown,
-      font: isNumber ? 'tvhand' : 'body',
+      font: isNumber ? 'tvhand' : /\d/.test(text) ? 'body' : 'title',
       fontSize: size,
       x: 25,
       width: this.area(true).width - 50,

@@ -115,6 +115,3 @@ export interface Mode {
   /** The round is over or left. */
   stop?(): void;
 }
-
-/** `showResult` of `result/`: the sheet after a round. */
-export type ShowResult = (round: FinishedRound) => void;

@@ -12,4 +12,6 @@ declare global {
 
 /** Unit tests have no page: for them time stands still too. */
 export const bench: Bench | undefined =
-  import.meta.env.MODE === 'test' ? (globalThis.__bench ?? { renderer: 'canvas', handClock: true, seed: 1 }) : undefined;
+  import.meta.env.MODE === 'test'
+    ? (globalThis.__bench ?? { renderer: 'canvas', handClock: true, seed: 1 })
+    : undefined;

@@ -16,10 +16,14 @@ import type {
   UserHomework,
 } from './records';
 
-/** Codes of `err`. Any other number is a refusal whose reason stands in `msg`. */
+/** Codes of `err`. Any other number than these is a refusal too. */
 export const errOk = 0;
+/** The request can't be met; the reason stands in `msg`. */
+export const errRefused = 1;
 /** The login is no longer valid: logged out, or logged in on another device. */
 export const errIsLogout = -1;
+/** Something went wrong on the server, such as a full disk: the same request may succeed later. */
+export const errFailed = 2;
 
 export interface Envelope {
   err: number;

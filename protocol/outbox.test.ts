@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { errFailed, errIsLogout } from './operations';
 import { Outbox } from './outbox';
 
 let pupil: string;
@@ -48,11 +49,13 @@ test('a result that found no server goes out with the next one, once, and only f
   expect([sent.length, outbox.size]).toEqual([3, 0]);
 });
 
-test('a result stays while the login is invalid, and is given up after being refused again and again', async () => {
-  answer = () => ({ err: -1 });
-  await start().send('/result', { timestamp: 1 });
-  for (let i = 0; i < 10; i++) await start().flush();
-  expect(start().size).toBe(1);
+test('a result stays while the login is invalid or the server in trouble; being refused ends it', async () => {
+  for (const err of [errIsLogout, errFailed]) {
+    answer = () => ({ err });
+    await start().send('/result', { timestamp: 1 });
+    for (let i = 0; i < 10; i++) await start().flush();
+    expect(start().size).toBe(1);
+  }
 
   answer = () => ({ err: 5 });
   await start().flush();

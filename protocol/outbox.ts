@@ -1,4 +1,4 @@
-import { errIsLogout, errOk } from './operations';
+import { errFailed, errIsLogout, errOk } from './operations';
 
 /** The shell keeps the logged-in pupil's user id here (local storage), so that pages know whose results they send. */
 export const pupilKey = 'pupilId';
@@ -20,7 +20,7 @@ export interface OutboxOptions<Reply extends { err?: number }> {
   send: (path: string, record: ResultRecord) => Promise<Reply>;
 }
 
-/** So often the server may refuse a result before we give it up. */
+/** So often the server may refuse a result before we give it up; a server in trouble refuses nothing. */
 const MAX_REFUSED = 5;
 
 /**
@@ -79,7 +79,7 @@ export class Outbox<Reply extends { err?: number }> {
     try {
       const reply = await this.options.send(path, { ...record });
       const { err = errOk } = reply;
-      if (key && err !== errIsLogout) {
+      if (key && err !== errIsLogout && err !== errFailed) {
         this.change(key, (list) =>
           list.flatMap((one) => {
             if (!same(one, path, record)) return [one];

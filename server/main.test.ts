@@ -55,11 +55,6 @@ test('a login counts as field, header and cookie, and ends the one before', asyn
     ask('userInfo', {}, { token }),
     ask('userInfo', { token: first }, { cookie: `a=b; _tv_token=${token}` }),
     fetch(`${server.url}${address}?token=${token}`).then((reply) => reply.json()),
-    fetch(server.url + address, {
-      method: 'POST',
-      body: JSON.stringify({ token }),
-      headers: { 'content-type': 'application/json' },
-    }).then((reply) => reply.json()),
   ]);
   for (const reply of replies) expect(reply).toMatchObject({ err: 0, ssoAuth: { name: 'xiaoyu', realname: '陈小雨' } });
 
@@ -215,6 +210,25 @@ test.each([
     text,
   ]);
   expect((await fetch(`${server.url}/data/../../data/school.db`)).status).toBe(404);
+});
+
+test('a request that would take minutes to read is turned away', async () => {
+  const { path: address } = operations.recordAccess;
+  const send = (body: string | URLSearchParams, type = 'application/x-www-form-urlencoded') =>
+    fetch(server.url + address, { method: 'POST', body, headers: { 'content-type': type } });
+  expect((await send('a&'.repeat(1e6))).status).toBe(400);
+  expect((await send('a'.repeat(1e6), 'text/plain')).status).toBe(415);
+});
+
+test('servers that start together on a new folder share it; a data file that is none is named', async () => {
+  const folder = path.join(root, 'shared');
+  const start = () => startServer({ port: 0, data: folder, quiet: true, test: true });
+  const [one, other] = await Promise.all([start(), start()]);
+  const token = await login('lele', undefined, one.url);
+  expect(await ask('userInfo', { token }, {}, other.url)).toMatchObject({ err: 0 });
+  await Promise.all([one.close(), other.close()]);
+  writeFileSync(path.join(folder, 'school.db'), 'x'.repeat(5000));
+  await expect(start()).rejects.toThrow(/school\.db can't be used: .* Move it away/);
 });
 
 test('planned failures', async () => {

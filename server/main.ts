@@ -30,6 +30,8 @@ export interface Server {
   close(): Promise<void>;
 }
 
+const mostFields = 200;
+
 function secretOf(store: Store): string {
   store.run(`insert into settings values ('clips', ?) on conflict do nothing`, randomBytes(24).toString('base64url'));
   return store.one<{ val: string }>(`select val from settings where key = 'clips'`)!.val;
@@ -43,9 +45,13 @@ export async function startServer({ port, data, web, quiet, test }: ServerOption
   const services = { store, clips, failures: test ? failures : undefined };
 
   const app = Fastify({ bodyLimit: 8e6, forceCloseConnections: true, routerOptions: { maxParamLength: 2000 } });
-  app.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_request, body, done) =>
-    done(null, Object.fromEntries(new URLSearchParams(body as string))),
-  );
+  // Requests are records of a few fields. Splitting up millions of them would hold up everybody else's for minutes.
+  app.removeAllContentTypeParsers();
+  app.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_request, body, done) => {
+    const text = body as string;
+    if (text.split('&', mostFields + 1).length > mostFields) done(Object.assign(new Error(), { statusCode: 400 }));
+    else done(null, Object.fromEntries(new URLSearchParams(text)));
+  });
   for (const name of Object.keys(operations) as OperationName[]) {
     app.route({
       method: ['GET', 'POST'],

@@ -1,4 +1,5 @@
 import type { OperationName, ReplyOf, RequestOf } from '../protocol/operations';
+import { Refusal } from './refusal';
 import type { Clips } from './speech/clips';
 import type { Store } from './store';
 
@@ -30,16 +31,6 @@ export type Handler<Name extends OperationName> = (
  * It returns the reply's fields, or throws a `Refusal`.
  */
 export type Handlers = { [Name in OperationName]: Handler<Name> };
-
-/** The operation is refused; the pupil reads `message`. */
-export class Refusal extends Error {
-  constructor(
-    message: string,
-    readonly err = 1,
-  ) {
-    super(message);
-  }
-}
 
 export const badRequest = () => new Refusal('请求的内容有误');
 

@@ -1,7 +1,7 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
-import { errIsLogout, errOk, operations, type OperationName } from '../protocol/operations';
+import { errFailed, errIsLogout, errOk, errRefused, operations, type OperationName } from '../protocol/operations';
 import type { Failures } from './failures';
-import { Refusal, type Context, type Handler, type Handlers, type User } from './operation';
+import { type Context, type Handler, type Handlers, type User } from './operation';
 import { accounts } from './operations/accounts';
 import { homework } from './operations/homework';
 import { papers } from './operations/papers';
@@ -11,7 +11,7 @@ import { schools } from './operations/school';
 import { tests } from './operations/tests';
 import { values } from './operations/values';
 import { hashToken } from './passwords';
-import { Refusal as QuestionRefusal } from './questions';
+import { Refusal } from './refusal';
 import type { Store } from './store';
 
 const handlers: Handlers = {
@@ -30,14 +30,10 @@ const withoutLogin: readonly OperationName[] = ['login', 'recordAccess'];
 
 type Fields = Record<string, string>;
 
-/** Query, form and JSON body alike: every field as text, empty ones left out of neither. */
-function fieldsOf(request: FastifyRequest): Fields {
-  const fields: Fields = {};
-  for (const [name, value] of [...Object.entries(request.query ?? {}), ...Object.entries(request.body ?? {})]) {
-    if (value === null || value === undefined) continue;
-    fields[name] = typeof value === 'object' ? JSON.stringify(value) : String(value);
-  }
-  return fields;
+/** Query and form alike. A field that the query repeats counts once. */
+function fieldsOf({ query, body }: FastifyRequest): Fields {
+  const fields = { ...(query as Record<string, string | string[]>), ...(body as Fields | undefined) };
+  return Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, [value].flat()[0] ?? '']));
 }
 
 /** The login may come as a field, a header or a cookie. The cookie doesn't count when another site sends the request. */
@@ -45,8 +41,8 @@ function* tokensOf({ headers }: FastifyRequest, field?: string): Generator<strin
   if (field) yield field;
   if (typeof headers.token === 'string') yield headers.token;
   if (headers['sec-fetch-site'] === 'cross-site') return;
-  const cookie = /(?:^|;\s*)_tv_token=([^;]+)/.exec(headers.cookie ?? '')?.[1];
-  if (cookie) yield cookie.replaceAll(/%[\da-f]{2}/gi, decodeURIComponent);
+  const cookie = /(?:^|;\s*)_tv_token=([\w-]+)/.exec(headers.cookie ?? '')?.[1];
+  if (cookie) yield cookie;
 }
 
 function whoAsks(store: Store, tokens: Iterable<string>): { user: User; token: string } | undefined {
@@ -72,7 +68,7 @@ export async function answer(
   reply: FastifyReply,
 ): Promise<object | FastifyReply> {
   const failure = failures?.take(name);
-  if (failure === 'refuse') return { err: 1, msg: '服务器拒绝了请求' };
+  if (failure === 'refuse') return { err: errRefused, msg: '服务器拒绝了请求' };
   if (failure) {
     if (failure === 'fail') request.raw.socket.destroy();
     return reply.hijack();
@@ -85,9 +81,8 @@ export async function answer(
     const fieldsOfReply = await (handlers[name] as Handler<OperationName>)(fields as never, context);
     return { err: errOk, msg: '', ...fieldsOfReply };
   } catch (error) {
-    if (error instanceof Refusal) return { err: error.err, msg: error.message };
-    if (error instanceof QuestionRefusal) return { err: 1, msg: error.message };
+    if (error instanceof Refusal) return { err: errRefused, msg: error.message };
     console.error(`[server] ${operations[name].path}:`, error);
-    return { err: 2, msg: '服务器出错了，请稍后重试或联系管理员' };
+    return { err: errFailed, msg: '服务器出错了，请稍后重试或联系管理员' };
   }
 }

@@ -77,7 +77,8 @@ interface Icons {
 
 /** A first start makes one school with a class of pupils and their homework. */
 export async function seed(store: Store): Promise<void> {
-  if (store.one('select id from schools limit 1')) return;
+  const isThere = () => store.one('select id from schools limit 1') !== undefined;
+  if (isThere()) return;
   const file = createRequire(import.meta.url).resolve('@iconify-json/fluent-emoji-flat/icons.json');
   const { width, height, icons } = JSON.parse(await readFile(file, 'utf8')) as Icons;
   const password = demoPassword();
@@ -85,6 +86,8 @@ export async function seed(store: Store): Promise<void> {
   const today = new Date();
 
   store.together(() => {
+    // Another server may have been quicker.
+    if (isThere()) return;
     const schoolId = store.add('schools', { name: '星星珠心算学校', logo })!;
     for (const name of [logo, ...pupils.map(([, , , avatar]) => avatar)]) {
       const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${icons[name]!.body}</svg>`;

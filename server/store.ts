@@ -82,16 +82,21 @@ export class Store {
   private readonly statements = new Map<string, Database.Statement>();
 
   constructor(readonly folder: string) {
+    const file = path.join(folder, 'school.db');
     mkdirSync(folder, { recursive: true });
-    this.db = new Database(path.join(folder, 'school.db'), { timeout: 5000 });
-    // FULL: an answered write also survives a power cut.
-    this.db.exec('pragma journal_mode = wal; pragma synchronous = full; pragma foreign_keys = on;');
-    const version = Number(this.one('pragma user_version')?.user_version);
-    steps
-      .slice(version)
-      .forEach((step, index) =>
-        this.together(() => this.db.exec(`${step}; pragma user_version = ${version + index + 1};`)),
-      );
+    try {
+      this.db = new Database(file, { timeout: 5000 });
+      // FULL: an answered write also survives a power cut.
+      this.db.exec('pragma journal_mode = wal; pragma synchronous = full; pragma foreign_keys = on;');
+      // Read inside: a second server may be starting on the same folder.
+      this.together(() => {
+        const version = Number(this.one('pragma user_version')?.user_version);
+        if (version > steps.length) throw new Error('a newer version of the app made it');
+        this.db.exec(`${steps.slice(version).join('')} pragma user_version = ${steps.length};`);
+      });
+    } catch (error) {
+      throw new Error(`${file} can't be used: ${(error as Error).message}. Move it away to start with a new one.`);
+    }
   }
 
   private statement(sql: string): Database.Statement {
@@ -136,7 +141,8 @@ export class Store {
       this.db.exec(commit);
       return result;
     } catch (error) {
-      this.db.exec(rollback);
+      // A full disk has ended the transaction already.
+      if (this.db.inTransaction) this.db.exec(rollback);
       throw error;
     }
   }
@@ -172,6 +178,8 @@ export class Store {
   }
 
   close(): void {
+    // Whoever copies the data file then has everything in it.
+    this.db.exec('pragma wal_checkpoint(truncate)');
     this.db.close();
   }
 }

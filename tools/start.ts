@@ -4,4 +4,9 @@ import { build, root } from './run';
 
 console.log('Building the app ...');
 const web = await build();
-await startServer({ port: Number(process.env.PORT ?? 8080), data: process.env.DATA_DIR ?? `${root}/data`, web });
+const port = Number(process.env.PORT ?? 8080);
+await startServer({ port, data: process.env.DATA_DIR ?? `${root}/data`, web }).catch((error: NodeJS.ErrnoException) => {
+  const taken = `Port ${port} is taken. Is the app running already? Set PORT to use another one.`;
+  console.error(error.code === 'EADDRINUSE' ? taken : error.message);
+  process.exit(1);
+});

@@ -1,5 +1,6 @@
 import type { UserDetails } from '../../protocol/records';
-import { now, Refusal, type Handlers } from '../operation';
+import { now, type Handlers } from '../operation';
+import { Refusal } from '../refusal';
 import { hashPassword, hashToken, isPassword, newToken } from '../passwords';
 
 export const pictureUrl = (name: unknown) => (name ? `/morvik/student/pictures/${String(name)}.svg` : '');

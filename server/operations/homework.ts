@@ -1,5 +1,6 @@
 import type { HomeworkPart, HomeworkPartResult, UserHomework } from '../../protocol/records';
-import { day, now, Refusal, whole, type Context, type Handlers } from '../operation';
+import { day, now, whole, type Context, type Handlers } from '../operation';
+import { Refusal } from '../refusal';
 import { pictureUrl } from './accounts';
 import { page } from './papers';
 

@@ -7,7 +7,8 @@ import {
   type QuestionTemplate,
   type Reply,
 } from '../../protocol/records';
-import { badRequest, list, now, Refusal, whole, type Handlers } from '../operation';
+import { badRequest, list, now, whole, type Handlers } from '../operation';
+import { Refusal } from '../refusal';
 import { paper } from '../questions';
 
 const kinds: readonly PaperKind[] = ['homework', 'level', 'chapter', 'test', 'aiTest'];

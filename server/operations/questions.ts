@@ -1,6 +1,6 @@
-import type { ReplyOf } from '../../protocol/operations';
 import type { LangCode } from '../../protocol/records';
-import { Refusal, type Context, type Handlers } from '../operation';
+import { type Context, type Handlers } from '../operation';
+import { Refusal } from '../refusal';
 import { genOptions, levelQuestions } from '../questions';
 import { rates, type Rate } from '../speech/clips';
 import { inWords, languageOf } from '../speech/words';
@@ -20,9 +20,8 @@ function setting({ store, user }: Context, key: string): Record<string, unknown>
 }
 
 export const questions: Pick<Handlers, 'levelQuestions' | 'genOptions' | 'onlineTts'> = {
-  // A refused request has no list at all: that is how some callers tell.
-  levelQuestions: (request) => levelQuestions(request) as ReplyOf<'levelQuestions'>,
-  genOptions: (request) => genOptions(request) as ReplyOf<'genOptions'>,
+  levelQuestions: (request) => ({ questions: levelQuestions(request) }),
+  genOptions: (request) => ({ options: genOptions(request) }),
 
   onlineTts({ text_put = '', spd = '', ver, lang }, context) {
     const lists = text_put.split('|').map((question) => question.split(','));

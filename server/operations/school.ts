@@ -1,6 +1,7 @@
 import { columnKeys } from '../../protocol/columns';
 import type { Notice } from '../../protocol/records';
-import { flag, now, Refusal, type Handlers } from '../operation';
+import { flag, now, type Handlers } from '../operation';
+import { Refusal } from '../refusal';
 import type { Store } from '../store';
 import { pictureUrl } from './accounts';
 

@@ -1,5 +1,6 @@
 import type { TestRecord, TestSummary } from '../../protocol/records';
-import { Refusal, whole, type Handlers } from '../operation';
+import { whole, type Handlers } from '../operation';
+import { Refusal } from '../refusal';
 
 export const tests: Pick<Handlers, 'tests' | 'getTest'> = {
   tests: (_request, { store, user }) => ({

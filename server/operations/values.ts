@@ -1,4 +1,5 @@
-import { badRequest, now, Refusal, type Context, type Handlers } from '../operation';
+import { badRequest, now, type Context, type Handlers } from '../operation';
+import { Refusal } from '../refusal';
 
 const longestValue = 100_000;
 

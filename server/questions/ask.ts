@@ -61,6 +61,3 @@ export interface Made {
   terms: string[];
   a: string;
 }
-
-/** A request that can't be met; the message is for the pupil. */
-export class Refusal extends Error {}

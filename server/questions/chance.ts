@@ -26,3 +26,24 @@ export function between(random: Random, low: bigint, high: bigint): bigint {
   }
   return low + (drawn % count);
 }
+
+/**
+ * Draws things that differ. With few digits there may be no more new ones: then one comes again, as late as possible.
+ */
+export class Variety<T> {
+  private readonly drawn = new Map<string, number>();
+  private count = 0;
+
+  constructor(private readonly nameOf: (thing: T) => string) {}
+
+  draw(make: () => T): T {
+    let best = make();
+    const age = (thing: T) => this.count - (this.drawn.get(this.nameOf(thing)) ?? -Infinity);
+    for (let tries = 0; tries < 12 && age(best) < Infinity; tries++) {
+      const other = make();
+      if (age(other) > age(best)) best = other;
+    }
+    this.drawn.set(this.nameOf(best), this.count++);
+    return best;
+  }
+}

@@ -1,6 +1,7 @@
 import { formulaList, rhymeOf } from '../../protocol/rhymes';
 import { below, pick, shuffle, type Random } from './chance';
-import { Refusal, type Ask, type Made } from './ask';
+import { Refusal } from '../refusal';
+import type { Ask, Made } from './ask';
 
 /** "+-" stands for both direct rhymes. */
 const types = new Set([...formulaList.types.map((rhyme) => rhyme.type), '+-']);
@@ -61,14 +62,19 @@ function build(random: Random, length: number, choose: (rod: number) => readonly
   return term;
 }
 
-/** Children learn the rhymes in this order: none, through 5, through 10, through both, then the carries into tens. */
+/**
+ * Children learn the rhymes in this order: none, through 5, through 10 (first carrying, then borrowing), through both,
+ * then those that also change the tens.
+ */
 function stage(type: string): number {
-  if (tensOf(type) !== undefined) return 4;
-  return type.startsWith('6-9') ? 3 : type.includes('10') ? 2 : type.includes('=') ? 1 : 0;
+  if (tensOf(type) !== undefined) return 6;
+  if (type.startsWith('6-9')) return type.includes('+') ? 4 : 5;
+  if (type.includes('10')) return type.startsWith('+') ? 2 : 3;
+  return type.includes('=') ? 1 : 0;
 }
 
 /** What a child knows who learns a rhyme of this stage: the steps for each sign and digit on the rod. */
-const known = [0, 1, 2, 3, 4].map((learning) =>
+const known = [0, 1, 2, 3, 4, 5, 6].map((learning) =>
   ([1, -1] as const).map((sign) =>
     digits.map((digit) => steps.filter((n) => stage(rhymeOf(digit, sign * n)) < Math.max(1, learning))),
   ),
@@ -89,7 +95,10 @@ function practice(random: Random, total: number, length: number, type: string, s
   return term === undefined || (sign < 0 && term > total) ? undefined : sign * term;
 }
 
-/** Brings a rod to a digit from which the type can be practised, or nearer to it, by steps that are known. */
+/**
+ * A step that is known: mostly one that brings a rod to a digit from which the type can be practised, or nearer to it;
+ * sometimes any, or there would be few different questions.
+ */
 function prepare(random: Random, total: number, length: number, type: string, signs: readonly Sign[]): number {
   const target = tensOf(type) === undefined ? below(random, length) : 0;
   const leads = (digit: number, sign: Sign) =>
@@ -98,7 +107,8 @@ function prepare(random: Random, total: number, length: number, type: string, si
     knownSteps(type, sign, digit).filter((n) =>
       signs.some((next) => leads((digit + sign * n + 10) % 10, next).length > 0),
     );
-  for (const choose of [leads, nears]) {
+  const any = (digit: number, sign: Sign) => knownSteps(type, sign, digit);
+  for (const choose of random() < 0.3 ? [any] : [leads, nears]) {
     for (const sign of shuffle(random, signs)) {
       const term = build(random, length, (rod) => {
         const digit = rodOf(total, rod);
@@ -114,9 +124,9 @@ function prepare(random: Random, total: number, length: number, type: string, si
 const signsOf = (list: readonly string[]): readonly Sign[] =>
   list.every((type) => /^\d+-\d+:.*\+/.test(type)) ? [1] : [1, -1];
 
-/** `short`: the others have one digit, so the tens must be right from the start. */
-function firstTerm(random: Random, length: number, type: string, short: boolean): number {
-  const wanted = starts.get(type)!;
+/** `short`: the others have one digit, so the tens must be right from the start. `free`: any digit may come first. */
+function firstTerm(random: Random, length: number, type: string, short: boolean, free: boolean): number {
+  const wanted = free && !isDirect(type) ? digits : starts.get(type)!;
   const needed = tensOf(type);
   const term = build(random, length, (rod) => {
     if (rod === 0 || isDirect(type)) return wanted;
@@ -129,7 +139,7 @@ function firstTerm(random: Random, length: number, type: string, short: boolean)
 export function makeFormula(random: Random, list: readonly string[], ask: Ask): Made {
   const lengths = ask.terms
     ? shuffle(random, ask.terms)
-    : Array.from({ length: ask.ncount }, () => ask.minBit + below(random, ask.maxBit - ask.minBit + 1));
+    : Array.from({ length: ask.ncount }, () => Math.max(1, ask.minBit + below(random, ask.maxBit - ask.minBit + 1)));
   if (ask.placeFirst) lengths[0] = ask.placeFirst;
   if (Math.max(...lengths) > 12) throw new Refusal('口诀题的位数太多 !');
   const signs = signsOf(list);
@@ -137,17 +147,22 @@ export function makeFormula(random: Random, list: readonly string[], ask: Ask): 
   for (let tries = 0; tries < 50; tries++) {
     const main = pick(random, list);
     // To borrow from the tens, or to come to them with one-digit terms, the first term must have them.
-    const reach = main.startsWith('100') ? 3 : stage(main) === 4 || /-10|6-9:-/.test(main) ? 2 : 1;
-    const free = !ask.terms && !ask.placeFirst;
-    const first = firstTerm(random, free ? Math.max(lengths[0]!, reach) : lengths[0]!, main, free && ask.maxBit === 1);
+    const reach = main.startsWith('100') ? 3 : tensOf(main) !== undefined || /-10|6-9:-/.test(main) ? 2 : 1;
+    const open = !ask.terms && !ask.placeFirst;
+    const length = open ? Math.max(lengths[0]!, reach) : lengths[0]!;
+    const first = firstTerm(random, length, main, open && ask.maxBit === 1, lengths.length > 2 && random() < 0.5);
     let total = first;
     let used = false;
     terms = [first];
-    for (const length of lengths.slice(1)) {
+    for (let i = 1; i < lengths.length; i++) {
+      const length = lengths[i]!;
       const type = random() < 0.7 ? main : pick(random, list);
-      const found = shuffle(random, signs)
-        .map((sign) => practice(random, total, length, type, sign))
-        .find((term) => term !== undefined);
+      const isTurn: boolean = isDirect(type) || random() < 0.75 || (!used && i === lengths.length - 1);
+      const found: number | undefined = isTurn
+        ? shuffle(random, signs)
+            .map((sign) => practice(random, total, length, type, sign))
+            .find((term) => term !== undefined)
+        : undefined;
       used ||= found !== undefined;
       const term = found ?? prepare(random, total, length, type, signs);
       terms.push(term);

@@ -1,58 +1,30 @@
 import type { Question, QuestionTemplate } from '../../protocol/records';
-import { Refusal } from './ask';
+import { Refusal } from '../refusal';
 import type { Random } from './chance';
 import { choices } from './options';
 import { makePaper } from './paper';
 import { makeQuestions, type Request } from './request';
 
-export { Refusal } from './ask';
-export type { Random } from './chance';
+export const levelQuestions = (request: Request, random: Random = Math.random): Question[] =>
+  makeQuestions(random, request);
 
-export interface QuestionReply {
-  err: number;
-  msg: string;
-  questions?: Question[];
-}
-
-export interface OptionReply {
-  err: number;
-  msg: string;
-  options?: string[];
-}
-
-/** Refusals become a reply that the pupil can read; -1 would mean "logged out". */
-function answer<T extends object>(make: () => T): { err: number; msg: string } & Partial<T> {
+/** Choices for each answer of the request's list. */
+export function genOptions(request: Request, random: Random = Math.random): string[] {
+  const count = Number(request.option || 4);
+  let list: unknown;
   try {
-    return { err: 0, msg: '', ...make() };
-  } catch (error) {
-    if (error instanceof Refusal) return { err: 1, msg: error.message } as { err: number; msg: string } & Partial<T>;
-    throw error;
+    list = JSON.parse(request.list ?? '');
+  } catch {
+    throw new Refusal('题目不完整，无法出选项 !');
   }
-}
-
-/** Answers `/tvabacus/level_questions`. */
-export const levelQuestions = (request: Request, random: Random = Math.random): QuestionReply =>
-  answer(() => ({ questions: makeQuestions(random, request) }));
-
-/** Answers `/tvabacus/gen_options`. */
-export const genOptions = (request: Request, random: Random = Math.random): OptionReply =>
-  answer(() => {
-    const count = Number(request.option || 4);
-    let list: unknown;
-    try {
-      list = JSON.parse(request.list ?? '');
-    } catch {
-      throw new Refusal('题目不完整，无法出选项 !');
-    }
-    if (!Array.isArray(list) || list.length > 1000) throw new Refusal('题目不完整，无法出选项 !');
-    if (!(Number.isInteger(count) && count > 1 && count <= 10)) throw new Refusal('选项要在 2 到 10 个之间 !');
-    const options = list.map((item: { a?: unknown } | null) => {
-      const text = String(item?.a ?? '').trim();
-      if (!/^-?\d+(\.\d+)?$/.test(text) || text.length > 200) throw new Refusal('答案不是数字，无法出选项 !');
-      return choices(random, text, count, request.isSame === 'T').join(',');
-    });
-    return { options };
+  if (!Array.isArray(list) || list.length > 1000) throw new Refusal('题目不完整，无法出选项 !');
+  if (!(Number.isInteger(count) && count > 1 && count <= 10)) throw new Refusal('选项要在 2 到 10 个之间 !');
+  return list.map((item: { a?: unknown } | null) => {
+    const text = String(item?.a ?? '').trim();
+    if (!/^-?\d+(\.\d+)?$/.test(text) || text.length > 200) throw new Refusal('答案不是数字，无法出选项 !');
+    return choices(random, text, count, request.isSame === 'T').join(',');
   });
+}
 
 /**
  * One question per template, in order. `qparams`, a question request, says what to ask in the slots whose template

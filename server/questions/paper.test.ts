@@ -32,6 +32,9 @@ test.each(Array.from({ length: levelTableCount }, (_, i) => i + 1))(
     const operation = templates.find(({ queFrom }) => queFrom === 'custom')?.queType ?? 'plus,minus';
     for (const seed of [table, table + 100, table + 200]) {
       const questions = paper(templates, seeded(seed));
+      questions.forEach(({ q }, i) => {
+        if (templates[i]!.group === templates[i - 1]?.group) expect(q).not.toBe(questions[i - 1]!.q);
+      });
       expect(questions.map(({ id }) => id)).toEqual(templates.map((_, i) => String(i + 1)));
       questions.forEach(({ t, q, qa, a }, i) => {
         const template = templates[i]!;

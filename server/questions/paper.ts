@@ -1,7 +1,8 @@
 import type { Question, QuestionTemplate } from '../../protocol/records';
 import { formulaList } from '../../protocol/rhymes';
-import { plainAsk, Refusal, type Ask, type Made } from './ask';
-import { below, pick, shuffle, type Random } from './chance';
+import { Refusal } from '../refusal';
+import { plainAsk, type Ask, type Made } from './ask';
+import { below, pick, shuffle, Variety, type Random } from './chance';
 import { isRhyme, makeFormula, rhymesOf } from './formula';
 import { kindsOf, makeKind, makeTabulationOf, numberKind, readAsk, type Request } from './request';
 import { isSumKind, makeTable, type SumKind } from './sums';
@@ -179,5 +180,14 @@ export function makePaper(random: Random, templates: readonly QuestionTemplate[]
     return asText(makeKind(random, kind, ask, rhymes));
   };
 
-  return templates.map((template, i) => ({ id: String(i + 1), ...question(template) }));
+  const varieties = new Map<string, Variety<Omit<Question, 'id'>>>();
+  return templates.map((template, i) => {
+    const { group } = template;
+    const make = () => question(template);
+    // The three of a table belong together; the others have no text to compare.
+    if (['table', 'tabulation', 'match'].includes(group)) return { id: `${i + 1}`, ...make() };
+    const variety = varieties.get(group) ?? new Variety(({ q }) => q);
+    varieties.set(group, variety);
+    return { id: `${i + 1}`, ...variety.draw(make) };
+  });
 }

@@ -1,4 +1,5 @@
-import { type Ask, type Made, Refusal } from './ask';
+import { Refusal } from '../refusal';
+import type { Ask, Made } from './ask';
 import { below, between, pick, type Random } from './chance';
 import { divideRounded, draw, least, most, pow10, round, shapeOf, text, type Shape } from './exact';
 
@@ -172,7 +173,13 @@ function roundOff(random: Random, ask: Ask): Made {
 }
 
 /** The last digit of each number stands behind its point. */
-const tenths = (ask: Ask): Ask => ({ ...ask, op1: ask.op1 - 1, op2: ask.op2 - 1, decimal1: 1, decimal2: 1 });
+const tenths = (ask: Ask): Ask => ({
+  ...ask,
+  op1: Math.max(0, ask.op1 - 1),
+  op2: Math.max(0, ask.op2 - 1),
+  decimal1: 1,
+  decimal2: 1,
+});
 
 export const productKinds: Readonly<Record<string, (random: Random, ask: Ask) => Made>> = {
   multiply,

@@ -1,16 +1,16 @@
 import { expect, test } from 'vitest';
 import type { Question } from '../../protocol/records';
 import { formulaList } from '../../protocol/rhymes';
+import { Refusal } from '../refusal';
 import { genOptions, levelQuestions } from './index';
 import { digitsOf, Exact, practises, seeded, workOut } from './testing';
 
 type Numbers = Record<string, number | string>;
 const ask = (request: Numbers, seed: number): Question[] => {
   const text = Object.fromEntries(Object.entries(request).map(([key, value]) => [key, String(value)]));
-  const reply = levelQuestions(text, seeded(seed));
-  expect(reply, JSON.stringify(request)).toMatchObject({ err: 0, msg: '' });
-  expect(reply.questions).toHaveLength(Number(request.qcount ?? 12));
-  return reply.questions!;
+  const questions = levelQuestions(text, seeded(seed));
+  expect(questions).toHaveLength(Number(request.qcount ?? 12));
+  return questions;
 };
 
 /** 0.1 is asked by -1, 0.01 to 0.99 by -2. */
@@ -154,6 +154,8 @@ test('products, quotients, powers and rounded numbers are right and have the dig
       expect(digitsOf(a).places).toBe(ansDecimal);
     }
   });
+  for (const { q, a } of ask({ type: 'decimal_multiply,decimal_divide', op1: 1, decimal2: 1 }, 1))
+    expect(a, q).toBe(two(workOut(q)));
   for (const { q } of ask({ type: 'sqrt2', place: 2, limit: 'lt25', qcount: 30 }, 1))
     expect(Number(q)).toBeLessThan(2500);
 });
@@ -216,6 +218,20 @@ test('operation tables: each cell is the row header with the column header', () 
   });
 });
 
+test.each<[Numbers, number]>([
+  [{ type: '+1=+5-4', from: 'formula_1', minBit: 1, maxBit: 1, ncount: 5 }, 11],
+  [{ type: '6-9:+9', from: 'formula_1', minBit: 1, maxBit: 1, ncount: 3 }, 8],
+  [{ type: 'minus', minBit: 1, maxBit: 1, ncount: 2 }, 10],
+  // Only four, six and eight can be halved.
+  [{ type: 'a_clear_divide', nums: 2, op1: 1 }, 3],
+])('few digits: still different questions, and none twice in a row: %j', (request, least) => {
+  many(30, (_, seed) => {
+    const questions = ask(request, seed).map(({ q }) => q);
+    expect(new Set(questions).size).toBeGreaterThanOrEqual(least);
+    questions.forEach((q, i) => expect(q).not.toBe(questions[i - 1]));
+  });
+});
+
 test.each([
   [{ type: 'nonsense' }, '没有这种题型 !'],
   [{ type: 'constructor' }, '没有这种题型 !'],
@@ -232,7 +248,7 @@ test.each([
     '被除数的位数太少，排不出这样的表格 !',
   ],
 ])('refuses %j', (request, msg) => {
-  expect(levelQuestions(request as unknown as Record<string, string>)).toEqual({ err: 1, msg });
+  expect(() => levelQuestions(request as unknown as Record<string, string>)).toThrow(new Refusal(msg));
 });
 
 test('options: four different numbers that look like the answer, which is among them', () => {
@@ -240,8 +256,8 @@ test('options: four different numbers that look like the answer, which is among 
     const whole = number(0, 3) ? number(0, 10 ** number(0, 6)) : number(0, 3);
     const rest = number(0, 2) ? '' : `.${number(0, 9)}${number(1, 9)}`;
     const a = `${number(0, 3) || (!whole && !rest) ? '' : '-'}${whole}${rest}`;
-    const { options } = genOptions({ list: JSON.stringify([{ a, o: 4 }]), option: '4' }, seeded(seed));
-    const four = options![0]!.split(',');
+    const [options] = genOptions({ list: JSON.stringify([{ a, o: 4 }]), option: '4' }, seeded(seed));
+    const four = options!.split(',');
     expect(four).toContain(a);
     expect(new Set(four.map((option) => new Exact(option).toString())).size, String(four)).toBe(4);
     for (const option of four) {
@@ -249,8 +265,7 @@ test('options: four different numbers that look like the answer, which is among 
       expect(option.startsWith('-'), String(four)).toBe(a.startsWith('-'));
     }
   });
-  const same = genOptions({ list: '[{"a":"33"},{"a":"7"}]', isSame: 'T' }).options!;
+  const same = genOptions({ list: '[{"a":"33"},{"a":"7"}]', isSame: 'T' });
   expect(same[0]!.split(',').every((option) => /^(\d)\1$/.test(option))).toBe(true);
-  expect(genOptions({ list: '[{"a":"1,2"}]' })).toEqual({ err: 1, msg: '答案不是数字，无法出选项 !' });
-  expect(genOptions({ list: 'x' }).err).toBe(1);
+  for (const list of ['[{"a":"1,2"}]', 'x']) expect(() => genOptions({ list })).toThrow(Refusal);
 });

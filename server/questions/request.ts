@@ -1,6 +1,7 @@
 import type { Question } from '../../protocol/records';
-import { plainAsk, Refusal, type Ask, type Made } from './ask';
-import { pick, shuffle, type Random } from './chance';
+import { Refusal } from '../refusal';
+import { plainAsk, type Ask, type Made } from './ask';
+import { pick, shuffle, Variety, type Random } from './chance';
 import { isRhyme, makeFormula } from './formula';
 import { levelAsk } from './levels';
 import { productKinds } from './products';
@@ -137,28 +138,20 @@ export function makeQuestions(random: Random, request: Request): Question[] {
   if (length * count > limits.allDigits) throw new Refusal('题目太多了，请减少题数 !');
 
   const rhymes = kinds.filter(isRhyme);
-  const questions: Question[] = [];
-  const seen = new Set<string>();
-  const add = ({ t, terms, a }: Made, again = false) => {
-    const q = terms.join(',');
-    if (again && seen.has(q)) return false;
-    seen.add(q);
-    questions.push({ id: String(questions.length + 1), t, q, a });
-    return true;
-  };
   if (request.mode === 'table' && kinds.every((kind) => kind === 'plus' || kind === 'minus')) {
-    while (questions.length < count) {
+    const tables = Array.from({ length: Math.ceil(count / 3) }, () => {
       const columns = [0, 1, 2].map(() => pick(random, kinds) as SumKind);
-      makeTable(random, columns, ask).forEach((made) => questions.length < count && add(made));
-    }
-    return questions;
+      return makeTable(random, columns, ask);
+    });
+    return tables.flat().slice(0, count).map(numbered);
   }
   let turn: string[] = [];
-  while (questions.length < count) {
+  const variety = new Variety<Made>(({ terms }) => terms.join());
+  return Array.from({ length: count }, () => {
     if (!turn.length) turn = shuffle(random, kinds);
     const kind = turn.pop()!;
-    // The same question twice in a list is dull; with few digits it can't be helped.
-    for (let tries = 3; !add(makeKind(random, kind, ask, rhymes), tries > 0); tries--);
-  }
-  return questions;
+    return variety.draw(() => makeKind(random, kind, ask, rhymes));
+  }).map(numbered);
 }
+
+const numbered = ({ t, terms, a }: Made, index: number): Question => ({ id: `${index + 1}`, t, q: terms.join(), a });

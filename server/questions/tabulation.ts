@@ -1,5 +1,5 @@
 import type { Question } from '../../protocol/records';
-import { Refusal } from './ask';
+import { Refusal } from '../refusal';
 import { below, between, pick, shuffle, type Random } from './chance';
 import { divideRounded, pow10, text } from './exact';
 

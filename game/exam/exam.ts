@@ -1,4 +1,15 @@
-import { clock, stage, timers, View, type Box, type Button, type Image, Label, type Tree } from '../../engine';
+import {
+  clock,
+  measureText,
+  stage,
+  timers,
+  View,
+  type Box,
+  type Button,
+  type Image,
+  Label,
+  type Tree,
+} from '../../engine';
 import { tokens } from '../../art/tokens';
 import { groupNames } from '../../protocol/groups';
 import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
@@ -19,6 +30,14 @@ const { night } = tokens;
 /** The last seconds of a time limit are red. */
 const HURRY = 10;
 const TICK = 250;
+/** Free at the sides of the screen. */
+const EDGE = 64;
+/** The shell's back button stands left of the title. */
+const TITLE_X = 180;
+/** A clock that leaves less to the title moves on to the screen's corner. */
+const LEAST_TITLE = 300;
+/** What the clock's pill has besides its text. */
+const CLOCK_EDGES = 134;
 
 const examUI: Tree = {
   type: 'View',
@@ -32,8 +51,7 @@ const examUI: Tree = {
         font: 'title',
         fontSize: 52,
         color: night.text,
-        // The shell's back button stands left of it.
-        left: 180,
+        left: TITLE_X,
         top: 36,
         height: 100,
         valign: 'middle',
@@ -128,6 +146,8 @@ export class Exam extends View implements TemplateController {
   private isAnswered = false;
   private isFinished = false;
   private pausedAt?: number;
+  /** When the time for reading or writing is over, and what happens then. */
+  private limit?: { at: number; isOver: () => void };
   private loadTips?: Label;
 
   constructor(
@@ -171,7 +191,7 @@ export class Exam extends View implements TemplateController {
     this.isAnswered = false;
     this.questionStart = clock.now();
     this.template = this.viewOf(setting.group);
-    this.updateTemplateInfo();
+    this.placeTop();
     this.showProgress();
     this.template.start(setting, slot);
     this.onstartTimer(setting.readTimes ?? -1, setting.writeTimes ?? -1);
@@ -249,13 +269,14 @@ export class Exam extends View implements TemplateController {
   override onPause(): void {
     if (this.isFinished || this.pausedAt !== undefined) return;
     this.pausedAt = clock.now();
-    timers.clear(this, this.clockTimer);
+    timers.clear(this);
     this.template?.pause();
   }
 
   override onResume(): void {
     if (this.pausedAt === undefined || this.isFinished) return;
     const away = clock.now() - this.pausedAt;
+    if (this.limit) this.setLimit(this.limit.at - this.pausedAt, this.limit.isOver);
     this.pausedAt = undefined;
     this.startTime += away;
     this.questionStart += away;
@@ -270,17 +291,21 @@ export class Exam extends View implements TemplateController {
     const kind = this.timeLimit ? 'timeLimit' : undefined;
     const ms = kind ? this.startTime - clock.now() : clock.now() - this.startTime;
     const seconds = Math.max(0, Math.round(ms / 1000));
-    const text = t('【-x1-】 秒', { customize: [seconds] });
     const { timeNode, clockNode } = this;
     const isHurry = !!kind && seconds <= HURRY;
-    timeNode.text = kind ? `${t('倒计时')}：${text}` : text;
+    timeNode.text = this.timeText(seconds);
     timeNode.color = isHurry ? tokens.color.white : night.text;
     this.clockIcon.skin = isHurry ? 'common/clock-hurry' : 'common/clock';
     clockNode.skin = isHurry ? 'common/pill-night-hurry' : 'common/pill-night';
-    clockNode.width = 100 + timeNode.textWidth + 34;
+    clockNode.width = CLOCK_EDGES + timeNode.textWidth;
     if (!kind || ms > 0) return;
     this.startTime -= this.timeLimit;
     this.finish();
+  }
+
+  private timeText(seconds: number): string {
+    const text = t('【-x1-】 秒', { customize: [seconds] });
+    return this.timeLimit ? `${t('倒计时')}：${text}` : text;
   }
 
   updateTemplateInfo(index = this.current): void {
@@ -290,6 +315,19 @@ export class Exam extends View implements TemplateController {
     const title = !this.chapterName || this.chapterName === kind ? kind : `${this.chapterName}_${kind}`;
     this.modeNameNode.text = title;
     quicklyAdaptfontSize(this.modeNameNode, { isAcceptCN: true, autoWarp: false });
+  }
+
+  /** The clock stands at the right end of the question's part of the screen, the title has what is left. */
+  private placeTop(): void {
+    const { font, fontSize } = this.timeNode;
+    const clockWidth = CLOCK_EDGES + measureText(this.timeText(888), { font, fontSize }).width;
+    const titleIn = (width: number) => width - clockWidth - TITLE_X - 24;
+    const whole = stage.width - EDGE;
+    const beside = EDGE + this.leftWidth;
+    const end = this.template?.keyboardNode && titleIn(beside) >= LEAST_TITLE ? beside : whole;
+    this.clockNode.right = stage.width - end;
+    this.modeNameNode.width = titleIn(end);
+    if (this.template) this.updateTemplateInfo();
   }
 
   private showProgress(): void {
@@ -304,15 +342,12 @@ export class Exam extends View implements TemplateController {
 
   /** What a keypad leaves of the width. */
   private get leftWidth(): number {
-    return stage.width - 64 - 820 * Math.min(1, stage.width / 1920) - (stage.width > 2100 ? 40 : 0);
+    return stage.width - EDGE - 820 * Math.min(1, stage.width / 1920) - (stage.width > 2100 ? 40 : 0);
   }
 
   private layout(): void {
-    const { leftWidth } = this;
-    this.progressBar.set({ x: 64, y: 970 });
-    this.clockNode.right = stage.width - 64 - leftWidth;
-    this.modeNameNode.width = leftWidth - 180 - 260;
-    if (this.template) this.updateTemplateInfo();
+    this.progressBar.set({ x: EDGE, y: 970 });
+    this.placeTop();
     this.showProgress();
     for (const view of this.views.values()) view.layout();
   }
@@ -333,28 +368,34 @@ export class Exam extends View implements TemplateController {
 
   /** After the time for reading the question goes; after the time for writing the answer counts as it is. */
   onstartTimer(readTimes: number, writeTimes: number): void {
-    if (readTimes > 0) timers.once(readTimes, this, this.readingIsOver, writeTimes);
-    else if (writeTimes > 0) timers.once(writeTimes, this, this.writingIsOver);
+    if (readTimes > 0)
+      this.setLimit(readTimes, () => {
+        this.template?.renderingComplete();
+        this.onstartTimer(-1, writeTimes);
+      });
+    else if (writeTimes > 0) this.setLimit(writeTimes, () => this.template?.confirm());
   }
 
   onendTimer(): void {
-    timers.clear(this, this.readingIsOver);
-    timers.clear(this, this.writingIsOver);
+    this.limit = undefined;
+    timers.clear(this, this.limitIsOver);
   }
 
-  private readingIsOver(writeTimes: number): void {
-    this.template?.renderingComplete();
-    if (writeTimes > 0) timers.once(writeTimes, this, this.writingIsOver);
+  private setLimit(ms: number, isOver: () => void): void {
+    this.limit = { at: clock.now() + ms, isOver };
+    timers.once(ms, this, this.limitIsOver);
   }
 
-  private writingIsOver(): void {
-    this.template?.confirm();
+  private limitIsOver(): void {
+    const { limit } = this;
+    this.limit = undefined;
+    limit?.isOver();
   }
 
   showTips(text: string): void {
     this.hideTips();
     const tips = new Label();
-    tips.set({ name: 'loadTips', text, fontSize: 32, color: night.textSoft, x: 64, y: 1028, width: this.leftWidth });
+    tips.set({ name: 'loadTips', text, fontSize: 32, color: night.textSoft, x: EDGE, y: 1028, width: this.leftWidth });
     this.loadTips = tips;
     this.add(tips);
   }

@@ -109,7 +109,7 @@ export class FormulaOpt extends TemplateView {
 
   override layout(): void {
     super.layout();
-    for (const mark of [this.resultRightNode, this.resultWrongNode]) mark.set({ x: stage.width - 260, y: 310 });
+    for (const mark of this.marks) mark.set({ x: stage.width - 260, y: 310 });
   }
 
   /** Beside the question: below it are the choices. */

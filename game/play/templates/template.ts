@@ -24,6 +24,8 @@ const LEAD = 400;
 /** Free at the top (back button, title, clock), at the bottom (progress) and at the sides. */
 const EDGES = { top: 160, bottom: 150, side: 64 };
 const FIELD_WIDTH = 710;
+/** What a mark takes of the reply field. */
+const MARK = 130;
 
 const rightAudios = ['common/right-1', 'common/right-2', 'common/right-3', 'common/right-4'] as const;
 const wrongAudios = ['common/wrong-1', 'common/wrong-2'] as const;
@@ -141,6 +143,15 @@ export abstract class TemplateView extends View {
     return { x: side, y: top, width: stage.width - 2 * side, height: stage.height - top - bottom };
   }
 
+  protected get marks(): readonly Animation[] {
+    return [this.resultRightNode, this.resultWrongNode];
+  }
+
+  /** The middle of the keypad, or of what stands in its place. */
+  private get beside(): number {
+    return stage.width - this.paddingRight / 2;
+  }
+
   // ---- called by the page
 
   /** Once, after the view has been made. */
@@ -161,11 +172,11 @@ export abstract class TemplateView extends View {
     const { x, y, width, height } = this.room;
     this.askNode?.set({ x: x + width / 2, y });
     this.btnAgainNode.set({ x: x + width / 2, y: y + height - 140 });
-    const beside = stage.width - this.paddingRight / 2;
+    const { beside } = this;
     this.divisible?.set({ x: beside, y: y + 230 });
     this.indivisible?.set({ x: beside, y: y + 390 });
-    for (const mark of [this.resultRightNode, this.resultWrongNode])
-      mark.set({ x: x + width / 2, y: y + height / 2 - 40 });
+    const mark = this.divisible ? { x: beside, y: y + 70, scale: 0.8 } : { x: x + width / 2, y: y + height / 2 - 40 };
+    for (const node of this.marks) node.set(mark);
   }
 
   start(setting: QuestionTemplate, index = this.exam.current): void {
@@ -188,7 +199,7 @@ export abstract class TemplateView extends View {
     timers.clear(this);
     this.clearQuestion();
     this.hideAnswerArea();
-    for (const mark of [this.resultRightNode, this.resultWrongNode]) this.hideAnimation(mark);
+    for (const mark of this.marks) this.hideAnimation(mark);
     for (const fairy of [this.fairyHappy, this.fairySad]) {
       fairy.stop();
       fairy.remove();
@@ -216,16 +227,19 @@ export abstract class TemplateView extends View {
     this.isReplyLocked = false;
   }
 
-  /** Numbers don't run on while nobody looks. */
+  /** Nothing runs on while nobody looks: numbers begin again afterwards, and so does the time of a mark. */
   pause(): void {
-    if (!this.presenting || this.isReplyLocked) return;
+    if (!this.presenting && !this.isReplyLocked) return;
     this.paused = true;
     timers.clear(this);
-    this.clearQuestion();
+    if (!this.isReplyLocked) this.clearQuestion();
   }
 
   resume(): void {
-    if (this.paused) this.restart();
+    if (!this.paused) return;
+    this.paused = false;
+    if (this.isReplyLocked) timers.once(FEEDBACK, this, this.feedbackDone);
+    else this.restart();
   }
 
   // ---- the question
@@ -239,7 +253,6 @@ export abstract class TemplateView extends View {
 
   /** The screen before the first item. */
   protected begin(): void {
-    this.paused = false;
     this.presenting = !this.untimed;
     this.current = -1;
     this.hideAnswerArea();
@@ -383,20 +396,23 @@ export abstract class TemplateView extends View {
     fairy.play();
   }
 
-  /** Puts a mark on the free end of the reply field. */
+  /** Puts a mark on one end of the reply field; the answer makes room for it. */
   private stampReply(mark: Animation, field: Input): void {
     const { width, height } = field;
+    this.fitReply(MARK);
     const at = field.toStage(field.align === 'right' ? 80 : width - 80, height / 2);
     const { x, y } = this.fromStage(at.x, at.y);
     mark.set({ x, y, scale: 0.8 * (this.keyboardNode?.scale ?? 1) });
   }
 
-  /** The mascot takes the place where it asked, or stands beside the question. */
+  /** The mascot takes the place where it asked; beside a question that stands it comes onto the keys, which rest. */
   protected fairyPlace(fairy: Animation): { x: number; y: number; scale?: number } {
-    const { x, y, width, height } = this.room;
+    const { x, y, width } = this.room;
     if (this.askNode?.visible) return { x: x + (width - fairy.width) / 2, y: y + 100 };
     const scale = Math.min(1, stage.width / 1920);
-    return { x: x - 20, y: y + height + 20 - fairy.height * scale, scale };
+    const free = this.keyboardNode?.visible ? (stage.height - 1080 * scale) * (1 - this.exam.profile.keypadTop) : 0;
+    const ground = stage.height - free - 80 * scale;
+    return { x: this.beside - (fairy.width * scale) / 2, y: ground - fairy.height * scale, scale };
   }
 
   protected refuseEmpty(): void {
@@ -414,7 +430,14 @@ export abstract class TemplateView extends View {
     const field = this.keyboardReplyNode;
     if (!field) return;
     field.text = thousandSeparator(val);
-    quicklyAdaptfontSize(field, { isAcceptCN: true, autoWarp: false, max_width: field.width - 2 * REPLY_MARGIN });
+    this.fitReply();
+  }
+
+  private fitReply(taken = 0): void {
+    const field = this.keyboardReplyNode;
+    if (!field) return;
+    const room = field.width - 2 * REPLY_MARGIN - taken;
+    quicklyAdaptfontSize(field, { isAcceptCN: true, autoWarp: false, max_width: room });
   }
 
   private hideAnimation(animation: Animation): void {

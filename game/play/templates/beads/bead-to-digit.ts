@@ -1,4 +1,3 @@
-import type { Animation } from '../../../../engine';
 import type { QuestionTemplate } from '../../../../protocol/records';
 import type { Abacus } from '../../../abacus/abacus';
 import { templateScreen } from '../screen';
@@ -6,8 +5,6 @@ import { TemplateView } from '../template';
 import { giveAbacus, placeAbacus, takeAbacus } from './place';
 import { unsigned } from './size';
 
-/** Height that is left to the mascot below the beads. */
-const MASCOT = 150;
 /** Largest scales of the pictures, by the slot's size. */
 export const beadSizes = { large: 1.13, medium: 0.8, small: 0.6 } as const;
 
@@ -43,13 +40,6 @@ export class BeadToDigit extends TemplateView {
 
   private layoutQuestion(): void {
     const room = this.untimed ? this.room : this.wholeRoom;
-    const upper = { ...room, height: room.height - MASCOT };
-    for (const abacus of this.beads) placeAbacus(abacus, upper, beadSizes[this.beadSize]);
-  }
-
-  protected override fairyPlace(fairy: Animation) {
-    if (this.askNode?.visible) return super.fairyPlace(fairy);
-    const { x, y, height } = this.room;
-    return { x, y: y + height - MASCOT, scale: MASCOT / fairy.height };
+    for (const abacus of this.beads) placeAbacus(abacus, room, beadSizes[this.beadSize]);
   }
 }

@@ -120,11 +120,15 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
 
     protected override showMark(right: boolean): void {
       this.hintMascot.visible = this.hintNode.visible = false;
+      // In their place stand mark and mascot.
+      if (this.isStrip) this.btnConfirmNode.visible = this.btnResetNode.visible = false;
       super.showMark(right);
     }
 
     protected override fairyPlace(fairy: Animation) {
-      return this.isStrip ? corner().mascot : super.fairyPlace(fairy);
+      if (this.isStrip) return corner.mascot(fairy);
+      const { x, y } = this.hintMascot;
+      return { x: x - fairy.width / 2, y: y + 20 - fairy.height };
     }
 
     /** Writes a number where the question stands; none takes it away. */
@@ -168,8 +172,8 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
         btnAgainNode.set({ x: middle, y: y + 240 });
       }
       quicklyAdaptfontSize(hintNode);
-      const place = isStrip ? corner().mark : { x: middle, y: y + 90, scale: 0.75 };
-      for (const mark of [this.resultRightNode, this.resultWrongNode]) mark.set(place);
+      const place = isStrip ? corner.mark() : { x: middle, y: y + 90, scale: 0.75 };
+      for (const mark of this.marks) mark.set(place);
       this.hintMascot.set({ x: middle, y: y + height + 20, alpha: isStrip ? 0 : 1 });
     }
 

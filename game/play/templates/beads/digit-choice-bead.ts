@@ -1,4 +1,4 @@
-import { Button } from '../../../../engine';
+import { Button, type Animation } from '../../../../engine';
 import type { Abacus } from '../../../abacus/abacus';
 import { playKey } from '../../../abacus/sounds';
 import { BigNumber } from '../numbers';
@@ -81,7 +81,7 @@ export class DigitChoiceBead extends TemplateView {
     super.layout();
     const { x, y, width, height } = this.wholeRoom;
     this.btnAgainNode.y = y + 20;
-    for (const mark of [this.resultRightNode, this.resultWrongNode]) mark.set(corner().mark);
+    for (const mark of this.marks) mark.set(corner.mark());
     if (this.questionTextNode.visible) this.rendering(this.items[this.current]!);
     const { options } = this;
     if (!options.length) return;
@@ -99,8 +99,8 @@ export class DigitChoiceBead extends TemplateView {
     });
   }
 
-  protected override fairyPlace() {
-    return corner().mascot;
+  protected override fairyPlace(fairy: Animation) {
+    return corner.mascot(fairy);
   }
 
   /** The right choice is shown to whoever took another one. */

@@ -1,4 +1,4 @@
-import type { Box, Button, Image, Label } from '../../../../engine';
+import type { Animation, Box, Button, Image, Label } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
 import { playKey } from '../../../abacus/sounds';
 import { quicklyAdaptfontSize, t } from '../../../kit/fit';
@@ -77,7 +77,15 @@ export class ListenPluckBead extends SpokenTemplate {
 
   override layout(): void {
     super.layout();
-    this.btnAgainNode.y = this.pluckNode.y + 440;
+    const { x, y } = this.pluckNode;
+    this.btnAgainNode.y = y + 440;
+    // Where the two buttons were.
+    for (const mark of this.marks) mark.set({ x: x + 650, y: y + 600 });
+  }
+
+  /** In the place of the one that asked. */
+  protected override fairyPlace({ width }: Animation) {
+    return { x: this.pluckNode.x + 650 - width / 2, y: this.pluckNode.y - 60 };
   }
 
   protected override showAnswerArea(): void {

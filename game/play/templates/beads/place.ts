@@ -1,5 +1,5 @@
 import { Abacus } from '../../../abacus/abacus';
-import { pool, stage } from '../../../../engine';
+import { pool, stage, type Animation } from '../../../../engine';
 import type { Room } from '../template';
 
 /** The rods stand out above and below the beads. */
@@ -8,11 +8,15 @@ const ROD_END = 16;
 export const takeAbacus = (): Abacus => pool.take('abacus', () => new Abacus());
 export const giveAbacus = (abacus: Abacus): void => pool.give('abacus', abacus);
 
-/** Where mark and mascot show how it was when question and answer fill the screen: in the upper right corner. */
-export const corner = () => ({
-  mark: { x: stage.width - 390, y: 125, scale: 0.65 },
-  mascot: { x: stage.width - 290, y: 36, scale: 0.6 },
-});
+/** When question and answer fill the screen, mark and mascot show how it was in the lower right corner. */
+export const corner = {
+  mark: () => ({ x: stage.width - 390, y: stage.height - 85, scale: 0.5 }),
+  mascot: ({ width, height }: Animation) => ({
+    x: stage.width - 104 - width / 2,
+    y: stage.height - 16 - height / 2,
+    scale: 0.5,
+  }),
+};
 
 /** The whole of an abacus at its scale: rods, beam, and the number's sign where there is room for it. */
 export function extentOf(abacus: Abacus, signed = false) {

@@ -114,7 +114,9 @@ test('a result sent twice is stored once; the best of a level comes back', async
     expect(await ask('addUserPractice', { ...practice, timestamp })).toEqual({ err: 0, msg: '' });
   expect(await ask('listGameResults', { token, gameName: 'panda' })).toMatchObject({ gameResults: [faster] });
   expect((await ask('recentlyGameResult', { token, gameName: 'flash' })).recentlyResult?.id).toBe(faster.id + 1);
-  expect(await ask('gameStars', { token })).toMatchObject({ total: 5, games: { panda: 2, flash: 3 } });
+  // Here the score isn't stars but right answers.
+  await ask('addUserPractice', { ...practice, gameName: 'sums', fun: 'custom', score: 3, qwrong: 9, timestamp: 8 });
+  expect(await ask('gameStars', { token })).toMatchObject({ total: 6, games: { panda: 2, flash: 3, sums: 1 } });
   expect(await ask('addGameResult', { token, gameName: 'panda' })).toMatchObject({ err: 1 });
 });
 

@@ -44,7 +44,7 @@ export async function startServer({ port, data, web, quiet, test }: ServerOption
   const failures = new Failures();
   const services = { store, clips, failures: test ? failures : undefined };
 
-  const app = Fastify({ bodyLimit: 8e6, forceCloseConnections: true, routerOptions: { maxParamLength: 2000 } });
+  const app = Fastify({ bodyLimit: 8e6, forceCloseConnections: true, routerOptions: { maxParamLength: 8000 } });
   // Requests are records of a few fields. Splitting up millions of them would hold up everybody else's for minutes.
   app.removeAllContentTypeParsers();
   app.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_request, body, done) => {

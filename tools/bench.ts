@@ -1,8 +1,10 @@
-// Measures what children feel on a cheap phone: what a start loads, script time per frame, what rounds leave behind.
+// Measures what children feel: how fast the server answers a class, what a start loads on a cheap phone, script time
+// per frame, what rounds leave behind.
 import { pages } from '../game/pages';
 import type { Pupil } from '../tests/bench/pupil';
 import { openSchool } from '../tests/bench/school';
 import { compressFiles } from '../server/web';
+import { measureServer } from './load';
 import { build } from './run';
 
 const kilobytes = (bytes: number) => Math.round(bytes / 1024);
@@ -30,6 +32,8 @@ async function traffic(pupil: Pupil, open: () => Promise<unknown>) {
   await pupil.page.waitForLoadState('networkidle');
   return sizes;
 }
+
+for (const measured of await measureServer()) tell(...measured);
 
 await compressFiles(process.env.WEB_DIR ?? (await build('test')));
 const school = await openSchool();

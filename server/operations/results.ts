@@ -19,9 +19,10 @@ function recordOf({ deviceUuid: _deviceUuid, ...fields }: Fields): Record<string
 
 /** Stars of a round: those that the game gave, else by the share of right answers. */
 function starsOf(record: Record<string, string | number>): number {
-  const { isSuccess, score } = record;
+  const { isSuccess, score, levelId, fun } = record;
   if (isSuccess === 'F') return 0;
-  if (score === 1 || score === 2 || score === 3) return score;
+  // Games of levels score in stars; practices of calculations count right answers there.
+  if (levelId !== undefined && fun === undefined && (score === 1 || score === 2 || score === 3)) return score;
   const right = Number(record.qright) || 0;
   const share = right / (right + (Number(record.qwrong) || 0));
   return share === 1 ? 3 : share >= 0.8 ? 2 : 1;
@@ -70,7 +71,7 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
       levelId ?? '',
       id,
       (request.isSuccess === 'F' ? 'F' : 'T') satisfies Flag,
-      whole(request.usetime, 0),
+      whole(request.usetime, Number.MAX_SAFE_INTEGER),
       starsOf(record),
     );
   });

@@ -10,11 +10,14 @@ import type { Delivery, Order } from './speaker';
 export const rates = { slow: 130, medium: 180, fast: 250, 'x-fast': 340 } as const;
 export type Rate = keyof typeof rates;
 
-const voices: Record<LangCode, string> = { CN: 'cmn', EN: 'en', KOR: 'ko', RUS: 'ru', JA: 'ja' };
+/** By their files: the engine would look through all of its voices for a name. */
+const voices: Record<LangCode, string> = { CN: 'sit/cmn', EN: 'gmw/en', KOR: 'ko', RUS: 'zle/ru', JA: 'jpx/ja' };
 const mostWaiting = 1000;
 const timeLimit = 10_000;
 
 export const clipRoute = '/tvabacus/clips/';
+
+const remove = (file: string) => rm(file, { force: true }).catch((error) => console.error('[clips]', error));
 
 export interface ClipsOptions {
   folder: string;
@@ -39,7 +42,11 @@ export class Clips {
     readdirSync(options.folder)
       .map((name) => ({ name, stat: statSync(path.join(options.folder, name)) }))
       .sort((a, b) => a.stat.mtimeMs - b.stat.mtimeMs)
-      .forEach(({ name, stat }) => this.remember(name, stat.size));
+      .forEach(({ name, stat }) => {
+        // A power cut or a full disk leaves empty and half-written ones.
+        if (stat.size && name.endsWith('.mp3')) this.remember(name, stat.size);
+        else void remove(path.join(options.folder, name));
+      });
   }
 
   private sign(clip: string): string {
@@ -84,6 +91,7 @@ export class Clips {
       this.remember(file, mp3.length);
     } catch (error) {
       console.error('[clips] not kept:', error);
+      await remove(`${target}.new`);
     }
     return mp3;
   }
@@ -95,7 +103,7 @@ export class Clips {
       if (this.size <= (this.options.limit ?? 200e6) || old === file) break;
       this.files.delete(old);
       this.size -= bytes;
-      void rm(path.join(this.options.folder, old), { force: true });
+      void remove(path.join(this.options.folder, old));
     }
   }
 

@@ -77,12 +77,12 @@ async function startEngine(): Promise<(args: string[]) => Uint8Array> {
 /** Sound of a WAV file without the silence around it, at an even loudness. */
 function trim(wav: Uint8Array): Float32Array {
   const samples = new Int16Array(wav.slice(44, wav.length - (wav.length % 2)).buffer);
-  const peak = samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0);
+  const peak = samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 1);
   const isLoud = (sample: number) => Math.abs(sample) > peak / 100;
   const margin = sampleRate * 0.03;
   const start = Math.max(0, samples.findIndex(isLoud) - margin);
   const end = samples.findLastIndex(isLoud) + margin;
-  return Float32Array.from(samples.subarray(start, end), (sample) => (sample / peak) * 0.9);
+  return new Float32Array(samples.subarray(start, end)).map((sample) => (sample / peak) * 0.9);
 }
 
 let reader: Promise<Tokenizer<IpadicFeatures>> | undefined;
@@ -105,7 +105,7 @@ const encoder = await createMp3Encoder();
 const speak = await startEngine();
 
 async function make({ voice, rate, text }: Order): Promise<Uint8Array> {
-  const words = voice === 'ja' ? await kana(text) : text;
+  const words = voice === 'jpx/ja' ? await kana(text) : text;
   // "--" would still let a text be taken for an option.
   const wav = speak(['-v', voice, '-s', String(rate), '-w', output, ` ${words}`]);
   encoder.configure({ sampleRate, channels: 1, bitrate: 48 });
@@ -114,7 +114,7 @@ async function make({ voice, rate, text }: Order): Promise<Uint8Array> {
 }
 
 // The first word takes much longer than the next ones.
-let last: Promise<unknown> = make({ id: 0, voice: 'cmn', rate: 180, text: '一' }).catch(() => {});
+let last: Promise<unknown> = make({ id: 0, voice: 'sit/cmn', rate: 180, text: '一' }).catch(() => {});
 process.on('message', (order: Order) => {
   last = last.then(async () => {
     const delivery: Delivery = { id: order.id };

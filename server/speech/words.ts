@@ -7,12 +7,13 @@ export interface Listening {
   notUnit?: boolean;
 }
 
+/** Signs in words, and the point of a decimal. */
 const signs: Record<LangCode, Record<string, string>> = {
-  CN: { '+': '加', '-': '减', '*': '乘', '/': '除以', '=': '等于' },
-  EN: { '+': 'plus', '-': 'minus', '*': 'times', '/': 'divided by', '=': 'equals' },
-  KOR: { '+': '더하기', '-': '빼기', '*': '곱하기', '/': '나누기', '=': '는' },
-  RUS: { '+': 'плюс', '-': 'минус', '*': 'умножить на', '/': 'разделить на', '=': 'равно' },
-  JA: { '+': 'たす', '-': 'ひく', '*': 'かける', '/': 'わる', '=': 'は' },
+  CN: { '+': '加', '-': '减', '*': '乘', '/': '除以', '=': '等于', '.': '点' },
+  EN: { '+': 'plus', '-': 'minus', '*': 'times', '/': 'divided by', '=': 'equals', '.': 'point' },
+  KOR: { '+': '더하기', '-': '빼기', '*': '곱하기', '/': '나누기', '=': '는', '.': '점' },
+  RUS: { '+': 'плюс', '-': 'минус', '*': 'умножить на', '/': 'разделить на', '=': 'равно', '.': 'запятая' },
+  JA: { '+': 'たす', '-': 'ひく', '*': 'かける', '/': 'わる', '=': 'わ', '.': 'てん' },
 };
 const sameSigns: Record<string, string> = { '−': '-', '×': '*', '÷': '/' };
 
@@ -22,7 +23,8 @@ interface Counting {
   /** Tens, hundreds, thousands by their digit, where they aren't digit and unit. */
   place: (digit: number, power: 1 | 2 | 3) => string;
   groups: readonly string[];
-  point: string;
+  /** Sounds that change where words meet. */
+  join?: (words: string) => string;
 }
 
 const word = ({ digits }: Pick<Counting, 'digits'>, digit: number) => digits.split(' ')[digit]!;
@@ -31,13 +33,11 @@ const chinese: Counting = {
   digits: '零 一 二 三 四 五 六 七 八 九',
   place: (digit, power) => word(chinese, digit) + '十百千'[power - 1],
   groups: ['', '万', '亿', '万亿'],
-  point: '点',
 };
 const korean: Counting = {
   digits: '영 일 이 삼 사 오 육 칠 팔 구',
   place: (digit, power) => (digit === 1 ? '' : word(korean, digit)) + '십백천'[power - 1],
   groups: ['', '만', '억', '조'],
-  point: ' 점 ',
 };
 const japaneseHundreds =
   'ひゃく にひゃく さんびゃく よんひゃく ごひゃく ろっぴゃく ななひゃく はっぴゃく きゅうひゃく'.split(' ');
@@ -49,7 +49,10 @@ const japanese: Counting = {
       ? (digit === 1 ? '' : word(japanese, digit)) + 'じゅう'
       : (power === 2 ? japaneseHundreds : japaneseThousands)[digit - 1]!,
   groups: ['', 'まん', 'おく', 'ちょう'],
-  point: ' てん ',
+  join: (words) =>
+    words
+      .replace(/(?<!\S)せん(?=まん|おく|ちょう)/, 'いっせん')
+      .replace(/(いち|はち|じゅう)(?=ちょう)/, (found) => ({ いち: 'いっ', はち: 'はっ' })[found] ?? 'じゅっ'),
 };
 const countings: Partial<Record<LangCode, Counting>> = { CN: chinese, KOR: korean, JA: japanese };
 
@@ -72,26 +75,45 @@ function whole(text: string, counting: Counting, { read10 }: Listening): string 
     const group = text.slice(Math.max(0, index - 3 + power), index + 1);
     if (left && power === 0 && Number(group)) {
       const unit = counting.groups[left / 4]!;
+      // Zeros at the end of a group are silent: 105000 is 十万五千.
+      gap = false;
       // 10000 is 만, not 일만.
-      if (unit === '만' && Number(group) === 1) words = words.slice(0, -1);
+      if (unit === '만' && words === '일') words = '';
       // 1 0000 0000 0000: the unit already says 亿 when the lower group does too.
       words += unit === '万亿' && Number(text.slice(index + 1, index + 5)) ? '万' : unit;
       if (!isChinese) words += ' ';
     }
   }
-  return words.trim();
+  return (counting.join?.(words) ?? words).trim();
+}
+
+const russianParts = ['десят', 'сот', 'тысячн', 'десятитысячн', 'стотысячн', 'миллионн'];
+
+/** 21.5 is "двадцать одна целая пять десятых"; what is divided or multiplied by stands in the accusative. */
+function russianDecimal(integer: string, decimals: string, accusative: boolean): string {
+  const count = (digits: string, part: string) => {
+    const [, tens = '', one] = /^0*(\d*?)((?<!1)[12])?$/.exec(digits)!;
+    const number = one ? `${tens && `${tens}0 `}${one === '1' ? 'одна' : 'две'}` : tens || '0';
+    return `${number} ${part}${one === '1' ? 'ая' : 'ых'}`;
+  };
+  const words = `${count(integer, 'цел')} ${count(decimals, russianParts[decimals.length - 1]!)}`;
+  return accusative ? words.replaceAll('одна', 'одну').replaceAll(/ая(?!\S)/g, 'ую') : words;
 }
 
 /** A number as an arithmetic teacher reads it out. */
-function number(text: string, lang: LangCode, listening: Listening): string {
+function number(text: string, sign: string, lang: LangCode, listening: Listening): string {
   const counting = countings[lang];
   const [integer = '', decimals] = text.split('.');
-  const spelled = listening.notUnit || integer.length > 16 || /^0\d/.test(integer);
-  if (!counting) return spelled ? text.replaceAll(/\d/g, '$& ').trim() : text;
+  const places = decimals?.length ?? 0;
+  const spelled = listening.notUnit || integer.length > 16 || places > russianParts.length || /^0\d/.test(integer);
+  const space = lang === 'CN' ? '' : ' ';
   const spell = (digits: string) =>
-    [...digits].map((digit) => word(counting, Number(digit))).join(lang === 'JA' ? ' ' : '');
-  const start = spelled || !Number(integer) ? spell(integer) : whole(integer, counting, listening);
-  return decimals === undefined ? start : start + counting.point + spell(decimals);
+    [...digits].map((digit) => (counting ? word(counting, Number(digit)) : digit)).join(lang === 'KOR' ? '' : space);
+  if (!counting && !spelled) {
+    return decimals && lang === 'RUS' ? russianDecimal(integer, decimals, sign === '*' || sign === '/') : text;
+  }
+  const start = spelled || !Number(integer) ? spell(integer) : whole(integer, counting!, listening);
+  return decimals ? [start, signs[lang]['.'], spell(decimals)].join(space) : start;
 }
 
 /** The text that the engine speaks: numbers and signs in words. */
@@ -99,8 +121,8 @@ export function inWords(text: string, lang: LangCode, listening: Listening = {})
   const space = lang === 'CN' ? '' : ' ';
   return text
     .replaceAll(/[−×÷]/g, (sign) => sameSigns[sign]!)
-    .replaceAll(/([+*/=-]?)\s*(\d+(?:\.\d+)?)|=/g, (found, sign: string | undefined, digits: string | undefined) =>
-      digits ? (sign ? signs[lang][sign]! + space : '') + number(digits, lang, listening) : signs[lang][found]!,
+    .replaceAll(/([+*/=-]?)\s*(\d+(?:\.\d+)?)|=/g, (found, sign: string, digits: string | undefined) =>
+      digits ? (sign ? signs[lang][sign]! + space : '') + number(digits, sign, lang, listening) : signs[lang][found]!,
     )
     .trim();
 }

@@ -1,0 +1,83 @@
+// How fast the server answers a class. Runs it in a process of its own, which is this file once more.
+import { fork } from 'node:child_process';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { operations, type OperationName, type ReplyOf } from '../protocol/operations';
+import { startServer } from '../server/main';
+
+const [, , role, folder = ''] = process.argv;
+if (role === 'server') {
+  const { url } = await startServer({ port: 0, data: folder, quiet: true, test: true });
+  process.send!(url);
+  process.on('message', () => process.send!(process.cpuUsage()));
+  process.on('disconnect', () => process.exit());
+}
+
+type Measured = [what: string, value: number, unit: string, budget: number];
+
+const phones = 40;
+const milliseconds = async (work: () => Promise<unknown>) => {
+  const start = performance.now();
+  await work();
+  return +(performance.now() - start).toFixed(2);
+};
+
+export async function measureServer(): Promise<Measured[]> {
+  const data = mkdtempSync(path.join(tmpdir(), 'abacus-'));
+  const server = fork(import.meta.filename, ['server', data], { execArgv: ['--import', 'tsx'] });
+  const told = <Answer>() =>
+    new Promise<Answer>((resolve) => server.once('message', (answer) => resolve(answer as Answer)));
+  const url = await told<string>();
+  /** Milliseconds that the server's process has worked: holds on a busy machine too. */
+  const worked = async () => {
+    server.send('');
+    const { user, system } = await told<NodeJS.CpuUsage>();
+    return (user + system) / 1000;
+  };
+
+  async function ask<Name extends OperationName>(name: Name, fields: Record<string, string>): Promise<ReplyOf<Name>> {
+    const reply = await fetch(url + operations[name].path, { method: 'POST', body: new URLSearchParams(fields) });
+    const answer = (await reply.json()) as ReplyOf<Name>;
+    if (answer.err) throw new Error(`${name}: ${answer.msg}`);
+    return answer;
+  }
+  const { token } = await ask('login', { account: 'xiaoyu', password: 'abacus123' });
+
+  /** Mean work for a request when every phone sends one after the other. */
+  async function mean(name: OperationName, fields: Record<string, string>) {
+    const times = 200;
+    const phone = async (_: unknown, number: number) => {
+      for (let i = 0; i < times; i++) await ask(name, { ...fields, token, timestamp: `${number}${1000 + i}` });
+    };
+    const before = await worked();
+    await Promise.all(Array.from({ length: phones }, phone));
+    return +(((await worked()) - before) / phones / times).toFixed(2);
+  }
+  const sums = { type: 'plus,minus', minBit: '1', maxBit: '3', ncount: '5', qcount: '12' };
+  const questionsJson = JSON.stringify((await ask('levelQuestions', { ...sums, token })).questions);
+  const result = { gameName: 'bench', mode: 'light', levelId: '1', usetime: '9000', questionsJson };
+  await mean('levelQuestions', sums);
+  const measured: Measured[] = [
+    ['server: a list of 12 questions', await mean('levelQuestions', sums), 'ms', 0.5],
+    ['server: a result stored', await mean('addGameResult', result), 'ms', 1],
+  ];
+
+  for (const lang of ['CN', 'EN', 'KOR', 'RUS', 'JA']) {
+    const { data: addresses } = await ask('onlineTts', { text_put: '一,44|-77|1234.5', lang, token });
+    const [first, ...clips] = addresses.split('|').map((address) => url + address);
+    const hear = async (clip: string) => (await fetch(clip)).arrayBuffer();
+    await hear(first!);
+    const slowest = async () => {
+      const times = [];
+      for (const clip of clips) times.push(await milliseconds(() => hear(clip)));
+      return Math.max(...times);
+    };
+    measured.push([`server: a spoken number (${lang}), new`, await slowest(), 'ms', 300]);
+    measured.push([`server: a spoken number (${lang}), known`, await slowest(), 'ms', 5]);
+  }
+  server.disconnect();
+  await new Promise((resolve) => server.once('exit', resolve));
+  rmSync(data, { recursive: true });
+  return measured;
+}

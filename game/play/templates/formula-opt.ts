@@ -164,14 +164,14 @@ export class FormulaOpt extends TemplateView {
   }
 
   private onClickMusicAnswerOption(index: number): void {
-    if (this.isReplyLocked) return;
+    if (!this.isOpen()) return;
     playKey();
     const button = this.options[index]!;
     button.selected = !button.selected;
   }
 
   private onClickMusicConfirmAnswer(): void {
-    if (this.isReplyLocked) return;
+    if (!this.isOpen()) return;
     playKey();
     const chosen = this.choices.filter((_, i) => this.options[i]?.selected);
     if (!chosen.length) return this.refuseEmpty();

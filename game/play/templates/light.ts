@@ -24,6 +24,11 @@ export class Light extends TemplateView {
     this.insert(this.questionLabelNode, 0).insert(this.written, 0);
   }
 
+  override layout(): void {
+    super.layout();
+    this.written.place(this.room);
+  }
+
   protected override get items(): readonly string[] {
     const { qa } = this.question;
     // Without a time the terms would never change: they stand together.

@@ -19,6 +19,11 @@ export class Listen extends SpokenTemplate {
     this.insert(this.written, 0);
   }
 
+  override layout(): void {
+    super.layout();
+    this.written.place(this.room);
+  }
+
   protected override showWritten(): void {
     super.showWritten();
     this.written.write(this.question, this.exam.qparams.type);

@@ -15,6 +15,11 @@ export class Memory extends TemplateView {
     this.insert(this.questionTextNode, 0);
   }
 
+  override layout(): void {
+    super.layout();
+    if (this.questionTextNode.visible) this.rendering(this.items[this.current]!);
+  }
+
   protected override rendering(item: string): void {
     this.questionTextNode.showLong(item, this.untimed ? this.room : this.wholeRoom, LARGEST);
   }

@@ -308,7 +308,7 @@ export abstract class TemplateView extends View {
   }
 
   onBtnAgainClick(): void {
-    if (this.isReplyLocked || !this.playing) return;
+    if (!this.isOpen()) return;
     playKey();
     this.doAgainTime++;
     this.exam.doAgain(this);
@@ -322,6 +322,12 @@ export abstract class TemplateView extends View {
 
   // ---- the answer
 
+  /** Whether the pupil may do something about the question. Whoever was too late finds it in the log. */
+  protected isOpen(): boolean {
+    if (this.isReplyLocked) console.info('[TemplateView] 锁定回答，禁止作答');
+    return this.playing && !this.isReplyLocked;
+  }
+
   protected eventInit(): void {
     if (this.keyboardNode) bindKeys(this.keyboardNode, this, this.onKeyboardBtnClick);
     if (this.exam.profile.okOn === 'click') {
@@ -334,7 +340,7 @@ export abstract class TemplateView extends View {
   }
 
   onKeyboardBtnClick(key: KeyName): void {
-    if (this.isReplyLocked || !this.playing) return;
+    if (!this.isOpen()) return;
     playKey();
     if (key === 'ok') {
       if (/^-?$/.test(this.replyVal)) this.refuseEmpty();
@@ -354,7 +360,7 @@ export abstract class TemplateView extends View {
   }
 
   divisibleClick(kind: 'E' | 'N'): void {
-    if (this.isReplyLocked || !this.playing) return;
+    if (!this.isOpen()) return;
     playKey();
     this.replyVal = kind;
     this.confirm();

@@ -20,7 +20,7 @@ export class Watch extends TemplateView {
   override layout(): void {
     super.layout();
     this.window.frame(this.room);
-    if (this.playing && this.untimed) this.written.place(this.window.inside);
+    if (this.untimed) this.written.place(this.window.inside);
   }
 
   /** Whoever knows the answer before the end may give it. */

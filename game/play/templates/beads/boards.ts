@@ -205,14 +205,14 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
     }
 
     private onBtnConfirmClick(): void {
-      if (this.isReplyLocked || !this.playing) return;
+      if (!this.isOpen()) return;
       playKey();
       if (this.row.isReady) this.confirm(this.row.val);
       else this.row.pointOut();
     }
 
     private onBtnResetClick(): void {
-      if (this.isReplyLocked || !this.playing) return;
+      if (!this.isOpen()) return;
       playKey();
       this.row.reset();
     }

@@ -114,7 +114,7 @@ export class DigitChoiceBead extends TemplateView {
   }
 
   private onOptionClick(value: string): void {
-    if (this.isReplyLocked || !this.playing) return;
+    if (!this.isOpen()) return;
     playKey();
     for (const option of this.options) option.button.selected = option.value === value;
     this.confirm(value);

@@ -115,7 +115,7 @@ export class ListenPluckBead extends SpokenTemplate {
   }
 
   private onClickAnswer(isRight: boolean): void {
-    if (this.isReplyLocked || !this.playing) return;
+    if (!this.isOpen()) return;
     playKey();
     this.btnWrong.visible = this.btnRight.visible = false;
     this.confirm(isRight ? this.question.a : '');

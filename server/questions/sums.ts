@@ -32,9 +32,13 @@ function mixed(random: Random, shapes: readonly Shape[], free: boolean, room?: r
   const terms = shapes.map((shape, i) => {
     const low = least(shape);
     const limit = room && room[i]! < total ? room[i]! : total;
-    const take = i > 0 && low <= limit && ((!taken && i >= last) || random() < 0.5);
-    // A total of 0 in the middle makes a dull question: leave something where the digits allow it.
-    const term = take ? -draw(random, shape, low < limit ? limit - 1n : limit) : draw(random, shape);
+    const drawn = draw(random, shape);
+    // From the least there is nothing to take but itself.
+    if (i === 0) return (total = drawn === low ? draw(random, shape) : drawn);
+    // Less than the total: one of 0 in the middle makes a dull question.
+    const fits = drawn < limit;
+    const take = !taken && i >= last ? low <= limit : fits && random() < 0.6;
+    const term = take ? -(fits ? drawn : draw(random, shape, low < limit ? limit - 1n : limit)) : drawn;
     taken ||= take;
     total += term;
     return term;
@@ -58,10 +62,13 @@ function allTaken(random: Random, shapes: readonly Shape[]): bigint[] {
   if (first.places && total % 10n === 0n) total -= 1n;
   return [
     total,
-    ...others.map((shape) => {
-      reserve -= least(shape);
-      const limit = total - reserve - 1n;
-      const term = limit >= least(shape) ? draw(random, shape, limit) : draw(random, shape);
+    ...others.map((shape, i) => {
+      const low = least(shape);
+      const spare = total - reserve - 1n;
+      reserve -= low;
+      // Each may take twice its share of what is left, so that the last ones get theirs.
+      const term =
+        spare < 0n ? draw(random, shape) : draw(random, shape, low + (2n * spare) / BigInt(others.length - i + 1));
       total -= term;
       return -term;
     }),

@@ -47,6 +47,15 @@ test('only the partner at its own origin is heard', async () => {
   await vi.waitFor(() => expect(sent).toEqual([{ method: '', param: true, id: '1' }]));
 });
 
+test('what cannot be copied to the other window is answered with nothing', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { bridge, sent, hear } = open(undefined, { back: () => () => {} });
+  const { postMessage } = bridge.partner!;
+  bridge.partner!.postMessage = (message: unknown) => postMessage(structuredClone(message), '');
+  hear({ method: 'back', id: '1' });
+  await vi.waitFor(() => expect(sent).toEqual([{ method: '', param: undefined, id: '1' }]));
+});
+
 test('a handler that fails is answered all the same, an unknown method and a stray reply are not', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { hear, sent } = open(undefined, {

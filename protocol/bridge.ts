@@ -49,8 +49,8 @@ export class Bridge<Out extends Methods<Out>, In extends Methods<In>> {
     if (!partner) return Promise.reject(new Error(`No page to send ${method} to.`));
     return new Promise((resolve) => {
       const id = this.newId();
-      this.pending.push({ id, resolve: resolve as Pending['resolve'] });
       this.send(partner, { method, param: param[0], id });
+      this.pending.push({ id, resolve: resolve as Pending['resolve'] });
     });
   }
 
@@ -72,14 +72,14 @@ export class Bridge<Out extends Methods<Out>, In extends Methods<In>> {
     const { handlers, otherwise, name } = this.options;
     const handler = Object.hasOwn(handlers, method) ? (handlers as Record<string, Method>)[method] : undefined;
     if (!handler && !otherwise) return;
-    let reply: unknown;
+    const reply = (result?: unknown) => this.send(partner, { method: '', param: result, id }, SECRET.has(method));
     try {
-      reply = await (handler ? handler(param) : otherwise?.(method, param));
+      reply(await (handler ? handler(param) : otherwise?.(method, param)));
     } catch (error) {
-      // The other side waits for its reply whatever happened here.
+      // The other side waits for its reply, also when ours failed or can't be copied to its window.
       console.error(`[${name} ${method}]`, error);
+      reply();
     }
-    this.send(partner, { method: '', param: reply, id }, SECRET.has(method));
   }
 
   private send(partner: Partner, message: BridgeMessage, secret = false): void {

@@ -1,4 +1,13 @@
+import { timers } from '../../engine/timers';
+import { $_configs } from './records';
 import { SApi } from './SApi';
+
+declare module './records' {
+  interface Configs {
+    /** Number of the colour scheme: 0 = dark, 1 = light. */
+    bgcolorType?: number;
+  }
+}
 
 /** Colours of the live contest's screens. */
 const schemes = [
@@ -23,14 +32,13 @@ const schemes = [
 ];
 
 export let $_color = schemes[0]!;
-export let bgcolorType = 0;
 
-/** 0 = dark, 1 = light; anything else changes nothing. */
+/** Any number without a scheme changes nothing. */
 export function setGlobalColorType(type: number): void {
   const scheme = schemes[type];
   if (!scheme) return;
   $_color = scheme;
-  bgcolorType = type;
+  $_configs.bgcolorType = type;
 }
 
 export type ErrorReport = Record<string, string | number>;
@@ -62,11 +70,11 @@ export function flushPendingErrorReports(): void {
   console.info(`🔄 重连成功，开始补发 ${reports.length} 条缓存错误...`);
   reports.forEach((report, i) => {
     const count = `(${i + 1}/${reports.length})`;
-    setTimeout(() => {
+    timers.once(500 * i, reports, () => {
       upload(report).then(
         () => console.info(`✅ 缓存错误补发成功 ${count}`),
         (error: unknown) => console.warn(`❌ 缓存错误补发仍然失败 ${count}:`, error),
       );
-    }, 500 * i);
+    });
   });
 }

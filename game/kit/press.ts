@@ -1,6 +1,5 @@
 import { Button, register } from '../../engine';
-import { CLICK } from './screen';
-import { SoundManager } from './SoundManager';
+import { clicks } from './screen';
 
 /** A picture as a button: it clicks and grows while it is pressed. */
 export class ScaleImageBtn extends Button {
@@ -9,11 +8,7 @@ export class ScaleImageBtn extends Button {
     this.effect = 'zoom';
     this.stateNum = 1;
     if (skin) this.skin = skin;
-    this.on('press', this, this.playClick);
-  }
-
-  private playClick(): void {
-    SoundManager.playSound(CLICK);
+    clicks(this);
   }
 }
 

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { $_cache, $_configs } from './records';
-import { getStar, isBetterResult, keepBest, keepReply, loadStored, type GameResult } from './results';
+import { platform, usePlatform } from './platform';
+import { $_cache, $_configs, $_params } from './records';
+import { finishLevel, getStar, isBetterResult, keepBest, keepReply, loadStored, type GameResult } from './results';
 
 const result = (isSuccess: 'T' | 'F', usetime: number): GameResult => ({
   isSuccess,
@@ -44,4 +45,24 @@ test("the server's record replaces ours, and a later run finds it, but not those
   delete $_cache.normal_3;
   loadStored(12);
   expect($_cache).toEqual({ normal_3: kept });
+});
+
+test('the end of a level: the best counts at once, then what the server has', async () => {
+  Object.assign($_configs, { name: 'maze', version: '2', userId: 12 });
+  Object.assign($_params, { mode: 'normal', levelId: 3 });
+  const before = platform;
+  const sent: URLSearchParams[] = [];
+  const echo = { ...result('T', 80), userId: 12, gameName: 'maze', id: 4 };
+  usePlatform({
+    ...platform,
+    fetch: async (_, options) => {
+      sent.push(new URLSearchParams(String(options?.body)));
+      return Response.json({ err: 0, ext1: JSON.stringify(echo) });
+    },
+  });
+  expect(finishLevel({ isSuccess: true, usetime: 90.4, score: 3 })).toMatchObject({ usetime: 90, isSuccess: 'T' });
+  expect(finishLevel({ isSuccess: false, usetime: 10 })).toMatchObject({ usetime: 90 });
+  await vi.waitFor(() => expect($_cache.normal_3).toMatchObject({ usetime: 80 }));
+  expect(Object.fromEntries(sent[0]!)).toMatchObject({ gameName: 'maze', mode: 'normal', levelId: '3', score: '3' });
+  usePlatform(before);
 });

@@ -1,5 +1,7 @@
+import { clock } from '../../engine/clock';
 import type { Flag } from '../../protocol/records';
 import { $_cache, $_configs, $_params } from './records';
+import { SApi } from './SApi';
 
 /** What the kit reads of a result; games send more. */
 export interface GameResult {
@@ -41,10 +43,13 @@ export function keepBest(result: GameResult, key = levelKey()): GameResult {
   return result;
 }
 
-/** Large or private parts of a stored record that nobody reads again. */
+/** Parts of a stored record that are large or that nobody reads again. */
 const LISTS = ['qparamsJson', 'questionsJson'] as const;
 const ORIGIN = ['id', 'clientTime', 'createdate'] as const;
 export const drops = { lists: LISTS, all: [...LISTS, ...ORIGIN] } as const;
+
+const without = (record: StoredResult, dropped: readonly string[]) =>
+  Object.fromEntries(Object.entries(record).filter(([key]) => !dropped.includes(key)));
 
 const storageKey = (userId: string | number, gameName: string, key: string) => `${userId}_${gameName}:${key}`;
 
@@ -59,7 +64,7 @@ function store(key: string, record: unknown, userId = $_configs.userId, gameName
 
 /** Keeps the server's record of a level in the page and on the phone, whether or not it is the better one. */
 export function keepStored(record: StoredResult, dropped: readonly string[] = drops.all, recently = false): void {
-  const kept = Object.fromEntries(Object.entries(record).filter(([key]) => !dropped.includes(key)));
+  const kept = without(record, dropped);
   for (const key of [levelKey(record), ...(recently ? ['recently'] : [])]) {
     $_cache[key] = kept;
     store(key, kept, record.userId, record.gameName);
@@ -75,6 +80,65 @@ export function keepReply(reply: { ext1?: string }, dropped?: readonly string[],
   } catch (error) {
     console.warn('[results keepReply]', error);
   }
+}
+
+/** The fields that tell where and when a result was made. */
+export const resultOrigin = () => ({
+  gameName: $_configs.name,
+  gameVersion: $_configs.version,
+  timestamp: Math.round(clock.wall()),
+  dataFrom: $_configs.app,
+});
+
+/** What a game knows of a level at its end. */
+export interface LevelRound {
+  isSuccess: boolean;
+  /** Milliseconds. */
+  usetime: number;
+  score?: number;
+  qtotal?: number;
+  qright?: number;
+  qwrong?: number;
+  /** The round's grid or questions, and the list they were made from. */
+  questions?: unknown;
+  qparams?: unknown;
+}
+
+export interface LevelKeeping {
+  /** Stored as the round's settings; for games with large lists in `$_params`. */
+  params?: object;
+  /** Fields of the server's record that aren't kept, and whether it is also the game's last round. */
+  dropped?: readonly string[];
+  recently?: boolean;
+}
+
+/**
+ * Ends a round of the level in `$_params`: sends the result, which waits on the phone if it has to, and gives back the
+ * level's best, this round included.
+ */
+export function finishLevel(
+  round: LevelRound,
+  { params = $_params, dropped, recently }: LevelKeeping = {},
+): GameResult {
+  const { isSuccess, usetime, questions, qparams, ...counts } = round;
+  const { mode, levelId, type } = $_params;
+  const record = {
+    ...resultOrigin(),
+    ...counts,
+    gameParams: JSON.stringify(params),
+    mode,
+    levelId,
+    type,
+    usetime: Math.round(usetime),
+    isSuccess: isSuccess ? 'T' : 'F',
+    questionsJson: JSON.stringify(questions),
+    qparamsJson: JSON.stringify(qparams),
+  } as const;
+  SApi.add_game_result(record).then(
+    (reply) => keepReply(reply, dropped, recently),
+    (error: unknown) => console.warn('[results finishLevel]', error),
+  );
+  return keepBest(record);
 }
 
 /** Fills the cache with what earlier runs of this game left on the phone for this pupil. */
@@ -94,7 +158,7 @@ export function loadStored(userId: string | number): void {
 export function keepList(
   records: readonly StoredResult[],
   modes: readonly string[],
-  dropped?: readonly string[],
+  dropped: readonly string[] = drops.lists,
 ): void {
   for (const key of Object.keys($_cache)) {
     if (modes.some((mode) => key.startsWith(`${mode}_`) && /^\d+$/.test(key.slice(mode.length + 1))))
@@ -109,11 +173,8 @@ export function keepRecently(record: StoredResult | undefined): void {
     delete $_cache.recently;
     return;
   }
-  const kept = Object.fromEntries(
-    Object.entries(record).filter(([key]) => !(LISTS as readonly string[]).includes(key)),
-  );
-  $_cache.recently = kept;
-  store('recently', kept, record.userId, record.gameName);
+  $_cache.recently = without(record, drops.lists);
+  store('recently', $_cache.recently, record.userId, record.gameName);
 }
 
 /** Writes results that a page keeps under keys of its own ("result_...", "recently_...") to the phone. */

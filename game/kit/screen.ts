@@ -56,14 +56,17 @@ export function adapterScreen(view: Node): void {
 
 const playClick = () => void SoundManager.playSound(CLICK);
 
-/** Every button of the screen clicks when it is pressed down. */
+/** It clicks when it is pressed down; once, however often it is asked for. */
+export const clicks = (button: Button): void => void button.on('press', CLICKER, playClick);
+const CLICKER = {};
+
+/** Every button of the screen clicks. */
 export function onClickPlaySound(view: Node): void {
   for (const node of view.children) {
-    if (isButton(node)) node.on('press', CLICKER, playClick);
+    if (isButton(node)) clicks(node);
     else onClickPlaySound(node);
   }
 }
-const CLICKER = {};
 
 /** One handler for all buttons that lie directly in a container. */
 export function onAll(parent: Node, event: string, caller: object, listener: Method, ...args: unknown[]): void {

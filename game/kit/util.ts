@@ -49,8 +49,10 @@ export const Util = {
     shellAlert(isError(err) ? err.message : err);
   },
 
-  /** The value of one of the address's parameters. */
-  query: (name: string): string => $_GET[name] ?? '',
+  Url: {
+    /** The value of one of the address's parameters. */
+    query: (name: string): string | undefined => $_GET[name],
+  },
 
   /** "android", "ios" or "web". */
   getPlatform(): string {

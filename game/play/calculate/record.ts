@@ -1,5 +1,5 @@
-import { clock } from '../../../engine';
 import { $_configs } from '../../kit/records';
+import { resultOrigin } from '../../kit/results';
 import type { GameParams } from './params';
 import type { RoundQuestion, RoundRecord } from './types';
 
@@ -27,8 +27,7 @@ export function roundRecord(end: RoundEnd, params: GameParams): RoundRecord {
   const gameParams = JSON.stringify($_configs.params);
   const questionsJson = JSON.stringify(questions.map(({ t, a, q, u, r }) => ({ t, a, q, u, r })));
   return {
-    gameName: $_configs.name,
-    gameVersion: $_configs.version,
+    ...resultOrigin(),
     gameParams,
     qfrom: from,
     type,
@@ -41,8 +40,6 @@ export function roundRecord(end: RoundEnd, params: GameParams): RoundRecord {
     qparamsJson,
     questionsJson,
     isSuccess: end.isSuccess ? 'T' : 'F',
-    timestamp: Math.round(clock.wall()),
-    dataFrom: $_configs.app,
     fun: from.includes('formula') ? 'formula' : 'custom',
     resultJson: questionsJson,
     templateJson: gameParams,

@@ -2,7 +2,7 @@ import type { Rows } from './table';
 
 /** The player of calculation rounds. */
 export const player: Rows = {
-  计算练习: ['Calculation', '계산 연습', 'Тренировка счёта', '計算れんしゅう'],
+  计算练习: ['Calculation', '계산 연습', 'Тренировка счёта', '計算練習'],
   '正在努力加载中...': ['Getting ready...', '열심히 불러오는 중...', 'Загружаем...', 'がんばって読み込み中...'],
   '正在努力加载音频...': ['Loading the sound...', '소리를 불러오는 중...', 'Загружаем звук...', '音声を読み込み中...'],
   新世界的大门即将打开: [
@@ -34,11 +34,11 @@ export const player: Rows = {
   '没有题目，请换个设置再试': [
     'There are no such questions. Try other settings.',
     '문제가 없어요. 설정을 바꿔 보세요.',
-    'Таких задач нет. Попробуй другие настройки.',
+    'Таких примеров нет. Попробуй другие настройки.',
     '問題がありません。設定を変えてみてね。',
   ],
   声音没有加载出来: [
-    'The sound did not come',
+    'The sound did not load',
     '소리를 불러오지 못했어요',
     'Звук не загрузился',
     '音声を読み込めませんでした',

@@ -4,14 +4,14 @@ import type { Rows } from './table';
 export const refusals: Rows = {
   账号或密码错误: [
     'Wrong account or password',
-    '계정 또는 비밀번호가 틀렸어요',
+    '아이디나 비밀번호가 틀렸어요',
     'Неверный логин или пароль',
     'アカウントかパスワードがちがいます',
   ],
   '登录已失效，请重新登录': [
     'Please log in again',
     '다시 로그인해 주세요',
-    'Войдите ещё раз',
+    'Войди ещё раз',
     'もう一度ログインしてください',
   ],
   原密码错误: [
@@ -27,10 +27,10 @@ export const refusals: Rows = {
     '新しいパスワードは6文字以上にしてください',
   ],
   '服务器出错了，请稍后重试或联系管理员': [
-    'The server has a problem. Try again later or ask your teacher',
-    '서버에 문제가 생겼어요. 나중에 다시 하거나 관리자에게 알려 주세요',
-    'Ошибка на сервере. Попробуйте позже или обратитесь к администратору',
-    'サーバーで問題が起きました。あとでもう一度ためすか、管理者に知らせてください',
+    'Something went wrong. Try again later or ask your teacher',
+    '문제가 생겼어요. 나중에 다시 하거나 선생님께 알려 주세요',
+    'Что-то сломалось. Попробуй позже или скажи учителю',
+    '問題が起きました。あとでもう一度ためすか、先生に聞いてください',
   ],
   服务器拒绝了请求: [
     'The server refused the request',
@@ -47,7 +47,7 @@ export const refusals: Rows = {
   请把内容填写完整: [
     'Please fill in everything',
     '내용을 모두 입력해 주세요',
-    'Заполните все поля',
+    'Заполни все поля',
     '全部入力してください',
   ],
   内容太长了: ['The text is too long', '내용이 너무 길어요', 'Текст слишком длинный', '文章が長すぎます'],
@@ -88,8 +88,8 @@ export const firstStart: Rows = {
   每天五分钟: ['Five minutes a day', '하루 5분', 'Пять минут в день', '毎日5分'],
   周末珠心算小练习: ['Weekend abacus practice', '주말 주산 연습', 'Счёт на выходных', '週末のそろばん練習'],
   记数: ['Remember the number', '수 기억하기', 'Запомни число', '数をおぼえる'],
-  读珠: ['Read the beads', '주판알 읽기', 'Прочитай счёты', '玉を読む'],
-  拨珠: ['Set the beads', '주판알 놓기', 'Набери на счётах', '玉をおく'],
+  读珠: ['Read the beads', '주판알 읽기', 'Прочитай счёты', '珠を読む'],
+  拨珠: ['Set the beads', '주판알 놓기', 'Набери на счётах', '珠を置く'],
   '先看清楚，再动手。算完检查一遍！': [
     'Look first, then begin. Check when you are done!',
     '먼저 잘 보고 시작해요. 끝나면 한 번 더 확인!',
@@ -97,9 +97,9 @@ export const firstStart: Rows = {
     'まずよく見てから始めよう。終わったら見直しも！',
   ],
   '大家这周进步很大！听算部分慢慢听，先想好再写。': [
-    'You all got much better this week! Take your time with the heard sums: think first, then write.',
+    'You all got much better this week! Take your time with the spoken sums: think first, then write.',
     '이번 주에 모두 많이 늘었어요! 듣고 계산은 천천히 듣고, 생각한 다음 쓰세요.',
-    'На этой неделе вы молодцы! На слух не спешите: сначала подумайте, потом пишите.',
+    'На этой неделе все молодцы! В счёте на слух спешить не надо: сначала подумать, потом писать.',
     '今週はみんなとても上達しました！読み上げ算はゆっくり聞いて、考えてから書こう。',
   ],
   欢迎新同学: ['Welcome!', '환영해요!', 'Добро пожаловать!', 'ようこそ！'],

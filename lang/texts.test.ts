@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { pages } from '../game/pages';
+import type { LangCode } from '../protocol/records';
 import { findTexts } from '../tools/texts';
 import { allRows } from './index';
 
@@ -26,6 +27,23 @@ test('every row has all languages, none of them Chinese, with the same placehold
     }
     return own;
   });
+  expect(faults).toEqual([]);
+});
+
+/** What has had several words in a language, and the one that the app keeps to. */
+const WORDS: readonly [LangCode, RegExp, string][] = [
+  ['EN', /rhyme|heard (flash )?sum/i, 'formula, spoken'],
+  ['KOR', /계정|관리자|니다/, '아이디, 선생님, …요'],
+  ['RUS', /задач|вопрос|\p{L}[йи]те(?!\p{L})/iu, 'пример, ты'],
+  ['JA', /玉|桁|割[らる]|割り切|足し|足す|口訣|えらぶ/, '珠, けた, わる, たす, きまり, 選ぶ'],
+];
+
+test('one thing has one word', () => {
+  const faults = allRows.flatMap(({ area, key, texts }) =>
+    WORDS.filter(([code, other]) => other.test(texts[code])).map(
+      ([code, , word]) => `lang/${area}.ts "${key}": say ${word} in "${texts[code]}"`,
+    ),
+  );
   expect(faults).toEqual([]);
 });
 

@@ -168,11 +168,17 @@ export class Store {
     const queue = this.queue.splice(0);
     let answers: (() => void)[];
     try {
-      answers = this.together(() => queue.map((write) => write()));
+      answers = this.together(() =>
+        queue.map((write) => {
+          const answer = write();
+          if (!this.db.inTransaction) throw new Error('a write has ended the transaction of all');
+          return answer;
+        }),
+      );
     } catch (error) {
-      // The commit itself failed: nobody's write is there.
+      // A full disk, most likely: nobody's write is there.
       answers = queue.map((write) => write());
-      console.error('[store] written one by one:', error);
+      console.error('[store] written one by one:', String(error));
     }
     for (const answer of answers) answer();
   }

@@ -5,8 +5,12 @@ import { build, root } from './run';
 console.log('Building the app ...');
 const web = await build();
 const port = Number(process.env.PORT ?? 8080);
-await startServer({ port, data: process.env.DATA_DIR ?? `${root}/data`, web }).catch((error: NodeJS.ErrnoException) => {
+const data = process.env.DATA_DIR ?? `${root}/data`;
+const server = await startServer({ port, data, web }).catch((error: NodeJS.ErrnoException) => {
   const taken = `Port ${port} is taken. Is the app running already? Set PORT to use another one.`;
   console.error(error.code === 'EADDRINUSE' ? taken : error.message);
   process.exit(1);
 });
+for (const signal of ['SIGINT', 'SIGTERM']) {
+  process.once(signal, () => void server.close().finally(() => process.exit()));
+}

@@ -1,0 +1,26 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { expect, test } from 'vitest';
+import { Store } from './store';
+
+test('a full disk refuses new writes, loses none that was answered, and work goes on when there is room', async () => {
+  const folder = mkdtempSync(path.join(tmpdir(), 'store-'));
+  const store = new Store(folder);
+  const room = (pages: number) => store.all(`pragma max_page_count = ${pages}`);
+  const write = () =>
+    store.grouped(() => store.add('visits', { gameName: '', record: 'x'.repeat(3000), createdate: '' }));
+  room(80);
+  const writes = await Promise.allSettled(Array.from({ length: 200 }, write));
+  const failed = writes.filter((result) => result.status === 'rejected');
+  expect(failed.length).toBeGreaterThan(50);
+  for (const { reason } of failed) expect(String(reason)).toContain('full');
+  const count = () => store.one('select count(*) as count from visits')!.count;
+  const kept = writes.length - failed.length;
+  expect(count()).toBe(kept);
+  room(8000);
+  await write();
+  expect(count()).toBe(kept + 1);
+  store.close();
+  rmSync(folder, { recursive: true });
+});

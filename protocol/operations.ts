@@ -154,8 +154,8 @@ export const operations = {
     '/tvabacus/gen_options',
   ),
   /**
-   * `text_put`: items joined by ",", questions by "|". `data`: one address per item, joined by "|". `lang` is a
-   * language code, Chinese by default. `read10` "T" says 一十 for ten, `notUnit` "T" reads digit by digit.
+   * `text_put`: items joined by ",", questions by "|". `data`: one address per item, joined by "|". `ver` comes with the
+   * terms of questions. Numbers are read in `lang`, the pupil's language by default, as the listening settings say.
    */
   onlineTts: post<
     {
@@ -163,9 +163,6 @@ export const operations = {
       spd?: 'slow' | 'medium' | 'fast' | 'x-fast';
       ver?: string;
       lang?: string;
-      read10?: Flag;
-      notUnit?: Flag;
-      readPlus?: Flag;
     },
     { data: string }
   >('/tvabacus/online_tts'),

@@ -170,7 +170,7 @@ export interface PaperSummary {
   name: string;
   qright: number;
   qwrong: number;
-  /** Right answers in percent, 0 to 100, rounded. */
+  /** Right answers in percent, 0 to 100, rounded down: nearly passed isn't passed. */
   rate: number;
   usetime: number;
   /** "redo" when only the wrong questions were asked again. */

@@ -108,10 +108,11 @@ export class Input extends withProps(Image, {
     });
     caret.visible = this.hasFocus && !this.#field;
     caret.tint = tokens.color.gold;
-    const end =
-      { left: 0, center: 0.5, right: 1 }[this.align] * (caption.width - caption.textWidth) + caption.textWidth;
+    const start = { left: 0, center: 0.5, right: 1 }[this.align] * (caption.width - caption.textWidth);
+    // A keypad that takes the units first puts each digit in front of the others.
+    const place = this.align === 'right' && !this.editable ? start - 12 : start + caption.textWidth + 6;
     const tall = this.fontSize * 0.9;
-    caret.place(left + end + 6, top + (caption.height - tall) / 2, 6, tall);
+    caret.place(left + place, top + (caption.height - tall) / 2, 6, tall);
     this.#placeField();
   }
 

@@ -221,6 +221,7 @@ export abstract class TemplateView extends View {
 
   lockReply(): void {
     this.isReplyLocked = true;
+    this.keyboardReplyNode?.blur();
   }
 
   unlockReply(): void {
@@ -287,12 +288,15 @@ export abstract class TemplateView extends View {
   protected showAnswerArea(): void {
     const { asksDivisible } = this;
     if (this.keyboardNode) this.keyboardNode.visible = !asksDivisible;
+    if (!asksDivisible) this.keyboardReplyNode?.focus();
+    this.getInputOrder();
     if (this.keepDecimalsNode) this.keepDecimalsNode.visible = isRounded(this.question.qa, this.question.a);
     if (this.divisible) this.divisible.visible = asksDivisible;
     if (this.indivisible) this.indivisible.visible = asksDivisible;
   }
 
   protected hideAnswerArea(): void {
+    this.keyboardReplyNode?.blur();
     for (const node of [this.keyboardNode, this.divisible, this.indivisible, this.askNode, this.btnAgainNode])
       if (node) node.visible = false;
   }

@@ -1,15 +1,4 @@
-import {
-  clock,
-  measureText,
-  stage,
-  timers,
-  View,
-  type Box,
-  type Button,
-  type Image,
-  Label,
-  type Tree,
-} from '../../engine';
+import { clock, measureText, stage, timers, View, type Box, type Button, type Image, Label } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { groupNames } from '../../protocol/groups';
 import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
@@ -21,10 +10,10 @@ import { templates } from '../play/templates';
 import { QuestionAudios } from '../play/templates/audio';
 import type { PaperQuestion, TemplateController } from '../play/templates/controller';
 import { examProfile } from '../play/templates/profile';
-import { goldButton } from '../play/templates/screen';
 import type { TemplateView } from '../play/templates/template';
 import type { Paper } from './demo';
 import { Progress, type Step } from './progress';
+import { examUI, TITLE_X } from './screen';
 
 const { night } = tokens;
 /** The last seconds of a time limit are red. */
@@ -32,83 +21,10 @@ const HURRY = 10;
 const TICK = 250;
 /** Free at the sides of the screen. */
 const EDGE = 64;
-/** The shell's back button stands left of the title. */
-const TITLE_X = 180;
 /** A clock that leaves less to the title moves on to the screen's corner. */
 const LEAST_TITLE = 300;
 /** What the clock's pill has besides its text. */
 const CLOCK_EDGES = 134;
-
-const examUI: Tree = {
-  type: 'View',
-  child: [
-    { type: 'Image', props: { name: 'bg', skin: 'bg/night', centerX: 0, centerY: 0, mouseEnabled: false } },
-    {
-      type: 'Label',
-      props: {
-        var: 'modeNameNode',
-        name: 'modeNameNode',
-        font: 'title',
-        fontSize: 52,
-        color: night.text,
-        left: TITLE_X,
-        top: 36,
-        height: 100,
-        valign: 'middle',
-      },
-    },
-    {
-      type: 'Image',
-      props: {
-        var: 'clockNode',
-        name: 'clockNode',
-        skin: 'common/pill-night',
-        height: 92,
-        top: 40,
-        mouseEnabled: false,
-      },
-      child: [
-        { type: 'Image', props: { var: 'clockIcon', skin: 'common/clock', x: 26, y: 17 } },
-        {
-          type: 'Label',
-          props: {
-            var: 'timeNode',
-            name: 'timeNode',
-            font: 'title',
-            fontSize: 44,
-            color: night.text,
-            x: 100,
-            height: 92,
-            valign: 'middle',
-          },
-        },
-      ],
-    },
-    {
-      type: 'Box',
-      props: { var: 'endNode', name: 'endNode', centerX: 0, y: 200, width: 1000, height: 700, visible: false },
-      child: [
-        { type: 'Image', props: { skin: 'common/mascot-cheer', anchorX: 0.5, x: 500 } },
-        {
-          type: 'Label',
-          props: {
-            var: 'endText',
-            text: '做完了！',
-            font: 'title',
-            fontSize: 90,
-            color: night.text,
-            width: 1000,
-            height: 130,
-            y: 320,
-            align: 'center',
-            valign: 'middle',
-          },
-        },
-        goldButton('btnRepeat', '再来一次', { width: 480, x: 500, y: 520 }),
-      ],
-    },
-  ],
-};
 
 /** Plays a paper: its slots one after another, marks the answers and hands them back. */
 export class Exam extends View implements TemplateController {

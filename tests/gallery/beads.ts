@@ -62,4 +62,9 @@ export const scenes: Scene[] = [
   scene('listen-draw', 'listenDrawBead', { op1: [4] }, set),
   scene('listen-draw-long', 'listenDrawBead', { op1: [9] }, set),
   scene('listen-pluck', 'listenPluckBead', { op1: [4] }, seen('btnRight')),
+  scene('listen-pluck-right', 'listenPluckBead', { op1: [4] }, async (game) => {
+    await seen('btnRight')(game);
+    await game.tap('btnRight');
+    await game.run(700);
+  }),
 ];

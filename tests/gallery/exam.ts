@@ -61,7 +61,8 @@ export const scenes: Scene[] = [
     async show(pupil) {
       const question = { id: '1', t: 'divide', q: '84,/4', a: 'E' };
       const { game } = await openExam(pupil, [{ group: 'watch' }], {}, [question]);
-      await game.run(100);
+      await game.tap('divisible');
+      await game.run(700);
     },
   },
   scene('right', 'watch', { place2: [3] }, answer()),

@@ -7,7 +7,7 @@ import { quicklyAdaptfontSize, t } from '../../kit/fit';
 import { formateQ } from '../../kit/format';
 import { BigNumber } from './numbers';
 import { goldButton, templateScreen } from './screen';
-import { TemplateView } from './template';
+import { TemplateView, type Place } from './template';
 
 const { color, night } = tokens;
 const LABEL_SIZE = 64;
@@ -107,13 +107,12 @@ export class FormulaOpt extends TemplateView {
     this.time = -1;
   }
 
-  override layout(): void {
-    super.layout();
-    for (const mark of this.marks) mark.set({ x: stage.width - 260, y: 310 });
+  protected override markPlace(): Place {
+    return { x: stage.width - 260, y: 310 };
   }
 
   /** Beside the question: below it are the choices. */
-  protected override fairyPlace(): { x: number; y: number } {
+  protected override fairyPlace(): Place {
     return { x: 40, y: 120 };
   }
 

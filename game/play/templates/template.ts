@@ -37,6 +37,13 @@ export interface Room {
   height: number;
 }
 
+/** Where a mark or the mascot stands. */
+export interface Place {
+  x: number;
+  y: number;
+  scale?: number;
+}
+
 /**
  * A question kind: shows one question, takes its answer, tells right from wrong. The page makes one view of each kind
  * and starts it for every slot of that kind:
@@ -143,10 +150,6 @@ export abstract class TemplateView extends View {
     return { x: side, y: top, width: stage.width - 2 * side, height: stage.height - top - bottom };
   }
 
-  protected get marks(): readonly Animation[] {
-    return [this.resultRightNode, this.resultWrongNode];
-  }
-
   /** The middle of the keypad, or of what stands in its place. */
   private get beside(): number {
     return stage.width - this.paddingRight / 2;
@@ -175,8 +178,6 @@ export abstract class TemplateView extends View {
     const { beside } = this;
     this.divisible?.set({ x: beside, y: y + 230 });
     this.indivisible?.set({ x: beside, y: y + 390 });
-    const mark = this.divisible ? { x: beside, y: y + 70, scale: 0.8 } : { x: x + width / 2, y: y + height / 2 - 40 };
-    for (const node of this.marks) node.set(mark);
   }
 
   start(setting: QuestionTemplate, index = this.exam.current): void {
@@ -199,7 +200,10 @@ export abstract class TemplateView extends View {
     timers.clear(this);
     this.clearQuestion();
     this.hideAnswerArea();
-    for (const mark of this.marks) this.hideAnimation(mark);
+    for (const mark of [this.resultRightNode, this.resultWrongNode]) {
+      mark.stop();
+      mark.visible = false;
+    }
     for (const fairy of [this.fairyHappy, this.fairySad]) {
       fairy.stop();
       fairy.remove();
@@ -396,8 +400,7 @@ export abstract class TemplateView extends View {
 
   protected showMark(right: boolean): void {
     const mark = right ? this.resultRightNode : this.resultWrongNode;
-    if (this.keyboardReplyNode && this.keyboardNode?.visible) this.stampReply(mark, this.keyboardReplyNode);
-    mark.visible = true;
+    mark.set({ scale: 1, ...this.markPlace(), visible: true });
     mark.play();
     const fairy = right ? this.fairyHappy : this.fairySad;
     this.add(fairy.set({ scale: 1, ...this.fairyPlace(fairy), zOrder: 98 }));
@@ -406,17 +409,17 @@ export abstract class TemplateView extends View {
     fairy.play();
   }
 
-  /** Puts a mark on one end of the reply field; the answer makes room for it. */
-  private stampReply(mark: Animation, field: Input): void {
-    const { width, height } = field;
+  /** On the free end of the reply field, where the answer makes room for it, or above the two buttons. */
+  protected markPlace(): Place {
+    const { keyboardNode: panel, keyboardReplyNode: field } = this;
+    if (!field || !panel?.visible) return { x: this.beside, y: this.room.y + 70, scale: 0.8 };
     this.fitReply(MARK);
-    const at = field.toStage(field.align === 'right' ? 80 : width - 80, height / 2);
-    const { x, y } = this.fromStage(at.x, at.y);
-    mark.set({ x, y, scale: 0.8 * (this.keyboardNode?.scale ?? 1) });
+    const at = field.toStage(field.align === 'right' ? 80 : field.width - 80, field.height / 2);
+    return { ...this.fromStage(at.x, at.y), scale: 0.8 * panel.scale };
   }
 
   /** The mascot takes the place where it asked; beside a question that stands it comes onto the keys, which rest. */
-  protected fairyPlace(fairy: Animation): { x: number; y: number; scale?: number } {
+  protected fairyPlace(fairy: Animation): Place {
     const { x, y, width } = this.room;
     if (this.askNode?.visible) return { x: x + (width - fairy.width) / 2, y: y + 100 };
     const scale = Math.min(1, stage.width / 1920);
@@ -448,11 +451,6 @@ export abstract class TemplateView extends View {
     if (!field) return;
     const room = field.width - 2 * REPLY_MARGIN - taken;
     quicklyAdaptfontSize(field, { isAcceptCN: true, autoWarp: false, max_width: room });
-  }
-
-  private hideAnimation(animation: Animation): void {
-    animation.stop();
-    animation.visible = false;
   }
 
   private scaleKeyboard(): void {

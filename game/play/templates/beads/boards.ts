@@ -125,6 +125,11 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
       super.showMark(right);
     }
 
+    protected override markPlace() {
+      const { x, y, width } = this.questionRoom;
+      return this.isStrip ? corner.mark() : { x: x + width / 2, y: y + 90, scale: 0.75 };
+    }
+
     protected override fairyPlace(fairy: Animation) {
       if (this.isStrip) return corner.mascot(fairy);
       const { x, y } = this.hintMascot;
@@ -172,8 +177,6 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
         btnAgainNode.set({ x: middle, y: y + 240 });
       }
       quicklyAdaptfontSize(hintNode);
-      const place = isStrip ? corner.mark() : { x: middle, y: y + 90, scale: 0.75 };
-      for (const mark of this.marks) mark.set(place);
       this.hintMascot.set({ x: middle, y: y + height + 20, alpha: isStrip ? 0 : 1 });
     }
 

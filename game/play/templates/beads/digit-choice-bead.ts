@@ -81,7 +81,6 @@ export class DigitChoiceBead extends TemplateView {
     super.layout();
     const { x, y, width, height } = this.wholeRoom;
     this.btnAgainNode.y = y + 20;
-    for (const mark of this.marks) mark.set(corner.mark());
     if (this.questionTextNode.visible) this.rendering(this.items[this.current]!);
     const { options } = this;
     if (!options.length) return;
@@ -97,6 +96,10 @@ export class DigitChoiceBead extends TemplateView {
       button.set({ ...cell, y: cell.y + (cell.height - height) / 2, height });
       placeAbacus(abacus, inside(button), abacus.scale);
     });
+  }
+
+  protected override markPlace() {
+    return corner.mark();
   }
 
   protected override fairyPlace(fairy: Animation) {

@@ -77,10 +77,12 @@ export class ListenPluckBead extends SpokenTemplate {
 
   override layout(): void {
     super.layout();
-    const { x, y } = this.pluckNode;
-    this.btnAgainNode.y = y + 440;
-    // Where the two buttons were.
-    for (const mark of this.marks) mark.set({ x: x + 650, y: y + 600 });
+    this.btnAgainNode.y = this.pluckNode.y + 440;
+  }
+
+  /** Where the two buttons were. */
+  protected override markPlace() {
+    return { x: this.pluckNode.x + 650, y: this.pluckNode.y + 600 };
   }
 
   /** In the place of the one that asked. */

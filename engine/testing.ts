@@ -14,6 +14,8 @@ const textOf = (node: Node): string => {
   return String(text ?? label ?? '');
 };
 
+type Measured = { textWidth?: number; textHeight?: number; labelWidth?: number };
+
 /** Everything that is shown, from the bottom to the top; `path` holds a node's screens, whose fields are names too. */
 function* shown(node: Node, path: Node[] = []): Generator<{ node: Node; path: Node[] }> {
   for (const child of node.drawn) {
@@ -83,6 +85,17 @@ const hooks = {
   /** Any property of a node. */
   value: (what: string, property: string) => (named(what) as unknown as Record<string, unknown>)?.[property] ?? null,
   texts: () => [...shown(stage)].map(({ node }) => textOf(node)).filter(Boolean),
+  /** Words that are larger than their box or leave the stage. Numbers may: some fly. */
+  overflows: () =>
+    [...shown(stage)].flatMap(({ node, path }) => {
+      const text = textOf(node);
+      if (!/\p{L}/u.test(text) || !path.every((outer) => outer.visible)) return [];
+      const { textWidth = 0, textHeight = 0, labelWidth = 0 } = node as Node & Measured;
+      const { x, y } = node.toStage();
+      const right = x + node.width * (node.toStage(1, 0).x - x);
+      const wide = Math.max(textWidth, labelWidth) > node.width + 1 || textHeight > node.height + 1;
+      return wide || x < -1 || y < -1 || right > stage.width + 1 ? [text] : [];
+    }),
   frames: () => frames,
   /** What must be the same again after a round. */
   counts() {

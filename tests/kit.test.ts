@@ -55,7 +55,7 @@ test.each<LangCode>(['CN', 'EN', 'KOR', 'RUS', 'JA'])(
     for (const [name, [width, height]] of Object.entries(ratios)) {
       await anna.page.setViewportSize({ width, height });
       await anna.page.waitForTimeout(50);
-      expect([name, await game.frame.evaluate(() => kitTools.overflows())]).toEqual([name, []]);
+      expect([name, await game.call('overflows')]).toEqual([name, []]);
     }
     expect(anna.errors).toEqual([]);
   },

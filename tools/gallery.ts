@@ -5,6 +5,7 @@ import path from 'node:path';
 import { openSchool, ratios, type Ratio } from '../tests/bench/school';
 import type { LangCode } from '../protocol/records';
 import type { Scene } from '../tests/gallery/scene';
+import type {} from '../engine/testing';
 import { build, root } from './run';
 
 const option = (name: string) => process.argv.find((word) => word.startsWith(`--${name}=`))?.split('=')[1];
@@ -27,6 +28,10 @@ for (const ratio of (option('ratio')?.split(',') ?? Object.keys(ratios)) as Rati
   for (const { name, show, handClock } of chosen) {
     const pupil = await school.pupil({ ratio, handClock, lang });
     await show(pupil).catch((error: Error) => pupil.errors.push(error.message));
+    for (const frame of pupil.page.frames()) {
+      const words = await frame.evaluate(() => globalThis.__page?.overflows() ?? []).catch(() => []);
+      if (words.length) pupil.errors.push(`out of their boxes: ${words.join(' | ')}`);
+    }
     await pupil.page.screenshot({ path: path.join(shots, `${name}-${ratio}.png`) });
     if (pupil.errors.length) {
       bad++;

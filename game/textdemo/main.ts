@@ -1,5 +1,5 @@
 // Long texts on the common kinds of buttons and labels: does every language fit?
-import { Button, Label, stage, View, type Node, type Tree } from '../../engine';
+import { stage, View, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { Backwards, GApi, onClickPlaySound, replaceTextAll, SApi, startPage } from '../kit';
 
@@ -92,20 +92,7 @@ class Texts extends View {
   }
 }
 
-/** Texts that are larger than their box, and boxes that leave the stage. */
-function overflows(node: Node = stage.views): string[] {
-  const own: string[] = [];
-  const words = node instanceof Button ? node.label : node instanceof Label ? node.text : '';
-  if (words) {
-    const width = node instanceof Button ? node.labelWidth : (node as Label).textWidth;
-    const tall = node instanceof Label && node.textHeight > node.height + 1;
-    const { x } = node.toStage();
-    if (width > node.width || tall || x < 0 || x + node.width > stage.width) own.push(String(words));
-  }
-  return [...own, ...node.children.flatMap((child) => overflows(child))];
-}
-
-const tools = { GApi, SApi, Backwards, overflows };
+const tools = { GApi, SApi, Backwards };
 declare global {
   /** For the console and the tests. */
   var kitTools: typeof tools;

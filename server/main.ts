@@ -77,14 +77,14 @@ export async function startServer({ port, data, web, quiet, test }: ServerOption
   const url = at(test ? '127.0.0.1' : 'localhost');
   if (web && !test) void compressFiles(web).catch((error) => console.error('[server] not compressed:', error));
   if (!test) clips.start();
-  if (!quiet) {
+  if (!quiet && web) {
     const others = Object.values(networkInterfaces())
       .flatMap((list) => list ?? [])
       .filter(({ family, internal }) => family === 'IPv4' && !internal)
       .map(({ address }) => at(address));
     console.log([`The app runs at ${url}`, ...others].join('\n  and for phones at '));
-    console.log(await demoLogin(store));
   }
+  if (!quiet) console.log(await demoLogin(store));
   return {
     url,
     failures,

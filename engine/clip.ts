@@ -20,7 +20,7 @@ export class Clip extends withProps(Image, {
   /** Goes on from the frame that is shown, in a circle. */
   play(): void {
     this.#runs = true;
-    timers.loop(this.interval, this, this.#step);
+    timers.once(this.interval, this, this.#step);
   }
 
   stop(): void {
@@ -35,5 +35,6 @@ export class Clip extends withProps(Image, {
 
   #step(): void {
     this.index = (this.index + 1) % this.frames;
+    timers.once(this.interval, this, this.#step);
   }
 }

@@ -1,9 +1,25 @@
 import { CanvasSource, Rectangle, Texture } from 'pixi.js';
 import { screen } from './screen';
-import { cssFont, fonts, glyphMiddle, lineWidth, type TextStyle } from './text';
+import { cssFont, fonts, glyphMiddle, lineWidth } from './text';
 
 const SIZES = [48, 96, 192, 256];
 const GAP = 4;
+
+/** How a font for numbers is painted where one colour isn't enough. */
+export interface Look {
+  font: 'title' | 'tvhand' | 'body';
+  /** From the top of the signs to their bottom. */
+  colors: readonly string[];
+  stroke?: string;
+  /** Width of the outline as a share of the font size. */
+  strokeWidth?: number;
+}
+
+const looks = new Map<string, Look>();
+
+/** From now on number labels can have this font. */
+export const addFont = (name: string, look: Look): void => void looks.set(name, look);
+export const lookOf = (font: string): Look | undefined => looks.get(font);
 
 export interface Glyph {
   texture: Texture;
@@ -15,7 +31,7 @@ export interface Glyph {
   height: number;
 }
 
-/** White signs of one font on one bitmap, to be drawn at any size near theirs and in any colour. */
+/** Signs of one font on one bitmap, to be drawn at any size near theirs; white ones in any colour. */
 class Sheet {
   private readonly glyphs = new Map<string, Glyph>();
   private readonly source: CanvasSource;
@@ -26,6 +42,7 @@ class Sheet {
   constructor(
     private readonly font: string,
     private readonly size: number,
+    private readonly look?: Look,
   ) {
     const canvas = document.createElement('canvas');
     canvas.width = 1024;
@@ -43,7 +60,8 @@ class Sheet {
   private draw(sign: string): Glyph | undefined {
     const { font, size, context } = this;
     const advance = lineWidth(sign, font);
-    const side = Math.ceil(size * 0.1);
+    const stroke = size * (this.look?.strokeWidth ?? 0);
+    const side = Math.ceil(size * 0.1 + stroke);
     const width = Math.ceil(advance) + 2 * side;
     const height = Math.ceil(size * 1.2);
     if (this.x + width > context.canvas.width) {
@@ -52,8 +70,16 @@ class Sheet {
     }
     if (this.y + height > context.canvas.height) return undefined;
     context.font = font;
-    context.fillStyle = '#fff';
-    context.fillText(sign, this.x + side, this.y + height / 2 + glyphMiddle('0', font));
+    const middle = this.y + height / 2;
+    const place = [this.x + side, middle + glyphMiddle('0', font)] as const;
+    if (stroke) {
+      context.lineJoin = 'round';
+      context.lineWidth = stroke * 2;
+      context.strokeStyle = this.look?.stroke ?? '#fff';
+      context.strokeText(sign, ...place);
+    }
+    context.fillStyle = this.paint(middle);
+    context.fillText(sign, ...place);
     const glyph: Glyph = {
       texture: new Texture({ source: this.source, frame: new Rectangle(this.x, this.y, width, height) }),
       advance: advance / size,
@@ -67,24 +93,32 @@ class Sheet {
     this.source.update();
     return glyph;
   }
+
+  private paint(middle: number): string | CanvasGradient {
+    const { colors } = this.look ?? { colors: ['#fff'] };
+    const paint = this.context.createLinearGradient(0, middle - this.size * 0.4, 0, middle + this.size * 0.4);
+    colors.forEach((color, i) => paint.addColorStop(i / Math.max(1, colors.length - 1), color));
+    return paint;
+  }
 }
 
 const sheets = new Map<string, Sheet[]>();
 
 /** Gives the signs of a font from the bitmap that suits the size. */
-export function glyphsOf(style: TextStyle, fontSize: number): (sign: string) => Glyph {
+export function glyphsOf(name: string, fontSize: number): (sign: string) => Glyph {
   const wanted = fontSize * screen.resolution;
   const size = SIZES.find((one) => one >= wanted * 0.9) ?? SIZES.at(-1)!;
-  const font = cssFont({ ...style, fontSize: size });
-  const key = `${font} ${fonts.digits}`;
-  const pages = sheets.get(key) ?? [new Sheet(font, size)];
+  const look = lookOf(name);
+  const font = cssFont({ font: look?.font ?? name, fontSize: size });
+  const key = `${look && name} ${font} ${fonts.digits}`;
+  const pages = sheets.get(key) ?? [new Sheet(font, size, look)];
   sheets.set(key, pages);
   return (sign) => {
     for (const page of pages) {
       const glyph = page.glyph(sign);
       if (glyph) return glyph;
     }
-    pages.push(new Sheet(font, size));
+    pages.push(new Sheet(font, size, look));
     return pages.at(-1)!.glyph(sign)!;
   };
 }

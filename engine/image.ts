@@ -3,21 +3,8 @@ import type { Picture } from '../art/addresses';
 import { gridOf } from '../art/grids';
 import { loader } from './loader';
 import { Node, type Axis } from './node';
+import { stretched, tiles, type Piece, type Size } from './pieces';
 import { Quad } from './quad';
-
-/** "top,right,bottom,left" as numbers. */
-export function sides(text: string | number): [top: number, right: number, bottom: number, left: number] {
-  const [top = 0, right = top, bottom = top, left = right] = String(text)
-    .split(',')
-    .map((side) => Number(side) || 0);
-  return [top, right, bottom, left];
-}
-
-/** Lengths of the three parts of one direction: borders keep theirs, unless there is no room for both. */
-function thirds(length: number, near: number, far: number): [number, number, number] {
-  const squeeze = Math.min(1, length / (near + far || 1));
-  return [near * squeeze, Math.max(0, length - (near + far) * squeeze), far * squeeze];
-}
 
 const cuts = new WeakMap<Texture, { source: TextureSource; parts: Map<string, Texture> }>();
 
@@ -41,7 +28,8 @@ export class Image extends Node {
   declare pixi: Quad;
   #address: Picture | '' = '';
   #grid?: string;
-  /** The whole picture, or the pieces of a stretched one. */
+  #tiled = false;
+  /** The whole picture, or the pieces of a stretched or repeated one. */
   protected faceQuad: Quad;
   protected pieces?: Container;
   #maskSprite?: Sprite;
@@ -69,6 +57,15 @@ export class Image extends Node {
   }
   set sizeGrid(value: string) {
     this.#grid = value;
+    this.contentChanged();
+  }
+
+  /** Repeats the picture over the box instead of stretching it. */
+  get tiled(): boolean {
+    return this.#tiled;
+  }
+  set tiled(value: boolean) {
+    this.#tiled = value;
     this.contentChanged();
   }
 
@@ -105,13 +102,13 @@ export class Image extends Node {
   protected override drawContent(): void {
     const { width, height } = this;
     const texture = this.#texture;
-    const { width: ownWidth, height: ownHeight } = texture.orig;
     if (this.#maskSprite) {
       this.#maskSprite.texture = texture;
       this.#maskSprite.setSize(width, height);
       return;
     }
-    const whole = !this.sizeGrid || (width === ownWidth && height === ownHeight) || texture === Texture.EMPTY;
+    const pieces = texture === Texture.EMPTY ? undefined : this.#split(texture.orig, { width, height });
+    const whole = !pieces;
     this.faceQuad.texture = whole ? texture : Texture.EMPTY;
     this.faceQuad.place(0, 0, whole ? width : 0, whole ? height : 0);
     if (whole) {
@@ -120,25 +117,15 @@ export class Image extends Node {
       this.pieces = undefined;
       return;
     }
-    const [top, right, bottom, left] = sides(this.sizeGrid);
-    // Without borders in one direction that is scaled as a whole, and the borders of the other one with it.
-    const scale = top || bottom ? 1 : height / ownHeight;
-    const scaleY = left || right ? 1 : width / ownWidth;
-    const from = [thirds(ownWidth, left, right), thirds(ownHeight, top, bottom)] as const;
-    const to = [thirds(width, left * scale, right * scale), thirds(height, top * scaleY, bottom * scaleY)] as const;
     this.pieces ??=
       this.faceQuad === this.innerLayer ? this.addPart(new Container(), 0) : this.faceQuad.addChild(new Container());
     const quads = this.pieces.children as Quad[];
-    let used = 0;
-    for (let row = 0, fromY = 0, y = 0; row < 3; fromY += from[1][row]!, y += to[1][row]!, row++) {
-      for (let column = 0, fromX = 0, x = 0; column < 3; fromX += from[0][column]!, x += to[0][column]!, column++) {
-        if (!(from[0][column]! && from[1][row]!)) continue;
-        const quad = quads[used++] ?? this.pieces.addChild(new Quad());
-        quad.texture = cut(texture, fromX, fromY, from[0][column]!, from[1][row]!);
-        quad.place(x, y, to[0][column]!, to[1][row]!);
-      }
-    }
-    while (quads.length > used) quads.at(-1)!.destroy();
+    pieces.forEach(([from, to], i) => {
+      const quad = quads[i] ?? this.pieces!.addChild(new Quad());
+      quad.texture = cut(texture, ...from);
+      quad.place(...to);
+    });
+    while (quads.length > pieces.length) quads.at(-1)!.destroy();
   }
 
   /** As a mask the picture isn't drawn itself. */
@@ -151,6 +138,14 @@ export class Image extends Node {
 
   protected override freeContent(): void {
     this.#forget();
+  }
+
+  /** Undefined when the picture is drawn as a whole. */
+  #split(own: Size, box: Size): Piece[] | undefined {
+    if (own.width === box.width && own.height === box.height) return undefined;
+    // A picture from elsewhere is a single dot until it comes.
+    if (this.#tiled) return own.width * own.height > 1 ? tiles(own, box) : undefined;
+    return this.sizeGrid ? stretched(own, box, this.sizeGrid) : undefined;
   }
 
   #forget(): void {

@@ -32,6 +32,7 @@ for (const [name, kind] of Object.entries(kinds)) register(name, kind);
 export { clock } from './clock';
 export { ColorFilter, type Colouring } from './color-filter';
 export { Emitter, type Events, type Method } from './events';
+export { addFont, type Look } from './glyphs';
 export { loader } from './loader';
 export { Node, type Point } from './node';
 export { pool } from './pool';

@@ -1,8 +1,9 @@
 import { Texture } from 'pixi.js';
 import { tokens } from '../art/tokens';
 import type { Events } from './events';
-import { Image, sides } from './image';
+import { Image } from './image';
 import { Label, type Align, type Valign } from './label';
+import { sides } from './pieces';
 import { withProps } from './props';
 import { Quad } from './quad';
 import { screen } from './screen';

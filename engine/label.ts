@@ -1,7 +1,7 @@
 import { CanvasSource, Texture, type Container } from 'pixi.js';
 import { tokens } from '../art/tokens';
-import { sides } from './image';
 import { census, Node, type Axis } from './node';
+import { sides } from './pieces';
 import { withProps } from './props';
 import { Quad } from './quad';
 import { screen } from './screen';

@@ -3,6 +3,10 @@ import { Panel } from './panel';
 import { withProps } from './props';
 import { build, type Tree } from './tree';
 
+function fillByName(cell: Node, item: unknown): void {
+  for (const [name, props] of Object.entries(item ?? {})) if (props instanceof Object) cell.child(name)?.set(props);
+}
+
 /**
  * Rows (or a grid) made from one template. Only the cells that can be seen exist; they are filled again and again, so
  * `renderItem` has to set all that differs between them.
@@ -10,6 +14,7 @@ import { build, type Tree } from './tree';
 export class List extends withProps(Panel, {
   /** The template of a cell. */
   render: undefined as Tree | undefined,
+  /** Fills a cell. Without it an item holds the properties of the cell's children by their names. */
   renderItem: undefined as ((cell: Node, index: number) => void) | undefined,
   columns: 1,
   gap: 0,
@@ -130,7 +135,8 @@ export class List extends withProps(Panel, {
       this.#cells.set(index, cell);
       this.add(cell.set({ x: (index % columns) * (width + this.gap), y: starts[row]! }));
       cell.on('click', this, this.#choose, index);
-      this.renderItem?.(cell, index);
+      if (this.renderItem) this.renderItem(cell, index);
+      else fillByName(cell, this.#items[index]);
     }
   }
 

@@ -452,6 +452,15 @@ export class Node extends Emitter {
     return point;
   }
 
+  /** The upright area of the stage that its box takes, however it is turned: to see what meets what. */
+  get stageBox(): { x: number; y: number; width: number; height: number } {
+    const { width, height } = this;
+    const corners = [this.toStage(), this.toStage(width, 0), this.toStage(0, height), this.toStage(width, height)];
+    const [x, y] = [Math.min(...corners.map((one) => one.x)), Math.min(...corners.map((one) => one.y))];
+    const [farX, farY] = [Math.max(...corners.map((one) => one.x)), Math.max(...corners.map((one) => one.y))];
+    return { x, y, width: farX - x, height: farY - y };
+  }
+
   /** A place on the stage as a place in this node's box. */
   fromStage(x: number, y: number): Point {
     const point = this.parent?.fromStage(x, y) ?? { x, y };

@@ -54,6 +54,8 @@ test('places on the stage follow anchor, turn and scale, there and back', () => 
   outer.add(inner);
   const corner = inner.toStage(0, 0);
   expect([corner.x, corner.y].map(Math.round)).toEqual([240, 130]);
+  const { x, y, width, height } = inner.stageBox;
+  expect([x, y, width, height].map(Math.round)).toEqual([160, 130, 80, 40]);
   const back = inner.fromStage(corner.x, corner.y);
   expect([back.x, back.y].map(Math.round)).toEqual([0, 0].map((zero) => expect.closeTo(zero)));
 });
@@ -251,6 +253,18 @@ test('a panel scrolls under a finger that moves, and lets one that rests tap its
   expect(panel.offset).toBe(0);
 });
 
+test('what a finger takes out of a panel goes with the finger, and the panel stays', () => {
+  const panel = new Panel().set({ width: 200, height: 200 });
+  const ware = box({ width: 200, height: 400 });
+  ware.on('press', ware, (touch) => touch.take(ware));
+  ware.on('move', ware, (touch) => (ware.data.at = touch.y));
+  root.add(panel.add(ware));
+  pointer.press(1, 100, 150);
+  pointer.move(1, 100, 50);
+  pointer.release(1, 100, 50);
+  expect([panel.offset, ware.data.at]).toEqual([0, 50]);
+});
+
 test('a list has cells only for what can be seen, and fills them again as it scrolls', () => {
   const list = new List().set({
     width: 200,
@@ -271,6 +285,10 @@ test('a list has cells only for what can be seen, and fills them again as it scr
   expect(list.selected).toBe(99);
   list.data = ['only'];
   expect([names(), list.offset]).toEqual([['only'], 0]);
+  list.render = { type: 'Box', child: [{ type: 'Box', props: { name: 'flag', width: 9, height: 9 } }] };
+  list.renderItem = undefined;
+  list.data = [{ flag: { x: 5 }, missing: {}, id: 7 }];
+  expect(list.cellOf(0)!.child('flag')!.x).toBe(5);
 });
 
 test('lines break between Chinese signs and Latin words, never before a closing mark', () => {

@@ -1,5 +1,5 @@
 import { tokens } from '../art/tokens';
-import { glyphsOf } from './glyphs';
+import { glyphsOf, lookOf } from './glyphs';
 import type { Align, Valign } from './label';
 import { Node, type Axis } from './node';
 import { withProps } from './props';
@@ -9,6 +9,7 @@ import { cssFont, dropPainted, keepPainted, lineHeight, lineWidth } from './text
 /** A short text on one line that may change many times a second: its signs come ready-made from a shared bitmap. */
 export class NumberLabel extends withProps(Node, {
   text: '' as string | number,
+  /** One of the fonts, or one with a look of its own (`addFont`). */
   font: 'tvhand',
   fontSize: tokens.type.size.answer as number,
   color: tokens.color.ink as string,
@@ -28,7 +29,7 @@ export class NumberLabel extends withProps(Node, {
 
   get textWidth(): number {
     let width = 0;
-    const font = cssFont({ font: this.font, fontSize: 100 });
+    const font = cssFont({ font: lookOf(this.font)?.font ?? this.font, fontSize: 100 });
     for (const sign of String(this.text)) width += lineWidth(sign, font);
     return (width * this.fontSize) / 100;
   }
@@ -49,14 +50,15 @@ export class NumberLabel extends withProps(Node, {
     const { fontSize, textWidth, textHeight } = this;
     let x = { left: 0, center: 0.5, right: 1 }[this.align] * (this.width - textWidth);
     const y = textHeight / 2 + { top: 0, middle: 0.5, bottom: 1 }[this.valign] * (this.height - textHeight);
-    const glyphOf = glyphsOf({ font: this.font }, fontSize);
+    const glyphOf = glyphsOf(this.font, fontSize);
+    const tint = lookOf(this.font) ? '#fff' : this.color;
     let used = 0;
     for (const sign of String(this.text)) {
       const glyph = glyphOf(sign);
       const quad = (this.#quads[used] ??= this.addPart(new Quad()));
       used++;
       quad.texture = glyph.texture;
-      quad.tint = this.color;
+      quad.tint = tint;
       quad.place(x + glyph.x * fontSize, y + glyph.y * fontSize, glyph.width * fontSize, glyph.height * fontSize);
       x += glyph.advance * fontSize;
     }

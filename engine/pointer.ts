@@ -134,7 +134,7 @@ export class Pointer {
     for (const node of finger.path) {
       this.send(event, touch, node);
       if (touch.stopped) break;
-      if (touch.taker && finger.path[0] !== touch.taker) {
+      if (touch.taker && finger.path.length > 1) {
         const { taker } = touch;
         this.leave(finger, (one) => one !== taker);
         finger.path = [taker];

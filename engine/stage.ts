@@ -91,6 +91,11 @@ export class Stage extends Node {
     return { ...this.#lastPlace };
   }
 
+  /** The mouse's pointer, by its CSS name: 'none' where a picture of the game stands for it. */
+  set cursor(name: string) {
+    if (this.renderer) (this.renderer.canvas as HTMLCanvasElement).style.cursor = name;
+  }
+
   /** Whether the page can be seen. */
   override get visible(): boolean {
     return !document.hidden;

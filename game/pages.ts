@@ -18,6 +18,8 @@ export interface PageInfo {
   tiles?: readonly { query: string; title: string; icon: string }[];
   /** Picture groups (atlases) that the page loads at its start. */
   art: readonly string[];
+  /** Those that come later, with the level that shows them: `loader.load(['animals'])`. */
+  lateArt?: readonly string[];
   /** Portrait games lock the phone's orientation. */
   portrait?: boolean;
   /** For development and tests only: left out of the built app. */

@@ -28,15 +28,20 @@ const html = (page: PageInfo) => `<!doctype html>
 </html>
 `;
 
-/** The part of the art index that one page needs: its own groups; single files, sounds and animations are few. */
+const groupsOf = ({ art, lateArt = [] }: PageInfo) => [...art, ...lateArt];
+
+/** The part of the art index that one page needs: its own groups, and what belongs to no page's group. */
 function artOf(page: PageInfo): ArtIndex {
   const index = JSON.parse(readFileSync(path.join(root, '.cache/art/index.json'), 'utf8')) as ArtIndex;
-  const own = (address: string) => page.art.includes(address.split('/')[0]!);
+  const groupOf = (address: string) => address.split('/')[0]!;
+  const own = (address: string) => groupsOf(page).includes(groupOf(address));
+  const taken = new Set(pages.flatMap(groupsOf));
   const pick = <T>(all: Record<string, T>, test: (address: string) => boolean) =>
     Object.fromEntries(Object.entries(all).filter(([address]) => test(address)));
   return {
     ...index,
     groups: pick(index.groups, own),
+    sounds: pick(index.sounds, (address) => own(address) || !taken.has(groupOf(address))),
     singles: pick(index.singles, (address) => own(address) || address.startsWith('bg/')),
     anis: pick(index.anis, own),
   };
@@ -45,7 +50,7 @@ function artOf(page: PageInfo): ArtIndex {
 const versionFile = (page: PageInfo, code: string) => {
   const art = artOf(page);
   const version = createHash('sha256').update(code).update(JSON.stringify(art)).digest('hex').slice(0, 12);
-  return JSON.stringify({ version, art });
+  return JSON.stringify({ version, art, start: page.art.filter((group) => art.groups[group]) });
 };
 
 export function gamePages(development: boolean): Plugin {

@@ -76,9 +76,9 @@ async function askParam(): Promise<Record<string, unknown>> {
 
 async function loadArt(preload: readonly string[]): Promise<void> {
   const response = await fetch('version.json', { cache: 'no-cache' });
-  const { art } = (await response.json()) as { art: ArtIndex };
+  const { art, start } = (await response.json()) as { art: ArtIndex; start: string[] };
   loader.use(art);
-  await loader.load([...Object.keys(art.groups), ...preload]);
+  await loader.load([...start, ...preload]);
 }
 
 async function tellVisit(): Promise<void> {

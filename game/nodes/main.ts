@@ -5,9 +5,9 @@ import { CrowdView } from './crowd';
 import { NodesView } from './view';
 
 await startStage({ background: tokens.color.paper });
-const { art } = (await (await fetch('version.json')).json()) as { art: ArtIndex };
+const { art, start } = (await (await fetch('version.json')).json()) as { art: ArtIndex; start: string[] };
 loader.use(art);
-await loader.load(Object.keys(art.groups));
+await loader.load(start);
 
 function open(): void {
   const view = new NodesView();

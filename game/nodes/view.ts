@@ -1,5 +1,6 @@
 import { tokens } from '../../art/tokens';
 import {
+  addFont,
   ColorFilter,
   randomInt,
   stage,
@@ -23,6 +24,7 @@ import {
 import { lists, numbers, press } from './trees';
 
 const { color } = tokens;
+addFont('sunset', { font: 'tvhand', colors: [color.gold, color.coralBright], stroke: color.ink, strokeWidth: 0.05 });
 const animals = ['fox', 'frog', 'rabbit', 'penguin', 'hedgehog', 'owl', 'turtle', 'koala'] as const;
 
 /** Shows every kind of node; all of them move or can be touched. */
@@ -33,9 +35,10 @@ export class NodesView extends View {
       { type: 'Drawing', props: { var: 'squares', cached: true } },
       { type: 'Label', props: { text: '节点', font: 'title', fontSize: 72, left: 200, top: 42 } },
       {
-        type: 'Label',
-        props: { var: 'clock', font: 'tvhand', fontSize: 56, right: 64, top: 48, width: 240, align: 'right' },
+        type: 'Image',
+        props: { skin: 'common/bead-small-gold', tiled: true, left: 460, right: 380, top: 76, height: 24 },
       },
+      { type: 'NumberLabel', props: { var: 'clock', font: 'sunset', fontSize: 72, right: 64, top: 40 } },
       press,
       numbers,
       lists,

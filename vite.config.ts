@@ -1,7 +1,7 @@
 import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vite';
-import { languages } from './tools/lang';
-import { gamePages } from './tools/pages';
+import { languages } from './tools/lang.ts';
+import { gamePages } from './tools/pages.ts';
 
 // The build's stamp, twelve digits: the shell page tells the server which build a pupil uses.
 process.env.VITE_RELEASE ??= new Date().toISOString().replace(/\D/g, '').slice(2, 14);

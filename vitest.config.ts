@@ -1,6 +1,6 @@
 import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vitest/config';
-import { languages } from './tools/lang';
+import { languages } from './tools/lang.ts';
 
 export default defineConfig({
   test: {

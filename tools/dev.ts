@@ -9,7 +9,6 @@ const buildArt = () => run('tsx', ['tools/art.ts']);
 await buildArt();
 const api = await startServer({ port: 0, data: process.env.DATA_DIR ?? `${root}/data` });
 const folders = new Set(Object.values(operations).map(({ path }) => path.split('/')[1]));
-process.env.VITE_CONFIG_NATIVE_IGNORE_WARNING = 'true';
 const vite = await createServer({
   root,
   server: {

@@ -4,7 +4,7 @@ import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import type { Plugin } from 'vite';
 import type { ArtIndex } from '../art/types';
-import { pages, type PageInfo } from '../game/pages';
+import { pages, type PageInfo } from '../game/pages.ts';
 
 const root = path.resolve(import.meta.dirname, '..');
 const htmlFile = (page: PageInfo) => path.join(root, 'game', page.path, 'index.html');

@@ -6,11 +6,10 @@ export const root = path.resolve(import.meta.dirname, '..');
 const bin = (name: string) => path.join(root, 'node_modules/.bin', name);
 
 /** Runs one of the package's commands; its output comes when it ends, so that side-by-side runs don't mix. */
-export function run(name: string, args: string[] = [], { quiet = false, env = {} } = {}): Promise<string> {
+export function run(name: string, args: string[] = [], { quiet = false } = {}): Promise<string> {
   return new Promise((resolve, reject) => {
     const child = spawn(bin(name), args, {
       cwd: root,
-      env: { ...process.env, VITE_CONFIG_NATIVE_IGNORE_WARNING: 'true', ...env },
       stdio: ['ignore', 'pipe', 'pipe'],
     });
     let out = '';

@@ -93,8 +93,9 @@ const hooks = {
       const { textWidth = 0, textHeight = 0, labelWidth = 0 } = node as Node & Measured;
       const { x, y } = node.toStage();
       const right = x + node.width * (node.toStage(1, 0).x - x);
-      const wide = Math.max(textWidth, labelWidth) > node.width + 1 || textHeight > node.height + 1;
-      return wide || x < -1 || y < -1 || right > stage.width + 1 ? [text] : [];
+      // A line's height holds air above and below its letters, which may stand out.
+      const large = Math.max(textWidth, labelWidth) > node.width + 1 || textHeight > node.height * 1.35;
+      return large || x < -1 || y < -1 || right > stage.width + 1 ? [text] : [];
     }),
   frames: () => frames,
   /** What must be the same again after a round. */

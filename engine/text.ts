@@ -130,8 +130,9 @@ export function measureText(text: string, style: TextStyle = {}): TextSize {
   };
 }
 
-// A line may break after a blank or a hyphen and around each Chinese or Japanese sign, but not before closing marks.
-const closing = '，。、；：？！）》」』】”’…,.;:?!)%';
+// A line may break after a blank or a hyphen and around each Chinese or Japanese sign, but not before closing marks
+// and small kana.
+const closing = '，。、；：？！）》」』】”’…,.;:?!)%ーぁぃぅぇぉっゃゅょァィゥェォッャュョ';
 const unit = new RegExp(
   `(?:\\s+|[“‘（《「『【(]*(?:[\\u2e80-\\uabff\\uf900-\\ufaff\\uff00-\\uffef]|[^\\s\\u2e80-\\uabff\\uf900-\\ufaff\\uff00-\\uffef-]+-?|-)[${closing}]*)`,
   'gu',

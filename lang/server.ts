@@ -87,7 +87,7 @@ export const refusals: Rows = {
 export const firstStart: Rows = {
   每天五分钟: ['Five minutes a day', '하루 5분', 'Пять минут в день', '毎日5分'],
   周末珠心算小练习: ['Weekend abacus practice', '주말 주산 연습', 'Счёт на выходных', '週末のそろばん練習'],
-  记数: ['Remember the number', '수 기억하기', 'Запомни число', '数をおぼえる'],
+  记数: ['Number memory', '수 기억하기', 'Запомни число', '数をおぼえる'],
   读珠: ['Read the beads', '주판알 읽기', 'Прочитай счёты', '珠を読む'],
   拨珠: ['Set the beads', '주판알 놓기', 'Набери на счётах', '珠を置く'],
   '先看清楚，再动手。算完检查一遍！': [

@@ -55,11 +55,13 @@ test.each<[string, number, FitOptions, number, string?]>([
   expect(node).toMatchObject({ text: wrapped, fontSize: fitted });
 });
 
-test('Japanese breaks anywhere, Chinese stays as it was drawn', () => {
+test('Japanese breaks between words, Chinese stays as it was drawn', () => {
   setFontType('JA');
-  const node = label('あいうえおかきくけこ', 40, 100);
-  fontSizeChangeByBitAuto(node, node.text, 40, { autoWarp: true, originFontSize: 40 });
-  expect(node).toMatchObject({ text: 'あいうえお\nかきくけこ', fontSize: 20 });
+  for (const text of ['フラッシュ\n暗算', '最初の\n数のけた', 'れんぞく\nかけ算', 'かけられる\n数', 'マトリックス']) {
+    const node = label(text.replace('\n', ''), 40, 100);
+    fontSizeChangeByBitAuto(node, node.text, 40, { autoWarp: true, originFontSize: 40 });
+    expect(node.text).toBe(text);
+  }
 
   setFontType('CN');
   const chinese = label('长长的一句话', 40, 10);

@@ -96,6 +96,21 @@ export function findCenterSpace(text: string): { index: number; shortStr: string
   return { index: line.slice(0, place + 1).split(' ').length - 1, shortStr: shortStr.trim(), longStr: longStr.trim() };
 }
 
+/** Where a Japanese text, which has no blanks, breaks between two words nearest to its middle; 0 = nowhere. */
+export function phraseBreak(text: string): number {
+  const words = [...new Intl.Segmenter('ja', { granularity: 'word' }).segment(text)].map(({ segment }) => segment);
+  const kana = /^[ぁ-ん]/; // not translated
+  let [best, at] = [0, 0];
+  words.forEach((word, i) => {
+    // Particles and endings stay with the word before them.
+    const starts =
+      i > 0 && (!kana.test(word) || (word.length > 1 && kana.test(words[i - 1]!) && words[i - 1]!.length < 2));
+    if (starts && Math.abs(at - text.length / 2) < Math.abs(best - text.length / 2)) best = at;
+    at += word.length;
+  });
+  return best;
+}
+
 /** Share of a button's height that two lines may take. */
 const FACE = 0.8;
 
@@ -152,9 +167,9 @@ export function fontSizeChangeByBitAuto(
     const whole = words.text;
     if (!whole.includes('\n')) {
       const { index } = findCenterSpace(text);
-      // Japanese has no blanks and may break anywhere.
+      const phrase = index || FONT_TYPE !== 'JA' ? 0 : phraseBreak(text);
       if (index) words.text = breakLine(whole.trim(), index);
-      else if (FONT_TYPE === 'JA') words.text = breakLine(whole, text.slice(0, Math.ceil(text.length / 2)));
+      else if (phrase) words.text = breakLine(whole, text.slice(0, phrase));
     }
     if (words.text.includes('\n')) {
       const tall = platform.measure(words.text, { ...words.style, fontSize: 100 }).height / 100;

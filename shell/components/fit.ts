@@ -8,7 +8,7 @@ const smallest = 28;
  */
 function fit(element: HTMLElement) {
   const { style } = element;
-  style.fontSize = style.whiteSpace = style.lineHeight = '';
+  style.fontSize = style.whiteSpace = style.lineHeight = style.wordBreak = '';
   const room = element.clientWidth;
   if (!room || element.scrollWidth <= room) return;
   const size = Number.parseFloat(getComputedStyle(element).fontSize);
@@ -19,8 +19,14 @@ function fit(element: HTMLElement) {
   }
   style.whiteSpace = 'normal';
   style.lineHeight = '0.95';
-  // A single long word can't be broken.
-  for (let next = least; next > smallest && element.scrollWidth > room; next -= 2) style.fontSize = `${next}px`;
+  // Japanese lines may break within a word: rather smaller than that.
+  for (const wordBreak of element.matches(':lang(ja)') ? ['keep-all', ''] : ['']) {
+    style.wordBreak = wordBreak;
+    for (let next = least; next >= smallest; next -= 2) {
+      style.fontSize = `${next}px`;
+      if (element.scrollWidth <= room) return;
+    }
+  }
 }
 
 const watched = new WeakMap<HTMLElement, ResizeObserver>();

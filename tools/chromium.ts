@@ -1,35 +1,34 @@
 // Finds a Chromium for tests and screenshots, and installs Debian's where that is possible without asking.
-import { execFileSync, spawnSync } from 'node:child_process';
+import { execFile } from 'node:child_process';
 import { existsSync } from 'node:fs';
+import { promisify } from 'node:util';
 
-const names = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome'];
-const onPath = (name: string) => {
-  const found = spawnSync('sh', ['-c', `command -v ${name}`], { encoding: 'utf8' });
-  return found.status === 0 ? found.stdout.trim() : undefined;
-};
-const find = () => names.map(onPath).find(Boolean);
-const hasFonts = () =>
-  (spawnSync('fc-list', [':lang=zh-cn', 'family'], { encoding: 'utf8' }).stdout ?? '').trim().length > 0;
+const output = async (command: string, ...args: string[]) =>
+  (await promisify(execFile)(command, args).catch(() => ({ stdout: '' }))).stdout.trim();
+const onPath = (...names: string[]) => output('sh', '-c', `command -v ${names.join(' || command -v ')}`);
+const find = () => onPath('chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome');
+const hasFonts = () => output('fc-list', ':lang=zh-cn', 'family');
 
-export function chromium(): string {
+async function install(): Promise<void> {
+  console.log('Installing Chromium and fonts for Chinese, Korean, Japanese and Cyrillic ...');
+  const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
+  for (const job of ['update -qq', 'install -y -qq chromium fonts-noto-cjk fonts-noto-core'])
+    await promisify(execFile)('apt-get', job.split(' '), { env, maxBuffer: 1e8 });
+}
+
+/** The file of a Chromium. */
+export async function chromium(): Promise<string> {
   const set = process.env.CHROME_PATH;
   if (set) {
     if (!existsSync(set)) throw new Error(`CHROME_PATH names no file: ${set}`);
     return set;
   }
-  const found = find();
-  if (found && (hasFonts() || process.getuid?.() !== 0)) return found;
-  if (process.getuid?.() === 0 && onPath('apt-get')) {
-    console.log('Installing Chromium and fonts for Chinese, Korean, Japanese and Cyrillic ...');
-    const apt = (...args: string[]) =>
-      execFileSync('apt-get', args, {
-        stdio: ['ignore', 'ignore', 'inherit'],
-        env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-      });
-    apt('update', '-qq');
-    apt('install', '-y', '-qq', 'chromium', 'fonts-noto-cjk', 'fonts-noto-core');
-    const installed = find();
-    if (installed) return installed;
-  }
+  const found = await find();
+  if (found && (await hasFonts())) return found;
+  if (process.getuid?.() === 0 && (await onPath('apt-get')))
+    await install().catch((error: Error) => console.warn(`It could not be installed: ${error.message}`));
+  // Without the machine's own fonts only pictures of the shell's plainest texts differ.
+  const installed = found || (await find());
+  if (installed) return installed;
   throw new Error('The browser tests need Chromium: install it, or set CHROME_PATH to its file.');
 }

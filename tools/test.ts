@@ -39,12 +39,9 @@ await Promise.all([
   }),
   step('unit tests', tests('unit')),
   step('test build', () => build('test')),
+  step('Chromium', async () => void (process.env.CHROME_PATH = await chromium())),
 ]);
-if (!failures.includes('test build')) {
-  const browser = chromium();
-  process.env.CHROME_PATH = browser;
-  await step('browser tests', tests('browser'));
-}
+if (!failures.includes('test build') && !failures.includes('Chromium')) await step('browser tests', tests('browser'));
 await step('app build', () => build());
 
 let passed = 0;

@@ -31,7 +31,7 @@ export async function openSchool() {
   const start = (port: number) => startServer({ port, data, web, quiet: true, test: true });
   let server = await start(0);
   const browser = await browserType.launch({
-    executablePath: chromium(),
+    executablePath: await chromium(),
     args: ['--disable-gpu', '--autoplay-policy=no-user-gesture-required', '--disable-background-networking'],
   });
   const contexts = new Set<BrowserContext>();

@@ -1,5 +1,5 @@
 import { Bridge, type Partner } from '../../protocol/bridge';
-import { storageKeys, type PageMethods, type ShellMethods } from '../../protocol/messages';
+import { storageKeys, type BackButtonStyle, type PageMethods, type ShellMethods } from '../../protocol/messages';
 import { platform } from './platform';
 import { SoundManager } from './SoundManager';
 
@@ -81,6 +81,11 @@ export const GApi = {
    * nothing, for whatever asks for something.
    */
   post: ((method, ...param) => bridge.post(method, ...param)) as typeof bridge.post,
+
+  /** How the shell's back button looks from now on. */
+  styleBack(style: BackButtonStyle): void {
+    void bridge.post('setBtnBackStyle', JSON.stringify(style));
+  },
 
   /** No shell around: the page was opened by itself. */
   get alone(): boolean {

@@ -153,7 +153,7 @@ export async function startPage(page: PageStart): Promise<void> {
     fetch: (...request) => fetch(...request),
   });
   for (const event of ['pause', 'resume', 'back'] as const) void GApi.post(`${event}AddEventListener`, event as never);
-  if (settings.blackBack) void GApi.post('setBtnBackStyle', JSON.stringify({ color: '#000000' }));
+  if (settings.blackBack) GApi.styleBack({ color: '#000000' });
   const [param] = await ready;
 
   setQparams(param);

@@ -96,7 +96,7 @@ export class GameMainView extends PlayerScreen {
 
   play(): void {
     void GApi.post('antiAddictionStop');
-    void GApi.post('setBtnBackStyle', JSON.stringify({ color: '#ffffff' }));
+    GApi.styleBack({ color: '#ffffff' });
     this.setProgress();
     this.device.reset();
     this.heartHBox.visible = this.params.study === 'pass';
@@ -328,7 +328,7 @@ export class GameMainView extends PlayerScreen {
     Backwards.stop();
     this.mode.stop?.();
     this.device.stop?.();
-    void GApi.post('setBtnBackStyle', JSON.stringify({ color: '#000000' }));
+    GApi.styleBack({ color: '#000000' });
     this.destroy();
   }
 }

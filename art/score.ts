@@ -29,6 +29,8 @@ export interface Played {
 /** A spoken phrase; the address gets the language's code at its end: `speech/ready-CN`. */
 export interface Spoken {
   say: Record<'CN' | 'EN' | 'KOR' | 'RUS' | 'JA', string>;
+  /** Else medium. */
+  rate?: 'slow' | 'medium' | 'fast' | 'x-fast';
 }
 
 export type Recipe = Played | Spoken;

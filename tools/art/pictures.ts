@@ -15,6 +15,8 @@ const version = '2';
 /** Pages that don't show a very large picture shouldn't carry it in their atlas. */
 const largest = 500_000;
 const atlasSide = 2048;
+/** Older phones draw no larger ones. */
+const widest = 4096;
 
 /** Each SVG file is a picture; a TypeScript file's default export holds several by name. */
 export async function readGroup(group: string): Promise<Pictures> {
@@ -47,6 +49,8 @@ export function sizeOf(svg: string, address: string) {
     Number(new RegExp(` ${side}="([\\d.]+)(px)?"`).exec(head)?.[1]),
   );
   if (!width || !height) throw new Error(`${address} needs a width and a height in stage pixels`);
+  if (Math.max(width, height) > widest)
+    throw new Error(`${address} is larger than ${widest} pixels: repeat a smaller one (\`tiled\`) or cut it up`);
   return { width: Math.ceil(width), height: Math.ceil(height) };
 }
 

@@ -6,7 +6,7 @@ import { pathToFileURL } from 'node:url';
 import { createMp3Encoder } from 'wasm-media-encoders';
 import type { Instrument, Recipe, Spoken } from '../../art/score';
 import type { ArtIndex } from '../../art/types';
-import { clipRoute, Clips } from '../../server/speech/clips';
+import { clipRoute, Clips, type Rate } from '../../server/speech/clips';
 import { hash, hashed, root } from './files';
 import { play, rate } from './synth';
 
@@ -52,8 +52,8 @@ function speaker() {
   const folder = mkdtempSync(path.join(tmpdir(), 'phrases-'));
   const clips = new Clips({ folder, secret: '' });
   return {
-    async say(language: Language, text: string): Promise<Uint8Array> {
-      const clip = await clips.get(clips.address(language, 'medium', text).slice(clipRoute.length));
+    async say(language: Language, text: string, rate: Rate): Promise<Uint8Array> {
+      const clip = await clips.get(clips.address(language, rate, text).slice(clipRoute.length));
       if (!clip) throw new Error(`The speech engine can't say "${text}".`);
       return clip;
     },
@@ -91,9 +91,10 @@ export async function buildSounds(out: string): Promise<ArtIndex['sounds']> {
   try {
     for (const [address, recipe] of await readRecipes()) {
       if ('say' in recipe) {
-        for (const [language, text] of Object.entries(recipe.say) as [Language, string][])
-          await add(`${address}-${language}`, 'mp3', text, 48, async () =>
-            Buffer.from(await voice.say(language, text)),
+        const { say, rate = 'medium' } = recipe;
+        for (const [language, text] of Object.entries(say) as [Language, string][])
+          await add(`${address}-${language}`, 'mp3', [text, rate], 48, async () =>
+            Buffer.from(await voice.say(language, text, rate)),
           );
       } else if (recipe.loop) {
         await add(address, 'mp3', recipe, kbps, async () => {

@@ -118,11 +118,13 @@ export class Game {
 
   /** Waits until a condition holds; with a hand-driven clock time goes on meanwhile. */
   async until<T>(test: () => Promise<T | undefined | null | false>, what = 'the condition', step = 50): Promise<T> {
-    for (let tries = 0; tries < 600; tries++) {
+    // The game has half a minute of its own time; servers on a busy machine have as much of real time.
+    const end = Date.now() + 30_000;
+    for (let tries = 0; tries < 600 || Date.now() < end; tries++) {
       const result = await test();
       if (result) return result;
-      await this.run(step);
-      await this.pupil.page.waitForTimeout(5);
+      if (tries < 600) await this.run(step);
+      await this.pupil.page.waitForTimeout(tries < 600 ? 5 : 100);
     }
     throw new Error(`waited in vain for ${what}; on the screen: ${(await this.texts()).join(' | ')}`);
   }

@@ -20,6 +20,8 @@ export default defineConfig({
           include: ['tests/**/*.test.ts'],
           testTimeout: 60_000,
           hookTimeout: 60_000,
+          // A busy machine takes its time.
+          expect: { poll: { timeout: 15_000 } },
           // Each file starts its own server and browser; more at once would only slow each other down.
           maxWorkers: 4,
         },

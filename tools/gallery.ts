@@ -23,9 +23,13 @@ mkdirSync(shots, { recursive: true });
 
 if (!process.env.WEB_DIR) await build('test');
 const school = await openSchool();
+const wantedRatios = (option('ratio')?.split(',') ?? Object.keys(ratios)) as Ratio[];
+const pictures = wantedRatios.flatMap((ratio) => chosen.map((scene) => ({ ...scene, ratio })));
 let bad = 0;
-for (const ratio of (option('ratio')?.split(',') ?? Object.keys(ratios)) as Ratio[]) {
-  for (const { name, show, handClock } of chosen) {
+/** Takes one picture after the other from the list, beside others who do the same. */
+async function photographer() {
+  for (let next = pictures.shift(); next; next = pictures.shift()) {
+    const { name, show, handClock, ratio } = next;
     const pupil = await school.pupil({ ratio, handClock, lang });
     await show(pupil).catch((error: Error) => pupil.errors.push(error.message));
     for (const frame of pupil.page.frames()) {
@@ -37,9 +41,10 @@ for (const ratio of (option('ratio')?.split(',') ?? Object.keys(ratios)) as Rati
       bad++;
       console.log(`✗ ${name} ${ratio}\n  ${pupil.errors.join('\n  ')}`);
     }
-    await school.leave();
+    await pupil.page.context().close();
   }
 }
+await Promise.all(Array.from({ length: 4 }, photographer));
 await school.close();
 console.log(`${chosen.length} scenes; ${bad} pictures with errors. Look at them in ${path.relative(root, shots)}/.`);
 process.exit(bad ? 1 : 0);

@@ -30,6 +30,8 @@ export async function openExam(
 
 /** The question player that the app has opened, and the paper that it plays. */
 export async function openedExam(pupil: Pupil) {
+  // The last screen slides away; until then its words could be taken for the next one's.
+  await pupil.page.waitForFunction(() => document.querySelectorAll('.screen').length < 2);
   const game = await pupil.game();
   while (!(await game.text('timeNode'))) await pupil.page.waitForTimeout(10);
   const paper = await game.frame.evaluate(() =>

@@ -1,17 +1,33 @@
 // What the browser tests are written with.
 import { mkdirSync } from 'node:fs';
 import path from 'node:path';
-import { afterAll, afterEach, beforeAll, onTestFailed } from 'vitest';
+import { afterAll, afterEach, beforeAll } from 'vitest';
 import { openSchool, root, type PupilOptions, type School } from './school';
+import type { Pupil } from './pupil';
 
 export { ratios, type Ratio } from './school';
 export { Game, Pupil } from './pupil';
 
-/** One school for the tests of a file. Each test has pupils of its own, and a picture of their screen if it fails. */
+/** Saves what a pupil sees, and tells what went wrong in the pages. */
+async function keepPicture(pupil: Pupil, name: string) {
+  const file = path.join(root, 'shots/failed', `${name.trim().replace(/[^\p{L}\p{N}]+/gu, '-')}.png`);
+  mkdirSync(path.dirname(file), { recursive: true });
+  await pupil.page.screenshot({ path: file });
+  console.error([`Picture of the failure: ${path.relative(root, file)}`, ...pupil.errors].join('\n'));
+}
+
+/** One school for the tests of a file. Each test has pupils of its own, and pictures of their screens if it fails. */
 export function bench() {
   let school: School;
+  let pupils: Pupil[] = [];
   beforeAll(async () => void (school = await openSchool()));
-  afterEach(() => school.leave());
+  afterEach(async ({ task }) => {
+    const open = pupils.filter(({ page }) => !page.isClosed());
+    pupils = [];
+    if (task.result?.state === 'fail')
+      for (const [i, pupil] of open.entries()) await keepPicture(pupil, `${task.name} ${i || ''}`);
+    await school.leave();
+  });
   afterAll(() => school?.close());
 
   return {
@@ -20,12 +36,7 @@ export function bench() {
     },
     async pupil(options?: PupilOptions) {
       const pupil = await school.pupil(options);
-      onTestFailed(async ({ task }) => {
-        mkdirSync(path.join(root, 'shots/failed'), { recursive: true });
-        const file = path.join(root, 'shots/failed', `${task.name.replace(/[^\p{L}\p{N}]+/gu, '-')}.png`);
-        await pupil.page.screenshot({ path: file }).catch(() => {});
-        console.error([`Picture of the failure: ${path.relative(root, file)}`, ...pupil.errors].join('\n'));
-      });
+      pupils.push(pupil);
       return pupil;
     },
   };

@@ -195,6 +195,26 @@ test('a finger that slides off, is cancelled or presses again never leaves a nod
   expect(pointer.touches).toEqual([]);
 });
 
+test('what one finger has closed is not clicked by another', () => {
+  const dialog = box({ width: 300, height: 100 });
+  const back = listen(box({ name: 'back', width: 100, height: 100 }), 'click');
+  const start = listen(box({ name: 'start', x: 200, width: 100, height: 100 }), 'release', 'click');
+  root.add(dialog.add(back, start));
+  const pressBoth = () => {
+    heard.length = 0;
+    pointer.press(1, 50, 50);
+    pointer.press(2, 250, 50);
+    pointer.release(1, 50, 50);
+    pointer.release(2, 250, 50);
+    return heard.filter((event) => !event.startsWith('stage')).join();
+  };
+  back.on('click', back, () => (dialog.visible = false));
+  expect(pressBoth()).toBe('back click,start release');
+  dialog.visible = true;
+  back.on('click', back, () => dialog.remove());
+  expect(pressBoth()).toBe('back click,start release');
+});
+
 test('which node a finger reaches', () => {
   const game = listen(box({ name: 'game', width: 1000, height: 1000 }), 'click');
   const button = listen(box({ name: 'button', x: 100, y: 100, width: 100, height: 100 }), 'click');

@@ -91,11 +91,12 @@ export class Pointer {
     if (!finger) return;
     this.fingers.delete(id);
     const { touch, path, left } = finger;
+    const { target } = touch;
+    const isClick = !cancelled && target && path.length > 0 && this.isSeen(target);
     touch.x = x;
     touch.y = y;
     this.tell('release', finger);
-    const { target } = touch;
-    if (!cancelled && !touch.taker && target && !left.has(target) && path.length) this.tell('click', finger);
+    if (isClick && !touch.taker && !left.has(target)) this.tell('click', finger);
   }
 
   useWheel(x: number, y: number, distance: number): void {
@@ -112,6 +113,11 @@ export class Pointer {
     if (covers(node, at)) return true;
     const { width, height } = node;
     return at.x > -SLIP && at.x < width + SLIP && at.y > -SLIP && at.y < height + SLIP;
+  }
+
+  /** Another finger may have closed the screen meanwhile. */
+  private isSeen(node?: Node): boolean {
+    return node === this.root || (node !== undefined && node.visible && this.isSeen(node.parent));
   }
 
   private leave(finger: Finger, test: (node: Node) => boolean): void {

@@ -82,6 +82,17 @@ test.each([
   ],
   ['watch', ['type=divide&op1=4&op2=1&decimal1=1', 'type=sqrt2&place=2', 'type=up,down&from=round&op1=3&ansDecimal=1']],
   [
+    'watch',
+    [
+      'type=divide2&op1=2&op2=2&decimal2=1',
+      'type=a_clear_divide&nums=3,7&op1=4&isScroll=2',
+      'type=divide3&op1=5&op2=2',
+      'type=sqrt3&place=2',
+    ],
+  ],
+  ['watch', ['type=pow2&place=3', 'type=pow3&place=2', 'type=divide&op1=3&op2=2&divisible=-1']],
+  ['matrix', ['type=minus&ncount=9&minBit=1&maxBit=3', 'type=plus&ncount=6&display=bottomToTop&scroll=1']],
+  [
     'mental',
     [
       'type=continue_minus&placeFirst=3&ncount=12&minBit=2&maxBit=2',

@@ -14,9 +14,18 @@ export class KeypadDevice implements AnswerDevice {
     const { node } = this;
     node.set({ name: 'keyboard', right: EDGE, bottom: EDGE, visible: false });
     node.questionType = () => params.type;
-    node.keyboardBtnOkNode.on('click', this, () => answer(node.val));
+    node.keyboardBtnOkNode.on('click', this, () => {
+      node.keyboardBtnOkNode.disabled = true;
+      answer(this.typed);
+    });
     this.room = node.width + EDGE;
     node.tipLabel.visible = this.note(params);
+  }
+
+  /** A sign or point alone is no number, though the keypad counts it as 0. */
+  private get typed(): string {
+    const { val, keyboardReplyNode } = this.node;
+    return /\d/.test(keyboardReplyNode.text) ? val : keyboardReplyNode.text;
   }
 
   get hasNote(): boolean {
@@ -33,6 +42,10 @@ export class KeypadDevice implements AnswerDevice {
 
   reset(): void {
     this.node.reset();
+  }
+
+  edit(typed: string): void {
+    this.node.setVal(typed);
   }
 
   private note({ from, type, decimal1, decimal2, ansDecimal }: GameParams): boolean {

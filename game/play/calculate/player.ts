@@ -1,5 +1,4 @@
 import { clock, pick, stage, timers } from '../../../engine';
-import type { Keyboard } from '../../abacus/keyboard';
 import { Backwards } from '../../kit/Backwards';
 import { GApi } from '../../kit/GApi';
 import { NETWORK_ERROR } from '../../kit/http';
@@ -80,11 +79,6 @@ export class GameMainView extends PlayerScreen {
     this.hasNote = keypad?.hasNote ?? false;
     this.scene.add(this.device.node);
     this.mode = new kind.Mode(this);
-  }
-
-  /** The keypad, for modes with answer fields of their own. */
-  get keyboard(): Keyboard {
-    return (this.device as KeypadDevice).node;
   }
 
   /** The question being played. */

@@ -26,8 +26,10 @@ export function roundRecord(end: RoundEnd, params: GameParams): RoundRecord {
   Object.assign($_configs.params, { pending, totalUsetime, mode, speed, interval, disturb, study, name });
   const gameParams = JSON.stringify($_configs.params);
   const questionsJson = JSON.stringify(questions.map(({ t, a, q, u, r }) => ({ t, a, q, u, r })));
+  const { gameName, gameVersion, timestamp, dataFrom } = resultOrigin();
   return {
-    ...resultOrigin(),
+    gameName,
+    gameVersion,
     gameParams,
     qfrom: from,
     type,
@@ -40,6 +42,8 @@ export function roundRecord(end: RoundEnd, params: GameParams): RoundRecord {
     qparamsJson,
     questionsJson,
     isSuccess: end.isSuccess ? 'T' : 'F',
+    timestamp,
+    dataFrom,
     fun: from.includes('formula') ? 'formula' : 'custom',
     resultJson: questionsJson,
     templateJson: gameParams,

@@ -63,6 +63,8 @@ export interface AnswerDevice {
   hide(): void;
   /** Forgets what was typed and takes answers again. */
   reset(): void;
+  /** Goes on with an answer that was typed before; for devices that can fill several places. */
+  edit?(typed: string): void;
   /**
    * Something between the answer and the next question (a bonus question). `next` goes on; a wrong bonus costs a heart.
    */

@@ -1,8 +1,9 @@
 import { Box, build, Image, Label, type Button } from '../../../engine';
 import { quicklyAdaptfontSize } from '../../kit/fit';
 import { longWidth, NOTE, ROW, StepperBox } from './box';
-import { isShown, say, type Block, type Choices, type Group, type Stepper } from './controls';
-import { fitTiles, mark, tile, type TileButton } from './tile';
+import { say } from '../words';
+import { isShown, type Block, type Choices, type Group, type Stepper } from './controls';
+import { fitTiles, mark, tile, type TileButton } from '../tile';
 
 /** Width of one column of the panel. */
 export const COLUMN = 560;

@@ -4,7 +4,8 @@ import { stepperRow } from '../../abacus/stepper-view';
 import { quicklyAdaptfontSize, type FitOptions } from '../../kit/fit';
 import { FONT_TYPE } from '../../kit/records';
 import { onAll } from '../../kit/screen';
-import { isShown, say, type Stepper, type Words } from './controls';
+import { say, type Words } from '../words';
+import { isShown, type Stepper } from './controls';
 
 /** How long a hint stays that a press has called. */
 const HINT = 2000;

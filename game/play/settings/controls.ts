@@ -1,24 +1,5 @@
 import type { Picture } from '../../../engine';
-import { t } from '../../kit/fit';
-
-/** A Chinese text to look up, or a number. */
-export type Words =
-  | string
-  | number
-  | {
-      text: string;
-      /** For the placeholders; texts are looked up too. */
-      values?: readonly (string | number)[];
-      /** The second, shorter wording: the tags between the beads are small. */
-      short?: boolean;
-    };
-
-export function say(words: Words): string {
-  if (typeof words !== 'object') return t(String(words));
-  const { text, values, short } = words;
-  const customize = values?.map((value) => (typeof value === 'string' ? t(value) : value));
-  return t(text, { customize, TEP: short ? 2 : 1, returnSelfIfCN: 'always' });
-}
+import type { Words } from '../words';
 
 /** A value that the pupil changes in steps. Everything it shows is read from the settings anew after each press. */
 export interface Stepper {
@@ -81,6 +62,8 @@ export interface SettingsPlan {
   blocks: readonly Block[];
   /** Stays on the message line until a message takes its place. */
   hint?: Words;
+  /** What is still missing for a start. A hand points there until it is chosen. */
+  check?(): Refusal | undefined;
 }
 
 /** Why a start is refused, and the box that has to be changed. */

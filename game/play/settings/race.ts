@@ -2,16 +2,22 @@ import { Box, build, Drawing, Image, Label } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { quicklyAdaptfontSize } from '../../kit/fit';
 import { onClickPlaySound } from '../../kit/screen';
-import type { GameParams } from '../calculate';
 import { longWidth, StepperBox } from './box';
-import { say, type Stepper } from './controls';
+import { say } from '../words';
+import type { Stepper } from './controls';
 import { hold } from './steps';
-import { fitTiles, tile, type TileButton } from './tile';
+import { fitTiles, tile, type TileButton } from '../tile';
 
 const WIDTH = 1120;
 const HEIGHT = 620;
 
-const steppersOf = (params: GameParams): Stepper[] =>
+/** Length in minutes, and number of questions. */
+interface Race {
+  time_sp: number;
+  qcount_sp: number;
+}
+
+const steppersOf = (params: Race): Stepper[] =>
   (
     [
       ['sportsTimeBox', '时间:', 'time_sp'],
@@ -34,7 +40,7 @@ export class RaceDialog extends Box {
   private readonly title = new Label() as Label & { text: string };
   private readonly buttons: Record<'back' | 'start', { button: TileButton; label: string }>;
 
-  constructor(params: GameParams, onStart: () => void) {
+  constructor(params: Race, onStart: () => void) {
     super();
     (this as Box).set({ visible: false, mouseEnabled: true, left: 0, right: 0, top: 0, bottom: 0 });
     this.shade.set({ name: 'shade', alpha: 0.8 });

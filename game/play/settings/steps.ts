@@ -1,4 +1,5 @@
-import type { Stepper, Words } from './controls';
+import type { Words } from '../words';
+import type { Stepper } from './controls';
 
 /** What a kind of stepper brings; the screen adds name and caption. */
 export type Steps = Pick<Stepper, 'value' | 'step' | 'ends' | 'note'>;

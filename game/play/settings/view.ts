@@ -3,8 +3,9 @@ import { tokens } from '../../../art/tokens';
 import { designOf, quicklyAdaptfontSize } from '../../kit/fit';
 import { onClickPlaySound } from '../../kit/screen';
 import { ChoiceTiles, makePart, type Part } from './blocks';
-import { say, type Refusal, type SettingsPlan, type Words } from './controls';
-import { fitTiles, tile, type TileButton } from './tile';
+import { say, type Words } from '../words';
+import type { Refusal, SettingsPlan } from './controls';
+import { fitTiles, tile, type TileButton } from '../tile';
 
 /** A button beside the panel. The last one starts, and is the golden bead. */
 export interface Action {
@@ -127,6 +128,7 @@ export class SettingsView extends View {
     for (const part of this.parts) part.update();
     this.layoutPanel();
     this.showBubble();
+    this.pointAtMissing();
   }
 
   /** Says why something can't be started, for a while, and points at the box that has to be changed. */
@@ -140,8 +142,13 @@ export class SettingsView extends View {
 
   private hideTip(): void {
     this.message = undefined;
-    this.hand.visible = false;
     this.showBubble();
+    this.pointAtMissing();
+  }
+
+  /** So that a first start doesn't begin with a refusal. */
+  private pointAtMissing(): void {
+    this.pointAt(this.plan.check?.()?.at);
   }
 
   private pointAt(name?: string): void {

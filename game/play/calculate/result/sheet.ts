@@ -2,7 +2,7 @@ import { Box, build, Image, Label, type Picture } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
 import { quicklyAdaptfontSize, t } from '../../../kit/fit';
 import { formateTime } from '../../../kit/format';
-import { fitTiles, tile, type TileButton } from '../../settings/tile';
+import { fitTiles, tile, type TileButton } from '../../tile';
 import { groupOf } from '../request';
 import type { FinishedRound } from '../types';
 import { percent, secondsEach } from './summary';

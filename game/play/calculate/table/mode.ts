@@ -67,10 +67,9 @@ export class TableMode implements Mode {
     const table = new CellGrid(tablePlan(terms, t), { theme: 'night', framed: true, fontSize: 52 });
     table.name = 'tableBox';
     this.table = table;
-    const { keyboard } = this.player;
     this.order = new FillOrder(
       sumNames(terms).map((name) => table.cell(name)!),
-      (text) => keyboard.setVal(text.replaceAll(',', '')),
+      (text) => this.player.device.edit?.(text.replaceAll(',', '')),
     );
     this.player.scene.insert(table, 0);
     return table;

@@ -29,7 +29,7 @@ function play(plan: RoundPlan) {
 
 test('another game is asked for the same questions as a round, whatever the settings', () => {
   // A canvas that draws nothing, and on which every text has one size.
-  const size = () => ({ width: 10, actualBoundingBoxAscent: 8, actualBoundingBoxDescent: 0 });
+  const size = () => ({ width: 10, actualBoundingBoxAscent: 8, actualBoundingBoxDescent: 0, addColorStop() {} });
   const context = new Proxy({ canvas: { width: 2000 } }, { get: (own, key) => Reflect.get(own, key) ?? size });
   vi.stubGlobal('document', { createElement: () => ({ getContext: () => context }) });
   vi.spyOn(console, 'warn').mockReturnValue();
@@ -37,6 +37,7 @@ test('another game is asked for the same questions as a round, whatever the sett
   const sent = vi.spyOn(SApi, 'questionsReply').mockReturnValue(new Promise(() => {}));
   vi.spyOn(SApi, 'get_shared_val').mockReturnValue(new Promise(() => {}));
   vi.spyOn(GApi, 'post').mockReturnValue(new Promise(() => {}));
+  vi.spyOn(GApi, 'styleBack').mockReturnValue();
   seedRandom(7);
   const kinds = new Set<unknown>();
   for (let i = 0; i < 300; i++) {

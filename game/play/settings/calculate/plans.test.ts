@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { defaultParams, type GameParams } from '../../calculate';
-import { say, shownSteppers, type Choices } from '../controls';
+import { say } from '../../words';
+import { shownSteppers, type Choices } from '../controls';
 import { dividePlan } from './divide';
 import { multiplyPlan } from './multiply';
 import { refusal, type RoundPlan } from './plan';

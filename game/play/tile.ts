@@ -1,7 +1,7 @@
-import { measureText, type Button, type Image, type Picture, type Tree } from '../../../engine';
-import { tokens } from '../../../art/tokens';
-import { designOf, quicklyAdaptfontSize } from '../../kit/fit';
-import { say, type Words } from './controls';
+import { measureText, type Button, type Image, type Picture, type Tree } from '../../engine';
+import { tokens } from '../../art/tokens';
+import { designOf, quicklyAdaptfontSize } from '../kit/fit';
+import { say, type Words } from './words';
 
 const { color } = tokens;
 const ICON = 50;

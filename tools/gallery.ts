@@ -22,14 +22,11 @@ const shots = path.join(root, 'shots', lang === 'CN' ? '' : lang);
 mkdirSync(shots, { recursive: true });
 
 if (!process.env.WEB_DIR) await build('test');
-const school = await openSchool();
-const wantedRatios = (option('ratio')?.split(',') ?? Object.keys(ratios)) as Ratio[];
-const pictures = wantedRatios.flatMap((ratio) => chosen.map((scene) => ({ ...scene, ratio })));
 let bad = 0;
-/** Takes one picture after the other from the list, beside others who do the same. */
-async function photographer() {
-  for (let next = pictures.shift(); next; next = pictures.shift()) {
-    const { name, show, handClock, ratio } = next;
+/** Each screen ratio has a school of its own: they don't log each other's pupils out. */
+async function photograph(ratio: Ratio) {
+  const school = await openSchool();
+  for (const { name, show, handClock } of chosen) {
     const pupil = await school.pupil({ ratio, handClock, lang });
     await show(pupil).catch((error: Error) => pupil.errors.push(error.message));
     for (const frame of pupil.page.frames()) {
@@ -41,10 +38,10 @@ async function photographer() {
       bad++;
       console.log(`✗ ${name} ${ratio}\n  ${pupil.errors.join('\n  ')}`);
     }
-    await pupil.page.context().close();
+    await school.leave();
   }
+  await school.close();
 }
-await Promise.all(Array.from({ length: 4 }, photographer));
-await school.close();
+await Promise.all(((option('ratio')?.split(',') ?? Object.keys(ratios)) as Ratio[]).map(photograph));
 console.log(`${chosen.length} scenes; ${bad} pictures with errors. Look at them in ${path.relative(root, shots)}/.`);
 process.exit(bad ? 1 : 0);

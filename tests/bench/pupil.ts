@@ -11,6 +11,7 @@ export class Pupil {
     readonly page: Page,
     readonly url: string,
     readonly lang: LangCode = 'CN',
+    private readonly account = 'xiaoyu',
   ) {
     page.on('console', (message) => message.type() === 'error' && this.errors.push(message.text()));
     page.on('pageerror', (error) => this.errors.push(String(error.stack ?? error)));
@@ -35,7 +36,7 @@ export class Pupil {
   }
 
   /** The login alone, without the screen for it. */
-  async session(account = 'xiaoyu') {
+  async session(account = this.account) {
     const reply = await this.page.request.post(`${this.url}/morvik/student/login`, {
       form: { account, password: process.env.DEMO_PASSWORD || 'abacus123', deviceUuid: 'bench' },
     });

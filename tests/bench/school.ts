@@ -21,6 +21,8 @@ export interface PupilOptions {
   handClock?: boolean;
   seed?: number;
   lang?: LangCode;
+  /** A login ends the one before: who plays beside others needs an account of their own. */
+  account?: string;
   /** Software WebGL is slow here: only measurements ask for it. */
   renderer?: 'canvas' | 'webgl';
 }
@@ -55,6 +57,7 @@ export async function openSchool() {
       handClock = false,
       seed = 1,
       lang,
+      account,
       renderer = 'canvas',
     }: PupilOptions = {}): Promise<Pupil> {
       const [width, height] = ratios[ratio];
@@ -66,7 +69,7 @@ export async function openSchool() {
         seed,
       });
       if (lang) await context.addInitScript((code) => localStorage.setItem('langType', code), lang);
-      return new Pupil(await context.newPage(), server.url, lang);
+      return new Pupil(await context.newPage(), server.url, lang, account);
     },
     async leave() {
       for (const context of contexts) await context.close();

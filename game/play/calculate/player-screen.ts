@@ -171,10 +171,12 @@ export class PlayerScreen extends View {
     this.thinker.set({ visible: true, x: this.area(true).width / 2, y: this.answerTop + 250 });
   }
 
-  protected showMark(right: boolean): void {
-    const x = this.area(true).width / 2;
+  /** Over the right answer; small and above it all when the question stays to be looked at. */
+  protected showMark(right: boolean, stays: boolean): void {
+    const { width } = this.area(true);
     const source = right ? 'common/right' : 'common/wrong';
-    this.resultImage.set({ source, visible: true, x, y: this.answerTop - 140 }).play();
+    const place = stays ? { scale: 0.55, x: width * 0.7, y: 84 } : { scale: 1, x: width / 2, y: this.answerTop - 140 };
+    this.resultImage.set({ source, visible: true, ...place }).play();
   }
 
   /** The right answer, or a word to the pupil, beside the keypad. */

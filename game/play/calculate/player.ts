@@ -198,11 +198,12 @@ export class GameMainView extends PlayerScreen {
   }
 
   private showFeedback(right: boolean): void {
+    const isTable = this.group > 1;
     this.mode.clear?.();
     this.hideQuestion();
-    if (this.group === 1) this.showResultTip(this.question.a);
+    if (!isTable) this.showResultTip(this.question.a);
     SoundManager.playSound(pick(right ? rightSounds : wrongSounds));
-    this.showMark(right);
+    this.showMark(right, isTable);
   }
 
   private goOn(right: boolean): void {

@@ -80,7 +80,7 @@ export function dividePlan(params: GameParams = GameParams): RoundPlan {
         steppers: [
           isScrollBox(p, '横式竖式'),
           { name: 'divisibleBox', tip: '是否除尽', ...cycle(own, 'divisible', kinds, { after }), shown: hasKind },
-          speedBox(p, 'stay', '停留时间'),
+          speedBox(p, () => (p.mode === 'mental' ? 'stay' : undefined)),
           {
             name: 'intervalBox',
             tip: '间隔速度',

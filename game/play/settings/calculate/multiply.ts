@@ -22,6 +22,8 @@ export function multiplyPlan(params: GameParams = GameParams): RoundPlan {
   const is = (...names: string[]) => names.includes(chosen());
   const isPlain = () => is('multiply', 'a_clear_multiply');
   const isSwapped = () => p.qorder === 2;
+  /** A number to be rounded moves past like a sum. */
+  const moveOrStay = () => (p.mode !== 'mental' ? undefined : is('round') ? 'scroll' : 'stay');
 
   const typeBox: Choices = {
     name: 'typeBox',
@@ -97,7 +99,7 @@ export function multiplyPlan(params: GameParams = GameParams): RoundPlan {
         steppers: [
           isScrollBox(p, '横式竖式', isPlain),
           { name: 'sameBox', tip: '同数', ...cycle(own, 'same', same), shown: isPlain },
-          speedBox(p, 'stay', '停留时间'),
+          speedBox(p, moveOrStay),
           {
             name: 'intervalBox',
             tip: '间隔速度',

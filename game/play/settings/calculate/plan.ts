@@ -73,23 +73,22 @@ export const modeBox = (
   },
 });
 
-/** Speed of the voice; where the question is shown for a while, the time for that. */
-export function speedBox(
-  params: GameParams,
-  field: 'scroll' | 'stay',
-  caption: string,
-  isTimed = () => params.mode === 'mental',
-): Stepper {
-  const voice = cycle(params, 'speed', speeds);
-  const time = number(params, field, { min: 0.1, by: 0.1, text: seconds });
-  const steps = () => (isTimed() ? time : voice);
+/** Speed of the voice, or the `time` for which a question moves or stays. */
+export function speedBox(params: GameParams, time: () => 'scroll' | 'stay' | undefined): Stepper {
+  const range = { min: 0.1, by: 0.1, text: seconds };
+  const kinds = {
+    voice: { tip: '语速', ...cycle(params, 'speed', speeds) },
+    scroll: { tip: '滚动时间', ...number(params, 'scroll', range) },
+    stay: { tip: '停留时间', ...number(params, 'stay', range) },
+  };
+  const now = () => kinds[time() ?? 'voice'];
   return {
     name: 'speedBox',
-    tip: () => (isTimed() ? caption : '语速'),
-    value: () => steps().value(),
-    step: (by) => steps().step(by),
-    ends: () => steps().ends?.() ?? { min: false, max: false },
-    shown: () => isTimed() || params.mode === 'listen',
+    tip: () => now().tip,
+    value: () => now().value(),
+    step: (by) => now().step(by),
+    ends: () => now().ends?.() ?? { min: false, max: false },
+    shown: () => time() !== undefined || params.mode === 'listen',
   };
 }
 

@@ -115,6 +115,7 @@ test.each<Case>([
   [{ ansDecimal: 4 }, '#round roundAnsDecimal+', { ansDecimal: 4 }],
   [{}, 'intervalBox- '.repeat(8), { interval: 0.2 }],
   [{ stay: 0.2 }, '#mental speedBox- speedBox-', { stay: 0.1 }],
+  [{}, '#mental #round speedBox+', { stay: 3, scroll: 4.1 }],
 ])('multiplying: %j, pressing %s, gives %j', (...row) => {
   expect(run(multiplyPlan, row)).toMatchObject(row[2]);
 });

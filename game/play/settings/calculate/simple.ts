@@ -93,7 +93,7 @@ export function simplePlan(params: GameParams = GameParams): RoundPlan {
       ...cycle(p, 'display', directions, { wraps: false }),
       shown: () => p.mode === 'matrix',
     },
-    speedBox(p, 'scroll', '滚动时间', isMoving),
+    speedBox(p, () => (isMoving() ? 'scroll' : undefined)),
     {
       name: 'disturbBox',
       tip: '干扰模式',

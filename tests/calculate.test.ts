@@ -123,17 +123,19 @@ test('a question stays beside the keypad until it is answered; three mistakes en
     questions,
     record: stored,
   } = await round(anna, 'mode=watch&qcount=5&ncount=4&minBit=2&maxBit=2&type=plus');
+  const typed = ['1', '-', '.'];
   for (let i = 0; i < 3; i++) {
     await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
     await game.run(20_000);
     expect(await game.texts()).toEqual(expect.arrayContaining(questions[i]!.q.split(',')));
-    await answer(game, '1');
+    await answer(game, typed[i]!);
     await game.run(1500);
   }
   const record = await game.until(stored, 'the record');
   expect(record).toMatchObject({ isSuccess: 'F', qright: 0, qwrong: 3, qcount: 5 });
-  const rest = (JSON.parse(String(record.questionJson)) as Question[]).slice(3);
-  expect(rest).toEqual(questions.slice(3).map(({ t, a, q }) => ({ t, a, q })));
+  const asked = JSON.parse(String(record.questionJson)) as Question[];
+  expect(asked.slice(0, 3).map(({ u }) => u)).toEqual(typed);
+  expect(asked.slice(3)).toEqual(questions.slice(3).map(({ t, a, q }) => ({ t, a, q })));
 });
 
 test('a race ends in the middle of a question when its time is up; a pause costs nothing', async () => {

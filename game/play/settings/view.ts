@@ -68,7 +68,10 @@ const screen: Tree = {
             },
           ],
         },
-        { type: 'Image', props: { var: 'hand', skin: 'common/hand', visible: false, mouseEnabled: false } },
+        {
+          type: 'Image',
+          props: { var: 'hand', name: 'hand', skin: 'common/hand', visible: false, mouseEnabled: false },
+        },
       ],
     },
   ],

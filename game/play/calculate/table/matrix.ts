@@ -6,15 +6,16 @@ import type { GameMainView } from '../player';
 import type { Mode } from '../types';
 import { cellFontSize, CellGrid, longestOf } from './grid';
 
-export type Direction = 'leftToRight' | 'rightToLeft' | 'bottomToTop' | 'topToBottom';
+/** Which way something moves. */
+export type Way = readonly [axis: 'x' | 'y', sign: 1 | -1];
 
-/** Which way a grid moves, named by what is seen first and last: from its right end "rightToLeft" comes in. */
-const ways: Record<Direction, readonly [axis: 'x' | 'y', sign: 1 | -1]> = {
-  leftToRight: ['x', -1],
-  rightToLeft: ['x', 1],
+const ways: Record<string, Way> = {
+  leftToRight: ['x', 1],
+  rightToLeft: ['x', -1],
   bottomToTop: ['y', -1],
   topToBottom: ['y', 1],
 };
+const wayOf = (display = ''): Way | undefined => (Object.hasOwn(ways, display) ? ways[display] : undefined);
 
 /** A window through which a grid slides, with a bar that shows how much of it is still to come. */
 export class SlidingWindow extends Panel {
@@ -26,9 +27,8 @@ export class SlidingWindow extends Panel {
   }
 
   /** `seconds` is the time for one length of the window; the grid's own length comes on top. */
-  slide(direction: Direction, seconds: number, bar: ProgressBar, done: () => void): void {
+  slide([axis, sign]: Way, seconds: number, bar: ProgressBar, done: () => void): void {
     const { grid } = this;
-    const [axis, sign] = ways[direction];
     const [room, length] = axis === 'x' ? [this.width, grid.width] : [this.height, grid.height];
     const [before, after] = sign < 0 ? [room, -length] : [-length, room];
     const ms = ((room + length) / room) * seconds * 1000;
@@ -55,8 +55,6 @@ export function matrixColumns(count: number, longest: string, { width, height }:
   return choices.reduce((best, columns) => (sizeIn(columns) > sizeIn(best) ? columns : best));
 }
 
-const isDirection = (text = ''): text is Direction => Object.hasOwn(ways, text);
-
 /**
  * The terms of a sum as a matrix. It slides past and is answered from memory, or it stands still beside the keypad.
  */
@@ -82,7 +80,7 @@ export class MatrixMode implements Mode {
 
   private show(): void {
     const { player, bar } = this;
-    const { display, scroll } = player.params;
+    const way = wayOf(player.params.display);
     const terms = player.question.q.split(',').map(thousandSeparator);
     const longest = longestOf(terms);
     const area = this.window;
@@ -99,12 +97,12 @@ export class MatrixMode implements Mode {
     view.set({ name: 'tableBox', ...area });
     player.hideQuestion();
     player.scene.insert(view, 0);
-    if (!isDirection(display)) {
+    if (!way) {
       grid.set({ x: (area.width - grid.width) / 2, y: (area.height - grid.height) / 2 });
       return player.ask();
     }
     bar.set({ visible: true, x: area.x, width: area.width, y: area.y + area.height + 40 });
-    view.slide(display, scroll, bar, () => {
+    view.slide(way, player.params.scroll, bar, () => {
       this.clear();
       player.ask('写答案');
     });
@@ -112,8 +110,7 @@ export class MatrixMode implements Mode {
 
   /** Where a matrix is seen: all of the player, or what the keypad leaves. */
   private get window() {
-    const { params } = this.player;
-    const stays = !isDirection(params.display);
+    const stays = !wayOf(this.player.params.display);
     const { width, height } = this.player.area(stays);
     const side = stays ? 50 : EDGE.side;
     return { x: side, y: EDGE.top, width: width - 2 * side, height: height - EDGE.top - EDGE.bottom };

@@ -54,7 +54,10 @@ test.each<LangCode>(['CN', 'EN', 'KOR', 'RUS', 'JA'])(
     const game = await anna.game();
     for (const [name, [width, height]] of Object.entries(ratios)) {
       await anna.page.setViewportSize({ width, height });
-      await anna.page.waitForTimeout(50);
+      // Two frames later the page has its new size.
+      await game.frame.evaluate(
+        () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() => done(0)))),
+      );
       expect([name, await game.call('overflows')]).toEqual([name, []]);
     }
     expect(anna.errors).toEqual([]);

@@ -48,3 +48,27 @@ test('screens that come and go leave nothing behind', async () => {
   expect(first.nodes).toBeGreaterThan(200);
   expect(await again(20)).toEqual(first);
 });
+
+test('a phone that takes the graphics card away gives the same picture back', async () => {
+  const anna = await pupil({ handClock: true, renderer: 'webgl' });
+  await anna.open('nodes');
+  const page = await anna.game();
+  await page.run(1000);
+  const looksAs = async (picture: Buffer) => (await anna.page.screenshot()).equals(picture);
+  let picture: Buffer = Buffer.alloc(0);
+  await expect
+    .poll(async () => {
+      const before = picture;
+      picture = await anna.page.screenshot();
+      return picture.equals(before);
+    })
+    .toBe(true);
+  const card = await page.frame.evaluateHandle(() =>
+    document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!,
+  );
+  await card.evaluate((it) => it.loseContext());
+  await expect.poll(() => looksAs(picture)).toBe(false);
+  await card.evaluate((it) => it.restoreContext());
+  await expect.poll(() => looksAs(picture)).toBe(true);
+  expect(anna.errors).toEqual([]);
+});

@@ -21,8 +21,6 @@ export interface PupilOptions {
   handClock?: boolean;
   seed?: number;
   lang?: LangCode;
-  /** A login ends the one before: who plays beside others needs an account of their own. */
-  account?: string;
   /** Software WebGL is slow here: only measurements ask for it. */
   renderer?: 'canvas' | 'webgl';
 }
@@ -34,7 +32,13 @@ export async function openSchool() {
   let server = await start(0);
   const browser = await browserType.launch({
     executablePath: await chromium(),
-    args: ['--disable-gpu', '--autoplay-policy=no-user-gesture-required', '--disable-background-networking'],
+    args: [
+      '--disable-gpu',
+      // Newer ones have no WebGL without a graphics card unless they are asked.
+      '--enable-unsafe-swiftshader',
+      '--autoplay-policy=no-user-gesture-required',
+      '--disable-background-networking',
+    ],
   });
   const contexts = new Set<BrowserContext>();
 
@@ -57,7 +61,6 @@ export async function openSchool() {
       handClock = false,
       seed = 1,
       lang,
-      account,
       renderer = 'canvas',
     }: PupilOptions = {}): Promise<Pupil> {
       const [width, height] = ratios[ratio];
@@ -69,7 +72,7 @@ export async function openSchool() {
         seed,
       });
       if (lang) await context.addInitScript((code) => localStorage.setItem('langType', code), lang);
-      return new Pupil(await context.newPage(), server.url, lang, account);
+      return new Pupil(await context.newPage(), server.url, lang);
     },
     async leave() {
       for (const context of contexts) await context.close();

@@ -11,7 +11,6 @@ export class Pupil {
     readonly page: Page,
     readonly url: string,
     readonly lang: LangCode = 'CN',
-    private readonly account = 'xiaoyu',
   ) {
     page.on('console', (message) => message.type() === 'error' && this.errors.push(message.text()));
     page.on('pageerror', (error) => this.errors.push(String(error.stack ?? error)));
@@ -36,7 +35,7 @@ export class Pupil {
   }
 
   /** The login alone, without the screen for it. */
-  async session(account = this.account) {
+  async session(account = 'xiaoyu') {
     const reply = await this.page.request.post(`${this.url}/morvik/student/login`, {
       form: { account, password: process.env.DEMO_PASSWORD || 'abacus123', deviceUuid: 'bench' },
     });

@@ -3,7 +3,6 @@ import { bench } from './bench';
 /** In tests time can stand still until the test calls `advance`. */
 const byHand = bench?.handClock ?? false;
 
-const startWall = Date.now();
 const start = performance.now();
 let handTime = 0;
 let lastStep = 0;
@@ -16,8 +15,8 @@ export const clock = {
   /** Milliseconds since the page's start: the only time that timers, tweens and rounds go by. */
   now: (): number => (byHand ? handTime : performance.now() - start),
 
-  /** The date in milliseconds. */
-  wall: (): number => (byHand ? startWall + handTime : Date.now()),
+  /** The date in milliseconds. It is real in tests too: results are told apart by the moment of their end. */
+  wall: (): number => Date.now(),
 
   /** The stage calls this before each draw. */
   tick(): void {

@@ -102,3 +102,18 @@ test('every way out of a paper asks first, and a lost login loses no result', as
   await anna.login('/homework/ready/?hwId=2');
   await page.getByText('12 / 12').waitFor();
 });
+
+test('a result that the server had no time for arrives by itself, wherever the pupil is by then', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  let busy = true;
+  await page.route('**/savePaper', (route) => (busy ? route.fulfill({ status: 503 }) : route.continue()));
+  await answerAtOnce(anna, [1]);
+  await anna.login('/homework/exam/?hwId=2&hwContentId=2&partIndex=1', 'yiming');
+  await page.locator('.sheet').waitFor();
+  await page.goto('about:blank');
+  await anna.open('/');
+  await page.getByText('今天还有').waitFor();
+  busy = false;
+  await expect.poll(async () => (await records(anna, 2)).length).toBe(1);
+});

@@ -8,3 +8,6 @@ export const outbox = new Outbox({
   pupil: () => useUser().userId,
   send: (path, data) => core.send(core.assign({ URL: path, method: 'POST', data, keyWord: '保存成绩' })), // not translated
 });
+
+/** A server that was too slow or in trouble may take them now; nobody should have to start the app again for that. */
+setInterval(() => outbox.size && void outbox.flush(), 5000);

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia';
-import { errIsLogout, errOk, operations, type RequestOf } from '../../../protocol/operations';
+import { errFailed, errOk, operations, type RequestOf } from '../../../protocol/operations';
 import type { PaperSummary, Reply } from '../../../protocol/records';
 import { outbox } from '../outbox';
 import type { Paper } from '../paper';
@@ -71,6 +71,8 @@ export const usePaper = defineStore('paper', {
         if (useUser().userId !== result.userId) break;
         result.saveTime++;
         try {
+          // Of two results of the same part the one that comes last counts.
+          if (outbox.size > 1) await outbox.flush();
           const reply = (await outbox.send(path, recordOf(result))) as { err: number; paper?: PaperSummary };
           if (reply.err === errOk) {
             result.summary = reply.paper;
@@ -78,7 +80,7 @@ export const usePaper = defineStore('paper', {
             return;
           }
           console.warn('[paper save] refused:', reply.err);
-          if (reply.err === errIsLogout || result.saveTime >= saveTimeMax) break;
+          if (reply.err !== errFailed && result.saveTime >= saveTimeMax) break;
         } catch (error) {
           console.warn('[paper save]', error);
         }

@@ -4,9 +4,14 @@ import { outbox } from '../../core/outbox';
 import { auth } from '../../core/session';
 import { usePaper } from '../../core/stores/paper';
 
+/** Milliseconds until a screen looks again, and for which it waits for results on their way to the server. */
+const pause = 5000;
+const patience = 3000;
+
 /**
- * Loads what a screen shows, and again while the server can't be reached. Results that still wait on the phone go
- * first: what a pupil has just done must be in the list. `shown` runs once, when the screen shows what was loaded.
+ * Loads what a screen shows, and again while the server can't be reached or hasn't got everything. Results that still
+ * wait on the phone go first: what a pupil has just done must be in the list. `shown` runs once, when the screen shows
+ * what was loaded.
  */
 export function useLoading(load: () => Promise<void>, shown?: () => void) {
   const isLoaded = ref(false);
@@ -14,33 +19,41 @@ export function useLoading(load: () => Promise<void>, shown?: () => void) {
   const isAway = ref(false);
   let timer = 0;
   let alive = true;
+  let running = Promise.resolve();
 
   async function run() {
+    if (!alive) return;
     clearTimeout(timer);
+    let again = true;
     try {
       await auth();
-      await outbox.flush();
+      await Promise.race([outbox.flush(), new Promise((resolve) => setTimeout(resolve, patience))]);
+      again = outbox.size > 0;
       await load();
       isAway.value = false;
-      if (isLoaded.value) return;
-      isLoaded.value = true;
-      await nextTick();
-      shown?.();
+      if (!isLoaded.value) {
+        isLoaded.value = true;
+        await nextTick();
+        shown?.();
+      }
     } catch (error) {
-      if (!alive || (error as { err?: number })?.err === errIsLogout) return;
+      if ((error as { err?: number })?.err === errIsLogout) return;
       console.warn('[useLoading]', error);
-      isAway.value = true;
-      timer = window.setTimeout(run, 5000);
+      isAway.value = again = true;
     }
+    if (alive && again) timer = window.setTimeout(reload, pause);
   }
-  onMounted(run);
+  /** One after the other: an answer that comes late must not take the place of a newer one. */
+  const reload = () => (running = running.then(run));
+
+  onMounted(reload);
   onUnmounted(() => {
     alive = false;
     clearTimeout(timer);
   });
   watch(
     () => usePaper().result?.state,
-    (state) => state === 'saved' && run(),
+    (state) => state === 'saved' && reload(),
   );
-  return { isLoaded, isAway, reload: run };
+  return { isLoaded, isAway, reload };
 }

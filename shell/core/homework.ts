@@ -17,6 +17,10 @@ export const kindsOf = (part: HomeworkPart) => list<QuestionTemplate>(part.templ
 export const makeUpOf = (part: HomeworkPart) =>
   list<{ type?: string; isAIEnabled?: 'T' | 'F'; [field: string]: unknown }>(part.qparams)[0];
 
+const signs: Record<string, string> = { plus: '+', minus: '−', multiply: '×', divide: '÷', jiajian: '±' };
+/** What a part practises, when that is one kind of calculation. */
+export const signOf = (makeUp: { type?: string } | undefined) => signs[makeUp?.type ?? ''];
+
 /** One template for each question. */
 export const slotsOf = (part: HomeworkPart): QuestionTemplate[] =>
   kindsOf(part).flatMap((template, i) => Array.from({ length: Number(part.qcounts[i]) || 0 }, () => template));

@@ -9,7 +9,8 @@ export interface Paper {
   /** Template i plays question i. */
   templates: QuestionTemplate[];
   questions: Question[];
-  qparams?: object;
+  /** A homework part's make-up. */
+  qparams?: { type?: string };
   /** A redo: the reply to every question so far. Only the wrong ones are asked. */
   earlier?: Reply[];
 }

@@ -117,3 +117,9 @@ test('a result that the server had no time for arrives by itself, wherever the p
   busy = false;
   await expect.poll(async () => (await records(anna, 2)).length).toBe(1);
 });
+
+test("a homework that is not the pupil's leads to those that are", async () => {
+  const anna = await lab.pupil();
+  await anna.login('/homework/ready/?hwId=999');
+  await anna.page.getByRole('button', { name: '去做作业' }).waitFor();
+});

@@ -118,6 +118,28 @@ test('a result that the server had no time for arrives by itself, wherever the p
   await expect.poll(async () => (await records(anna, 2)).length).toBe(1);
 });
 
+test('a paper stands still behind the question about leaving, also after a look at another app', async () => {
+  const anna = await lab.pupil({ handClock: true });
+  const { page } = anna;
+  await anna.login('/homework/exam/?hwId=1&hwContentId=1&partIndex=0');
+  const { game } = await openedExam(anna);
+  await game.run(2000);
+  await page.keyboard.press('Escape');
+  const stay = page.getByRole('button', { name: '不退出' });
+  await stay.waitFor();
+  for (const hidden of [true, false]) {
+    await page.evaluate((value) => {
+      Object.defineProperty(document, 'hidden', { value, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, hidden);
+  }
+  await page.waitForTimeout(200);
+  await game.run(3000);
+  expect(await game.text('timeNode')).toBe('2 秒');
+  await stay.tap();
+  await game.until(async () => (await game.text('timeNode')) === '3 秒', 'the clock');
+});
+
 test("a homework that is not the pupil's leads to those that are", async () => {
   const anna = await lab.pupil();
   await anna.login('/homework/ready/?hwId=999');

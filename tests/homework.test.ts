@@ -108,9 +108,15 @@ test('a result that the server had no time for arrives by itself, wherever the p
   const { page } = anna;
   let busy = true;
   await page.route('**/savePaper', (route) => (busy ? route.fulfill({ status: 503 }) : route.continue()));
-  await answerAtOnce(anna, [1]);
+  await answerAtOnce(anna, [1], { waits: true });
+  const lastPicture = page.waitForResponse(/mascot-oops/);
   await anna.login('/homework/exam/?hwId=2&hwContentId=2&partIndex=1', 'yiming');
+  await lastPicture;
+  // The result is shown without a network, also the first time.
+  await page.context().setOffline(true);
+  await page.frames()[1]!.evaluate(() => (globalThis as never as { finish(): void }).finish());
   await page.locator('.sheet').waitFor();
+  await page.context().setOffline(false);
   await page.goto('about:blank');
   await anna.open('/');
   await page.getByText('今天还有').waitFor();

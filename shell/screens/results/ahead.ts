@@ -1,0 +1,30 @@
+import { loadRouteLocation } from 'vue-router';
+import { pictureUrl } from '../../../art/shell';
+import { router } from '../../core/router';
+
+const pictures = [
+  'grass',
+  'mascot-think',
+  'mascot-happy',
+  'mascot-cheer',
+  'star-on',
+  'star-off-paper',
+  'mark-right',
+  'mark-wrong',
+  'stopwatch',
+  'tape-blue',
+  'chick',
+  'rabbit',
+  // For the screen behind it, which will miss the network.
+  'mascot-oops',
+] as const;
+
+/** Gets a result page while its paper is played: the network may be gone when the pupil has finished. */
+export async function loadAhead(path: string) {
+  try {
+    await loadRouteLocation(router.vue.resolve(path));
+    for (const name of pictures) new Image().src = pictureUrl(`shell/${name}`);
+  } catch (error) {
+    console.warn('[loadAhead]', error);
+  }
+}

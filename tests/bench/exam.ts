@@ -95,5 +95,8 @@ export async function answerRightly(game: Game, group: string, question: Questio
     await type(game, question.a);
     await game.tap('keyboardBtnOkNode');
   }
-  await game.run(1400);
+  await game.run(1400).catch((error) => {
+    // The last answer closes the page.
+    if (!game.frame.isDetached()) throw error;
+  });
 }

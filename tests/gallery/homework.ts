@@ -58,7 +58,8 @@ export const scenes: Scene[] = [
     await pupil.page.route('**/savePaper', (route) => route.fulfill({ status: 503 }));
     await result(pupil, part(2, 3), []);
     await pupil.page.waitForTimeout(3500);
-    // That is what the scene is about.
+    // That is what the scene is about. Later attempts get no answer.
+    await pupil.page.route('**/savePaper', () => {});
     pupil.errors.length = 0;
   }),
   scene('answers', async (pupil) => {

@@ -7,32 +7,31 @@ import { useUserUses } from './stores/userUses';
 import { langType, switchLanguage } from './texts';
 
 const pending = 'user-set-langType';
+const langKey = 'user-language-config';
 
-/** A language chosen on the login screen: shown at once, saved when somebody has logged in. */
+/** Shown at once, and saved as soon as somebody is logged in. */
 export async function chooseLanguage(code: LangCode) {
   await switchLanguage(code);
-  if (useUser().isKnown) await saveLanguage(code);
-  else localStorage.setItem(pending, code);
+  localStorage.setItem(pending, code);
+  if (useUser().isKnown) await setLangBeforePageJump();
 }
 
-async function saveLanguage(code: LangCode) {
-  useUserUses().setUserUse({ userId: useUser().userId, langType: code });
-  await switchLanguage(code);
-  await Api.setSharedVal({ key: 'user-language-config', val: JSON.stringify({ langmkstudent: code }) }).catch(() => {});
-}
-
-/** Carries a language chosen before the login over to the pupil. */
+/** Makes a language chosen before the login the pupil's own. */
 export async function setLangBeforePageJump() {
-  const code = localStorage.getItem(pending);
+  const code = localStorage.getItem(pending) as LangCode | null;
   if (!code) return;
   localStorage.removeItem(pending);
-  await saveLanguage(code as LangCode);
+  useUserUses().setUserUse({ userId: useUser().userId, langType: code });
+  await switchLanguage(code);
+  succeeded(Api.setSharedVal({ key: langKey, val: JSON.stringify({ langmkstudent: code }) })).catch(() => {
+    // Goes out with the next start, unless another one is chosen first.
+    if (langType.value === code) localStorage.setItem(pending, code);
+  });
 }
 
-/** On another phone the pupil finds the language chosen before. */
+/** On another phone, or after somebody else, pupils find the language that they chose last. */
 async function restoreLanguage() {
-  if (localStorage.getItem('langType') || localStorage.getItem(pending)) return;
-  const { val } = await Api.getSharedVal({ key: 'user-language-config' });
+  const { val } = await succeeded(Api.getSharedVal({ key: langKey }, { limit: 3000 }));
   if (val) await switchLanguage((JSON.parse(val) as { langmkstudent?: string }).langmkstudent);
 }
 
@@ -53,10 +52,10 @@ export async function checkPersonalSetting() {
 /** What follows a login or a restored session, before the first screen. */
 async function afterLogin() {
   await useUser().loadAccess();
+  await setLangBeforePageJump();
   useUserUses().setUserUse({ userId: useUser().userId, langType: langType.value });
   void outbox.flush();
   // The screens work without these.
-  void restoreLanguage().catch((error) => console.warn('[session language]', error));
   void checkPersonalSetting().catch((error) => console.info('[session listening]', error));
   void useUser()
     .checkMatchOpen()
@@ -67,12 +66,13 @@ export async function login(account: string, password: string) {
   const user = useUser();
   await user.login({ account, password });
   try {
+    if (!localStorage.getItem(pending))
+      await restoreLanguage().catch((error) => console.warn('[session language]', error));
     await afterLogin();
   } catch (error) {
     user.clear();
     throw error;
   }
-  await setLangBeforePageJump();
 }
 
 export async function logout() {

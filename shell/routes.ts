@@ -1,4 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router';
+import { pages } from './core/games';
 import type { RunnerName } from './screens/exam/runners';
 import Home from './screens/home/Home.vue';
 import Login from './screens/login/Login.vue';
@@ -19,13 +20,16 @@ const exam = (path: string, runner: RunnerName): RouteRecordRaw => ({
   props: { runner },
 });
 
+/** A column of pages opens with its first page. */
+const ofPages = (column: string) => (pages.some(({ shelf }) => shelf === column) ? { column } : {});
+
 /** Every screen. All but the first ones are loaded when they are opened. */
 export const routes: RouteRecordRaw[] = [
   { path: '/', name: 'home', component: Home },
   { path: '/splash/', name: 'splashscreen', component: Splash, meta: { open: true } },
   { path: '/login/', name: 'login', component: Login, meta: { open: true } },
   { path: '/find/', component: () => import('./screens/find/Find.vue'), meta: { column: 'games' } },
-  { path: '/find/practice/', component: () => import('./screens/find/FindSecond.vue'), meta: { column: 'practice' } },
+  { path: '/find/practice/', component: () => import('./screens/find/FindSecond.vue'), meta: ofPages('practice') },
   { path: '/find/level/', component: () => import('./screens/find/FindThird.vue') },
   { path: '/homework/', component: () => import('./screens/homework/HomeworkIndex.vue'), meta: { column: 'homework' } },
   { path: '/homework/ready/', component: () => import('./screens/homework/Ready.vue') },

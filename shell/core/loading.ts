@@ -1,8 +1,9 @@
 import { nextTick, onMounted, onUnmounted, ref, watch } from 'vue';
-import { errIsLogout } from '../../../protocol/operations';
-import { outbox } from '../../core/outbox';
-import { auth } from '../../core/session';
-import { usePaper } from '../../core/stores/paper';
+import { errIsLogout } from '../../protocol/operations';
+import { outbox } from './outbox';
+import { phone } from './phone';
+import { auth } from './session';
+import { usePaper } from './stores/paper';
 
 /** Milliseconds until a screen looks again, and for which it waits for results on their way to the server. */
 const pause = 5000;
@@ -10,7 +11,8 @@ const patience = 3000;
 
 /**
  * Loads what a screen shows, and again while the server can't be reached or hasn't got everything. Results that still
- * wait on the phone go first: what a pupil has just done must be in the list. `shown` runs once, when the screen shows
+ * wait on the phone go first: what a pupil has just done must be in the list. Who comes back to the app the next day
+ * finds that day's homework. `shown` runs once, when the screen shows
  * what was loaded.
  */
 export function useLoading(load: () => Promise<void>, shown?: () => void) {
@@ -47,8 +49,10 @@ export function useLoading(load: () => Promise<void>, shown?: () => void) {
   const reload = () => (running = running.then(run));
 
   onMounted(reload);
+  const stopWatching = phone.on('resume', reload);
   onUnmounted(() => {
     alive = false;
+    stopWatching();
     clearTimeout(timer);
   });
   watch(

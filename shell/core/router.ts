@@ -1,8 +1,11 @@
 import { createRouter, createWebHashHistory, type RouteLocationRaw } from 'vue-router';
 import { recordNavigation } from './access';
+import { app } from './app';
 import { takeBackKey } from './backKey';
+import { toast } from './notice';
 import { trapBrowserBack } from './phone';
 import { useUser } from './stores/user';
+import { getLang } from './texts';
 
 // First, so that it sees the browser's back button before the router does.
 trapBrowserBack();
@@ -35,6 +38,22 @@ vueRouter.afterEach((to, _from, failure) => {
   recordEvent = undefined;
 });
 
+/** Whether the server has a newer app than the one that runs; the old one's screens may be gone there. */
+async function isOutdated(): Promise<boolean> {
+  const answer = await fetch(location.pathname, { cache: 'no-store' }).catch(() => undefined);
+  return Boolean(answer?.ok) && !(await answer!.text()).includes(app.release);
+}
+
+/** A screen that couldn't be loaded. */
+vueRouter.onError(async (error, to) => {
+  console.warn('[router]', error);
+  if (await isOutdated()) {
+    sessionStorage.setItem('updateReload', 'true');
+    history.replaceState(history.state, '', `#${to.fullPath}`);
+    location.reload();
+  } else toast(getLang('网络出错了，请稍后重试'), { type: 'error' });
+});
+
 const go = (to: RouteLocationRaw, event?: string) => {
   recordEvent = event;
   return vueRouter.replace(to);
@@ -64,7 +83,9 @@ takeBackKey(router.backbuttonHandler);
 
 /** The server says that nobody is logged in: to the login screen, and back here afterwards. */
 export function logoutHandler() {
-  useUser().clear();
+  const user = useUser();
+  if (user.token) toast(getLang('登录已失效，请重新登录'), { type: 'warning', duration: 8000, showClose: true });
+  user.clear();
   const { name, query, fullPath } = router.current;
   if (name === splash || !started) {
     console.info('[core.logoutHandler] 启动页不跳转登录页');

@@ -1,6 +1,6 @@
 import { app } from './app';
 import { versionLess } from './lib';
-import { ask, catchError } from './notice';
+import { ask } from './notice';
 import { phone } from './phone';
 import { getLang } from './texts';
 
@@ -36,13 +36,15 @@ export const Upgrade: {
       return;
     }
     Upgrade.appCheckTimer = window.setInterval(async () => {
+      // An update or a question about one would end what the pupil is playing.
+      if (!app.allowInstall) return;
       try {
         await Upgrade.appCheck();
         if (!Upgrade.isAppFrequently) return;
         console.info('[Upgrade startAppCheck] appCheck,检测正常，高频检测切换成正常的低频检测 frequently:', frequently);
         Upgrade.startAppCheck(false);
       } catch (error) {
-        catchError(error);
+        console.warn('[Upgrade startAppCheck]', error);
       }
     }, interval);
   },

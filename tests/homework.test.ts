@@ -109,7 +109,7 @@ test('a result that the server had no time for arrives by itself, wherever the p
   let busy = true;
   await page.route('**/savePaper', (route) => (busy ? route.fulfill({ status: 503 }) : route.continue()));
   await answerAtOnce(anna, [1], { waits: true });
-  const lastPicture = page.waitForResponse(/mascot-oops/);
+  const lastPicture = page.waitForResponse(/rabbit/);
   await anna.login('/homework/exam/?hwId=2&hwContentId=2&partIndex=1', 'yiming');
   await lastPicture;
   // The result is shown without a network, also the first time.

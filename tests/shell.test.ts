@@ -5,8 +5,8 @@ import { bench, type Pupil } from './bench';
 const lab = bench();
 const password = process.env.DEMO_PASSWORD || 'abacus123';
 
-async function logIn({ page }: Pupil) {
-  await page.getByLabel('账号', { exact: true }).fill('xiaoyu');
+async function logIn({ page }: Pupil, account = 'xiaoyu') {
+  await page.getByLabel('账号', { exact: true }).fill(account);
   await page.getByLabel('密码', { exact: true }).fill(password);
   await page.getByRole('checkbox').check({ force: true });
   await page.getByRole('button', { name: '登录', exact: true }).tap();
@@ -104,6 +104,38 @@ test('a pupil logs in, plays, opens a game from a game, comes back, stays logged
   expect(traces.filter((line) => line.includes(token) || line.includes(password))).toEqual([]);
   // Closing a page ends what it is still loading.
   expect(pupil.errors.filter((error) => !error.includes('ERR_ABORTED'))).toEqual([]);
+});
+
+test('keys are enough to log in and play; a second phone speaks the same language, and the first one tells why it stops', async () => {
+  const [first, second] = [await lab.pupil(), await lab.pupil()];
+  const { page } = first;
+  const press = async (...keys: string[]) => {
+    for (const key of keys) await page.keyboard.press(key);
+  };
+  await first.open('/#/find/');
+  await page.getByRole('button', { name: '中文' }).tap();
+  await page.getByRole('button', { name: 'English' }).tap();
+  await page.getByLabel('Account').fill('lele');
+  await press('Enter');
+  await page.keyboard.type(password);
+  await page.getByRole('checkbox').check({ force: true });
+  await page.getByLabel('Password', { exact: true }).press('Enter');
+  const tile = page.getByRole('button', { name: 'Multiplication' });
+  await tile.press('Enter');
+  await expect.poll(() => mask(page).count()).toBe(0);
+  // What lies below the game can't be reached, and afterwards the pupil is where they were.
+  const focused = () => page.evaluate(() => document.activeElement?.tagName);
+  expect(await focused()).toBe('IFRAME');
+  await press('Tab', 'Tab', 'Tab');
+  expect(await focused()).toBe('IFRAME');
+  await press('Escape');
+  await expect.poll(() => tile.evaluate((element) => element === document.activeElement)).toBe(true);
+
+  await second.open('/');
+  await logIn(second, 'lele');
+  await second.page.getByRole('button', { name: 'Games' }).waitFor();
+  await press('Escape');
+  await page.getByText('Please log in again').waitFor();
 });
 
 test('whatever a page does, it can be left, and unknown pages are not opened', async () => {

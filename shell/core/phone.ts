@@ -84,9 +84,8 @@ async function startNative() {
 
 /** In a browser Escape and the browser's back button are the back key. */
 function escape(event: KeyboardEvent) {
-  // An open dialog takes the key itself.
-  if (event.key !== 'Escape' || event.defaultPrevented || document.querySelector('dialog[open]')) return;
-  // Else the same press would close the dialog that it opens.
+  if (event.key !== 'Escape' || event.defaultPrevented) return;
+  // Else the same press would also close the dialog that is open, or that it opens.
   event.preventDefault();
   emit('back');
 }

@@ -5,7 +5,15 @@ import { reactive } from 'vue';
  * whole stage, so sizes in style sheets are the style guide's own. Game frames stand beside it, at the window's real
  * size. Narrower windows than 4:3 leave room above and below, which the screens' backgrounds fill.
  */
-export const stage = reactive({ width: 1920, height: 1080, scale: 1, top: 0, portrait: false });
+export const stage = reactive({
+  width: 1920,
+  height: 1080,
+  scale: 1,
+  top: 0,
+  portrait: false,
+  /** A game lies over the screens: keys and screen readers must not find what is below. */
+  covered: false,
+});
 
 const minWidth = 1440;
 
@@ -37,16 +45,26 @@ export function updateAspectRatio(width = window.innerWidth, height = window.inn
 const writes = (element: Element | null) =>
   element instanceof HTMLInputElement || element instanceof HTMLTextAreaElement;
 
+/** Moves the stage up until the phone's keyboard doesn't hide the field that is being filled in. */
+function showField() {
+  const { style } = document.documentElement;
+  style.setProperty('--stage-top', `${stage.top}px`);
+  const { bottom, height } = document.activeElement!.getBoundingClientRect();
+  const hidden = Math.max(0, bottom + height / 2 - innerHeight);
+  style.setProperty('--stage-top', `${stage.top - hidden}px`);
+}
+
 export function watchWindow() {
   let width = 0;
   const fit = () => {
     // The phone's keyboard takes height only: shrinking the whole screen would hide what is being typed.
-    if (innerWidth === width && writes(document.activeElement) && stage.scale) return;
+    if (innerWidth === width && writes(document.activeElement)) return showField();
     width = innerWidth;
     fitStage(innerWidth, innerHeight, stage.portrait);
     updateAspectRatio();
   };
   addEventListener('resize', fit);
+  document.addEventListener('focusin', () => writes(document.activeElement) && showField());
   document.addEventListener('focusout', () => setTimeout(fit, 100));
   fit();
 }

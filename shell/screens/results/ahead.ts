@@ -10,13 +10,10 @@ const pictures = [
   'star-on',
   'star-off-paper',
   'mark-right',
-  'mark-wrong',
   'stopwatch',
   'tape-blue',
   'chick',
   'rabbit',
-  // For the screen behind it, which will miss the network.
-  'mascot-oops',
 ] as const;
 
 /** Gets a result page while its paper is played: the network may be gone when the pupil has finished. */

@@ -28,7 +28,8 @@ export const hasPermission = (key: string) => !useUser().columnLimit?.includes(k
 export type ColumnState = 'open' | 'banned' | 'later' | 'unknown';
 
 export function columnState(key: string): ColumnState {
-  if (!hasPermission(key)) return 'banned';
+  const parent = list.find(({ child }) => child.some((one) => one.key === key));
+  if (!hasPermission(key) || (parent && !hasPermission(parent.key))) return 'banned';
   const access = useUser().accessConfig?.findApps.find(({ id }) => id === key);
   return !access ? 'unknown' : access.status === 2 ? 'later' : 'open';
 }

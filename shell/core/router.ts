@@ -40,8 +40,14 @@ vueRouter.afterEach((to, _from, failure) => {
 
 /** Whether the server has a newer app than the one that runs; the old one's screens may be gone there. */
 async function isOutdated(): Promise<boolean> {
-  const answer = await fetch(location.pathname, { cache: 'no-store' }).catch(() => undefined);
-  return Boolean(answer?.ok) && !(await answer!.text()).includes(app.release);
+  try {
+    const page = await (await fetch(location.pathname, { cache: 'no-store' })).text();
+    // Anything else is no page of ours: networks answer with their own when they want a login.
+    const [, release] = /app\.release = '(\d+)'/.exec(page) ?? [];
+    return Boolean(release) && release !== app.release;
+  } catch {
+    return false;
+  }
 }
 
 /** A screen that couldn't be loaded. */

@@ -36,6 +36,12 @@ export interface LoginRequest {
   from: 'findIframe';
 }
 
+/** How far a paper is: its replies so far, and the milliseconds used. */
+export interface Begun {
+  replies: (Reply | null)[];
+  usetime: number;
+}
+
 /** A paper's settings beside its questions. Template i plays question i. */
 export interface ChapterSetting {
   templates: object[];
@@ -43,6 +49,8 @@ export interface ChapterSetting {
   name?: string;
   /** Milliseconds for the whole paper; none or 0 = no limit. */
   timeLimit?: number;
+  /** The paper was interrupted and goes on from here. */
+  begun?: Begun;
   /** Of the adaptive test: its kind, its rule and the pupil's score so far. */
   mode?: string;
   rule?: string;
@@ -106,7 +114,8 @@ export interface ShellMethods {
   alert(text: string): void;
   /** JSON text of a `ToastRequest`. */
   message(toast: string): void;
-  setPeloraReplies(replies: Reply[]): void;
+  /** The replies so far after every answer, and all of them at the end. */
+  setPeloraReplies(replies: (Reply | null)[]): void;
   setPeloraQuestions(questions: Question[]): void;
   setReplies(replies: Reply[]): void;
   setQuestions(questions: Question[]): void;

@@ -7,10 +7,14 @@ import { answerAtOnce } from './bench/paper';
 const lab = bench();
 
 /** Plays the paper on the screen, wrongly at the places in `wrong`; gives what was typed. */
-async function play(pupil: Pupil, { wrong = [] as number[], beforeLast = async () => {} } = {}) {
+async function play(
+  pupil: Pupil,
+  { wrong = [] as number[], from = 0, to = Infinity, beforeLast = async () => {} } = {},
+) {
   const { game, questions } = await openedExam(pupil);
   const typed: string[] = [];
   for (const [i, { a }] of questions.entries()) {
+    if (i < from || i >= to) continue;
     const answer = wrong.includes(i) ? `${a}1` : a;
     typed.push(answer);
     await type(game, answer);
@@ -70,6 +74,33 @@ test('a homework of two parts: a wrong answer done again, and a result that find
   await tap('完成');
   await page.getByText('就可以打卡啦').waitFor();
 }, 90_000);
+
+test('an app that is closed in the middle of a paper goes on with it', async () => {
+  const anna = await lab.pupil({ handClock: true });
+  const { page } = anna;
+  const exam = '/homework/exam/?hwId=1&hwContentId=1&partIndex=0';
+  const startAgain = async () => {
+    await page.goto('about:blank');
+    await anna.open(`/#${exam}`);
+  };
+  await anna.login(exam);
+  const before = await play(anna, { wrong: [1], to: 3 });
+  await startAgain();
+  const after = await play(anna, { from: 3 });
+  expect(after.questions).toEqual(before.questions);
+  await page.getByText('成绩已保存').waitFor();
+  expect(answers((await records(anna, 1))[0])).toEqual([...before.typed, ...after.typed]);
+
+  // What is finished or left on purpose doesn't come back.
+  await startAgain();
+  const { questions } = await play(anna, { to: 1 });
+  expect(questions).not.toEqual(before.questions);
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: '退出', exact: true }).tap();
+  await page.locator('iframe').waitFor({ state: 'detached' });
+  await startAgain();
+  expect((await openedExam(anna)).questions).not.toEqual(questions);
+}, 60_000);
 
 test('every way out of a paper asks first, and a lost login loses no result', async () => {
   const anna = await lab.pupil();

@@ -1,6 +1,7 @@
 import { clock, measureText, stage, timers, View, type Box, type Button, type Image, Label } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { groupNames } from '../../protocol/groups';
+import type { Begun } from '../../protocol/messages';
 import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
 import { replaceTextAll, quicklyAdaptfontSize, t } from '../kit/fit';
 import { GApi } from '../kit/GApi';
@@ -82,14 +83,15 @@ export class Exam extends View implements TemplateController {
     stage.on('resize', this, this.layout);
   }
 
-  /** Begins with the first slot. */
-  start(): void {
+  /** Begins with the first slot, or where the paper was interrupted. */
+  start({ replies, usetime }: Begun = { replies: [], usetime: 0 }): void {
     void this.loadUserSet();
+    replies.forEach((reply, i) => (this.replies[i] = reply ?? undefined));
     this.layout();
-    this.startTime = clock.now() + this.timeLimit;
-    this.clockTimer();
+    this.startTime = clock.now() + this.timeLimit - usetime;
     timers.loop(TICK, this, this.clockTimer);
-    this.play(0);
+    this.play(replies.length);
+    this.clockTimer();
   }
 
   // ---- the slots
@@ -140,6 +142,8 @@ export class Exam extends View implements TemplateController {
     this.isAnswered = true;
     this.replies[this.current] = reply;
     this.showProgress();
+    // Phones close apps as they like: what is answered is safe at once.
+    void GApi.post('setPeloraReplies', this.handedReplies(this.current + 1));
     return reply;
   }
 
@@ -167,6 +171,11 @@ export class Exam extends View implements TemplateController {
     void this.handBack();
   }
 
+  /** A slot that time didn't reach, or that asks nothing, has no reply; the runner knows how to count it. */
+  private handedReplies(length: number): (Reply | null)[] {
+    return Array.from({ length }, (_, i) => this.replies[i] ?? null);
+  }
+
   private async handBack(): Promise<void> {
     if (GApi.alone) {
       const right = this.replies.filter((reply) => reply?.r === 'T').length;
@@ -174,8 +183,7 @@ export class Exam extends View implements TemplateController {
       this.btnRepeat.on('click', this, () => location.reload());
       return;
     }
-    // A slot that time didn't reach has no reply; the runner knows how to count it.
-    const replies = this.questions.map((_, i) => this.replies[i] ?? null) as Reply[];
+    const replies = this.handedReplies(this.questions.length);
     await Promise.all([GApi.post('setPeloraReplies', replies), GApi.post('setPeloraQuestions', [...this.questions])]);
     void GApi.post('goFinish');
   }

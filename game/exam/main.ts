@@ -13,7 +13,7 @@ async function init({ chapterName }: { chapterName?: string }): Promise<void> {
     if (!paper) throw new Error(t('试卷没有送到，请重新打开'));
     const exam = new Exam(paper, chapterName);
     stage.views.add(exam);
-    exam.start();
+    exam.start(paper.setting.begun);
   } catch (error) {
     Util.catchError(error);
   }

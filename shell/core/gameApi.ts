@@ -8,6 +8,7 @@ import {
   type ShellMethods,
   type ToastRequest,
 } from '../../protocol/messages';
+import type { Reply } from '../../protocol/records';
 import { languageResource } from '../../lang/load';
 import { Api } from './api';
 import { hooks as server } from './core';
@@ -52,6 +53,8 @@ class ShellApi {
   changeGame: (request: ChangeGameRequest) => void = () => {};
   backToPanel: () => void = () => {};
   btnBackStyleChange: (style: BackButtonStyle) => void = () => {};
+  /** A runner's: the replies so far. */
+  answered: (replies: (Reply | null)[]) => void = () => {};
   /** A runner's: the page has handed back its paper. */
   goFinish: () => void = () => {};
 
@@ -88,7 +91,10 @@ class ShellApi {
           showClose: showClose === true,
         });
       },
-      setPeloraReplies: keep('setPeloraReplies'),
+      setPeloraReplies: (replies) => {
+        keep('setPeloraReplies')(replies);
+        this.answered(replies);
+      },
       setPeloraQuestions: keep('setPeloraQuestions'),
       setReplies: keep('setReplies'),
       setQuestions: keep('setQuestions'),

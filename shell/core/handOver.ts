@@ -1,4 +1,4 @@
-import { storageKeys, type ChapterSetting } from '../../protocol/messages';
+import { storageKeys, type Begun, type ChapterSetting } from '../../protocol/messages';
 import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
 import { app } from './app';
 import { GameApi } from './gameApi';
@@ -52,13 +52,14 @@ export function prepare(paper: Paper): string {
 }
 
 /** The page has loaded: it gets the paper, and starts when it has everything. */
-export async function handOver(paper: Paper, chapterName: string) {
+export async function handOver(paper: Paper, chapterName: string, begun?: Begun) {
   const { templates, questions } = asked(paper);
   const setting: ChapterSetting = {
     templates: templates as QuestionTemplate[],
     qparams: paper.qparams,
     name: chapterName,
     timeLimit: (templates[0]?.timeLimit ?? 0) * 60_000,
+    begun: begun && { replies: begun.replies, usetime: begun.usetime },
   };
   // Copies: the store's reactive records can't be posted.
   const plain = <T>(value: T): T => JSON.parse(JSON.stringify(value)) as T;

@@ -35,9 +35,9 @@ export const papers: Pick<
 > = {
   makePaper({ templates, qparams }) {
     const slots = list<QuestionTemplate>(templates);
-    if (!slots.length || slots.length > mostQuestions || slots.some((slot) => typeof slot?.group !== 'string')) {
-      throw badRequest();
-    }
+    const isSlot = (slot: QuestionTemplate | null) =>
+      typeof slot?.group === 'string' && typeof (slot.queType ?? '') === 'string';
+    if (!slots.length || slots.length > mostQuestions || !slots.every(isSlot)) throw badRequest();
     return { questions: paper(slots, Math.random, makeUp(qparams)) };
   },
 

@@ -37,9 +37,10 @@ function termsOf(random: Random, template: QuestionTemplate): number[] {
     const digits = count(random, template.op1, 1);
     return Array.from({ length: count(random, template.op2, 2, 100) }, () => digits);
   }
-  return places.flatMap((place, i) =>
+  const terms = places.flatMap((place, i) =>
     Array.from({ length: template[place] ? count(random, template[place], 0, 100) : 0 }, () => i + 1),
   );
+  return terms.length ? terms : [1, 1];
 }
 
 const asText = ({ t, terms, a }: Made) => ({ t, q: terms.join(','), qa: terms, a });

@@ -88,7 +88,10 @@ export function makeKind(random: Random, kind: string, ask: Ask, rhymes: readonl
   if (isSumKind(kind)) return makeSum(random, kind, ask);
   if (isRhyme(kind)) return makeFormula(random, rhymes, ask);
   if (kind === 'number') return numberKind(random, ask);
-  return productKinds[kind]!(random, ask);
+  let made = productKinds[kind]!(random, ask);
+  // Small decimals can round to 0, which nobody needs to work out. Some requests leave nothing else.
+  for (let tries = 0; made.a === '0' && tries < 20; tries++) made = productKinds[kind]!(random, ask);
+  return made;
 }
 
 /** "plus,minus" names two kinds; rounding has a comma of its own. */

@@ -10,9 +10,11 @@ const size = (shape: Shape) => shape.digits + shape.places;
 
 export function termShapes(random: Random, ask: Ask): Shape[] {
   const given = ask.terms && shuffle(random, ask.terms);
+  // Terms that are added up have the same number of places.
+  const form = ask.decimal === 9 ? below(random, 3) : ask.decimal;
   const shapes = Array.from({ length: given?.length ?? ask.ncount }, (_, i) => {
     const digits = given?.[i] ?? ask.minBit + below(random, ask.maxBit - ask.minBit + 1);
-    return shapeOf(random, (i === 0 && ask.placeFirst) || digits, ask.decimal, ask.same);
+    return shapeOf(random, (i === 0 && ask.placeFirst) || digits, form, ask.same);
   });
   if (ask.biggestFirst) {
     const biggest = shapes.reduce((best, shape, i) => (size(shape) > size(shapes[best]!) ? i : best), 0);
@@ -101,7 +103,7 @@ export function makeSum(random: Random, kind: SumKind, ask: Ask, shapes = termSh
  * which also means that the first question only adds.
  */
 export function makeTable(random: Random, kinds: readonly SumKind[], ask: Ask): Made[] {
-  const shapes = termShapes(random, { ...ask, biggestFirst: kinds.includes('minus') });
+  const shapes = termShapes(random, { ...ask, biggestFirst: kinds.includes('minus') && !ask.placeFirst });
   const rows = shapes.map(() => 0n);
   return [0, 1, 2].map((column) => {
     const kind = column === 0 || kinds[column] !== 'minus' ? 'plus' : 'minus';

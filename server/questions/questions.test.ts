@@ -69,7 +69,16 @@ test('terms can be asked by their digits', () => {
         .sort(),
     ).toEqual([1, 1, 2, 3]);
   }
-  const table = { type: 'minus', mode: 'table', minBit: 1, maxBit: 4, ncount: 4, placeFirst: 2, decimal: 9, qcount: 30 };
+  const table = {
+    type: 'minus',
+    mode: 'table',
+    minBit: 1,
+    maxBit: 4,
+    ncount: 4,
+    placeFirst: 2,
+    decimal: 9,
+    qcount: 30,
+  };
   for (const { q } of ask(table, 1)) expect(digitsOf(q.split(',')[0]!).digits, q).toBe(2);
 });
 

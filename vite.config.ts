@@ -10,6 +10,8 @@ process.env.VITE_RELEASE ??= new Date().toISOString().replace(/\D/g, '').slice(2
 export default defineConfig(({ mode, command }) => ({
   plugins: [vue(), languages(), gamePages(mode === 'test' || command === 'serve')],
   publicDir: '.cache/public',
+  // A developer's own login, kept in .env.local, never gets into a build.
+  define: command === 'build' ? { 'import.meta.env.VITE_DEV_TOKEN': '""' } : {},
   // Else the first page of a fresh copy gets the drawing library in two halves that don't know each other.
   optimizeDeps: { include: ['pixi.js', 'pixi.js/filters', 'pixi.js/graphics'] },
   build: {

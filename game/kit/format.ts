@@ -52,8 +52,8 @@ export function formateQ(question: string): string {
   ] as const) {
     const sign = [...signs].find((one) => text.includes(one));
     if (!sign) continue;
-    const [left = '', right = ''] = text.replaceAll(',', '').split(sign);
-    return `${thousandSeparator(left)} ${shown} ${thousandSeparator(right)} =`;
+    const terms = text.replaceAll(',', '').split(sign);
+    return `${terms.map(thousandSeparator).join(` ${shown} `)} =`;
   }
   const [first = '', ...rest] = splitQ(question.replace(/\s/g, ''));
   const signed = rest.map((term) =>

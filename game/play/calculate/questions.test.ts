@@ -82,6 +82,8 @@ test('a round gets its number of questions: copies fill a short list, more reque
   const chain = await play({ ...minus, type: 'continue_minus' }, [...bad, '5,1', '5', '5,1', '1,1']);
   expect([chain.sent.length, chain.questions.length]).toEqual([1, 9]);
   expect(chain.questions.every(({ q }) => bad.includes(q))).toBe(true);
+  const byDigits = await play({ ...minus, qcount: 1, place1: 2, place2: 1 }, ['50,1,1', '5,1,10', '1,1,20']);
+  expect(byDigits.ids).toBe('1,2,3');
 });
 
 test('the pupil is told why there are no questions', async () => {

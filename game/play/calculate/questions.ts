@@ -25,6 +25,11 @@ function inGroups<T>(list: readonly T[], size: number): T[][] {
   return Array.from({ length: whole }, (_, i) => list.slice(i * size, (i + 1) * size));
 }
 
+/** Terms of each question; counts by digits hold over their number. */
+const termsAsked = (request: QuestionRequest): number =>
+  [1, 2, 3, 4, 5, 6, 7, 8].reduce((sum, digits) => sum + Number(request[`place${digits}`] ?? 0), 0) ||
+  Number(request.ncount);
+
 /** Whether no row of a table falls below 0, from one question to the next. */
 function staysPositive(group: readonly Question[]): boolean {
   const columns = getQuesData(group);
@@ -49,12 +54,13 @@ export async function getQuestions(
   const count = Number(request.qcount);
   const size = groupOf(String(request.mode));
   const isTable = size > 1;
+  const terms = termsAsked(request);
   /** Whole groups, each question with all its terms. */
   const receive = async (asked: QuestionRequest): Promise<RoundQuestion[]> => {
     const { err = 0, msg, questions = [] } = await ask(asked);
     if (err) throw new Error(msg || NO_QUESTIONS);
     if (!isTable) return questions;
-    const isWhole = (group: Question[]) => group.every(({ q }) => q.split(',').length === request.ncount);
+    const isWhole = (group: Question[]) => group.every(({ q }) => q.split(',').length === terms);
     return inGroups(questions, size).filter(isWhole).flat();
   };
 

@@ -149,6 +149,8 @@ test('whatever a page does, it can be left, and unknown pages are not opened', a
   );
   // The login leads to where the pupil wanted to go.
   await pupil.open('/#/find/');
+  await page.getByLabel('账号', { exact: true }).waitFor();
+  await page.reload();
   await logIn(pupil);
   const open = () => page.getByRole('button', { name: '节点' }).tap();
   const post = async (method: string, param?: unknown) =>

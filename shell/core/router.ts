@@ -22,8 +22,10 @@ export const splash = 'splashscreen';
 /** Only routes of the app are followed, whatever stands in the address. */
 export function inAppRoute(target: unknown): string {
   if (typeof target !== 'string' || !target.startsWith('/') || target.startsWith('//')) return '/';
-  const { matched, name } = vueRouter.resolve(target);
-  return matched.length && name !== splash && name !== 'login' ? target : '/';
+  const { matched, name, query } = vueRouter.resolve(target);
+  // A login screen that was loaded anew still knows where it leads.
+  if (name === 'login') return inAppRoute(query.redirect);
+  return matched.length && name !== splash ? target : '/';
 }
 
 vueRouter.beforeEach((to) => {

@@ -5,12 +5,12 @@ import type { QuestionTemplate } from '../../../protocol/records';
 import { playKey } from '../../abacus/sounds';
 import { quicklyAdaptfontSize, t } from '../../kit/fit';
 import { formateQ } from '../../kit/format';
-import { BigNumber } from './numbers';
+import { BigNumber } from '../numbers';
 import { goldButton, templateScreen } from './screen';
 import { TemplateView, type Place } from './template';
 
 const { color, night } = tokens;
-const LABEL_SIZE = 64;
+const LABEL_SIZE = 84;
 
 const option = (index: number): Tree => ({
   type: 'Button',
@@ -139,7 +139,8 @@ export class FormulaOpt extends TemplateView {
 
   /** By rhyme types, as some names stand for two rhymes. */
   override isRight(val: string): boolean {
-    return listOf(val).sort().join('|') === listOf(this.question.a).sort().join('|');
+    const right = listOf(this.question.a).sort().join('|');
+    return right !== '' && listOf(val).sort().join('|') === right;
   }
 
   getFormulaNameByValue(type: string): string {
@@ -173,7 +174,8 @@ export class FormulaOpt extends TemplateView {
     if (!this.isOpen()) return;
     playKey();
     const chosen = this.choices.filter((_, i) => this.options[i]?.selected);
-    if (!chosen.length) return this.refuseEmpty();
+    // A question without readable choices must not hold the paper up.
+    if (!chosen.length && this.choices.length) return this.refuseEmpty();
     this.confirm(encodeURIComponent(JSON.stringify(chosen)));
   }
 
@@ -181,8 +183,10 @@ export class FormulaOpt extends TemplateView {
     super.showMark(right);
     const answers = listOf(this.question.a);
     this.options.forEach((button, i) => {
-      if (!answers.includes(this.choices[i] ?? '')) return;
-      button.set({ selected: false, skin: 'common/option-right', labelColors: colors(color.ink) });
+      if (answers.includes(this.choices[i] ?? ''))
+        button.set({ selected: false, skin: 'common/option-right', labelColors: colors(color.ink) });
+      else if (button.selected)
+        button.set({ selected: false, skin: 'common/option-wrong-620', labelColors: colors(color.wrongText) });
     });
   }
 

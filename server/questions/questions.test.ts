@@ -247,7 +247,7 @@ test.each([
   [{ type: 'nonsense' }, '没有这种题型 !'],
   [{ type: 'constructor' }, '没有这种题型 !'],
   [{ type: 'plus', qcount: '0' }, '题数要在 1 到 1000 之间 !'],
-  [{ type: 'plus', qcount: '1000000' }, '题数要在 1 到 1000 之间 !'],
+  [{ type: 'plus', qcount: '1000000' }, '题目太多了，请减少题数 !'],
   [{ type: 'plus', ncount: '500', minBit: '15', maxBit: '15' }, '题目太长了，请减少笔数或位数 !'],
   [{ type: 'plus', ncount: '400', maxBit: '9', qcount: '900' }, '题目太多了，请减少题数 !'],
   [{ type: 'plus', ncount: '1e9' }, '笔数要在 0 到 500 之间 !'],

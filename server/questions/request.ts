@@ -126,6 +126,8 @@ export const isTabulation = (request: Request) => Boolean(request.row || request
 export const makeTabulationOf = (random: Random, request: Request) => makeTabulation(random, tabulation(request));
 
 export function makeQuestions(random: Random, request: Request): Question[] {
+  // The only range that pupils can leave: a race may have any number of questions.
+  if (Number(request.qcount) > limits.questions) throw new Refusal('题目太多了，请减少题数 !');
   const count = whole(request, 'qcount', '题数', 1, limits.questions, 12);
   if (isTabulation(request)) {
     const ask = tabulation(request);

@@ -5,12 +5,12 @@ import type { QuestionTemplate } from '../../../protocol/records';
 import { playKey } from '../../abacus/sounds';
 import { quicklyAdaptfontSize, t } from '../../kit/fit';
 import { formateQ } from '../../kit/format';
-import { BigNumber } from '../numbers';
+import { BigNumber } from './numbers';
 import { goldButton, templateScreen } from './screen';
 import { TemplateView, type Place } from './template';
 
 const { color, night } = tokens;
-const LABEL_SIZE = 84;
+const LABEL_SIZE = 64;
 
 const option = (index: number): Tree => ({
   type: 'Button',
@@ -183,10 +183,8 @@ export class FormulaOpt extends TemplateView {
     super.showMark(right);
     const answers = listOf(this.question.a);
     this.options.forEach((button, i) => {
-      if (answers.includes(this.choices[i] ?? ''))
-        button.set({ selected: false, skin: 'common/option-right', labelColors: colors(color.ink) });
-      else if (button.selected)
-        button.set({ selected: false, skin: 'common/option-wrong-620', labelColors: colors(color.wrongText) });
+      if (!answers.includes(this.choices[i] ?? '')) return;
+      button.set({ selected: false, skin: 'common/option-right', labelColors: colors(color.ink) });
     });
   }
 

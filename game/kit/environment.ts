@@ -17,19 +17,20 @@ export interface Deployment {
 
 const setting = (name: string): string => String(import.meta.env[`VITE_${name}`] ?? '');
 const list = (name: string) => setting(name).split(',').filter(Boolean);
-const domains = (prefix: string): Partial<Domains> => {
+/** `services` is where the shell finds the services, too. */
+const domains = (prefix: string, services: string): Partial<Domains> => {
   const given = {
     www: setting(`${prefix}WWW`),
-    api: setting(`${prefix}API`),
-    login: setting(`${prefix}LOGIN`),
+    api: setting(`${prefix}API`) || services,
+    login: setting(`${prefix}LOGIN`) || services,
     tts: setting(`${prefix}TTS`),
   };
   return Object.fromEntries(Object.entries(given).filter(([, address]) => address));
 };
 
 export const deployment: Deployment = {
-  production: domains(''),
-  development: domains('DEV_'),
+  production: domains('', setting('SERVICES')),
+  development: domains('DEV_', setting('SERVICES_DEV') || setting('SERVICES')),
   hosts: list('DEV_HOSTS'),
   networks: list('DEV_NETWORKS'),
   folders: list('DEV_FOLDERS'),
@@ -69,10 +70,11 @@ export function applyEnvironment(
   where = deployment,
 ): void {
   Object.assign(configs, detectEnvironment(rule, address, query.runEnv, where));
-  const given =
-    configs.env === 'prod'
-      ? where.production
-      : { tts: where.production.tts ?? where.production.api, ...where.development };
+  const { production, development } = where;
+  const given = {
+    tts: production.tts ?? production.api,
+    ...(configs.env === 'prod' ? production : development),
+  };
   for (const [role, base] of Object.entries(given)) if (base) configs.domain[role as keyof Domains] = base;
   configs.domain.jjpt = `${configs.domain.api}/jjpt`;
   if (configs.debug) configs.token ??= where.token;

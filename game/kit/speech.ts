@@ -1,7 +1,7 @@
 import { getLang } from '../../lang/lookup';
 import type { RequestOf } from '../../protocol/operations';
 import { loadSound, sounds } from '../../engine/sounds';
-import { FONT_TYPE } from './records';
+import { $_configs, FONT_TYPE } from './records';
 import { SApi } from './SApi';
 
 export type SpeechSpeed = NonNullable<RequestOf<'onlineTts'>['spd']>;
@@ -51,8 +51,9 @@ async function speak({ key, text }: Phrase): Promise<void> {
   // Commas would cut the phrase into several clips.
   const text_put = getLang(FONT_TYPE, text).replace(/[,|]/g, ' ');
   const { data } = await SApi.online_tts({ spd: LANG_SPEED, text_put, lang: FONT_TYPE });
-  const [url] = data?.split('|') ?? [];
-  if (!url) return;
+  const [address] = data?.split('|') ?? [];
+  if (!address) return;
+  const url = new URL(address, $_configs.domain.tts || location.href).href;
   sounds.create(url);
   await loadSound(url);
   audioArr.push({ key, text, url });

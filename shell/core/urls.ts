@@ -28,8 +28,9 @@ export const Urls = {
   },
   /** False when the shell runs against the development services; game pages are told so. */
   checkEnv: () => !Urls.forceDebug,
-  of: (name: OperationName) =>
-    new URL((Urls.forceDebug ? settings.development : settings.production) + operations[name].path, location.href).href,
+  of: (name: OperationName) => Urls.at(operations[name].path),
+  at: (path: string) =>
+    new URL((Urls.forceDebug ? settings.development : settings.production) + path, location.href).href,
   legal: (name: string, query: string) => `${settings.site}/legal/${name}.html?${query}`,
   /** Whether an address belongs to our own services: only they ever get the login. */
   isOwn: (url: string) => {

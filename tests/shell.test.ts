@@ -180,6 +180,23 @@ test('whatever a page does, it can be left, and unknown pages are not opened', a
   await expect.poll(() => frames(page).count(), { timeout: 3000 }).toBe(0);
 });
 
+test('what the school closes is not offered, wherever the pupil comes in', async () => {
+  const pupil = await lab.pupil();
+  const { page } = pupil;
+  await page
+    .context()
+    .route('**/banUserPermissionListAll*', (route) =>
+      route.fulfill({ json: { err: 0, msg: '', payload: [{ permissionJson: 'homework,think' }, {}] } }),
+    );
+  await pupil.login('/find/');
+  await page.getByRole('button', { name: '算盘' }).waitFor();
+  expect(await page.getByRole('button', { name: '节点' }).count()).toBe(0);
+  await backKey(page);
+  await town(page).getByRole('button', { name: '作业' }).tap();
+  await page.getByText('作业今天不开门').waitFor();
+  expect(await page.getByText('去做作业').count()).toBe(0);
+});
+
 test('a server that goes away and comes back logs nobody out and leaves no endless mask', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;

@@ -30,6 +30,7 @@ export type ColumnState = 'open' | 'banned' | 'later' | 'unknown';
 export function columnState(key: string): ColumnState {
   const parent = list.find(({ child }) => child.some((one) => one.key === key));
   if (!hasPermission(key) || (parent && !hasPermission(parent.key))) return 'banned';
-  const access = useUser().accessConfig?.findApps.find(({ id }) => id === key);
-  return !access ? 'unknown' : access.status === 2 ? 'later' : 'open';
+  const statusOf = (key?: string) => useUser().accessConfig?.findApps.find(({ id }) => id === key)?.status;
+  if (statusOf(key) === undefined) return 'unknown';
+  return statusOf(key) === 2 || statusOf(parent?.key) === 2 ? 'later' : 'open';
 }

@@ -2,6 +2,7 @@ import { onUnmounted, type Ref } from 'vue';
 import type GameFrame from '../components/GameFrame.vue';
 import { app } from './app';
 import { takeBackKey } from './backKey';
+import { columnState } from './columns';
 import { findGame, gameAddress } from './games';
 import { alert } from './notice';
 import { phone } from './phone';
@@ -24,16 +25,13 @@ export const recentGame = () => findGame(localStorage.getItem(lastGame()) ?? '')
 
 /** What the home screen and the launcher screens share: games open in the screen's frame, the back key closes them. */
 export function useLauncher(frame: Ref<InstanceType<typeof GameFrame> | undefined>, leave: () => unknown) {
-  const user = useUser();
-
   /** `path` is a game's id with its query; the column must be open to the pupil unless `usePublicBackBtn` is off. */
   function openGame(path: string, columnId: string, usePublicBackBtn = true) {
-    const { accessConfig } = user;
-    const access = accessConfig?.findApps.find(({ id }) => id === columnId);
+    const state = usePublicBackBtn ? columnState(columnId) : 'open';
     const game = findGame(path);
-    if (!accessConfig || (usePublicBackBtn && !access) || !game)
+    if (!useUser().accessConfig || state === 'unknown' || !game)
       return alert('权限加载失败，请重新打开APP', '', 'oops');
-    if (usePublicBackBtn && access?.status === 2) {
+    if (state === 'later') {
       console.warn('[openGame] column is not open yet:', columnId);
       return alert('该栏目暂未开放');
     }

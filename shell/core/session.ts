@@ -1,6 +1,7 @@
 import { errIsLogout } from '../../protocol/operations';
 import type { LangCode } from '../../protocol/records';
 import { Api, succeeded } from './api';
+import { getColumnLimit } from './columns';
 import { outbox } from './outbox';
 import { useUser } from './stores/user';
 import { useUserUses } from './stores/userUses';
@@ -51,7 +52,7 @@ export async function checkPersonalSetting() {
 
 /** What follows a login or a restored session, before the first screen. */
 async function afterLogin() {
-  await useUser().loadAccess();
+  await Promise.all([useUser().loadAccess(), getColumnLimit()]);
   await setLangBeforePageJump();
   useUserUses().setUserUse({ userId: useUser().userId, langType: langType.value });
   void outbox.flush();

@@ -11,6 +11,7 @@ import {
 import type { Reply } from '../../protocol/records';
 import { languageResource } from '../../lang/load';
 import { Api } from './api';
+import { accessName } from './app';
 import { hooks as server } from './core';
 import { alert, toast } from './notice';
 import { phone } from './phone';
@@ -176,7 +177,7 @@ class ShellApi {
       if (!isInit || !vScore) return;
       await Api.addCredit({
         credit: Math.round(100 * vScore),
-        sourceFrom: 'mkstudent-app',
+        sourceFrom: accessName,
         type,
         uUserId: useUser().userId ?? 0,
         note: '单题答题结算', // not translated: kept by the server

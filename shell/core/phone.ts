@@ -172,9 +172,10 @@ export const phone = {
     listeners[event].add(listener);
     return () => void listeners[event].delete(listener);
   },
-  /** Closes the app. A browser page can only be left for what was open before it. */
+  /** Closes the app. A browser page is left for what was open before it; without such a page its tab closes. */
   async exit() {
     if (native()) await (await import('@capacitor/app')).App.exitApp();
+    else if (history.length <= 2) close();
     else if (history.state?.above) history.go(-2);
   },
   get orientation(): OrientationType | undefined {

@@ -1,3 +1,4 @@
+import { answer, round as played } from '../bench/round';
 import type { Scene } from './scene';
 
 /** A round with these settings, some time after its questions have come (and 3, 2, 1 were counted). */
@@ -63,6 +64,17 @@ export const scenes: Scene[] = [
       await game.until(() => game.call('find', 'keyboard'), 'the keypad');
       await game.tap('1', 'keyboardBtnOkNode');
       await game.run(700);
+    },
+  },
+  {
+    name: 'calculate-right',
+    handClock: true,
+    async show(pupil) {
+      const { game, questions } = await played(pupil, 'mode=watch&qcount=12&minBit=2&maxBit=2&ncount=3');
+      for (const text of [questions[0]!.a, '1', questions[2]!.a]) {
+        await answer(game, text);
+        await game.run(text === questions[2]!.a ? 700 : 1600);
+      }
     },
   },
   {

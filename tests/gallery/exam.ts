@@ -48,7 +48,7 @@ export const scenes: Scene[] = [
   scene('light-stays', 'light', { time: -1, place2: [4] }, wait(900)),
   scene('listen', 'listen', { time: 300, place2: [3] }, seen('noteNode')),
   scene('listen-light', 'listenLight', { time: 300, place2: [3] }, (game) =>
-    game.until(async () => /\d/.test((await game.text('noteNode')) ?? ''), 'the first number'),
+    game.until(async () => (await game.texts()).some((text) => /^\d\d$/.test(text)), 'the first number'),
   ),
   scene('formula', 'formulaOpt', { modeType: 'formula' }, (game) => game.tap('answer_1')),
   scene('formula-sums', 'formulaOpt', {}, async (game) => {

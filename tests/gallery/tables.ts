@@ -1,4 +1,5 @@
 import type { Game } from '../bench/pupil';
+import { answer as typeAnswer, round as played } from '../bench/round';
 import type { Scene } from './scene';
 
 /** A round without 3, 2, 1, some time after its questions have come. */
@@ -53,6 +54,19 @@ export const scenes: Scene[] = [
   round('matrix-long', 'mode=matrix&ncount=20&minBit=8&maxBit=9', 5000),
   round('matrix-slides', 'mode=matrix&ncount=9&minBit=2&maxBit=3&display=leftToRight', 8500),
   result('sheet-lost', 'mode=watch&qcount=12&minBit=2&maxBit=2&ncount=3', wrong),
+  {
+    name: 'tables-sheet-perfect',
+    handClock: true,
+    async show(pupil) {
+      const { game, questions } = await played(pupil, 'mode=watch&qcount=3&minBit=2&maxBit=2&ncount=3');
+      for (const { a } of questions) {
+        await typeAnswer(game, a);
+        await game.run(1600);
+      }
+      await game.until(() => game.call('find', 'replayBtn'), 'the result');
+      await game.run(600);
+    },
+  },
   result('sheet-done', 'mode=watch&qcount=3&study=practice&ncount=3&minBit=2&maxBit=2', wrong),
   result('sheet-race', 'mode=watch&isSports=true&qcount_sp=3&study=practice', wrong),
   result('book', 'mode=watch&qcount=12&minBit=2&maxBit=2&ncount=3', wrong, ['qwrongBtn']),

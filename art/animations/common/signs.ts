@@ -77,7 +77,19 @@ const hint: Timeline = {
   ],
 };
 
+/** For what went well: two handfuls, one after the other. */
+const thrown: Timeline = {
+  width: 1200,
+  height: 700,
+  ms: 2300,
+  parts: [
+    ...burst(600, 330, { count: 18, reach: 460, from: 250, ms: 1700 }),
+    ...burst(600, 300, { count: 12, reach: 320, from: 700, ms: 1600 }),
+  ],
+};
+
 export default {
+  snippets: thrown,
   right,
   wrong,
   'heart-lost-paper': lostHeart('common/heart-off-paper'),

@@ -9,20 +9,11 @@ export default {
   rays: rays(960, 520),
   /** A calm meadow for pages that bring their own things. */
   meadow: landscape('meadow', {
+    // At the left and at the bottom the pages have their tiles: what stands there would peek out behind them.
     behind: plants([
-      tree('deciduous-tree', 130, 420, 170),
-      tree('evergreen-tree', -70, 410, 150),
       tree('evergreen-tree', 1640, 400, 150),
       tree('deciduous-tree', 1810, 430, 180),
       tree('deciduous-tree', 2060, 410, 150),
-    ]),
-    front: plants([
-      tree('tulip', 70, 1030, 90),
-      tree('mushroom', 190, 1050, 70),
-      tree('sunflower', 1840, 1030, 110),
-      tree('tulip', 1700, 1050, 80),
-      tree('sunflower', -130, 1020, 110),
-      tree('tulip', 2050, 1040, 80),
     ]),
   }),
   pond: landscape('pond', {

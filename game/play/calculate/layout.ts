@@ -16,9 +16,12 @@ export interface Layout {
   y: number;
 }
 
-/** How much smaller something must be drawn to fit, in steps of a hundredth. */
-const fit = (width: number, height: number, room: Area): number =>
-  Math.min(1, Math.floor((100 * room.height) / height) / 100, Math.floor((100 * room.width) / width) / 100);
+/** Columns are made of digits 100 high: short ones that stay are drawn larger, and keep further from the edges. */
+const LARGE = { scale: 1.6, edge: 100 };
+
+/** The scale at which something fits, in steps of a hundredth. */
+const fit = (width: number, height: number, room: Area, largest = 1): number =>
+  Math.min(largest, Math.floor((100 * room.height) / height) / 100, Math.floor((100 * room.width) / width) / 100);
 
 export interface Column extends Layout {
   terms: string[];
@@ -35,7 +38,9 @@ export function columnLayout(q: string, area: Area, stays: boolean): Column {
   const step = fontSize + 20;
   const width = 50 + (5 + fontSize / 2) * (longest + 1) + 10;
   const height = step * terms.length + 30;
-  const scale = stays ? fit(width, height, { width: area.width - 50, height: area.height - 140 }) : 1;
+  const room = { width: area.width - 50, height: area.height - 140 };
+  const inner = { width: room.width - LARGE.edge, height: room.height - LARGE.edge };
+  const scale = stays ? Math.max(fit(width, height, room), fit(width, height, inner, LARGE.scale)) : 1;
   return {
     terms,
     fontSize,

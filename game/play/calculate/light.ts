@@ -1,6 +1,7 @@
 import { random, timers, tween, type Tween } from '../../../engine';
 import { $_configs, $_GET } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
+import { BigNumber } from '../numbers';
 import { DisturbView, ObstacleView } from './disturb';
 import type { GameMainView } from './player';
 import { innerWay, outerWay } from './reflection';
@@ -13,6 +14,11 @@ const OBSTACLES = 2;
 const INNER = 3;
 const OUTER = 4;
 
+/** Of a number that nothing disturbs. */
+const LARGEST = 400;
+/** It keeps away from the edges, so that eyes needn't move. */
+const ROOM = { width: 0.65, height: 600 };
+
 /** Each term of a sum flashes alone, a product as a whole. */
 export class LightMode implements Mode {
   private readonly digits = new DisturbView();
@@ -20,6 +26,8 @@ export class LightMode implements Mode {
   private lightQTween?: Tween;
   private items: string[] = [];
   private disturb = 0;
+  /** Numbers of one question don't change their size. */
+  private size = 0;
 
   constructor(private readonly player: GameMainView) {
     player.scene.add(this.digits, this.obstacles);
@@ -32,6 +40,9 @@ export class LightMode implements Mode {
     this.disturb = params.disturb;
     // A number that the grid has no room for would never be seen.
     if (this.disturb === OBSTACLES && !this.items.every(ObstacleView.fits)) this.disturb = DIGITS;
+    const room = { x: 0, y: 0, width: player.area().width * ROOM.width, height: ROOM.height };
+    const texts = this.items.map((item) => this.textOf(item));
+    this.size = this.disturb ? 0 : BigNumber.sizeFor(texts, room, LARGEST);
     player.announce(player.qIndex + 1, () => this.flash(0), true);
   }
 
@@ -46,17 +57,22 @@ export class LightMode implements Mode {
     this.obstacles.hide();
   }
 
+  private textOf(item: string): string {
+    return replaceEqualSign(formateQues(item), this.player.params);
+  }
+
   private flash(i: number): void {
     const { player, disturb } = this;
     const { params, numShowLabel, questionSprite } = player;
     const item = this.items[i]!;
     SoundManager.playSound('common/switch');
-    const text = replaceEqualSign(formateQues(item), params);
+    const text = this.textOf(item);
     const { size, wraps } = flashSize(text);
     questionSprite.visible = false;
+    player.showSteps(!disturb);
     if (wraps) player.showLines(text, size);
     else {
-      player.showLine(text, size);
+      player.showLine(text, Math.max(size, this.size));
       if (disturb) numShowLabel.set({ width: Math.ceil(size * 0.6 * text.length), height: Math.ceil(size) });
     }
 

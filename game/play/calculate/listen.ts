@@ -56,6 +56,7 @@ export class ListenMode implements Mode {
     const { player } = this;
     player.hideQuestion();
     player.device.hide();
+    player.showSteps(true);
     this.poll();
   }
 
@@ -76,13 +77,9 @@ export class ListenMode implements Mode {
     }
     player.showLoading();
     if (!question.urls.length) return this.offerAgain();
-    if (params.isSports) this.invite();
+    if (params.isSports) player.showListening();
     else player.showNumber(player.qIndex + 1);
     this._playSound(question.urls, 0);
-  }
-
-  private invite(): void {
-    this.player.showCaption(t('请听题'));
   }
 
   private _playSound(urls: readonly string[], i: number): void {
@@ -101,7 +98,7 @@ export class ListenMode implements Mode {
 
   private rest(urls: readonly string[], i: number): void {
     this.retried = false;
-    if (i === 0) this.invite();
+    if (i === 0) this.player.showListening();
     timers.once(i === 0 ? 1000 : this.player.params.interval * 1000, this, this._playSound, urls, i + 1);
   }
 

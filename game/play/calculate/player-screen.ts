@@ -1,8 +1,9 @@
-import { pick, stage, timers, View } from '../../../engine';
-import type { Animation, Box, Button, Drawing, Image, Label, NumberLabel } from '../../../engine';
+import { Animation, pick, stage, timers, View } from '../../../engine';
+import type { Box, Button, Drawing, Image, Label, NumberLabel } from '../../../engine';
 import { designOf, quicklyAdaptfontSize, replaceTextAll, t } from '../../kit/fit';
 import { formateTime, thousandSeparator } from '../../kit/format';
 import { onClickPlaySound } from '../../kit/screen';
+import { Progress, type Step } from '../progress';
 import type { Area } from './layout';
 import { QuestionSprite } from './question-sprite';
 import { BAND, playerTree } from './player-tree';
@@ -10,6 +11,8 @@ import { answerSize, breakable } from './text';
 
 const TIPS = ['新世界的大门即将打开', '妈妈说，心急吃不了热豆腐', '敌军即将抵达战场'];
 const TIP_TIME = 2000;
+/** Height of the largest line of text. */
+const LINE = 500;
 
 /** What the player shows: questions in several forms, answers, hearts and clock, and the mascot while the pupil waits. */
 export class PlayerScreen extends View {
@@ -22,6 +25,7 @@ export class PlayerScreen extends View {
   declare qLabel: Label;
   declare answerTipLabel: Label & { text: string };
   declare resultImage: Animation;
+  /** The mascot, where a question is heard or has gone. */
   declare thinker: Image;
   declare waitBox: Box;
   declare waiter: Image;
@@ -36,15 +40,18 @@ export class PlayerScreen extends View {
   declare progressLabel: NumberLabel;
   /** A question over several lines. */
   readonly questionSprite = new QuestionSprite();
+  /** How the questions went so far. It rests while a question needs the whole screen. */
+  private readonly steps = new Progress();
   /** What the answer device takes at the right, and whether its note stands where the clock usually is. */
   protected room = 0;
   protected hasNote = false;
 
   constructor() {
     super();
-    const { scene, questionSprite } = this;
+    const { scene, questionSprite, steps } = this;
     questionSprite.set({ name: 'questionSprite', visible: false, mouseEnabled: false });
-    scene.add(questionSprite);
+    steps.set({ name: 'steps', x: 40, bottom: 64, height: 46, visible: false });
+    scene.insert(steps, 0).add(questionSprite);
     replaceTextAll(this);
     onClickPlaySound(this.waitBox);
     this.on('resize', this, this.fit);
@@ -112,6 +119,13 @@ export class PlayerScreen extends View {
     this.showCaption(t('第【-x1-】题', { customize: [number], returnSelfIfCN: 'always' }));
   }
 
+  /** While there is nothing to be seen the mascot listens, too. */
+  showListening(): void {
+    this.showCaption(t('请听题'));
+    const { width, height } = this.scene;
+    this.thinker.set({ skin: 'common/mascot-happy', visible: true, x: width / 2, y: height / 2 - 400 });
+  }
+
   /** Words in the middle of the player. */
   showCaption(text: string): void {
     this.showLine(text, 180, 'title');
@@ -128,9 +142,9 @@ export class PlayerScreen extends View {
       font,
       fontSize: size,
       width,
-      height: 350,
+      height: LINE,
       x: 0,
-      y: (height - 350) / 2 - 20,
+      y: (height - LINE) / 2 - 20,
       align: 'center',
       wordWrap: false,
       leading: 0,
@@ -148,7 +162,6 @@ export class PlayerScreen extends View {
       width: width - 80,
       height: 750,
       y: (height - 750) / 2 - 50,
-      align: 'left',
       wordWrap: true,
       leading: 25,
     });
@@ -157,6 +170,11 @@ export class PlayerScreen extends View {
   hideQuestion(): void {
     for (const node of [this.numShowLabel, this.qLabel, this.questionSprite]) node.visible = false;
     this.hideAnswer();
+  }
+
+  protected setSteps(steps: readonly Step[] | undefined): void {
+    this.steps.visible = Boolean(steps);
+    if (steps) this.steps.show(steps, this.area(true).width - 80);
   }
 
   // ---- answers
@@ -168,7 +186,12 @@ export class PlayerScreen extends View {
   /** Asks for the answer to a question that has gone. */
   protected showPrompt(text: string): void {
     this.showResultTip(t(text));
-    this.thinker.set({ visible: true, x: this.area(true).width / 2, y: this.answerTop + 250 });
+    this.thinker.set({
+      skin: 'common/mascot-think',
+      visible: true,
+      x: this.area(true).width / 2,
+      y: this.answerTop + 250,
+    });
   }
 
   /** Over the right answer; small and above it all when the question stays to be looked at. */
@@ -181,7 +204,7 @@ export class PlayerScreen extends View {
 
   /** The right answer, or a word to the pupil, beside the keypad. */
   protected showResultTip(text: string): void {
-    const isNumber = /^\d+$/.test(text);
+    const isNumber = /^-?\d+(\.\d+)?$/.test(text);
     const shown = isNumber ? thousandSeparator(text) : text;
     const { size, wraps } = isNumber ? answerSize(shown) : { size: 125, wraps: false };
     const label = this.answerTipLabel;
@@ -193,7 +216,7 @@ export class PlayerScreen extends View {
       width: this.area(true).width - 50,
       y: this.answerTop - (wraps ? 166 : 0),
       height: wraps ? 560 : 288,
-      align: wraps ? 'left' : 'center',
+      align: 'center',
       wordWrap: wraps,
       leading: wraps ? 25 : 0,
       visible: true,
@@ -209,8 +232,26 @@ export class PlayerScreen extends View {
 
   protected showHearts(left: number): void {
     this.heartHBox.children.forEach((node, i) => {
-      (node as Image).skin = i < left ? 'common/heart-on' : 'common/heart-off-night';
+      const heart = node as Image;
+      const skin = i < left ? 'common/heart-on' : 'common/heart-off-night';
+      if (heart.skin === 'common/heart-on' && i >= left) this.shakeOff(heart);
+      heart.skin = skin;
     });
+  }
+
+  /** A lost heart shakes before only its outline is left. */
+  private shakeOff(heart: Image): void {
+    const lost = new Animation();
+    const { x, y } = this.heartHBox;
+    lost.set({ source: 'common/heart-lost-night', anchorX: 0.5, anchorY: 0.5, zOrder: 1.5, mouseEnabled: false });
+    lost.set({ x: x + heart.x + heart.width / 2, y: y + heart.height / 2 });
+    lost.once('complete', this, () => {
+      lost.destroy();
+      heart.visible = true;
+    });
+    heart.visible = false;
+    this.scene.add(lost);
+    lost.play();
   }
 
   /** Seconds, and the place in the round; the band at the top is for rounds without a clock that runs out. */

@@ -5,6 +5,7 @@ import { NETWORK_ERROR } from '../../kit/http';
 import { $_configs, type InputOrder } from '../../kit/records';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
+import type { Step } from '../progress';
 import { judge } from './exact';
 import { KeypadDevice } from './keypad';
 import { findMode, type ModeKind } from './modes';
@@ -155,17 +156,22 @@ export class GameMainView extends PlayerScreen {
     this.hideQuestion();
     this.device.hide();
     this.showNumber(number);
+    this.showSteps(true);
     timers.once(this.params.isSports && !always ? 1 : 1000, this, this.proceed, next);
   }
 
   private proceed(next: () => void): void {
+    this.showSteps(false);
     next();
   }
 
   /** The pupil may answer now. `prompt` tells so where the question has gone. */
   ask(prompt = ''): void {
     if (!this.isDoing) return;
-    if (prompt) this.showPrompt(prompt);
+    if (prompt) {
+      this.showPrompt(prompt);
+      this.showSteps(true);
+    }
     this.asking = true;
     this.device.show(this.question);
   }
@@ -201,7 +207,10 @@ export class GameMainView extends PlayerScreen {
     const isTable = this.group > 1;
     this.mode.clear?.();
     this.hideQuestion();
-    if (!isTable) this.showResultTip(this.question.a);
+    if (!isTable) {
+      this.showResultTip(this.question.a);
+      this.showSteps(true);
+    }
     SoundManager.playSound(pick(right ? rightSounds : wrongSounds));
     this.showMark(right, isTable);
   }
@@ -270,6 +279,14 @@ export class GameMainView extends PlayerScreen {
   private setProgress(): void {
     const { clock, qIndex, group, questions = [], params } = this;
     this.showProgress(clock.seconds, qIndex / group, questions.length / group, params.isSports ? clock : undefined);
+  }
+
+  /** How the questions went so far, as long as the present one leaves room for it. */
+  showSteps(isShown: boolean): void {
+    const { questions = [], qIndex, group } = this;
+    const open = (i: number): Step => (i === qIndex / group ? 'now' : 'open');
+    const asked = questions.filter((_, i) => i % group === 0);
+    this.setSteps(isShown ? asked.map(({ r }, i) => (r ? (r === 'T' ? 'right' : 'wrong') : open(i))) : undefined);
   }
 
   // ---- the end

@@ -53,13 +53,14 @@ export class QuestionSprite extends Box {
   root(q: string, index: 2 | 3, area: Area): void {
     const label = new NumberLabel().set({ text: q, fontSize: SIZE, color: WHITE, x: 130, y: 20, height: 216 });
     const right = 130 + label.textWidth + 20;
-    const width = right + 130;
+    const end = right + 130;
+    const width = end + 40;
     const height = 250;
     const scale = Math.min(1, (area.width - 100) / width);
     this.begin({ width, height, scale, x: (area.width - width * scale) / 2, y: (area.height - height * scale) / 2 });
     const hook = [10, 150, 38, 136, 78, 232, 118, 10, right, 10];
     this.add(label, new Drawing().poly(hook, { line: WHITE, lineWidth: 8, open: true }));
-    this.write('=', width, 20);
+    this.write('=', end, 20);
     if (index === 3) this.add(new NumberLabel().set({ text: '3', fontSize: 80, color: WHITE, x: 20, y: 30 }));
   }
 

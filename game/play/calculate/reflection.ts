@@ -38,7 +38,7 @@ export function innerWay(box: Area, area: Area, distance: number): Way {
     from,
     to: {
       x: to.x < 50 ? 50 : Math.min(to.x, right),
-      y: to.y < 75 ? 75 : Math.min(to.y, bottom),
+      y: to.y < 100 ? 100 : Math.min(to.y, bottom),
     },
   };
 }

@@ -1,6 +1,10 @@
+import { BigNumber } from '../numbers';
 import type { GameMainView } from './player';
 import { breakable, formateQues, isProduct, replaceEqualSign, watchSize } from './text';
 import type { Mode } from './types';
+
+/** Of a question on one line. */
+const LARGEST = 200;
 
 /** The whole question beside the keypad. It stays until it is answered. */
 export class WatchMode implements Mode {
@@ -41,20 +45,18 @@ export class WatchMode implements Mode {
   private line(text: string): void {
     const { qLabel, scene } = this.player;
     const { size, wraps } = watchSize(text);
+    const { width } = this.player.area(true);
     qLabel.set({
       text: wraps ? breakable(text) : text,
-      fontSize: size,
+      fontSize: wraps ? size : BigNumber.sizeFor([text], { x: 0, y: 0, width: width - 180, height: 288 }, LARGEST),
       x: 25,
-      width: this.player.area(true).width - 50,
+      width: width - 50,
       y: (scene.height - (wraps ? 560 : 288)) / 2,
       height: wraps ? 560 : 288,
-      align: wraps ? 'left' : 'center',
+      align: 'center',
       wordWrap: wraps,
       leading: wraps ? 25 : 0,
       visible: true,
     });
-    // The sizes were made for digits a little narrower.
-    if (!wraps && qLabel.textWidth > qLabel.width)
-      qLabel.fontSize = Math.floor((size * qLabel.width) / qLabel.textWidth);
   }
 }

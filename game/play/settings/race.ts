@@ -6,6 +6,7 @@ import { longWidth, StepperBox } from './box';
 import { say } from '../words';
 import type { Stepper } from './controls';
 import { hold } from './steps';
+import { dropIn } from '../drop-in';
 import { fitTiles, tile, type TileButton } from '../tile';
 
 const WIDTH = 1120;
@@ -83,6 +84,7 @@ export class RaceDialog extends Box {
     fitTiles([this.buttons.back]);
     fitTiles([this.buttons.start]);
     this.update();
+    dropIn(this.sportsBox, 'centerY');
   }
 
   close(): void {
@@ -90,7 +92,7 @@ export class RaceDialog extends Box {
   }
 
   private darken(): void {
-    this.shade.clear().rect(0, 0, this.width, this.height, { fill: '#000000' });
+    this.shade.clear().rect(0, 0, this.width, this.height, { fill: tokens.night.ground });
   }
 
   private update(): void {

@@ -21,6 +21,8 @@ const DESIGN = 1920;
 const HEADER = 164;
 const GAP = 28;
 const MASCOT = 172;
+const TITLE = 420;
+const BUBBLE = { width: 620, height: 132, gap: 10 };
 const PANEL = { side: 32, top: 34, bottom: 46 };
 /** From row to row: notes need the least, and more than the most would tear the panel apart. */
 const ROWS = { least: 36, most: 130 };
@@ -38,7 +40,7 @@ const screen: Tree = {
         fontSize: tokens.type.size.title,
         x: 180,
         y: 32,
-        width: 420,
+        width: TITLE,
         height: 108,
         valign: 'middle',
       },
@@ -185,11 +187,13 @@ export class SettingsView extends View {
     this.tabs.layout(tabs);
     this.layoutActions(width - side - actions, actions, height);
 
-    designOf(this.titleLabel);
-    this.titleLabel.text = say(this.plan.title);
-    quicklyAdaptfontSize(this.titleLabel);
-    const { mascot } = this;
+    const { mascot, titleLabel } = this;
     mascot.set({ scale: MASCOT / mascot.height, x: this.contentImage.x + panel - 290, y: 16 - MASCOT });
+    designOf(titleLabel);
+    // What the mascot says stands beside the title.
+    titleLabel.width = Math.min(TITLE, (mascot.x - BUBBLE.width - 2 * BUBBLE.gap) * scale - titleLabel.x);
+    titleLabel.text = say(this.plan.title);
+    quicklyAdaptfontSize(titleLabel);
   }
 
   /** The start stands lowest, where the thumb is. */
@@ -236,9 +240,8 @@ export class SettingsView extends View {
     bubble.visible = words !== undefined;
     mascot.skin = this.message === undefined ? 'common/mascot-happy' : 'common/mascot-think';
     if (words === undefined) return;
-    const width = 620;
-    const height = 132;
-    bubble.set({ width, height, x: mascot.x - width - 10, y: -height - 8 });
+    const { width, height, gap } = BUBBLE;
+    bubble.set({ width, height, x: mascot.x - width - gap, y: -height - 8 });
     bubble.child<Image>('ground')!.set({ width, height });
     const tail = bubble.child<Image>('tail')!;
     tail.set({ x: width + 16, y: (height - tail.height) / 2 });

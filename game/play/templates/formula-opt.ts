@@ -5,12 +5,13 @@ import type { QuestionTemplate } from '../../../protocol/records';
 import { playKey } from '../../abacus/sounds';
 import { quicklyAdaptfontSize, t } from '../../kit/fit';
 import { formateQ } from '../../kit/format';
-import { BigNumber } from './numbers';
+import { BigNumber } from '../numbers';
 import { goldButton, templateScreen } from './screen';
 import { TemplateView, type Place } from './template';
+import { wrongSheet } from './wrong-sheet';
 
 const { color, night } = tokens;
-const LABEL_SIZE = 64;
+const LABEL_SIZE = 84;
 
 const option = (index: number): Tree => ({
   type: 'Button',
@@ -60,6 +61,10 @@ export class FormulaOpt extends TemplateView {
       },
       {
         type: 'Box',
+        props: { var: 'sheets', centerX: 0, y: 480, width: 1280, height: 360, mouseEnabled: false },
+      },
+      {
+        type: 'Box',
         props: { var: 'answerBox', name: 'answerBox', centerX: 0, y: 480, width: 1280, height: 360 },
         child: [0, 1, 2, 3].map(option),
       },
@@ -83,6 +88,8 @@ export class FormulaOpt extends TemplateView {
   });
 
   declare questionBox: Box;
+  /** Below the choices. */
+  declare sheets: Box;
   declare answerBox: Box;
   declare btnConfirm: Button;
   declare tisText: Label;
@@ -128,6 +135,7 @@ export class FormulaOpt extends TemplateView {
   }
 
   protected override clearQuestion(): void {
+    this.sheets.destroyChildren();
     for (const button of this.options)
       button.set({
         selected: false,
@@ -183,8 +191,12 @@ export class FormulaOpt extends TemplateView {
     super.showMark(right);
     const answers = listOf(this.question.a);
     this.options.forEach((button, i) => {
-      if (!answers.includes(this.choices[i] ?? '')) return;
-      button.set({ selected: false, skin: 'common/option-right', labelColors: colors(color.ink) });
+      if (answers.includes(this.choices[i] ?? ''))
+        button.set({ selected: false, skin: 'common/option-right', labelColors: colors(color.ink) });
+      else if (button.selected) {
+        this.sheets.add(wrongSheet(button));
+        button.labelColors = colors(color.wrongText);
+      }
     });
   }
 

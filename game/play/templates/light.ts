@@ -3,7 +3,7 @@ import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
 import { formateQues } from '../calculate/text';
 import { templateScreen } from './screen';
-import { BigNumber } from './numbers';
+import { BigNumber } from '../numbers';
 import { TemplateView } from './template';
 import { WrittenQuestion } from './written';
 

@@ -1,7 +1,11 @@
 import { thousandSeparator } from '../../kit/format';
+import { BigNumber } from '../numbers';
 import { templateScreen } from './screen';
 import { SpokenTemplate, spokenScreen } from './spoken';
 import { WrittenQuestion } from './written';
+
+/** Below the mascot. */
+const LARGEST = 300;
 
 /** A calculation is read aloud. */
 export class Listen extends SpokenTemplate {
@@ -38,8 +42,19 @@ export class Listen extends SpokenTemplate {
 
 /** Each number also shows while it is read. */
 export class ListenLight extends Listen {
+  private readonly number = new BigNumber();
+
+  protected override eventInit(): void {
+    super.eventInit();
+    this.listenNode.add(this.number);
+  }
+
   protected override async rendering(item: string, index: number): Promise<void> {
-    this.noteNode.text = thousandSeparator(item);
+    const { width, height } = this.listenNode;
+    const room = { x: 0, y: 270, width, height: height - 270 };
+    const size = BigNumber.sizeFor(this.question.qa.map(thousandSeparator), room, LARGEST);
+    this.noteNode.visible = false;
+    this.number.show(thousandSeparator(item), room, size);
     await super.rendering(item, index);
   }
 }

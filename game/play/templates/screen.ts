@@ -1,4 +1,4 @@
-import type { Tree } from '../../../engine';
+import { measureText, type Button, type Tree } from '../../../engine';
 import type { Picture } from '../../../art/addresses';
 import { tokens } from '../../../art/tokens';
 import { keypad, type KeypadSettings } from '../../abacus/keypad';
@@ -13,7 +13,9 @@ interface Place {
   width: number;
 }
 
-/** A second button: paper or night tile with an icon at the left. */
+const ICON = { room: 104, side: 24, gap: 18 };
+
+/** A second button: paper or night tile with an icon before its words. */
 export const tile = (name: string, label: string, icon: Picture | undefined, place: Place): Tree => ({
   type: 'Button',
   props: {
@@ -25,11 +27,20 @@ export const tile = (name: string, label: string, icon: Picture | undefined, pla
     label,
     labelSize: 46,
     labelColors: [night.text, night.text, night.text, night.disabledText].join(),
-    labelPadding: icon ? '0,24,0,104' : '0,24,0,24',
+    labelPadding: `0,${ICON.side},0,${icon ? ICON.room : ICON.side}`,
     ...place,
   },
-  child: icon ? [{ type: 'Image', props: { skin: icon, x: 34, y: 26, mouseEnabled: false } }] : [],
+  child: icon ? [{ type: 'Image', props: { name: 'icon', skin: icon, x: 34, y: 26, mouseEnabled: false } }] : [],
 });
+
+/** Once a tile has its words, the icon moves up to them. */
+export function joinIcon(button: Button): void {
+  const icon = button.child('icon');
+  if (!icon) return;
+  const { width } = measureText(String(button.label), { font: button.labelFont, fontSize: button.labelSize });
+  const words = ICON.room + (button.width - ICON.room - ICON.side - width) / 2;
+  icon.x = Math.max(ICON.side, words - ICON.gap - icon.width);
+}
 
 /** The one thing to do next. */
 export const goldButton = (name: string, label: string, place: Place): Tree => ({

@@ -1,4 +1,4 @@
-import { Animation, Button, stage, timers, View, type Box, type Input, type Label } from '../../../engine';
+import { Animation, Button, stage, timers, View, type Box, type Input, type Label, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { QuestionTemplate } from '../../../protocol/records';
 import { emptyAnswer, paperRules, pressKey, type InputOrder } from '../../abacus/answer';
@@ -14,6 +14,7 @@ import { Util } from '../../kit/util';
 import { judge } from '../calculate/exact';
 import type { PaperQuestion, TemplateController } from './controller';
 import { isRounded } from './rounding';
+import { joinIcon } from './screen';
 
 /** How long mark and mascot show before the next question. */
 const FEEDBACK = 1300;
@@ -24,6 +25,8 @@ const LEAD = 400;
 /** Free at the top (back button, title, clock), at the bottom (progress) and at the sides. */
 const EDGES = { top: 160, bottom: 150, side: 64 };
 const FIELD_WIDTH = 710;
+/** What the edge hides of the mascot that looks over it. */
+const LEGS = 78;
 /** What a mark takes of the reply field. */
 const MARK = 130;
 
@@ -42,6 +45,7 @@ export interface Place {
   x: number;
   y: number;
   scale?: number;
+  zOrder?: number;
 }
 
 /**
@@ -167,6 +171,11 @@ export abstract class TemplateView extends View {
     replaceTextAll(this);
     this.eventInit();
     this.layout();
+    const join = (node: Node): void => {
+      if (node instanceof Button) joinIcon(node);
+      else node.children.forEach(join);
+    };
+    join(this);
   }
 
   /** Also after the screen has changed its size. A question that stands finds its new place. */
@@ -403,9 +412,9 @@ export abstract class TemplateView extends View {
     mark.set({ scale: 1, ...this.markPlace(), visible: true });
     mark.play();
     const fairy = right ? this.fairyHappy : this.fairySad;
-    this.add(fairy.set({ scale: 1, ...this.fairyPlace(fairy), zOrder: 98 }));
-    // The mascot never comes twice.
-    if (this.askNode) this.askNode.visible = false;
+    this.add(fairy.set({ scale: 1, zOrder: 98, ...this.fairyPlace(fairy) }));
+    // The mascot never comes twice, and the note makes room for it.
+    for (const node of [this.askNode, this.keepDecimalsNode]) if (node) node.visible = false;
     fairy.play();
   }
 
@@ -418,13 +427,19 @@ export abstract class TemplateView extends View {
     return { ...this.fromStage(at.x, at.y), scale: 0.8 * panel.scale };
   }
 
-  /** The mascot takes the place where it asked; beside a question that stands it comes onto the keys, which rest. */
+  /** The mascot takes the place where it asked; beside a question that stands it looks over the keypad's edge. */
   protected fairyPlace(fairy: Animation): Place {
     const { x, y, width } = this.room;
     if (this.askNode?.visible) return { x: x + (width - fairy.width) / 2, y: y + 100 };
     const scale = Math.min(1, stage.width / 1920);
-    const free = this.keyboardNode?.visible ? (stage.height - 1080 * scale) * (1 - this.exam.profile.keypadTop) : 0;
-    const ground = stage.height - free - 80 * scale;
+    const panel = this.keyboardNode?.visible && this.keyboardNode.child('keyboardBg');
+    if (panel) {
+      const edge = panel.toStage(panel.width / 2, 0);
+      const size = 0.7 * scale;
+      const { x, y } = this.fromStage(edge.x, edge.y);
+      return { x: x - (fairy.width * size) / 2, y: y - (fairy.height - LEGS) * size, scale: size, zOrder: -1 };
+    }
+    const ground = stage.height - 80 * scale;
     return { x: this.beside - (fairy.width * scale) / 2, y: ground - fairy.height * scale, scale };
   }
 

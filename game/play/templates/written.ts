@@ -17,6 +17,7 @@ export class WrittenQuestion extends Box {
   /** It is read from left to right. */
   isHorizontal = false;
   private content?: Node;
+  private largest = 1;
 
   /** `type` of the paper's parameters, for questions that don't name their own. */
   write({ t, qa }: PaperQuestion, type?: unknown): void {
@@ -26,9 +27,12 @@ export class WrittenQuestion extends Box {
     const whole = { width: Infinity, height: Infinity };
     const sprite = new QuestionSprite();
     this.isHorizontal = false;
+    this.largest = 1;
     if (kind.startsWith('sqrt')) sprite.root(thousandSeparator(q), kind === 'sqrt3' ? 3 : 2, whole);
-    else if (qa.length > 1 && !isProduct(q)) sprite.column(q, whole, true);
-    else {
+    else if (qa.length > 1 && !isProduct(q)) {
+      sprite.column(q, whole, true);
+      this.largest = LARGEST;
+    } else {
       sprite.destroy();
       const text = kind in powers ? `${thousandSeparator(q)}${powers[kind]}=` : formateQues(q);
       this.isHorizontal = true;
@@ -45,9 +49,8 @@ export class WrittenQuestion extends Box {
     const { content } = this;
     if (!content) return;
     const { width, height } = content;
-    const largest = this.isHorizontal ? 1 : LARGEST;
     const across = this.isHorizontal ? room.height / height : room.width / width;
-    const scale = Math.min(largest, across, moves ? Infinity : Math.min(room.width / width, room.height / height));
+    const scale = Math.min(this.largest, across, moves ? Infinity : Math.min(room.width / width, room.height / height));
     Object.assign(content, { scale, x: 0, y: 0 });
     Object.assign(this, {
       width: width * scale,

@@ -1,4 +1,4 @@
-import { Box, build, Image, Label, type Picture } from '../../../../engine';
+import { Animation, Box, build, Image, Label, type Picture } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
 import { quicklyAdaptfontSize, t } from '../../../kit/fit';
 import { formateTime } from '../../../kit/format';
@@ -98,6 +98,16 @@ export class SummarySheet extends Box {
       return fact;
     });
     this.add(this.replayBtn, this.mainBtn);
+  }
+
+  /** Paper snippets for a round that went well. */
+  celebrate(): void {
+    if (this.remark.skin !== 'common/mascot-cheer') return;
+    const snippets = new Animation();
+    snippets.set({ source: 'common/snippets', anchorX: 0.5, centerX: 0, y: -MASCOT - 150, mouseEnabled: false });
+    snippets.once('complete', snippets, snippets.destroy);
+    this.insert(snippets, 0);
+    snippets.play();
   }
 
   layout(width: number, height: number, isNarrow: boolean): void {

@@ -3,6 +3,7 @@ import { GApi } from '../../../kit/GApi';
 import { onClickPlaySound } from '../../../kit/screen';
 import { SoundManager } from '../../../kit/SoundManager';
 import type { FinishedRound } from '../types';
+import { dropIn } from '../../drop-in';
 import { WrongBook } from './book';
 import { SummarySheet } from './sheet';
 import { wrongAnswers, type Answered } from './summary';
@@ -42,7 +43,13 @@ export class GameOverView extends View {
     if (GApi.alone) this.addCloseBtn();
     onClickPlaySound(this);
     this.on('resize', this, this.fit);
-    this.on('added', this, this.fit);
+    this.on('added', this, this.enter);
+  }
+
+  private enter(): void {
+    this.fit();
+    dropIn(this.scene);
+    this.sheet.celebrate();
   }
 
   override onBack(): void {

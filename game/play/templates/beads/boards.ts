@@ -3,8 +3,8 @@ import { tokens } from '../../../../art/tokens';
 import type { QuestionTemplate } from '../../../../protocol/records';
 import { playKey } from '../../../abacus/sounds';
 import { quicklyAdaptfontSize } from '../../../kit/fit';
-import { BigNumber } from '../numbers';
-import { goldButton, templateScreen, tile, type TemplateScreen } from '../screen';
+import { BigNumber } from '../../numbers';
+import { goldButton, joinIcon, templateScreen, tile, type TemplateScreen } from '../screen';
 import type { Room, TemplateView } from '../template';
 import { corner } from './place';
 import { BoardRow } from './row';
@@ -190,6 +190,7 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
       btnConfirmNode.x = right - btnConfirmNode.width / 2;
       btnResetNode.x = right - room + btnResetNode.width / 2;
       for (const button of [btnConfirmNode, btnResetNode]) quicklyAdaptfontSize(button);
+      joinIcon(btnResetNode);
     }
 
     private showBoards(visible: boolean): void {

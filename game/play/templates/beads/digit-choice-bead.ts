@@ -1,10 +1,11 @@
-import { Button, type Animation } from '../../../../engine';
+import { Button, type Animation, type Drawing } from '../../../../engine';
 import type { Abacus } from '../../../abacus/abacus';
 import { playKey } from '../../../abacus/sounds';
-import { BigNumber } from '../numbers';
+import { BigNumber } from '../../numbers';
 import { templateScreen } from '../screen';
 import { TemplateView, type Room } from '../template';
 import { corner, extentOf, giveAbacus, placeAbacus, takeAbacus } from './place';
+import { wrongSheet } from '../wrong-sheet';
 import { sameBeads } from './size';
 
 /** The number's strip above the choices. */
@@ -25,6 +26,8 @@ export class DigitChoiceBead extends TemplateView {
 
   private readonly questionTextNode = new BigNumber();
   private options: Choice[] = [];
+  /** Below the choice that was wrong. */
+  private sheet?: Drawing;
 
   override isRight(val: string): boolean {
     return sameBeads(val, this.question.a);
@@ -75,6 +78,8 @@ export class DigitChoiceBead extends TemplateView {
       button.destroy();
     }
     this.options = [];
+    this.sheet?.destroy();
+    this.sheet = undefined;
   }
 
   override layout(): void {
@@ -110,8 +115,9 @@ export class DigitChoiceBead extends TemplateView {
   protected override showMark(right: boolean): void {
     super.showMark(right);
     for (const { value, button, abacus } of this.options) {
-      if (!this.isRight(value)) continue;
-      button.set({ selected: false, skin: 'common/option-right' });
+      if (this.isRight(value)) button.set({ selected: false, skin: 'common/option-right' });
+      else if (button.selected) this.insert((this.sheet = wrongSheet(button)), 0);
+      else continue;
       abacus.init(value, { color: this.exam.beadColor, ground: 'paper' });
     }
   }

@@ -65,6 +65,7 @@ test('a pupil logs in, plays, opens a game from a game, comes back, stays logged
     await frameOf(page, 'abacusdemo')
   ).evaluate(() => {
     const param = { from: 'abacusdemo', to: 'nodes', param: { level: 3 } };
+    parent.postMessage({ method: 'setBtnBackStyle', param: '{"color":"#ffffff"}', id: 'ask-0' }, location.origin);
     parent.postMessage({ method: 'changeGame', param, id: 'ask-1' }, location.origin);
   });
   await expect.poll(() => frames(page).count()).toBe(2);
@@ -81,6 +82,8 @@ test('a pupil logs in, plays, opens a game from a game, comes back, stays logged
   await backKey(page);
   await expect.poll(() => frames(page).count()).toBe(1);
   expect(await mask(page).count()).toBe(0);
+  // The back button is again as this page wanted it.
+  await page.locator('.frame-back.night').waitFor();
   // Keys count wherever the pupil tapped last.
   await frames(page).click();
   await backKey(page);

@@ -92,7 +92,11 @@ function escape(event: KeyboardEvent) {
 
 function startBrowser() {
   addEventListener('keydown', escape);
-  document.addEventListener('visibilitychange', () => emit(document.hidden ? 'pause' : 'resume'));
+  document.addEventListener('visibilitychange', () => {
+    emit(document.hidden ? 'pause' : 'resume');
+    // Pages in the background lose their lock.
+    if (!document.hidden && wantsAwake) void phone.keepAwake(true);
+  });
   info = {
     bridge: ['browser', '1'],
     uuid: browserId(),
@@ -200,7 +204,7 @@ export const phone = {
       } else if (!on) {
         await awake?.release();
         awake = undefined;
-      } else if (!awake) {
+      } else if (!awake || awake.released) {
         const lock = await navigator.wakeLock?.request('screen');
         if (wantsAwake) awake = lock;
         else await lock?.release();

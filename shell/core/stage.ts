@@ -54,6 +54,18 @@ function showField() {
   style.setProperty('--stage-top', `${stage.top - hidden}px`);
 }
 
+/** A mouse's wheel turns one way only: over a row that moves sideways it moves that. */
+function scrollSideways({ target, deltaX, deltaY, deltaMode }: WheelEvent) {
+  if (deltaX) return;
+  for (let element = target as Element | null; element; element = element.parentElement) {
+    const { overflowX, overflowY } = getComputedStyle(element);
+    if (overflowY === 'auto') return;
+    if (overflowX !== 'auto') continue;
+    element.scrollLeft += (deltaY * (deltaMode ? 40 : 1)) / stage.scale;
+    return;
+  }
+}
+
 export function watchWindow() {
   let width = 0;
   const fit = () => {
@@ -64,6 +76,7 @@ export function watchWindow() {
     updateAspectRatio();
   };
   addEventListener('resize', fit);
+  addEventListener('wheel', scrollSideways, { passive: true });
   document.addEventListener('focusin', () => writes(document.activeElement) && showField());
   document.addEventListener('focusout', () => setTimeout(fit, 100));
   fit();

@@ -3,6 +3,7 @@ import type { LangCode } from '../../protocol/records';
 import { Api, succeeded } from './api';
 import { getColumnLimit } from './columns';
 import { outbox } from './outbox';
+import { forgetStars } from './stars';
 import { useUser } from './stores/user';
 import { useUserUses } from './stores/userUses';
 import { langType, switchLanguage } from './texts';
@@ -52,6 +53,7 @@ export async function checkPersonalSetting() {
 
 /** What follows a login or a restored session, before the first screen. */
 async function afterLogin() {
+  forgetStars();
   await Promise.all([useUser().loadAccess(), getColumnLimit()]);
   await setLangBeforePageJump();
   useUserUses().setUserUse({ userId: useUser().userId, langType: langType.value });

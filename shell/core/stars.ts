@@ -4,6 +4,9 @@ import { Api, succeeded } from './api';
 /** The pupil's stars: all together, and the best of each game by its id. */
 export const stars = reactive({ total: 0, games: {} as Record<string, number> });
 
+/** Another pupil starts without the last one's. */
+export const forgetStars = () => Object.assign(stars, { total: 0, games: {} });
+
 export async function loadStars() {
   try {
     const { total, games } = await succeeded(Api.gameStars());

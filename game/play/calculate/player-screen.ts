@@ -11,6 +11,8 @@ import { answerSize, breakable } from './text';
 
 const TIPS = ['新世界的大门即将打开', '妈妈说，心急吃不了热豆腐', '敌军即将抵达战场'];
 const TIP_TIME = 2000;
+/** Width of the picture. */
+const HEART = 100;
 /** Height of the largest line of text. */
 const LINE = 500;
 
@@ -244,7 +246,7 @@ export class PlayerScreen extends View {
     const lost = new Animation();
     const { x, y } = this.heartHBox;
     lost.set({ source: 'common/heart-lost-night', anchorX: 0.5, anchorY: 0.5, zOrder: 1.5, mouseEnabled: false });
-    lost.set({ x: x + heart.x + heart.width / 2, y: y + heart.height / 2 });
+    lost.set({ scale: heart.width / HEART, x: x + heart.x + heart.width / 2, y: y + heart.height / 2 });
     lost.once('complete', this, () => {
       lost.destroy();
       heart.visible = true;

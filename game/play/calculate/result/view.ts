@@ -47,6 +47,7 @@ export class GameOverView extends View {
   }
 
   private enter(): void {
+    GApi.styleBack({ color: '#ffffff' });
     this.fit();
     dropIn(this.scene);
     this.sheet.celebrate();
@@ -84,6 +85,7 @@ export class GameOverView extends View {
 
   private leaveFor(next: () => void): void {
     SoundManager.stopAllSound();
+    GApi.styleBack({ color: '#000000' });
     this.destroy();
     next();
   }

@@ -1,4 +1,4 @@
-import { Box, Button, Label, Panel, timers } from '../../../../engine';
+import { Box, Button, Label, Panel, stage, timers } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
 import type { Abacus, BeadColor } from '../../../abacus/abacus';
 import { plainNumber } from '../../../abacus/number';
@@ -9,6 +9,9 @@ import { boardSizes, unsigned } from './size';
 
 /** Between two boards, and the room for the text above each (at scale 1). */
 const GAP = 80;
+/** Boards of a long row stand closer or wider by these, as their number in view asks for. */
+const LEAST = 0.5;
+const MOST = 2;
 const CAPTION = 170;
 const CAPTION_SIZE = 140;
 /** A single board fills its room; boards with captions stand in a row that may be longer than the screen. */
@@ -18,6 +21,10 @@ const ARROW = 106;
 const RIM = 64;
 /** An arrow that is held goes on by another board after this time. */
 const STEP = 450;
+/** After the last movement. */
+const REST = 120;
+/** Part of a board's place that a finger may drag without going on to the next one. */
+const SWIPE = 0.15;
 
 interface Column {
   node: Box;
@@ -31,6 +38,12 @@ interface Column {
 export class BoardRow extends Box {
   private columns: Column[] = [];
   private isRow = false;
+  /** From board to board, in a row that moves. */
+  private pitch = 0;
+  /** The board at the left, where the row rests. */
+  private first = 0;
+  /** Behind the last board. */
+  private readonly end = new Box();
   private readonly panel = new Panel();
   private readonly btnLeft = new Button();
   private readonly btnRight = new Button();
@@ -38,10 +51,11 @@ export class BoardRow extends Box {
   constructor() {
     super();
     this.panel.set({ name: 'boards', scrollBar: false });
+    this.panel.add(this.end);
     this.btnLeft.set({ name: 'btnLeft', skin: 'exam/side-left-normal' });
     this.btnRight.set({ name: 'btnRight', skin: 'exam/side-right-normal' });
     this.add(this.panel, this.btnLeft, this.btnRight);
-    this.panel.on('scroll', this, this.showEnds);
+    this.panel.on('scroll', this, this.onScroll);
     for (const [button, way] of [
       [this.btnLeft, -1],
       [this.btnRight, 1],
@@ -91,7 +105,7 @@ export class BoardRow extends Box {
   pointOut(): void {
     const column = this.columns.find(({ touched, isZero }) => !touched && !isZero);
     if (!column) return;
-    this.panel.scrollTo(column.node.x);
+    this.panel.scrollTo(this.columns.indexOf(column) * this.pitch);
     for (const bead of column.board.beads.flat()) bead.flash();
   }
 
@@ -107,6 +121,7 @@ export class BoardRow extends Box {
 
   empty(): void {
     this.stopScroll();
+    timers.clear(this, this.settle);
     for (const { board, node } of this.columns) {
       giveAbacus(board);
       node.destroy();
@@ -128,21 +143,31 @@ export class BoardRow extends Box {
     const isWide = fitting < smallest && fitting < room.height / this.wholeHeight;
     const scale = isWide ? Math.min(largest, room.height / this.wholeHeight) : fitting;
     const edge = isWide ? ARROW + 12 : 0;
-    const width = Math.min(room.width - 2 * edge, this.wholeWidth * scale);
+    const width = isWide ? this.viewOf(room.width - 2 * edge, scale) : this.wholeWidth * scale;
     const height = Math.min(room.height, this.wholeHeight * scale);
     Object.assign(this, room);
     const y = (room.height - height) / 2;
-    this.panel.offset = 0;
+    this.panel.offset = this.first = 0;
     this.panel.set({ x: (room.width - width) / 2, y: y - RIM, width, height: height + 2 * RIM });
     this.panel.scroll = isWide ? 'x' : '';
-    let x = 0;
-    for (const { node } of this.columns) {
-      node.set({ x, y: RIM, scale });
-      x += (node.width + GAP) * scale;
-    }
+    let next = 0;
+    this.columns.forEach(({ node }, i) => {
+      const wide = node.width * scale;
+      node.set({ x: isWide ? (i + 0.5) * this.pitch - wide / 2 : next, y: RIM, scale });
+      next += wide + GAP * scale;
+    });
+    this.end.set({ x: isWide ? this.columns.length * this.pitch - 1 : 0, width: 1, height: 1 });
     for (const button of [this.btnLeft, this.btnRight]) button.set({ visible: isWide, y: y + (height - 281) / 2 });
     this.btnRight.x = room.width - ARROW;
     this.showEnds();
+  }
+
+  /** A row that moves has equal places for its boards, so that none is cut where it rests. Gives its visible width. */
+  private viewOf(room: number, scale: number): number {
+    const widest = Math.max(...this.columns.map(({ node }) => node.width)) * scale;
+    const count = Math.max(1, Math.floor(room / (widest + GAP * scale * LEAST)));
+    this.pitch = Math.min(room / count, widest + GAP * scale * MOST);
+    return count * this.pitch;
   }
 
   private get limits() {
@@ -175,11 +200,28 @@ export class BoardRow extends Box {
   /** On to the next board, but never past anything. */
   private step(way: 1 | -1): void {
     const { panel } = this;
-    const starts = this.columns.map(({ node }) => node.x);
+    const starts = this.columns.map((_, i) => i * this.pitch);
     const ahead = way > 0 ? starts.find((x) => x > panel.offset + 1) : starts.findLast((x) => x < panel.offset - 1);
     const most = 0.8 * panel.width;
     const distance = Math.min(most, ahead === undefined ? most : Math.abs(ahead - panel.offset));
     panel.scrollTo(panel.offset + way * distance);
+  }
+
+  private onScroll(): void {
+    this.showEnds();
+    timers.once(REST, this, this.settle);
+  }
+
+  /** A row that was dragged comes to rest with whole boards in view, further on the way that it went. */
+  private settle(): void {
+    const { panel, pitch } = this;
+    if (stage.touches.length) return timers.once(REST, this, this.settle);
+    const moved = panel.offset / pitch - this.first;
+    const next = this.first + Math.sign(moved) * Math.max(0, Math.ceil(Math.abs(moved) - SWIPE));
+    // It may have been pulled beyond its ends.
+    this.first = Math.max(0, Math.min(Math.round(panel.reach / pitch), next));
+    const place = this.first * pitch;
+    if (Math.abs(place - panel.offset) > 1) panel.scrollTo(place);
   }
 
   private showEnds(): void {

@@ -138,11 +138,11 @@ export class BoardRow extends Box {
   /** Stands in the middle of a room. */
   frame(room: Room): void {
     if (!this.columns.length) return;
-    const { largest, smallest } = this.limits;
+    const { smallest } = this.limits;
     const fitting = this.scaleIn(room);
     const isWide = fitting < smallest && fitting < room.height / this.wholeHeight;
-    const scale = isWide ? Math.min(largest, room.height / this.wholeHeight) : fitting;
     const edge = isWide ? ARROW + 12 : 0;
+    const scale = isWide ? this.pairScale(room.width - 2 * edge, room.height) : fitting;
     const width = isWide ? this.viewOf(room.width - 2 * edge, scale) : this.wholeWidth * scale;
     const height = Math.min(room.height, this.wholeHeight * scale);
     Object.assign(this, room);
@@ -162,10 +162,22 @@ export class BoardRow extends Box {
     this.showEnds();
   }
 
+  /** As large as the height allows, or a little smaller if two boards can then be seen at once. */
+  private pairScale(width: number, height: number): number {
+    const { largest, smallest } = this.limits;
+    const scale = Math.min(largest, height / this.wholeHeight);
+    const pair = width / 2 / (this.widest + GAP * LEAST);
+    return pair < scale && pair > 0.9 * smallest ? pair : scale;
+  }
+
+  private get widest(): number {
+    return Math.max(...this.columns.map(({ node }) => node.width));
+  }
+
   /** A row that moves has equal places for its boards, so that none is cut where it rests. Gives its visible width. */
   private viewOf(room: number, scale: number): number {
-    const widest = Math.max(...this.columns.map(({ node }) => node.width)) * scale;
-    const count = Math.max(1, Math.floor(room / (widest + GAP * scale * LEAST)));
+    const widest = this.widest * scale;
+    const count = Math.max(1, Math.floor(room / (widest + GAP * scale * LEAST) + 0.001));
     this.pitch = Math.min(room / count, widest + GAP * scale * MOST);
     return count * this.pitch;
   }

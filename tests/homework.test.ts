@@ -37,7 +37,7 @@ const answers = (replies: Reply[] | undefined) => replies?.map(({ u }) => u);
 test('a homework of two parts: a wrong answer done again, and a result that finds no server', async () => {
   const anna = await lab.pupil({ handClock: true });
   const { page } = anna;
-  const tap = (name: string) => page.getByRole('button', { name }).first().tap();
+  const tap = (name: string) => page.getByRole('button', { name, exact: true }).first().tap();
   await anna.login('/');
   await tap('去做作业');
   await page.locator('li').getByRole('button', { name: '去做作业' }).tap();

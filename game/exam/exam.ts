@@ -13,7 +13,7 @@ import type { PaperQuestion, TemplateController } from '../play/templates/contro
 import { examProfile } from '../play/templates/profile';
 import type { TemplateView } from '../play/templates/template';
 import type { Paper } from './demo';
-import { Progress, type Step } from '../play/progress';
+import { Progress, type Step } from '../ui/progress';
 import { examUI, TITLE_X } from './screen';
 
 const { night } = tokens;

@@ -3,7 +3,7 @@ import type { Box, Button, Drawing, Image, Label, NumberLabel } from '../../../e
 import { designOf, quicklyAdaptfontSize, replaceTextAll, t } from '../../kit/fit';
 import { formateTime, thousandSeparator } from '../../kit/format';
 import { onClickPlaySound } from '../../kit/screen';
-import { Progress, type Step } from '../progress';
+import { Progress, type Step } from '../../ui/progress';
 import type { Area } from './layout';
 import { QuestionSprite } from './question-sprite';
 import { BAND, playerTree } from './player-tree';

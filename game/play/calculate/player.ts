@@ -5,7 +5,7 @@ import { NETWORK_ERROR } from '../../kit/http';
 import { $_configs, type InputOrder } from '../../kit/records';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
-import type { Step } from '../progress';
+import type { Step } from '../../ui/progress';
 import { judge } from './exact';
 import { KeypadDevice } from './keypad';
 import { findMode, type ModeKind } from './modes';

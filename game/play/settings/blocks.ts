@@ -1,9 +1,9 @@
 import { Box, build, Image, Label, type Button } from '../../../engine';
 import { quicklyAdaptfontSize } from '../../kit/fit';
 import { longWidth, NOTE, ROW, StepperBox } from './box';
-import { say } from '../words';
+import { say } from '../../ui/words';
 import { isShown, type Block, type Choices, type Group, type Stepper } from './controls';
-import { fitTiles, mark, tile, type TileButton } from '../tile';
+import { fitTiles, mark, tile, type TileButton } from '../../ui/tile';
 
 /** Width of one column of the panel. */
 export const COLUMN = 560;

@@ -4,7 +4,7 @@ import { stepperRow } from '../../abacus/stepper-view';
 import { quicklyAdaptfontSize, type FitOptions } from '../../kit/fit';
 import { FONT_TYPE } from '../../kit/records';
 import { onAll } from '../../kit/screen';
-import { say, type Words } from '../words';
+import { say, type Words } from '../../ui/words';
 import { isShown, type Stepper } from './controls';
 
 /** How long a hint stays that a press has called. */

@@ -1,5 +1,5 @@
 import type { Picture } from '../../../engine';
-import type { Words } from '../words';
+import type { Words } from '../../ui/words';
 
 /** A value that the pupil changes in steps. Everything it shows is read from the settings anew after each press. */
 export interface Stepper {

@@ -3,11 +3,11 @@ import { tokens } from '../../../art/tokens';
 import { quicklyAdaptfontSize } from '../../kit/fit';
 import { onClickPlaySound } from '../../kit/screen';
 import { longWidth, StepperBox } from './box';
-import { say } from '../words';
+import { say } from '../../ui/words';
 import type { Stepper } from './controls';
 import { hold } from './steps';
-import { dropIn } from '../drop-in';
-import { fitTiles, tile, type TileButton } from '../tile';
+import { dropIn } from '../../ui/drop-in';
+import { fitTiles, tile, type TileButton } from '../../ui/tile';
 
 const WIDTH = 1120;
 const HEIGHT = 620;

@@ -3,9 +3,9 @@ import { tokens } from '../../../art/tokens';
 import { designOf, quicklyAdaptfontSize } from '../../kit/fit';
 import { onClickPlaySound } from '../../kit/screen';
 import { ChoiceTiles, makePart, type Part } from './blocks';
-import { say, type Words } from '../words';
+import { say, type Words } from '../../ui/words';
 import type { Refusal, SettingsPlan } from './controls';
-import { fitTiles, tile, type TileButton } from '../tile';
+import { fitTiles, tile, type TileButton } from '../../ui/tile';
 
 /** A button beside the panel. The last one starts, and is the golden bead. */
 export interface Action {

@@ -1,7 +1,7 @@
 import { Box, build, Button, Image, Label, List } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
 import { quicklyAdaptfontSize, t } from '../../../kit/fit';
-import { fitTiles, tile, type TileButton } from '../../tile';
+import { fitTiles, tile, type TileButton } from '../../../ui/tile';
 import { layRow, showRow } from './row';
 import type { Answered } from './summary';
 import { WrongTables } from './tables';

@@ -2,7 +2,7 @@ import { Animation, Box, build, Image, Label, type Picture } from '../../../../e
 import { tokens } from '../../../../art/tokens';
 import { quicklyAdaptfontSize, t } from '../../../kit/fit';
 import { formateTime } from '../../../kit/format';
-import { fitTiles, tile, type TileButton } from '../../tile';
+import { fitTiles, tile, type TileButton } from '../../../ui/tile';
 import { groupOf } from '../request';
 import type { FinishedRound } from '../types';
 import { percent, secondsEach } from './summary';

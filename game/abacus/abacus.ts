@@ -3,7 +3,7 @@ import type { Picture } from '../../art/addresses';
 import { tokens } from '../../art/tokens';
 import { AbacusBead } from './bead';
 import { isSet, LINES, rodsOf, slideBead, tapBead } from './beads';
-import { plainNumber } from './number';
+import { plainNumber } from '../../protocol/marking';
 import { playBead } from './sounds';
 
 export const AbacusStyle = { Bead: 0, Empty: 1 } as const;

@@ -1,5 +1,5 @@
 import { thousandSeparator } from '../kit/format';
-import { plainNumber } from './number';
+import { plainNumber } from '../../protocol/marking';
 
 /** What the pupil has typed so far. */
 export interface Answer {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { isSet, LINES, places, slideBead, tapBead } from './beads';
-import { plainNumber } from './number';
+import { plainNumber } from '../../protocol/marking';
 
 test('taps on a rod: lower beads go together, the upper one alone', () => {
   let digit = 0;

@@ -1,13 +1,11 @@
-import { plainNumber } from '../../abacus/number';
+import { isNumber, isRight, plainNumber } from '../../../protocol/marking';
 import type { Judgement } from './types';
 
-const isNumber = (text: string) => /^-?(\d+\.?\d*|\.\d+)$/.test(text);
-
-/** Answers can be longer than a computer's numbers: they are compared as decimal texts. What is no number is wrong. */
-export function judge(a: string, typed: string): Judgement {
-  const u = isNumber(typed) ? plainNumber(typed) : typed;
-  return { u, right: isNumber(typed) && u === plainNumber(a) };
-}
+/** The mark, and the answer as it is stored. */
+export const judge = (a: string, typed: string): Judgement => ({
+  u: isNumber(typed) ? plainNumber(typed) : typed,
+  right: isRight(a, typed),
+});
 
 /** The sum of decimal texts, with all its digits and no needless zeros. */
 export function exactSum(terms: readonly string[]): string {

@@ -1,5 +1,6 @@
 import { stage, type Box, type Button, type Label, type Tree } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import { choicesOf } from '../../../protocol/marking';
 import { formulaList } from '../../../protocol/rhymes';
 import type { QuestionTemplate } from '../../../protocol/records';
 import { playKey } from '../../abacus/sounds';
@@ -29,27 +30,6 @@ const option = (index: number): Tree => ({
     labelPadding: '0,24,0,24',
   },
 });
-
-/** A JSON list out of a question's field, whose text or entries may be URI-encoded. */
-function listOf(text: string | undefined): string[] {
-  for (const read of [(coded: string) => coded, decodeURIComponent]) {
-    try {
-      const list: unknown = JSON.parse(read(text ?? ''));
-      if (Array.isArray(list)) return list.map((entry) => decode(String(entry)));
-    } catch {
-      // Not this form.
-    }
-  }
-  return [];
-}
-
-function decode(text: string): string {
-  try {
-    return decodeURIComponent(text);
-  } catch {
-    return text;
-  }
-}
 
 /** Four choices, of which any number are right: rhymes that a step uses, or sums that make a number. */
 export class FormulaOpt extends TemplateView {
@@ -130,7 +110,7 @@ export class FormulaOpt extends TemplateView {
   protected override rendering(item: string): void {
     const { width, height } = this.questionBox;
     this.quesText.showLong(this.formatQuesText(item), { x: 0, y: 0, width, height }, 220);
-    this.choices = listOf(this.question.o);
+    this.choices = choicesOf(this.question.o);
     this.setAnswerBoxText(this.choices.map((choice) => this.nameOf(choice)));
   }
 
@@ -143,12 +123,6 @@ export class FormulaOpt extends TemplateView {
         skin: 'common/plate-night-normal',
         labelColors: colors(night.text),
       });
-  }
-
-  /** By rhyme types, as some names stand for two rhymes. */
-  override isRight(val: string): boolean {
-    const right = listOf(this.question.a).sort().join('|');
-    return right !== '' && listOf(val).sort().join('|') === right;
   }
 
   getFormulaNameByValue(type: string): string {
@@ -189,7 +163,7 @@ export class FormulaOpt extends TemplateView {
 
   protected override showMark(right: boolean): void {
     super.showMark(right);
-    const answers = listOf(this.question.a);
+    const answers = choicesOf(this.question.a);
     this.options.forEach((button, i) => {
       if (answers.includes(this.choices[i] ?? ''))
         button.set({ selected: false, skin: 'common/option-right', labelColors: colors(color.ink) });

@@ -1,5 +1,6 @@
 import { Animation, Button, stage, timers, View, type Box, type Input, type Label, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import { isRight } from '../../../protocol/marking';
 import type { QuestionTemplate } from '../../../protocol/records';
 import { emptyAnswer, paperRules, pressKey, type InputOrder } from '../../abacus/answer';
 import { bindKeys, REPLY_MARGIN, type KeyName } from '../../abacus/keypad';
@@ -11,7 +12,6 @@ import { GApi } from '../../kit/GApi';
 import { $_configs } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { Util } from '../../kit/util';
-import { judge } from '../calculate/exact';
 import type { PaperQuestion, TemplateController } from './controller';
 import { isRounded } from './rounding';
 import { joinIcon } from './screen';
@@ -118,10 +118,8 @@ export abstract class TemplateView extends View {
     return this.untimed;
   }
 
-  /** Marks an answer: numbers by their exact value, everything else as text. */
   isRight(val: string): boolean {
-    const { a } = this.question;
-    return val === a || judge(a, val).right;
+    return isRight(this.question.a, val, this.setting.group);
   }
 
   get question(): PaperQuestion {

@@ -3,7 +3,7 @@ import type { Abacus } from '../../../abacus/abacus';
 import { templateScreen } from '../screen';
 import { TemplateView } from '../template';
 import { giveAbacus, placeAbacus, takeAbacus } from './place';
-import { unsigned } from './size';
+import { unsigned } from '../../../../protocol/marking';
 
 /** Largest scales of the pictures, by the slot's size. */
 export const beadSizes = { large: 1.13, medium: 0.8, small: 0.6 } as const;

@@ -8,7 +8,6 @@ import { goldButton, joinIcon, templateScreen, tile, type TemplateScreen } from 
 import type { Room, TemplateView } from '../template';
 import { corner } from './place';
 import { BoardRow } from './row';
-import { sameBeads } from './size';
 
 /** The question stands in a column beside the board, or in a strip above a long one. */
 const COLUMN = 0.35;
@@ -72,10 +71,6 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
     /** Written above the boards. */
     protected get captions(): readonly string[] | undefined {
       return undefined;
-    }
-
-    override isRight(val: string): boolean {
-      return sameBeads(val, this.question.a);
     }
 
     override get room(): Room {

@@ -6,7 +6,6 @@ import { templateScreen } from '../screen';
 import { TemplateView, type Room } from '../template';
 import { corner, extentOf, giveAbacus, placeAbacus, takeAbacus } from './place';
 import { wrongSheet } from '../wrong-sheet';
-import { sameBeads } from './size';
 
 /** The number's strip above the choices. */
 const STRIP = 190;
@@ -28,10 +27,6 @@ export class DigitChoiceBead extends TemplateView {
   private options: Choice[] = [];
   /** Below the choice that was wrong. */
   private sheet?: Drawing;
-
-  override isRight(val: string): boolean {
-    return sameBeads(val, this.question.a);
-  }
 
   protected override eventInit(): void {
     super.eventInit();

@@ -1,11 +1,11 @@
 import { Box, Button, Label, Panel, stage, timers } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
 import type { Abacus, BeadColor } from '../../../abacus/abacus';
-import { plainNumber } from '../../../abacus/number';
+import { plainNumber, unsigned } from '../../../../protocol/marking';
 import { playKey } from '../../../abacus/sounds';
 import type { Room } from '../template';
 import { extentOf, giveAbacus, takeAbacus } from './place';
-import { boardSizes, unsigned } from './size';
+import { boardSizes } from './size';
 
 /** Between two boards, and the room for the text above each (at scale 1). */
 const GAP = 80;

@@ -1,0 +1,60 @@
+/**
+ * A decimal text without needless zeros: -007.50 is -7.5. Works on the text, so no digit is lost in long numbers or
+ * small decimals.
+ */
+export function plainNumber(text: string): string {
+  const [whole = '', decimals = ''] = text.replace('-', '').split('.');
+  const digits = whole.replace(/^0+(?=\d)/, '') || '0';
+  const rest = decimals.replace(/0+$/, '');
+  const number = rest ? `${digits}.${rest}` : digits;
+  return text.startsWith('-') && number !== '0' ? `-${number}` : number;
+}
+
+export const isNumber = (text: string): boolean => /^-?(\d+\.?\d*|\.\d+)$/.test(text);
+
+/** Beads show no sign. */
+export const unsigned = (text: string): string => text.replace(/^[+-]/, '');
+
+const beads = (list: string) =>
+  list
+    .split(',')
+    .map((text) => plainNumber(unsigned(text)))
+    .join();
+
+/** A list of choices, as `a`, `o` and `u` hold it: JSON whose text or entries may be URI-encoded. */
+export function choicesOf(text: string | undefined): string[] {
+  for (const read of [(coded: string) => coded, decodeURIComponent]) {
+    try {
+      const list: unknown = JSON.parse(read(text ?? ''));
+      if (Array.isArray(list)) return list.map((entry) => decode(String(entry)));
+    } catch {
+      // Not this form.
+    }
+  }
+  return [];
+}
+
+function decode(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+}
+
+const inOrder = (list: string) => choicesOf(list).sort().join('|');
+
+/** Question kinds that are answered on boards, each board a number. */
+const onBoards = new Set(['digitDrawBead', 'digitChoiceBead', 'listenDrawBead', 'formsDrawBead']);
+
+/**
+ * Whether `u` answers a question whose answer is `a`; `group` is its kind. Numbers count by their exact value, however
+ * many digits they have and however they are written; everything else as text. No answer is never right.
+ */
+export function isRight(a: string, u: string, group = ''): boolean {
+  if (!u) return false;
+  if (onBoards.has(group)) return beads(a) === beads(u);
+  // Any number of choices, in any order.
+  if (group === 'formulaOpt') return inOrder(a) !== '' && inOrder(a) === inOrder(u);
+  return u === a || (isNumber(u) && isNumber(a) && plainNumber(u) === plainNumber(a));
+}

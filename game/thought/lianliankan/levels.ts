@@ -1,0 +1,31 @@
+export interface Board {
+  rows: number;
+  columns: number;
+  /** Different pictures: the fewer, the more pairs are open at a time. */
+  kinds: number;
+}
+
+const boards: readonly (readonly [rows: number, columns: number, kinds: number])[] = [
+  [3, 4, 3],
+  [4, 4, 4],
+  [4, 5, 5],
+  [4, 6, 7],
+  [4, 7, 9],
+  [5, 8, 12],
+  [6, 8, 15],
+  [6, 9, 17],
+  [6, 10, 19],
+  [7, 10, 22],
+];
+
+export const LEVELS = boards.length;
+
+export function boardOf(level: number): Board {
+  const [rows, columns, kinds] = boards[level - 1] ?? boards[0]!;
+  return { rows, columns, kinds };
+}
+
+export const pairsOf = ({ rows, columns }: Board): number => (rows * columns) / 2;
+
+/** Milliseconds. */
+export const limitOf = (level: number): number => (30 + 5 * pairsOf(boardOf(level))) * 1000;

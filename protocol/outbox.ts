@@ -53,6 +53,12 @@ export class Outbox<Reply extends { err?: number }> {
     return (this.flushing ??= this.sendWaiting().finally(() => (this.flushing = undefined)));
   }
 
+  /** The logged-in pupil's records that the server doesn't have yet, oldest first. */
+  waiting(path: string): ResultRecord[] {
+    const key = this.key();
+    return key ? this.read(key).flatMap((one) => (one.path === path ? [one.record] : [])) : [];
+  }
+
   get size(): number {
     const key = this.key();
     return key ? this.read(key).length : 0;

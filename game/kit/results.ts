@@ -1,7 +1,8 @@
 import { clock } from '../../engine/clock';
+import { operations } from '../../protocol/operations';
 import type { Flag } from '../../protocol/records';
-import { $_cache, $_configs, $_params } from './records';
-import { SApi } from './SApi';
+import { $_cache, $_configs, $_params, type Params } from './records';
+import { outbox, SApi } from './SApi';
 
 /** What the kit reads of a result; games send more. */
 export interface GameResult {
@@ -105,15 +106,15 @@ export interface LevelRound {
 }
 
 export interface LevelKeeping {
-  /** Stored as the round's settings; for games with large lists in `$_params`. */
-  params?: object;
+  /** The round's settings: they name its level and are stored with it. */
+  params?: Params;
   /** Fields of the server's record that aren't kept, and whether it is also the game's last round. */
   dropped?: readonly string[];
   recently?: boolean;
 }
 
 /**
- * Ends a round of the level in `$_params`: sends the result, which waits on the phone if it has to, and gives back the
+ * Ends a round of the level in `params`: sends the result, which waits on the phone if it has to, and gives back the
  * level's best, this round included.
  */
 export function finishLevel(
@@ -121,7 +122,7 @@ export function finishLevel(
   { params = $_params, dropped, recently }: LevelKeeping = {},
 ): GameResult {
   const { isSuccess, usetime, questions, qparams, ...counts } = round;
-  const { mode, levelId, type } = $_params;
+  const { mode, levelId, type } = params;
   const record = {
     ...resultOrigin(),
     ...counts,
@@ -138,7 +139,15 @@ export function finishLevel(
     (reply) => keepReply(reply, dropped, recently),
     (error: unknown) => console.warn('[results finishLevel]', error),
   );
-  return keepBest(record);
+  return keepBest(record, levelKey(record));
+}
+
+/** Results that are still on their way to the server count like those that it has. */
+export function keepWaiting(): void {
+  for (const record of outbox.waiting(operations.addGameResult.path)) {
+    const result = record as unknown as StoredResult;
+    if (result.gameName === $_configs.name) keepBest(result, levelKey(result));
+  }
 }
 
 /** Fills the cache with what earlier runs of this game left on the phone for this pupil. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { boardOf, LEVELS, limitOf, pairsOf } from './levels';
-import { cardsOf, check, deal, findPair, findPath, Links, mix, starsOf, type Grid, type Place } from './rules';
+import { cardsOf, check, deal, findPath, Links, mix, starsOf, type Grid, type Place } from './rules';
 
 const levels = Array.from({ length: LEVELS }, (_, i) => i + 1);
 

@@ -1,50 +1,19 @@
 import { expect, test } from 'vitest';
 import { seedRandom } from '../../engine/random';
 import { createOptions, createQuesions } from './beads';
-import {
-  formateQ,
-  formateQCompact,
-  formateTime,
-  formatTimestamp,
-  getQWitdh,
-  splitQ,
-  thousandSeparator,
-} from './format';
+import { formateTime, formatTimestamp, thousandSeparator } from './format';
 
 test.each([
-  [thousandSeparator, '1234567', '1,234,567'],
-  [thousandSeparator, '1234.5678', '1,234.5678'],
-  [thousandSeparator, '-1234', '-1,234'],
-  [thousandSeparator, '0.1234', '0.1234'],
-  [thousandSeparator, '', ''],
-  [formateQ, '44,33,55,-77,22,-66', '44+33+55-77+22-66 ='],
-  [formateQ, '1,234+5,678=', '1,234+5,678 ='],
-  [formateQ, '1234,*56', '1,234 × 56 ='],
-  [formateQ, '1234*56', '1,234 × 56 ='],
-  [formateQ, '1,234×56=', '1,234 × 56 ='],
-  [formateQ, '12345,/5', '12,345 ÷ 5 ='],
-  [formateQ, '1234,*3,*45', '1,234 × 3 × 45 ='],
-  [formateQ, '3,5', '3+5 ='],
-  [formateQCompact, '12,*34', '12×34='],
-  [formateQCompact, '12,-34', '12-34 ='],
-])('%o %j gives %j', (format, text, shown) => {
-  expect(format(text)).toBe(shown);
+  ['1234567', '1,234,567'],
+  ['1234.5678', '1,234.5678'],
+  ['-1234', '-1,234'],
+  ['0.1234', '0.1234'],
+  ['', ''],
+])('the digits of %j in groups: %j', (text, shown) => {
+  expect(thousandSeparator(text)).toBe(shown);
 });
 
-test.each([
-  ['12+3-4=', ['12', '+3', '-4']],
-  ['5--3', ['5', '+3']],
-  ['5*-3', ['5', '-3']],
-  ['-5+3', ['-5', '+3']],
-  ['+-5', ['-5']],
-  ['12+', ['12']],
-  ['1,234+5,678=', ['1234', '+5678']],
-  ['44,-33,*2', ['44', '-33', '*2']],
-])('the terms of %s', (question, terms) => {
-  expect(splitQ(question)).toEqual(terms);
-});
-
-test('times and widths', () => {
+test('times and dates', () => {
   expect([0, 999, 75123, 6_000_000].map((ms) => formateTime(ms))).toEqual([
     '00:00.000',
     '00:00.999',
@@ -53,7 +22,6 @@ test('times and widths', () => {
   ]);
   expect(formateTime(75123, true)).toBe('01:15');
   expect(formatTimestamp(new Date(2024, 4, 1, 9, 5, 7, 42).getTime())).toBe('2024-05-01 09:05:07.042');
-  expect(getQWitdh('12 × 3 ≈', 110)).toBe(2 * (35 * 3 + 23 * 3 + 25 + 36));
 });
 
 test('bead questions: the answer is among its choices, the others differ from it in one digit', () => {

@@ -14,6 +14,14 @@ export function setLangSpeed(speed: number): void {
   LANG_SPEED = SPEECH_SPEEDS[speed - 1] ?? LANG_SPEED;
 }
 
+export interface ClipOptions {
+  spd?: SpeechSpeed;
+  /** Numbers and signs, of which the service has clips at hand. */
+  isNumbers?: boolean;
+  /** Another speech host than the usual one. */
+  host?: string;
+}
+
 /** A phrase that the page speaks: `key` names it in the code, `text` is its Chinese wording. */
 export interface Phrase {
   key: string;
@@ -47,13 +55,24 @@ export const beadPhrases: readonly Phrase[] = [
   { key: 'down_4', text: '梁下四颗珠' },
 ];
 
+/**
+ * Has texts read aloud in the pupil's language: gives the address of a clip for each part between "," or "|", an empty
+ * one where there is no clip. Throws what the pupil should be told when the service refuses.
+ */
+export async function orderClips(
+  text_put: string,
+  { spd = LANG_SPEED, isNumbers = false, host = $_configs.domain.tts }: ClipOptions = {},
+): Promise<string[]> {
+  const request = { text_put, spd, ...(isNumbers && { ver: '2.0' }), lang: FONT_TYPE };
+  const { data, msg } = await SApi.online_tts(request, host);
+  if (!data) throw new Error(msg || '声音没有加载出来');
+  return data.split('|').map((url) => url && new URL(url, host || location.href).href);
+}
+
 async function speak({ key, text }: Phrase): Promise<void> {
   // Commas would cut the phrase into several clips.
-  const text_put = getLang(FONT_TYPE, text).replace(/[,|]/g, ' ');
-  const { data } = await SApi.online_tts({ spd: LANG_SPEED, text_put, lang: FONT_TYPE });
-  const [address] = data?.split('|') ?? [];
-  if (!address) return;
-  const url = new URL(address, $_configs.domain.tts || location.href).href;
+  const [url] = await orderClips(getLang(FONT_TYPE, text).replace(/[,|]/g, ' '));
+  if (!url) return;
   sounds.create(url);
   await loadSound(url);
   audioArr.push({ key, text, url });

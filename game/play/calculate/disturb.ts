@@ -1,6 +1,6 @@
 import { Box, Drawing, NumberLabel, pick, random, randomInt, timers } from '../../../engine';
 import { randomArray } from '../../kit/format';
-import type { Area } from './layout';
+import type { Area } from '../../question';
 
 const COLORS = '#DC143C #EE1289 #EE00EE #9A32CD #FFFF00 #E066FF #B8860B #8B4726 #FFFFFF #6A5ACD'.split(
   ' ',
@@ -212,11 +212,7 @@ export class ObstacleView extends Flicker {
   /** Writes a number somewhere into the grid; the one before goes. */
   showNumber(n: string): void {
     if (!ObstacleView.fits(n)) return;
-    for (const cell of this.cells) {
-      if (!cell.fixed) continue;
-      cell.fixed = false;
-      cell.label.color = PLAIN;
-    }
+    this.hideNumber();
     const across = n.startsWith('-') || n.length > 4 || random() < 0.5;
     const free = (cells: number) => Math.floor(random() * (cells - n.length));
     const row = across ? Math.floor(random() * this.rows) : free(this.rows);
@@ -232,6 +228,16 @@ export class ObstacleView extends Flicker {
       line: '#2CFF00',
       lineWidth: 2.5,
     });
+  }
+
+  /** Its digits are digits like all others. */
+  hideNumber(): void {
+    this.line.clear();
+    for (const cell of this.cells) {
+      if (!cell.fixed) continue;
+      cell.fixed = false;
+      cell.label.color = PLAIN;
+    }
   }
 
   protected override turn(rested: () => Cell[]): void {

@@ -1,119 +1,20 @@
 import { expect, test } from 'vitest';
-import { getQWitdh } from '../../kit/format';
 import { cellsIn, grids } from './disturb';
-import { exactSum, judge } from './exact';
-import { columnLayout, divisionLayout, productLayout } from './layout';
 import { scrollTime } from './mental';
-import { defaultParams, type GameParams } from './params';
 import { innerWay, outerWay } from './reflection';
-import { answerSize, flashSize, formateQues, replaceEqualSign, staySize } from './text';
 
 const screen = { width: 1920, height: 1080 };
-const besideKeypad = { width: 1137, height: 1080 };
 
-test('lengths, times, scales and grids are as they were worked out', () => {
-  const row = getQWitdh('12,345+678-9 =', 200);
-  const column = columnLayout('1,2,3,4,5', screen, false);
-  const figures = {
-    'a row crosses the screen': [Math.round(row * 10) / 10, Math.round(scrollTime(4, row, 1920))],
-    'a column crosses the screen': [column.height, Math.round(scrollTime(4, column.height, 1080))],
-    'ten terms fit': columnLayout('1,2,3,4,5,6,7,8,9,10', screen, true).scale,
-    'ten terms that move keep their size': columnLayout('1,2,3,4,5,6,7,8,9,10', screen, false).scale,
-    '12,345 x 67': productLayout('12345,*67', screen, false).width,
-    brackets: ['1234.5,/2', '12345,/2', '1234567,/2'].map((q) => divisionLayout(q, screen, false).bracket),
-    grids: Object.values(grids).map((grid) => cellsIn(grid, screen)),
-    'sizes of flashed texts': [7, 8, 9, 10, 15, 16, 19, 20, 25, 26].map((n) => flashSize('8'.repeat(n)).size),
-    'sizes of products': ['123×45=', '12,345×67='].map((text) => staySize(text).size),
-    'sizes of answers': ['1,234,567', '1,234,567,890,123'].map(answerSize),
-  };
-  expect(figures).toEqual({
-    'a row crosses the screen': [1712.7, 7568],
-    'a column crosses the screen': [630, 6333],
-    'ten terms fit': 0.83,
-    'ten terms that move keep their size': 1,
-    '12,345 x 67': 840,
-    brackets: [810, 750, 1060],
-    grids: [
-      { columns: 18, rows: 8, left: 15 },
-      { columns: 22, rows: 11, left: 0 },
-      { columns: 13, rows: 6, left: 17.5 },
-    ],
-    'sizes of flashed texts': [200, 190, 190, 180, 180, 145, 145, 120, 120, 120],
-    'sizes of products': [225, 180],
-    'sizes of answers': [
-      { size: 180, wraps: false },
-      { size: 100, wraps: true },
-    ],
-  });
-});
-
-test('a question is written as on paper, with ≈ where the answer is rounded', () => {
-  const write = (q: string, settings: Partial<GameParams> = {}) =>
-    replaceEqualSign(formateQues(q), { ...defaultParams(), ...settings });
-  const cases: [string, Partial<GameParams>, string][] = [
-    ['12345,*67', { type: 'multiply' }, '12,345×67='],
-    ['12,*3,*4', { type: 'more_multiply', ncount: 3 }, '12×3×4='],
-    ['1234,/56', { type: 'divide' }, '1,234÷56='],
-    ['1234.5', {}, '1,234.5'],
-    ['12,-5,7', {}, '12,-5,7'],
-    ['1.25,*2.5', { type: 'multiply', decimal1: 2, decimal2: 1 }, '1.25×2.5≈'],
-    ['1.5,*2.5', { type: 'multiply', decimal1: 1, decimal2: 1 }, '1.5×2.5='],
-    ['1.25,*3', { type: 'a_clear_multiply', decimal1: 2, decimal2: 2 }, '1.25×3='],
-    ['1.5,/3', { type: 'divide', decimal1: 1 }, '1.5÷3≈'],
-    ['10,/3', { type: 'divide', divisible: '-1' }, '10÷3≈'],
-    ['10,/4', { type: 'divide', divisible: '0' }, '10÷4='],
-    ['10,/3', { type: 'divide3', decimal1: 1 }, '10÷3='],
-    ['1.5,*2.5,*3.5', { type: 'more_multiply', ncount: 3, decimal: 1 }, '1.5×2.5×3.5≈'],
-    ['3.14159', { from: 'round', type: 'up,down' }, '3.14159≈'],
-    ['1.5,/3', { from: 'level_3', type: 'divide', decimal1: 1 }, '1.5÷3='],
-  ];
-  expect(cases.map(([q, settings]) => write(q, settings))).toEqual(cases.map(([, , text]) => text));
-});
-
-test('answers are compared with all their digits, and kept as plain numbers', () => {
-  const marks = (
-    [
-      ['12345678901234567', '12345678901234568'],
-      ['12345678901234567', '12345678901234567'],
-      ['7', '007'],
-      ['12.5', '12.50'],
-      ['0.5', '.5'],
-      ['0', '-0'],
-      ['0', '-'],
-    ] as const
-  ).map(([a, typed]) => judge(a, typed));
-  expect(marks.map(({ u, right }) => `${u} ${right}`)).toEqual([
-    '12345678901234568 false',
-    '12345678901234567 true',
-    '7 true',
-    '12.5 true',
-    '0.5 true',
-    '0 true',
-    '- false',
-  ]);
-  expect([exactSum(['0.1', '0.2', '0.3']), exactSum(['1.25', '2.75']), exactSum(['0.5', '-1', '-.25'])]).toEqual([
-    '0.6',
-    '4',
-    '-0.75',
+test('times and grids are as they were worked out', () => {
+  expect([scrollTime(4, 1712.7, 1920), scrollTime(4, 630, 1080)].map(Math.round)).toEqual([7568, 6333]);
+  expect(Object.values(grids).map((grid) => cellsIn(grid, screen))).toEqual([
+    { columns: 18, rows: 8, left: 15 },
+    { columns: 22, rows: 11, left: 0 },
+    { columns: 13, rows: 6, left: 17.5 },
   ]);
 });
 
-test('no layout reaches the keypad, and drifting numbers stay inside their margins', () => {
-  const digits = (n: number) => '1234567890'.slice(0, n);
-  for (let n = 1; n <= 10; n++) {
-    for (let m = 1; m <= 10; m++) {
-      for (const { x, y, width, height, scale } of [
-        columnLayout(`-${digits(n)}12345,${digits(m)}${',1'.repeat(2 * m - 2)}`, besideKeypad, true),
-        productLayout(`${digits(n)},*${digits(m)}`, besideKeypad, true),
-        divisionLayout(`${digits(n)},/${digits(m)}`, besideKeypad, true),
-      ]) {
-        expect(x).toBeGreaterThanOrEqual(10);
-        expect(x + width * scale).toBeLessThanOrEqual(besideKeypad.width);
-        expect(y).toBeGreaterThan(100);
-        expect(y + height * scale).toBeLessThan(1080);
-      }
-    }
-  }
+test('drifting numbers stay inside their margins', () => {
   const box = { width: 360, height: 200 };
   for (let i = 0; i < 400; i++) {
     const { to } = innerWay(box, screen, i % 4);

@@ -1,11 +1,10 @@
 import { random, timers, tween, type Tween } from '../../../engine';
 import { $_configs, $_GET } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
-import { BigNumber } from '../numbers';
+import { BigNumber, flash, flashSize, formateQues, isProduct, replaceEqualSign } from '../../question';
 import { DisturbView, ObstacleView } from './disturb';
 import type { GameMainView } from './player';
 import { innerWay, outerWay } from './reflection';
-import { flashSize, formateQues, isProduct, replaceEqualSign } from './text';
 import type { Mode } from './types';
 
 /** Something may hide or move the numbers. */
@@ -25,6 +24,7 @@ export class LightMode implements Mode {
   private readonly obstacles = new ObstacleView();
   private lightQTween?: Tween;
   private items: string[] = [];
+  private current = 0;
   private disturb = 0;
   /** Numbers of one question don't change their size. */
   private size = 0;
@@ -43,7 +43,8 @@ export class LightMode implements Mode {
     const room = { x: 0, y: 0, width: player.area().width * ROOM.width, height: ROOM.height };
     const texts = this.items.map((item) => this.textOf(item));
     this.size = this.disturb ? 0 : BigNumber.sizeFor(texts, room, LARGEST);
-    player.announce(player.qIndex + 1, () => this.flash(0), true);
+    this.current = 0;
+    player.announce(player.qIndex + 1, () => this.showItem(), true);
   }
 
   stop(): void {
@@ -61,10 +62,10 @@ export class LightMode implements Mode {
     return replaceEqualSign(formateQues(item), this.player.params);
   }
 
-  private flash(i: number): void {
+  private showItem(): void {
     const { player, disturb } = this;
-    const { params, numShowLabel, questionSprite } = player;
-    const item = this.items[i]!;
+    const { numShowLabel, questionSprite } = player;
+    const item = this.items[this.current]!;
     SoundManager.playSound('common/switch');
     const text = this.textOf(item);
     const { size, wraps } = flashSize(text);
@@ -76,7 +77,7 @@ export class LightMode implements Mode {
       if (disturb) numShowLabel.set({ width: Math.ceil(size * 0.6 * text.length), height: Math.ceil(size) });
     }
 
-    if (disturb === INNER || disturb === OUTER) return this.reflect(i);
+    if (disturb === INNER || disturb === OUTER) return this.reflect();
     if (disturb === OBSTACLES) {
       numShowLabel.visible = false;
       this.obstacles.show();
@@ -86,13 +87,27 @@ export class LightMode implements Mode {
       if (isProduct(item)) this.stack(item);
       else if (disturb === DIGITS) this.place();
     }
-    // Nothing shorter than a frame can be seen.
-    timers.once(Math.max(17, params.interval * 1000), this, this.light_interval, i);
+    this.wait();
   }
 
-  private light_interval(i: number): void {
-    this.lightQTween = undefined;
-    if (i + 1 < this.items.length) return this.flash(i + 1);
+  /** Nothing shorter than a frame can be seen. */
+  private get ms(): number {
+    return Math.max(17, this.player.params.interval * 1000);
+  }
+
+  private wait(): void {
+    flash(this, this.ms, this.darken, this.light_interval);
+  }
+
+  private darken(): void {
+    const { numShowLabel, questionSprite } = this.player;
+    numShowLabel.visible = questionSprite.visible = false;
+    this.obstacles.hideNumber();
+  }
+
+  private light_interval(): void {
+    this.lightQTween?.stop();
+    if (++this.current < this.items.length) return this.showItem();
     this.hideDisturb();
     this.player.hideQuestion();
     this.player.ask('写答案');
@@ -117,12 +132,12 @@ export class LightMode implements Mode {
     label.y = 100 + Math.ceil((height - 100 - label.height) * random());
   }
 
-  private reflect(i: number): void {
+  private reflect(): void {
     const { player } = this;
     const { params, numShowLabel } = player;
     const way = (this.disturb === INNER ? innerWay : outerWay)(numShowLabel, player.area(), params.distance);
     numShowLabel.set({ ...way.from, alpha: 0 });
-    const ms = Math.max(17, params.interval * 1000);
-    this.lightQTween = tween(numShowLabel, { ...way.to, alpha: 1 }, ms, 'cubicOut', () => this.light_interval(i));
+    this.lightQTween = tween(numShowLabel, { ...way.to, alpha: 1 }, this.ms, 'cubicOut');
+    this.wait();
   }
 }

@@ -2,11 +2,12 @@ import { timers } from '../../../engine';
 import { loadSound } from '../../../engine/sounds';
 import type { Sound } from '../../../art/addresses';
 import { t } from '../../kit/fit';
-import { $_configs, FONT_TYPE } from '../../kit/records';
-import { SApi } from '../../kit/SApi';
+import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
-import { SPEECH_SPEEDS, type SpeechSpeed } from '../../kit/speech';
+import { orderClips } from '../../kit/speech';
+import { speakQuestions, speechSpeed } from '../../question';
 import type { GameMainView } from './player';
+import { getQuesData } from './questions';
 import type { Mode, RoundQuestion } from './types';
 
 /** Longer questions are asked for one by one. */
@@ -40,11 +41,8 @@ export class ListenMode implements Mode {
     if (!params.isSports && !this.seqSoundUrls.length) await this.orderNumbers(questions);
     const all = questions.map(({ q }) => q).join('|');
     if (params.ncount < MANY_TERMS && isPreparedSounds(all)) {
-      const urls = await this.speak(all);
-      questions.forEach((question, i) => {
-        const terms = urls.splice(0, question.q.split(',').length);
-        question.urls = [...this.seqSoundUrls.slice(i, i + 1), ...terms];
-      });
+      const urls = await this.speak(questions);
+      questions.forEach((question, i) => (question.urls = [...this.seqSoundUrls.slice(i, i + 1), ...urls[i]!]));
     } else {
       await this.text_to_speed(0);
       void this.orderRest();
@@ -142,7 +140,7 @@ export class ListenMode implements Mode {
   private async orderNumbers(questions: readonly RoundQuestion[]): Promise<void> {
     const names = questions.map((_, i) => t('第【-x1-】题', { customize: [i + 1], returnSelfIfCN: 'always' }));
     try {
-      this.seqSoundUrls = await this.speak(names.join(','), 'medium', false);
+      this.seqSoundUrls = await orderClips(names.join(','), { spd: 'medium' });
     } catch (error) {
       console.warn('[ListenMode]', error);
     }
@@ -165,17 +163,10 @@ export class ListenMode implements Mode {
 
   private async text_to_speed(index: number): Promise<void> {
     const question = this.player.questions![index]!;
-    question.urls = await this.speak(question.q);
+    [question.urls] = await this.speak([question]);
   }
 
-  private async speak(text: string, spd?: SpeechSpeed, isNumbers = true): Promise<string[]> {
-    const { data, msg } = await SApi.online_tts({
-      text_put: text,
-      spd: spd ?? SPEECH_SPEEDS[this.player.params.speed - 1] ?? 'medium',
-      ...(isNumbers && { ver: '2.0' }),
-      lang: FONT_TYPE,
-    });
-    if (!data) throw new Error(msg || NO_SOUND);
-    return data.split('|').map((url) => url && new URL(url, $_configs.domain.tts || location.href).href);
+  private speak(questions: readonly RoundQuestion[]): Promise<string[][]> {
+    return speakQuestions(getQuesData(questions), speechSpeed(this.player.params.speed));
   }
 }

@@ -1,9 +1,16 @@
 import { measureText, stopTweens, timers, tween, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { formateQ, getQWitdh } from '../../kit/format';
+import {
+  formateQ,
+  formateQues,
+  getQWitdh,
+  isProduct,
+  replaceEqualSign,
+  staySize,
+  Strip,
+  type Piece,
+} from '../../question';
 import type { GameMainView } from './player';
-import { Strip, type Piece } from './strip';
-import { formateQues, isProduct, replaceEqualSign, staySize } from './text';
 import type { Mode } from './types';
 
 const SIZE = 200;

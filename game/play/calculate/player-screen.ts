@@ -3,11 +3,9 @@ import type { Box, Button, Drawing, Image, Label, NumberLabel } from '../../../e
 import { designOf, quicklyAdaptfontSize, replaceTextAll, t } from '../../kit/fit';
 import { formateTime, thousandSeparator } from '../../kit/format';
 import { onClickPlaySound } from '../../kit/screen';
+import { answerSize, breakable, QuestionSprite, type Area } from '../../question';
 import { Progress, type Step } from '../../ui/progress';
-import type { Area } from './layout';
-import { QuestionSprite } from './question-sprite';
 import { BAND, playerTree } from './player-tree';
-import { answerSize, breakable } from './text';
 
 const TIPS = ['新世界的大门即将打开', '妈妈说，心急吃不了热豆腐', '敌军即将抵达战场'];
 const TIP_TIME = 2000;

@@ -1,6 +1,6 @@
 import { pick } from '../../../engine/random';
 import type { Question } from '../../../protocol/records';
-import { exactSum } from './exact';
+import { exactSum } from '../../question';
 import { groupOf, type QuestionRequest } from './request';
 import type { RoundQuestion } from './types';
 

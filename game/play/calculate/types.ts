@@ -1,6 +1,7 @@
 import type { Node, View } from '../../../engine';
 import type { Flag, Question } from '../../../protocol/records';
 import type { ResultRecord } from '../../../protocol/outbox';
+import type { Judgement } from '../../question';
 import type { GameParams } from './params';
 
 /** A question of a round. Of questions that are answered together only the first has `u`, `r` and `tb`. */
@@ -93,12 +94,6 @@ export interface RoundOptions {
   /** Plays exactly these questions instead of asking for new ones. */
   questions?: readonly RoundQuestion[];
   profile?: PageProfile;
-}
-
-/** How an answer was judged; `u` as it is stored. */
-export interface Judgement {
-  right: boolean;
-  u: string;
 }
 
 /**

@@ -1,6 +1,5 @@
-import { BigNumber } from '../numbers';
+import { BigNumber, breakable, formateQues, isProduct, replaceEqualSign, watchSize } from '../../question';
 import type { GameMainView } from './player';
-import { breakable, formateQues, isProduct, replaceEqualSign, watchSize } from './text';
 import type { Mode } from './types';
 
 /** Of a question on one line. */

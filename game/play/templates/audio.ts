@@ -1,8 +1,6 @@
 import type { QuestionTemplate } from '../../../protocol/records';
 import { PhoneAudio } from '../../kit/phoneAudio';
-import { $_configs, FONT_TYPE } from '../../kit/records';
-import { SApi } from '../../kit/SApi';
-import { SPEECH_SPEEDS, type SpeechSpeed } from '../../kit/speech';
+import { speakQuestions, speechSpeed } from '../../question';
 import type { PaperQuestion } from './controller';
 
 export interface QuestionAudio {
@@ -24,7 +22,6 @@ const moreHosts = String(import.meta.env.VITE_SPEECH_HOSTS ?? '')
   .filter(Boolean);
 
 const isSpoken = ({ group }: QuestionTemplate) => group.startsWith('listen');
-const speedOf = ({ speed = 2 }: QuestionTemplate): SpeechSpeed => SPEECH_SPEEDS[speed - 1] ?? 'medium';
 
 /** The spoken questions of a paper: ordered all at once, fetched shortly before their turn. */
 export class QuestionAudios {
@@ -86,23 +83,16 @@ export class QuestionAudios {
 
   /** Asks for the addresses of all clips, in one request for each speed. */
   private async order(): Promise<void> {
-    const base = this.host ? moreHosts[this.host - 1]! : $_configs.domain.tts;
+    const host = this.host ? moreHosts[this.host - 1] : undefined;
     const open = this.settings.flatMap((setting, i) => (isSpoken(setting) && !this.sets[i]!.list.length ? [i] : []));
-    for (const spd of new Set(open.map((i) => speedOf(this.settings[i]!)))) {
-      const slots = open.filter((i) => speedOf(this.settings[i]!) === spd);
-      const { data, msg } = await SApi.online_tts(
-        { text_put: slots.map((i) => this.questions[i]!.qa.join(',')).join('|'), spd, ver: '2.0', lang: FONT_TYPE },
-        base,
+    for (const spd of new Set(open.map((i) => speechSpeed(this.settings[i]!.speed)))) {
+      const slots = open.filter((i) => speechSpeed(this.settings[i]!.speed) === spd);
+      const clips = await speakQuestions(
+        slots.map((i) => this.questions[i]!.qa),
+        spd,
+        host,
       );
-      if (!data) throw new Error(msg);
-      const addresses = data.split('|');
-      for (const i of slots) {
-        const clips = addresses.splice(0, this.questions[i]!.qa.length);
-        this.sets[i]!.list = clips.map((url) => ({
-          url: url && new URL(url, base || location.href).href,
-          loaded: false,
-        }));
-      }
+      slots.forEach((i, at) => (this.sets[i]!.list = clips[at]!.map((url) => ({ url, loaded: false }))));
     }
   }
 }

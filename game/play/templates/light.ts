@@ -1,15 +1,10 @@
-import { timers } from '../../../engine';
 import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
-import { formateQues } from '../calculate/text';
 import { templateScreen } from './screen';
-import { BigNumber } from '../numbers';
 import { TemplateView } from './template';
-import { WrittenQuestion } from './written';
+import { BigNumber, flash, formateQues, WrittenQuestion } from '../../question';
 
 const LARGEST = 400;
-/** Dark between two numbers, so that two equal ones are seen as two. */
-const GAP = 80;
 
 /** The terms of a sum flash one after another, anything else flashes whole. */
 export class Light extends TemplateView {
@@ -49,7 +44,7 @@ export class Light extends TemplateView {
     }
     SoundManager.playSound('common/switch');
     this.questionLabelNode.show(item, this.wholeRoom, this.size);
-    timers.once(Math.max(this.time / 2, this.time - GAP), this, this.clearQuestion);
+    flash(this, this.time, this.clearQuestion);
   }
 
   protected override clearQuestion(): void {

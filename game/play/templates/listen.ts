@@ -1,8 +1,7 @@
 import { thousandSeparator } from '../../kit/format';
-import { BigNumber } from '../numbers';
 import { templateScreen } from './screen';
 import { SpokenTemplate, spokenScreen } from './spoken';
-import { WrittenQuestion } from './written';
+import { BigNumber, WrittenQuestion } from '../../question';
 
 /** Below the mascot. */
 const LARGEST = 300;

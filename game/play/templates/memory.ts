@@ -1,5 +1,5 @@
 import { templateScreen } from './screen';
-import { BigNumber } from '../numbers';
+import { BigNumber } from '../../question';
 import { TemplateView } from './template';
 
 const LARGEST = 400;

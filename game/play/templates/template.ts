@@ -12,8 +12,8 @@ import { GApi } from '../../kit/GApi';
 import { $_configs } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { Util } from '../../kit/util';
+import { isRounded, type Room } from '../../question';
 import type { PaperQuestion, TemplateController } from './controller';
-import { isRounded } from './rounding';
 import { joinIcon } from './screen';
 
 /** How long mark and mascot show before the next question. */
@@ -33,12 +33,7 @@ const MARK = 130;
 const rightAudios = ['common/right-1', 'common/right-2', 'common/right-3', 'common/right-4'] as const;
 const wrongAudios = ['common/wrong-1', 'common/wrong-2'] as const;
 
-export interface Room {
-  x: number;
-  y: number;
-  width: number;
-  height: number;
-}
+export type { Room };
 
 /** Where a mark or the mascot stands. */
 export interface Place {

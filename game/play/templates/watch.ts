@@ -2,7 +2,7 @@ import { stopTweens } from '../../../engine';
 import { templateScreen } from './screen';
 import { ScrollWindow } from './scroll';
 import { TemplateView } from './template';
-import { WrittenQuestion } from './written';
+import { WrittenQuestion } from '../../question';
 
 /** A written calculation. One without a time stands still, any other moves through its window. */
 export class Watch extends TemplateView {

@@ -1,6 +1,6 @@
 import { Drawing, type Button } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { dashes } from '../calculate/table/dashes';
+import { dashes } from '../../ui/dashes';
 
 const { color } = tokens;
 const RADIUS = 38;

@@ -1,4 +1,5 @@
-import { splitQ, thousandSeparator } from '../../../kit/format';
+import { thousandSeparator } from '../../../kit/format';
+import { splitQ } from '../../../question';
 import { groupOf } from '../request';
 import type { FinishedRound, RoundQuestion } from '../types';
 

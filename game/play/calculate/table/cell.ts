@@ -1,6 +1,6 @@
 import { Box, Drawing, Image, Label, type Picture } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
-import { dashes } from './dashes';
+import { dashes } from '../../../ui/dashes';
 
 const { color, night, stroke } = tokens;
 

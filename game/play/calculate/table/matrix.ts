@@ -1,7 +1,7 @@
 import { Panel, ProgressBar, tween } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
 import { thousandSeparator } from '../../../kit/format';
-import type { Area } from '../layout';
+import type { Area } from '../../../question';
 import type { GameMainView } from '../player';
 import type { Mode } from '../types';
 import { cellFontSize, CellGrid, longestOf } from './grid';

@@ -1,5 +1,5 @@
 import { thousandSeparator } from '../../../kit/format';
-import { exactSum } from '../exact';
+import { exactSum } from '../../../question';
 import type { CellPlan } from './grid';
 
 /** Questions that stand side by side in a table. */

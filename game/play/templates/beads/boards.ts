@@ -3,7 +3,7 @@ import { tokens } from '../../../../art/tokens';
 import type { QuestionTemplate } from '../../../../protocol/records';
 import { playKey } from '../../../abacus/sounds';
 import { quicklyAdaptfontSize } from '../../../kit/fit';
-import { BigNumber } from '../../numbers';
+import { BigNumber } from '../../../question';
 import { goldButton, joinIcon, templateScreen, tile, type TemplateScreen } from '../screen';
 import type { Room, TemplateView } from '../template';
 import { corner } from './place';

@@ -1,7 +1,7 @@
 import { Button, type Animation, type Drawing } from '../../../../engine';
 import type { Abacus } from '../../../abacus/abacus';
 import { playKey } from '../../../abacus/sounds';
-import { BigNumber } from '../../numbers';
+import { BigNumber } from '../../../question';
 import { templateScreen } from '../screen';
 import { TemplateView, type Room } from '../template';
 import { corner, extentOf, giveAbacus, placeAbacus, takeAbacus } from './place';

@@ -1,10 +1,16 @@
 // Where the parts of a question stand that is written over several lines.
-import { thousandSeparator } from '../../kit/format';
+import { thousandSeparator } from '../kit/format';
 
 /** The free area: all of the player, or what the keypad leaves. */
 export interface Area {
   width: number;
   height: number;
+}
+
+/** A part of the screen. */
+export interface Room extends Area {
+  x: number;
+  y: number;
 }
 
 export interface Layout {

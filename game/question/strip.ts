@@ -1,4 +1,4 @@
-import { Box, NumberLabel, type Node } from '../../../engine';
+import { Box, NumberLabel, type Node } from '../../engine';
 
 export interface Piece {
   text: string;

@@ -1,6 +1,6 @@
 import { Label, measureText } from '../../engine';
 import { tokens } from '../../art/tokens';
-import type { Room } from './templates/template';
+import type { Room } from './layout';
 
 /** Share of a room's height that a line takes. */
 const LINE = 1.25;

@@ -1,10 +1,9 @@
-import { Box, NumberLabel, type Node } from '../../../engine';
-import { tokens } from '../../../art/tokens';
-import { thousandSeparator } from '../../kit/format';
-import { QuestionSprite } from '../calculate/question-sprite';
-import { formateQues, isProduct } from '../calculate/text';
-import type { PaperQuestion } from './controller';
-import type { Room } from './template';
+import { Box, NumberLabel, type Node } from '../../engine';
+import { tokens } from '../../art/tokens';
+import { thousandSeparator } from '../kit/format';
+import type { Room } from './layout';
+import { QuestionSprite } from './question-sprite';
+import { formateQues, isProduct } from './text';
 
 const LINE_SIZE = 180;
 /** Columns of digits 100 high: short ones are shown larger. */
@@ -20,7 +19,7 @@ export class WrittenQuestion extends Box {
   private largest = 1;
 
   /** `type` of the paper's parameters, for questions that don't name their own. */
-  write({ t, qa }: PaperQuestion, type?: unknown): void {
+  write({ t, qa }: { t: string; qa: readonly string[] }, type?: unknown): void {
     this.clear();
     const kind = /^(pow|sqrt)/.test(t) ? t : String(type ?? t);
     const q = qa.join(',');

@@ -1,5 +1,5 @@
-import { Box, Drawing, NumberLabel } from '../../../engine';
-import { tokens } from '../../../art/tokens';
+import { Box, Drawing, NumberLabel } from '../../engine';
+import { tokens } from '../../art/tokens';
 import { columnLayout, divisionLayout, productLayout, type Area, type Layout } from './layout';
 import { Strip } from './strip';
 

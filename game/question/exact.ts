@@ -1,5 +1,10 @@
-import { isNumber, isRight, plainNumber } from '../../../protocol/marking';
-import type { Judgement } from './types';
+import { isNumber, isRight, plainNumber } from '../../protocol/marking';
+
+/** How an answer was judged; `u` as it is stored. */
+export interface Judgement {
+  right: boolean;
+  u: string;
+}
 
 /** The mark, and the answer as it is stored. */
 export const judge = (a: string, typed: string): Judgement => ({

@@ -1,5 +1,68 @@
-import { splitQ, thousandSeparator } from '../../kit/format';
-import type { GameParams } from './params';
+import { thousandSeparator } from '../kit/format';
+
+const OPERATORS = '+-*/';
+
+/** A question's terms with their signs: "12+3-4=" gives "12", "+3", "-4". */
+export function splitQ(question: string): string[] {
+  if (!question.includes('=') && question.includes(',')) return question.split(',');
+  const terms: string[] = [];
+  let term = '';
+  for (const sign of question.replace(/=.*$/s, '').replace(/[\s,]/g, '')) {
+    if (!OPERATORS.includes(sign)) term += sign;
+    else if (term === '-') term = sign === '-' ? '+' : '-';
+    else {
+      if (term && !OPERATORS.includes(term)) terms.push(term);
+      term = sign;
+    }
+  }
+  if (term && !OPERATORS.includes(term)) terms.push(term);
+  return terms;
+}
+
+/** A question on one line: "44,33,-77" gives "44+33-77 =", "12345,/5" gives "12,345 ÷ 5 =". */
+export function formateQ(question: string): string {
+  const text = question.replace(/\s/g, '').replace(/=.*$/s, '');
+  for (const [signs, shown] of [
+    ['*×', '×'],
+    ['/÷', '÷'],
+  ] as const) {
+    const sign = [...signs].find((one) => text.includes(one));
+    if (!sign) continue;
+    const terms = text.replaceAll(',', '').split(sign);
+    return `${terms.map(thousandSeparator).join(` ${shown} `)} =`;
+  }
+  const [first = '', ...rest] = splitQ(question.replace(/\s/g, ''));
+  const signed = rest.map((term) =>
+    /^[+-]/.test(term) ? term.slice(0, 1) + thousandSeparator(term.slice(1)) : `+${thousandSeparator(term)}`,
+  );
+  return `${thousandSeparator(first)}${signed.join('')} =`;
+}
+
+/** The same without blanks in products and quotients: "12,*34" gives "12×34=". */
+export function formateQCompact(question: string): string {
+  const text = question.replace(/[x×]/, '*').replace('÷', '/');
+  if (!/[*/]/.test(text)) return formateQ(text);
+  return `${splitQ(text).join('').replaceAll('*', '×').replaceAll('/', '÷')}=`;
+}
+
+/** Widths of question signs at size 55. */
+const qpixelConfig: Record<string, number> = {
+  '+': 40,
+  '-': 40,
+  '*': 35,
+  '/': 35,
+  '.': 13.75,
+  '=': 36,
+  '≈': 36,
+  ',': 17,
+  ' ': 23,
+  '×': 25,
+  '÷': 25,
+};
+
+/** How wide a question is drawn. What isn't listed counts as a digit. */
+export const getQWitdh = (text: string, size = 55): number =>
+  [...text].reduce((width, sign) => width + (qpixelConfig[sign] ?? 35), 0) * (size / 55);
 
 export const isProduct = (q: string): boolean => /[*/]/.test(q);
 
@@ -16,7 +79,16 @@ export function formateQues(q: string): string {
   return q.includes(',') ? q : thousandSeparator(q);
 }
 
-type Rounding = Pick<GameParams, 'from' | 'type' | 'decimal' | 'decimal1' | 'decimal2' | 'ncount' | 'divisible'>;
+/** The settings on which it depends whether answers are rounded. */
+export interface Rounding {
+  from: string;
+  type: string;
+  ncount: number;
+  decimal: number;
+  decimal1: number;
+  decimal2: number;
+  divisible?: string;
+}
 
 /** Answers that are rounded follow "≈". */
 export function replaceEqualSign(text: string, params: Rounding): string {

@@ -1,4 +1,4 @@
-import type { Drawing, Pen } from '../../../../engine';
+import type { Drawing, Pen } from '../../engine';
 
 interface Frame {
   x: number;

@@ -9,7 +9,7 @@ export default defineConfig({
         plugins: [vue(), languages()],
         test: {
           name: 'unit',
-          setupFiles: ['tools/unit-setup.ts'],
+          setupFiles: ['tests/headless/browser.ts'],
           include: ['{protocol,engine,game,shell,server,art,lang,tools}/**/*.test.ts'],
           testTimeout: 20_000,
         },

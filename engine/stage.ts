@@ -106,7 +106,8 @@ export class Stage extends Node {
     const { renderer = bench?.renderer ?? wantedRenderer(), ...rest } = options;
     if (import.meta.env.MODE === 'test') await import('./testing');
     Object.assign(this.#options, rest);
-    await Promise.all([this.#createRenderer(renderer), loadFonts()]);
+    // Tests without a browser bring a renderer that draws nothing.
+    await Promise.all([this.renderer ?? this.#createRenderer(renderer), loadFonts()]);
     forgetWidths();
     this.#fit();
     this.#watch();

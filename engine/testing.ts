@@ -6,8 +6,8 @@ import { nodeAt } from './pointer';
 import { screen } from './screen';
 import { sounds } from './sounds';
 import { stage } from './stage';
-import { timers } from './timers';
-import { tweenCount } from './tween';
+import { clearAllTimers, timers } from './timers';
+import { clearAllTweens, tweenCount } from './tween';
 
 const textOf = (node: Node): string => {
   const { text, label } = node as Node & { text?: unknown; label?: unknown };
@@ -59,6 +59,9 @@ stage.draw = () => {
   if (frames.length > 600) frames.shift();
 };
 
+/** Lets promises come in between; where there is no browser without its shortest delay. */
+const turn = globalThis.setImmediate ?? setTimeout;
+
 const hooks = {
   ready: () => Boolean(stage.renderer && stage.views.children.length + stage.packages.children.length),
   /** Moves a clock that stands still; else it waits. */
@@ -67,7 +70,7 @@ const hooks = {
     // Answers of servers and sounds come between the steps, as they do in life.
     for (let left = ms; left > 0; left -= 100) {
       advance(Math.min(100, left));
-      await new Promise((resolve) => setTimeout(resolve));
+      await new Promise((resolve) => turn(resolve));
     }
     stage.draw();
   },
@@ -106,6 +109,13 @@ const hooks = {
   },
   /** Addresses of the sounds that can be heard. */
   playing: () => sounds.all.filter(({ playing }) => playing).map(({ address }) => address),
+  /** Ends all that the page shows, plays and waits for. */
+  clear() {
+    for (const layer of stage.children) layer.destroyChildren();
+    for (const sound of [...sounds.all]) sound.unload();
+    clearAllTimers();
+    clearAllTweens();
+  },
 };
 
 export type PageHooks = typeof hooks;

@@ -44,6 +44,10 @@ class Table<T extends { live: boolean }> {
     }
     if (!methods.size) this.owners.delete(owner);
   }
+
+  clear(): void {
+    for (const owner of [...this.owners.keys()]) this.delete(owner);
+  }
 }
 
 interface Call {
@@ -161,3 +165,8 @@ export const timers = {
     return table.size + frameTable.size + laterTable.size;
   },
 };
+
+/** Test builds: leaves none, whoever it belongs to. */
+export function clearAllTimers(): void {
+  for (const one of [table, frameTable, laterTable]) one.clear();
+}

@@ -105,3 +105,6 @@ export function finishTweens(target: object): void {
 
 /** How many run. */
 export const tweenCount = (): number => running.size;
+
+/** Test builds: leaves none, whoever it belongs to. */
+export const clearAllTweens = (): void => running.clear();

@@ -31,7 +31,7 @@ const html = (page: PageInfo) => `<!doctype html>
 const groupsOf = ({ art, lateArt = [] }: PageInfo) => [...art, ...lateArt];
 
 /** The part of the art index that one page needs: its own groups, and what belongs to no page's group. */
-function artOf(page: PageInfo): ArtIndex {
+export function artOf(page: PageInfo): ArtIndex {
   const index = JSON.parse(readFileSync(path.join(root, '.cache/art/index.json'), 'utf8')) as ArtIndex;
   const groupOf = (address: string) => address.split('/')[0]!;
   const own = (address: string) => groupsOf(page).includes(groupOf(address));

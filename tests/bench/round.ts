@@ -5,8 +5,8 @@ import type { Game, Pupil } from './pupil';
 
 const MINUS = { '-': 'Negative', '.': 'Dot' } as Record<string, string>;
 
-/** Types an answer on the keypad and confirms it. */
-export async function answer(game: Game, text: string) {
+/** Types an answer on the keypad and confirms it, in a browser or without one. */
+export async function answer(game: Pick<Game, 'until' | 'call' | 'tap'>, text: string) {
   await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
   for (const sign of text) await game.tap(`keyboardBtn${MINUS[sign] ?? sign}Node`);
   await game.tap('keyboardBtnOkNode');

@@ -1,0 +1,117 @@
+// The little of a browser that game pages need in plain Node: nothing is drawn, and nothing comes from outside.
+import type { Renderer } from 'pixi.js';
+import type { BridgeMessage } from '../../protocol/messages';
+
+const nothing = () => {};
+
+/** Texts are as wide as their signs usually are. */
+function drawingContext(canvas: object) {
+  const known: Record<string, unknown> = {
+    canvas,
+    font: '',
+    measureText(text: string) {
+      const size = Number(/([\d.]+)px/.exec(String(known.font))?.[1]);
+      let width = 0;
+      for (const sign of text) width += /[\u2e80-\ud7ff\uf900-\ufaff\uff00-\uffef]/.test(sign) ? size : size / 2;
+      return { width, actualBoundingBoxAscent: size * 0.7, actualBoundingBoxDescent: 0 };
+    },
+    createLinearGradient: () => ({ addColorStop: nothing }),
+  };
+  return new Proxy(known, { get: (_, name) => (name in known ? known[name as string] : nothing) });
+}
+
+class Element extends EventTarget {
+  width = 0;
+  height = 0;
+  value = '';
+  style = {};
+  #context?: object;
+  append = nothing;
+  remove = nothing;
+  focus = nothing;
+  getContext = (kind: string) => (kind === '2d' ? (this.#context ??= drawingContext(this)) : null);
+}
+
+/** A picture that has come. Its size stands in the art index. */
+class Picture {
+  width = 1;
+  height = 1;
+  decode = () => Promise.resolve();
+}
+
+/** Spoken clips last half a second. How long other sounds last stands in the art index. */
+class Decoder {
+  decodeAudioData = () =>
+    Promise.resolve({ duration: 0.5, sampleRate: 1000, getChannelData: () => new Float32Array([1]) });
+}
+
+class Storage {
+  readonly #items = new Map<string, string>();
+  getItem = (key: string) => this.#items.get(key) ?? null;
+  setItem = (key: string, value: string) => void this.#items.set(key, String(value));
+  removeItem = (key: string) => void this.#items.delete(key);
+  clear = () => this.#items.clear();
+}
+
+/** Who listens to the page that is open: to its window, its document and its canvas, whose events have different names. */
+let page = new EventTarget();
+const listening = {
+  addEventListener: (...listener: Parameters<EventTarget['addEventListener']>) => page.addEventListener(...listener),
+  removeEventListener: (...listener: Parameters<EventTarget['removeEventListener']>) =>
+    page.removeEventListener(...listener),
+};
+
+const origin = 'http://game.test';
+
+export const browser = {
+  renderer: { canvas: { ...listening, style: {} }, resize: nothing, render: nothing } as unknown as Renderer,
+  /** What pages have told the shell. */
+  posted: [] as BridgeMessage[],
+  /** The field that was opened last. */
+  field: new Element(),
+
+  get page(): EventTarget {
+    return page;
+  },
+  set page(listeners: EventTarget) {
+    page = listeners;
+  },
+
+  goTo(address: string): void {
+    Object.assign(globalThis, { location: new URL(address, origin) });
+  },
+
+  emit(event: string, detail: object = {}, target = page): void {
+    target.dispatchEvent(Object.assign(new Event(event), detail));
+  },
+};
+
+Object.assign(globalThis, {
+  ...listening,
+  // Node.js 20 has none.
+  navigator: globalThis.navigator ?? { userAgent: '' },
+  window: globalThis,
+  parent: globalThis,
+  innerWidth: 1920,
+  innerHeight: 1080,
+  devicePixelRatio: 1,
+  postMessage(data: BridgeMessage) {
+    browser.posted.push(data);
+    const message = { source: globalThis, origin, data: structuredClone(data) };
+    queueMicrotask(() => browser.emit('message', message));
+  },
+  requestAnimationFrame: nothing,
+  localStorage: new Storage(),
+  sessionStorage: new Storage(),
+  Image: Picture,
+  OfflineAudioContext: Decoder,
+  document: {
+    ...listening,
+    hidden: false,
+    body: new Element(),
+    documentElement: { ...listening },
+    fonts: { ...listening, load: async () => [], check: () => true },
+    createElement: (kind: string) => (kind === 'input' ? (browser.field = new Element()) : new Element()),
+  },
+});
+browser.goTo('/');

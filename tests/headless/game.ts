@@ -1,0 +1,151 @@
+import type { PageHooks } from '../../engine/testing';
+import type { PageMethods, ShellMethods } from '../../protocol/messages';
+import { browser } from './browser';
+import type { Server } from './server';
+
+/** A node by its name or text, or a place on the stage. */
+export type Place = string | { x: number; y: number };
+
+const settle = () => new Promise<void>((resolve) => setImmediate(resolve));
+
+/** A finger that lies on the screen. */
+export class Finger {
+  static #count = 0;
+  readonly #id = ++Finger.#count;
+
+  constructor(
+    private readonly game: Game,
+    private at: { x: number; y: number },
+  ) {
+    this.#tell('pointerdown');
+  }
+
+  /** Goes there evenly, in as much time. */
+  async move(to: Place, ms = 100): Promise<this> {
+    const { x, y } = this.at;
+    const end = this.game.place(to);
+    const steps = Math.max(1, Math.round(ms / 16));
+    for (let step = 1; step <= steps; step++) {
+      this.at = { x: x + ((end.x - x) * step) / steps, y: y + ((end.y - y) * step) / steps };
+      this.#tell('pointermove');
+      await this.game.run(ms / steps);
+    }
+    return this;
+  }
+
+  async release(): Promise<void> {
+    this.#tell('pointerup');
+    await settle();
+  }
+
+  #tell(event: string): void {
+    browser.emit(event, { pointerId: this.#id, clientX: this.at.x, clientY: this.at.y });
+  }
+}
+
+/** A game on the screen. What it can do has the same names as in the browser tests. */
+export class Game {
+  private constructor(
+    readonly server: Server,
+    private readonly hooks: PageHooks,
+  ) {}
+
+  /** Waits until the first screen is there. */
+  static async start(server: Server): Promise<Game> {
+    const end = Date.now() + 10_000;
+    while (!globalThis.__page?.ready()) {
+      if (Date.now() > end) throw new Error('No game has started.');
+      await settle();
+    }
+    const game = new Game(server, globalThis.__page);
+    await game.run(0);
+    return game;
+  }
+
+  async call<K extends keyof PageHooks>(
+    name: K,
+    ...args: Parameters<PageHooks[K]>
+  ): Promise<Awaited<ReturnType<PageHooks[K]>>> {
+    return (this.hooks[name] as (...args: unknown[]) => Awaited<ReturnType<PageHooks[K]>>)(...args);
+  }
+
+  /** Moves the clock, frame by frame; what is promised meanwhile comes in between. */
+  run(ms: number): Promise<void> {
+    return this.hooks.run(ms);
+  }
+
+  text(what: string): string | null {
+    return this.hooks.text(what);
+  }
+
+  texts(): string[] {
+    return this.hooks.texts();
+  }
+
+  value<T = unknown>(what: string, property: string): T {
+    return this.hooks.value(what, property) as T;
+  }
+
+  /** Where a finger meets it. */
+  place(what: Place): { x: number; y: number } {
+    if (typeof what !== 'string') return what;
+    const found = this.hooks.find(what);
+    if (!found) throw new Error(`"${what}" can't be touched; on the screen: ${this.texts().join(' | ')}`);
+    return found;
+  }
+
+  async tap(...places: Place[]): Promise<void> {
+    for (const place of places) await this.press(place).release();
+  }
+
+  /** Puts a finger down; several can lie on the screen at once. */
+  press(place: Place): Finger {
+    return new Finger(this, this.place(place));
+  }
+
+  async drag(from: Place, to: Place, ms?: number): Promise<void> {
+    await (await this.press(from).move(to, ms)).release();
+  }
+
+  /** Fills a field with the phone's keyboard. */
+  async type(field: string, text: string): Promise<void> {
+    await this.tap(field);
+    browser.field.value = text;
+    browser.emit('input', {}, browser.field);
+  }
+
+  /** Lets the time go on until the condition holds. */
+  async until<T>(
+    test: () => T | undefined | null | false | Promise<T | undefined | null | false>,
+    what = 'the condition',
+    step = 50,
+  ): Promise<T> {
+    for (let tries = 0; tries < 600; tries++) {
+      const result = await test();
+      if (result) return result;
+      await this.run(step);
+    }
+    throw new Error(`Waited in vain for ${what}; on the screen: ${this.texts().join(' | ')}`);
+  }
+
+  /** What the page has told the shell by this method. */
+  told(method: keyof ShellMethods): unknown[] {
+    return browser.posted.filter((message) => message.method === method).map(({ param }) => param);
+  }
+
+  /** Speaks to the page as the shell does: "back", "pause", "init" ... */
+  async tell<K extends keyof PageMethods & string>(method: K, param?: unknown): Promise<unknown> {
+    const id = `test ${method}`;
+    const reply = new Promise((resolve) => {
+      const hear = (event: Event) => {
+        const { data } = event as MessageEvent<{ id: string; method: string; param: unknown }>;
+        if (data.id !== id || data.method) return;
+        browser.page.removeEventListener('message', hear);
+        resolve(data.param);
+      };
+      browser.page.addEventListener('message', hear);
+    });
+    postMessage({ method, param, id }, '*');
+    return reply;
+  }
+}

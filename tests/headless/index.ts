@@ -1,0 +1,96 @@
+// Games played in plain Node: the real page and its screens, taps by name, and a clock that is moved by hand.
+import { readFileSync } from 'node:fs';
+import path from 'node:path';
+import { afterEach, vi } from 'vitest';
+import { seedRandom, stage, type View } from '../../engine';
+import { setFontType } from '../../game/kit/records';
+import { startPage } from '../../game/kit/start';
+import { pages } from '../../game/pages';
+import { loadLanguage } from '../../lang/load';
+import type { PageHooks } from '../../engine/testing';
+import type { LangCode } from '../../protocol/records';
+import { artOf } from '../../tools/pages';
+import { browser } from './browser';
+import { Game } from './game';
+import { Server, type Replies } from './server';
+
+export type { Finger, Game, Place } from './game';
+export type { Replies } from './server';
+
+export interface Options {
+  /** The window's width to its height. */
+  ratio?: '16:9' | '4:3' | '20:9' | '9:16';
+  lang?: LangCode;
+  /** Chance follows from it, in the game and in the server's questions. */
+  seed?: number;
+  replies?: Replies;
+}
+
+const index = path.resolve(import.meta.dirname, '../../.cache/art/index.json');
+/** What the page has complained of. A test that expects it takes it out. */
+export const errors: string[] = [];
+console.error = (...parts: unknown[]) => void errors.push(parts.map(String).join(' '));
+console.debug = () => {};
+
+afterEach(() => {
+  const told = errors.splice(0);
+  if (told.length) throw new Error(`The page has errors:\n${told.join('\n')}`);
+});
+
+function open(game: string, query: string, { ratio = '16:9', lang = 'CN', seed = 1, replies = {} }: Options): Server {
+  const [width, height] = ratio.split(':').map(Number) as [number, number];
+  const pixel = 1080 / Math.min(width, height);
+  const page = pages.find((one) => one.path === game);
+  // A screen on its own may show any picture; a page has only those of its groups.
+  const art = page ? artOf(page) : JSON.parse(readFileSync(index, 'utf8'));
+  const server = new Server({ [`/game/${game}/version.json`]: { art, start: [] }, ...replies }, seed);
+  browser.goTo(`/game/${game}/?lang=${lang}&${query}`);
+  localStorage.clear();
+  sessionStorage.clear();
+  browser.posted.length = 0;
+  Object.assign(globalThis, {
+    innerWidth: width * pixel,
+    innerHeight: height * pixel,
+    fetch: server.fetch,
+    __bench: { renderer: 'canvas', handClock: true, seed },
+  });
+  return server;
+}
+
+/** Opens a page by its path and address ("find/calculate?type=plus"). Its modules are its own, not the test file's. */
+export async function openPage(address: string, options: Options = {}): Promise<Game> {
+  const [game = '', query = ''] = address.split('?');
+  browser.page = new EventTarget();
+  const server = open(game, query, options);
+  vi.resetModules();
+  const fresh = await import('../../engine/stage');
+  fresh.stage.renderer = browser.renderer;
+  globalThis.__page = undefined;
+  await import(/* @vite-ignore */ `../../game/${game}/main.ts`);
+  return Game.start(server);
+}
+
+/** What the test file's own modules listen to and are reached by. */
+const own = { page: new EventTarget(), hooks: undefined as PageHooks | undefined };
+
+/** Shows a screen, with all that a page has. */
+export async function openScreen<V extends View>(make: () => V, options: Options = {}): Promise<Game & { screen: V }> {
+  const { lang = 'CN', seed = 1 } = options;
+  browser.page = own.page;
+  const server = open('screen', '', options);
+  setFontType(lang);
+  if (own.hooks) {
+    globalThis.__page = own.hooks;
+    own.hooks.clear();
+    await loadLanguage(lang);
+    browser.emit('resize');
+  } else {
+    stage.renderer = browser.renderer;
+    await startPage({ family: 'thinking', name: 'screen', version: '1', visit: 'never' });
+    own.hooks = globalThis.__page;
+  }
+  seedRandom(seed);
+  const screen = make();
+  if (!screen.parent) stage.views.add(screen);
+  return Object.assign(await Game.start(server), { screen });
+}

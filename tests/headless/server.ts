@@ -1,0 +1,58 @@
+// Stands in for the server: answers by operation, and remembers what it was sent.
+import { operations, type OperationName, type ReplyOf, type RequestOf } from '../../protocol/operations';
+import { genOptions, levelQuestions } from '../../server/questions';
+import { seeded } from '../../server/questions/testing';
+
+type Answers = {
+  [Name in OperationName]?:
+    Partial<ReplyOf<Name>> | ((request: RequestOf<Name>) => Partial<ReplyOf<Name>> | Promise<Partial<ReplyOf<Name>>>);
+};
+
+/** A reply for each operation, or a function that makes it; one that throws is a network that fails. */
+export type Replies = Answers & { [path: `/${string}`]: object };
+
+type Sent = Record<string, string>;
+type Answer = object | ((request: Sent) => object);
+
+const names = new Map(Object.entries(operations).map(([name, { path }]) => [path, name]));
+
+export class Server {
+  readonly #sent: [name: string, request: Sent][] = [];
+  readonly #answers: Record<string, Answer | undefined>;
+
+  constructor(replies: Replies, seed: number) {
+    const random = seeded(seed);
+    // Questions are the real server's, unless the test brings its own.
+    this.#answers = {
+      levelQuestions: (request: Sent) => ({ questions: levelQuestions(request, random) }),
+      genOptions: (request: Sent) => ({ options: genOptions(request, random) }),
+      onlineTts: ({ text_put = '' }: Sent) => ({
+        data: text_put
+          .split(/[|,]/)
+          .map((text) => `/speech/${encodeURIComponent(text)}.mp3`)
+          .join('|'),
+      }),
+      ...(replies as Record<string, Answer>),
+    };
+  }
+
+  /** What was sent to an operation, the oldest first. */
+  sent(name: OperationName | `/${string}`): Sent[] {
+    return this.#sent.filter(([one]) => one === name).map(([, request]) => request);
+  }
+
+  /** The rounds whose results came, by whichever operation the page's family uses. */
+  get results(): Sent[] {
+    return this.#sent.filter(([name]) => /^add(GameResult|UserPractice)$/.test(name)).map(([, request]) => request);
+  }
+
+  readonly fetch = async (address: string | URL | Request, { body }: RequestInit = {}): Promise<Response> => {
+    const url = new URL(String(address), location.href);
+    const name = names.get(url.pathname) ?? url.pathname;
+    const request = Object.fromEntries(new URLSearchParams(typeof body === 'string' ? body : url.search));
+    this.#sent.push([name, request]);
+    const answer = this.#answers[name];
+    const reply = typeof answer === 'function' ? await answer(request) : answer;
+    return Response.json({ err: 0, msg: '', ...reply });
+  };
+}

@@ -13,7 +13,7 @@ export default defineConfig(({ mode, command }) => ({
   // A developer's own login, kept in .env.local, never gets into a build.
   define: command === 'build' ? { 'import.meta.env.VITE_DEV_TOKEN': '""' } : {},
   // Else the first page of a fresh copy gets the drawing library in two halves that don't know each other.
-  optimizeDeps: { include: ['pixi.js', 'pixi.js/filters', 'pixi.js/graphics'] },
+  optimizeDeps: { include: ['pixi.js', 'pixi.js/filters', 'pixi.js/graphics', 'pixi.js/unsafe-eval'] },
   build: {
     outDir: mode === 'test' ? 'dist-test' : 'dist',
     emptyOutDir: true,

@@ -12,7 +12,8 @@ test.each([
   ['', '-7', '7', false],
   ['', '0', '-', false],
   ['', '0', '', false],
-  ['', '1,101', '1', false],
+  ['tabulation', '12,0.5,7', '12.0,.5,7', true],
+  ['tabulation', '12,0.5,7', '12,0.5,', false],
   // Words as text.
   ['watch', 'E', 'E', true],
   ['watch', 'E', 'N', false],

@@ -15,12 +15,6 @@ export const isNumber = (text: string): boolean => /^-?(\d+\.?\d*|\.\d+)$/.test(
 /** Beads show no sign. */
 export const unsigned = (text: string): string => text.replace(/^[+-]/, '');
 
-const beads = (list: string) =>
-  list
-    .split(',')
-    .map((text) => plainNumber(unsigned(text)))
-    .join();
-
 /** A list of choices, as `a`, `o` and `u` hold it: JSON whose text or entries may be URI-encoded. */
 export function choicesOf(text: string | undefined): string[] {
   for (const read of [(coded: string) => coded, decodeURIComponent]) {
@@ -47,14 +41,19 @@ const inOrder = (list: string) => choicesOf(list).sort().join('|');
 /** Question kinds that are answered on boards, each board a number. */
 const onBoards = new Set(['digitDrawBead', 'digitChoiceBead', 'listenDrawBead', 'formsDrawBead']);
 
+const sameValue = (a: string, u: string) =>
+  u === a || (isNumber(u) && isNumber(a) && plainNumber(u) === plainNumber(a));
+
 /**
  * Whether `u` answers a question whose answer is `a`; `group` is its kind. Numbers count by their exact value, however
- * many digits they have and however they are written; everything else as text. No answer is never right.
+ * many digits they have and however they are written, each of a list by its own; everything else counts as text. No
+ * answer is never right.
  */
 export function isRight(a: string, u: string, group = ''): boolean {
   if (!u) return false;
-  if (onBoards.has(group)) return beads(a) === beads(u);
   // Any number of choices, in any order.
   if (group === 'formulaOpt') return inOrder(a) !== '' && inOrder(a) === inOrder(u);
-  return u === a || (isNumber(u) && isNumber(a) && plainNumber(u) === plainNumber(a));
+  const read = onBoards.has(group) ? unsigned : String;
+  const [right, given] = [a, u].map((list) => list.split(',')) as [string[], string[]];
+  return right.length === given.length && right.every((part, i) => sameValue(read(part), read(given[i]!)));
 }

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { operations, type OperationName, type ReplyOf, type RequestOf } from '../protocol/operations';
-import type { HomeworkPart, Reply, StoredResult } from '../protocol/records';
+import type { HomeworkPart, Question, Reply, StoredResult } from '../protocol/records';
 import { startServer, type Server } from './main';
 import { compressFiles } from './web';
 
@@ -53,17 +53,34 @@ test('a login counts as field, header and cookie, and ends the one before', asyn
   const replies = await Promise.all([
     ask('userInfo', { token }),
     ask('userInfo', {}, { token }),
-    ask('userInfo', { token: first }, { cookie: `a=b; _tv_token=${token}` }),
+    ask('userInfo', {}, { cookie: `a=b; _tv_token=${token}` }),
     fetch(`${server.url}${address}?token=${token}`).then((reply) => reply.json()),
   ]);
   for (const reply of replies) expect(reply).toMatchObject({ err: 0, ssoAuth: { name: 'xiaoyu', realname: '陈小雨' } });
 
-  expect(await ask('userInfo', { token: first })).toMatchObject({ err: -1 });
   expect(await ask('userInfo')).toMatchObject({ err: -1 });
-  const otherSite = { cookie: `_tv_token=${token}`, 'sec-fetch-site': 'cross-site' };
-  expect(await ask('userInfo', {}, otherSite)).toMatchObject({ err: -1 });
+  // A result of somebody who is logged out must not land with the pupil who is logged in now.
+  const cookie = `_tv_token=${token}`;
+  const round = { gameName: 'panda', levelId: 1, timestamp: 1 };
+  expect(await ask('addGameResult', { ...round, token: first }, { cookie })).toMatchObject({ err: -1 });
+  expect(await ask('addGameResult', round, { cookie, token: first })).toMatchObject({ err: -1 });
+  expect(await ask('listGameResults', { gameName: 'panda' }, { cookie })).toMatchObject({ gameResults: [] });
+  // Nor may another site write by a request or a link.
+  expect(await ask('addGameResult', round, { cookie, 'sec-fetch-site': 'cross-site' })).toMatchObject({ err: -1 });
+  for (const name of ['logout', 'addGameResult'] as const)
+    await fetch(`${server.url}${operations[name].path}?gameName=panda&levelId=1&timestamp=1`, { headers: { cookie } });
+  expect(await ask('listGameResults', { gameName: 'panda' }, { cookie })).toMatchObject({ err: 0, gameResults: [] });
   await ask('logout', { token });
   expect(await ask('userInfo', { token })).toMatchObject({ err: -1 });
+});
+
+test('guessing a password gets slower and slower, for names without an account too', async () => {
+  for (const account of ['xiaochuan', 'nobody else']) {
+    const guesses = Array.from({ length: 12 }, (_, i) => ask('login', { account, password: `guess${i}` }));
+    const answers = (await Promise.all(guesses)).map(({ msg }) => msg);
+    expect(new Set(answers)).toEqual(new Set(['账号或密码错误', '密码错误次数太多，请过一会儿再试']));
+  }
+  await expect.poll(() => login('xiaochuan')).toBeTruthy();
 });
 
 test('a changed password holds; neither it nor the token stands in the data file', async () => {
@@ -126,6 +143,30 @@ test('parts whose make-up stands in their parameters are made from it', async ()
   const qparams = JSON.stringify([{ type: 'plus', place3: 7, isAIEnabled: 'T' }]);
   const { questions } = await ask('makePaper', { token, templates, qparams });
   for (const { q } of questions) expect(q).toMatch(/^\d{3}(,\d{3}){6}$/);
+});
+
+test('answers count as the server marks them, whatever the phone says', async () => {
+  const token = await login('duoduo');
+  const { payload } = await ask('tests', { token });
+  const { test } = await ask('getTest', { token, testId: payload[0]!.id });
+  const questions = JSON.parse(test.questionsJson) as Question[];
+  const replies = questions.map(({ a }, i): Reply => ({ u: i ? '1' : `${a}.0`, r: 'T', m: 1 }));
+  const { paper } = await ask('savePaper', {
+    token,
+    kind: 'test',
+    refId: test.id,
+    templatesJson: test.templatesJson,
+    questionsJson: JSON.stringify(questions.map((question) => ({ ...question, a: '1' }))),
+    resultJson: JSON.stringify(replies),
+    usetime: 1,
+    timestamp: 1,
+  });
+  expect(paper).toMatchObject({ qright: 1, qwrong: questions.length - 1 });
+
+  const sums = ['3', '4.0', '5'].map((u) => ({ q: '2,2', a: '4', u, r: 'T' }));
+  const round = { gameName: 'sums', levelId: 1, qright: 3, qwrong: 0, score: 3, timestamp: 1 };
+  const { ext1 } = await ask('addGameResult', { token, ...round, questionsJson: JSON.stringify(sums) });
+  expect(JSON.parse(ext1!)).toMatchObject({ qright: 1, qwrong: 2, score: 1 });
 });
 
 test('a homework from its parts to the check-in', async () => {
@@ -211,6 +252,7 @@ test.each([
     text.length > 1000 ? 'gzip' : null,
     text,
   ]);
+  expect(reply.headers.get('x-content-type-options')).toBe('nosniff');
   expect((await fetch(`${server.url}/data/../../data/school.db`)).status).toBe(404);
 });
 
@@ -220,6 +262,8 @@ test('a request that would take minutes to read is turned away', async () => {
     fetch(server.url + address, { method: 'POST', body, headers: { 'content-type': type } });
   expect((await send('a&'.repeat(1e6))).status).toBe(400);
   expect((await send('a'.repeat(1e6), 'text/plain')).status).toBe(415);
+  // The phone must learn that there is no use in sending it again.
+  expect(await (await send('a'.repeat(4e6))).json()).toMatchObject({ err: 1 });
 });
 
 test('servers that start together on a new folder share it; a data file that is none is named', async () => {
@@ -230,7 +274,7 @@ test('servers that start together on a new folder share it; a data file that is 
   expect(await ask('userInfo', { token }, {}, other.url)).toMatchObject({ err: 0 });
   await Promise.all([one.close(), other.close()]);
   writeFileSync(path.join(folder, 'school.db'), 'x'.repeat(5000));
-  await expect(start()).rejects.toThrow(/school\.db can't be used: .* Move it away/);
+  await expect(start()).rejects.toThrow(/school\.db can't be used: .* move it away/);
 });
 
 test('planned failures', async () => {

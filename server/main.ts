@@ -1,9 +1,9 @@
-import Fastify from 'fastify';
+import Fastify, { type FastifyError } from 'fastify';
 import { randomBytes } from 'node:crypto';
 import type { AddressInfo } from 'node:net';
 import { networkInterfaces } from 'node:os';
 import path from 'node:path';
-import { operations, type OperationName } from '../protocol/operations';
+import { errRefused, operations, type OperationName } from '../protocol/operations';
 import { Failures } from './failures';
 import { answer } from './requests';
 import { demoLogin, seed } from './seed';
@@ -31,6 +31,15 @@ export interface Server {
 }
 
 const mostFields = 200;
+/** The longest paper that can be asked for, with its answers, needs half of it. */
+const longestBody = 3e6;
+
+/** Content is what its type says, and only our own pages frame ours. */
+const safety = {
+  'x-content-type-options': 'nosniff',
+  'x-frame-options': 'SAMEORIGIN',
+  'referrer-policy': 'same-origin',
+};
 
 function secretOf(store: Store): string {
   store.run(`insert into settings values ('clips', ?) on conflict do nothing`, randomBytes(24).toString('base64url'));
@@ -44,7 +53,21 @@ export async function startServer({ port, data, web, quiet, test }: ServerOption
   const failures = new Failures();
   const services = { store, clips, failures: test ? failures : undefined };
 
-  const app = Fastify({ bodyLimit: 8e6, forceCloseConnections: true, routerOptions: { maxParamLength: 8000 } });
+  const app = Fastify({
+    bodyLimit: longestBody,
+    requestTimeout: 60_000,
+    forceCloseConnections: true,
+    routerOptions: { maxParamLength: 8000 },
+  });
+  app.addHook('onRequest', (_request, reply, done) => {
+    reply.headers(safety);
+    done();
+  });
+  app.setErrorHandler((error: FastifyError, _request, reply) => {
+    // A refusal like any other: the phone then stops sending it again.
+    if (error.statusCode === 413) return reply.send({ err: errRefused, msg: '内容太长了' });
+    return reply.code(error.statusCode ?? 500).send();
+  });
   // Requests are records of a few fields. Splitting up millions of them would hold up everybody else's for minutes.
   app.removeAllContentTypeParsers();
   app.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_request, body, done) => {

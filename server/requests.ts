@@ -36,24 +36,25 @@ function fieldsOf({ query, body }: FastifyRequest): Fields {
   return Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, [value].flat()[0] ?? '']));
 }
 
-/** The login may come as a field, a header or a cookie. The cookie doesn't count when another site sends the request. */
-function* tokensOf({ headers }: FastifyRequest, field?: string): Generator<string> {
-  if (field) yield field;
-  if (typeof headers.token === 'string') yield headers.token;
-  if (headers['sec-fetch-site'] === 'cross-site') return;
-  const cookie = /(?:^|;\s*)_tv_token=([\w-]+)/.exec(headers.cookie ?? '')?.[1];
-  if (cookie) yield cookie;
+/**
+ * The login may come as a field, a header or a cookie. One that is given counts alone: a result that travels with its
+ * own pupil's login never lands with the pupil who has logged in since. The cookie comes by itself, also when another
+ * site sends the request or a link leads here: then nothing may be written.
+ */
+function tokenOf(name: OperationName, { headers, method }: FastifyRequest, field?: string): string {
+  const given = field || headers.token;
+  if (given) return String(given);
+  if (headers['sec-fetch-site'] === 'cross-site' || (method !== 'POST' && operations[name].method === 'POST'))
+    return '';
+  return /(?:^|;\s*)_tv_token=([\w-]+)/.exec(headers.cookie ?? '')?.[1] ?? '';
 }
 
-function whoAsks(store: Store, tokens: Iterable<string>): { user: User; token: string } | undefined {
-  for (const token of tokens) {
-    const user = store.one<{ id: number; schoolId: number }>(
-      'select u.id, schoolId from sessions s join users u on u.id = userId where token = ?',
-      hashToken(token),
-    );
-    if (user) return { user, token };
-  }
-  return undefined;
+function whoAsks(store: Store, token: string): { user: User; token: string } | undefined {
+  const user = store.one<{ id: number; schoolId: number }>(
+    'select u.id, schoolId from sessions s join users u on u.id = userId where token = ?',
+    hashToken(token),
+  );
+  return user && { user, token };
 }
 
 export interface Services extends Pick<Context, 'store' | 'clips'> {
@@ -74,7 +75,7 @@ export async function answer(
     return reply.hijack();
   }
   const { token: field, ...fields } = fieldsOf(request);
-  const session = whoAsks(services.store, tokensOf(request, field));
+  const session = whoAsks(services.store, tokenOf(name, request, field));
   if (!session && !withoutLogin.includes(name)) return { err: errIsLogout, msg: '登录已失效，请重新登录' };
   const context: Context = { ...services, ...(session ?? { user: { id: 0, schoolId: 0 }, token: '' }) };
   try {

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { expect, test } from 'vitest';
-import { Store } from './store';
+import { adviceOn, Store } from './store';
 
 test('a full disk refuses new writes, loses none that was answered, and work goes on when there is room', async () => {
   const folder = mkdtempSync(path.join(tmpdir(), 'store-'));
@@ -23,4 +23,16 @@ test('a full disk refuses new writes, loses none that was answered, and work goe
   expect(count()).toBe(kept + 1);
   store.close();
   rmSync(folder, { recursive: true });
+});
+
+test('the advice on a data file that cannot be opened: pupils keep their data where that helps', () => {
+  const folder = mkdtempSync(path.join(tmpdir(), 'store-'));
+  const store = new Store(folder);
+  store.run('pragma user_version = 99');
+  store.close();
+  expect(() => new Store(folder)).toThrow('Start it with that version');
+  rmSync(folder, { recursive: true });
+  const full = Object.assign(new Error('disk I/O error'), { code: 'SQLITE_IOERR_SHMSIZE', rawCode: 4874 });
+  const readOnly = Object.assign(new Error('attempt to write a readonly database'), { rawCode: 1544 });
+  expect([full, readOnly].map(adviceOn).join()).not.toMatch(/move|backup/i);
 });

@@ -76,6 +76,22 @@ const steps = [
   `,
 ];
 
+class Newer extends Error {}
+
+/** What to do about a data file that can't be opened. The pupils' data is only moved away when nothing else helps. */
+export function adviceOn(error: unknown): string {
+  // The low byte of SQLite's code is the kind of error.
+  const { rawCode = 0, code, message } = error as { rawCode?: number; code?: string; message: string };
+  const kind = rawCode & 255;
+  if (error instanceof Newer) return 'Start it with that version.';
+  if (kind === 13 || kind === 10 || code === 'ENOSPC') return 'Make room on the disk and start again.';
+  if (kind === 5 || kind === 6) return 'Another program is using it: end that one first.';
+  if (kind === 11 || kind === 26) return 'Put a backup in its place, or move it away to start with a new one.';
+  if (kind === 8 || kind === 14 || /^E(ACCES|PERM|ROFS)$/.test(code ?? '') || /Unable to open/.test(message))
+    return 'The user who starts the app must be allowed to write to it and to its folder.';
+  return 'Nothing in it was changed.';
+}
+
 /** The server's data: one SQLite file. */
 export class Store {
   private readonly db: Database.Database;
@@ -83,19 +99,19 @@ export class Store {
 
   constructor(readonly folder: string) {
     const file = path.join(folder, 'school.db');
-    mkdirSync(folder, { recursive: true });
     try {
+      mkdirSync(folder, { recursive: true });
       this.db = new Database(file, { timeout: 5000 });
       // FULL: an answered write also survives a power cut.
       this.db.exec('pragma journal_mode = wal; pragma synchronous = full; pragma foreign_keys = on;');
       // Read inside: a second server may be starting on the same folder.
       this.together(() => {
         const version = Number(this.one('pragma user_version')?.user_version);
-        if (version > steps.length) throw new Error('a newer version of the app made it');
+        if (version > steps.length) throw new Newer('a newer version of the app made it');
         this.db.exec(`${steps.slice(version).join('')} pragma user_version = ${steps.length};`);
       });
     } catch (error) {
-      throw new Error(`${file} can't be used: ${(error as Error).message}. Move it away to start with a new one.`);
+      throw new Error(`${file} can't be used: ${(error as Error).message}. ${adviceOn(error)}`);
     }
   }
 

@@ -1,6 +1,7 @@
 import fastifyStatic from '@fastify/static';
 import type { FastifyInstance } from 'fastify';
-import { randomUUID } from 'node:crypto';
+import { createHash, randomUUID } from 'node:crypto';
+import { readFileSync, statSync } from 'node:fs';
 import { readdir, readFile, rename, stat, writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { promisify } from 'node:util';
@@ -36,15 +37,36 @@ export async function compressFiles(folder: string): Promise<void> {
   }
 }
 
+const policies = new Map<string, { time: number; policy: string }>();
+
+/** Scripts come from here, or stand in the page as it was built; nobody else's page frames ours. */
+function policyOf(file: string): string {
+  const time = statSync(file).mtimeMs;
+  const known = policies.get(file);
+  if (known?.time === time) return known.policy;
+  const scripts = readFileSync(file, 'utf8').matchAll(/<script>([^]*?)<\/script>/g);
+  const hashes = Array.from(scripts, ([, code]) => ` 'sha256-${createHash('sha256').update(code!).digest('base64')}'`);
+  const policy = [
+    `script-src 'self'${hashes.join('')}`,
+    `worker-src 'self' blob:`,
+    `object-src 'none'`,
+    `base-uri 'self'`,
+    `frame-ancestors 'self'`,
+  ].join('; ');
+  policies.set(file, { time, policy });
+  return policy;
+}
+
 /** Serves the built app. */
 export async function serveApp(app: FastifyInstance, folder: string): Promise<void> {
   await app.register(fastifyStatic, {
     root: folder,
     preCompressed: true,
     cacheControl: false,
-    setHeaders(reply, file) {
-      const cached = isHashed(file.replace(/\.(br|gz)$/, ''));
-      reply.header('cache-control', cached ? 'public, max-age=31536000, immutable' : 'no-cache');
+    setHeaders(reply, path) {
+      const file = path.replace(/\.(br|gz)$/, '');
+      reply.header('cache-control', isHashed(file) ? 'public, max-age=31536000, immutable' : 'no-cache');
+      if (file.endsWith('.html')) reply.header('content-security-policy', policyOf(file));
     },
   });
 }

@@ -23,13 +23,11 @@ test('a page in the shell: own answers, deaf to other windows, the back key for 
   const noted = async () => (await game.texts()).includes('再想一想');
   await game.tap('再来一次', '下一题');
   await game.until(noted, 'the note');
-  await anna.page.evaluate(() => {
-    const other = document.createElement('iframe');
-    document.body.append(other);
-    const script = other.contentDocument!.createElement('script');
-    script.textContent = `for (let i = 0; i < parent.length; i++) parent[i].postMessage({ method: 'back', id: '1' }, '*');
-      parent.postMessage({ method: 'back', id: '2' }, '*');`;
-    other.contentDocument!.body.append(script);
+  await anna.page.evaluate(() => void document.body.append(document.createElement('iframe')));
+  const other = anna.page.frames().find((frame) => frame.url() === 'about:blank')!;
+  await other.evaluate(() => {
+    for (let i = 0; i < parent.length; i++) parent[i]!.postMessage({ method: 'back', id: '1' }, '*');
+    parent.postMessage({ method: 'back', id: '2' }, '*');
   });
   await anna.page.waitForTimeout(100);
   expect(await noted()).toBe(true);

@@ -32,9 +32,11 @@ async function send<Reply>(method: 'GET' | 'POST', address: string, form: Form, 
     const response = await platform.fetch(method === 'GET' ? url + (url.includes('?') ? '&' : '?') + text : url, {
       method,
       signal: AbortSignal.timeout(timeout),
-      ...(method === 'POST'
-        ? { body: text, headers: { 'Content-Type': 'application/x-www-form-urlencoded' } }
-        : token && { headers: { token } }),
+      ...(method === 'POST' && { body: text }),
+      headers: {
+        ...(method === 'POST' && { 'Content-Type': 'application/x-www-form-urlencoded' }),
+        ...(token && { token }),
+      },
     });
     if (!response.ok) throw new Error(`Status ${response.status}`);
     const reply = (await response.json()) as Reply;

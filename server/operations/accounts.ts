@@ -1,19 +1,22 @@
 import type { UserDetails } from '../../protocol/records';
 import { now, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
-import { hashPassword, hashToken, isPassword, newToken } from '../passwords';
+import { Attempts, hashPassword, hashToken, isPassword, newToken } from '../passwords';
 
 export const pictureUrl = (name: unknown) => (name ? `/morvik/student/pictures/${String(name)}.svg` : '');
 
 const shortest = 6;
+const attempts = new Attempts();
 
 export const accounts: Pick<Handlers, 'login' | 'logout' | 'changePassword' | 'userInfo'> = {
   async login({ account = '', password = '', deviceUuid = '' }, { store }) {
+    const name = account.trim().toLowerCase();
     const user = store.one<{ id: number; password: string }>(
       'select id, password from users where name = ?1 or mobile = ?1',
-      account.trim(),
+      name,
     );
-    if (!user || !(await isPassword(password, user.password))) throw new Refusal('账号或密码错误');
+    const isRight = await attempts.check(user?.id ?? name, () => isPassword(password, user?.password));
+    if (!user || !isRight) throw new Refusal('账号或密码错误');
     const token = newToken();
     store.together(() => {
       store.run('delete from sessions where userId = ?', user.id);
@@ -29,7 +32,8 @@ export const accounts: Pick<Handlers, 'login' | 'logout' | 'changePassword' | 'u
 
   async changePassword({ oldPassword = '', newPassword = '' }, { store, user, token }) {
     const stored = store.one<{ password: string }>('select password from users where id = ?', user.id);
-    if (!stored || !(await isPassword(oldPassword, stored.password))) throw new Refusal('原密码错误');
+    const isRight = await attempts.check(user.id, () => isPassword(oldPassword, stored?.password));
+    if (!isRight) throw new Refusal('原密码错误');
     if (newPassword.length < shortest) throw new Refusal('新密码至少要有6个字符');
     const password = await hashPassword(newPassword);
     store.together(() => {

@@ -53,9 +53,10 @@ export const homework: Pick<
     const { store, user } = context;
     const archive = whole(isArchive, 0);
     const rows = store.all<Row>(
-      `${homeworks} and isArchive = ? order by hwId desc ${page(pageNum, pageSize)}`,
+      `${homeworks} and isArchive = ? order by hwId desc limit ? offset ?`,
       user.id,
       archive,
+      ...page(pageNum, pageSize),
     );
     const { total } = store.one<{ total: number }>(
       'select count(*) as total from userHomeworks where userId = ? and isArchive = ?',

@@ -4,21 +4,24 @@ import {
   type PaperKind,
   type PaperRecord,
   type PaperSummary,
+  type Question,
   type QuestionTemplate,
   type Reply,
+  type TestRecord,
 } from '../../protocol/records';
+import { marked } from '../marking';
 import { badRequest, list, now, whole, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
 import { paper } from '../questions';
 
 const kinds: readonly PaperKind[] = ['homework', 'level', 'chapter', 'test', 'aiTest'];
-const mostQuestions = 1000;
 
 const summary = 'id, kind, refId, partId, name, qright, qwrong, rate, usetime, mode, createdate';
 
-export const page = (number: string | undefined, size: string | undefined) => {
+/** Values for `limit ? offset ?`. */
+export const page = (number: string | undefined, size: string | undefined): [limit: number, offset: number] => {
   const count = whole(size, 20, 1, 100);
-  return `limit ${count} offset ${(whole(number, 1, 1, 1e6) - 1) * count}`;
+  return [count, (whole(number, 1, 1, 1e6) - 1) * count];
 };
 
 /** The question request of a homework part: the first entry of its list, without what is meant for the app. */
@@ -37,7 +40,7 @@ export const papers: Pick<
     const slots = list<QuestionTemplate>(templates);
     const isSlot = (slot: QuestionTemplate | null) =>
       typeof slot?.group === 'string' && typeof (slot.queType ?? '') === 'string';
-    if (!slots.length || slots.length > mostQuestions || !slots.every(isSlot)) throw badRequest();
+    if (!slots.length || !slots.every(isSlot)) throw badRequest();
     return { questions: paper(slots, Math.random, makeUp(qparams)) };
   },
 
@@ -45,10 +48,14 @@ export const papers: Pick<
     const kind = kinds.find((name) => name === request.kind);
     const { refId, timestamp, questionsJson = '', resultJson = '' } = request;
     if (!kind || !refId || !timestamp) throw badRequest();
-    const replies = list<Reply>(resultJson);
-    if (list(questionsJson).length !== replies.length || replies.some((reply) => typeof reply?.u !== 'string')) {
+    // A test has the same questions for everybody: the answers are known here.
+    const test = kind === 'test' && store.one<TestRecord>('select * from tests where id = ?', whole(refId, 0));
+    const questions = list<Question | null>(test ? test.questionsJson : questionsJson);
+    const claimed = list<Reply>(resultJson);
+    if (questions.length !== claimed.length || claimed.some((reply) => typeof reply?.u !== 'string')) {
       throw badRequest();
     }
+    const replies = marked(questions, list(request.templatesJson ?? '[]'), claimed);
     const partId = whole(request.partId, 0);
     const qright = replies.filter((reply) => reply.r === 'T').length;
     store.add('papers', {
@@ -66,7 +73,7 @@ export const papers: Pick<
       timestamp,
       templatesJson: request.templatesJson ?? '[]',
       questionsJson,
-      resultJson,
+      resultJson: JSON.stringify(replies),
       otherJson: request.otherJson ?? '',
     });
     const saved = store.one<PaperSummary>(
@@ -97,8 +104,9 @@ export const papers: Pick<
       payload: {
         total: store.one<{ total: number }>(`select count(*) as total ${where}`, ...values)!.total,
         records: store.all<PaperSummary>(
-          `select ${summary} ${where} order by id desc ${page(pageNum, pageSize)}`,
+          `select ${summary} ${where} order by id desc limit ?4 offset ?5`,
           ...values,
+          ...page(pageNum, pageSize),
         ),
       },
     };

@@ -41,7 +41,7 @@ export const questions: Pick<Handlers, 'levelQuestions' | 'genOptions' | 'online
         read10: read10 === 'T',
         notUnit: notUnit === 'T',
       });
-      return context.clips.address(language, rate, words);
+      return context.clips.address(language, rate, words, context.user.id);
     };
     return { data: lists.flatMap((question) => question.map(say)).join('|') };
   },

@@ -1,4 +1,5 @@
 import type { Flag, StoredResult } from '../../protocol/records';
+import { markRound } from '../marking';
 import { badRequest, now, whole, type Context, type Handlers } from '../operation';
 import type { Store } from '../store';
 
@@ -45,7 +46,7 @@ const bestOf = 'select r.* from bests b join results r on r.id = resultId where 
 async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: string }> {
   const timestamp = request.time || request.timestamp;
   if (!timestamp) throw badRequest();
-  const record = recordOf(request);
+  const record = markRound(recordOf(request));
   const gameName = request.gameName ?? '';
   const { mode = '', levelId } = request;
   await store.grouped(() => {

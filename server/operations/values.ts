@@ -2,12 +2,16 @@ import { badRequest, now, type Context, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
 
 const longestValue = 100_000;
+const longestVisit = 10_000;
+/** The latest visits are kept. */
+const mostVisits = 50_000;
 
 function visit(request: Record<string, string | undefined>, { store, user }: Context) {
   const { gameName = '', ...record } = request;
   const text = JSON.stringify(record);
-  if (text.length > longestValue) throw badRequest();
-  store.add('visits', { userId: user.id || null, gameName, record: text, createdate: now() });
+  if (text.length > longestVisit) throw badRequest();
+  const id = store.add('visits', { userId: user.id || null, gameName, record: text, createdate: now() })!;
+  if (id % 1000 === 0) store.run('delete from visits where id <= ?', id - mostVisits);
 }
 
 export const values: Pick<Handlers, 'getSharedVal' | 'setSharedVal' | 'recordAccess' | 'addGameAccess'> = {

@@ -1,10 +1,9 @@
 import type { Question, QuestionTemplate } from '../../protocol/records';
 import { formulaList } from '../../protocol/rhymes';
-import { Refusal } from '../refusal';
 import { plainAsk, type Ask, type Made } from './ask';
 import { below, pick, shuffle, Variety, type Random } from './chance';
 import { isRhyme, makeFormula, rhymesOf } from './formula';
-import { kindsOf, makeKind, makeTabulationOf, numberKind, readAsk, type Request } from './request';
+import { Allowance, kindsOf, makeKind, makeTabulations, numberKind, readAsk, type Request } from './request';
 import { isSumKind, makeTable, type SumKind } from './sums';
 import { choices } from './options';
 import { text } from './exact';
@@ -20,8 +19,6 @@ const numberGroups = new Set([
 ]);
 /** Groups that are worked out in the head, not on an abacus. */
 const mentalGroups = new Set(['watch', 'listen', 'light', 'listenLight', 'doubleCal', 'beadAddDigit']);
-
-const maxSlots = 1000;
 
 /** Templates come from outside: one of the counts that make sense, or the other value. */
 function count(random: Random, list: unknown, other: number, to = 20): number {
@@ -104,7 +101,7 @@ function sumChoice(random: Random): Omit<Question, 'id'> {
 }
 
 export function makePaper(random: Random, templates: readonly QuestionTemplate[], qparams: Request): Question[] {
-  if (templates.length > maxSlots) throw new Refusal('题目太多了，请减少题数 !');
+  const allowance = new Allowance(templates.length);
   const { type: _type, ...sizes } = qparams;
   const given: Ask | undefined = Object.keys(sizes).length ? readAsk(qparams) : undefined;
   // The longest number that the paper asks for (the last of its counts) tells how long its products may be.
@@ -125,18 +122,20 @@ export function makePaper(random: Random, templates: readonly QuestionTemplate[]
       op2: Math.max(1, Math.floor(longest / 2) - 1 - mental),
       terms: template.group === 'beadAddDigit' ? [3, 2, 2] : [2, 2, 2],
     };
-    return {
+    const ask: Ask = {
       ...asked,
       ...(size && isSized(size) && { terms: termsOf(random, size) }),
       biggestFirst: template.maxBitFirst === 'T',
       same: template.isSame === true,
     };
+    allowance.questions(ask);
+    return ask;
   };
 
   const question = (template: QuestionTemplate): Omit<Question, 'id'> => {
     const { group } = template;
     if (group === 'match') return { t: 'match', q: '', a: '' };
-    if (group === 'tabulation') return makeTabulationOf(random, qparams);
+    if (group === 'tabulation') return makeTabulations(random, qparams, allowance)[0]!;
     if (group === 'formulaOpt') {
       const rhymes = (template.queType ?? '').split(',').filter(isRhyme);
       return template.modeType === 'formula' ? rhymeChoice(random, rhymes) : sumChoice(random);
@@ -171,9 +170,10 @@ export function makePaper(random: Random, templates: readonly QuestionTemplate[]
       const size = (value: string | undefined, other: number) => Math.min(20, Math.max(1, Number(value) || other));
       const [row, col] = [size(qparams.row, 3), size(qparams.col, 4)];
       const digits = ask.terms ?? [ask.maxBit];
-      const terms = Array.from({ length: row * col }, (_, i) => digits[i % digits.length]!);
+      const all: Ask = { ...ask, terms: Array.from({ length: row * col }, (_, i) => digits[i % digits.length]!) };
+      allowance.questions(all);
       return {
-        ...asText(makeKind(random, isSumKind(kind) ? kind : 'plus', { ...ask, terms }, [])),
+        ...asText(makeKind(random, isSumKind(kind) ? kind : 'plus', all, [])),
         row: `${row}`,
         col: `${col}`,
       };

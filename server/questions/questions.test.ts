@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { Question } from '../../protocol/records';
 import { formulaList } from '../../protocol/rhymes';
 import { Refusal } from '../refusal';
-import { genOptions, levelQuestions } from './index';
+import { genOptions, levelQuestions, paper } from './index';
 import { digitsOf, Exact, practises, seeded, workOut } from './testing';
 
 type Numbers = Record<string, number | string>;
@@ -260,6 +260,17 @@ test.each([
   ],
 ])('refuses %j', (request, msg) => {
   expect(() => levelQuestions(request as unknown as Record<string, string>)).toThrow(new Refusal(msg));
+});
+
+const size = { ncount: '500', minBit: '20', maxBit: '20' };
+test.each([
+  [{ group: 'watch' }, size],
+  [{ group: 'watch', queType: 'more_multiply' }, size],
+  [{ group: 'watch', place1: [100], place2: [100], place3: [100], place4: [100] }, {}],
+  [{ group: 'matrix' }, { ...size, row: '20', col: '20' }],
+  [{ group: 'tabulation' }, { row: '20', col: '20', type: 'divide', op1MaxBit: '10' }],
+])('a paper may be as long as a list of questions, and no longer: %j %j', (template, qparams) => {
+  expect(() => paper(Array(1000).fill(template), seeded(1), qparams)).toThrow(Refusal);
 });
 
 test('options: four different numbers that look like the answer, which is among them', () => {

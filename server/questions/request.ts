@@ -15,7 +15,37 @@ const limits = {
   /** Digits of one question, and of all together. */
   digits: 5000,
   allDigits: 300_000,
+  /** An operation table costs as much as a question of these digits for each cell, and never less than for 100 cells. */
+  cellDigits: 15,
 };
+
+const tooMany = () => new Refusal('题目太多了，请减少题数 !');
+
+/** What one request may ask for, so that nobody's holds up the class. */
+export class Allowance {
+  private left = limits.allDigits;
+
+  constructor(questions: number) {
+    if (questions > limits.questions) throw tooMany();
+  }
+
+  private spend(digits: number): void {
+    this.left -= digits;
+    if (this.left < 0) throw tooMany();
+  }
+
+  questions({ terms, ncount, maxBit, decimal }: Ask, count = 1): void {
+    const length = terms
+      ? terms.reduce((sum, digits) => sum + digits, 0)
+      : ncount * Math.max(1, maxBit + Math.max(0, decimal % 9));
+    if (length > limits.digits) throw new Refusal('题目太长了，请减少笔数或位数 !');
+    this.spend(length * count);
+  }
+
+  tables({ rows, cols }: TableAsk, count = 1): void {
+    this.spend(Math.max(rows * cols, 100) * limits.cellDigits * count);
+  }
+}
 
 /** A whole number of the request; `name` is what a pupil calls it. */
 function whole(request: Request, field: string, name: string, from: number, to: number, other: number): number {
@@ -123,24 +153,22 @@ function tabulation(request: Request): TableAsk {
 }
 
 export const isTabulation = (request: Request) => Boolean(request.row || request.col) && request.mode !== 'matrix';
-export const makeTabulationOf = (random: Random, request: Request) => makeTabulation(random, tabulation(request));
+
+export function makeTabulations(random: Random, request: Request, allowance: Allowance, count = 1) {
+  const ask = tabulation(request);
+  allowance.tables(ask, count);
+  return Array.from({ length: count }, () => makeTabulation(random, ask));
+}
 
 export function makeQuestions(random: Random, request: Request): Question[] {
   // The only range that pupils can leave: a race may have any number of questions.
-  if (Number(request.qcount) > limits.questions) throw new Refusal('题目太多了，请减少题数 !');
+  const allowance = new Allowance(Number(request.qcount) || 0);
   const count = whole(request, 'qcount', '题数', 1, limits.questions, 12);
-  if (isTabulation(request)) {
-    const ask = tabulation(request);
-    if (count * ask.rows * ask.cols > limits.questions * 20) throw new Refusal('题目太多了，请减少题数 !');
-    return Array.from({ length: count }, (_, i) => ({ id: String(i + 1), ...makeTabulation(random, ask) }));
-  }
+  if (isTabulation(request))
+    return makeTabulations(random, request, allowance, count).map((made, i) => ({ id: String(i + 1), ...made }));
   const kinds = kindsOf(request.from === 'round' ? 'up,down' : request.type || 'plus,minus');
   const ask = readAsk(request);
-  const length = ask.terms
-    ? ask.terms.reduce((sum, digits) => sum + digits, 0)
-    : ask.ncount * Math.max(1, ask.maxBit + Math.max(0, ask.decimal % 9));
-  if (length > limits.digits) throw new Refusal('题目太长了，请减少笔数或位数 !');
-  if (length * count > limits.allDigits) throw new Refusal('题目太多了，请减少题数 !');
+  allowance.questions(ask, count);
 
   const rhymes = kinds.filter(isRhyme);
   if (request.mode === 'table' && kinds.every((kind) => kind === 'plus' || kind === 'minus')) {

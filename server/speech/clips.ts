@@ -12,8 +12,11 @@ export type Rate = keyof typeof rates;
 
 /** By their files: the engine would look through all of its voices for a name. */
 const voices: Record<LangCode, string> = { CN: 'sit/cmn', EN: 'gmw/en', KOR: 'ko', RUS: 'zle/ru', JA: 'jpx/ja' };
+/** Texts of one pupil that may wait. */
 const mostWaiting = 1000;
 const timeLimit = 10_000;
+/** For the first text of a speaker that has just been started. */
+const startLimit = 60_000;
 
 export const clipRoute = '/tvabacus/clips/';
 
@@ -27,14 +30,26 @@ export interface ClipsOptions {
   limit?: number;
 }
 
+interface Job {
+  order: Order;
+  begun?: boolean;
+  mp3: Promise<Uint8Array | undefined>;
+  done: (mp3?: Uint8Array) => void;
+}
+
 /** Spoken texts as MP3 files: made when their address is first asked for, then kept, the oldest making way. */
 export class Clips {
   /** File sizes, the longest unused first. */
   private readonly files = new Map<string, number>();
   private size = 0;
   private speaker?: ChildProcess;
-  private readonly waiting = new Map<number, (mp3?: Uint8Array) => void>();
-  private readonly making = new Map<string, Promise<Uint8Array | undefined>>();
+  private isReady = false;
+  /** By file. */
+  private readonly jobs = new Map<string, Job>();
+  /** The files that each pupil waits for; who is next stands first. */
+  private readonly turns = new Map<string, Set<string>>();
+  /** The speaker has one text at a time. */
+  private current?: { id: number; answer: (mp3?: Uint8Array) => void };
   private orders = 0;
 
   constructor(private readonly options: ClipsOptions) {
@@ -53,15 +68,16 @@ export class Clips {
     return createHmac('sha256', this.options.secret).update(clip).digest('base64url').slice(0, 16);
   }
 
-  address(lang: LangCode, rate: Rate, text: string): string {
-    const clip = Buffer.from(`${voices[lang]} ${rates[rate]} ${text}`).toString('base64url');
+  /** `pupil` is who will wait for it: pupils take turns at the speaker. */
+  address(lang: LangCode, rate: Rate, text: string, pupil = 0): string {
+    const clip = `${Buffer.from(`${voices[lang]} ${rates[rate]} ${text}`).toString('base64url')}.${pupil}`;
     return `${clipRoute}${clip}.${this.sign(clip)}.mp3`;
   }
 
   /** The clip of an address; nothing when the address isn't ours or the text can't be spoken. */
   async get(name: string): Promise<Uint8Array | undefined> {
-    const [clip = '', signature = ''] = name.split('.');
-    const expected = Buffer.from(this.sign(clip));
+    const [clip = '', pupil = '', signature = ''] = name.split('.');
+    const expected = Buffer.from(this.sign(`${clip}.${pupil}`));
     const given = Buffer.from(signature);
     if (given.length !== expected.length || !timingSafeEqual(given, expected)) return undefined;
     const file = `${createHash('sha256').update(clip).digest('hex').slice(0, 32)}.mp3`;
@@ -72,17 +88,26 @@ export class Clips {
       const mp3 = await readFile(path.join(this.options.folder, file)).catch(() => undefined);
       if (mp3) return mp3;
     }
-    let made = this.making.get(file);
-    if (!made) {
-      made = this.make(file, Buffer.from(clip, 'base64url').toString()).finally(() => this.making.delete(file));
-      this.making.set(file, made);
-    }
-    return made;
+    const turn = this.turns.get(pupil) ?? new Set();
+    if (turn.size >= mostWaiting) return undefined;
+    this.turns.set(pupil, turn.add(file));
+    const job = this.jobs.get(file) ?? this.newJob(file, Buffer.from(clip, 'base64url').toString());
+    this.next();
+    return job.mp3;
   }
 
-  private async make(file: string, clip: string): Promise<Uint8Array | undefined> {
+  private newJob(file: string, clip: string): Job {
     const [voice = '', rate, ...text] = clip.split(' ');
-    const mp3 = await this.speak({ id: ++this.orders, voice, rate: Number(rate), text: text.join(' ') });
+    let done!: Job['done'];
+    const spoken = new Promise<Uint8Array | undefined>((resolve) => (done = resolve));
+    const order = { id: ++this.orders, voice, rate: Number(rate), text: text.join(' ') };
+    const mp3 = spoken.then((made) => this.keep(file, made)).finally(() => this.jobs.delete(file));
+    const job = { order, mp3, done };
+    this.jobs.set(file, job);
+    return job;
+  }
+
+  private async keep(file: string, mp3: Uint8Array | undefined): Promise<Uint8Array | undefined> {
     if (!mp3) return undefined;
     const target = path.join(this.options.folder, file);
     try {
@@ -107,18 +132,36 @@ export class Clips {
     }
   }
 
-  private speak(order: Order): Promise<Uint8Array | undefined> {
-    if (this.waiting.size >= mostWaiting) return Promise.resolve(undefined);
-    return new Promise((resolve) => {
-      const speaker = this.start();
-      const timer = setTimeout(() => speaker.kill('SIGKILL'), timeLimit + this.waiting.size * 100);
-      this.waiting.set(order.id, (mp3) => {
+  /** Gives the speaker the next text, each pupil's in turn. */
+  private next(): void {
+    if (this.current) return;
+    for (const [pupil, turn] of this.turns) {
+      const [file] = turn;
+      this.turns.delete(pupil);
+      if (file === undefined) continue;
+      turn.delete(file);
+      this.turns.set(pupil, turn);
+      const job = this.jobs.get(file);
+      // Somebody else's turn has brought it already.
+      if (!job || job.begun) continue;
+      job.begun = true;
+      return this.speak(job);
+    }
+  }
+
+  private speak({ order, done }: Job): void {
+    const speaker = this.start();
+    const timer = setTimeout(() => speaker.kill('SIGKILL'), this.isReady ? timeLimit : startLimit);
+    this.current = {
+      id: order.id,
+      answer: (mp3) => {
         clearTimeout(timer);
-        this.waiting.delete(order.id);
-        resolve(mp3);
-      });
-      speaker.send(order);
-    });
+        this.current = undefined;
+        done(mp3);
+        this.next();
+      },
+    };
+    speaker.send(order);
   }
 
   /** Starts the speaker, so that the first clip doesn't wait for it. */
@@ -129,11 +172,15 @@ export class Clips {
       serialization: 'advanced',
     });
     this.speaker = speaker;
-    speaker.on('message', ({ id, mp3 }: Delivery) => this.waiting.get(id)?.(mp3));
+    this.isReady = false;
+    speaker.on('message', ({ id, mp3 }: Delivery) => {
+      this.isReady = true;
+      if (this.current?.id === id) this.current.answer(mp3);
+    });
     const gone = () => {
       if (this.speaker !== speaker) return;
       this.speaker = undefined;
-      for (const answer of [...this.waiting.values()]) answer();
+      this.current?.answer();
     };
     speaker.on('error', gone);
     speaker.on('exit', gone);
@@ -141,6 +188,8 @@ export class Clips {
   }
 
   close() {
+    this.turns.clear();
+    for (const { done } of this.jobs.values()) done();
     this.speaker?.kill();
   }
 }

@@ -6,6 +6,7 @@ import { findTimeline } from './manifest';
 import { Node, type Axis } from './node';
 import { timers } from './timers';
 import { poseAt, tracksOf } from './timeline';
+import type { Props } from './tree';
 
 /** Plays a frame animation. Without a size of its own it is as large as it was drawn. */
 export class Animation extends Node {
@@ -17,6 +18,12 @@ export class Animation extends Node {
   private at = 0;
   private looped = false;
   private runs = false;
+
+  override set(props: Props<this>): this;
+  override set(props: Props<Animation>): this;
+  override set(props: object): this {
+    return super.set(props);
+  }
 
   /** The animation's address; it shows its beginning then. */
   get source(): Ani | '' {

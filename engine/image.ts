@@ -5,6 +5,7 @@ import { loader } from './loader';
 import { Node, type Axis } from './node';
 import { stretched, tiles, type Piece, type Size } from './pieces';
 import { Quad } from './quad';
+import type { Props } from './tree';
 
 const cuts = new WeakMap<Texture, { source: TextureSource; parts: Map<string, Texture> }>();
 
@@ -39,6 +40,12 @@ export class Image extends Node {
   constructor() {
     super(new Quad());
     this.faceQuad = this.pixi;
+  }
+
+  override set(props: Props<this>): this;
+  override set(props: Props<Image>): this;
+  override set(props: object): this {
+    return super.set(props);
   }
 
   /** The picture's address; '' shows nothing. */

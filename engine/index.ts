@@ -30,6 +30,7 @@ const kinds: { [K in keyof Kinds]: new () => Kinds[K] } = {
 for (const [name, kind] of Object.entries(kinds)) register(name, kind);
 
 export { clock } from './clock';
+export { Controller, Transition } from './component';
 export { ColorFilter, type Colouring } from './color-filter';
 export { Emitter, type Events, type Method } from './events';
 export { addFont, type Look } from './glyphs';
@@ -43,7 +44,8 @@ export { measureText, type TextSize, type TextStyle } from './text';
 export { timers } from './timers';
 export type { Touch } from './touch';
 export { build, register, registered, type Kinds, type Props, type Tree } from './tree';
-export { finishTweens, stopTweens, tween, type Ease, type Tween } from './tween';
+export { call, inTurn, repeat, to, together, wait, type Ease, type Step } from './steps';
+export { animate, finishTweens, stopTweens, tween, type Tween } from './tween';
 export type { Align, Valign } from './label';
 export type { Pen } from './drawing';
 export type { Ani, Picture, Sound } from '../art/addresses';

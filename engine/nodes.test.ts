@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { advance } from './clock';
-import { Box, build, Emitter, List, Node, Panel, register, stage, timers, tween, View, type Tree } from './index';
+import { Box, build, Emitter, List, Node, Panel, register, stage, timers, tween, View } from './index';
+import type { Controller, Transition, Tree } from './index';
 import { Pointer } from './pointer';
 import { wrapText } from './text';
 import { tweenCount } from './tween';
@@ -127,6 +128,57 @@ test('trees give fields to their owner, names to their parent, and build only re
   for (const type of ['constructor', '__proto__', 'game.Missing']) {
     expect(() => build({ type } as Tree)).toThrow(`"${type}"`);
   }
+});
+
+test("a controller's pages change parts and give them back; a transition always comes to its end", () => {
+  class Panel extends View {
+    static override uiView: Tree = {
+      type: 'View',
+      pages: { status: { lost: { alpha: 0.5 } } },
+      child: [
+        {
+          type: 'Box',
+          props: { var: 'face', x: 10, y: 5 },
+          pages: { status: { 0: { visible: false }, won: { x: 50, zOrder: 3 } }, stars: { 3: { y: 90 } } },
+          moves: {
+            open: [
+              { at: 0, scale: 0, alpha: 0 },
+              { at: 100, visible: true, alpha: 1 },
+              { at: 200, scale: 1, ease: 'backOut' },
+            ],
+          },
+        },
+      ],
+    };
+    declare face: Box;
+    declare status: Controller;
+    declare stars: Controller;
+    declare open: Transition;
+  }
+  const panel = new Panel();
+  const { face, status, stars, open } = panel;
+  const look = () => [face.visible, face.x, face.y, face.zOrder, panel.alpha];
+  expect(look()).toEqual([false, 10, 5, 0, 1]);
+  status.page = 'won';
+  stars.page = 3;
+  expect(look()).toEqual([true, 50, 90, 3, 1]);
+  status.page = 'lost';
+  expect(look()).toEqual([true, 10, 90, 0, 0.5]);
+
+  const ends: string[] = [];
+  status.page = 0;
+  open.play(() => ends.push('never'));
+  advance(50, 50);
+  expect([face.scale, face.alpha, face.visible]).toEqual([expect.closeTo(0.81, 1), 0.5, false]);
+  open.play(() => ends.push('open'));
+  advance(199, 1);
+  expect([face.visible, ends]).toEqual([true, []]);
+  advance(1);
+  expect([face.scale, ends]).toEqual([1, ['open']]);
+  open.play(() => ends.push('gone'));
+  panel.destroy();
+  advance(500);
+  expect([ends, tweenCount()]).toEqual([['open'], 0]);
 });
 
 test('a destroyed screen leaves no timer, tween or listener, and late callbacks do no harm', () => {

@@ -1,6 +1,12 @@
 import type { Node } from './node';
+import type { Props } from './tree';
 
 type Kind = new (...args: never[]) => Node;
+
+/** Inside a class its own type isn't known for sure: there, `set` takes the properties of the kind that it builds on. */
+export interface Settable<N> {
+  set(props: Props<N>): this;
+}
 
 /**
  * A kind of node with plain properties of its own, by name and default. Setting one lays out and draws the node anew:
@@ -9,7 +15,7 @@ type Kind = new (...args: never[]) => Node;
 export function withProps<K extends Kind, P extends object>(
   Base: K,
   defaults: P,
-): (new (...args: ConstructorParameters<K>) => InstanceType<K> & P) & Omit<K, never> {
+): (new (...args: ConstructorParameters<K>) => InstanceType<K> & P & Settable<InstanceType<K> & P>) & Omit<K, never> {
   // @ts-expect-error -- a mixin's constructor would have to take any[]
   class WithProps extends Base {
     /** A kind that builds on another with properties keeps those too. */

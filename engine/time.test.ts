@@ -3,7 +3,8 @@ import { advance, clock } from './clock';
 import { pool } from './pool';
 import { pick, random, randomInt, seedRandom, shuffle } from './random';
 import { timers } from './timers';
-import { finishTweens, stopTweens, tween, tweenCount } from './tween';
+import { call, inTurn, repeat, to, together, wait } from './steps';
+import { animate, finishTweens, stopTweens, tween, tweenCount } from './tween';
 
 class Log {
   lines: string[] = [];
@@ -128,6 +129,57 @@ test('tweens reach their ends, pause, hand properties over and stop', () => {
   stopTweens(node);
   advance(200);
   expect([node.x, ends.at(-1), tweenCount()]).toEqual([70, 'finished', 0]);
+});
+
+test('steps are played in turn and together, repeated, stopped and finished', async () => {
+  const node = { x: 0, y: 0, scale: 1 };
+  const log: string[] = [];
+  const note = (text: string) => call(() => log.push(`${text} ${node.x} ${node.y}`));
+  const play = () =>
+    animate(
+      node,
+      wait(50),
+      together(to(node, { x: 100 }, 100), to(node, { y: 8 }, 40)),
+      note('there'),
+      to(node, { x: 0 }, 100),
+      note('back'),
+    );
+  const first = play();
+  advance(130, 10);
+  expect(node).toMatchObject({ x: 80, y: 8 });
+  // A frame that takes too long leaves nothing out.
+  advance(1000, 1000);
+  expect(log).toEqual(['there 100 8', 'back 0 8']);
+  expect(await first.ended).toBe(true);
+
+  const second = play();
+  advance(60, 10);
+  second.stop();
+  advance(500);
+  expect([node.x, log.length, await second.ended]).toEqual([10, 2, false]);
+  play();
+  finishTweens(node);
+  expect([node.x, log.length]).toEqual([0, 4]);
+
+  // A step that ends its own movement lets the later ones rest.
+  const own = animate(
+    node,
+    wait(10),
+    call(() => own.stop()),
+    note('never'),
+  );
+  advance(100);
+  expect([log.length, tweenCount()]).toEqual([4, 0]);
+
+  const swing = animate(node, repeat(inTurn(to(node, { x: 10 }, 10), to(node, { y: 20 }, 10)), { back: true }));
+  const places = Array.from({ length: 6 }, () => (advance(10, 10), `${node.x},${node.y}`));
+  expect(places).toEqual(['10,8', '10,20', '10,8', '0,8', '10,8', '10,20']);
+  // What somebody else moves is theirs.
+  tween(node, { x: 500 }, 10);
+  advance(20, 10);
+  expect(node).toMatchObject({ x: 500, y: 8 });
+  swing.finish();
+  expect([node.y, tweenCount()]).toEqual([8, 0]);
 });
 
 test('chance repeats with its seed and is fair', () => {

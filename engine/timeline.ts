@@ -1,5 +1,5 @@
 import type { Timeline, TimelineKey, TimelinePart } from '../art/types';
-import { ease } from './tween';
+import { ease } from './steps';
 
 const numbers = ['x', 'y', 'scale', 'scaleX', 'scaleY', 'rotation', 'alpha'] as const;
 type Value = (typeof numbers)[number];

@@ -2,6 +2,7 @@ import type { Animation } from './animation';
 import type { Box, View } from './view';
 import type { Button } from './button';
 import type { Clip } from './clip';
+import { Controller, Transition, type Key } from './component';
 import type { Drawing } from './drawing';
 import type { Image } from './image';
 import type { Input } from './input';
@@ -11,6 +12,7 @@ import type { Node } from './node';
 import type { NumberLabel } from './number-label';
 import type { Panel } from './panel';
 import type { ProgressBar } from './progress-bar';
+import type { Ease } from './steps';
 
 /** The kinds of nodes by the names that layout trees use. */
 export interface Kinds {
@@ -43,9 +45,25 @@ export type Props<N> = { [K in Exclude<Writable<N>, 'pixi' | 'parent' | 'destroy
 
 /** A layout as plain data, which can be read and changed before anything is built. */
 export type Tree =
-  | { [K in keyof Kinds]: { type: K; props?: Props<Kinds[K]>; child?: Tree[] } }[keyof Kinds]
+  | {
+      [K in keyof Kinds]: {
+        type: K;
+        props?: Props<Kinds[K]>;
+        /** What is different on the pages of the owner's controllers: `{ status: { 1: { visible: false } } }`. */
+        pages?: Record<string, Record<number | string, Props<Kinds[K]>>>;
+        /** Its part in the owner's transitions: `{ open: [{ at: 0, y: 90 }, { at: 300, y: 0, ease: 'backOut' }] }`. */
+        moves?: Record<string, Key<Kinds[K]>[]>;
+        child?: Tree[];
+      };
+    }[keyof Kinds]
   // A class registered by the name of its own, such as "game.utils.NumberStepper".
-  | { type: `${string}.${string}`; props?: Record<string, unknown>; child?: Tree[] };
+  | {
+      type: `${string}.${string}`;
+      props?: Record<string, unknown>;
+      pages?: Record<string, Record<number | string, Record<string, unknown>>>;
+      moves?: Record<string, ({ at: number; ease?: Ease } & Record<string, unknown>)[]>;
+      child?: Tree[];
+    };
 
 const classes = new Map<string, new () => Node>();
 
@@ -67,11 +85,21 @@ export function build<T extends Tree>(
   return fill(new Kind(), tree, owner) as ReturnType<typeof build<T>>;
 }
 
+/** The owner's field of this name, made when the first part speaks of it. */
+function found<T>(Kind: new (owner: object) => T, name: string, owner?: object): T {
+  if (!owner) throw new Error(`"${name}" belongs to no view.`);
+  const fields = owner as Record<string, unknown>;
+  if (!(fields[name] instanceof Kind)) fields[name] = new Kind(owner);
+  return fields[name] as T;
+}
+
 /** Gives a node a tree's properties and children. */
 export function fill<N extends Node>(node: N, tree: Tree, owner?: object): N {
   const { var: field, ...props } = (tree.props ?? {}) as Record<string, unknown>;
   if (field && owner) (owner as Record<string, unknown>)[field as string] = node;
   node.set(props as Props<N>);
+  for (const [name, pages] of Object.entries(tree.pages ?? {})) found(Controller, name, owner).add(node, pages);
+  for (const [name, keys] of Object.entries(tree.moves ?? {})) found(Transition, name, owner).add(node, keys);
   for (const child of tree.child ?? []) node.add(build(child, owner));
   return node;
 }

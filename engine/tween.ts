@@ -1,49 +1,44 @@
 import { clock, guarded, onStep } from './clock';
-
-const eases = {
-  linear: (t: number) => t,
-  quadOut: (t: number) => 1 - (1 - t) ** 2,
-  cubicOut: (t: number) => 1 - (1 - t) ** 3,
-  cubicIn: (t: number) => t ** 3,
-  sineOut: (t: number) => Math.sin((t * Math.PI) / 2),
-  /** Goes a tenth too far and comes back. */
-  backOut: (t: number) => 1 + 2.70158 * (t - 1) ** 3 + 1.70158 * (t - 1) ** 2,
-};
-
-export type Ease = keyof typeof eases;
-
-/** The share of the way that is done at the share `t` of the time. */
-export const ease = (name: Ease, t: number): number => eases[name](t);
-
-type Numbers<T> = { [K in keyof T as T[K] extends number | undefined ? K : never]?: number };
+import { inTurn, leaveAlone, showStep, to, type Ease, type Numbers, type Step } from './steps';
 
 const running = new Set<Tween>();
 
+/** A movement that runs on the page's clock. */
 export class Tween {
   private start = clock.now();
   private pausedAt?: number;
+  private isFinishing = false;
+  private settle!: (isComplete: boolean) => void;
+  /** Resolves at the end: with true if it came there, with false if it was stopped. */
+  readonly ended = new Promise<boolean>((resolve) => (this.settle = resolve));
 
+  /** It ends with its owner. */
   constructor(
-    readonly target: object,
-    /** From and to, by property. */
-    readonly ways: Map<string, [from: number, to: number]>,
-    private ms: number,
-    private ease: Ease,
-    private done?: () => void,
+    readonly owner: object,
+    private readonly step: Step,
+    private readonly done?: () => void,
   ) {
     running.add(this);
+    showStep(this, step, 0);
   }
 
-  /** Leaves the target where it is; the end handler isn't called. */
+  /** Leaves everything where it is; the end handler isn't called. */
   stop(): void {
-    running.delete(this);
+    if (!running.delete(this)) return;
+    this.step.drop();
+    this.settle(false);
   }
 
   /** Goes to the end at once and calls the end handler. */
   finish(): void {
+    if (this.isFinishing || !running.has(this)) return;
+    this.isFinishing = true;
+    showStep(this, this.step, this.step.ms);
+    // One of its own calls may have stopped it.
     if (!running.delete(this)) return;
-    this.set(1);
+    this.step.drop();
     if (this.done) guarded(this.done);
+    this.settle(true);
   }
 
   pause(): void {
@@ -59,14 +54,9 @@ export class Tween {
   /** For the frame loop. */
   update(now: number): void {
     if (this.pausedAt !== undefined) return;
-    const share = (now - this.start) / this.ms;
-    if (share < 1) this.set(eases[this.ease](share));
+    const time = now - this.start;
+    if (time < this.step.ms) showStep(this, this.step, time);
     else this.finish();
-  }
-
-  private set(share: number): void {
-    const target = this.target as Record<string, number>;
-    for (const [key, [from, to]] of this.ways) target[key] = share === 1 ? to : from + (to - from) * share;
   }
 }
 
@@ -78,33 +68,33 @@ onStep((now) => {
  * Moves the target's properties to the given values. A property that another tween moves goes over to the new one;
  * the other still ends in its own time.
  */
-export function tween<T extends object>(
+export const tween = <T extends object>(
   target: T,
-  to: Numbers<T>,
+  values: Numbers<T>,
   ms: number,
   ease: Ease = 'linear',
   done?: () => void,
-): Tween {
-  const ways = new Map<string, [number, number]>();
-  for (const [key, end] of Object.entries(to) as [string, number][]) {
-    ways.set(key, [(target as Record<string, number>)[key] ?? 0, end]);
-    for (const other of running) if (other.target === target) other.ways.delete(key);
-  }
-  return new Tween(target, ways, Math.max(1, ms), ease, done);
-}
+): Tween => new Tween(target, to(target, values, Math.max(1, ms), ease), done);
 
-/** Stops all of the target's tweens where they are. */
+/**
+ * Plays steps one after the other: `animate(this, wait(300), to(lid, { y: 0 }, 200), call(this.open))`. It ends with its
+ * owner, a node as a rule.
+ */
+export const animate = (owner: object, ...steps: Step[]): Tween => new Tween(owner, inTurn(...steps));
+
+/** Stops all that the target owns, and lets nobody else's movements take it further. */
 export function stopTweens(target: object): void {
-  for (const tween of [...running]) if (tween.target === target) tween.stop();
+  for (const tween of [...running]) if (tween.owner === target) tween.stop();
+  leaveAlone(target);
 }
 
-/** Brings all of the target's tweens to their ends, end handlers included. */
+/** Brings all that the target owns to its end, end handlers included. */
 export function finishTweens(target: object): void {
-  for (const tween of [...running]) if (tween.target === target) tween.finish();
+  for (const tween of [...running]) if (tween.owner === target) tween.finish();
 }
 
 /** How many run. */
 export const tweenCount = (): number => running.size;
 
 /** Test builds: leaves none, whoever it belongs to. */
-export const clearAllTweens = (): void => running.clear();
+export const clearAllTweens = (): void => running.forEach((tween) => tween.stop());

@@ -1,6 +1,8 @@
-import { Emitter, type Method } from '../../engine/events';
+import { Emitter, lasting, type Method } from '../../engine/events';
 
 const bus = new Emitter();
+// A destroyed screen hears nothing more.
+lasting.add(bus);
 
 /** The page's event channel between screens that don't know each other. */
 export const Dispatcher = {

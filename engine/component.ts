@@ -1,0 +1,75 @@
+import type { Node } from './node';
+import { call, inTurn, to, together, wait, type Ease, type Step } from './steps';
+import type { Props } from './tree';
+import { animate, type Tween } from './tween';
+
+/** Properties of a part on one page, or at one moment. */
+type Look = Readonly<Record<string, unknown>>;
+
+/** How a part moves: numbers go evenly from one key that names them to the next, anything else changes at its key. */
+export type Key<N> = Props<N> & { at: number; ease?: Ease };
+
+/** Pages of a view: each shows, hides, moves or recolours its parts. What a page doesn't name is as the layout has it. */
+export class Controller {
+  #page: number | string = 0;
+  readonly #parts: { node: Node; plain: Look; pages: Readonly<Record<string, Look>> }[] = [];
+
+  /** For the builder of trees. */
+  add(node: Node, pages: Readonly<Record<string, Look>>): void {
+    const names = Object.values(pages).flatMap((look) => Object.keys(look));
+    const plain = Object.fromEntries(names.map((name) => [name, node[name as keyof Node]]));
+    this.#parts.push({ node, plain, pages });
+    node.set({ ...plain, ...pages[this.#page] });
+  }
+
+  get page(): number | string {
+    return this.#page;
+  }
+  set page(page: number | string) {
+    if (page === this.#page) return;
+    this.#page = page;
+    for (const { node, plain, pages } of this.#parts) node.set({ ...plain, ...pages[page] });
+  }
+}
+
+/** A movement of a view's parts, which always comes to its end unless it is stopped or the view is gone. */
+export class Transition {
+  readonly #parts: { node: Node; keys: readonly (Look & { at: number; ease?: Ease })[] }[] = [];
+  #run?: Tween;
+
+  constructor(private readonly view: object) {}
+
+  /** For the builder of trees. */
+  add(node: Node, keys: readonly (Look & { at: number; ease?: Ease })[]): void {
+    this.#parts.push({ node, keys });
+  }
+
+  /** From its beginning, also if it is running: then only the new `done` is called. */
+  play(done: () => void = () => {}): Tween {
+    this.stop();
+    const tracks = this.#parts.flatMap(({ node, keys }) => {
+      const tracks = new Map<string, { steps: Step[]; end: number }>();
+      for (const { at, ease, ...look } of keys) {
+        for (const [name, value] of Object.entries(look)) {
+          const track = tracks.get(name) ?? { steps: [], end: 0 };
+          tracks.set(name, track);
+          const ms = at - track.end;
+          if (typeof value === 'number') track.steps.push(to(node, { [name]: value }, ms, ease));
+          else
+            track.steps.push(
+              wait(ms),
+              call(() => node.set({ [name]: value })),
+            );
+          track.end = at;
+        }
+      }
+      return [...tracks.values()].map(({ steps }) => inTurn(...steps));
+    });
+    return (this.#run = animate(this.view, together(...tracks), call(done)));
+  }
+
+  /** Leaves the parts where they are; `done` isn't called. */
+  stop(): void {
+    this.#run?.stop();
+  }
+}

@@ -1,8 +1,8 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { expect, test } from 'vitest';
-import { adviceOn, Store } from './store';
+import { adviceOn, backup, Store } from './store';
 
 test('a full disk refuses new writes, loses none that was answered, and work goes on when there is room', async () => {
   const folder = mkdtempSync(path.join(tmpdir(), 'store-'));
@@ -21,6 +21,15 @@ test('a full disk refuses new writes, loses none that was answered, and work goe
   room(8000);
   await write();
   expect(count()).toBe(kept + 1);
+
+  // A copy can be made while the server runs, and never replaces what is there.
+  const copy = path.join(folder, 'copy/school.db');
+  mkdirSync(path.dirname(copy));
+  backup(folder, copy);
+  expect(() => backup(folder, copy)).toThrow('exists');
+  const other = new Store(path.dirname(copy));
+  expect(other.one('select count(*) as count from visits')!.count).toBe(kept + 1);
+  other.close();
   store.close();
   rmSync(folder, { recursive: true });
 });

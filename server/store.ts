@@ -1,6 +1,8 @@
 import Database from 'libsql';
-import { mkdirSync } from 'node:fs';
+import { existsSync, mkdirSync } from 'node:fs';
 import path from 'node:path';
+
+const fileName = 'school.db';
 
 type Value = string | number | null;
 type Row = Record<string, Value>;
@@ -76,6 +78,19 @@ const steps = [
   `,
 ];
 
+/** A copy of the data as it is at this moment; the server may go on writing. Never writes over a file. */
+export function backup(folder: string, file: string): void {
+  const source = path.join(folder, fileName);
+  // It would be made, and an empty backup with it.
+  if (!existsSync(source)) throw new Error(`there is no ${source}`);
+  const db = new Database(source, { timeout: 5000 });
+  try {
+    db.prepare('vacuum into ?').run(file);
+  } finally {
+    db.close();
+  }
+}
+
 class Newer extends Error {}
 
 /** What to do about a data file that can't be opened. The pupils' data is only moved away when nothing else helps. */
@@ -98,7 +113,7 @@ export class Store {
   private readonly statements = new Map<string, Database.Statement>();
 
   constructor(readonly folder: string) {
-    const file = path.join(folder, 'school.db');
+    const file = path.join(folder, fileName);
     try {
       mkdirSync(folder, { recursive: true });
       this.db = new Database(file, { timeout: 5000 });

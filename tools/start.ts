@@ -11,6 +11,8 @@ const server = await startServer({ port, data, web }).catch((error: NodeJS.Errno
   console.error(error.code === 'EADDRINUSE' ? taken : error.message);
   process.exit(1);
 });
-for (const signal of ['SIGINT', 'SIGTERM']) {
-  process.once(signal, () => void server.close().finally(() => process.exit()));
-}
+const stop = () => void server.close().finally(() => process.exit());
+for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, stop);
+// A signal to npm ends npm and its shell, but doesn't reach us.
+const { ppid } = process;
+if (process.env.npm_lifecycle_event) setInterval(() => process.ppid === ppid || stop(), 500).unref();

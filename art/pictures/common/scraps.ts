@@ -1,5 +1,5 @@
 // What makes pop-ups and rewards cheerful: rays, paper snippets, tape, notes, bubbles, the hint hand.
-import { group, path, rect, stickerBody, svg } from '../../draw';
+import { group, path, plain, rect, stickerBody, svg } from '../../draw';
 import { tokens } from '../../tokens';
 
 const { color } = tokens;
@@ -38,6 +38,8 @@ export default {
   ...Object.fromEntries(
     Object.entries(snippets).map(([name, fill]) => [`snippet-${name}`, svg(38, 20, rect(0, 0, 38, 20, 6, fill))]),
   ),
+  stopwatch: plain('stopwatch', 64),
+  trophy: plain('trophy', 64),
   'tape-blue': tape('#8FCBF5'),
   'tape-yellow': tape('#FFD97A'),
   /** A memo: 30 all round. */

@@ -6,7 +6,7 @@ import { longWidth, StepperBox } from './box';
 import { say } from '../../ui/words';
 import type { Stepper } from './controls';
 import { hold } from './steps';
-import { dropIn } from '../../ui/drop-in';
+import { dropIn } from '../../ui/motion';
 import { fitTiles, tile, type TileButton } from '../../ui/tile';
 
 const WIDTH = 1120;

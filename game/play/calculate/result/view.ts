@@ -3,7 +3,7 @@ import { GApi } from '../../../kit/GApi';
 import { onClickPlaySound } from '../../../kit/screen';
 import { SoundManager } from '../../../kit/SoundManager';
 import type { FinishedRound } from '../types';
-import { dropIn } from '../../../ui/drop-in';
+import { dropIn } from '../../../ui/motion';
 import { WrongBook } from './book';
 import { SummarySheet } from './sheet';
 import { wrongAnswers, type Answered } from './summary';

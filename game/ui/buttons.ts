@@ -1,0 +1,120 @@
+import { Button, Image, measureText, register, type Picture, type Props } from '../../engine';
+import { withProps } from '../../engine/props';
+import type { IconName } from '../../art/icons';
+import { tokens } from '../../art/tokens';
+import { quicklyAdaptfontSize, designOf } from '../kit/fit';
+import { clicks } from '../kit/screen';
+import { say, type Words } from './words';
+
+const { color, night } = tokens;
+const GAP = 14;
+
+const looks = {
+  /** White paper: everything that isn't the next thing to do. */
+  paper: { skin: 'common/plate-paper-normal', colors: [color.ink, color.disabledText], side: 24 },
+  night: { skin: 'common/plate-night-normal', colors: [night.text, night.disabledText], side: 24 },
+  /** The golden bead: what to do next. One on each screen. */
+  gold: { skin: 'common/main-normal', colors: [color.ink, color.disabledText], side: 56 },
+  /** One of several tiles that is chosen. */
+  chosen: { skin: 'common/tab-selected', colors: [color.white, color.white], side: 24 },
+} as const;
+
+/** A button with words in the pupil's language, and an icon before them. Both fit its width. */
+export class Tile extends withProps(Button, {
+  words: '' as Words,
+  icon: '' as IconName | '',
+  look: 'paper' as keyof typeof looks,
+  size: tokens.type.size.button as number,
+  /** The size that tiles beside it can have, too. */
+  most: Infinity,
+}) {
+  readonly #icon = new Image();
+  #laid = '';
+
+  constructor(props: Props<Tile> = {}) {
+    super();
+    this.#icon.mouseEnabled = false;
+    this.add(this.#icon);
+    clicks(this);
+    (this as Tile).set({ height: 116, ...props });
+  }
+
+  protected override drawContent(): void {
+    this.#lay();
+    super.drawContent();
+  }
+
+  /** The size that its own words need. */
+  get needed(): number {
+    return this.#fit(this.size);
+  }
+
+  #fit(size: number): number {
+    const { side } = looks[this.look];
+    const room = this.width - 2 * side - (this.icon ? size + GAP : 0);
+    const button = this as Button & { label: string };
+    designOf(button).originFontSize = size;
+    button.label = say(this.words);
+    quicklyAdaptfontSize(button, { isAcceptCN: true, max_width: room });
+    return this.labelSize;
+  }
+
+  #lay(): void {
+    const { words, icon, look, size, most, width, height, disabled } = this;
+    const key = [JSON.stringify(words), icon, look, size, most, width, height, disabled].join();
+    // Its own changes come back here.
+    if (key === this.#laid) return;
+    this.#laid = key;
+    const { skin, colors, side } = looks[look];
+    const [ink, faded] = colors;
+    (this as Button).set({ skin, labelColors: [ink, ink, ink, faded].join(), labelPadding: 0 });
+    this.labelSize = Math.min(this.#fit(size), most);
+    const picture = this.#icon;
+    picture.visible = icon !== '';
+    if (!icon) return;
+    const isWhite = ink === night.text;
+    const wide = Math.min(58, size * 1.05);
+    const text = this.label
+      ? measureText(String(this.label), { font: this.labelFont, fontSize: this.labelSize }).width
+      : 0;
+    const start = Math.max(side * 0.7, (width - wide - GAP - text) / 2);
+    picture.set({
+      skin: `common/icon-${icon}${isWhite ? '-white' : ''}` as Picture,
+      width: wide,
+      height: wide,
+      x: text ? start : (width - wide) / 2,
+      centerY: -5,
+      alpha: disabled ? 0.5 : 1,
+    });
+    this.labelPadding = text ? `0,0,0,${wide + GAP}` : 0;
+  }
+}
+register('ui.Tile', Tile);
+
+/** Buttons that stand together have one size of words: the smallest that any of them needs. */
+export function evenTiles(tiles: readonly Tile[]): void {
+  const most = Math.min(...tiles.map((tile) => tile.needed));
+  for (const tile of tiles) tile.most = most;
+}
+
+/** A round button with an icon; `selected` makes it gold. */
+export class RoundButton extends withProps(Button, { icon: 'pause' as IconName, isNight: false }) {
+  readonly #icon = new Image();
+
+  constructor(props: Props<RoundButton> = {}) {
+    super();
+    this.#icon.set({ centerX: 0, centerY: -5, mouseEnabled: false });
+    this.add(this.#icon);
+    clicks(this);
+    (this as RoundButton).set({ selectedSkin: 'common/round-selected', hitScale: 1.12, ...props });
+  }
+
+  protected override drawContent(): void {
+    const { icon, isNight, disabled, selected } = this;
+    this.skin = isNight ? 'common/round-night-normal' : 'common/round-paper-normal';
+    this.#icon.skin = `common/icon-${icon}${isNight && !selected ? '-white' : ''}` as Picture;
+    this.#icon.alpha = disabled ? 0.45 : 1;
+    super.drawContent();
+  }
+}
+register('ui.RoundButton', RoundButton);

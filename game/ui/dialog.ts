@@ -1,0 +1,127 @@
+import { Box, Image, stage, tween, View } from '../../engine';
+import { tokens } from '../../art/tokens';
+import { SoundManager } from '../kit/SoundManager';
+import { evenTiles, Tile } from './buttons';
+import { fitMiddle } from './middle';
+import { dropIn } from './motion';
+import type { Round } from './round';
+import { Shade } from './shade';
+import { Text } from './text';
+import type { Words } from './words';
+import type { IconName } from '../../art/icons';
+
+const { color, motion, type } = tokens;
+const WIDTH = 1120;
+const HEIGHT = 440;
+/** Beside the mascot. */
+const LEFT = 356;
+
+export interface DialogSettings<Name extends string> {
+  title: Words;
+  text?: Words;
+  mascot?: 'happy' | 'cheer' | 'think' | 'oops' | 'sleep';
+  /** The last one is the golden bead; the phone's back key means it too. */
+  buttons: readonly { name: Name; words: Words; icon?: IconName }[];
+}
+
+class DialogView<Name extends string> extends View {
+  private readonly card = new Box();
+  private chosen = false;
+
+  constructor(
+    private readonly settings: DialogSettings<Name>,
+    private readonly done: (name: Name) => void,
+  ) {
+    super();
+    const { title, text, mascot = 'think', buttons } = settings;
+    const ground = new Image();
+    ground.set({ skin: 'common/card-on-night', width: WIDTH, height: HEIGHT });
+    const figure = new Image();
+    figure.set({ skin: `common/mascot-${mascot}`, x: 4, y: -70, mouseEnabled: false });
+    const words = new Text();
+    const room = WIDTH - LEFT - 56;
+    words.set({
+      name: 'title',
+      words: title,
+      font: 'title',
+      size: type.size.title,
+      x: LEFT,
+      y: 52,
+      width: room,
+      height: 88,
+    });
+    words.valign = 'middle';
+    this.card.set({ name: 'dialog', width: WIDTH, height: HEIGHT });
+    this.card.add(ground, figure, words);
+    if (text !== undefined) {
+      const note = new Text();
+      note.set({ words: text, flows: true, color: color.inkSoft, x: LEFT, y: 150, width: room, height: 100 });
+      this.card.add(note);
+    }
+    this.addButtons(buttons);
+    this.add(new Shade(), this.card);
+    this.on('resize', this, this.fit);
+    this.on('added', this, this.open);
+  }
+
+  private addButtons(buttons: DialogSettings<Name>['buttons']): void {
+    const gap = 28;
+    const width = WIDTH - 2 * 56;
+    // The golden bead is wider than the tiles.
+    const share = (width - gap * (buttons.length - 1)) / (buttons.length + 0.35);
+    let x = 56;
+    const tiles = buttons.map(({ name, words, icon }, i) => {
+      const isGold = i === buttons.length - 1;
+      const wide = isGold ? share * 1.35 : share;
+      const tile = new Tile({ name, words, icon: icon ?? '', look: isGold ? 'gold' : 'paper', x, width: wide });
+      tile.set({ y: isGold ? 268 : 276, height: isGold ? 132 : 116 });
+      tile.on('click', this, this.choose, name);
+      x += wide + gap;
+      return tile;
+    });
+    evenTiles(tiles);
+    this.card.add(...tiles);
+  }
+
+  private fit(): void {
+    fitMiddle(this.card, this, { top: 80 });
+  }
+
+  private open(): void {
+    this.fit();
+    dropIn(this.card);
+    SoundManager.playSound('common/panel');
+  }
+
+  private choose(name: Name): void {
+    if (this.chosen) return;
+    this.chosen = true;
+    this.mouseEnabled = false;
+    SoundManager.playSound('common/panel-out');
+    tween(this.card, { y: this.card.y - 40, alpha: 0 }, motion.panelOut, 'cubicIn', () => this.destroy());
+    this.done(name);
+  }
+
+  override onBack(): void {
+    this.choose(this.settings.buttons.at(-1)!.name);
+  }
+}
+
+/** Asks the pupil something over the whole screen; resolves with the name of the button that was pressed. */
+export const ask = <const Name extends string>(settings: DialogSettings<Name>): Promise<Name> =>
+  new Promise((resolve) => void stage.views.add(new DialogView(settings, resolve)));
+
+/** Whether the pupil really wants to leave. The round waits meanwhile. */
+export async function askToLeave(round?: Round, text: Words = '离开后，这一局要重新开始。'): Promise<boolean> {
+  round?.pause();
+  const answer = await ask({
+    title: '真的要离开吗？',
+    text,
+    buttons: [
+      { name: 'leave', words: '离开' },
+      { name: 'stay', words: '继续玩' },
+    ],
+  });
+  if (answer === 'stay') round?.resume();
+  return answer === 'leave';
+}

@@ -1,0 +1,244 @@
+import { Animation, Box, Image, stage, timers, tween, View, type Picture } from '../../engine';
+import { tokens } from '../../art/tokens';
+import { SoundManager } from '../kit/SoundManager';
+import { Tile } from './buttons';
+import { Hand } from './hand';
+import { LevelBead } from './level-grid';
+import { fitMiddle } from './middle';
+import { dropIn, isCalm, popIn } from './motion';
+import { Shade } from './shade';
+import { Text } from './text';
+import type { Words } from './words';
+
+const { color, motion } = tokens;
+const WIDTH = 1120;
+const HEIGHT = 500;
+/** Where the card's top lies in the design, and the rod's middle. */
+const TOP = 176;
+const ROD = 878;
+const PITCH = 300;
+
+/** Minutes and seconds as a child reads them: "0:42". */
+export const shortTime = (ms: number): string => {
+  const seconds = Math.floor(ms / 1000);
+  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+};
+
+export interface EndSettings {
+  isWon: boolean;
+  /** 0 to 3; without it no stars are shown. */
+  stars?: number;
+  /** Milliseconds of this round and of the best one. */
+  time?: number;
+  best?: number;
+  /** In place of the times. */
+  facts?: readonly { icon: Picture; caption: Words; value: string | number }[];
+  title?: Words;
+  /** For a lost round: how near it was, or what to try. */
+  note?: Words;
+  /** Games with levels show them on a rod; the next one is the golden bead. */
+  levels?: { level: number; count: number; stars(level: number): number };
+}
+
+/** The level to play now, or 'leave' for the screen before the round. */
+export type EndChoice = number | 'leave';
+
+class EndView extends View {
+  private readonly card = new Box();
+  private readonly rod = new Box();
+  private readonly bar = new Image();
+  private readonly hand = new Hand();
+  private isChosen = false;
+
+  constructor(
+    private readonly settings: EndSettings,
+    private readonly done: (choice: EndChoice) => void,
+  ) {
+    super();
+    this.name = 'endCard';
+    this.add(new Shade(), this.rod, this.card);
+    this.addCard();
+    this.addRod();
+    this.on('resize', this, this.fit);
+    this.on('added', this, this.open);
+  }
+
+  override onBack(): void {
+    this.choose('leave');
+  }
+
+  private addCard(): void {
+    const { isWon, stars, title = isWon ? '过关啦！' : '差一点点！', note, levels } = this.settings;
+    const ground = new Image();
+    ground.set({ skin: 'common/card-on-night', width: WIDTH, height: HEIGHT });
+    const mascot = new Animation();
+    mascot.set({ source: isWon ? 'common/cheer' : 'common/oops', name: 'mascot', anchorX: 0.5, anchorY: 1 });
+    mascot.set({ x: WIDTH / 2, y: 146, scale: 1.02, mouseEnabled: false });
+    const words = new Text();
+    words.set({ name: 'title', words: title, font: 'title', size: 92, align: 'center' });
+    words.set({ valign: 'middle', x: 60, y: 156, width: WIDTH - 120, height: 110 });
+    this.card.set({ width: WIDTH, height: HEIGHT });
+    this.card.add(ground, mascot, words);
+    if (!isCalm()) mascot.play();
+
+    const facts = this.facts;
+    const tile = new Tile({ name: 'leave', words: levels ? '选关' : '返回', icon: levels ? 'list' : 'back', size: 42 });
+    tile.set({ width: 210, height: 122, x: WIDTH - 210 - 44, y: 300 });
+    tile.on('click', this, this.choose, 'leave');
+    this.card.add(tile);
+    let left = 44;
+    if (stars !== undefined) {
+      this.addStars(stars, left);
+      left += 470;
+    }
+    const room = tile.x - left - 24;
+    if (note !== undefined || !facts.length) {
+      const text = new Text();
+      text.set({ words: note ?? '', flows: true, size: 40, color: color.inkSoft, valign: 'middle' });
+      this.card.add(text.set({ x: left + 12, y: 280, width: room - 24, height: 170, align: 'center' }));
+    } else this.addFacts(facts, left, room);
+  }
+
+  private get facts(): NonNullable<EndSettings['facts']> {
+    const { facts, time, best } = this.settings;
+    if (facts) return facts;
+    return [
+      ...(time === undefined ? [] : [{ icon: 'common/stopwatch', caption: '用时', value: shortTime(time) } as const]),
+      ...(best === undefined ? [] : [{ icon: 'common/trophy', caption: '最快', value: shortTime(best) } as const]),
+    ];
+  }
+
+  /** They fly in one after the other, each a note higher. */
+  private addStars(stars: number, x: number): void {
+    const animation = new Animation();
+    animation.set({
+      source: `common/stars-${Math.min(3, stars) as 0 | 1 | 2 | 3}`,
+      x: x - 20,
+      y: 214,
+      mouseEnabled: false,
+    });
+    animation.name = 'stars';
+    this.card.add(animation);
+    if (isCalm()) return void (animation.time = animation.duration);
+    timers.once(motion.panelIn, animation, () => animation.play());
+    for (let i = 0; i < stars; i++) {
+      const lands = motion.panelIn + 100 + i * motion.starGap + motion.star * 0.8;
+      timers.once(lands, this, () => SoundManager.playSound(`common/star-${(i + 1) as 1 | 2 | 3}`));
+    }
+  }
+
+  private addFacts(facts: NonNullable<EndSettings['facts']>, x: number, room: number): void {
+    const step = facts.length > 2 ? 66 : 86;
+    const top = 362 - (step * facts.length) / 2;
+    const captions = facts.map(({ icon, caption, value }, i) => {
+      const [picture, words, number] = [new Image(), new Text(), new Text()];
+      const y = top + i * step;
+      picture.set({ skin: icon, x, y: y + (step - 56) / 2, width: 56, height: 56 });
+      number.set({ words: value, font: 'tvhand', size: 60, height: step, valign: 'middle', y });
+      number.x = x + room - number.textWidth;
+      words.set({ words: caption, font: 'title', size: 42, color: color.inkSoft, valign: 'middle', y, x: x + 70 });
+      words.set({ width: number.x - x - 86, height: step });
+      this.card.add(picture, words, number);
+      return words;
+    });
+    const size = Math.min(...captions.map(({ fontSize }) => fontSize));
+    for (const words of captions) words.size = size;
+  }
+
+  /** The level rod runs through the whole screen. */
+  private addRod(): void {
+    const { isWon, levels } = this.settings;
+    const level = levels?.level ?? 1;
+    const hasNext = isWon && levels !== undefined && level < levels.count;
+    const next = hasNext ? level + 1 : level;
+    const label: Words = hasNext ? '下一关' : '再来一次';
+    this.bar.set({ skin: 'common/stepper-rod', height: 26, y: -12 });
+    this.rod.add(this.bar);
+    const gold = new Tile({
+      name: 'next',
+      look: 'gold',
+      size: 72,
+      width: 560,
+      height: 180,
+      words: levels ? '' : label,
+    });
+    gold.set({ anchorX: 0.5, anchorY: 0.5 });
+    gold.on('click', this, this.choose, next);
+    if (levels) {
+      for (let i = -4; i <= 4; i++) {
+        const one = next + i;
+        if (!i || one < 1 || one > levels.count) continue;
+        const bead = new LevelBead();
+        const won = levels.stars(one);
+        bead.show(one, won ? 'won' : 'closed', won);
+        bead.set({ x: Math.sign(i) * 430 + (i - Math.sign(i)) * PITCH, y: 4, scale: 0.94 });
+        if (won) bead.on('click', this, this.choose, one);
+        this.rod.add(bead);
+      }
+      const [number, words] = [new Text(), new Text()];
+      number.set({
+        words: next,
+        font: 'tvhand',
+        size: 118,
+        align: 'center',
+        valign: 'middle',
+        width: 560,
+        height: 110,
+        y: 16,
+      });
+      words.set({
+        words: label,
+        font: 'title',
+        size: 56,
+        align: 'center',
+        valign: 'middle',
+        x: 90,
+        y: 106,
+        width: 380,
+        height: 62,
+      });
+      for (const part of [number, words]) gold.add(part.set({ mouseEnabled: false }));
+      gold.height = 212;
+    }
+    this.rod.add(gold, this.hand);
+    this.hand.pointAt(170, 40);
+    popIn(gold, 200);
+  }
+
+  private fit(): void {
+    const { width, height } = this;
+    const portrait = height > width;
+    const top = portrait ? (height - 1080) / 2 : 0;
+    fitMiddle(this.card, { width, height: HEIGHT + TOP }, { top: TOP, side: 40 });
+    this.card.y += top;
+    const scale = Math.min(1, width / 1000);
+    this.rod.set({ x: width / 2, y: top + ROD, scale });
+    this.bar.set({ x: -width / scale / 2, width: width / scale });
+    this.bar.visible = this.settings.levels !== undefined;
+  }
+
+  private open(): void {
+    this.fit();
+    const { isWon } = this.settings;
+    SoundManager.playSound(isWon ? 'common/win' : 'common/lose');
+    dropIn(this.card);
+    if (!isWon || isCalm()) return;
+    const snippets = new Animation();
+    snippets.set({ source: 'common/snippets', centerX: 0, y: 0, scale: 1.5, mouseEnabled: false });
+    snippets.once('complete', snippets, snippets.destroy);
+    this.insert(snippets, 1);
+    snippets.play();
+  }
+
+  private choose(choice: EndChoice): void {
+    if (this.isChosen) return;
+    this.isChosen = true;
+    this.mouseEnabled = false;
+    tween(this as View, { alpha: 0 }, motion.panelOut, 'linear', () => this.destroy());
+    this.done(choice);
+  }
+}
+
+/** Ends a round over its last picture: stars, times, and what to play next. */
+export const showEnd = (settings: EndSettings): Promise<EndChoice> =>
+  new Promise((resolve) => void stage.views.add(new EndView(settings, resolve)));

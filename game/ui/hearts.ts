@@ -1,0 +1,61 @@
+import { Animation, Box, Image } from '../../engine';
+import { isCalm } from './motion';
+
+const SIZE = 84;
+const PITCH = 92;
+/** Width of the heart in its animation. */
+const DRAWN = 100;
+
+/** Hearts in a row. A lost one shakes and leaves its outline. */
+export class Hearts extends Box {
+  private readonly hearts: readonly Image[];
+  private full: number;
+
+  constructor(
+    readonly count = 3,
+    private readonly isNight = false,
+  ) {
+    super();
+    this.full = count;
+    this.hearts = Array.from({ length: count }, (_, i) => {
+      const heart = new Image();
+      heart.set({ name: `heart${i + 1}`, skin: 'common/heart-on', x: i * PITCH, width: SIZE, height: SIZE * 0.96 });
+      return heart;
+    });
+    this.add(...this.hearts);
+    this.mouseEnabled = false;
+  }
+
+  /** How many are still there. */
+  get value(): number {
+    return this.full;
+  }
+  set value(value: number) {
+    const lost = this.hearts.slice(Math.max(0, value), this.full);
+    const won = this.hearts.slice(this.full, value);
+    this.full = value;
+    for (const heart of won) heart.skin = 'common/heart-on';
+    for (const heart of lost) this.lose(heart);
+  }
+
+  private lose(heart: Image): void {
+    const outline = this.isNight ? 'common/heart-off-night' : 'common/heart-off-paper';
+    heart.skin = outline;
+    if (isCalm()) return;
+    const lost = new Animation();
+    const { x, y, width, height } = heart;
+    lost.set({
+      source: this.isNight ? 'common/heart-lost-night' : 'common/heart-lost-paper',
+      anchorX: 0.5,
+      anchorY: 0.5,
+    });
+    lost.set({ scale: width / DRAWN, x: x + width / 2, y: y + height / 2 });
+    heart.visible = false;
+    lost.once('complete', this, () => {
+      lost.destroy();
+      heart.visible = true;
+    });
+    this.add(lost);
+    lost.play();
+  }
+}

@@ -1,0 +1,49 @@
+import { finishTweens, timers, tween, type Node } from '../../engine';
+import { tokens } from '../../art/tokens';
+
+const { motion } = tokens;
+/** Short enough that a quick finger meets what it aims at. */
+const WAY = 36;
+
+/** Whether the pupil's system asks for less motion: things only fade in then. */
+export const isCalm = (): boolean => globalThis.matchMedia?.('(prefers-reduced-motion: reduce)').matches ?? false;
+
+/** A panel or dialog that opens falls into its place. One that holds to its parent's middle does so by `centerY`. */
+export function dropIn(node: Node, place: 'y' | 'centerY' = 'y'): void {
+  finishTweens(node);
+  if (isCalm()) return fadeIn(node);
+  const end = node[place] ?? 0;
+  node[place] = end - WAY;
+  tween(node as { y: number; centerY: number }, { [place]: end }, motion.panelIn, 'backOut');
+}
+
+export function fadeIn(node: Node, ms = 200): void {
+  node.alpha = 0;
+  tween(node, { alpha: 1 }, ms);
+}
+
+/** Grows about its anchor with a tiny overshoot, after `wait` milliseconds. */
+export function popIn(node: Node, wait = 0): void {
+  finishTweens(node);
+  const { scale } = node;
+  node.alpha = 0;
+  timers.once(wait, node, () => {
+    fadeIn(node, 120);
+    if (isCalm()) return;
+    node.scale = scale * 0.3;
+    tween(node, { scale }, motion.star, 'backOut');
+  });
+}
+
+/** Three small shakes to the sides: "not this one", without scolding. */
+export function shake(node: Node, far = 10): void {
+  finishTweens(node);
+  if (isCalm()) return;
+  const start = node.x;
+  const ways = [-far, far, -far, far, -far / 2, 0];
+  const step = () => {
+    const way = ways.shift();
+    if (way !== undefined) tween(node, { x: start + way }, 60, 'sineOut', step);
+  };
+  step();
+}

@@ -1,0 +1,121 @@
+import { Button, Drawing, Image, register, stopTweens, tween, type Picture, type Props } from '../../engine';
+import { withProps } from '../../engine/props';
+import { tokens } from '../../art/tokens';
+import { designOf, quicklyAdaptfontSize } from '../kit/fit';
+import { clicks } from '../kit/screen';
+import { dashes } from './dashes';
+import { isCalm, shake } from './motion';
+import { say, type Words } from './words';
+
+const { color, night, motion } = tokens;
+const SEAL = 84;
+const LINE = 8;
+const RADIUS = 38;
+
+export type OptionState = 'open' | 'chosen' | 'right' | 'wrong' | 'faded';
+
+/** An answer to choose: a number, words or a picture. It shows by itself whether it was right. */
+export class Option extends withProps(Button, {
+  words: '' as Words,
+  picture: '' as Picture | '',
+  size: 92,
+  isNight: false,
+  state: 'open' as OptionState,
+}) {
+  readonly #sheet = new Drawing();
+  readonly #picture = new Image();
+  readonly #seal = new Image();
+  #laid = '';
+  #stamped: OptionState = 'open';
+
+  constructor(props: Props<Option> = {}) {
+    super();
+    this.#seal.set({ anchorX: 0.5, anchorY: 0.5, visible: false });
+    this.#picture.set({ centerX: 0, centerY: -5 });
+    for (const part of [this.#picture, this.#seal]) part.mouseEnabled = false;
+    this.add(this.#picture, this.#seal);
+    // Below the words.
+    this.addPart(this.#sheet.pixi, 0);
+    clicks(this);
+    (this as Option).set({ width: 340, height: 150, ...props });
+  }
+
+  /** The choice was taken: others only listen while it is open. */
+  get isMarked(): boolean {
+    return this.state === 'right' || this.state === 'wrong';
+  }
+
+  protected override drawContent(): void {
+    this.#lay();
+    super.drawContent();
+  }
+
+  protected override freeContent(): void {
+    super.freeContent();
+    this.#sheet.destroy();
+  }
+
+  #lay(): void {
+    const { words, picture, size, isNight, state, width, height } = this;
+    const key = [JSON.stringify(words), picture, size, isNight, state, width, height].join();
+    // Its own changes come back here.
+    if (key === this.#laid) return;
+    this.#laid = key;
+    const ink = { open: '', chosen: '', right: color.rightText, wrong: color.wrongText, faded: '' }[state];
+    const calm = isNight ? night.text : color.ink;
+    const faded = isNight ? night.disabledText : color.disabledText;
+    const shown = state === 'faded' ? faded : ink || calm;
+    const plate = isNight ? 'plate-night' : 'plate-paper';
+    const skins = {
+      open: `common/${plate}-normal`,
+      chosen: isNight ? 'common/option-night-selected' : 'common/option-paper-selected',
+      right: 'common/option-right',
+      wrong: '',
+      faded: `common/${plate}-disabled`,
+    } as const;
+    const isNumber = /^[\d\s.,:=+×÷/()²³-]+$/.test(say(words));
+    const button = this as Button & { label: string };
+    button.set({
+      skin: skins[state],
+      labelColors: [shown, shown, shown, shown].join(),
+      labelFont: isNumber ? 'tvhand' : 'title',
+    });
+    designOf(button).originFontSize = size;
+    button.label = say(words);
+    quicklyAdaptfontSize(button, { isAcceptCN: true, max_width: width - 56 });
+
+    this.#sheet.clear();
+    if (state === 'wrong') {
+      const frame = { x: LINE / 2, y: LINE, width: width - LINE, height: height - 2 * LINE };
+      this.#sheet.rect(frame.x, frame.y, frame.width, frame.height, { fill: color.wrongTint, radius: RADIUS });
+      dashes(this.#sheet, frame, RADIUS, { line: color.wrong, lineWidth: LINE });
+    }
+    const image = this.#picture;
+    image.skin = picture;
+    image.alpha = state === 'faded' ? 0.5 : 1;
+    if (picture) image.scale = Math.min(1, (height - 44) / image.height, (width - 44) / image.width);
+    this.#stamp();
+  }
+
+  #stamp(): void {
+    const { state, width } = this;
+    const seal = this.#seal;
+    seal.visible = this.isMarked;
+    if (state === this.#stamped) return seal.set({ x: width - 24 }) && undefined;
+    this.#stamped = state;
+    if (!this.isMarked) return;
+    const size = SEAL / 100;
+    stopTweens(seal);
+    seal.set({
+      skin: state === 'right' ? 'common/mark-right' : 'common/mark-wrong',
+      x: width - 24,
+      y: 14,
+      scale: size,
+    });
+    if (state === 'wrong') return shake(this, 8);
+    if (isCalm()) return;
+    seal.scale = size * 1.6;
+    tween(seal, { scale: size }, motion.mark, 'backOut');
+  }
+}
+register('ui.Option', Option);

@@ -1,0 +1,90 @@
+import { Box, Image, NumberLabel, finishTweens, tween, type Picture } from '../../engine';
+import { tokens } from '../../art/tokens';
+import { formateTime } from '../kit/format';
+import { isCalm } from './motion';
+import { Text } from './text';
+import type { Words } from './words';
+
+const { color, night } = tokens;
+const HEIGHT = 100;
+const FACE = 92;
+const SIDE = 34;
+const ICON = 58;
+
+/** A short text on a pill of paper, such as "5 / 10" or a star and its number. As wide as what it says. */
+export class Pill extends Box {
+  protected readonly ground = new Image();
+  protected readonly icon = new Image();
+  private readonly label = new Text();
+
+  constructor(
+    words: Words = '',
+    icon: Picture | '' = '',
+    protected readonly isNight = false,
+  ) {
+    super();
+    this.icon.set({ skin: icon, x: SIDE - 6, y: (FACE - ICON) / 2, width: ICON, height: ICON, visible: icon !== '' });
+    (this.label as Text).set({ font: 'title', size: 46, height: FACE, valign: 'middle' });
+    this.add(this.ground, this.icon, this.label);
+    this.mouseEnabled = false;
+    this.words = words;
+  }
+
+  get words(): Words {
+    return this.label.words;
+  }
+  set words(words: Words) {
+    const { label, icon, ground, isNight } = this;
+    const x = icon.visible ? SIDE + ICON + 8 : SIDE;
+    label.set({ words, x, color: isNight ? night.text : color.ink });
+    ground.set({
+      skin: isNight ? 'common/pill-night' : 'common/pill-paper',
+      width: x + label.textWidth + SIDE,
+      height: HEIGHT,
+    });
+    this.set({ width: ground.width, height: FACE });
+  }
+}
+
+/** "1:26" beside an alarm clock. The last seconds are red and beat. */
+export class ClockPill extends Box {
+  private readonly ground = new Image();
+  private readonly icon = new Image();
+  private readonly label = new NumberLabel();
+  private shown = '';
+
+  constructor(private readonly isNight = false) {
+    super();
+    this.icon.set({ anchorX: 0.5, anchorY: 0.5, x: SIDE + ICON / 2 - 4, y: FACE / 2 });
+    this.label.set({
+      name: 'time',
+      fontSize: tokens.type.size.clock,
+      x: SIDE + ICON + 12,
+      height: FACE,
+      valign: 'middle',
+    });
+    this.add(this.ground, this.icon, this.label);
+    this.mouseEnabled = false;
+    this.show(0);
+  }
+
+  show(seconds: number, isHurrying = false): void {
+    const text = formateTime(seconds * 1000, true);
+    if (text + String(isHurrying) === this.shown) return;
+    this.shown = text + String(isHurrying);
+    const { ground, icon, label, isNight } = this;
+    const calm = isNight ? night.text : color.ink;
+    label.set({ text, color: isHurrying ? (isNight ? color.wrongBright : color.wrong) : calm });
+    icon.skin = isHurrying ? 'common/clock-hurry' : 'common/clock';
+    const skin = `common/pill-${isNight ? 'night' : 'paper'}${isHurrying ? '-hurry' : ''}` as const;
+    ground.set({ skin, width: label.x + label.textWidth + SIDE, height: HEIGHT });
+    this.set({ width: ground.width, height: FACE });
+    if (isHurrying && !isCalm()) this.beat();
+  }
+
+  private beat(): void {
+    const { icon } = this;
+    finishTweens(icon);
+    tween(icon, { scale: 1.25 }, 110, 'cubicOut', () => tween(icon, { scale: 1 }, 240, 'sineOut'));
+  }
+}

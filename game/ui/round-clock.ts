@@ -1,0 +1,72 @@
+import { clock, timers } from '../../engine';
+
+const HURRY = 10;
+
+/** The clock of a round: it counts up, or down from a length. Pauses cost nothing. */
+export class RoundClock {
+  private length = 0;
+  private startedAt?: number;
+  private pausedAt?: number;
+  private stoppedAt?: number;
+
+  /** `onSecond` runs after each second; the last one of a countdown finds no time `left`. */
+  constructor(private readonly onSecond: () => void) {}
+
+  /** `length` in milliseconds, for a round that ends with its time. */
+  start(length = 0): void {
+    this.length = length;
+    this.startedAt = clock.now();
+    this.pausedAt = this.stoppedAt = undefined;
+    this.arm();
+  }
+
+  /** The time stays as it is now. */
+  stop(): void {
+    this.stoppedAt ??= this.pausedAt ?? clock.now();
+    timers.clear(this);
+  }
+
+  pause(): void {
+    this.pausedAt ??= clock.now();
+    timers.clear(this);
+  }
+
+  resume(): void {
+    const { pausedAt, startedAt } = this;
+    this.pausedAt = undefined;
+    if (pausedAt === undefined || startedAt === undefined || this.stoppedAt !== undefined) return;
+    this.startedAt = startedAt + clock.now() - Math.max(pausedAt, startedAt);
+    this.arm();
+  }
+
+  /** Milliseconds played. */
+  get used(): number {
+    if (this.startedAt === undefined) return 0;
+    const used = (this.stoppedAt ?? this.pausedAt ?? clock.now()) - this.startedAt;
+    return Math.max(0, this.length ? Math.min(this.length, used) : used);
+  }
+
+  /** Milliseconds until the time is up. */
+  get left(): number {
+    return this.length ? this.length - this.used : Infinity;
+  }
+
+  /** What a clock shows: seconds played, or left where the time runs out. */
+  get seconds(): number {
+    return this.length ? Math.ceil(Math.round(this.left) / 1000) : Math.floor(Math.round(this.used) / 1000);
+  }
+
+  /** The time is about to run out. */
+  get isHurrying(): boolean {
+    return this.length > 0 && this.seconds <= HURRY;
+  }
+
+  private arm(): void {
+    timers.once(1000 - (Math.round(this.used) % 1000), this, this.tick);
+  }
+
+  private tick(): void {
+    if (this.left > 0) this.arm();
+    this.onSecond();
+  }
+}

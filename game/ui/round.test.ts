@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { advance } from '../../engine/clock';
+import { Round, type RoundRules } from './round';
+
+function play(rules: RoundRules) {
+  const round = new Round(rules);
+  const ends: unknown[] = [];
+  round.on('over', ends, (isWon: boolean) => ends.push(isWon));
+  round.start();
+  return { round, ends };
+}
+
+test('a pause costs no time, however often it is asked for, and the time ends the round once', () => {
+  const { round, ends } = play({ limit: 10_000, hearts: 3 });
+  for (let i = 0; i < 5; i++) {
+    advance(900);
+    round.pause();
+    round.pause();
+    advance(5000);
+    round.resume();
+    round.resume();
+  }
+  expect(round.clock.used).toBeCloseTo(4500);
+  expect([round.clock.seconds, round.clock.isHurrying]).toEqual([6, true]);
+  advance(5400);
+  expect(ends).toEqual([]);
+  advance(200);
+  expect(ends).toEqual([false]);
+  round.answer(false);
+  round.resume();
+  advance(3000);
+  expect([ends, round.hearts, round.result.usetime]).toEqual([[false], 3, 10_000]);
+});
+
+test.each([
+  ['the last heart', [false, true, false], false, { score: 1, qright: 1, qwrong: 2, qtotal: 5 }],
+  ['the last question', [true, true, false, true, true], true, { score: 4, qright: 4, qwrong: 1, qtotal: 5 }],
+])('%s ends the round', (_, answers, isWon, counts) => {
+  const { round, ends } = play({ hearts: 2, questions: 5, starTime: 9000 });
+  advance(4000);
+  for (const answer of answers) round.answer(answer);
+  round.answer(true);
+  expect(ends).toEqual([isWon]);
+  expect(round.result).toMatchObject({ isSuccess: isWon, ...counts });
+  expect(round.stars).toBe(isWon ? 2 : 0);
+});

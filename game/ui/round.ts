@@ -1,0 +1,122 @@
+import { Emitter } from '../../engine/events';
+import { getStar } from '../kit/results';
+import type { Step } from './progress';
+import { RoundClock } from './round-clock';
+
+export interface RoundRules {
+  /** Mistakes that are allowed. Without hearts a mistake costs nothing. */
+  hearts?: number;
+  /** Milliseconds until the time is up. Without it the clock counts up. */
+  limit?: number;
+  /** Milliseconds that the stars are measured by, where the time doesn't end the round. */
+  starTime?: number;
+  /** How many questions (or finds, or pairs) win the round. */
+  questions?: number;
+}
+
+/**
+ * How a round stands: clock, hearts, score, answers. It knows no nodes. Emits 'change' when something is to be shown
+ * anew, and once 'over' with true for a won round.
+ */
+export class Round extends Emitter {
+  readonly clock = new RoundClock(() => this.second());
+  hearts: number;
+  score = 0;
+  /** Each question that was answered. */
+  readonly marks: boolean[] = [];
+  private won?: boolean;
+
+  constructor(readonly rules: RoundRules = {}) {
+    super();
+    this.hearts = rules.hearts ?? 0;
+  }
+
+  start(): void {
+    this.clock.start(this.rules.limit);
+    this.emit('change', this);
+  }
+
+  /** Counts an answer. The last question or the last heart ends the round. */
+  answer(isRight: boolean, points = isRight ? 1 : 0): void {
+    if (this.isOver) return;
+    const { hearts, questions } = this.rules;
+    this.marks.push(isRight);
+    this.score += points;
+    if (!isRight && hearts) this.hearts--;
+    this.emit('change', this);
+    if (hearts && this.hearts <= 0) this.end(false);
+    else if (questions && this.marks.length >= questions) this.end(true);
+  }
+
+  /** For mistakes that answer no question. */
+  loseHeart(): void {
+    if (this.isOver || !this.hearts) return;
+    this.hearts--;
+    this.emit('change', this);
+    if (!this.hearts) this.end(false);
+  }
+
+  /** Ends the round; whatever comes later changes nothing. */
+  end(isWon: boolean): void {
+    if (this.isOver) return;
+    this.won = isWon;
+    this.clock.stop();
+    this.emit('over', isWon);
+  }
+
+  get isOver(): boolean {
+    return this.won !== undefined;
+  }
+
+  pause(): void {
+    this.clock.pause();
+  }
+  resume(): void {
+    this.clock.resume();
+  }
+
+  /** Leaves the round without an end. */
+  leave(): void {
+    this.won ??= false;
+    this.clock.stop();
+    this.offAll();
+  }
+
+  get right(): number {
+    return this.marks.filter(Boolean).length;
+  }
+
+  /** For the beads on the rod. */
+  get steps(): Step[] {
+    const { questions = this.marks.length } = this.rules;
+    return Array.from({ length: questions }, (_, i) => {
+      const mark = this.marks[i];
+      if (mark !== undefined) return mark ? 'right' : 'wrong';
+      return i === this.marks.length ? 'now' : 'open';
+    });
+  }
+
+  /** Stars by time, as the server counts them; none for a lost round. */
+  get stars(): number {
+    const { starTime, limit } = this.rules;
+    return this.won === false ? 0 : getStar(this.clock.used, starTime ?? limit);
+  }
+
+  /** What `finishLevel` stores. */
+  get result() {
+    const { right, marks, score } = this;
+    return {
+      isSuccess: this.won === true,
+      usetime: Math.round(this.clock.used),
+      score,
+      qtotal: this.rules.questions ?? marks.length,
+      qright: right,
+      qwrong: marks.length - right,
+    };
+  }
+
+  private second(): void {
+    this.emit('change', this);
+    if (this.clock.left <= 0) this.end(false);
+  }
+}

@@ -1,0 +1,16 @@
+import { Drawing, tween } from '../../engine';
+import { tokens } from '../../art/tokens';
+
+/** Darkens what lies below and takes its touches. */
+export class Shade extends Drawing {
+  constructor(alpha = 0.72) {
+    super();
+    (this as Drawing).set({ name: 'shade', left: 0, right: 0, top: 0, bottom: 0, alpha: 0, mouseEnabled: true });
+    this.on('resize', this, this.darken);
+    tween(this as Drawing, { alpha }, 200);
+  }
+
+  private darken(): void {
+    this.clear().rect(0, 0, this.width, this.height, { fill: tokens.night.ground });
+  }
+}

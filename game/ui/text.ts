@@ -1,0 +1,66 @@
+import { Label } from '../../engine';
+import { withProps } from '../../engine/props';
+import { tokens } from '../../art/tokens';
+import { designOf, quicklyAdaptfontSize } from '../kit/fit';
+import { say, type Words } from './words';
+
+const { type } = tokens;
+/** Space between the lines of a sentence, in shares of its size. */
+const LEADING = 0.18;
+
+/**
+ * Words in the pupil's language, as large as `size` says and as small as their box makes them. A line may break once;
+ * with `flows` it is a text of many lines that fits its height too.
+ */
+export class Text extends withProps(Label, {
+  words: '' as Words,
+  size: type.size.body as number,
+  flows: false,
+}) {
+  #fitted = '';
+
+  protected override contentChanged(): void {
+    this.#fit();
+    super.contentChanged();
+  }
+
+  protected override drawContent(): void {
+    this.#fit();
+    super.drawContent();
+  }
+
+  #fit(): void {
+    const { words, size, flows, font } = this;
+    const key = [
+      JSON.stringify(words),
+      size,
+      flows,
+      font,
+      this.hasOwn('x') && this.width,
+      this.hasOwn('y') && this.height,
+    ];
+    // Its own changes come back here.
+    if (this.#fitted === key.join()) return;
+    this.#fitted = key.join();
+    const label = this as Label & { text: string };
+    label.set({ text: say(words), fontSize: size, wordWrap: flows, leading: flows ? Math.round(size * LEADING) : 0 });
+    if (!label.text || !this.hasOwn('x')) return;
+    if (flows) this.#flow();
+    else {
+      designOf(label).originFontSize = size;
+      quicklyAdaptfontSize(label, { isAcceptCN: true, max_width: this.width, autoWarp: this.height > size * 1.5 });
+    }
+  }
+
+  #flow(): void {
+    const longest = Math.max(
+      ...say(this.words)
+        .split(/\s/)
+        .map((word) => (/[\u3000-\uffef]/.test(word) ? 0 : word.length)),
+    );
+    const fits = () =>
+      (!this.hasOwn('y') || this.textHeight <= this.height) && longest * this.fontSize * 0.6 <= this.width;
+    for (let size = this.size; size > type.minimum * 0.8 && !fits(); size--)
+      (this as Label).set({ fontSize: size, leading: Math.round(size * LEADING) });
+  }
+}

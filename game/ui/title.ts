@@ -1,0 +1,178 @@
+import { Box, Drawing, Image, stage, View, type Node, type Picture } from '../../engine';
+import { tokens } from '../../art/tokens';
+import { FONT_TYPE } from '../kit/records';
+import { Tile } from './buttons';
+import { fitMiddle } from './middle';
+import { isCalm, popIn } from './motion';
+import { Text } from './text';
+import { say, type Words } from './words';
+
+const { color } = tokens;
+
+/** A card with tape: how a game is played, and for the parents what it trains. */
+export class HowToCard extends Box {
+  private readonly card = new Image();
+  private readonly tape = new Image();
+  private readonly well = new Image();
+  private readonly titles: readonly [Text, Text];
+  private readonly texts: readonly [Text, Text];
+
+  constructor(
+    how: Words,
+    private readonly trains?: Words,
+  ) {
+    super();
+    const text = (words: Words, props: object): Text => {
+      const label = new Text();
+      (label as Text).set({ words, ...props });
+      return label;
+    };
+    this.card.skin = 'common/card';
+    this.tape.set({ skin: 'common/tape-yellow', anchorX: 0.5, y: -26, rotation: -2 });
+    this.well.set({ skin: 'common/well-paper', visible: trains !== undefined });
+    this.titles = [
+      text('怎么玩', { font: 'title', size: 54, height: 70 }),
+      text('练什么', { font: 'title', size: 42, height: 56, visible: trains !== undefined }),
+    ];
+    this.texts = [
+      text(how, { name: 'how', flows: true, size: 37 }),
+      text(trains ?? '', { flows: true, size: 30, color: color.inkSoft }),
+    ];
+    this.add(this.card, this.well, ...this.titles, ...this.texts, this.tape);
+    this.mouseEnabled = false;
+    this.on('resize', this, this.lay);
+  }
+
+  private lay(): void {
+    const { width, height, card, well, titles, texts, tape } = this;
+    if (!this.hasBox) return;
+    card.set({ width, height });
+    tape.x = width / 2;
+    const low = this.trains === undefined ? 0 : Math.min(270, height * 0.42);
+    titles[0].set({ x: 48, y: 42, width: width - 96 });
+    texts[0].set({ x: 48, y: 122, width: width - 96, height: height - 122 - low - 56 });
+    if (!low) return;
+    const top = height - low - 40;
+    well.set({ x: 28, y: top, width: width - 56, height: low });
+    titles[1].set({ x: 56, y: top + 16, width: width - 112 });
+    texts[1].set({ x: 56, y: top + 76, width: width - 112, height: low - 92 });
+  }
+}
+
+const CARD = { width: 306, height: 372, rim: 16, radius: 54 };
+const TURNS = [-5, 2, 5, -3, 4] as const;
+const grounds = [color.right, color.right, '#1F5C96'] as const;
+
+/** A game's name as cards of paper: a card for each Chinese sign, one wide card in other languages. */
+export class TitleCards extends Box {
+  /** `friends` look over the cards' edges. */
+  constructor(title: Words, friends: readonly Picture[] = [], width = 1010) {
+    super();
+    const name = say(title);
+    const signs = FONT_TYPE === 'CN' && [...name].length <= 5 ? [...name] : [name];
+    const isWide = signs.length === 1 && FONT_TYPE !== 'CN';
+    const pitch = Math.min(334, width / signs.length);
+    const scale = isWide ? 1 : Math.min(1, (pitch - 20) / CARD.width);
+    const wide = isWide ? width - 40 : CARD.width;
+    const start = isWide ? width / 2 : (width - pitch * (signs.length - 1)) / 2;
+    const heads = friends.slice(0, isWide ? 3 : signs.length);
+    heads.forEach((skin, i) => {
+      const friend = new Image();
+      friend.set({ skin, anchorX: 0.5, mouseEnabled: false });
+      const x = isWide ? (width / (heads.length + 1)) * (i + 1) : start + i * pitch;
+      friend.set({ scale: (206 * Math.max(0.8, scale)) / friend.width, x, y: 4 + (i % 2 ? -24 : 0) });
+      this.add(friend);
+    });
+    signs.forEach((sign, i) => {
+      const card = new Box();
+      const isPlain = i === signs.length - 1 && signs.length > 1;
+      const height = isWide ? 300 : CARD.height;
+      const edge = grounds[isPlain ? 2 : i % 2]!;
+      const sheet = new Drawing();
+      const { rim, radius } = CARD;
+      sheet.rect(0, 14, wide, height, { fill: edge, radius });
+      sheet.rect(0, 0, wide, height, { fill: isPlain ? color.white : edge, radius });
+      sheet.rect(rim, rim, wide - 2 * rim, height - 2 * rim, {
+        fill: isPlain ? color.skyBright : '#E3F4FF',
+        radius: 40,
+      });
+      const words = new Text();
+      (words as Text).set({ words: sign, font: 'title', size: isWide ? 170 : 236, align: 'center', valign: 'middle' });
+      words.set({ x: rim + 20, y: rim, width: wide - 2 * rim - 40, height: height - 2 * rim - 8 });
+      card.set({ width: wide, height, anchorX: 0.5, anchorY: 0.5, scale, rotation: isWide ? -2 : TURNS[i]! });
+      card.set({ x: start + i * pitch, y: 140 + (CARD.height / 2) * scale + (i % 2 ? -20 : 8) });
+      this.add(card.add(sheet, words));
+      popIn(card, i * 110);
+    });
+    (this as Box).set({ name: 'title', width, height: 160 + CARD.height * scale, mouseEnabled: false });
+  }
+}
+
+export interface TitleSettings {
+  title: Words;
+  how: Words;
+  /** For the parents: what it trains. */
+  trains?: Words;
+  ground?: Picture;
+  /** Stickers that look over the title. */
+  friends?: readonly Picture[];
+  /** The game's own things on the grass below the title, drawn for 1010 x 330. */
+  scene?: Node;
+  start(): void;
+  /** False lets the shell's back button leave the game. */
+  back?: () => boolean | void;
+}
+
+/** A game's first screen: its name, how it is played, and the golden bead that starts it. */
+export class TitleScreen extends View {
+  private readonly ground = new Image();
+  private readonly nameBox = new Box();
+  private readonly startBox = new Box();
+  private readonly card: HowToCard;
+  readonly startBtn: Tile;
+
+  constructor(private readonly settings: TitleSettings) {
+    super();
+    const { title, how, trains, ground = 'bg/meadow', friends, scene, start } = settings;
+    this.ground.set({ name: 'bg', skin: ground, centerX: 0, bottom: 0 });
+    const cards = new TitleCards(title, friends);
+    this.nameBox.set({ width: 1010, height: 900 });
+    this.nameBox.add(cards.set({ y: scene ? 0 : 130 }));
+    if (scene) this.nameBox.add(scene.set({ y: 560, x: (1010 - scene.width) / 2 }));
+    this.card = new HowToCard(how, trains);
+    this.card.set({ width: 700, height: 640, y: 26 });
+    this.startBtn = new Tile({
+      name: 'start',
+      words: '开始',
+      look: 'gold',
+      size: 88,
+      x: 30,
+      y: 706,
+      width: 640,
+      height: 172,
+    });
+    this.startBtn.on('click', settings, start);
+    this.startBox.set({ width: 700, height: 890 });
+    this.startBox.add(this.card, this.startBtn);
+    this.add(this.ground, this.nameBox, this.startBox);
+    this.on('resize', this, this.lay);
+    this.on('added', this, this.lay);
+    if (!isCalm()) popIn(this.startBtn.set({}), 0);
+  }
+
+  override onBack(): boolean | void {
+    return this.settings.back?.() ?? false;
+  }
+
+  /** Name at the left, card at the right: both as large as their share of the screen allows. */
+  private lay(): void {
+    const { width, height } = stage;
+    const edge = width > 2100 ? tokens.stage.safeSide : 48;
+    const share = (width - 2 * edge - 40) / 1710;
+    const wide = Math.min(1.15, share);
+    fitMiddle(this.nameBox, { width: 1010 * wide + edge, height }, { top: 120, bottom: 30, side: 0, most: 1.15 });
+    this.nameBox.x += edge;
+    fitMiddle(this.startBox, { width: 700 * wide, height }, { top: 120, bottom: 30, side: 0, most: 1.05 });
+    this.startBox.x = width - edge - this.startBox.width * this.startBox.scale;
+  }
+}

@@ -1,0 +1,18 @@
+// What the blocks of game screens say by themselves.
+import type { Rows } from './table';
+
+export const blocks: Rows = {
+  怎么玩: ['How to play', '놀이 방법', 'Как играть', 'あそびかた'],
+  练什么: ['What it trains', '무엇을 기르나요', 'Что развивает', 'のびる力'],
+  选关: ['Levels', '단계', 'Уровни', 'ステージ'],
+  最快: ['Best', '최고', 'Рекорд', 'ベスト'],
+  '真的要离开吗？': ['Leave the game?', '정말 나갈까요?', 'Выйти из игры?', 'やめますか？'],
+  '离开后，这一局要重新开始。': [
+    'This round will start from the beginning next time.',
+    '나가면 이번 판은 처음부터 다시 해야 해요.',
+    'В следующий раз раунд начнётся сначала.',
+    'やめると、このラウンドは最初からになります。',
+  ],
+  离开: ['Leave', '나가기', 'Выйти', 'やめる'],
+  继续玩: ['Keep playing', '계속하기', 'Играть дальше', 'つづける'],
+};

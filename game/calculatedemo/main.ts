@@ -1,7 +1,7 @@
 // A round of the shared player with the settings of the address: "?mode=watch&type=multiply&op1=3&op2=2".
 import { $_GET } from '../kit/records';
 import { startPage } from '../kit/start';
-import { setParams, startRound } from '../play/calculate';
+import { defaultParams, setParams, startRound } from '../play/calculate';
 
 void startPage({
   family: 'calculate',
@@ -9,7 +9,8 @@ void startPage({
   version: '1',
   preload: ['bg/night'],
   first() {
-    setParams($_GET);
-    return startRound();
+    const params = defaultParams();
+    setParams(params, $_GET);
+    return startRound({ params });
   },
 });

@@ -4,9 +4,16 @@ import type { Room } from './layout';
 
 /** Share of a room's height that a line takes. */
 const LINE = 1.25;
-const SMALLEST = 60;
+/** Texts of this size and more needn't be broken to become larger. */
+const ENOUGH = 120;
 
-/** One large number in the middle of a room; one that is too long for a line stands on several. */
+/** Where a text may go on in the next line: before a sign, else behind a group of digits, else anywhere. */
+function piecesOf(text: string): string[] {
+  if (/\d[-+×÷]/.test(text)) return text.match(/[-+×÷]?[^-+×÷]+/g)!;
+  return text.match(text.includes(',') ? /[^,]+,?/g : /./gs) ?? [text];
+}
+
+/** One large number, or a calculation on a line, in the middle of a room. */
 export class BigNumber extends Label {
   constructor() {
     super();
@@ -27,16 +34,19 @@ export class BigNumber extends Label {
   }
 
   show(text: string, room: Room, size: number): void {
-    (this as Label).set({ ...room, text, fontSize: size, visible: true });
+    (this as Label).set({ ...room, text, font: 'tvhand', fontSize: size, visible: true });
   }
 
-  /** Breaks a long row of digits into even lines, so that they can be as large as possible. */
-  showLong(digits: string, room: Room, largest: number): void {
-    let best = { text: digits, size: BigNumber.sizeFor([digits], room, largest) };
-    for (let lines = 2; best.size < 2 * SMALLEST && lines <= 8; lines++) {
-      const length = Math.ceil(digits.length / lines);
-      const rows = digits.match(new RegExp(`.{1,${length}}`, 'g')) ?? [];
-      const size = BigNumber.sizeFor(rows, { ...room, height: room.height / lines }, largest);
+  /** Breaks a long text into even lines, so that it can be as large as possible. */
+  showLong(text: string, room: Room, largest: number): void {
+    let best = { text, size: BigNumber.sizeFor([text], room, largest) };
+    const pieces = piecesOf(text);
+    for (let lines = 2; best.size < ENOUGH && lines <= Math.min(pieces.length, 12); lines++) {
+      const each = Math.ceil(pieces.length / lines);
+      const rows = Array.from({ length: Math.ceil(pieces.length / each) }, (_, row) =>
+        pieces.slice(row * each, (row + 1) * each).join(''),
+      );
+      const size = BigNumber.sizeFor(rows, { ...room, height: room.height / rows.length }, largest);
       if (size > best.size) best = { text: rows.join('\n'), size };
     }
     this.show(best.text, room, best.size);

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { exactSum, judge } from './exact';
 import { columnLayout, divisionLayout, productLayout } from './layout';
-import { answerSize, flashSize, formateQues, getQWitdh, replaceEqualSign, staySize, type Rounding } from './text';
+import { formateQues, getQWitdh, replaceEqualSign, type Rounding } from './text';
 
 const screen = { width: 1920, height: 1080 };
 const besideKeypad = { width: 1137, height: 1080 };
@@ -16,9 +16,6 @@ test('lengths and scales are as they were worked out', () => {
     'ten terms that move keep their size': columnLayout('1,2,3,4,5,6,7,8,9,10', screen, false).scale,
     '12,345 x 67': productLayout('12345,*67', screen, false).width,
     brackets: ['1234.5,/2', '12345,/2', '1234567,/2'].map((q) => divisionLayout(q, screen, false).bracket),
-    'sizes of flashed texts': [7, 8, 9, 10, 15, 16, 19, 20, 25, 26].map((n) => flashSize('8'.repeat(n)).size),
-    'sizes of products': ['123×45=', '12,345×67='].map((text) => staySize(text).size),
-    'sizes of answers': ['1,234,567', '1,234,567,890,123'].map(answerSize),
   };
   expect(figures).toEqual({
     'a row': 1712.7,
@@ -27,12 +24,6 @@ test('lengths and scales are as they were worked out', () => {
     'ten terms that move keep their size': 1,
     '12,345 x 67': 840,
     brackets: [810, 750, 1060],
-    'sizes of flashed texts': [200, 190, 190, 180, 180, 145, 145, 120, 120, 120],
-    'sizes of products': [225, 180],
-    'sizes of answers': [
-      { size: 180, wraps: false },
-      { size: 100, wraps: true },
-    ],
   });
 });
 

@@ -14,6 +14,17 @@ const round = (name: string, settings: string, ms: number): Scene => ({
   },
 });
 
+/** The first question of such a round, just answered. */
+const answered = (name: string, settings: string, typed: (a: string) => string): Scene => ({
+  name: `calculate-${name}`,
+  handClock: true,
+  async show(pupil) {
+    const { game, questions } = await played(pupil, `mode=watch&qcount=12&${settings}`);
+    await answer(game, typed(questions[0]!.a));
+    await game.run(700);
+  },
+});
+
 const COUNT = 3500;
 
 export const scenes: Scene[] = [
@@ -34,6 +45,8 @@ export const scenes: Scene[] = [
   round('product-line', 'mode=watch&type=multiply&op1=4&op2=3&isScroll=2', 1500),
   round('product-line-long', 'mode=watch&type=multiply&op1=10&op2=10&isScroll=2', 1500),
   round('product-chain', 'mode=watch&type=more_multiply&minBit=2&maxBit=3&ncount=3', 1500),
+  round('product-ten', 'mode=watch&type=more_multiply&minBit=10&maxBit=10&ncount=10', 1500),
+  round('flash-ten', 'mode=light&type=more_multiply&minBit=10&maxBit=10&ncount=10&interval=3', COUNT + 1800),
   round('division', 'mode=watch&type=divide&op1=5&op2=2', 1500),
   round('division-long', 'mode=watch&type=divide&op1=10&op2=5&decimal1=1', 1500),
   round('rounding', 'mode=watch&from=round&type=up,down&op1=3&ansDecimal=2', 1500),
@@ -54,18 +67,9 @@ export const scenes: Scene[] = [
       await game.until(async () => (await game.text('progressLabel'))?.startsWith('00:03'), 'the first term');
     },
   },
-  {
-    name: 'calculate-wrong',
-    handClock: true,
-    async show(pupil) {
-      await pupil.session();
-      await pupil.open('calculatedemo?mode=watch&qcount=12&minBit=4&maxBit=4&ncount=3');
-      const game = await pupil.game();
-      await game.until(() => game.call('find', 'keyboard'), 'the keypad');
-      await game.tap('1', 'keyboardBtnOkNode');
-      await game.run(700);
-    },
-  },
+  answered('wrong', 'minBit=4&maxBit=4&ncount=3', () => '1'),
+  answered('wrong-long', 'type=more_multiply&minBit=10&maxBit=10&ncount=10', (a) => a.slice(0, 30)),
+  answered('right-long', 'type=more_multiply&minBit=10&maxBit=10&ncount=10', (a) => a),
   {
     name: 'calculate-right',
     handClock: true,

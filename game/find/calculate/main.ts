@@ -1,6 +1,6 @@
 import { $_GET } from '../../kit/records';
 import { startPage } from '../../kit/start';
-import { setParams } from '../../play/calculate';
+import { GameParams, setParams } from '../../play/calculate';
 import { settingsScreens } from '../../play/settings';
 
 const screens = new Map(Object.entries(settingsScreens));
@@ -11,7 +11,7 @@ void startPage({
   version: '1.0.0',
   preload: ['bg/night', 'bg/meadow'],
   first(param) {
-    setParams(param);
+    setParams(GameParams, param);
     const Screen = screens.get($_GET.type ?? '') ?? settingsScreens.plus;
     return new Screen();
   },

@@ -109,7 +109,7 @@ const start: GameParams = {
   time_sp: 3,
 };
 
-/** The page's own settings: screens write them, a round reads them. They stay as long as the page. */
+/** The settings that a page's settings screens share. They stay as long as the page; a round plays with a copy. */
 export const GameParams: GameParams = { ...start };
 
 export const defaultParams = (): GameParams => ({ ...start });
@@ -178,9 +178,9 @@ const names = Object.keys(readers) as (keyof GameParams)[];
  * nothing, and neither do names that aren't ours. `only` restricts the fields.
  */
 export function setParams(
+  params: GameParams,
   values: Readonly<Record<string, unknown>>,
   only: readonly (keyof GameParams)[] = names,
-  params = GameParams,
 ): void {
   for (const name of only) {
     if (!Object.hasOwn(values, name)) continue;

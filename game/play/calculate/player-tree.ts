@@ -1,5 +1,6 @@
 import type { Tree } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import './board';
 
 const { night, color, type } = tokens;
 
@@ -22,40 +23,15 @@ const text = (name: string, props: object): Tree => ({
   },
 });
 
-/** The question player: a quiet night. Everything but the ground lies in `scene`, which is smaller on narrow screens. */
+/** The question player: a quiet night. Everything but the ground lies on the board, which is smaller on narrow screens. */
 export const playerTree: Tree = {
   type: 'View',
   child: [
     { type: 'Image', props: { name: 'bg', skin: 'bg/night', centerX: 0, bottom: 0 } },
     {
-      type: 'Box',
-      props: { var: 'scene', name: 'scene' },
+      type: 'calculate.QuestionBoard',
+      props: { var: 'board', name: 'board' },
       child: [
-        text('numShowLabel', { zOrder: 2 }),
-        text('qLabel', { font: 'tvhand' }),
-        text('answerTipLabel', {}),
-        {
-          type: 'Image',
-          props: {
-            var: 'thinker',
-            skin: 'common/mascot-think',
-            anchorX: 0.5,
-            visible: false,
-            mouseEnabled: false,
-          },
-        },
-        {
-          type: 'Animation',
-          props: {
-            var: 'resultImage',
-            name: 'resultImage',
-            anchorX: 0.5,
-            anchorY: 0.5,
-            visible: false,
-            mouseEnabled: false,
-            zOrder: 999,
-          },
-        },
         {
           type: 'Box',
           props: { var: 'waitBox', width: 1300, height: 640, centerX: 0, centerY: 0, visible: false },

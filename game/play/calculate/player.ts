@@ -9,14 +9,14 @@ import { judge } from '../../question';
 import type { Step } from '../../ui/progress';
 import { KeypadDevice } from './keypad';
 import { findMode, type ModeKind } from './modes';
-import { GameParams } from './params';
+import type { GameParams } from './params';
 import { PlayerScreen } from './player-screen';
 import { getQuestions } from './questions';
 import { roundRecord } from './record';
 import { buildRequest, groupOf, type QuestionRequest } from './request';
 import { showResult } from './result';
 import { RoundClock } from './round-clock';
-import type { AnswerDevice, FinishedRound, Mode, RoundOptions, RoundQuestion } from './types';
+import type { AnswerDevice, FinishedRound, Mode, ModeHost, RoundOptions, RoundQuestion } from './types';
 
 const HEARTS = 3;
 const FEEDBACK = 1500;
@@ -33,8 +33,9 @@ const wrongSounds = ['common/wrong-1', 'common/wrong-2'] as const;
  * Plays one round of calculations: fetches the questions, counts down, lets the mode present each one, takes and marks
  * the answers. It ends once, by `gameOver` or by `leave`, and nothing of it moves or sounds afterwards.
  */
-export class GameMainView extends PlayerScreen {
-  readonly params = GameParams;
+export class GameMainView extends PlayerScreen implements ModeHost {
+  /** The round's own copy: the settings that it was started with stay as they are. */
+  readonly params: GameParams;
   /** False once the round is over or left. */
   isDoing = true;
   questions?: RoundQuestion[];
@@ -56,9 +57,10 @@ export class GameMainView extends PlayerScreen {
   /** An answer is expected. */
   private asking = false;
 
-  constructor(private readonly options: RoundOptions = {}) {
+  constructor(private readonly options: RoundOptions) {
     super();
-    const { params } = this;
+    const params = { ...options.params };
+    this.params = params;
     this.name = 'gameMainView';
     this.zOrder = 999;
     // Only there a power or root has its sign.
@@ -76,15 +78,15 @@ export class GameMainView extends PlayerScreen {
     const { device } = options.profile ?? {};
     const keypad = device ? undefined : new KeypadDevice(params, answer);
     this.device = keypad ?? device!(answer);
-    this.room = this.device.room;
+    this.board.taken = this.device.room;
     this.hasNote = keypad?.hasNote ?? false;
-    this.scene.add(this.device.node);
+    this.board.add(this.device.node);
     this.mode = new kind.Mode(this);
   }
 
-  /** The question being played. */
-  get question(): RoundQuestion {
-    return this.questions![this.qIndex]!;
+  /** The questions that are answered together now. */
+  private get asked(): readonly RoundQuestion[] {
+    return this.questions!.slice(this.qIndex, this.qIndex + this.group);
   }
 
   // ---- from the start to the first question
@@ -113,7 +115,7 @@ export class GameMainView extends PlayerScreen {
           );
       if (!this.isDoing) return;
       this.setProgress();
-      await this.mode.prepare?.();
+      await this.mode.prepare?.(this.questions);
       if (this.isDoing) this.begin();
     } catch (error) {
       if (!this.isDoing) return;
@@ -125,11 +127,11 @@ export class GameMainView extends PlayerScreen {
   }
 
   private begin(): void {
-    this.showLoading();
+    this.wait();
     this.pending = Math.round(clock.now() - this.starttime);
     const start = () => {
       this.startClock();
-      this.mode.present();
+      this.present();
     };
     if (this.options.profile?.noCountdown || (this.kind.startsAtOnce && !this.params.isSports)) start();
     else Backwards.play(start);
@@ -149,38 +151,49 @@ export class GameMainView extends PlayerScreen {
     }
   }
 
-  // ---- what the modes present with
+  // ---- questions
 
-  /** Shows the question's number for a second, then goes on; a race goes on at once unless the number is `always` shown. */
-  announce(number: number, next: () => void, always = false): void {
+  /** Shows the question's number for a second, then the question. */
+  private present(): void {
+    const { isSports } = this.params;
     this.hideQuestion();
     this.device.hide();
-    this.showNumber(number);
+    if (!(this.kind.showsNumber ?? !isSports)) return this.presentNow();
+    this.board.showNumber(this.number);
     this.showSteps(true);
-    timers.once(this.params.isSports && !always ? 1 : 1000, this, this.proceed, next);
+    timers.once(1000, this, this.presentNow);
   }
 
-  private proceed(next: () => void): void {
-    this.showSteps(false);
-    next();
+  private presentNow(): void {
+    this.board.hide();
+    this.showSteps(this.mode.isSmall ?? false);
+    this.mode.present(this.asked, this.number);
   }
 
-  /** The pupil may answer now. `prompt` tells so where the question has gone. */
+  /** From 1. */
+  private get number(): number {
+    return this.qIndex / this.group + 1;
+  }
+
   ask(prompt = ''): void {
     if (!this.isDoing) return;
     if (prompt) {
-      this.showPrompt(prompt);
+      this.answers.prompt(prompt);
       this.showSteps(true);
     }
     this.asking = true;
-    this.device.show(this.question);
+    this.device.show(this.asked[0]!);
+  }
+
+  edit(typed: string): void {
+    this.device.edit?.(typed);
   }
 
   // ---- answers
 
   private onClickCheckBtn(typed: string): void {
     if (!this.asking || !this.isDoing) return;
-    const { question } = this;
+    const question = this.asked[0]!;
     const judged = this.mode.check ? this.mode.check(typed) : judge(question.a, typed);
     if (!judged) return this.device.reset();
     this.asking = false;
@@ -204,15 +217,13 @@ export class GameMainView extends PlayerScreen {
   }
 
   private showFeedback(right: boolean): void {
-    const isTable = this.group > 1;
-    this.mode.clear?.();
-    this.hideQuestion();
-    if (!isTable) {
-      this.showResultTip(this.question.a);
-      this.showSteps(true);
-    }
     SoundManager.playSound(pick(right ? rightSounds : wrongSounds));
-    this.showMark(right, isTable);
+    this.hideQuestion();
+    if (this.mode.marksItself) return this.answers.showAbove(right);
+    this.mode.clear?.();
+    const { u, a } = this.asked[0]!;
+    this.answers.show(right, u!, a);
+    this.showSteps(true);
   }
 
   private goOn(right: boolean): void {
@@ -232,7 +243,8 @@ export class GameMainView extends PlayerScreen {
     this.setProgress();
     this.device.hide();
     this.device.reset();
-    this.hideAnswer();
+    this.answers.hide();
+    this.mode.clear?.();
     this.checkNextAddition(right, false);
   }
 
@@ -250,7 +262,7 @@ export class GameMainView extends PlayerScreen {
   private onNextQuestion(isLast: boolean): void {
     if (this.heart === 0) timers.once(FEEDBACK, this, this.gameOver, false);
     else if (isLast) timers.once(this.params.isSports ? 200 : 1000, this, this.gameOver, true);
-    else this.mode.present();
+    else this.present();
   }
 
   // ---- the clock
@@ -282,7 +294,7 @@ export class GameMainView extends PlayerScreen {
   }
 
   /** How the questions went so far, as long as the present one leaves room for it. */
-  showSteps(isShown: boolean): void {
+  private showSteps(isShown: boolean): void {
     const { questions = [], qIndex, group } = this;
     const open = (i: number): Step => (i === qIndex / group ? 'now' : 'open');
     const asked = questions.filter((_, i) => i % group === 0);
@@ -317,7 +329,7 @@ export class GameMainView extends PlayerScreen {
     const finished: FinishedRound = {
       record,
       questions,
-      params: { ...params },
+      params,
       replay: () => void startRound(same),
       redo: (wrong) => void startRound({ ...same, questions: wrong }),
       leave: () => goHome(options),
@@ -351,8 +363,8 @@ function goHome({ home }: RoundOptions): void {
   else void GApi.post('back');
 }
 
-/** Plays a round with the page's settings. */
-export function startRound(options: RoundOptions = {}): GameMainView {
+/** Plays a round. */
+export function startRound(options: RoundOptions): GameMainView {
   const player = new GameMainView(options);
   options.home?.remove();
   stage.views.add(player);

@@ -30,10 +30,10 @@ test('settings from outside are made to fit, and what is no setting of ours is l
     '{"ncount":"1e9","minBit":"-4","interval":"0,5","scroll":"2.5","mode":"toString","speed":null,"qcount":"",' +
       '"maxPlace":1,"__proto__":{"polluted":1},"constructor":5,"isSports":"true","study":"cheat","type":["x"]}',
   ) as Record<string, unknown>;
-  setParams(outside, undefined, params);
+  setParams(params, outside);
   expect(params).toEqual({ ...defaultParams(), ncount: 500, minBit: 0, scroll: 2.5, mode: 'toString', isSports: true });
   expect(Object.getPrototypeOf(params)).toBe(Object.prototype);
-  setParams({ ncount: 7, minBit: 3 }, ['minBit'], params);
+  setParams(params, { ncount: 7, minBit: 3 }, ['minBit']);
   expect([params.ncount, params.minBit]).toEqual([500, 3]);
 
   const places = { ...defaultParams(), maxBit: 0 };

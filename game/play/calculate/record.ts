@@ -19,12 +19,12 @@ export interface RoundEnd {
   name: string;
 }
 
-/** Makes the record of a finished round. Its settings also stay in the page's own parameters. */
+/** Makes the record of a finished round. */
 export function roundRecord(end: RoundEnd, params: GameParams): RoundRecord {
   const { mode, speed, interval, disturb, study, from, type } = params;
   const { pending, totalUsetime, name, qright, qwrong, score, qparamsJson, questions } = end;
-  Object.assign($_configs.params, { pending, totalUsetime, mode, speed, interval, disturb, study, name });
-  const gameParams = JSON.stringify($_configs.params);
+  const own = { pending, totalUsetime, mode, speed, interval, disturb, study, name };
+  const gameParams = JSON.stringify({ ...$_configs.params, ...own });
   const questionsJson = JSON.stringify(questions.map(({ t, a, q, u, r }) => ({ t, a, q, u, r })));
   const { gameName, gameVersion, timestamp, dataFrom } = resultOrigin();
   return {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { answer } from '../../../tests/bench/round';
 import { openScreen, type Options } from '../../../tests/headless';
-import { defaultParams, GameParams, setParams, startRound } from './index';
+import { defaultParams, startRound } from './index';
 
 const questions = [
   { id: '1', t: 'plus', q: '1,2', a: '3' },
@@ -11,9 +11,11 @@ const questions = [
 
 /** Plays a round of these questions to its end, and gives back what the server gets. */
 async function play(mode: string, answers: string[], options: Options = {}) {
-  Object.assign(GameParams, defaultParams());
-  setParams({ mode, qcount: 3 });
-  const game = await openScreen(() => startRound(), { replies: { levelQuestions: { questions } }, ...options });
+  const params = { ...defaultParams(), mode, qcount: 3 };
+  const game = await openScreen(() => startRound({ params }), {
+    replies: { levelQuestions: { questions } },
+    ...options,
+  });
   for (const text of answers) {
     await answer(game, text);
     await game.run(1600);

@@ -2,6 +2,7 @@ import type { Node, View } from '../../../engine';
 import type { Flag, Question } from '../../../protocol/records';
 import type { ResultRecord } from '../../../protocol/outbox';
 import type { Judgement } from '../../question';
+import type { QuestionBoard } from './board';
 import type { GameParams } from './params';
 
 /** A question of a round. Of questions that are answered together only the first has `u`, `r` and `tb`. */
@@ -89,6 +90,8 @@ export interface PageProfile {
 }
 
 export interface RoundOptions {
+  /** The round plays with a copy of these settings. */
+  params: GameParams;
   /** The screen that starts the round. It leaves the stage, and comes back as it was when the pupil leaves. */
   home?: View;
   /** Plays exactly these questions instead of asking for new ones. */
@@ -96,18 +99,33 @@ export interface RoundOptions {
   profile?: PageProfile;
 }
 
-/**
- * One way to present questions. Made once a round with the player (`new TableMode(player)`); its timers and tweens
- * belong to the player or to nodes in `player.scene`, so they end with the round.
- */
+/** What a mode may ask of the round, or of any other screen, that it presents questions for. */
+export interface ModeHost {
+  readonly params: Readonly<GameParams>;
+  readonly board: QuestionBoard;
+  /** The question was presented: the pupil may answer. `prompt` tells so where the question has gone. */
+  ask(prompt?: string): void;
+  /** Something is still on its way; without a text it has come. */
+  wait(text?: string): void;
+  /** Says what went wrong, and offers to try it again. */
+  fail(text: string, again: () => void): void;
+  /** The pupil goes on with an answer that was typed before. */
+  edit(typed: string): void;
+}
+
+/** One way to present questions. It is made once a round; what it adds to the board ends with the board. */
 export interface Mode {
+  /** What it shows leaves room for the progress. */
+  readonly isSmall?: boolean;
+  /** The question itself shows what was right and wrong in it, so it stays in view for a while. */
+  readonly marksItself?: boolean;
   /** Gets what the questions need; resolves when the first can be shown, and throws what the pupil should be told. */
-  prepare?(): Promise<void>;
-  /** Shows the question at `player.qIndex`, and ends with `player.ask()`. */
-  present(): void;
+  prepare?(questions: readonly RoundQuestion[]): Promise<void>;
+  /** Presents questions that are answered together, and ends with `ask()`. Numbers count from 1. */
+  present(questions: readonly RoundQuestion[], number: number): void;
   /** Judges what was typed; nothing when the question isn't complete yet. Default: by the question's answer. */
   check?(typed: string): Judgement | undefined;
-  /** The answer was given: the question goes. */
+  /** The question goes. */
   clear?(): void;
   /** The round is over or left. */
   stop?(): void;

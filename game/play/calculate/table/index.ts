@@ -2,6 +2,4 @@
 export { Cell, type CellRole, type CellState, type Theme } from './cell';
 export { FillOrder } from './fill';
 export { cellFontSize, CellGrid, longestOf, type CellPlan, type GridLook } from './grid';
-export { MatrixMode, SlidingWindow, type Way } from './matrix';
-export { TableMode } from './mode';
 export * from './sums';

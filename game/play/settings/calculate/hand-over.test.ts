@@ -49,7 +49,7 @@ test('another game is asked for the same questions as a round, whatever the sett
     Object.assign(GameParams, before);
 
     plan.prepare?.();
-    startRound().destroy();
+    startRound({ params: GameParams }).destroy();
     expect(handed).toEqual(sent.mock.lastCall![0]);
     kinds.add(`${handed.type} ${handed.mode}`);
   }

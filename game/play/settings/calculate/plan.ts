@@ -29,7 +29,7 @@ export interface RoundPlan extends SettingsPlan {
  */
 export function refusal(plan: RoundPlan, { mode: needsMode = true } = {}): Refusal | undefined {
   const { params, tabs } = plan;
-  setParams($_GET, plan.address, params);
+  setParams(params, $_GET, plan.address);
   plan.settle?.();
   const refused = plan.check();
   if (refused || !needsMode) return refused;

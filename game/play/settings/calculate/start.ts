@@ -64,7 +64,7 @@ export class GameStartView extends SettingsView {
 
   private play(): void {
     this.plan.prepare?.();
-    startRound({ home: this });
+    startRound({ params: this.plan.params, home: this });
   }
 
   private onClickGameBtn(page: string): void {

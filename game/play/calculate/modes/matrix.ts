@@ -2,9 +2,8 @@ import { Panel, ProgressBar, tween } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
 import { thousandSeparator } from '../../../kit/format';
 import type { Area } from '../../../question';
-import type { GameMainView } from '../player';
-import type { Mode } from '../types';
-import { cellFontSize, CellGrid, longestOf } from './grid';
+import { cellFontSize, CellGrid, longestOf } from '../table';
+import type { Mode, ModeHost, RoundQuestion } from '../types';
 
 /** Which way something moves. */
 export type Way = readonly [axis: 'x' | 'y', sign: 1 | -1];
@@ -62,14 +61,14 @@ export class MatrixMode implements Mode {
   private view?: SlidingWindow;
   private readonly bar = new ProgressBar();
 
-  constructor(private readonly player: GameMainView) {
+  constructor(private readonly host: ModeHost) {
     const { color, night } = tokens;
     this.bar.set({ color: color.gold, bgColor: night.panel, lineColor: night.line, height: 30, visible: false });
-    player.scene.add(this.bar);
+    host.board.add(this.bar);
   }
 
-  present(): void {
-    this.player.announce(this.player.qIndex + 1, () => this.show());
+  present([question]: readonly RoundQuestion[]): void {
+    this.show(question!.q.split(',').map(thousandSeparator));
   }
 
   clear(): void {
@@ -78,10 +77,10 @@ export class MatrixMode implements Mode {
     this.bar.visible = false;
   }
 
-  private show(): void {
-    const { player, bar } = this;
-    const way = wayOf(player.params.display);
-    const terms = player.question.q.split(',').map(thousandSeparator);
+  private show(terms: readonly string[]): void {
+    const { host, bar } = this;
+    const { board, params } = host;
+    const way = wayOf(params.display);
     const longest = longestOf(terms);
     const area = this.window;
     const columns = matrixColumns(terms.length, longest, area);
@@ -95,23 +94,23 @@ export class MatrixMode implements Mode {
     this.clear();
     this.view = view;
     view.set({ name: 'tableBox', ...area });
-    player.hideQuestion();
-    player.scene.insert(view, 0);
+    board.insert(view, 0);
     if (!way) {
       grid.set({ x: (area.width - grid.width) / 2, y: (area.height - grid.height) / 2 });
-      return player.ask();
+      return host.ask();
     }
     bar.set({ visible: true, x: area.x, width: area.width, y: area.y + area.height + 40 });
-    view.slide(way, player.params.scroll, bar, () => {
+    view.slide(way, params.scroll, bar, () => {
       this.clear();
-      player.ask('写答案');
+      host.ask('写答案');
     });
   }
 
   /** Where a matrix is seen: all of the player, or what the keypad leaves. */
   private get window() {
-    const stays = !wayOf(this.player.params.display);
-    const { width, height } = this.player.area(stays);
+    const { board, params } = this.host;
+    const stays = !wayOf(params.display);
+    const { width, height } = board.area(stays);
     const side = stays ? 50 : EDGE.side;
     return { x: side, y: EDGE.top, width: width - 2 * side, height: height - EDGE.top - EDGE.bottom };
   }

@@ -1,19 +1,11 @@
-import { measureText, stopTweens, timers, tween, type Node } from '../../../engine';
-import { tokens } from '../../../art/tokens';
-import {
-  formateQ,
-  formateQues,
-  getQWitdh,
-  isProduct,
-  replaceEqualSign,
-  staySize,
-  Strip,
-  type Piece,
-} from '../../question';
-import type { GameMainView } from './player';
-import type { Mode } from './types';
+import { measureText, stopTweens, timers, tween, type Node } from '../../../../engine';
+import { tokens } from '../../../../art/tokens';
+import { formateQ, formateQues, getQWitdh, isProduct, replaceEqualSign, Strip, type Piece } from '../../../question';
+import type { Mode, ModeHost, RoundQuestion } from '../types';
 
 const SIZE = 200;
+/** Of a product that stands still. */
+const LARGEST = 225;
 
 /** How long something takes to cross the screen and its own length; its front crosses the screen in `seconds`. */
 export const scrollTime = (seconds: number, length: number, screen: number): number =>
@@ -23,48 +15,33 @@ export const scrollTime = (seconds: number, length: number, screen: number): num
 export class MentalMode implements Mode {
   private row?: Strip;
 
-  constructor(private readonly player: GameMainView) {}
+  constructor(private readonly host: ModeHost) {}
 
-  present(): void {
-    this.player.announce(this.player.qIndex + 1, () => this.show());
+  present([question]: readonly RoundQuestion[]): void {
+    const { params } = this.host;
+    const { q } = question!;
+    if (isProduct(q)) {
+      this.stay(q);
+      timers.once(params.stay * 1000, this, this.end);
+    } else if (params.isScroll === 2) this.moveRow(q);
+    else this.moveColumn(q);
   }
 
   stop(): void {
     timers.clear(this);
   }
 
-  private show(): void {
-    const { player } = this;
-    const { params, question } = player;
-    player.hideQuestion();
-    if (isProduct(question.q)) {
-      this.stay(question.q);
-      timers.once(params.stay * 1000, this, this.end);
-    } else if (params.isScroll === 2) this.moveRow(question.q);
-    else this.moveColumn(question.q);
-  }
-
   private stay(q: string): void {
-    const { player } = this;
-    const { params, questionSprite } = player;
-    const area = player.area();
-    if (params.isScroll === 1 && q.split(',').length === 2) {
-      if (q.includes('*')) questionSprite.product(q, area, false);
-      else questionSprite.division(q, area, false);
-      return;
-    }
-    const text = replaceEqualSign(formateQues(q), params);
-    const { size, wraps } = staySize(text);
-    if (wraps) player.showLines(text, size);
-    else player.showLine(text, size);
+    const { board, params } = this.host;
+    if (params.isScroll === 1 && q.split(',').length === 2) board.write(q);
+    else board.showText(replaceEqualSign(formateQues(q), params), LARGEST);
   }
 
   /** From below the screen to above it. */
   private moveColumn(q: string): void {
-    const { player } = this;
-    const { questionSprite: sprite, params } = player;
-    const { height } = player.area();
-    sprite.column(q, player.area(), false);
+    const { board, params } = this.host;
+    const { questionSprite: sprite, height } = board;
+    board.write(q);
     sprite.y = height;
     this.move(sprite, { y: -sprite.height }, scrollTime(params.scroll, sprite.height, height), () =>
       sprite.reveal(0, height),
@@ -73,16 +50,15 @@ export class MentalMode implements Mode {
 
   /** From the right edge to beyond the left one. */
   private moveRow(q: string): void {
-    const { player } = this;
-    const { params, scene } = player;
-    const { width, height } = player.area();
+    const { board, params } = this.host;
+    const { width, height } = board;
     const line = formateQ(q);
     const text = params.from === 'round' ? line.replace('=', '≈') : line;
     const length = getQWitdh(text, SIZE);
     const row = new Strip('x', piecesOf(text), { fontSize: SIZE, color: tokens.night.text, height: 230 });
     this.row = row;
     row.set({ name: 'row', x: width, y: (height - 230) / 2 - 20 });
-    scene.add(row);
+    board.add(row);
     this.move(row, { x: -length }, scrollTime(params.scroll, length, width), () => row.reveal(-row.x, width - row.x));
   }
 
@@ -92,13 +68,13 @@ export class MentalMode implements Mode {
   }
 
   private end(): void {
-    const { player } = this;
+    const { board } = this.host;
     timers.clear(this);
-    stopTweens(player.questionSprite);
+    stopTweens(board.questionSprite);
     this.row?.destroy();
     this.row = undefined;
-    player.hideQuestion();
-    player.ask('写答案');
+    board.hide();
+    this.host.ask('写答案');
   }
 }
 

@@ -1,7 +1,7 @@
 // Ways of numbers that drift while they fade in.
-import type { Point } from '../../../engine';
-import { random } from '../../../engine/random';
-import type { Area } from '../../question';
+import type { Point } from '../../../../engine';
+import { random } from '../../../../engine/random';
+import type { Area } from '../../../question';
 
 interface Way {
   from: Point;

@@ -1,13 +1,9 @@
 import { t } from '../../../kit/fit';
 import { thousandSeparator } from '../../../kit/format';
-import type { GameMainView } from '../player';
-import { getQuesData } from '../questions';
 import type { Judgement } from '../../../question';
-import type { Mode } from '../types';
-import type { Cell } from './cell';
-import { FillOrder } from './fill';
-import { CellGrid, longestOf } from './grid';
-import { COLUMNS, sumNames, tablePlan, tableTexts } from './sums';
+import { getQuesData } from '../questions';
+import { CellGrid, FillOrder, longestOf, sumNames, tablePlan, tableTexts, type Cell } from '../table';
+import type { Mode, ModeHost, RoundQuestion } from '../types';
 
 /** Free for the back button and the hearts above, and beside the table. */
 const TOP = 160;
@@ -21,14 +17,26 @@ export class TableMode implements Mode {
   private terms = 0;
   private sums = new Map<string, string>();
   private longest = '';
+  private question?: RoundQuestion;
+  readonly marksItself = true;
 
-  constructor(private readonly player: GameMainView) {
-    player.on('resize', this, () => this.layout());
+  constructor(private readonly host: ModeHost) {
+    host.board.on('resize', this, this.layout);
   }
 
-  present(): void {
-    if (this.table) this.table.visible = false;
-    this.player.announce(this.player.qIndex / COLUMNS + 1, () => this.show());
+  present(questions: readonly RoundQuestion[]): void {
+    const columns = getQuesData(questions);
+    const { terms, sums } = tableTexts(columns);
+    this.question = questions[0];
+    this.sums = sums;
+    this.longest = longestOf([...terms.values(), ...sums.values()]);
+    const table = this.build(columns[0]!.length);
+    table.write(terms);
+    this.order.clear();
+    this.order.next();
+    this.layout();
+    table.set({ visible: true, mouseEnabled: undefined });
+    this.host.ask();
   }
 
   check(typed: string): Judgement | undefined {
@@ -37,27 +45,15 @@ export class TableMode implements Mode {
     const isRight = (cell: Cell) => cell.text === this.sums.get(cell.name);
     for (const cell of cells) cell.state = isRight(cell) ? 'right' : 'wrong';
     this.table!.mouseEnabled = false;
-    this.player.question.tb = 'table';
+    this.question!.tb = 'table';
     return {
       right: cells.every(isRight),
       u: JSON.stringify(Object.fromEntries(cells.map(({ name, text }) => [name, text]))),
     };
   }
 
-  private show(): void {
-    const { player } = this;
-    const columns = getQuesData(player.questions!.slice(player.qIndex, player.qIndex + COLUMNS));
-    const { terms, sums } = tableTexts(columns);
-    this.sums = sums;
-    this.longest = longestOf([...terms.values(), ...sums.values()]);
-    const table = this.build(columns[0]!.length);
-    table.write(terms);
-    this.order.clear();
-    this.order.next();
-    this.layout();
-    player.hideQuestion();
-    table.set({ visible: true, mouseEnabled: undefined });
-    player.ask();
+  clear(): void {
+    if (this.table) this.table.visible = false;
   }
 
   /** All tables of a round have the same size. */
@@ -70,16 +66,16 @@ export class TableMode implements Mode {
     this.table = table;
     this.order = new FillOrder(
       sumNames(terms).map((name) => table.cell(name)!),
-      (text) => this.player.device.edit?.(text.replaceAll(',', '')),
+      (text) => this.host.edit(text.replaceAll(',', '')),
     );
-    this.player.scene.insert(table, 0);
+    this.host.board.insert(table, 0);
     return table;
   }
 
   private layout(): void {
-    const { table, player } = this;
+    const { table } = this;
     if (!table) return;
-    const { width, height } = player.area(true);
+    const { width, height } = this.host.board.area(true);
     const room = height - TOP - BOTTOM;
     table.layout(width - 2 * SIDE, room, this.longest);
     table.set({ x: (width - table.width) / 2, y: TOP + (room - table.height) / 2 });

@@ -1,6 +1,6 @@
-import { Box, Drawing, NumberLabel, pick, random, randomInt, timers } from '../../../engine';
-import { randomArray } from '../../kit/format';
-import type { Area } from '../../question';
+import { Box, Drawing, NumberLabel, pick, random, randomInt, timers } from '../../../../engine';
+import { randomArray } from '../../../kit/format';
+import type { Area } from '../../../question';
 
 const COLORS = '#DC143C #EE1289 #EE00EE #9A32CD #FFFF00 #E066FF #B8860B #8B4726 #FFFFFF #6A5ACD'.split(
   ' ',

@@ -1,14 +1,13 @@
-import { timers } from '../../../engine';
-import { loadSound } from '../../../engine/sounds';
-import type { Sound } from '../../../art/addresses';
-import { t } from '../../kit/fit';
-import { FONT_TYPE } from '../../kit/records';
-import { SoundManager } from '../../kit/SoundManager';
-import { orderClips } from '../../kit/speech';
-import { speakQuestions, speechSpeed } from '../../question';
-import type { GameMainView } from './player';
-import { getQuesData } from './questions';
-import type { Mode, RoundQuestion } from './types';
+import { timers } from '../../../../engine';
+import { loadSound } from '../../../../engine/sounds';
+import type { Sound } from '../../../../art/addresses';
+import { t } from '../../../kit/fit';
+import { FONT_TYPE } from '../../../kit/records';
+import { SoundManager } from '../../../kit/SoundManager';
+import { orderClips } from '../../../kit/speech';
+import { speakQuestions, speechSpeed } from '../../../question';
+import { getQuesData } from '../questions';
+import type { Mode, ModeHost, RoundQuestion } from '../types';
 
 /** Longer questions are asked for one by one. */
 const MANY_TERMS = 100;
@@ -28,37 +27,41 @@ export const isPreparedSounds = (text: string): boolean =>
 export class ListenMode implements Mode {
   /** The spoken numbers of the questions. */
   private seqSoundUrls: string[] = [];
+  private questions: readonly RoundQuestion[] = [];
+  private question!: RoundQuestion;
+  private number = 0;
   private playing?: string;
   /** The clip that is played now didn't come at first. */
   private retried = false;
+  private isOver = false;
+  readonly isSmall = true;
 
-  constructor(private readonly player: GameMainView) {}
+  constructor(private readonly host: ModeHost) {}
 
   /** Until the first clip of the first question has come. */
-  async prepare(): Promise<void> {
-    const { params } = this.player;
-    const questions = this.player.questions!;
+  async prepare(questions: readonly RoundQuestion[]): Promise<void> {
+    const { params } = this.host;
+    this.questions = questions;
     if (!params.isSports && !this.seqSoundUrls.length) await this.orderNumbers(questions);
     const all = questions.map(({ q }) => q).join('|');
     if (params.ncount < MANY_TERMS && isPreparedSounds(all)) {
       const urls = await this.speak(questions);
       questions.forEach((question, i) => (question.urls = [...this.seqSoundUrls.slice(i, i + 1), ...urls[i]!]));
     } else {
-      await this.text_to_speed(0);
+      await this.text_to_speed(questions[0]!);
       void this.orderRest();
     }
     await this.fetch(questions[0]!);
   }
 
-  present(): void {
-    const { player } = this;
-    player.hideQuestion();
-    player.device.hide();
-    player.showSteps(true);
+  present([question]: readonly RoundQuestion[], number: number): void {
+    this.question = question!;
+    this.number = number;
     this.poll();
   }
 
   stop(): void {
+    this.isOver = true;
     timers.clear(this);
     if (this.playing) SoundManager.getSound(this.playing)?.off('end').off('error').stop();
     this.playing = undefined;
@@ -66,22 +69,21 @@ export class ListenMode implements Mode {
 
   /** Starts as soon as there is something to be heard. */
   private poll(): void {
-    const { player } = this;
-    const { question, params } = player;
+    const { host, question } = this;
     if (!question.urls) {
-      player.showLoading('正在努力加载音频...');
+      host.wait('正在努力加载音频...');
       timers.once(POLL, this, this.poll);
       return;
     }
-    player.showLoading();
+    host.wait();
     if (!question.urls.length) return this.offerAgain();
-    if (params.isSports) player.showListening();
-    else player.showNumber(player.qIndex + 1);
+    if (host.params.isSports) host.board.showListening();
+    else host.board.showNumber(this.number);
     this._playSound(question.urls, 0);
   }
 
   private _playSound(urls: readonly string[], i: number): void {
-    if (!this.player.isDoing) return;
+    if (this.isOver) return;
     const url = urls[i];
     if (url === undefined) return this.end();
     this.playing = url;
@@ -96,36 +98,33 @@ export class ListenMode implements Mode {
 
   private rest(urls: readonly string[], i: number): void {
     this.retried = false;
-    if (i === 0) this.player.showListening();
-    timers.once(i === 0 ? 1000 : this.player.params.interval * 1000, this, this._playSound, urls, i + 1);
+    if (i === 0) this.host.board.showListening();
+    timers.once(i === 0 ? 1000 : this.host.params.interval * 1000, this, this._playSound, urls, i + 1);
   }
 
   /** A question can't be answered without one of its terms; its number isn't needed. */
   private missed(urls: readonly string[], i: number): void {
-    if (urls[i] === this.seqSoundUrls[this.player.qIndex]) return this.rest(urls, i);
+    if (urls[i] === this.seqSoundUrls[this.number - 1]) return this.rest(urls, i);
     if (this.retried) return this.offerAgain();
     this.retried = true;
     this._playSound(urls, i);
   }
 
   private offerAgain(): void {
-    const { player } = this;
     this.retried = false;
-    player.fail(NO_SOUND, () => {
-      if (!player.question.urls?.length) void this.order(player.qIndex);
-      player.showLoading();
-      this.present();
+    this.host.fail(NO_SOUND, () => {
+      if (!this.question.urls?.length) void this.order(this.question);
+      this.poll();
     });
   }
 
   private end(): void {
-    const { player } = this;
-    const next = player.questions![player.qIndex + 1];
+    const next = this.questions[this.number];
     if (next?.urls) void this.fetch(next);
     this.playing = `speech/answer-${FONT_TYPE}` satisfies Sound;
     SoundManager.playSound(this.playing);
-    player.hideQuestion();
-    player.ask('写答案');
+    this.host.board.hide();
+    this.host.ask('写答案');
   }
 
   private async fetch(question: RoundQuestion): Promise<void> {
@@ -148,25 +147,23 @@ export class ListenMode implements Mode {
 
   /** Question by question, while the pupil already plays. */
   private async orderRest(): Promise<void> {
-    for (let i = 1; i < this.player.questions!.length && this.player.isDoing; i++) await this.order(i);
+    for (const question of this.questions.slice(1)) if (!this.isOver) await this.order(question);
   }
 
   /** A question that stays without sounds has an empty list. */
-  private async order(index: number): Promise<void> {
-    const question = this.player.questions![index]!;
+  private async order(question: RoundQuestion): Promise<void> {
     question.urls = undefined;
-    await this.text_to_speed(index).catch((error: unknown) => {
+    await this.text_to_speed(question).catch((error: unknown) => {
       console.warn('[ListenMode]', error);
       question.urls = [];
     });
   }
 
-  private async text_to_speed(index: number): Promise<void> {
-    const question = this.player.questions![index]!;
+  private async text_to_speed(question: RoundQuestion): Promise<void> {
     [question.urls] = await this.speak([question]);
   }
 
   private speak(questions: readonly RoundQuestion[]): Promise<string[][]> {
-    return speakQuestions(getQuesData(questions), speechSpeed(this.player.params.speed));
+    return speakQuestions(getQuesData(questions), speechSpeed(this.host.params.speed));
   }
 }

@@ -1,0 +1,140 @@
+import { BoxShape, Settings, Vec2, World as Space, type Body as Solid, type Contact } from 'planck';
+import { Emitter } from '../events';
+import type { Node } from '../node';
+import { timers } from '../timers';
+import { Body, type BodyOptions } from './body';
+
+// The library reckons in metres, and best with things of about that size.
+Settings.lengthUnitsPerMeter = 100;
+
+const STEP = 1000 / 60;
+/** What is later than this (the page slept) isn't made up for. */
+const MAX_LAG = 250;
+/** So thick that nothing gets through. */
+const WALL = 400;
+
+const SIDES = ['left', 'right', 'top', 'bottom'] as const;
+type Side = (typeof SIDES)[number];
+
+export interface WorldOptions {
+  /** How many pixels a second things get faster each second: 0 on a table, about 2000 where they fall. */
+  gravity?: number;
+  /** The edges of the world's node that are walls: all four, unless they are named. */
+  walls?: readonly Side[];
+  /** What the walls are like. */
+  restitution?: number;
+  friction?: number;
+}
+
+/**
+ * What falls, rolls and bounces in a node: children of it, which turn about their anchors. The world goes by the page's
+ * clock in equal steps, so that a throw ends in one place at any frame rate, and ends with its node. Its events are 'hit'
+ * (both bodies, how hard) and 'leave' (both bodies); a wall counts as no body.
+ */
+export class World extends Emitter {
+  paused = false;
+  private readonly space: Space;
+  private readonly walls: Solid;
+  private readonly inside = new Set<Body>();
+  private time = 0;
+  /** Bodies can't be taken away during a step: it is told afterwards. */
+  private news: (() => void)[] = [];
+
+  constructor(
+    private readonly node: Node,
+    private readonly options: WorldOptions = {},
+  ) {
+    super();
+    this.space = new Space(new Vec2(0, options.gravity ?? 0));
+    this.walls = this.space.createBody();
+    this.buildWalls();
+    node.on('resize', this, this.buildWalls);
+    this.listen();
+    timers.frame(node, (passed) => this.go(passed));
+  }
+
+  get bodies(): readonly Body[] {
+    return [...this.inside];
+  }
+
+  /** Makes a node a thing of this world, from where it stands; it is one until it leaves its parent. */
+  add(node: Node, options: BodyOptions = {}): Body {
+    const { type = 'dynamic', damping = 0, angularDamping = damping, upright = false } = options;
+    if (!node.parent) this.node.add(node);
+    const solid = this.space.createBody({
+      type,
+      linearDamping: damping,
+      angularDamping,
+      fixedRotation: upright,
+      position: new Vec2(node.x, node.y),
+      angle: (node.rotation * Math.PI) / 180,
+    });
+    const body = new Body(node, solid, options);
+    this.inside.add(body);
+    return body;
+  }
+
+  /** The node stays where it is. */
+  remove(body: Body): void {
+    if (!this.inside.delete(body)) return;
+    body.node.offAll(body);
+    this.space.destroyBody(body.solid);
+  }
+
+  private go(passed: number): void {
+    if (this.paused) return;
+    this.time += Math.min(passed, MAX_LAG);
+    while (this.time >= STEP && !this.paused && !this.node.destroyed) {
+      this.time -= STEP;
+      for (const body of this.inside) {
+        if (body.node.parent) body.keep();
+        else this.remove(body);
+      }
+      this.space.step(STEP / 1000);
+      const { news } = this;
+      this.news = [];
+      for (const tell of news) tell();
+    }
+    for (const body of this.inside) if (body.solid.isAwake() && !body.solid.isStatic()) body.show(this.time / STEP);
+  }
+
+  private listen(): void {
+    /** Those whose force isn't known yet. */
+    const fresh = new Set<Contact>();
+    const tell = (event: 'hit' | 'leave', contact: Contact, ...force: number[]) => {
+      const bodies = [contact.getFixtureA(), contact.getFixtureB()].map((one) => one.getBody().getUserData() as Body);
+      const [one, other] = bodies[0] ? bodies : bodies.reverse();
+      this.news.push(() => {
+        one?.emit<string>(event, other, ...force);
+        other?.emit<string>(event, one, ...force);
+        this.emit<string>(event, one, other, ...force);
+      });
+    };
+    this.space.on('begin-contact', (contact) => {
+      if (contact.getFixtureA().isSensor() || contact.getFixtureB().isSensor()) tell('hit', contact, 0);
+      else fresh.add(contact);
+    });
+    this.space.on('post-solve', (contact, { normalImpulses }) => {
+      if (fresh.delete(contact)) tell('hit', contact, Math.max(...normalImpulses));
+    });
+    this.space.on('end-contact', (contact) => {
+      fresh.delete(contact);
+      tell('leave', contact);
+    });
+  }
+
+  private buildWalls(): void {
+    const { walls, node } = this;
+    for (let old = walls.getFixtureList(); old; old = walls.getFixtureList()) walls.destroyFixture(old);
+    const { width, height } = node;
+    const { restitution = 0.2, friction = 0.2 } = this.options;
+    // From the middle of the node to the middle of each wall.
+    const ways = { left: [-1, 0], right: [1, 0], top: [0, -1], bottom: [0, 1] } as const;
+    for (const side of this.options.walls ?? SIDES) {
+      const [x, y] = ways[side];
+      const middle = new Vec2(width / 2 + (x * (width + WALL)) / 2, height / 2 + (y * (height + WALL)) / 2);
+      const shape = new BoxShape(x ? WALL / 2 : width / 2 + WALL, y ? WALL / 2 : height / 2 + WALL, middle);
+      walls.createFixture({ shape, restitution, friction });
+    }
+  }
+}

@@ -32,8 +32,9 @@ interface IconSet {
 }
 let set: IconSet | undefined;
 
-/** The inside of a picture of the icon set: 32 x 32 units. */
+/** The inside of a picture of the icon set: 32 x 32 units. A drawing of our own in such units stays as it is. */
 export function picture(name: string): string {
+  if (name.startsWith('<')) return name;
   set ??= JSON.parse(readFileSync(require.resolve('@iconify-json/fluent-emoji-flat/icons.json'), 'utf8')) as IconSet;
   const alias = set.aliases[name];
   const icon = set.icons[alias?.parent ?? name];

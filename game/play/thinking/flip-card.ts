@@ -1,0 +1,67 @@
+import { Image, stopTweens, tween, type Node, type Picture } from '../../../engine';
+
+export const CARD = { width: 255, height: 335 };
+/** Free space round a picture on a card, in each direction together. */
+const MARGIN = 50;
+const AWAY = 200;
+const BACK = 150;
+
+/** A card that turns over. What it shows is made when it is first turned. */
+export class FlipCard extends Image {
+  isUp = false;
+  private content?: Node;
+
+  constructor(
+    private readonly back: Picture,
+    private readonly face: () => Node,
+  ) {
+    super();
+    (this as Image).set({ skin: back, anchorX: 0.5, anchorY: 0.5 });
+  }
+
+  /** Becomes narrow, and wide again with the other side; `seen` runs as soon as that can be seen. */
+  turn(isUp: boolean, done?: () => void, seen?: () => void): void {
+    stopTweens(this);
+    this.isUp = isUp;
+    const { scaleY } = this;
+    tween(this as Node, { scaleX: 0 }, AWAY, 'linear', () => {
+      this.show(isUp);
+      seen?.();
+      tween(this as Node, { scaleX: scaleY }, BACK, 'linear', done);
+    });
+  }
+
+  /** Shows a side at once. */
+  show(isUp: boolean, skin: Picture = 'animals/card-up'): void {
+    this.isUp = isUp;
+    this.skin = isUp ? skin : this.back;
+    if (isUp && !this.content) {
+      const node = this.face();
+      const scale = Math.min((CARD.width - MARGIN) / node.width, (CARD.height - MARGIN) / node.height);
+      node.set({ name: 'face', scale: Math.floor(scale * 100) / 100, centerX: 0, centerY: -6, mouseEnabled: false });
+      this.content = node;
+      this.add(node);
+    }
+    if (this.content) this.content.visible = isUp;
+  }
+}
+
+/** Free at both sides together, and above and below. */
+const EDGES = 150;
+
+/** Places for cards in two or three rows on a stage, filled column by column. */
+export function cardTable(count: number, stage: { width: number; height: number }) {
+  const rows = count >= 12 ? 3 : 2;
+  const [gapX, gapY] = [count >= 24 ? 35 : 50, rows === 3 ? 30 : 40];
+  const columns = Math.ceil(count / rows);
+  const wide = columns * CARD.width + (columns - 1) * gapX;
+  const high = rows * CARD.height + (rows - 1) * gapY;
+  const scale = Math.floor(100 * Math.min(1, (stage.width - EDGES) / wide, (stage.height - EDGES) / high)) / 100;
+  const left = (stage.width - wide * scale) / 2;
+  const top = (stage.height - high * scale) / 2 + (rows === 3 ? 60 * scale : 0);
+  const places = Array.from({ length: count }, (_, i) => ({
+    x: left + (CARD.width / 2 + Math.floor(i / rows) * (CARD.width + gapX)) * scale,
+    y: top + (CARD.height / 2 + (i % rows) * (CARD.height + gapY)) * scale,
+  }));
+  return { scale, places };
+}

@@ -35,7 +35,7 @@ export class LevelBead extends Button {
     (this as Button).set({ anchorX: 0.5, anchorY: 0.5, effect: 'zoom', stateNum: 1 });
   }
 
-  show(level: number, state: LevelState, won: number): void {
+  show(level: number, state: LevelState, won?: number): void {
     const isNext = state === 'next';
     const rim = isNext ? 20 : 0;
     (this as Button).set({
@@ -43,20 +43,24 @@ export class LevelBead extends Button {
       skin: isNext ? 'common/level-next' : state === 'closed' ? 'common/level-closed' : 'common/level-won',
     });
     const isClosed = state === 'closed';
-    this.number.set({ text: level, fontSize: 88, x: rim, y: 8 + rim, visible: !isClosed, color: color.ink });
+    this.number.set({ text: level, fontSize: 88, x: rim, y: (won === undefined ? 36 : 8) + rim });
+    this.number.set({ visible: !isClosed, color: color.ink });
     this.stars.forEach((star, i) => {
       const empty = isNext ? 'common/star-slot' : 'common/star-off-paper';
-      star.set({ skin: i < won ? 'common/star-on' : empty, x: 52 + i * 59 + rim, y: 118 + rim, visible: !isClosed });
+      star.set({ skin: i < (won ?? 0) ? 'common/star-on' : empty, x: 52 + i * 59 + rim, y: 118 + rim });
+      star.visible = !isClosed && won !== undefined;
     });
   }
 }
 
 export interface LevelGridSettings {
   count: number;
-  /** Stars of a level, 0 to 3; 0 for one that isn't won. */
-  stars(level: number): number;
+  /** Stars of a level, 0 to 3; 0 for one that isn't won, nothing where no stars are to be had. */
+  stars(level: number): number | undefined;
   /** How many levels are open; as a rule those that were won and the next one. */
   open?: () => number;
+  /** For games that open their levels by other rules. */
+  state?: (level: number) => LevelState;
   /** They look over the board's edge. */
   friends?: readonly Picture[];
   /** An open level was tapped. */
@@ -112,23 +116,29 @@ export class LevelGrid extends Middle {
 
   /** The level to play next: the first one that isn't won. */
   get next(): number {
-    const { count, stars } = this.settings;
-    for (let level = 1; level <= count; level++) if (!stars(level)) return level;
+    const { count, stars, state } = this.settings;
+    for (let level = 1; level <= count; level++) if (state ? state(level) === 'next' : !stars(level)) return level;
     return count + 1;
+  }
+
+  private stateOf(level: number): LevelState {
+    const { state, stars, open } = this.settings;
+    if (state) return state(level);
+    if (level === this.next) return 'next';
+    if (stars(level)) return 'won';
+    return level <= (open?.() ?? this.next) ? 'open' : 'closed';
   }
 
   /** Shows the stars as they are now. */
   update(): void {
-    const { settings, next, shown } = this;
-    const open = settings.open?.() ?? next;
+    const { settings, shown } = this;
     this.hand.visible = false;
     this.beads.forEach((bead, i) => {
       const level = this.levelAt(i);
       bead.visible = level <= settings.count;
       if (!bead.visible) return;
-      const won = settings.stars(level);
-      const state = level === next ? 'next' : won ? 'won' : level <= open ? 'open' : 'closed';
-      bead.show(level, state, won);
+      const state = this.stateOf(level);
+      bead.show(level, state, settings.stars(level));
       if (state === 'next') this.hand.pointAt(bead.x + 60, bead.y + 40);
     });
     const last = Math.ceil(settings.count / this.beads.length) - 1;
@@ -143,10 +153,9 @@ export class LevelGrid extends Middle {
 
   private press(i: number): void {
     const level = this.levelAt(i);
-    const { open, choose } = this.settings;
-    if (level <= (open?.() ?? this.next)) {
+    if (this.stateOf(level) !== 'closed') {
       SoundManager.playSound('common/click');
-      return choose(level);
+      return this.settings.choose(level);
     }
     SoundManager.playSound('common/wrong-1');
     shake(this.beads[i]!);

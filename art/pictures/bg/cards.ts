@@ -47,7 +47,7 @@ export default {
     ]),
     front: plants([
       { name: 'tulip', x: 60, y: 1040, size: 100 },
-      { name: 'sunflower', x: 1090, y: 1040, size: 110 },
+      { name: 'sunflower', x: -150, y: 1040, size: 110 },
       { name: 'tulip', x: 2040, y: 1050, size: 100 },
     ]),
   }),

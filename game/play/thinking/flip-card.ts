@@ -49,16 +49,27 @@ export class FlipCard extends Image {
 /** Free at both sides together, and above and below. */
 const EDGES = 150;
 
-/** Places for cards in two or three rows on a stage, filled column by column. */
-export function cardTable(count: number, stage: { width: number; height: number }) {
-  const rows = count >= 12 ? 3 : 2;
-  const [gapX, gapY] = [count >= 24 ? 35 : 50, rows === 3 ? 30 : 40];
+/** How cards lie in so many rows, as large as the stage allows. */
+function tableOf(count: number, rows: number, stage: { width: number; height: number }) {
+  const [gapX, gapY] = [count >= 24 ? 35 : 50, rows > 2 ? 30 : 40];
   const columns = Math.ceil(count / rows);
   const wide = columns * CARD.width + (columns - 1) * gapX;
   const high = rows * CARD.height + (rows - 1) * gapY;
   const scale = Math.floor(100 * Math.min(1, (stage.width - EDGES) / wide, (stage.height - EDGES) / high)) / 100;
+  return { rows, gapX, gapY, wide, high, scale };
+}
+
+/** Places for cards in two or three rows on a stage, filled column by column; narrow stages have more rows. */
+export function cardTable(count: number, stage: { width: number; height: number }) {
+  const usual = count >= 12 ? 3 : 2;
+  let table = tableOf(count, usual, stage);
+  if (stage.width < 1700) {
+    const higher = tableOf(count, usual + 1, stage);
+    if (higher.scale > table.scale) table = higher;
+  }
+  const { rows, gapX, gapY, wide, high, scale } = table;
   const left = (stage.width - wide * scale) / 2;
-  const top = (stage.height - high * scale) / 2 + (rows === 3 ? 60 * scale : 0);
+  const top = (stage.height - high * scale) / 2 + (rows > 2 ? 60 * scale : 0);
   const places = Array.from({ length: count }, (_, i) => ({
     x: left + (CARD.width / 2 + Math.floor(i / rows) * (CARD.width + gapX)) * scale,
     y: top + (CARD.height / 2 + (i % rows) * (CARD.height + gapY)) * scale,

@@ -45,8 +45,23 @@ export class LevelScreen extends View {
       return { mode, tile: tile.on('click', this, this.chooseMode, mode) };
     });
     this.modeBox.add(...this.modes.map(({ tile }) => tile));
-    this.name_.set({ name: 'title', words: title, font: 'title', size: type.size.title, height: 108, valign: 'middle' });
-    this.tip.set({ name: 'tip', size: 40, bold: true, align: 'center', height: 60, valign: 'middle', mouseEnabled: false });
+    this.name_.set({
+      name: 'title',
+      words: title,
+      font: 'title',
+      size: type.size.title,
+      height: 108,
+      valign: 'middle',
+    });
+    this.tip.set({
+      name: 'tip',
+      size: 40,
+      bold: true,
+      align: 'center',
+      height: 60,
+      valign: 'middle',
+      mouseEnabled: false,
+    });
     this.music.on('click', this, this.toggleMusic);
     this.total.visible = !starless;
     this.add(bg, this.name_, this.total, this.music, this.grid, this.modeBox, this.tip);

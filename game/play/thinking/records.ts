@@ -1,4 +1,5 @@
 import { call } from '../../kit/http';
+import type { LevelState } from '../../ui/level-grid';
 import { $_cache, $_configs, $_GET, type Params } from '../../kit/records';
 import {
   bestResult,
@@ -50,6 +51,10 @@ export class LevelRecords {
     if (mode && settings.modes.includes(mode)) this.choose(mode);
   }
 
+  get count(): number {
+    return this.settings.levels;
+  }
+
   choose(mode: string): void {
     this.mode = mode;
     this.hasChosen = true;
@@ -76,6 +81,13 @@ export class LevelRecords {
   /** From 0 to 3. */
   stars(choice: Choice): number {
     return this.isWon(choice) ? Math.min(3, Math.max(0, Number(this.best(choice)!.score) || 0)) : 0;
+  }
+
+  /** 'next' is the one to play now. */
+  state(choice: Choice): LevelState {
+    if (!this.isOpen(choice)) return 'closed';
+    if (this.isWon(choice)) return 'won';
+    return choice.level === this.next(choice.set)?.level ? 'next' : 'open';
   }
 
   /** The level to play next: the first open one that isn't won. */

@@ -1,9 +1,7 @@
 import { Animation, Image, Label, stage, timers, tween, type Node } from '../../../engine';
-import { tokens } from '../../../art/tokens';
-import { t } from '../../kit/fit';
 import { SoundManager } from '../../kit/SoundManager';
 import { animalCall, animalNames, animalPicture } from '../../play/thinking/animals';
-import { CARD, cardTable, FlipCard } from '../../play/thinking/flip-card';
+import { cardTable, FlipCard } from '../../play/thinking/flip-card';
 import { RoundView } from '../../play/thinking/round';
 import { playMark } from '../../ui/sounds';
 import { Text } from '../../ui/text';
@@ -37,11 +35,13 @@ export class FlipCards extends RoundView {
   }
 
   protected override missing() {
-    return '还差【-x1-】对';
+    const { qtotal, qright } = this.table;
+    return { text: '还差【-x1-】对', values: [qtotal - qright] };
   }
 
   protected begin(): void {
-    for (const place of this.places) place.set({ skin: 'animals/card-gone', anchorX: 0.5, anchorY: 0.5, mouseEnabled: false });
+    for (const place of this.places)
+      place.set({ skin: 'animals/card-gone', anchorX: 0.5, anchorY: 0.5, mouseEnabled: false });
     this.cards.forEach((card, i) => card.set({ name: `card${i + 1}` }).on('click', this, this.tap, i));
     this.add(...this.places, ...this.cards);
   }
@@ -121,12 +121,15 @@ export class FlipCards extends RoundView {
       animal.mouseEnabled = false;
       this.add(animal);
       tween(animal as Node, { x: animal.x + way }, way / 1.3);
-      const hop = (up: boolean) =>
-        tween(animal as Node, { y: stage.height - (up ? 170 : 60), rotation: up ? 6 : -6 }, 170, up ? 'quadOut' : 'cubicIn', () =>
-          hop(!up),
+      const hop = (up: boolean): unknown =>
+        tween(
+          animal as Node,
+          { y: stage.height - (up ? 170 : 60), rotation: up ? 6 : -6 },
+          170,
+          up ? 'quadOut' : 'cubicIn',
+          () => hop(!up),
         );
       timers.once(1 + i * 60, animal, hop, true);
     });
   }
 }
-void [tokens, t, CARD];

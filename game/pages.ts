@@ -42,6 +42,7 @@ export const pages: readonly PageInfo[] = [
     art: ['common', 'calc'],
   },
   { path: 'thought/fanfankan', title: '翻翻看', icon: 'elephant', shelf: 'memory', art: ['common', 'animals'] },
+  { path: 'thought/lianliankan', title: '连连看', icon: 'honeybee', shelf: 'think', art: ['common', 'lianliankan'] },
   { path: 'nodes', title: '节点', icon: 'puzzle-piece', shelf: 'think', art: ['common', 'nodes'], development: true },
   { path: 'blocks', title: '积木', icon: 'brick', shelf: 'think', art: ['common', 'nodes'], development: true },
   { path: 'abacusdemo', title: '算盘', icon: 'abacus', shelf: 'calculate', art: ['common'], development: true },

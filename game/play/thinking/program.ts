@@ -1,7 +1,7 @@
 import { stage, timers, type View } from '../../../engine';
 import { Backwards } from '../../kit/Backwards';
 import { GApi } from '../../kit/GApi';
-import { $_GET } from '../../kit/records';
+import { $_GET, FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { startPage } from '../../kit/start';
 import { showEnd } from '../../ui/end-card';
@@ -30,7 +30,9 @@ export class Program {
       open,
       remembers: end === 'card',
     });
-    const { title, how, aim, ground, friends, scene } = game;
+    const { title, aim, ground, friends, scene } = game;
+    // Some texts are kept with blanks, which only matter to other languages.
+    const how = FONT_TYPE === 'CN' ? game.how.replaceAll(' ', '') : game.how;
     const start = () => this.start();
     this.title = new TitleScreen({ title, how, trains: aim, ground, friends, scene: scene?.(), start });
     this.show(this.title);

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import { openPage } from '../../../tests/headless';
+import type { Links, Place } from './rules';
+
+const card = ([row, column]: Place) => `card${row}-${column}`;
+
+async function start(level: number, ratio: '4:3' | '16:9' = '16:9') {
+  const game = await openPage(`thought/lianliankan?levelId=${level}`, { ratio });
+  await game.run(1000);
+  await game.tap('开始');
+  await game.run(300);
+  return { game, links: () => game.value<Links>('round', 'links') };
+}
+
+test('a board is cleared by taps, at the smallest size too', async () => {
+  const { game, links } = await start(10, '4:3');
+  while (links().qright < 35) {
+    await game.tap(...links().hint!.map(card));
+    await game.run(800);
+  }
+  await game.run(2000);
+  expect(game.texts()).toContain('过关啦！');
+  const [result] = game.server.results;
+  expect(result).toMatchObject({ isSuccess: 'T', score: '3', qtotal: '35', qright: '35', qwrong: '0', mode: 'normal' });
+  expect(new Set(JSON.parse(result!.questionsJson!).flat())).toEqual(new Set([0]));
+  expect(JSON.parse(result!.gameParams!)).toMatchObject({ n: 35, xlen: 10, ylen: 7, levelId: 10 });
+});
+
+test('pauses cost no time; when it is up the round is lost', async () => {
+  const { game, links } = await start(1);
+  await game.tap(...links().hint!.map(card));
+  await game.run(10_000);
+  await game.tap('pause');
+  await game.run(100_000);
+  await game.tap('继续玩');
+  await game.run(48_000);
+  expect(game.server.results).toEqual([]);
+  await game.run(4000);
+  expect(game.server.results).toMatchObject([
+    { isSuccess: 'F', score: '0', qright: '1', qwrong: '5', usetime: '60000' },
+  ]);
+  expect(game.texts()).toContain('还差5对');
+});

@@ -53,8 +53,9 @@ export interface ThinkingGame {
   /** For games whose results have no stars. */
   starless?: boolean;
   /** A screen before the round, such as an explanation; `go` starts the round. */
-  intro?: new (start: RoundStart, go: () => void) => View;
-  round: new (start: RoundStart) => RoundView;
+  intro?: (start: RoundStart, go: () => void) => View;
+  /** Makes a round's view; games may have several kinds. */
+  round: (start: RoundStart) => RoundView;
 }
 
 /** What a round gets to know. */

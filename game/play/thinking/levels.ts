@@ -63,7 +63,7 @@ export class LevelScreen extends MenuScreen {
     const { width, height } = stage;
     const { grid, modeBox, tip, modes } = this;
     const low = (modes.length ? MODE.height + 16 : 0) + (tip.words === '' ? 0 : 70);
-    fitMiddle(grid, { width, height }, { top: 96, bottom: low + (low ? 24 : 60), side: 40 });
+    fitMiddle(grid, { width, height }, { top: 108, bottom: low + (low ? 24 : 60), side: 40 });
     if (modes.length) {
       const pitch = Math.min(MODE.width + MODE.gap, (width - 2 * EDGE) / modes.length);
       modes.forEach(({ tile }, i) => tile.set({ x: i * pitch, width: pitch - MODE.gap }));

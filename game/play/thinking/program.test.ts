@@ -25,7 +25,15 @@ class Taps extends RoundView {
 }
 
 const taps: ThinkingGame = {
-  ...{ name: 'taps', version: '1', title: '开始', how: '开始', ground: 'bg/meadow', end: 'popup', round: Taps },
+  ...{
+    name: 'taps',
+    version: '1',
+    title: '开始',
+    how: '开始',
+    ground: 'bg/meadow',
+    end: 'popup',
+    round: (start) => new Taps(start),
+  },
 };
 
 async function open(settings: Partial<ThinkingGame> = {}, options?: Options) {

@@ -72,14 +72,14 @@ export class Program {
     records.choose(choice.mode);
     const start = { game, choice, records };
     const go = () => {
-      const view = new game.round(start);
+      const view = game.round(start);
       view.leave = () => this.leaveRound();
       this.show(view);
       void GApi.post('antiAddictionStop');
       if (game.countdown) Backwards.play(() => this.begin(view, choice));
       else this.begin(view, choice);
     };
-    if (game.intro) this.show(new game.intro(start, go));
+    if (game.intro) this.show(game.intro(start, go));
     else go();
   }
 

@@ -12,5 +12,5 @@ void startThinking({
   friends: ['lianliankan/2', 'lianliankan/6', 'lianliankan/8', 'lianliankan/14'],
   scene: titleScene,
   end: 'popup',
-  round: LinkPairs,
+  round: (start) => new LinkPairs(start),
 });

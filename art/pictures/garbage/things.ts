@@ -1,0 +1,98 @@
+// Waste: what the icon set doesn't have is drawn here, in its 32 units to a side.
+import { circle, line, path, rect, sticker } from '../../draw';
+
+const ellipse = (x: number, y: number, rx: number, ry: number, fill: string) =>
+  `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" fill="${fill}"/>`;
+
+const bottle =
+  rect(12.5, 2, 7, 4, 1.2, '#3E8E6E') +
+  path('M13 6H19V11Q24 14 24 19V27Q24 30 21 30H11Q8 30 8 27V19Q8 14 13 11Z', '#7CCFB0') +
+  rect(8, 18, 16, 7, 0, '#EAF7F1') +
+  line('M11 14V27', '#B9E8D8', 1.6);
+const bananaPeel =
+  path(
+    'M15 4H18L18.500 10Q27 13 29 22Q25 19 21 18Q22 24 20 29Q17 24 16 19Q13 24 7 27Q9 22 11 18Q7 18 3 20Q7 12 14.500 10Z',
+    '#FCD53F',
+  ) +
+  path('M15 4H18L18.300 8H14.800Z', '#6D4534') +
+  line('M16.500 11V19M14 12L10 18M19.500 12L22 18', '#E8B31E', 1.2);
+const leftovers =
+  path('M6 16Q8 9 16 9T26 16Z', '#FFFDF4') +
+  circle(11, 13, 1.6, '#F2C46B') +
+  circle(20, 12, 1.8, '#86D72F') +
+  circle(16, 14, 1.4, '#F8312F') +
+  path('M3 16H29Q29 27 20 28H12Q3 27 3 16Z', '#5FA8DD') +
+  rect(11, 27, 10, 3, 1, '#3F7FB5') +
+  line('M19 10L28 3M22 11L30 6', '#B4804E', 1.6);
+const eggShell =
+  path('M4 17L8 21L11 16L15 21L18 16L22 21L25 16L28 19Q27 29 16 29T4 17Z', '#FBEBD3') +
+  path('M4 17Q4 29 16 29T28 19Q24 26 16 26T4 17Z', '#E9CFA8') +
+  path('M13 4Q22 4 24 13L20 15L18 11L14 14L12 10L8 12Q9 6 13 4Z', '#FFF6E6');
+const fishBone =
+  path('M3 16Q5 9 12 10V22Q5 23 3 16Z', '#F4F7FA') +
+  circle(7, 14.5, 1.4, '#1B3350') +
+  line('M12 16H25M15 11V21M18.500 11.500V20.500M22 12.500V19.500', '#F4F7FA', 2.2) +
+  path('M24 16L30 10V22Z', '#F4F7FA') +
+  line('M12 16H25', '#C9D6E2', 0.8);
+const polish =
+  rect(12, 2, 8, 13, 2, '#3B3B4F') +
+  rect(13.5, 3.5, 1.6, 10, 0.8, '#6B6B85') +
+  path('M8 18Q8 15 11 15H21Q24 15 24 18V27Q24 30 21 30H11Q8 30 8 27Z', '#FF6DC6') +
+  path('M8 22H24V27Q24 30 21 30H11Q8 30 8 27Z', '#F70A8D') +
+  rect(10.5, 17.5, 2, 9, 1, '#FFC3E8');
+const paint =
+  line('M6 12Q16 -4 26 12', '#8A97A6', 1.8) +
+  path('M5 11H27V27Q27 30 16 30T5 27Z', '#C7D0DA') +
+  rect(5, 15, 22, 8, 0, '#FF822D') +
+  ellipse(16, 11, 11, 3, '#F8312F') +
+  path('M9 12Q9 21 11 21T13 13Q17 14 18 13V24Q18 26 19.500 26T21 24V13Z', '#F8312F');
+const pot =
+  path('M5 8H17L15 13L19 12H27V14H5Z', '#E87A4A') +
+  path('M6 14H26L24 28Q24 30 21 30H11Q8 30 8 28Z', '#D9622F') +
+  line('M17 14L14 19L18 22L15 30', '#8C3A17', 1.4) +
+  path('M24 4L29 7L27 11L22 9Z', '#D9622F');
+const dust =
+  line('M16 2V12', '#B4804E', 2.6) +
+  path('M4 26L8 12H24L28 26Q28 29 25 29H7Q4 29 4 26Z', '#7C8CA0') +
+  path('M7 25Q8 19 13 20Q15 15 19 19Q25 18 25 25Z', '#B9A98D') +
+  circle(12, 22.5, 1, '#8E7C5E') +
+  circle(18, 21.5, 1.2, '#8E7C5E') +
+  circle(21, 23.5, 0.8, '#8E7C5E');
+const ash =
+  path('M3 16H29Q28 27 22 28H10Q4 27 3 16Z', '#8FA3B8') +
+  ellipse(16, 16, 13, 4.5, '#6E8299') +
+  ellipse(16, 16.5, 9.5, 2.8, '#D8D4CC') +
+  circle(12, 16, 1, '#A9A296') +
+  circle(19, 17, 1.2, '#A9A296') +
+  line('M14 10Q12 8 14 6T14 2M19 10Q17 8 19 6', '#CBD5DF', 1.4);
+
+const things: Record<string, string> = {
+  '1_1': 'canned-food',
+  '1_2': 'backpack',
+  '1_3': 'books',
+  '1_4': 't-shirt',
+  '1_5': bottle,
+  '1_6': 'nut-and-bolt',
+  '1_7': 'newspaper',
+  '1_8': 'package',
+  '1_9': 'bucket',
+  '1_10': 'running-shoe',
+  '2_1': 'bone',
+  '2_2': bananaPeel,
+  '2_3': leftovers,
+  '2_4': 'leafy-green',
+  '2_5': eggShell,
+  '2_6': fishBone,
+  '3_1': 'pill',
+  '3_2': 'battery',
+  '3_3': 'light-bulb',
+  '3_4': 'thermometer',
+  '3_5': polish,
+  '3_6': paint,
+  '4_1': pot,
+  '4_2': 'brick',
+  '4_3': dust,
+  '4_4': ash,
+};
+
+export default Object.fromEntries(Object.entries(things).map(([id, name]) => [id, sticker(name, { size: 140 })]));

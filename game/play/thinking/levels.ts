@@ -1,7 +1,6 @@
 import { Box, stage } from '../../../engine';
 import { evenTiles, Tile } from '../../ui/buttons';
 import { LevelGrid } from '../../ui/level-grid';
-import { fitMiddle } from '../../ui/middle';
 import { Text } from '../../ui/text';
 import type { Mode, ThinkingGame } from './game';
 import { MenuScreen } from './menu';
@@ -16,17 +15,24 @@ export class LevelScreen extends MenuScreen {
   private readonly modes: readonly { mode: Mode; tile: Tile }[];
   private readonly modeBox = new Box();
   private readonly tip = new Text();
+  /** Height that modes and tip take at the bottom. */
+  private readonly low: number;
 
   constructor(game: ThinkingGame, records: LevelRecords, choose: (choice: Choice) => void, leave: () => void) {
     super(game, records, leave);
-    const { friends, modes = [], starless } = game;
-    this.grid = new LevelGrid({
-      count: records.count,
-      friends: friends?.slice(0, 4),
-      state: (level) => records.state(records.at(level)),
-      stars: (level) => (starless ? undefined : records.stars(records.at(level))),
-      choose: (level) => choose(records.at(level)),
-    });
+    const { friends, modes = [], starless, tip } = game;
+    const hasTip = tip !== undefined || modes.some((mode) => mode.tip !== undefined);
+    this.low = (modes.length ? MODE.height + 16 : 0) + (hasTip ? 70 : 0);
+    this.grid = new LevelGrid(
+      {
+        count: records.count,
+        friends: friends?.slice(0, 4),
+        state: (level) => records.state(records.at(level)),
+        stars: (level) => (starless ? undefined : records.stars(records.at(level))),
+        choose: (level) => choose(records.at(level)),
+      },
+      { top: 108, bottom: this.low + (this.low ? 24 : 60) },
+    );
     this.modes = modes.map((mode) => {
       const tile = new Tile({ name: mode.id, words: mode.label, size: 50, width: MODE.width, height: MODE.height });
       return { mode, tile: tile.on('click', this, this.chooseMode, mode) };
@@ -61,9 +67,7 @@ export class LevelScreen extends MenuScreen {
   protected override lay(): void {
     super.lay();
     const { width, height } = stage;
-    const { grid, modeBox, tip, modes } = this;
-    const low = (modes.length ? MODE.height + 16 : 0) + (tip.words === '' ? 0 : 70);
-    fitMiddle(grid, { width, height }, { top: 108, bottom: low + (low ? 24 : 60), side: 40 });
+    const { modeBox, tip, modes, low } = this;
     if (modes.length) {
       const pitch = Math.min(MODE.width + MODE.gap, (width - 2 * EDGE) / modes.length);
       modes.forEach(({ tile }, i) => tile.set({ x: i * pitch, width: pitch - MODE.gap }));

@@ -1,9 +1,12 @@
 import type {
   AccessConfig,
+  CatalogEntry,
   Flag,
+  GameRank,
   HomeworkPartResult,
   JsonText,
   LevelTestRecord,
+  Mistake,
   Notice,
   PaperKind,
   PaperRecord,
@@ -167,6 +170,14 @@ export const operations = {
     { data: string }
   >('/tvabacus/online_tts'),
 
+  // --- Practice ----------------------------------------------------------------------------------------------------
+  /** `from`: "level_cnzs2020", "level_expert2020", "level_rank2020", "formula_1" or "prone_1"; also in question requests. */
+  catalog: get<{ from: string }, { catalogs: CatalogEntry[] }>('/pelora/catalog'),
+  /** The catalogues whose id begins so: "level", "formula". */
+  abacusVersions: get<{ from: string }, { abacusVersions: { id: string }[] }>('/pelora/abacus_versions'),
+  /** What the pupil got wrong and hasn't got right since, newest first; `type` as questions carry it in `t`. */
+  mistakes: get<{ type?: string } & Page, List<Mistake>>('/morvik/student/mistakes'),
+
   // --- Games -------------------------------------------------------------------------------------------------------
   /** `data` is the pupil's user id. */
   addGameAccess: post<
@@ -181,6 +192,11 @@ export const operations = {
   listGameResults: get<{ gameName: string }, { gameResults: StoredResult[] }>('/pelora/list_game_results'),
   recentlyGameResult: get<{ gameName: string }, { recentlyResult?: StoredResult }>('/pelora/recently_game_result'),
   /** The pupil's stars: all together, and the best of each game (0 to 3). */
+  /** The class by best score (`kind` 1) or by rounds played (2). `myGameRank` is missing when the pupil hasn't played. */
+  gameRankList: get<
+    { gameName: string; kind?: 1 | 2; period?: 'today' | 'week' | 'total' },
+    { myGameRank?: GameRank; gameRankList: GameRank[] }
+  >('/pelora/game_rank_list'),
   gameStars: get<object, { total: number; games: Record<string, number> }>('/pelora/game_stars'),
 } as const;
 

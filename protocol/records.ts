@@ -217,6 +217,37 @@ export interface TestRecord {
   questionsJson: JsonText;
 }
 
+/** Something to practise: a level with what it offers, or one entry of the others. */
+export interface CatalogEntry {
+  /** The catalogue's id, "-" and the level's number; in formula catalogues the rhymes that it practises. */
+  id: string;
+  /** What the pupil reads, a key of the language table. */
+  name?: string;
+  /** Question type of an error-prone entry. */
+  type?: string;
+  /** A level's question types: the part of `type` after its last "-" is what a question request names. */
+  types?: { type: string; name: string; example: string }[];
+}
+
+/** A question that the pupil has answered wrongly and not rightly since. */
+export interface Mistake {
+  t: string;
+  q: string;
+  a: string;
+  /** The last wrong answer, and how often it was wrong. */
+  u: string;
+  times: number;
+  createdate: string;
+}
+
+/** `times`: rounds played. */
+export interface GameRank {
+  ranking: number;
+  realname: string;
+  score: number;
+  times: number;
+}
+
 /** Right answers, in percent, from which a test counts as passed. */
 export const passRate = 60;
 

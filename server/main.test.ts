@@ -214,6 +214,41 @@ test('a homework from its parts to the check-in', async () => {
   expect(await ask('getPaper', { token: await login('yutong'), id })).toMatchObject({ err: 1 });
 });
 
+test('what was wrong can be practised until it is right', async () => {
+  const token = await login('zihan');
+  const answered = (u: string, q = '12,34') => ({ t: 'plus', q, a: '46', u, r: 'F' });
+  const play = (timestamp: number, ...questions: object[]) =>
+    ask('addUserPractice', { token, gameName: 'sums', timestamp, resultJson: JSON.stringify(questions) });
+  await play(1, answered('45'), answered('46', '40,6'), answered(''), { t: 'number', q: '46', a: '46', u: '64' });
+  // The same round once more isn't another mistake.
+  await play(1, answered('45'));
+  await play(2, answered('44'), answered('1', '45,1'));
+  const mistakes = async () => (await ask('mistakes', { token, type: 'plus' })).payload;
+  expect(await mistakes()).toMatchObject({
+    total: 2,
+    records: expect.arrayContaining([expect.objectContaining({ q: '12,34', a: '46', u: '44', times: 2 })]),
+  });
+  await play(3, answered('46.0'));
+  expect((await mistakes()).records.map(({ q }) => q)).toEqual(['45,1']);
+});
+
+test('the class by score and by rounds played', async () => {
+  const [one, other] = [await login('siyuan'), await login('haoran')];
+  for (const [token, score, timestamp] of [
+    [one, 5, 1],
+    [one, 7, 2],
+    [other, 9, 3],
+  ] as const)
+    await ask('addGameResult', { token, gameName: 'fish', score, timestamp });
+  const ranks = (request: object) => ask('gameRankList', { token: one, gameName: 'fish', ...request });
+  expect(await ranks({ kind: 1, period: 'today' })).toMatchObject({
+    myGameRank: { ranking: 2, score: 7 },
+    gameRankList: [{ realname: '吴浩然', score: 9 }, { realname: '李思源' }],
+  });
+  expect(await ranks({ kind: 2 })).toMatchObject({ myGameRank: { ranking: 1, times: 2 } });
+  expect(await ranks({ gameName: 'nothing' })).not.toHaveProperty('myGameRank');
+});
+
 test('questions and speech', async () => {
   const token = await login('duoduo');
   const request = { token, reqFrom: 'test', from: 'custom', type: 'plus', ncount: 3, qcount: 4, minBit: 1, maxBit: 2 };

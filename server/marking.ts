@@ -15,26 +15,27 @@ export const marked = (
 
 type Round = Record<string, string | number>;
 
-/** A game's round holds its questions with the answers: wrong numbers that count as right there don't count here. */
-export function markRound(record: Round): Round {
-  const { questionsJson, qright, qwrong, score } = record;
-  if (typeof questionsJson !== 'string' || typeof qright !== 'number') return record;
-  let questions: (Question | null)[];
+/** The questions of a game's round with their answers, if its record holds them. */
+export function questionsOf({ resultJson, questionsJson }: Round): (Question | null)[] {
   try {
-    questions = list(questionsJson);
+    return list(String(resultJson || questionsJson || '[]'));
   } catch {
-    return record;
+    return [];
   }
+}
+
+/** Wrong numbers that count as right in a round's record don't count here. */
+export function markRound(record: Round, questions: readonly (Question | null)[]): Round {
+  const { qright, qwrong, score } = record;
   const isWrong = (question: Question | null) =>
     question?.r === 'T' && isNumber(String(question.a)) && !isRight(String(question.a), String(question.u));
   const wrong = questions.filter(isWrong).length;
-  if (!wrong) return record;
+  if (!wrong || typeof qright !== 'number') return record;
+  const text = record.resultJson || record.questionsJson;
+  const mended = JSON.stringify(questions.map((question) => (isWrong(question) ? { ...question, r: 'F' } : question)));
   const right = Math.max(0, qright - wrong);
   return {
-    ...record,
-    questionsJson: JSON.stringify(
-      questions.map((question) => (isWrong(question) ? { ...question, r: 'F' } : question)),
-    ),
+    ...Object.fromEntries(Object.entries(record).map(([field, value]) => [field, value === text ? mended : value])),
     qright: right,
     qwrong: Number(qwrong ?? 0) + wrong,
     ...(score === qright && { score: right }),

@@ -5,6 +5,7 @@ import { type Context, type Handler, type Handlers, type User } from './operatio
 import { accounts } from './operations/accounts';
 import { homework } from './operations/homework';
 import { papers } from './operations/papers';
+import { practice } from './operations/practice';
 import { questions } from './operations/questions';
 import { results } from './operations/results';
 import { schools } from './operations/school';
@@ -21,6 +22,7 @@ const handlers: Handlers = {
   ...homework,
   ...papers,
   ...tests,
+  ...practice,
   ...questions,
   ...results,
 };

@@ -76,6 +76,12 @@ const steps = [
     templatesJson text not null, questionsJson text not null, createdate text not null
   );
   `,
+  `
+  create table mistakes (
+    id integer primary key, userId integer not null, t text not null, q text not null, a text not null, u text not null,
+    times integer not null, createdate text not null, unique (userId, q, t)
+  );
+  `,
 ];
 
 /** A copy of the data as it is at this moment; the server may go on writing. Never writes over a file. */

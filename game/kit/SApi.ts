@@ -82,14 +82,12 @@ export const SApi = {
   set_shared_val: (request: RequestOf<'setSharedVal'>) => call('setSharedVal', withSource(request)),
 
   /** Levels and formulas to practise, by the catalogue's id ("formula_1"). */
-  catalog: async <Entry>(from: string) => (await api<{ catalogs?: Entry[] }>('/pelora/catalog', { from })).catalogs,
-  abacus_versions: async (from: string) =>
-    (await api<{ abacusVersions?: object[] }>('/pelora/abacus_versions', { from })).abacusVersions,
-  game_rank_list: (request: Form) =>
-    api<{ myGameRank?: GameRank; gameRankList?: (GameRank & { realname: string })[] }>(
-      '/pelora/game_rank_list',
-      request,
-    ),
+  catalog: async (from: string) => (await call('catalog', { from })).catalogs,
+  abacus_versions: async (from: string) => (await call('abacusVersions', { from })).abacusVersions,
+  /** What the pupil got wrong and hasn't got right since. */
+  mistakes: (request: RequestOf<'mistakes'> = {}) => call('mistakes', request),
+  game_rank_list: (request: Partial<RequestOf<'gameRankList'>> = {}) =>
+    call('gameRankList', { gameName: $_configs.name, ...request }),
 
   /** Class contest: props that pupils send each other. */
   sendProp: (request: Form) =>
@@ -102,9 +100,3 @@ export const SApi = {
   saveAnswerByHttp: (request: { pkRoundId: string | number; userId: string | number; result: string }) =>
     api<object>('/jjpt/saveAnswerByHttp', request),
 };
-
-interface GameRank {
-  ranking: number;
-  score: number;
-  times: number;
-}

@@ -37,8 +37,9 @@ function find(hwId: string | undefined, context: Context) {
 const dayBefore = (date: Date, days: number) =>
   day(new Date(date.getFullYear(), date.getMonth(), date.getDate() - days));
 
-/** The first day of this week (Monday), month or year. */
-function startOf(period: string | undefined, today = new Date()): string {
+/** Today, the first day of this week (Monday), month or year. */
+export function startOf(period: string | undefined, today = new Date()): string {
+  if (period === 'today') return day(today);
   if (period === 'week') return dayBefore(today, (today.getDay() + 6) % 7);
   if (period === 'month') return day(today).slice(0, 8) + '01';
   if (period === 'year') return day(today).slice(0, 5) + '01-01';

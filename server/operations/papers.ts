@@ -10,6 +10,7 @@ import {
   type TestRecord,
 } from '../../protocol/records';
 import { marked } from '../marking';
+import { noteAnswers } from '../mistakes';
 import { badRequest, list, now, whole, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
 import { paper } from '../questions';
@@ -58,7 +59,7 @@ export const papers: Pick<
     const replies = marked(questions, list(request.templatesJson ?? '[]'), claimed);
     const partId = whole(request.partId, 0);
     const qright = replies.filter((reply) => reply.r === 'T').length;
-    store.add('papers', {
+    const row = {
       userId: user.id,
       kind,
       refId,
@@ -75,6 +76,14 @@ export const papers: Pick<
       questionsJson,
       resultJson: JSON.stringify(replies),
       otherJson: request.otherJson ?? '',
+    };
+    store.together(() => {
+      if (!store.add('papers', row)) return;
+      noteAnswers(
+        store,
+        user.id,
+        questions.map((question, i) => ({ ...question, u: replies[i]!.u })),
+      );
     });
     const saved = store.one<PaperSummary>(
       `select ${summary} from papers where userId = ? and kind = ? and refId = ? and partId = ? and timestamp = ?`,

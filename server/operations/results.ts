@@ -1,5 +1,6 @@
 import type { Flag, StoredResult } from '../../protocol/records';
-import { markRound } from '../marking';
+import { markRound, questionsOf } from '../marking';
+import { noteAnswers } from '../mistakes';
 import { badRequest, now, whole, type Context, type Handlers } from '../operation';
 import type { Store } from '../store';
 
@@ -46,7 +47,9 @@ const bestOf = 'select r.* from bests b join results r on r.id = resultId where 
 async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: string }> {
   const timestamp = request.time || request.timestamp;
   if (!timestamp) throw badRequest();
-  const record = markRound(recordOf(request));
+  const sent = recordOf(request);
+  const questions = questionsOf(sent);
+  const record = markRound(sent, questions);
   const gameName = request.gameName ?? '';
   const { mode = '', levelId } = request;
   await store.grouped(() => {
@@ -57,7 +60,9 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
       record: JSON.stringify(record),
       createdate: now(),
     });
-    if (id === undefined || !gameName) return;
+    if (id === undefined) return;
+    noteAnswers(store, user.id, questions);
+    if (!gameName) return;
     // A won round beats a lost one; with the same outcome the faster one wins. Stars never get fewer.
     store.run(
       `insert into bests values (?, ?, ?, ?, ?, ?, ?, ?) on conflict do update set

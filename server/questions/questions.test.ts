@@ -3,6 +3,7 @@ import type { Question } from '../../protocol/records';
 import { formulaList } from '../../protocol/rhymes';
 import { Refusal } from '../refusal';
 import { genOptions, levelQuestions, paper } from './index';
+import { catalogOf } from './practice';
 import { digitsOf, Exact, practises, seeded, workOut } from './testing';
 
 type Numbers = Record<string, number | string>;
@@ -271,6 +272,27 @@ test.each([
   [{ group: 'tabulation' }, { row: '20', col: '20', type: 'divide', op1MaxBit: '10' }],
 ])('a paper may be as long as a list of questions, and no longer: %j %j', (template, qparams) => {
   expect(() => paper(Array(1000).fill(template), seeded(1), qparams)).toThrow(Refusal);
+});
+
+test('whatever the catalogues offer can be practised', () => {
+  for (const from of ['level_cnzs2020', 'level_expert2020', 'level_rank2020'])
+    for (const { id, types } of catalogOf(from)) {
+      const levelId = id.slice(from.length + 1);
+      for (const { type } of types!) {
+        const kind = type.slice(id.length + 1);
+        for (const { q, a } of ask({ from, levelId, type: kind, qcount: 20 }, 1))
+          expect(new Exact(a).toString(), `${type}: ${q}`).toBe(workOut(q).toDecimalPlaces(2).toString());
+      }
+    }
+  const formulas = catalogOf('formula_1').map(({ id }) => id.slice(id.indexOf('-') + 1));
+  expect(ask({ from: 'formula_1', type: formulas.join(), minBit: 1, maxBit: 2, qcount: 100 }, 1)).toBeTruthy();
+  for (const { type } of catalogOf('prone_1'))
+    for (const { q, a } of ask({ type: type!, minBit: 1, maxBit: 3, ncount: 6, qcount: 100 }, 1)) {
+      const totals = q.split(',').map((_, last, terms) => Number(workOut(terms.slice(0, last + 1).join())));
+      expect(Math.min(...totals), q).toBeGreaterThanOrEqual(0);
+      expect(a).toBe(String(totals.at(-1)));
+    }
+  expect(() => catalogOf('toString')).toThrow(Refusal);
 });
 
 test('options: four different numbers that look like the answer, which is among them', () => {

@@ -4,6 +4,7 @@ import { plainAsk, type Ask, type Made } from './ask';
 import { pick, shuffle, Variety, type Random } from './chance';
 import { isRhyme, makeFormula } from './formula';
 import { levelAsk } from './levels';
+import { isProne, kindsAsked, makeProne } from './practice';
 import { productKinds } from './products';
 import { isSumKind, makeSum, makeTable, type SumKind } from './sums';
 import { makeTabulation, type TableAsk } from './tabulation';
@@ -69,7 +70,8 @@ function givenTerms(request: Request): number[] | undefined {
 export function readAsk(request: Request): Ask {
   const bits = (field: string, name: string, other: number) => whole(request, field, name, 0, 20, other);
   const form = (field: string) => whole(request, field, '小数位', -2, 9, 0);
-  const level = request.from?.includes('level') ? levelAsk(whole(request, 'levelId', '级别', 0, 99, 1)) : undefined;
+  const { from } = request;
+  const level = from?.includes('level') ? levelAsk(from, whole(request, 'levelId', '级别', 0, 99, 1)) : undefined;
   const place = bits('place', '位数', 0);
   const decimal = form('decimal');
   const decimal1 = form('decimal1');
@@ -117,6 +119,7 @@ export const numberKind = (random: Random, ask: Ask): Made => {
 export function makeKind(random: Random, kind: string, ask: Ask, rhymes: readonly string[]): Made {
   if (isSumKind(kind)) return makeSum(random, kind, ask);
   if (isRhyme(kind)) return makeFormula(random, rhymes, ask);
+  if (isProne(kind)) return makeProne(random, kind, ask);
   if (kind === 'number') return numberKind(random, ask);
   let made = productKinds[kind]!(random, ask);
   // Small decimals can round to 0, which nobody needs to work out. Some requests leave nothing else.
@@ -127,9 +130,13 @@ export function makeKind(random: Random, kind: string, ask: Ask, rhymes: readonl
 /** "plus,minus" names two kinds; rounding has a comma of its own. */
 export function kindsOf(type: string): string[] {
   if (type === 'up,down') return [type];
-  const kinds = [...new Set(type.split(','))];
+  const kinds = [...new Set(kindsAsked(type).split(','))];
   const known = (kind: string) =>
-    isSumKind(kind) || isRhyme(kind) || kind === 'number' || (kind !== 'up,down' && Object.hasOwn(productKinds, kind));
+    isSumKind(kind) ||
+    isRhyme(kind) ||
+    isProne(kind) ||
+    kind === 'number' ||
+    (kind !== 'up,down' && Object.hasOwn(productKinds, kind));
   if (!kinds.every(known)) throw new Refusal('没有这种题型 !');
   return kinds;
 }

@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest';
+import { openScreen } from '../tests/headless';
+import { Box, Drag, Path, View, type DragOptions, type Node } from './index';
+
+const box = (name: string, x: number, y: number, size = 100) =>
+  new Box().set({ name, x, y, width: size, height: size, mouseEnabled: true });
+
+/** Two pieces and two slots in a frame of half the size. */
+const open = (options: DragOptions = {}) =>
+  openScreen(() => {
+    const frame = new Box().set({ x: 200, y: 100, width: 2000, height: 1600, scale: 0.5, mouseThrough: true });
+    const slots = [box('slot1', 1000, 200, 140), box('slot2', 1000, 600, 140)];
+    const pieces = [box('piece1', 0, 0), box('piece2', 0, 400)];
+    for (const piece of pieces) new Drag(piece, { onto: () => slots, ...options });
+    return new View().add(frame.add(...slots, ...pieces));
+  });
+
+const at = (node: Node) => [Math.round(node.x), Math.round(node.y)];
+
+test('two fingers carry two pieces: one finds its slot, the other flies home', async () => {
+  const game = await open();
+  const [, , one, two] = game.screen.children[0]!.children as [Node, Node, Node, Node];
+  const [first, second] = [game.press('piece1'), game.press('piece2')];
+  // It needn't be exact.
+  await first.move({ x: 740, y: 250 });
+  await second.move({ x: 500, y: 250 });
+  expect(two.zOrder).toBeGreaterThan(one.zOrder);
+  await first.release();
+  await game.run(300);
+  expect([at(one), at(two)]).toEqual([
+    [1020, 220],
+    [550, 250],
+  ]);
+  await second.release();
+  await game.run(300);
+  expect(at(two)).toEqual([0, 400]);
+});
+
+test('what is let go goes where the game says; a tap is no drag, and a second finger turns', async () => {
+  const dropped: (string | undefined)[] = [];
+  const game = await open({
+    drop: (slot) => (dropped.push(slot?.name), slot?.name !== 'slot2' && undefined),
+    turn: 45,
+  });
+  const piece = game.screen.children[0]!.children[2]!;
+  let taps = 0;
+  piece.on('click', game, () => taps++);
+  await game.tap('piece1');
+  await game.drag('piece1', { x: 400, y: 900 });
+  expect([taps, dropped, at(piece)]).toEqual([1, [undefined], [350, 1550]]);
+  await game.drag('piece1', 'slot2');
+  await game.run(300);
+  expect([dropped.at(-1), at(piece)]).toEqual(['slot2', [350, 1550]]);
+
+  const { x, y } = game.place('piece1');
+  const holding = game.press({ x: x - 10, y });
+  const turning = game.press({ x: x + 10, y });
+  await turning.move({ x: x + 30, y: y + 50 });
+  expect(Math.round(piece.rotation)).toBe(51);
+  await turning.release();
+  await holding.release();
+  await game.run(200);
+  expect(piece.rotation).toBe(45);
+});
+
+test('a path is followed at an even pace, round or straight', () => {
+  const corners = [0, 100, 100, 0].map((x, i) => ({ x, y: i < 2 ? 0 : 100 }));
+  const square = new Path(corners, { closed: true });
+  expect(square.length).toBe(400);
+  expect(square.at(150)).toEqual({ x: 100, y: 50, angle: 90 });
+  expect(square.at(375)).toEqual({ x: 0, y: 25, angle: -90 });
+  const round = new Path(corners, { closed: true, round: true });
+  expect(round.length).toBeGreaterThan(400);
+  const steps = Array.from({ length: 20 }, (_, i) => round.at((round.length * i) / 20));
+  for (const [i, { x, y }] of steps.slice(1).entries())
+    expect(Math.hypot(x - steps[i]!.x, y - steps[i]!.y)).toBeCloseTo(round.length / 20, 0);
+});

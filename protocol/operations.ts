@@ -191,12 +191,12 @@ export const operations = {
   /** The best result of each mode and level. */
   listGameResults: get<{ gameName: string }, { gameResults: StoredResult[] }>('/pelora/list_game_results'),
   recentlyGameResult: get<{ gameName: string }, { recentlyResult?: StoredResult }>('/pelora/recently_game_result'),
-  /** The pupil's stars: all together, and the best of each game (0 to 3). */
   /** The class by best score (`kind` 1) or by rounds played (2). `myGameRank` is missing when the pupil hasn't played. */
   gameRankList: get<
     { gameName: string; kind?: 1 | 2; period?: 'today' | 'week' | 'total' },
     { myGameRank?: GameRank; gameRankList: GameRank[] }
   >('/pelora/game_rank_list'),
+  /** The pupil's stars: all together, papers included, and the best of each game (0 to 3). */
   gameStars: get<object, { total: number; games: Record<string, number> }>('/pelora/game_stars'),
 } as const;
 

@@ -1,6 +1,9 @@
 import { errFailed, errIsLogout, errOk } from './operations';
 
-/** The shell keeps the logged-in pupil's user id here (local storage), so that pages know whose results they send. */
+/**
+ * The shell keeps the logged-in pupil's user id here (session storage), so that pages know whose results they send.
+ * Another tab may belong to another pupil.
+ */
 export const pupilKey = 'pupilId';
 
 /** A result on its way to the server. Its `timestamp` (end of the round or paper) keeps it single there. */

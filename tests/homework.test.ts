@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { HomeworkPartResult, Reply } from '../protocol/records';
-import { bench, type Pupil } from './bench';
+import { bench, Pupil } from './bench';
 import { openedExam, type } from './bench/exam';
 import { answerAtOnce } from './bench/paper';
 
@@ -101,6 +101,58 @@ test('an app that is closed in the middle of a paper goes on with it', async () 
   await startAgain();
   expect((await openedExam(anna)).questions).not.toEqual(questions);
 }, 60_000);
+
+test('every begun paper is kept: one that is done again, and one in a second tab', async () => {
+  const anna = await lab.pupil({ handClock: true });
+  const { page } = anna;
+  await anna.login('/homework/exam/?hwId=1&hwContentId=1&partIndex=0&again=1', 'lele');
+  const before = await play(anna, { to: 2 });
+  const tab = new Pupil(await page.context().newPage(), anna.url);
+  await tab.open('/#/homework/exam/?hwId=1&hwContentId=2&partIndex=1');
+  await play(tab, { to: 1 });
+
+  await page.goto('about:blank');
+  await anna.open('/#/homework/ready/?hwId=1');
+  await page.getByRole('button', { name: '开始' }).first().tap();
+  const after = await play(anna, { from: 2 });
+  expect(after.questions).toEqual(before.questions);
+  await page.getByText('成绩已保存').waitFor();
+  expect(answers((await records(anna, 1))[0])).toEqual([...before.typed, ...after.typed]);
+});
+
+test('a classmate who logs in in another tab gets nothing of the paper that is finished here', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  const begin = async (part: number) => {
+    await anna.session('zihan');
+    await page.goto('about:blank');
+    await anna.open(`/#/homework/exam/?hwId=2&hwContentId=${part}&partIndex=${part - 1}`);
+    await expect.poll(() => page.frames()[1]?.evaluate(() => 'finish' in globalThis)).toBe(true);
+    await expect.poll(() => page.locator('.mask').count()).toBe(0);
+  };
+  const finish = () => page.frames()[1]!.evaluate(() => (globalThis as never as { finish(): void }).finish());
+  const other = await lab.pupil();
+  await answerAtOnce(anna, [], { waits: true });
+  await begin(1);
+  // All tabs share the cookie.
+  await anna.session('lele');
+  await finish();
+  await page.getByText('成绩已保存').waitFor();
+  expect(await records(anna, 2)).toEqual([]);
+
+  // The same when the first login has ended meanwhile: then the result waits for its pupil.
+  await begin(2);
+  await other.session('zihan');
+  await anna.session('lele');
+  await finish();
+  await page.getByRole('button', { name: '登录', exact: true }).waitFor();
+  expect(await records(anna, 2)).toEqual([]);
+  expect(await records(other, 2)).toHaveLength(1);
+  await anna.session('zihan');
+  await page.goto('about:blank');
+  await anna.open('/');
+  await expect.poll(async () => (await records(anna, 2)).length).toBe(2);
+});
 
 test('every way out of a paper asks first, and a lost login loses no result', async () => {
   const anna = await lab.pupil();

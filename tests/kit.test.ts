@@ -65,7 +65,7 @@ test.each<LangCode>(['CN', 'EN', 'KOR', 'RUS', 'JA'])(
 test('a result without a network waits on the phone and is sent once at the next start', async () => {
   const anna = await pupil();
   await anna.login();
-  await anna.page.waitForFunction(() => localStorage.getItem('pupilId'));
+  await anna.page.waitForFunction(() => sessionStorage.getItem('pupilId'));
   await anna.open('textdemo');
   const { frame } = await anna.game();
   const finish = (usetime: number) =>
@@ -89,5 +89,5 @@ test('a result without a network waits on the phone and is sent once at the next
 
   await anna.open('/');
   await vi.waitFor(async () => expect(await results()).toMatchObject([{ usetime: 700 }]), 5000);
-  await anna.page.waitForFunction(() => localStorage.getItem(`outbox:${localStorage.getItem('pupilId')}`) === '[]');
+  await anna.page.waitForFunction(() => localStorage.getItem(`outbox:${sessionStorage.getItem('pupilId')}`) === '[]');
 });

@@ -17,7 +17,7 @@ export const outbox = new Outbox<Partial<ResultReply>>({
     getItem: (key) => localStorage.getItem(key),
     setItem: (key, value) => localStorage.setItem(key, value),
   },
-  pupil: () => localStorage.getItem(pupilKey),
+  pupil: () => sessionStorage.getItem(pupilKey),
   send: (path, record) => $_http.post($_configs.domain.api + path, record),
 });
 

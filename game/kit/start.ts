@@ -102,7 +102,7 @@ function fillRecords(settings: FamilySettings & PageStart) {
   if (FONT_TYPE === 'JA') document.documentElement.lang = 'ja';
   $_configs.screenScale = screenScale ?? getScreenScale(innerWidth, innerHeight);
   $_configs.screenAdapt = getScreenAdapt();
-  $_configs.userId = localStorage.getItem(pupilKey) ?? undefined;
+  $_configs.userId = sessionStorage.getItem(pupilKey) ?? undefined;
   Object.assign($_params, params);
   if ($_GET.mode) $_params.mode = $_GET.mode;
   if ($_GET.levelId) $_params.levelId = parseInt($_GET.levelId);

@@ -1,4 +1,5 @@
 import type { Flag, StoredResult } from '../../protocol/records';
+import { starsOf } from '../../protocol/stars';
 import { markRound, questionsOf } from '../marking';
 import { noteAnswers } from '../mistakes';
 import { badRequest, now, whole, type Context, type Handlers } from '../operation';
@@ -20,7 +21,7 @@ function recordOf({ deviceUuid: _deviceUuid, ...fields }: Fields): Record<string
 }
 
 /** Stars of a round: those that the game gave, else by the share of right answers. */
-function starsOf(record: Record<string, string | number>): number {
+function starsOfRound(record: Record<string, string | number>): number {
   const { isSuccess, score, levelId, fun } = record;
   if (isSuccess === 'F') return 0;
   // Games of levels score in stars; practices of calculations count right answers there.
@@ -78,7 +79,7 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
       id,
       (request.isSuccess === 'F' ? 'F' : 'T') satisfies Flag,
       whole(request.usetime, Number.MAX_SAFE_INTEGER),
-      starsOf(record),
+      starsOfRound(record),
     );
   });
   if (levelId === undefined) return {};
@@ -117,8 +118,12 @@ export const results: Pick<
       'select gameName, sum(stars) as total, max(stars) as best from bests where userId = ? group by gameName',
       user.id,
     );
+    const papers = store.all<{ rate: number }>(
+      'select max(rate) as rate from papers where userId = ? group by kind, refId, partId',
+      user.id,
+    );
     return {
-      total: rows.reduce((sum, row) => sum + row.total, 0),
+      total: rows.reduce((sum, row) => sum + row.total, 0) + papers.reduce((sum, row) => sum + starsOf(row.rate), 0),
       games: Object.fromEntries(rows.map((row) => [row.gameName, row.best])),
     };
   },

@@ -1,31 +1,52 @@
+import type { LocationQuery } from 'vue-router';
 import type { Begun } from '../../protocol/messages';
 import type { Paper } from './paper';
 
 /** A paper in the middle, as the phone keeps it: an app may be closed at any moment. */
 export interface BegunPaper extends Begun {
-  /** The runner's address, which names the paper. */
-  address: string;
   paper: Paper;
+  /** Of a redo: the result whose wrong answers it does again. */
+  resultId: string;
 }
 
-/** One for each pupil: whoever leaves a paper on purpose, or begins another one, gives it up. */
-const keyOf = (userId: number) => `paper-begun:${userId}`;
+const prefix = 'paper-begun:';
 
-export function keepBegun(userId: number, begun: BegunPaper) {
-  try {
-    localStorage.setItem(keyOf(userId), JSON.stringify(begun));
-  } catch (error) {
-    console.warn('[begun]', error);
-  }
-}
+/** What tells one paper from another: not how often it was done, nor where the pupil came from. */
+const names = ['hwId', 'hwContentId', 'catalogId', 'table', 'testId', 'mode'];
 
-export function findBegun(userId: number, address: string): BegunPaper | undefined {
+/** Each of a pupil's papers has a place of its own until it is finished or given up. */
+export const begunKey = (userId: number, path: string, query: LocationQuery) =>
+  prefix + [userId, path, ...names.map((name) => query[name] ?? '')].join(':');
+
+const read = (key: string) => {
   try {
-    const begun = JSON.parse(localStorage.getItem(keyOf(userId)) ?? 'null') as BegunPaper | null;
-    return begun?.address === address ? begun : undefined;
+    return JSON.parse(localStorage.getItem(key) ?? 'null') as (BegunPaper & { time: number }) | null;
   } catch {
-    return undefined;
+    return null;
+  }
+};
+
+export function keepBegun(key: string, begun: BegunPaper) {
+  const text = JSON.stringify({ ...begun, time: Date.now() });
+  for (;;) {
+    try {
+      return localStorage.setItem(key, text);
+    } catch (error) {
+      // No room: the one that has waited longest makes some.
+      const [oldest] = Object.keys(localStorage)
+        .filter((other) => other.startsWith(prefix) && other !== key)
+        .sort((a, b) => (read(a)?.time ?? 0) - (read(b)?.time ?? 0));
+      if (!oldest) return console.warn('[begun]', error);
+      localStorage.removeItem(oldest);
+    }
   }
 }
 
-export const forgetBegun = (userId: number) => localStorage.removeItem(keyOf(userId));
+/** A redo counts for its own result: another phone may have brought a newer one since. */
+export function findBegun(key: string, resultId: string): BegunPaper | undefined {
+  const begun = read(key);
+  const isOther = begun?.resultId && resultId && begun.resultId !== resultId;
+  return begun && !isOther ? begun : undefined;
+}
+
+export const forgetBegun = (key: string) => localStorage.removeItem(key);

@@ -7,9 +7,8 @@ export interface RequestOptions {
   data?: Record<string, unknown>;
   /** The operation's name in Chinese, for error texts. */
   keyWord: string;
-  mode?: 'no-cors' | 'cors';
+  mode?: 'same-origin' | 'cors';
   credentials?: RequestCredentials;
-  withHeaderToken?: boolean;
   /** Answers with one field of the reply, or with the default where the reply has none. */
   result?: { key: string; default: unknown };
   /** Gives up after this many milliseconds. */
@@ -58,7 +57,7 @@ export const core = {
     const opts = { ...defaults, ...extra };
     const own = new URL(opts.URL, location.href).origin === location.origin;
     if (!opts.mode) {
-      opts.mode = own ? 'no-cors' : 'cors';
+      opts.mode = own ? 'same-origin' : 'cors';
       const token = hooks.token();
       if (!own && token && hooks.isOwn(opts.URL)) opts.data = { ...opts.data, token };
     }
@@ -77,8 +76,9 @@ export const core = {
     const query = inAddress ? form(opts.data).toString() : '';
     const headers: Record<string, string> = {};
     if (!inAddress) headers['Content-Type'] = 'application/x-www-form-urlencoded;charset=utf-8';
+    // Another pupil may have logged in in a second tab: the cookie is then theirs, and what this tab sends is not.
     const token = hooks.token();
-    if (opts.withHeaderToken && token) headers.token = token;
+    if (token && opts.mode === 'same-origin') headers.token = token;
     const given = new AbortController();
     const timer = setTimeout(() => given.abort(), opts.limit ?? 20_000);
     let text: string;

@@ -11,7 +11,7 @@ import {
 import type { Reply } from '../../protocol/records';
 import { languageResource } from '../../lang/load';
 import { Api } from './api';
-import { accessName } from './app';
+import { app } from './app';
 import { hooks as server } from './core';
 import { alert, toast } from './notice';
 import { phone } from './phone';
@@ -177,7 +177,7 @@ class ShellApi {
       if (!isInit || !vScore) return;
       await Api.addCredit({
         credit: Math.round(100 * vScore),
-        sourceFrom: accessName,
+        sourceFrom: app.name,
         type,
         uUserId: useUser().userId ?? 0,
         note: '单题答题结算', // not translated: kept by the server

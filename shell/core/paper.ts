@@ -13,6 +13,8 @@ export interface Paper {
   qparams?: { type?: string };
   /** A redo: the reply to every question so far. Only the wrong ones are asked. */
   earlier?: Reply[];
+  /** Milliseconds used for them. */
+  earlierTime?: number;
 }
 
 /** Time may run out before a question comes; a slot that asks nothing can't be wrong. */
@@ -50,9 +52,3 @@ export function merge({ questions, earlier }: Paper, replies: readonly (Reply | 
 /** Questions as they are kept: what a page added for itself is dropped, choices are one text. */
 export const tidy = (questions: readonly Question[]): Question[] =>
   questions.map(({ qa: _, oa, ...question }) => (oa ? { ...question, o: oa.join(',') } : question));
-
-/** Right answers in percent. */
-export const rateOf = (right: number, all: number) => (all ? Math.floor((100 * right) / all) : 0);
-
-/** Stars of a paper: three only when everything is right. */
-export const starsOf = (rate: number) => (rate >= 100 ? 3 : rate >= 80 ? 2 : rate >= 60 ? 1 : 0);

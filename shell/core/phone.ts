@@ -130,12 +130,10 @@ export function trapBrowserBack() {
     (event) => {
       if (!returning && !event.state?.below) return;
       event.stopImmediatePropagation();
-      if (returning) returning = false;
-      else {
-        returning = true;
-        history.forward();
-        emit('back');
-      }
+      returning = !returning;
+      if (returning) history.forward();
+      // Only now: the entry that we have left must not get the next screen's address.
+      else emit('back');
     },
     true,
   );

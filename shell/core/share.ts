@@ -1,6 +1,6 @@
 import { pictureUrl } from '../../art/shell';
 import { phone } from './phone';
-import { rateOf, starsOf } from './paper';
+import { rateOf, starsOf } from '../../protocol/stars';
 import { formatDuration } from './lib';
 import { getLang } from './texts';
 

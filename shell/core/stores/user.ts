@@ -70,11 +70,14 @@ export const useUser = defineStore('user', {
     set(record: Partial<UserState>) {
       this.$patch(record as never);
     },
-    /** Forgets the session here and in the cookie: a half-made one must not come back at the next start. */
+    /**
+     * Forgets the session here and in the cookie: a half-made one must not come back at the next start. A cookie with
+     * the login of another tab stays.
+     */
     clear() {
+      if (readCookie() === this.token) writeCookie('', 0);
       this.$patch(blank() as never);
-      writeCookie('', 0);
-      localStorage.removeItem(pupilKey);
+      sessionStorage.removeItem(pupilKey);
     },
     /** Token in the store and the cookie, then the pupil's details. */
     async login(data: { account: string; password: string }) {
@@ -100,7 +103,7 @@ export const useUser = defineStore('user', {
       const { userId, name, schoolId, schoolName, mobile, realname, identity, sex, birthday, avatarUrl, verify } =
         reply.ssoAuth;
       this.set({ userId, name, schoolId, schoolName, mobile, realname, identity, sex, birthday, avatarUrl, verify });
-      localStorage.setItem(pupilKey, String(userId));
+      sessionStorage.setItem(pupilKey, String(userId));
       return reply;
     },
     /** The columns that are open. Without them no game opens. */

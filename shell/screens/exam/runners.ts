@@ -98,12 +98,12 @@ export const runners: Record<RunnerName, Runner> = {
 async function redo(resultId: string): Promise<Paper> {
   const { result } = usePaper();
   if (result?.userId === useUser().userId && String(result?.summary?.id ?? '') === resultId)
-    return { ...result!.paper, earlier: result!.replies };
+    return { ...result!.paper, earlier: result!.replies, earlierTime: result!.usetime };
   const { paper } = await succeeded(Api.getPaper({ id: Number(resultId) }));
-  const { kind, refId, partId, name, templatesJson, questionsJson, resultJson } = paper;
+  const { kind, refId, partId, name, templatesJson, questionsJson, resultJson, usetime } = paper;
   const replies = (JSON.parse(resultJson) as Reply[]).map(({ h, u, r, m }) => ({ h, u, r, m }));
   const [templates, questions] = [templatesJson, questionsJson].map((text) => JSON.parse(text));
-  return { kind, refId, partId, name, templates, questions, earlier: replies };
+  return { kind, refId, partId, name, templates, questions, earlier: replies, earlierTime: usetime };
 }
 
 export const loadPaper = (runner: Runner, query: LocationQuery): Promise<Paper> =>

@@ -150,13 +150,13 @@ test('answers count as the server marks them, whatever the phone says', async ()
   const { payload } = await ask('tests', { token });
   const { test } = await ask('getTest', { token, testId: payload[0]!.id });
   const questions = JSON.parse(test.questionsJson) as Question[];
-  const replies = questions.map(({ a }, i): Reply => ({ u: i ? '1' : `${a}.0`, r: 'T', m: 1 }));
+  const replies = questions.map(({ a }, i): Reply => ({ u: i ? '-1' : `${a}.0`, r: 'T', m: 1 }));
   const { paper } = await ask('savePaper', {
     token,
     kind: 'test',
     refId: test.id,
     templatesJson: test.templatesJson,
-    questionsJson: JSON.stringify(questions.map((question) => ({ ...question, a: '1' }))),
+    questionsJson: JSON.stringify(questions.map((question) => ({ ...question, a: '-1' }))),
     resultJson: JSON.stringify(replies),
     usetime: 1,
     timestamp: 1,

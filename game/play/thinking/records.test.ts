@@ -20,7 +20,7 @@ beforeEach(() => {
     getItem: (key: string) => store.get(key) ?? null,
     setItem: (key: string, value: string) => void store.set(key, value),
   });
-  localStorage.setItem('pupilId', '7');
+  vi.stubGlobal('sessionStorage', { getItem: (key: string) => (key === 'pupilId' ? '7' : null) });
   server = {};
   sent.length = 0;
   usePlatform({

@@ -1,15 +1,19 @@
-import { Box, Image, stage, timers, View, type Node, type Picture } from '../../engine';
+import { Image, random, stage, timers, View, type Node, type Picture } from '../../engine';
 import {
   ask,
   askToLeave,
+  Bubble,
   evenTiles,
+  Ground,
   LevelGrid,
   Middle,
   Option,
   Progress,
+  ResultCard,
   Round,
   RoundButton,
   showEnd,
+  showFirstMove,
   Tile,
   TitleScreen,
   TopBar,
@@ -19,13 +23,7 @@ import {
 const won = (level: number) => [3, 3, 2, 3][level - 1] ?? 0;
 const wonMany = (level: number) => (level < 15 ? 1 + (level % 3) : 0);
 
-/** A screen on a ground, with its content in the middle. */
-function screen(ground: Picture, ...content: Node[]): View {
-  const view = new View();
-  const bg = new Image();
-  view.add(bg.set({ name: 'bg', skin: ground, centerX: 0, bottom: 0 }), ...content);
-  return view;
-}
+const screen = (...content: Node[]): View => new View().add(...content);
 
 function bar(view: View, settings: Omit<ConstructorParameters<typeof TopBar>[0], 'round'>, rules = {}): Round {
   const round = new Round({ hearts: 3, questions: 10, limit: 60_000, ...rules });
@@ -63,10 +61,10 @@ function marks(isNight: boolean): View {
   (['pause', 'sound', 'replay', 'home'] as const).forEach((icon, i) =>
     middle.add(new RoundButton({ icon, isNight, x: i * 130, y: 530, selected: i === 1, disabled: i === 3 })),
   );
-  const steps = new Progress();
+  const steps = new Progress(isNight ? 'night' : 'paper');
   steps.show(['right', 'right', 'wrong', 'right', 'now', 'open', 'open', 'open', 'open', 'open'], 1000);
   middle.add(steps.set({ x: 620, y: 560 }));
-  const view = screen(isNight ? 'bg/night' : 'bg/paper', middle);
+  const view = screen(new Ground(isNight ? 'bg/night' : 'bg/paper'), middle);
   const round = bar(view, { middle: 'board', button: 'sound', isNight });
   view.child<TopBar>('topBar')!.board!.words = '38 + 25 - 17 =';
   round.answer(true);
@@ -78,13 +76,13 @@ const friends: Picture[] = ['nodes/fox', 'nodes/koala', 'nodes/rabbit', 'nodes/o
 
 function levels(count: number): View {
   const grid = new LevelGrid({ count, stars: count > 10 ? wonMany : won, friends, choose: () => end(true) });
-  const view = screen('bg/meadow', grid);
+  const view = screen(new Ground('bg/meadow'), grid);
   view.add(new TopBar({ title: '翻翻看', button: 'sound' }));
   return view;
 }
 
 function stars(): View {
-  const view = screen('bg/meadow', new Box());
+  const view = screen(new Ground('meadow'));
   const round = bar(view, { middle: 'stars', button: 'pause' }, { hearts: 0, questions: 0, limit: 20_000 });
   view.child('topBar')!.on('pause', view, () => void askToLeave(round));
   return view;
@@ -107,7 +105,47 @@ function end(isWon: boolean, hasLevels = true): View {
   );
 }
 
+/** Who speaks, and what a round comes to. */
+function words(): View {
+  const middle = new Middle(1760, 860, { top: 130, bottom: 30 });
+  const mascot = new Image();
+  mascot.set({ skin: 'common/mascot-think', x: 200, y: 430 });
+  const below = new Bubble('小猪能走到哪一样好吃的？', 'below', 700);
+  const left = new Bubble('清单上有什么呢？', 'left', 460);
+  middle.add(mascot, below.set({ x: 60, y: 260 }), left.set({ x: 620, y: 520 }));
+  const card = new ResultCard({
+    title: '过关啦！',
+    mascot: 'cheer',
+    facts: [
+      { icon: 'common/mark-right', caption: '答对', value: 9 },
+      { icon: 'common/mark-wrong', caption: '答错', value: 3 },
+      { icon: 'common/stopwatch', caption: '用时', value: '1:15' },
+    ],
+    buttons: [new Tile({ words: '再来一次', icon: 'replay' }), new Tile({ words: '返回', look: 'gold', size: 56 })],
+  });
+  middle.add(card.set({ x: 1060, y: 190, width: 700, height: 660 }));
+  card.celebrate();
+  showFirstMove([mascot, left], String(random()));
+  return screen(new Ground('market'), middle);
+}
+
+const grounds = [
+  'meadow',
+  'forest',
+  'pond',
+  'sea',
+  'deep',
+  'snow',
+  'space',
+  'room',
+  'evening',
+  'market',
+  'bath',
+] as const;
+
 export const screens: Record<string, () => View> = {
+  ...Object.fromEntries(grounds.map((name) => [name, () => screen(new Ground(name))])),
+  words,
   marks: () => marks(false),
   night: () => marks(true),
   stars,

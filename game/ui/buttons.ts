@@ -36,7 +36,7 @@ export class Tile extends withProps(Button, {
     this.#icon.mouseEnabled = false;
     this.add(this.#icon);
     clicks(this);
-    (this as Tile).set({ height: 116, ...props });
+    this.set({ height: 116, ...props });
   }
 
   protected override drawContent(): void {
@@ -67,7 +67,7 @@ export class Tile extends withProps(Button, {
     this.#laid = key;
     const { skin, colors, side } = looks[look];
     const [ink, faded] = colors;
-    (this as Button).set({ skin, labelColors: [ink, ink, ink, faded].join(), labelPadding: 0 });
+    this.set({ skin, labelColors: [ink, ink, ink, faded].join(), labelPadding: 0 });
     this.labelSize = Math.min(this.#fit(size), most);
     const picture = this.#icon;
     picture.visible = icon !== '';
@@ -106,7 +106,7 @@ export class RoundButton extends withProps(Button, { icon: 'pause' as IconName, 
     this.#icon.set({ centerX: 0, centerY: -5, mouseEnabled: false });
     this.add(this.#icon);
     clicks(this);
-    (this as RoundButton).set({ selectedSkin: 'common/round-selected', hitScale: 1.12, ...props });
+    this.set({ selectedSkin: 'common/round-selected', hitScale: 1.12, ...props });
   }
 
   protected override drawContent(): void {

@@ -1,7 +1,8 @@
-import { Animation, Box, Image, stage, timers, tween, View, type Picture } from '../../engine';
+import { Animation, Box, Image, stage, timers, tween, View } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { SoundManager } from '../kit/SoundManager';
 import { Tile } from './buttons';
+import { Facts, type Fact } from './facts';
 import { Hand } from './hand';
 import { LevelBead } from './level-grid';
 import { fitMiddle } from './middle';
@@ -32,7 +33,7 @@ export interface EndSettings {
   time?: number;
   best?: number;
   /** In place of the times. */
-  facts?: readonly { icon: Picture; caption: Words; value: string | number }[];
+  facts?: readonly Fact[];
   title?: Words;
   /** For a lost round: how near it was, or what to try. */
   note?: Words;
@@ -96,15 +97,25 @@ class EndView extends View {
       const text = new Text();
       text.set({ words: note ?? '', flows: true, size: 40, color: color.inkSoft, valign: 'middle' });
       this.card.add(text.set({ x: left + 12, y: 280, width: room - 24, height: 170, align: 'center' }));
-    } else this.addFacts(facts, left, room);
+    } else {
+      const step = facts.length > 2 ? 66 : 86;
+      const lines = new Facts(facts, facts.length > 2 ? 50 : 56);
+      this.card.add(
+        lines.set({ x: left, y: 362 - (step * facts.length) / 2, width: room, height: step * facts.length }),
+      );
+    }
   }
 
-  private get facts(): NonNullable<EndSettings['facts']> {
+  private get facts(): readonly Fact[] {
     const { facts, time, best } = this.settings;
     if (facts) return facts;
     return [
-      ...(time === undefined ? [] : [{ icon: 'common/stopwatch', caption: '用时', value: shortTime(time) } as const]),
-      ...(best === undefined ? [] : [{ icon: 'common/trophy', caption: '最快', value: shortTime(best) } as const]),
+      ...(time === undefined
+        ? []
+        : [{ icon: 'common/stopwatch', caption: '用时', value: shortTime(time) } satisfies Fact]),
+      ...(best === undefined
+        ? []
+        : [{ icon: 'common/trophy', caption: '最快', value: shortTime(best) } satisfies Fact]),
     ];
   }
 
@@ -125,24 +136,6 @@ class EndView extends View {
       const lands = motion.panelIn + 100 + i * motion.starGap + motion.star * 0.8;
       timers.once(lands, this, () => SoundManager.playSound(`common/star-${(i + 1) as 1 | 2 | 3}`));
     }
-  }
-
-  private addFacts(facts: NonNullable<EndSettings['facts']>, x: number, room: number): void {
-    const step = facts.length > 2 ? 66 : 86;
-    const top = 362 - (step * facts.length) / 2;
-    const captions = facts.map(({ icon, caption, value }, i) => {
-      const [picture, words, number] = [new Image(), new Text(), new Text()];
-      const y = top + i * step;
-      picture.set({ skin: icon, x, y: y + (step - 56) / 2, width: 56, height: 56 });
-      number.set({ words: value, font: 'tvhand', size: 60, height: step, valign: 'middle', y });
-      number.x = x + room - number.textWidth;
-      words.set({ words: caption, font: 'title', size: 42, color: color.inkSoft, valign: 'middle', y, x: x + 70 });
-      words.set({ width: number.x - x - 86, height: step });
-      this.card.add(picture, words, number);
-      return words;
-    });
-    const size = Math.min(...captions.map(({ fontSize }) => fontSize));
-    for (const words of captions) words.size = size;
   }
 
   /** The level rod runs through the whole screen. */

@@ -8,12 +8,12 @@ const TIP = { x: 32, y: 44 };
 export class Hand extends Animation {
   constructor() {
     super();
-    (this as Animation).set({ source: 'common/hint', name: 'hand', visible: false, mouseEnabled: false, zOrder: 50 });
+    this.set({ source: 'common/hint', name: 'hand', visible: false, mouseEnabled: false, zOrder: 50 });
   }
 
   /** Points at a place of its parent. */
   pointAt(x: number, y: number): void {
-    (this as Animation).set({ x: x - TIP.x * this.scale, y: y - TIP.y * this.scale, visible: true });
+    this.set({ x: x - TIP.x * this.scale, y: y - TIP.y * this.scale, visible: true });
     if (!this.playing && !isCalm()) this.play(0, true);
   }
 }

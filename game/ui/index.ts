@@ -1,7 +1,11 @@
 // The blocks of which game screens are built. The page `blocks` shows each of them.
+export * from './bubble';
 export * from './buttons';
 export * from './dialog';
 export * from './end-card';
+export * from './facts';
+export * from './first-move';
+export * from './ground';
 export * from './hand';
 export * from './hearts';
 export * from './level-grid';
@@ -10,6 +14,7 @@ export * from './motion';
 export * from './option';
 export * from './pills';
 export * from './progress';
+export * from './result-card';
 export * from './round';
 export * from './round-clock';
 export * from './shade';

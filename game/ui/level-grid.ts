@@ -32,13 +32,13 @@ export class LevelBead extends Button {
     this.stars.forEach((star, i) => star.set({ x: 52 + i * 59, y: 118, width: 50, height: 50 }));
     this.add(this.number, ...this.stars);
     for (const part of this.children) part.mouseEnabled = false;
-    (this as Button).set({ anchorX: 0.5, anchorY: 0.5, effect: 'zoom', stateNum: 1 });
+    this.set({ anchorX: 0.5, anchorY: 0.5, effect: 'zoom', stateNum: 1 });
   }
 
   show(level: number, state: LevelState, won?: number): void {
     const isNext = state === 'next';
     const rim = isNext ? 20 : 0;
-    (this as Button).set({
+    this.set({
       name: `level${level}`,
       skin: isNext ? 'common/level-next' : state === 'closed' ? 'common/level-closed' : 'common/level-won',
     });
@@ -57,10 +57,8 @@ export interface LevelGridSettings {
   count: number;
   /** Stars of a level, 0 to 3; 0 for one that isn't won, nothing where no stars are to be had. */
   stars(level: number): number | undefined;
-  /** How many levels are open; as a rule those that were won and the next one. */
-  open?: () => number;
-  /** For games that open their levels by other rules. */
-  state?: (level: number) => LevelState;
+  /** For games that open their levels by other rules: as a rule those that were won are open, and the next one. */
+  state?(level: number): LevelState;
   /** They look over the board's edge. */
   friends?: readonly Picture[];
   /** An open level was tapped. */
@@ -82,10 +80,13 @@ export class LevelGrid extends Middle {
     private readonly settings: LevelGridSettings,
     free: Free = { top: 130, bottom: 50, side: 30, most: 1.1 },
   ) {
-    super(1700, TOP + BOARD.height + 56, free);
+    const isPaged = settings.count > COLUMNS * ROWS;
+    // The buttons to turn pages hang over the frame.
+    const left = isPaged ? 80 : 30;
+    const width = BOARD.width + 2 * left;
+    super(width, TOP + BOARD.height + 56, free);
     this.name = 'levels';
     const { friends = [], count } = settings;
-    const left = 30;
     const step = BOARD.width / (friends.length + 1);
     friends.forEach((skin, i) => {
       const friend = new Image();
@@ -106,7 +107,7 @@ export class LevelGrid extends Middle {
     this.add(...this.beads);
     this.pages = ([-1, 1] as const).map((way) => {
       const button = new RoundButton({ name: way < 0 ? 'previous' : 'next', icon: way < 0 ? 'back' : 'next' });
-      button.set({ x: way < 0 ? 0 : 1700 - 108, y: TOP + BOARD.height / 2 - 54, visible: count > this.beads.length });
+      button.set({ x: way < 0 ? 0 : width - 108, y: TOP + BOARD.height / 2 - 54, visible: isPaged });
       return button.on('click', this, this.turn, way);
     });
     this.add(...this.pages, this.dots, this.hand);
@@ -122,11 +123,10 @@ export class LevelGrid extends Middle {
   }
 
   private stateOf(level: number): LevelState {
-    const { state, stars, open } = this.settings;
+    const { state, stars } = this.settings;
     if (state) return state(level);
     if (level === this.next) return 'next';
-    if (stars(level)) return 'won';
-    return level <= (open?.() ?? this.next) ? 'open' : 'closed';
+    return stars(level) ? 'won' : 'closed';
   }
 
   /** Shows the stars as they are now. */
@@ -185,6 +185,6 @@ export class LevelGrid extends Middle {
       });
       this.dots.add(bead);
     }
-    this.dots.set({ x: 850 - (pitch * count) / 2, y: TOP + BOARD.height + 20, mouseEnabled: false });
+    this.dots.set({ x: (this.width - pitch * count) / 2, y: TOP + BOARD.height + 20, mouseEnabled: false });
   }
 }

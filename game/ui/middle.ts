@@ -31,7 +31,7 @@ export class Middle extends Box {
     private readonly free: Free = {},
   ) {
     super();
-    (this as Box).set({ name: 'middle', width, height, mouseThrough: true });
+    this.set({ name: 'middle', width, height, mouseThrough: true });
     this.on('added', this, () => {
       this.home = this.parent!.on('resize', this, this.fit);
       this.fit();

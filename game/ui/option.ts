@@ -37,7 +37,7 @@ export class Option extends withProps(Button, {
     // Below the words.
     this.addPart(this.#sheet.pixi, 0);
     clicks(this);
-    (this as Option).set({ width: 340, height: 150, ...props });
+    this.set({ width: 340, height: 150, ...props });
   }
 
   /** The choice was taken: others only listen while it is open. */

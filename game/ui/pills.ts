@@ -24,7 +24,7 @@ export class Pill extends Box {
   ) {
     super();
     this.icon.set({ skin: icon, x: SIDE - 6, y: (FACE - ICON) / 2, width: ICON, height: ICON, visible: icon !== '' });
-    (this.label as Text).set({ font: 'title', size: 46, height: FACE, valign: 'middle' });
+    this.label.set({ font: 'title', size: 46, height: FACE, valign: 'middle' });
     this.add(this.ground, this.icon, this.label);
     this.mouseEnabled = false;
     this.words = words;

@@ -8,12 +8,7 @@ const HEIGHT = 46;
 
 export type Step = 'right' | 'wrong' | 'now' | 'open';
 
-const skins = {
-  right: 'common/step-right',
-  wrong: 'common/step-wrong',
-  now: 'common/step-now-night',
-  open: 'common/step-open-night',
-} as const;
+const skins = { right: 'common/step-right', wrong: 'common/step-wrong' } as const;
 
 /** How far the paper is: a bead for each question, or "12 / 50". */
 export class Progress extends Box {
@@ -21,11 +16,12 @@ export class Progress extends Box {
   private readonly count = new Label();
   private beads: Image[] = [];
 
-  constructor() {
+  constructor(private readonly ground: 'night' | 'paper' = 'night') {
     super();
     this.mouseEnabled = false;
-    this.rod.skin = 'common/rod-steps-night';
-    this.count.set({ name: 'count', font: 'tvhand', fontSize: 48, color: tokens.night.textSoft, height: HEIGHT });
+    this.rod.skin = `common/rod-steps-${ground}`;
+    const ink = ground === 'night' ? tokens.night.textSoft : tokens.color.ink;
+    this.count.set({ name: 'count', font: 'tvhand', fontSize: 48, color: ink, height: HEIGHT });
     this.count.valign = 'middle';
     this.add(this.rod, this.count);
   }
@@ -52,7 +48,8 @@ export class Progress extends Box {
         this.beads.push(bead);
         this.add(bead);
       }
-      bead.set({ skin: skins[step], x: (i + 0.5) * pitch, scale });
+      const skin = step === 'now' || step === 'open' ? (`common/step-${step}-${this.ground}` as const) : skins[step];
+      bead.set({ skin, x: (i + 0.5) * pitch, scale });
     });
   }
 }

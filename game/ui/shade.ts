@@ -5,7 +5,7 @@ import { tokens } from '../../art/tokens';
 export class Shade extends Drawing {
   constructor(alpha = 0.72) {
     super();
-    (this as Drawing).set({ name: 'shade', left: 0, right: 0, top: 0, bottom: 0, alpha: 0, mouseEnabled: true });
+    this.set({ name: 'shade', left: 0, right: 0, top: 0, bottom: 0, alpha: 0, mouseEnabled: true });
     this.on('resize', this, this.darken);
     tween(this as Drawing, { alpha }, 200);
   }

@@ -61,6 +61,6 @@ export class Text extends withProps(Label, {
     const fits = () =>
       (!this.hasOwn('y') || this.textHeight <= this.height) && longest * this.fontSize * 0.6 <= this.width;
     for (let size = this.size; size > type.minimum * 0.8 && !fits(); size--)
-      (this as Label).set({ fontSize: size, leading: Math.round(size * LEADING) });
+      this.set({ fontSize: size, leading: Math.round(size * LEADING) });
   }
 }

@@ -1,9 +1,10 @@
-import { Box, Drawing, Image, stage, View, type Node, type Picture } from '../../engine';
+import { Box, Drawing, Image, stage, View, type Node, type Picture, type Props } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { FONT_TYPE } from '../kit/records';
 import { Tile } from './buttons';
+import { Ground } from './ground';
 import { fitMiddle } from './middle';
-import { isCalm, popIn } from './motion';
+import { popIn } from './motion';
 import { Text } from './text';
 import { say, type Words } from './words';
 
@@ -22,11 +23,7 @@ export class HowToCard extends Box {
     private readonly trains?: Words,
   ) {
     super();
-    const text = (words: Words, props: object): Text => {
-      const label = new Text();
-      (label as Text).set({ words, ...props });
-      return label;
-    };
+    const text = (words: Words, props: Props<Text>) => new Text().set({ words, ...props });
     this.card.skin = 'common/card';
     this.tape.set({ skin: 'common/tape-yellow', anchorX: 0.5, y: -26, rotation: -2 });
     this.well.set({ skin: 'common/well-paper', visible: trains !== undefined });
@@ -97,14 +94,14 @@ export class TitleCards extends Box {
         radius: 40,
       });
       const words = new Text();
-      (words as Text).set({ words: sign, font: 'title', size: isWide ? 170 : 236, align: 'center', valign: 'middle' });
+      words.set({ words: sign, font: 'title', size: isWide ? 170 : 236, align: 'center', valign: 'middle' });
       words.set({ x: rim + 20, y: rim, width: wide - 2 * rim - 40, height: height - 2 * rim - 8 });
       card.set({ width: wide, height, anchorX: 0.5, anchorY: 0.5, scale, rotation: isWide ? -2 : TURNS[i]! });
       card.set({ x: start + i * pitch, y: 140 + (CARD.height / 2) * scale + (i % 2 ? -20 : 8) });
       this.add(card.add(sheet, words));
       popIn(card, i * 110);
     });
-    (this as Box).set({ name: 'title', width, height: 160 + CARD.height * scale, mouseEnabled: false });
+    this.set({ name: 'title', width, height: 160 + CARD.height * scale, mouseEnabled: false });
   }
 }
 
@@ -113,7 +110,7 @@ export interface TitleSettings {
   how: Words;
   /** For the parents: what it trains. */
   trains?: Words;
-  ground?: Picture;
+  ground?: ConstructorParameters<typeof Ground>[0];
   /** Stickers that look over the title. */
   friends?: readonly Picture[];
   /** The game's own things on the grass below the title, drawn for 1010 x 330. */
@@ -125,7 +122,6 @@ export interface TitleSettings {
 
 /** A game's first screen: its name, how it is played, and the golden bead that starts it. */
 export class TitleScreen extends View {
-  private readonly ground = new Image();
   private readonly nameBox = new Box();
   private readonly startBox = new Box();
   private readonly card: HowToCard;
@@ -134,7 +130,6 @@ export class TitleScreen extends View {
   constructor(private readonly settings: TitleSettings) {
     super();
     const { title, how, trains, ground = 'bg/meadow', friends, scene, start } = settings;
-    this.ground.set({ name: 'bg', skin: ground, centerX: 0, bottom: 0 });
     const cards = new TitleCards(title, friends);
     this.nameBox.set({ width: 1010, height: 900 });
     this.nameBox.add(cards.set({ y: scene ? 0 : 130 }));
@@ -154,10 +149,9 @@ export class TitleScreen extends View {
     this.startBtn.on('click', settings, start);
     this.startBox.set({ width: 700, height: 890 });
     this.startBox.add(this.card, this.startBtn);
-    this.add(this.ground, this.nameBox, this.startBox);
+    this.add(new Ground(ground), this.nameBox, this.startBox);
     this.on('resize', this, this.lay);
     this.on('added', this, this.lay);
-    if (!isCalm()) popIn(this.startBtn.set({}), 0);
   }
 
   override onBack(): boolean | void {

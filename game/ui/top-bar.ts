@@ -39,7 +39,7 @@ export class SignBoard extends Box {
 
   constructor() {
     super();
-    (this.label as Text).set({ name: 'question', font: 'tvhand', align: 'center', valign: 'middle' });
+    this.label.set({ name: 'question', font: 'tvhand', align: 'center', valign: 'middle' });
     this.add(this.frame, this.label);
     this.mouseEnabled = false;
     this.on('resize', this, this.lay);
@@ -99,13 +99,13 @@ export class TopBar extends Box {
     const { round, clock, title, middle, button, isNight = false } = settings;
     if (title !== undefined) {
       this.title = new Text();
-      (this.title as Text).set({
+      this.title.set({
         words: title,
         font: 'title',
         size: type.size.title,
         color: isNight ? night.text : color.ink,
       });
-      (this.title as Text).set({ valign: 'middle', height: ROW - 24, y: 32, name: 'title', mouseEnabled: false });
+      this.title.set({ valign: 'middle', height: ROW - 24, y: 32, name: 'title', mouseEnabled: false });
     }
     if (round?.rules.hearts) this.hearts = new Hearts(round.rules.hearts, isNight);
     if (clock) this.clock = new ClockPill(isNight);
@@ -118,7 +118,7 @@ export class TopBar extends Box {
     }
     for (const part of [this.title, this.hearts, this.clock, this.count, this.board, this.stars, this.button])
       if (part) this.add(part);
-    (this as Box).set({ name: 'topBar', left: 0, right: 0, top: 0, height: ROW + 20, mouseThrough: true });
+    this.set({ name: 'topBar', left: 0, right: 0, top: 0, height: ROW + 20, mouseThrough: true });
     this.on('resize', this, this.lay);
     this.on('added', this, this.lay);
     round?.on('change', this, this.update);

@@ -1,0 +1,53 @@
+import { Box, Image, type Picture } from '../../engine';
+import { tokens } from '../../art/tokens';
+import { Text } from './text';
+import type { Words } from './words';
+
+const { color } = tokens;
+const GAP = 20;
+
+/** A line of a result: what it is, and how much. */
+export interface Fact {
+  name?: string;
+  icon: Picture;
+  caption: Words;
+  value: string | number;
+}
+
+/** Lines of a result, as far apart as the box is high. All captions have one size. */
+export class Facts extends Box {
+  private readonly lines: readonly { icon: Image; caption: Text; value: Text }[];
+
+  constructor(
+    facts: readonly Fact[],
+    private readonly size = 56,
+  ) {
+    super();
+    this.lines = facts.map(({ name = '', icon, caption, value }) => {
+      const line = { icon: new Image(), caption: new Text(), value: new Text() };
+      line.icon.set({ skin: icon, width: size, height: size });
+      line.caption.set({ words: caption, font: 'title', size: size * 0.76, color: color.inkSoft, valign: 'middle' });
+      const font = /\p{L}/u.test(String(value)) ? 'title' : 'tvhand';
+      line.value.set({ name, words: value, font, size, valign: 'middle' });
+      this.add(line.icon, line.caption, line.value);
+      return line;
+    });
+    this.mouseEnabled = false;
+    this.on('resize', this, this.lay);
+  }
+
+  private lay(): void {
+    if (!this.hasBox) return;
+    const { width, height, lines, size } = this;
+    const step = Math.min(size * 2, height / lines.length);
+    const top = (height - step * lines.length) / 2;
+    lines.forEach(({ icon, caption, value }, i) => {
+      const y = top + i * step;
+      icon.y = y + (step - size) / 2;
+      value.set({ y, height: step, x: width - value.textWidth });
+      caption.set({ size: size * 0.76, x: size + GAP, y, width: value.x - size - 2 * GAP, height: step });
+    });
+    const smallest = Math.min(...lines.map(({ caption }) => caption.fontSize));
+    for (const { caption } of lines) caption.size = smallest;
+  }
+}

@@ -1,0 +1,60 @@
+import { stage, tween, type Node } from '../../engine';
+import { $_configs } from '../kit/records';
+import { Hand } from './hand';
+
+const WAY = 900;
+
+/** A hand that shows a move until the first touch, the first time that this pupil plays. */
+class MoveHand extends Hand {
+  constructor(
+    private readonly targets: readonly Node[],
+    private readonly key: string,
+  ) {
+    super();
+    stage.effects.add(this);
+    stage.on('press', this, this.leave);
+    stage.on('resize', this, this.start);
+    this.start();
+  }
+
+  private start(): void {
+    const place = this.placeOf(0);
+    this.pointAt(place.x, place.y);
+    if (this.targets.length > 1) {
+      this.stop();
+      this.go(1);
+    }
+  }
+
+  private placeOf(index: number) {
+    const target = this.targets[index % this.targets.length]!;
+    return target.toStage(target.width / 2, target.height / 2);
+  }
+
+  /** From one target to the next, as a finger that draws. */
+  private go(index: number): void {
+    if (this.targets.some((target) => target.destroyed)) return this.destroy();
+    const [from, to] = [this.placeOf(index - 1), this.placeOf(index)];
+    this.pointAt(from.x, from.y);
+    this.stop();
+    tween(this as Hand, { x: this.x + to.x - from.x, y: this.y + to.y - from.y }, WAY, 'sineOut', () => {
+      this.go(index % this.targets.length === this.targets.length - 1 ? 1 : index + 1);
+    });
+  }
+
+  private leave(): void {
+    localStorage.setItem(this.key, 'T');
+    this.destroy();
+  }
+}
+
+/**
+ * Shows a game's first move: the hand taps the target, or draws from one to the next. It comes once for each pupil and
+ * game, and goes with the first touch. Says whether it came.
+ */
+export function showFirstMove(targets: Node | readonly Node[], move = 'first'): boolean {
+  const key = `hand_${$_configs.userId ?? ''}_${$_configs.name}_${move}`;
+  if (localStorage.getItem(key)) return false;
+  new MoveHand([targets].flat() as Node[], key);
+  return true;
+}

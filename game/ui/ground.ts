@@ -1,0 +1,28 @@
+import { Image, type Node, type Picture } from '../../engine';
+
+type NameOf<P> = P extends `bg/play-${infer Name}` ? Name : never;
+/** The calm grounds of rounds, by name. */
+export type GroundName = NameOf<Picture>;
+
+const HEIGHT = 1080;
+
+/** The ground of a screen. It covers the screen whatever its ratio; only what lies at the sides is cut off. */
+export class Ground extends Image {
+  private home?: Node;
+
+  constructor(picture: GroundName | Extract<Picture, `bg/${string}`>) {
+    super();
+    const skin = picture.startsWith('bg/') ? picture : `bg/play-${picture}`;
+    this.set({ name: 'bg', skin: skin as Picture, centerX: 0, bottom: 0, mouseEnabled: false });
+    this.on('added', this, () => {
+      this.home = this.parent!.on('resize', this, this.cover);
+      this.cover();
+    });
+    this.on('removed', this, () => this.home?.off('resize', this));
+  }
+
+  /** Upright pages are higher than the picture. */
+  private cover(): void {
+    this.scale = Math.max(1, (this.parent?.height ?? 0) / HEIGHT);
+  }
+}

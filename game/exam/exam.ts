@@ -5,8 +5,8 @@ import type { Begun } from '../../protocol/messages';
 import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
 import { replaceTextAll, quicklyAdaptfontSize, t } from '../kit/fit';
 import { GApi } from '../kit/GApi';
+import { loadUserset } from '../kit/listening';
 import { $_configs } from '../kit/records';
-import { SApi } from '../kit/SApi';
 import { templates } from '../play/templates';
 import { QuestionAudios } from '../play/templates/audio';
 import type { PaperQuestion, TemplateController } from '../play/templates/controller';
@@ -85,7 +85,7 @@ export class Exam extends View implements TemplateController {
 
   /** Begins with the first slot, or where the paper was interrupted. */
   start({ replies, usetime }: Begun = { replies: [], usetime: 0 }): void {
-    void this.loadUserSet();
+    void loadUserset().then((userset) => ($_configs.userset = userset ?? $_configs.userset));
     replies.forEach((reply, i) => (this.replies[i] = reply ?? undefined));
     this.layout();
     this.startTime = clock.now() + this.timeLimit - usetime;
@@ -327,16 +327,6 @@ export class Exam extends View implements TemplateController {
   hideTips(): void {
     this.loadTips?.destroy();
     this.loadTips = undefined;
-  }
-
-  private async loadUserSet(): Promise<void> {
-    try {
-      const { val } = await SApi.get_shared_val({ key: 'user-listen-config' });
-      const stored: unknown = val && JSON.parse(val);
-      if (stored && typeof stored === 'object') $_configs.userset = stored;
-    } catch (error) {
-      console.warn('[Exam loadUserSet]', error);
-    }
   }
 }
 

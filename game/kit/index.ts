@@ -7,6 +7,7 @@ export * from './fit';
 export * from './format';
 export { GApi } from './GApi';
 export { $_http, NETWORK_ERROR, type Form } from './http';
+export * from './listening';
 export * from './phoneAudio';
 export * from './press';
 export * from './records';

@@ -1,10 +1,13 @@
-import { clock, pick, stage, timers } from '../../../engine';
+import { clock, stage, timers } from '../../../engine';
 import { Backwards } from '../../kit/Backwards';
 import { GApi } from '../../kit/GApi';
 import { NETWORK_ERROR } from '../../kit/http';
 import { $_configs, type InputOrder } from '../../kit/records';
+import { loadUserset } from '../../kit/listening';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
+import { RoundClock } from '../../ui/round-clock';
+import { playMark } from '../../ui/sounds';
 import { judge } from '../../question';
 import type { Step } from '../../ui/progress';
 import { KeypadDevice } from './keypad';
@@ -15,7 +18,6 @@ import { getQuestions } from './questions';
 import { roundRecord } from './record';
 import { buildRequest, groupOf, type QuestionRequest } from './request';
 import { showResult } from './result';
-import { RoundClock } from './round-clock';
 import type { AnswerDevice, FinishedRound, Mode, ModeHost, RoundOptions, RoundQuestion } from './types';
 
 const HEARTS = 3;
@@ -25,9 +27,6 @@ const HIGH: InputOrder = {
   multiplyName: 'Enter from the high position',
   divideName: 'Enter from the high position',
 };
-
-const rightSounds = ['common/right-1', 'common/right-2', 'common/right-3'] as const;
-const wrongSounds = ['common/wrong-1', 'common/wrong-2'] as const;
 
 /**
  * Plays one round of calculations: fetches the questions, counts down, lets the mode present each one, takes and marks
@@ -140,15 +139,9 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   /** In which order the keypad takes the digits: the pupil's own setting, for all games. */
   private async getUserSet(): Promise<void> {
     $_configs.userset = { inputOrder: HIGH };
-    try {
-      const { val } = await SApi.get_shared_val({ key: 'user-listen-config' });
-      const userset: unknown = val && JSON.parse(val);
-      if (!userset || typeof userset !== 'object' || !this.isDoing) return;
-      // Tables are always filled from the highest place.
-      $_configs.userset = this.group > 1 ? { ...userset, inputOrder: HIGH } : userset;
-    } catch (error) {
-      console.warn('[GameMainView getUserSet]', error);
-    }
+    const userset = await loadUserset();
+    // Tables are always filled from the highest place.
+    if (userset && this.isDoing) $_configs.userset = this.group > 1 ? { ...userset, inputOrder: HIGH } : userset;
   }
 
   // ---- questions
@@ -217,7 +210,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   }
 
   private showFeedback(right: boolean): void {
-    SoundManager.playSound(pick(right ? rightSounds : wrongSounds));
+    playMark(right);
     this.hideQuestion();
     if (this.mode.marksItself) return this.answers.showAbove(right);
     this.mode.clear?.();
@@ -270,13 +263,13 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   private startClock(): void {
     const { params } = this;
     if (params.isSports) params.time_sp = Math.max(1, params.time_sp);
-    this.clock.start(params.isSports ? params.time_sp * 60 : 0);
+    this.clock.start(params.isSports ? params.time_sp * 60_000 : 0);
     this.setProgress();
   }
 
   private onTimerLoop(): void {
     this.setProgress();
-    if (this.params.isSports && (this.clock.seconds <= 0 || this.device.tick?.() === false)) this.gameOver(false);
+    if (this.params.isSports && (this.clock.left <= 0 || this.device.tick?.() === false)) this.gameOver(false);
   }
 
   override onPause(): void {

@@ -11,7 +11,7 @@ import { thousandSeparator } from '../../kit/format';
 import { GApi } from '../../kit/GApi';
 import { $_configs } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
-import { Util } from '../../kit/util';
+import { playMark } from '../../ui/sounds';
 import { isRounded, type Room } from '../../question';
 import type { PaperQuestion, TemplateController } from './controller';
 import { joinIcon } from './screen';
@@ -29,9 +29,6 @@ const FIELD_WIDTH = 710;
 const LEGS = 78;
 /** What a mark takes of the reply field. */
 const MARK = 130;
-
-const rightAudios = ['common/right-1', 'common/right-2', 'common/right-3', 'common/right-4'] as const;
-const wrongAudios = ['common/wrong-1', 'common/wrong-2'] as const;
 
 export type { Room };
 
@@ -390,8 +387,7 @@ export abstract class TemplateView extends View {
       return;
     }
     const right = r === 'T';
-    const audios = right ? rightAudios : wrongAudios;
-    SoundManager.playSound(audios[Util.randomInt(audios.length - 1)]!);
+    playMark(right);
     this.showMark(right);
     timers.once(FEEDBACK, this, this.feedbackDone);
   }

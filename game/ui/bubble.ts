@@ -15,7 +15,7 @@ export type Speaker = 'left' | 'right' | 'below';
 export class Bubble extends Box {
   private readonly ground = new Image();
   private readonly tail = new Drawing();
-  private readonly label = new Text();
+  private readonly caption = new Text();
 
   constructor(
     words: Words = '',
@@ -24,25 +24,25 @@ export class Bubble extends Box {
   ) {
     super();
     this.ground.skin = 'common/bubble';
-    this.label.set({ name: 'speech', font: 'title', size: 46, flows: true, align: 'center', valign: 'middle' });
-    this.add(this.ground, this.tail, this.label);
+    this.caption.set({ name: 'speech', font: 'title', size: 46, flows: true, align: 'center', valign: 'middle' });
+    this.add(this.ground, this.tail, this.caption);
     this.set({ name: 'bubble', mouseEnabled: false });
     this.words = words;
   }
 
   get words(): Words {
-    return this.label.words;
+    return this.caption.words;
   }
   set words(words: Words) {
-    const { label, ground, most } = this;
+    const { caption, ground, most } = this;
     const room = most - 2 * SIDE;
-    const { width } = measureText(say(words), { font: 'title', fontSize: label.size });
+    const { width } = measureText(say(words), { font: 'title', fontSize: caption.size });
     // Several lines are about as long as each other.
     const lines = Math.ceil(width / room);
-    const wide = Math.max(120, Math.min(room, lines === 1 ? width + 4 : width / lines + 2 * label.size));
-    label.set({ words, x: SIDE, y: TOP, width: wide, height: undefined });
-    const high = Math.max(64, label.textHeight);
-    label.height = high;
+    const wide = Math.max(120, Math.min(room, lines === 1 ? width + 4 : width / lines + 2 * caption.size));
+    caption.set({ words, x: SIDE, y: TOP, width: wide, height: undefined });
+    const high = Math.max(64, caption.textHeight);
+    caption.height = high;
     const [w, h] = [wide + 2 * SIDE, high + 2 * TOP + 8];
     ground.set({ width: w, height: h });
     this.set({ width: w, height: h });

@@ -10,9 +10,9 @@ const HEIGHT = 1080;
 export class Ground extends Image {
   private home?: Node;
 
-  constructor(picture: GroundName | Extract<Picture, `bg/${string}`>) {
+  constructor(picture: GroundName | Picture) {
     super();
-    const skin = picture.startsWith('bg/') ? picture : `bg/play-${picture}`;
+    const skin = picture.includes('/') ? picture : `bg/play-${picture}`;
     this.set({ name: 'bg', skin: skin as Picture, centerX: 0, bottom: 0, mouseEnabled: false });
     this.on('added', this, () => {
       this.home = this.parent!.on('resize', this, this.cover);

@@ -15,7 +15,7 @@ const ICON = 58;
 export class Pill extends Box {
   protected readonly ground = new Image();
   protected readonly icon = new Image();
-  private readonly label = new Text();
+  private readonly caption = new Text();
 
   constructor(
     words: Words = '',
@@ -24,22 +24,22 @@ export class Pill extends Box {
   ) {
     super();
     this.icon.set({ skin: icon, x: SIDE - 6, y: (FACE - ICON) / 2, width: ICON, height: ICON, visible: icon !== '' });
-    this.label.set({ font: 'title', size: 46, height: FACE, valign: 'middle' });
-    this.add(this.ground, this.icon, this.label);
+    this.caption.set({ font: 'title', size: 46, height: FACE, valign: 'middle' });
+    this.add(this.ground, this.icon, this.caption);
     this.mouseEnabled = false;
     this.words = words;
   }
 
   get words(): Words {
-    return this.label.words;
+    return this.caption.words;
   }
   set words(words: Words) {
-    const { label, icon, ground, isNight } = this;
+    const { caption, icon, ground, isNight } = this;
     const x = icon.visible ? SIDE + ICON + 8 : SIDE;
-    label.set({ words, x, color: isNight ? night.text : color.ink });
+    caption.set({ words, x, color: isNight ? night.text : color.ink });
     ground.set({
       skin: isNight ? 'common/pill-night' : 'common/pill-paper',
-      width: x + label.textWidth + SIDE,
+      width: x + caption.textWidth + SIDE,
       height: HEIGHT,
     });
     this.set({ width: ground.width, height: FACE });
@@ -50,20 +50,20 @@ export class Pill extends Box {
 export class ClockPill extends Box {
   private readonly ground = new Image();
   private readonly icon = new Image();
-  private readonly label = new NumberLabel();
+  private readonly caption = new NumberLabel();
   private shown = '';
 
   constructor(private readonly isNight = false) {
     super();
     this.icon.set({ anchorX: 0.5, anchorY: 0.5, x: SIDE + ICON / 2 - 4, y: FACE / 2 });
-    this.label.set({
+    this.caption.set({
       name: 'time',
       fontSize: tokens.type.size.clock,
       x: SIDE + ICON + 12,
       height: FACE,
       valign: 'middle',
     });
-    this.add(this.ground, this.icon, this.label);
+    this.add(this.ground, this.icon, this.caption);
     this.mouseEnabled = false;
     this.show(0);
   }
@@ -72,12 +72,12 @@ export class ClockPill extends Box {
     const text = formateTime(seconds * 1000, true);
     if (text + String(isHurrying) === this.shown) return;
     this.shown = text + String(isHurrying);
-    const { ground, icon, label, isNight } = this;
+    const { ground, icon, caption, isNight } = this;
     const calm = isNight ? night.text : color.ink;
-    label.set({ text, color: isHurrying ? (isNight ? color.wrongBright : color.wrong) : calm });
+    caption.set({ text, color: isHurrying ? (isNight ? color.wrongBright : color.wrong) : calm });
     icon.skin = isHurrying ? 'common/clock-hurry' : 'common/clock';
     const skin = `common/pill-${isNight ? 'night' : 'paper'}${isHurrying ? '-hurry' : ''}` as const;
-    ground.set({ skin, width: label.x + label.textWidth + SIDE, height: HEIGHT });
+    ground.set({ skin, width: caption.x + caption.textWidth + SIDE, height: HEIGHT });
     this.set({ width: ground.width, height: FACE });
     if (isHurrying && !isCalm()) this.beat();
   }

@@ -2,7 +2,7 @@ import { Box, Drawing, Image, stage, View, type Node, type Picture, type Props }
 import { tokens } from '../../art/tokens';
 import { FONT_TYPE } from '../kit/records';
 import { Tile } from './buttons';
-import { Ground } from './ground';
+import { Ground, type GroundName } from './ground';
 import { fitMiddle } from './middle';
 import { popIn } from './motion';
 import { Text } from './text';
@@ -110,7 +110,7 @@ export interface TitleSettings {
   how: Words;
   /** For the parents: what it trains. */
   trains?: Words;
-  ground?: ConstructorParameters<typeof Ground>[0];
+  ground?: GroundName | Picture;
   /** Stickers that look over the title. */
   friends?: readonly Picture[];
   /** The game's own things on the grass below the title, drawn for 1010 x 330. */

@@ -34,24 +34,24 @@ export interface TopBarSettings {
 /** The board that hangs from the top and shows a question: a text, or a node such as a small abacus. */
 export class SignBoard extends Box {
   private readonly frame = new Drawing();
-  private readonly label = new Text();
+  private readonly caption = new Text();
   private content?: Node;
 
   constructor() {
     super();
-    this.label.set({ name: 'question', font: 'tvhand', align: 'center', valign: 'middle' });
-    this.add(this.frame, this.label);
+    this.caption.set({ name: 'question', font: 'tvhand', align: 'center', valign: 'middle' });
+    this.add(this.frame, this.caption);
     this.mouseEnabled = false;
     this.on('resize', this, this.lay);
   }
 
   get words(): Words {
-    return this.label.words;
+    return this.caption.words;
   }
   /** Numbers and signs have the handwriting of all calculations. */
   set words(words: Words) {
-    this.label.words = words;
-    this.label.font = /\p{L}/u.test(String(typeof words === 'object' ? words.text : words)) ? 'title' : 'tvhand';
+    this.caption.words = words;
+    this.caption.font = /\p{L}/u.test(String(typeof words === 'object' ? words.text : words)) ? 'title' : 'tvhand';
     this.lay();
   }
 
@@ -64,7 +64,7 @@ export class SignBoard extends Box {
   }
 
   private lay(): void {
-    const { width, height, frame, label, content } = this;
+    const { width, height, frame, caption, content } = this;
     if (!this.hasBox) return;
     const rim = 22;
     const top = 32;
@@ -72,7 +72,7 @@ export class SignBoard extends Box {
     for (const x of [width * 0.13, width * 0.87]) frame.rect(x - 6, -20, 12, top + 24, { fill: color.woodEdge });
     drawFrame(frame, { y: top, width, height: height - top - 16, frame: rim, radius: 46, fill: '#FFF6E4' });
     const inner = { width: width - 2 * rim - 40, height: height - top - 16 - 2 * rim };
-    label.set({ x: rim + 20, y: top + rim, ...inner, size: inner.height * 0.86, visible: !content });
+    caption.set({ x: rim + 20, y: top + rim, ...inner, size: inner.height * 0.86, visible: !content });
     if (!content) return;
     const scale = Math.min((inner.width + 30) / content.width, (inner.height - 8) / content.height);
     content.set({

@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest';
+import { openScreen } from '../../tests/headless';
+import { View } from '../../engine';
+import { askToLeave, LevelGrid, Round, showEnd, showFirstMove, Tile, TopBar, type EndChoice } from '.';
+
+const stars = (level: number) => [3, 2, 0, 1][level - 1] ?? 0;
+
+test('the top of a screen follows its round', async () => {
+  const round = new Round({ hearts: 3, questions: 5, limit: 20_000 });
+  const game = await openScreen(() => new View().add(new TopBar({ round, clock: true, middle: 'stars' })));
+  round.start();
+  await game.run(11_500);
+  expect([game.text('time'), game.texts()]).toEqual(['00:09', ['00:09', '1 / 5']]);
+  round.answer(false);
+  await game.run(600);
+  expect([game.texts()[1], game.value('heart3', 'skin')]).toEqual(['2 / 5', 'common/heart-off-paper']);
+  // A screen that goes leaves the round alone.
+  game.screen.destroy();
+  round.answer(false);
+  expect(round.hearts).toBe(1);
+});
+
+test('whoever asks to leave may stay, and the round has waited', async () => {
+  const game = await openScreen(() => new View());
+  const round = new Round({ limit: 5000 });
+  round.start();
+  for (const [press, leaves] of [
+    [() => game.tap('继续玩'), false],
+    // The phone's back key is no way to lose a round by chance.
+    [() => game.tell('back'), false],
+    [() => game.tap('离开'), true],
+  ] as const) {
+    const answer = askToLeave(round);
+    await game.run(10_000);
+    await press();
+    expect(await answer).toBe(leaves);
+    await game.run(300);
+  }
+  expect([round.isOver, round.clock.used < 1000]).toEqual([false, true]);
+});
+
+test('only open levels can be played', async () => {
+  const chosen: number[] = [];
+  const choose = (level: number) => void chosen.push(level);
+  const game = await openScreen(() => new View().add(new LevelGrid({ count: 12, stars, choose })), { ratio: '4:3' });
+  await game.tap('level1', 'level3', 'level4', 'level5');
+  await game.run(500);
+  await game.tap('next', 'level12', 'previous', 'level2');
+  expect(chosen).toEqual([1, 3, 4, 2]);
+});
+
+test.each<[string, Parameters<typeof showEnd>[0], string, EndChoice]>([
+  ['won', { isWon: true, stars: 2, levels: { level: 2, count: 5, stars } }, '下一关', 3],
+  ['lost', { isWon: false, levels: { level: 3, count: 5, stars } }, '再来一次', 3],
+  ['the last level', { isWon: true, stars: 3, levels: { level: 5, count: 5, stars } }, '再来一次', 5],
+  ['an earlier level', { isWon: true, levels: { level: 2, count: 5, stars } }, 'level2', 2],
+  ['back to the levels', { isWon: true, levels: { level: 2, count: 5, stars } }, '选关', 'leave'],
+  ['a game without levels', { isWon: true, time: 61_000, best: 59_000 }, '再来一次', 1],
+])('the end leads on: %s', async (_, settings, name, choice) => {
+  const game = await openScreen(() => new View());
+  const end = showEnd(settings);
+  await game.run(3000);
+  await game.tap(name);
+  expect(await end).toBe(choice);
+  await game.run(300);
+  expect(game.texts()).toEqual([]);
+});
+
+test('the first move is shown until the first touch, and once', async () => {
+  const tile = new Tile({ words: '开始', x: 300, y: 300, width: 300 });
+  const game = await openScreen(() => new View().add(tile));
+  expect(showFirstMove(tile)).toBe(true);
+  await game.run(1000);
+  expect(game.value('hand', 'visible')).toBe(true);
+  await game.tap('开始');
+  expect([game.value('hand', 'visible'), showFirstMove(tile)]).toEqual([null, false]);
+});

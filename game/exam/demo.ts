@@ -1,23 +1,7 @@
-import type { ChapterSetting } from '../../protocol/messages';
-import { storageKeys } from '../../protocol/messages';
-import type { Question, QuestionTemplate } from '../../protocol/records';
+import type { QuestionTemplate } from '../../protocol/records';
 import { call } from '../kit/http';
 import { $_GET } from '../kit/records';
-
-export interface Paper {
-  questions: Question[];
-  setting: ChapterSetting;
-}
-
-const read = (key: string): unknown => JSON.parse(sessionStorage.getItem(key) ?? 'null');
-
-/** The paper that the runner has handed over. */
-export function handedOver(): Paper | undefined {
-  const questions = read(storageKeys.setPeloraQuestions);
-  const setting = read(storageKeys.setPeloraChapterSetting) as ChapterSetting | null;
-  if (!Array.isArray(questions) || !Array.isArray(setting?.templates)) return undefined;
-  return { questions: questions as Question[], setting };
-}
+import type { Paper } from './paper';
 
 const makeUps: Record<string, Omit<QuestionTemplate, 'group'>> = {
   memory: { time: 2500, op1: [5] },

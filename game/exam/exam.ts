@@ -1,8 +1,8 @@
 import { clock, measureText, stage, timers, View, type Box, type Button, type Image, Label } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { groupNames } from '../../protocol/groups';
-import type { Begun } from '../../protocol/messages';
-import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
+import type { Begun, ToastRequest } from '../../protocol/messages';
+import type { QuestionTemplate, Reply } from '../../protocol/records';
 import { replaceTextAll, quicklyAdaptfontSize, t } from '../kit/fit';
 import { GApi } from '../kit/GApi';
 import { loadUserset } from '../kit/listening';
@@ -12,7 +12,7 @@ import { QuestionAudios } from '../play/templates/audio';
 import type { PaperQuestion, TemplateController } from '../play/templates/controller';
 import { examProfile } from '../play/templates/profile';
 import type { TemplateView } from '../play/templates/template';
-import type { Paper } from './demo';
+import { slotsOf, type Paper } from './paper';
 import { Progress, type Step } from '../ui/progress';
 import { examUI, TITLE_X } from './screen';
 
@@ -57,6 +57,7 @@ export class Exam extends View implements TemplateController {
   private readonly audios: QuestionAudios;
   private readonly progressBar = new Progress();
   private readonly timeLimit: number;
+  private readonly spoilt: readonly number[];
   /** The template on the screen. */
   private template?: TemplateView;
   private questionStart = 0;
@@ -68,12 +69,15 @@ export class Exam extends View implements TemplateController {
   private loadTips?: Label;
 
   constructor(
-    { questions, setting }: Paper,
-    readonly chapterName = setting.name ?? '',
+    paper: Paper,
+    readonly chapterName = paper.setting.name ?? '',
   ) {
     super();
-    this.questions = questions.map((question) => ({ ...question, qa: termsOf(question) }));
-    this.templateSettings = (setting.templates as QuestionTemplate[]).map((template) => ({ ...template }));
+    const { setting } = paper;
+    const slots = slotsOf(paper);
+    this.questions = slots.questions;
+    this.templateSettings = slots.templates;
+    this.spoilt = slots.spoilt;
     this.qparams = { ...setting.qparams };
     this.timeLimit = setting.timeLimit || (this.templateSettings[0]?.timeLimit ?? 0) * 60_000;
     this.templateInfos = this.templateSettings.map(({ group }) => [t(groupNames[group] ?? ''), '']);
@@ -101,8 +105,8 @@ export class Exam extends View implements TemplateController {
     this.template = undefined;
     this.onendTimer();
     this.audios.release(this.current);
-    // Kinds without a view, or without anything to show, get no answer.
-    while (slot < this.questions.length && !this.canPlay(slot)) slot++;
+    // What asks nothing gets no answer.
+    while (slot < this.questions.length && !this.questions[slot]!.a) slot++;
     if (slot >= this.questions.length) return this.finish();
     const setting = this.templateSettings[slot]!;
     this.current = slot;
@@ -114,11 +118,6 @@ export class Exam extends View implements TemplateController {
     this.template.start(setting, slot);
     this.onstartTimer(setting.readTimes ?? -1, setting.writeTimes ?? -1);
     void this.audios.prepareFrom(slot + 1);
-  }
-
-  private canPlay(slot: number): boolean {
-    const group = this.templateSettings[slot]?.group ?? '';
-    return group !== 'match' && Object.hasOwn(templates, group);
   }
 
   private viewOf(group: string): TemplateView {
@@ -177,6 +176,11 @@ export class Exam extends View implements TemplateController {
   }
 
   private async handBack(): Promise<void> {
+    if (this.spoilt.length) {
+      const numbers = this.spoilt.map((slot) => slot + 1).join(', ');
+      const message = t('第【-x1-】题出不来，已跳过，不算错', { customize: [numbers] });
+      void GApi.post('message', JSON.stringify({ type: 'warning', message, duration: 5000 } satisfies ToastRequest));
+    }
     if (GApi.alone) {
       const right = this.replies.filter((reply) => reply?.r === 'T').length;
       this.endText.text = `${right} / ${this.questions.length}`;
@@ -329,5 +333,3 @@ export class Exam extends View implements TemplateController {
     this.loadTips = undefined;
   }
 }
-
-const termsOf = ({ q, qa }: Question): string[] => qa ?? q.split(',');

@@ -3,8 +3,9 @@ import { t } from '../kit/fit';
 import { GApi } from '../kit/GApi';
 import { startPage } from '../kit/start';
 import { Util } from '../kit/util';
-import { demoPaper, handedOver } from './demo';
+import { demoPaper } from './demo';
 import { Exam } from './exam';
+import { handedOver } from './paper';
 
 /** The runner has handed over the paper and gives the start. */
 async function init({ chapterName }: { chapterName?: string }): Promise<void> {

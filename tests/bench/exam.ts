@@ -2,6 +2,9 @@ import type { Question, QuestionTemplate } from '../../protocol/records';
 import type { ChapterSetting } from '../../protocol/messages';
 import type { Game, Pupil } from './pupil';
 
+/** What a pupil does on the screen, in a browser or without one. */
+type Hands = Pick<Game, 'until' | 'call' | 'tap' | 'run'> & { frame?: Game['frame'] };
+
 /** Opens the question player on its own, with a paper of these slots; the server makes the questions. */
 export async function openExam(
   pupil: Pupil,
@@ -45,14 +48,14 @@ export async function openedExam(pupil: Pupil) {
 }
 
 /** Types an answer on the keypad as soon as it is there. */
-export async function type(game: Game, answer: string) {
+export async function type(game: Hands, answer: string) {
   const keys = [...answer].map((key) => `keyboardBtn${{ '.': 'Dot', '-': 'Minus' }[key] ?? key}Node`);
   await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the keypad', 200);
   await game.tap(...keys);
 }
 
 /** Sets a number on a board, bead by bead. */
-export async function setBeads(game: Game, digits: string, board = 0) {
+export async function setBeads(game: Hands, digits: string, board = 0) {
   const there = `board-${board}/bead-0-1`;
   // A long row brings its boards when its arrow is tapped.
   await game.until(
@@ -71,13 +74,13 @@ export async function setBeads(game: Game, digits: string, board = 0) {
   }
 }
 
-async function onBoards(game: Game, { a }: Question) {
+async function onBoards(game: Hands, { a }: Question) {
   for (const [i, digits] of a.split(',').entries()) await setBeads(game, digits, i);
   await game.tap('检查');
 }
 
 /** How a pupil answers a kind that has no keypad. */
-const ways: Record<string, (game: Game, question: Question) => Promise<void>> = {
+const ways: Record<string, (game: Hands, question: Question) => Promise<void>> = {
   digitDrawBead: onBoards,
   listenDrawBead: onBoards,
   formsDrawBead: onBoards,
@@ -89,7 +92,7 @@ const ways: Record<string, (game: Game, question: Question) => Promise<void>> = 
 };
 
 /** Answers the question on the screen rightly and waits until the next one has come. */
-export async function answerRightly(game: Game, group: string, question: Question) {
+export async function answerRightly(game: Hands, group: string, question: Question) {
   if (ways[group]) await ways[group](game, question);
   else {
     await type(game, question.a);
@@ -97,6 +100,6 @@ export async function answerRightly(game: Game, group: string, question: Questio
   }
   await game.run(1400).catch((error) => {
     // The last answer closes the page.
-    if (!game.frame.isDetached()) throw error;
+    if (!game.frame?.isDetached()) throw error;
   });
 }

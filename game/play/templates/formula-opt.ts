@@ -6,6 +6,7 @@ import type { QuestionTemplate } from '../../../protocol/records';
 import { playKey } from '../../abacus/sounds';
 import { quicklyAdaptfontSize, t } from '../../kit/fit';
 import { BigNumber, formateQ } from '../../question';
+import type { PaperQuestion } from './controller';
 import { goldButton, templateScreen } from './screen';
 import { TemplateView, type Place } from './template';
 import { wrongSheet } from './wrong-sheet';
@@ -32,6 +33,11 @@ const option = (index: number): Tree => ({
 
 /** Four choices, of which any number are right: rhymes that a step uses, or sums that make a number. */
 export class FormulaOpt extends TemplateView {
+  static override canAsk(question: PaperQuestion): boolean {
+    const [choices, right] = [question.o, question.a].map(choicesOf) as [string[], string[]];
+    return super.canAsk(question) && right.length > 0 && right.every((one) => choices.includes(one));
+  }
+
   static override uiView = templateScreen({
     child: [
       {
@@ -149,15 +155,16 @@ export class FormulaOpt extends TemplateView {
     playKey();
     const button = this.options[index]!;
     button.selected = !button.selected;
+    const chosen = this.choices.filter((_, i) => this.options[i]?.selected);
+    // When the time for writing is over, what is chosen counts.
+    this.replyVal = chosen.length ? encodeURIComponent(JSON.stringify(chosen)) : '';
   }
 
   private onClickMusicConfirmAnswer(): void {
     if (!this.isOpen()) return;
     playKey();
-    const chosen = this.choices.filter((_, i) => this.options[i]?.selected);
-    // A question without readable choices must not hold the paper up.
-    if (!chosen.length && this.choices.length) return this.refuseEmpty();
-    this.confirm(encodeURIComponent(JSON.stringify(chosen)));
+    if (this.replyVal) this.confirm();
+    else this.refuseEmpty();
   }
 
   protected override showMark(right: boolean): void {

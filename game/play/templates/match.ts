@@ -2,6 +2,10 @@ import { TemplateView } from './template';
 
 /** Holds the place of a kind that has nothing to show. The page goes past its slots. */
 export class Match extends TemplateView {
+  static override canAsk(): boolean {
+    return false;
+  }
+
   override init(): void {}
   override layout(): void {}
   override start(): void {}

@@ -51,6 +51,10 @@ export interface Place {
  * itself; one without stays, and the answer is taken while it shows.
  */
 export abstract class TemplateView extends View {
+  static canAsk({ q, a }: PaperQuestion): boolean {
+    return !!q && !!a;
+  }
+
   declare keyboardNode?: Box;
   declare keyboardReplyNode?: Input & { text: string };
   declare keepDecimalsNode?: Label;

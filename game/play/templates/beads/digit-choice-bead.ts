@@ -1,7 +1,9 @@
 import { Button, type Animation, type Drawing } from '../../../../engine';
+import { isRight } from '../../../../protocol/marking';
 import type { Abacus } from '../../../abacus/abacus';
 import { playKey } from '../../../abacus/sounds';
 import { BigNumber } from '../../../question';
+import type { PaperQuestion } from '../controller';
 import { templateScreen } from '../screen';
 import { TemplateView, type Room } from '../template';
 import { corner, extentOf, giveAbacus, placeAbacus, takeAbacus } from './place';
@@ -13,6 +15,9 @@ const GAP = 32;
 /** Inside a choice's frame. */
 const EDGE = 26;
 
+/** The choices are numbers in a list, however it is written. */
+const numbersOf = (list = ''): string[] => list.match(/\d+(\.\d+)?/g) ?? [];
+
 interface Choice {
   value: string;
   button: Button;
@@ -21,6 +26,11 @@ interface Choice {
 
 /** A number, and abaci of which one shows it. */
 export class DigitChoiceBead extends TemplateView {
+  static override canAsk(question: PaperQuestion): boolean {
+    const { a, o } = question;
+    return super.canAsk(question) && numbersOf(o).some((value) => isRight(a, value, 'digitChoiceBead'));
+  }
+
   static override uiView = templateScreen({});
 
   private readonly questionTextNode = new BigNumber();
@@ -40,8 +50,7 @@ export class DigitChoiceBead extends TemplateView {
   protected override showAnswerArea(): void {
     super.showAnswerArea();
     if (this.options.length) return;
-    // The choices are numbers in a list, however it is written.
-    this.options = (this.question.o?.match(/\d+(\.\d+)?/g) ?? []).map((value, i) => {
+    this.options = numbersOf(this.question.o).map((value, i) => {
       const abacus = takeAbacus();
       abacus.init(value, { color: this.exam.beadColor });
       const button = new Button();

@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import type { Reply } from '../../protocol/records';
+import { type } from '../../tests/bench/exam';
+import { openScreen, type Options } from '../../tests/headless';
+import { Exam } from './exam';
+import type { Paper } from './paper';
+
+/** Plays a paper whose slots are made by whoever likes to. */
+async function open(slots: [template: unknown, question: unknown][], options?: Options) {
+  const paper = { questions: slots.map(([, one]) => one), setting: { templates: slots.map(([one]) => one) } };
+  const game = await openScreen(() => new Exam(paper as Paper), options);
+  game.screen.start();
+  const replies = () => (game.told('setPeloraReplies').at(-1) ?? []) as (Reply | null)[];
+  const say = async (answer: string) => {
+    await type(game, answer);
+    await game.tap('keyboardBtnOkNode');
+    await game.run(1400);
+  };
+  return { game, replies, say };
+}
+
+const coded = (...choices: string[]) => encodeURIComponent(JSON.stringify(choices));
+
+test('when the time for writing is over, the answer counts as it is', async () => {
+  const limited = { writeTimes: 3000 };
+  const rhymes = {
+    t: 'plus',
+    q: '1,4',
+    a: coded('+4=+5-1'),
+    o: JSON.stringify(['+3=+5-2', '+4=+5-1'].map(encodeURIComponent)),
+  };
+  const { game, replies } = await open([
+    [{ group: 'formulaOpt', modeType: 'formula', ...limited }, rhymes],
+    [
+      { group: 'watch', ...limited },
+      { t: 'plus', q: '5,7', a: '12' },
+    ],
+    [
+      { group: 'digitDrawBead', ...limited },
+      { t: '', q: '7', a: '7' },
+    ],
+  ]);
+  await game.tap('answer_1');
+  await game.run(4500);
+  await type(game, '12');
+  await game.run(4500);
+  await game.tap('board-0/bead-0-0', 'board-0/bead-0-2');
+  await game.run(4500);
+  expect(replies().map((reply) => reply?.r)).toEqual(['T', 'T', 'T']);
+});
+
+test('a paper made carelessly: what can be asked is asked, the rest is skipped and said', async () => {
+  const sum = { t: 'plus', q: '5,7', a: '12' };
+  const { game, replies, say } = await open([
+    [{ group: 'watch' }, { q: '5,7', a: 12 }],
+    [{ group: 'watch' }, { ...sum, a: undefined }],
+    [
+      { group: 'light', time: 500 },
+      { ...sum, q: undefined },
+    ],
+    [{ group: 'formulaOpt' }, { t: 'plus', q: '12', a: coded('5,7') }],
+    [{}, sum],
+    [null, null],
+    [
+      { group: 'memory', time: '500' },
+      { q: 12, a: 12 },
+    ],
+  ]);
+  await say('12');
+  await say('12');
+  expect(game.text('endText')).toBe('2 / 7');
+  expect(replies().map((reply) => reply?.r)).toEqual(['T', undefined, undefined, undefined, undefined, undefined, 'T']);
+  expect(game.told('message')).toEqual([expect.stringContaining('第2, 3, 4, 5, 6题')]);
+});

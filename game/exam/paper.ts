@@ -1,0 +1,58 @@
+import type { ChapterSetting } from '../../protocol/messages';
+import { storageKeys } from '../../protocol/messages';
+import type { Question, QuestionTemplate } from '../../protocol/records';
+import { t } from '../kit/fit';
+import { templates } from '../play/templates';
+import type { PaperQuestion } from '../play/templates/controller';
+
+export interface Paper {
+  questions: Question[];
+  setting: ChapterSetting;
+}
+
+const read = (key: string): unknown => JSON.parse(sessionStorage.getItem(key) ?? 'null');
+
+/** The paper that the runner has handed over. */
+export function handedOver(): Paper | undefined {
+  const questions = read(storageKeys.setPeloraQuestions);
+  const setting = read(storageKeys.setPeloraChapterSetting) as ChapterSetting | null;
+  if (!Array.isArray(questions) || !Array.isArray(setting?.templates)) return undefined;
+  return { questions: questions as Question[], setting };
+}
+
+const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value));
+
+/** Papers are made elsewhere, by people too: from here on a question is text, whatever it came as. */
+function taken(from: Question | null): PaperQuestion {
+  const { id, t, q, a, qa, ...rest } = (from ?? {}) as Partial<Question>;
+  const terms = Array.isArray(qa) && qa.length ? qa.map(text) : text(q).split(',');
+  const more = Object.entries(rest).map(([field, value]) => [field, Array.isArray(value) ? value : text(value)]);
+  return { ...Object.fromEntries(more), id: text(id), t: text(t), q: text(q) || terms.join(), a: text(a), qa: terms };
+}
+
+export interface Slots {
+  questions: PaperQuestion[];
+  templates: QuestionTemplate[];
+  /** Slots whose question can't be asked. They are left as slots that ask nothing. */
+  spoilt: number[];
+}
+
+/** The slots of a paper, ready to be played: copies, so that nothing of a page gets back into it. */
+export function slotsOf({ questions, setting }: Paper): Slots {
+  const slots = questions.map((_, i): QuestionTemplate => {
+    const slot = setting.templates[i] as Partial<QuestionTemplate> | undefined | null;
+    return { ...slot, group: text(slot?.group) };
+  });
+  const spoilt: number[] = [];
+  const ready = questions.map((from, i) => {
+    const question = taken(from);
+    const { group } = slots[i]!;
+    const kind = Object.hasOwn(templates, group) ? templates[group] : undefined;
+    if (kind?.canAsk(question)) return question;
+    if (group !== 'match') spoilt.push(i);
+    slots[i]!.group = 'match';
+    return { ...question, a: '' };
+  });
+  if (spoilt.length === questions.length) throw new Error(t('这份试卷没有要做的题'));
+  return { questions: ready, templates: slots, spoilt };
+}

@@ -18,6 +18,8 @@ function open(): void {
   stage.views.add(view);
 }
 
-// `?crowd` is for measuring.
-if (new URLSearchParams(location.search).has('crowd')) stage.views.add(new CrowdView());
+const address = new URLSearchParams(location.search);
+// `?crowd` is for measuring; `?motion` shows what moves.
+if (address.has('crowd')) stage.views.add(new CrowdView());
+else if (address.has('motion')) stage.views.add(new (await import('./motion')).MotionView());
 else open();

@@ -1,4 +1,4 @@
-import { formulaList } from '../protocol/rhymes';
+import { beadRules, formulaList } from '../protocol/rhymes';
 import type { Row, Rows } from './table';
 
 /** A rhyme of numbers reads the same in every other language: +6 = +10 -4. */
@@ -14,6 +14,7 @@ export const rhymes: Rows = {
   ...Object.fromEntries(
     formulaList.types.filter(({ type }) => /=|^6-9:/.test(type)).map(({ type, name }) => [name, sum(type)]),
   ),
+  ...Object.fromEntries(Object.entries(beadRules).map(([type, name]) => [name, sum(type)])),
   口诀集合: ['All formulas', '공식 모음', 'Все формулы', 'きまり集'],
   '10的加法': ['Adding through 10', '10의 덧셈', 'Сложение через 10', '10のたし算'],
   '10的减法': ['Subtracting through 10', '10의 뺄셈', 'Вычитание через 10', '10のひき算'],

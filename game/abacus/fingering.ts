@@ -1,4 +1,4 @@
-import { rhymeOf } from '../../protocol/rhymes';
+import { beadRules, rhymeOf } from '../../protocol/rhymes';
 
 /** The four ways of sharing the work between hands and fingers. */
 export type Fingering = '1' | '2' | '3' | '4';
@@ -28,21 +28,6 @@ export interface FingeringStep {
   t: number;
   /** Name of the bead rule in the words that children learn, where the step needs one. */
   rule?: string;
-}
-
-const numerals = '零一二三四五六七八九';
-
-/** "+1=+5-4" is 加一满五, "6-9:-7" is 退一下七. */
-function ruleName(digit: number, step: number): string | undefined {
-  const rhyme = rhymeOf(digit, step);
-  const own = numerals[Math.abs(step)]!;
-  const rest = numerals[10 - Math.abs(step)]!;
-  if (rhyme.includes('=+5')) return `加${own}满五`;
-  if (rhyme.includes('=-5')) return `破五减${own}`;
-  if (rhyme.includes('=+10')) return `减${rest}进一`;
-  if (rhyme.includes('=-10')) return `退一加${rest}`;
-  if (rhyme.startsWith('6-9:')) return step > 0 ? `上${own}进一` : `退一下${own}`;
-  return undefined;
 }
 
 /** How a rod gets from one digit to another. */
@@ -107,7 +92,7 @@ export function planFingerings(terms: readonly string[], way: Fingering, rods: n
       if (!step) return;
       const rod = number.length - 1 - place;
       const before = [...digits];
-      const rule = ruleName(digits[rod]!, step);
+      const rule = beadRules[rhymeOf(digits[rod]!, step)];
       const parts = partsOf(digits, rod, step);
       const isCarried = parts.length > 1;
       // The left hand carries while the right one is still at its own rod.

@@ -1,31 +1,185 @@
 import { expect, test } from 'vitest';
+import type { Question } from '../../../protocol/records';
 import { answer } from '../../../tests/bench/round';
-import { openScreen, type Options } from '../../../tests/headless';
-import { defaultParams, startRound } from './index';
+import { errors, openScreen, type Options } from '../../../tests/headless';
+import { defaultParams, setParams, startRound } from './index';
 
-const questions = [
-  { id: '1', t: 'plus', q: '1,2', a: '3' },
-  { id: '2', t: 'minus', q: '5,-7', a: '-2' },
-  { id: '3', t: 'plus', q: '40,2.5', a: '42.5' },
-];
-
-/** Plays a round of these questions to its end, and gives back what the server gets. */
-async function play(mode: string, answers: string[], options: Options = {}) {
-  const params = { ...defaultParams(), mode, qcount: 3 };
-  const game = await openScreen(() => startRound({ params }), {
-    replies: { levelQuestions: { questions } },
-    ...options,
-  });
-  for (const text of answers) {
-    await answer(game, text);
-    await game.run(1600);
-  }
-  await game.run(1000);
-  expect(game.texts()).toContain('再来一次');
-  return game.server.results.map(({ qright, qwrong, isSuccess }) => `${qright} ${qwrong} ${isSuccess}`);
+/** A round with settings as an address has them: "mode=watch&qcount=2". */
+function start(settings: string, options?: Options) {
+  const params = defaultParams();
+  setParams(params, Object.fromEntries(new URLSearchParams(settings)));
+  return openScreen(() => startRound({ params }), options);
 }
+type Round = Awaited<ReturnType<typeof start>>;
 
-test.each(['light', 'watch', 'mental', 'listen', 'matrix'])('%s: a whole round, won and lost', async (mode) => {
-  expect(await play(mode, ['3', '0', '42.5'])).toEqual(['2 1 T']);
-  expect(await play(mode, ['0', '2', '42'], { ratio: '4:3' })).toEqual(['0 3 F']);
+const questionsOf = (game: Round) => game.until(() => game.screen.questions, 'the questions');
+const record = ({ server }: Round) => {
+  const [{ questionsJson = '', ...kept } = {}, ...more] = server.results;
+  expect(more).toEqual([]);
+  return { ...kept, asked: questionsJson && (JSON.parse(questionsJson) as Question[]) };
+};
+
+test('equal numbers in a row are seen as two, in the rhythm that was set', async () => {
+  for (const interval of [0.1, 0.2, 0.8]) {
+    const questions = [{ id: '1', t: 'plus', q: '5,5,-5', a: '5' }];
+    const game = await start(`mode=light&interval=${interval}&qcount=1`, {
+      replies: { levelQuestions: { questions } },
+    });
+    await game.until(() => game.text('numShowLabel') === '5', 'the first number', 17);
+    const frames: string[] = [];
+    for (let ms = 0; ms < 3000 * interval; ms += 1000 / 60) {
+      frames.push(game.text('numShowLabel') ?? ' ');
+      await game.run(1000 / 60);
+    }
+    const flashes = frames.map((text) => text[0]).join('');
+    expect(flashes).toMatch(/^5+ +5+ +-+ +$/);
+    const starts = [flashes.search(/ 5/) + 1, flashes.indexOf('-')].map((frame) => frame / 60 / interval);
+    expect(Math.abs(starts[0]! - 1) * interval).toBeLessThan(0.02);
+    expect(Math.abs(starts[1]! - 2) * interval).toBeLessThan(0.02);
+    // Most of the time there is something to be seen.
+    expect(flashes.replaceAll(' ', '').length / flashes.length).toBeGreaterThan(0.75);
+  }
+});
+
+test.each([
+  'mode=light&type=divide&op1=3&op2=1&disturb=1',
+  'mode=light&type=plus&decimal=1&disturb=2',
+  'mode=light&type=minus&disturb=3',
+  'mode=light&type=a_clear_multiply&nums=3,4&op1=2&disturb=4',
+  'mode=watch&type=plus&minBit=3&maxBit=5&ncount=5',
+  'mode=watch&type=multiply&op1=3&op2=2',
+  'mode=watch&type=more_multiply&minBit=10&maxBit=10&ncount=10&isScroll=2',
+  'mode=watch&type=divide&op1=4&op2=1&decimal1=1',
+  'mode=watch&type=divide&op1=3&op2=2&divisible=-1',
+  'mode=watch&type=a_clear_divide&nums=3,7&op1=4&isScroll=2',
+  'mode=watch&type=divide3&op1=5&op2=2',
+  'mode=watch&type=up,down&from=round&op1=3&ansDecimal=1',
+  'mode=light&type=sqrt2&place=2',
+  'mode=watch&type=pow3&place=2',
+  'mode=matrix&type=minus&ncount=9&minBit=1&maxBit=3',
+  'mode=matrix&type=plus&ncount=6&display=bottomToTop&scroll=1',
+  'mode=mental&type=continue_minus&placeFirst=3&ncount=12&minBit=2&maxBit=2',
+  'mode=mental&type=minus&ncount=4&isScroll=2',
+  'mode=mental&type=multiply&op1=2&op2=1',
+  'mode=listen&type=plus,minus&minBit=1&maxBit=2',
+  'mode=listen&type=plus&minBit=6&maxBit=6',
+])('a right and a wrong answer: %s', async (settings) => {
+  const game = await start(`qcount=2&${settings}`, { ratio: '4:3' });
+  const [first, second] = (await questionsOf(game)) as [Question, Question];
+  await answer(game, first.a);
+  await game.run(1600);
+  await answer(game, `${second.a}1`);
+  await game.run(10);
+  expect(game.text('rightAnswer')?.replace(/[,\n]/g, '')).toBe(second.a);
+  await game.run(1100);
+  const { asked, ...kept } = record(game);
+  expect(kept).toMatchObject({ isSuccess: 'T', qright: '1', qwrong: '1', qtotal: '2', score: '1' });
+  expect(asked).toMatchObject([
+    { q: first.q, u: first.a, r: 'T' },
+    { q: second.q, r: 'F' },
+  ]);
+  // The tune of the result has ended by then.
+  await game.run(4000);
+  expect(await game.call('counts')).toMatchObject({ timers: 0, tweens: 0 });
+});
+
+test('a question stays beside the keypad until it is answered; three mistakes end the round', async () => {
+  const game = await start('mode=watch&qcount=5&ncount=4&minBit=2&maxBit=2&type=plus');
+  const questions = await questionsOf(game);
+  const typed = ['1', '-', '.'];
+  for (const [i, text] of typed.entries()) {
+    await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
+    await game.run(20_000);
+    expect(game.texts()).toEqual(expect.arrayContaining(questions[i]!.q.split(',')));
+    await answer(game, text);
+    // A second tap on OK doesn't count.
+    await game.tap('keyboardBtnOkNode');
+    await game.run(1500);
+  }
+  const { asked, ...kept } = record(game);
+  expect(kept).toMatchObject({ isSuccess: 'F', qright: '0', qwrong: '3', qtotal: '5' });
+  expect(asked.slice(0, 3)).toMatchObject(typed.map((u) => ({ u, r: 'F' })));
+  expect(asked.slice(3)).toEqual(questions.slice(3).map(({ t, a, q }) => ({ t, a, q })));
+});
+
+test('a race ends in the middle of a question when its time is up; a pause costs nothing', async () => {
+  const game = await start('mode=watch&isSports=true&study=practice&qcount_sp=9&time_sp=0&type=plus');
+  const questions = await questionsOf(game);
+  await answer(game, questions[0]!.a);
+  await answer(game, questions[1]!.a);
+  await game.run(30_000);
+  await game.tell('pause');
+  const clock = game.text('progressLabel');
+  await game.run(30_000);
+  expect(game.text('progressLabel')).toBe(clock);
+  await game.tell('resume');
+  await game.run(31_000);
+  expect(record(game)).toMatchObject({ isSuccess: 'F', qright: '2', qwrong: '0', qtotal: '9', usetime: '60000' });
+  await game.run(4000);
+  expect(await game.call('counts')).toMatchObject({ timers: 0, tweens: 0 });
+});
+
+test.each([
+  ['mode=light', 0],
+  ['mode=light', 1500],
+  ['mode=light', 4000],
+  ['mode=light&disturb=1&interval=3', 6000],
+  ['mode=light&disturb=2&interval=3', 6000],
+  ['mode=light&disturb=4&interval=3', 6000],
+  ['mode=mental&ncount=30&isScroll=2', 6000],
+  ['mode=mental&ncount=30', 6000],
+  ['mode=watch', 3000],
+  ['mode=matrix&display=leftToRight', 5000],
+  ['mode=listen', 5500],
+])('a pupil who leaves (%s, after %i ms) hears and sees no more of it, and nothing is sent', async (settings, ms) => {
+  const game = await start(settings);
+  await questionsOf(game);
+  await game.run(ms);
+  await game.tell('back');
+  for (const later of [0, 10_000]) {
+    await game.run(later);
+    expect(await game.call('playing')).toEqual([]);
+    expect(await game.call('counts')).toMatchObject({ timers: 0, tweens: 0 });
+  }
+  expect(game.text('progressLabel')).toBeNull();
+  expect(game.server.results).toEqual([]);
+});
+
+test('what does not come is told, and comes when the pupil asks again', async () => {
+  const away: Record<string, number> = { questions: 1, speech: 2, clips: 0 };
+  const fail = (what: string) => {
+    if (away[what]!-- > 0) throw new TypeError('away');
+  };
+  const question = { id: '1', t: 'plus', q: '1,2', a: '3' };
+  const clip = () => (fail('clips'), {});
+  const game = await start('mode=listen&qcount=1&type=plus', {
+    replies: {
+      levelQuestions: () => (fail('questions'), { questions: [question] }),
+      onlineTts: ({ text_put }) => (
+        fail('speech'),
+        {
+          data: text_put
+            .split(',')
+            .map((text) => `/speech/${/\D/.test(text) ? 'number' : text}`)
+            .join('|'),
+        }
+      ),
+      '/speech/1': clip,
+      '/speech/2': clip,
+    },
+  });
+  const failure = () => game.call('find', 'againBtn').then((button) => button && game.text('tipLabel'));
+  const OFFLINE = '网络出错了，请稍后重试或联系管理员';
+  expect(await game.until(failure, 'the failure')).toBe(OFFLINE);
+  await game.tap('againBtn');
+  expect(await game.until(failure, 'the failure')).toBe(OFFLINE);
+  away.clips = 100;
+  await game.tap('againBtn');
+  expect(await game.until(failure, 'the failure')).toBe('声音没有加载出来');
+  away.clips = 0;
+  await game.tap('againBtn');
+  await answer(game, '3');
+  await game.run(1100);
+  expect(record(game)).toMatchObject({ isSuccess: 'T' });
+  expect(errors.splice(0)).toHaveLength(3);
 });

@@ -1,8 +1,9 @@
 /**
  * What a note is played on. `marimba`, `bell` (soft and high) and `bass` sing; `wood` is a hollow block, `knock` a
- * knuckle on a table, `paper` a sheet that moves through the air, `brush` a shaken grain of rice.
+ * knuckle on a table, `paper` a sheet that moves through the air, `brush` a shaken grain of rice. A `voice` has a throat
+ * and a mouth, a `whistle` only air.
  */
-export type Instrument = 'marimba' | 'bell' | 'bass' | 'wood' | 'knock' | 'paper' | 'brush';
+export type Instrument = 'marimba' | 'bell' | 'bass' | 'wood' | 'knock' | 'paper' | 'brush' | 'voice' | 'whistle';
 
 export interface Note {
   /** Milliseconds from the sound's start. */
@@ -12,10 +13,28 @@ export interface Note {
   pitch: string | number;
   /** 0 to 1; the whole sound's loudness is evened out afterwards. */
   level?: number;
-  /** How long a sheet of paper moves. */
+  /** How long paper moves, a voice calls or somebody whistles. */
   ms?: number;
   /** How many times higher the paper's noise ends. */
   rise?: number;
+
+  // Of voices and whistles. Lists are spread evenly over the time.
+  /** The pitches in hertz through which it goes on. */
+  glide?: number[];
+  /** How loud it is on the way. */
+  swell?: number[];
+  /** Trembling: how many times a second, and by which share of pitch and loudness. */
+  shake?: [times: number, depth: number];
+  /** The share of air in it. */
+  breath?: number;
+
+  // Of voices only.
+  /** The sounds that the mouth forms: 'm i a u' is a cat's. */
+  mouth?: string;
+  /** How large the head is: 1 a grown-up's, 0.6 a mouse's. */
+  head?: number;
+  /** From a clear voice, 0, to a growl, 1. */
+  rough?: number;
 }
 
 export interface Played {

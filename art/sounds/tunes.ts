@@ -1,5 +1,5 @@
 // Gentle tunes to loop under a game: quiet, without loud beats, and never in a hurry.
-import { line, type Instrument, type Played } from '../score';
+import { line, type Instrument, type Note, type Played } from '../score';
 
 interface Bars {
   /** Milliseconds of one step; a bar has as many steps as its first melody line. */
@@ -7,20 +7,35 @@ interface Bars {
   /** Each bar: bass note, two or three notes of the chord, and the melody in steps. */
   bars: [bass: string, chord: string, melody: string][];
   melody?: Instrument;
+  /** Small shaken sounds in a bar's steps; else rice. */
+  beat?: Note[];
+  /** What is heard around it from time to time: every second bar. */
+  around?: Omit<Note, 'at'>;
 }
 
-function tune({ step, bars, melody = 'marimba' }: Bars): Played {
+/** Somebody whistles the tune softly, each note held until the next. */
+const whistled = (note: Note, step: number): Note => ({
+  ...note,
+  ms: step * 1.7,
+  swell: [0.5, 1, 0.7, 0.2],
+  shake: [5, 0.02],
+  breath: 0.02,
+});
+
+function tune({ step, bars, melody = 'marimba', beat, around }: Bars): Played {
   const steps = bars[0]![2].split(' ').length;
   const bar = steps * step;
   const notes = bars.flatMap(([bass, chord, sung], i) => {
     const start = i * bar;
     const offbeat = steps === 8 ? `. . ${chord} . . . ${chord} .` : `. . ${chord} . ${chord} .`;
-    const grains = steps === 8 ? '. . 6500 . . . 6500 6500' : '. . 6500 . 6500 .';
+    const grains = beat ?? line('brush', step, steps === 8 ? '. . 6500 . . . 6500 6500' : '. . 6500 . 6500 .', 0.12);
+    const song = line(melody, step, sung, 0.75, start);
     return [
-      ...line(melody, step, sung, 0.75, start),
+      ...(melody === 'whistle' ? song.map((note) => ({ ...whistled(note, step), level: 0.45 })) : song),
       ...line('bass', step, bass, 0.6, start),
       ...line('marimba', step, offbeat, 0.22, start),
-      ...line('brush', step, grains, 0.12, start),
+      ...grains.map((note) => ({ ...note, at: start + note.at })),
+      ...(around && i % 2 === 0 ? [{ ...around, at: start }] : []),
     ];
   });
   return { notes, loop: bars.length * bar, loudness: -4 };
@@ -79,6 +94,115 @@ export default {
       ['F2', 'A3+C4', 'C5 . A4 . F4 . . .'],
       ['G2', 'Bb3+D4', 'G4 . Bb4 . D5 . F5 .'],
       ['C3', 'G3+E4', 'E5 . . D5 C5 . . .'],
+    ],
+  }),
+  /** Whistled on the way through the grass. */
+  meadow: tune({
+    step: 260,
+    melody: 'whistle',
+    bars: [
+      ['G2', 'B3+D4', 'D5 . G5 . B5 .'],
+      ['C3', 'C4+E4', 'A5 . G5 . E5 .'],
+      ['G2', 'B3+D4', 'D5 . G5 A5 B5 .'],
+      ['D3', 'A3+F#4', 'A5 . . . . .'],
+      ['E3', 'B3+G4', 'G5 . B5 . A5 G5'],
+      ['C3', 'C4+E4', 'E5 . G5 . E5 .'],
+      ['D3', 'C4+F#4', 'D5 . F#5 . A5 .'],
+      ['G2', 'B3+D4', 'G5 . . . . .'],
+      ['C3', 'C4+E4', 'C6 . B5 . A5 .'],
+      ['G2', 'B3+D4', 'B5 . G5 . D5 .'],
+      ['A2', 'C4+E4', 'E5 . A5 . G5 .'],
+      ['D3', 'A3+F#4', 'F#5 . D5 . . .'],
+    ],
+  }),
+  /** Waves come and go beneath it. */
+  sea: tune({
+    step: 340,
+    beat: [],
+    around: { on: 'paper', pitch: 420, ms: 3900, rise: 2.4, level: 0.45 },
+    bars: [
+      ['D3', 'F#4+A4', 'F#5 . A5 . . .'],
+      ['B2', 'D4+F#4', 'D5 . F#5 . . .'],
+      ['G2', 'B3+D4', 'B4 . D5 . G5 .'],
+      ['A2', 'C#4+E4', 'E5 . . . C#5 .'],
+      ['D3', 'F#4+A4', 'A5 . F#5 . D5 .'],
+      ['B2', 'D4+F#4', 'F#5 . E5 . D5 .'],
+      ['G2', 'B3+D4', 'G5 . F#5 . E5 .'],
+      ['A2', 'C#4+G4', 'E5 . . . . .'],
+    ],
+  }),
+  /** Little bells on a sledge. */
+  snow: tune({
+    step: 270,
+    melody: 'bell',
+    beat: line('brush', 270, '8500 . 8500 . 8500 . 8500 8500', 0.14),
+    bars: [
+      ['A2', 'C4+E4', 'E5 . A5 . G5 . E5 .'],
+      ['F2', 'A3+C4', 'C5 . . . F5 . C5 .'],
+      ['C3', 'E4+G4', 'E5 . G5 . C6 . . .'],
+      ['G2', 'B3+D4', 'D5 . . . B4 . D5 .'],
+      ['A2', 'C4+E4', 'A5 . C6 . B5 . A5 .'],
+      ['F2', 'A3+C4', 'A5 . G5 . F5 . C5 .'],
+      ['G2', 'B3+D4', 'G5 . D5 . B4 . D5 .'],
+      ['A2', 'C4+E4', 'E5 . . . . . . .'],
+    ],
+  }),
+  /** Nothing to hold on to, and something far away that hums. */
+  space: tune({
+    step: 410,
+    melody: 'bell',
+    beat: [],
+    around: {
+      on: 'whistle',
+      pitch: 'F4',
+      glide: [392, 349, 523, 349],
+      ms: 5600,
+      swell: [0, 1, 0.6, 1, 0],
+      shake: [3, 0.05],
+      level: 0.07,
+    },
+    bars: [
+      ['F2', 'A3+C4', 'C5 . G5 . B5 . G5 .'],
+      ['G2', 'B3+D4', 'D5 . A5 . B5 . A5 .'],
+      ['F2', 'A3+E4', 'E5 . C5 . G5 . . .'],
+      ['E3', 'G3+B3', 'B4 . E5 . G5 . . .'],
+      ['A2', 'C4+E4', 'E5 . B5 . A5 . E5 .'],
+      ['G2', 'B3+D4', 'D5 . G5 . . . . .'],
+    ],
+  }),
+  /** Everybody has something to sell. */
+  market: tune({
+    step: 210,
+    beat: line('wood', 210, '620 . 880 . 620 880 880 .', 0.22),
+    bars: [
+      ['C3', 'E4+G4', 'G5 . E5 G5 A5 . G5 .'],
+      ['A2', 'C4+E4', 'E5 . D5 E5 C5 . . .'],
+      ['F2', 'A3+C4', 'A5 . G5 A5 C6 . A5 .'],
+      ['G2', 'B3+D4', 'G5 . D5 E5 G5 . . .'],
+      ['C3', 'E4+G4', 'C6 . A5 C6 D6 . C6 .'],
+      ['A2', 'C4+E4', 'A5 . G5 E5 G5 . A5 .'],
+      ['D3', 'A3+D4', 'E5 . D5 . C5 . D5 .'],
+      ['C3', 'E4+G4', 'C5 . . . . . . .'],
+      ['F2', 'A3+C4', 'C6 . C6 A5 . . A5 .'],
+      ['C3', 'E4+G4', 'G5 . G5 E5 . . E5 .'],
+      ['D3', 'A3+D4', 'D5 . E5 . G5 . A5 .'],
+      ['G2', 'B3+D4', 'G5 . . . D5 . G5 .'],
+    ],
+  }),
+  /** A lullaby, and a cricket that isn't tired yet. */
+  night: tune({
+    step: 400,
+    beat: [],
+    around: { on: 'whistle', pitch: 4200, ms: 700, swell: [0.6, 1, 0.6], shake: [26, 0.9], breath: 0, level: 0.03 },
+    bars: [
+      ['F2', 'A3+C4', 'A4 . C5 . F5 .'],
+      ['C3', 'G3+Bb3', 'E5 . . . C5 .'],
+      ['D3', 'A3+D4', 'D5 . F5 . A5 .'],
+      ['Bb2', 'Bb3+D4', 'G5 . F5 . D5 .'],
+      ['F2', 'A3+C4', 'C5 . A4 . C5 .'],
+      ['G2', 'Bb3+D4', 'D5 . Bb4 . D5 .'],
+      ['C3', 'G3+E4', 'C5 . E5 . G5 .'],
+      ['F2', 'A3+C4', 'F5 . . . . .'],
     ],
   }),
 };

@@ -1,17 +1,22 @@
 import { expect, test } from 'vitest';
+import calls from '../../art/sounds/calls';
+import comic from '../../art/sounds/comic';
 import common from '../../art/sounds/common';
 import tunes from '../../art/sounds/tunes';
 import { play, rate } from './synth';
 
 const peak = (samples: Float32Array) => samples.reduce((most, one) => Math.max(most, Math.abs(one)), 0);
 
-test.each(Object.entries(common))('%s begins and ends softly and is neither lost nor too loud', (_, recipe) => {
-  const samples = play(recipe);
-  expect(peak(samples)).toBeGreaterThan(0.1);
-  expect(peak(samples)).toBeLessThan(0.95);
-  expect(Math.abs(samples[0]!)).toBeLessThan(0.01);
-  expect(Math.abs(samples.at(-1)!)).toBeLessThan(0.01);
-});
+test.each(Object.entries({ ...common, ...calls, ...comic }))(
+  '%s begins and ends softly and is neither lost nor too loud',
+  (_, recipe) => {
+    const samples = play(recipe);
+    expect(peak(samples)).toBeGreaterThan(0.1);
+    expect(peak(samples)).toBeLessThan(0.95);
+    expect(Math.abs(samples[0]!)).toBeLessThan(0.01);
+    expect(Math.abs(samples.at(-1)!)).toBeLessThan(0.01);
+  },
+);
 
 test('the countdown is over when the round begins', () => {
   expect(play(common.countdown).length / rate).toBeLessThanOrEqual(3.5);

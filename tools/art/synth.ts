@@ -72,6 +72,103 @@ function knock(pitch: number): Float32Array {
   return out;
 }
 
+/** The value of an evenly spread list at a share of its way. */
+function along(list: readonly number[], way: number): number {
+  const place = way * (list.length - 1);
+  const from = list[Math.floor(place)]!;
+  const to = list[Math.ceil(place)]!;
+  return from + (to - from) * (0.5 - 0.5 * Math.cos(Math.PI * (place % 1)));
+}
+
+/** Where a grown-up's mouth resounds, in hertz. */
+const mouths: Record<string, [number, number, number]> = {
+  a: [750, 1250, 2500],
+  e: [500, 1900, 2600],
+  i: [290, 2250, 2950],
+  o: [480, 880, 2500],
+  u: [310, 780, 2300],
+  /** As in "hat". */
+  q: [680, 1700, 2450],
+  m: [240, 1050, 2100],
+};
+
+/** Pitch, loudness and the share of the way at each sample of a voice or whistle. */
+function* course(pitch: number, { ms = 300, glide = [], swell = [1], shake: [times, depth] = [0, 0] }: Note) {
+  const length = Math.round((ms / 1000) * rate);
+  const pitches = [pitch, ...glide].map(Math.log);
+  const soft = Math.min(length / 4, 0.02 * rate);
+  for (let i = 0; i < length; i++) {
+    const way = i / length;
+    const tremble = 1 + depth * Math.sin((2 * Math.PI * times * i) / rate);
+    const fade = Math.min(1, i / soft, (length - i) / soft / 2);
+    yield { i, way, hertz: Math.exp(along(pitches, way)) * tremble ** 0.5, loud: along(swell, way) * fade * tremble };
+  }
+}
+
+/** Pulses of a throat that resound in a mouth, each formant with its own filter. */
+function voice(pitch: number, note: Note): Float32Array {
+  const { mouth = 'a', head = 1, rough = 0, breath = 0.04 } = note;
+  const out = new Float32Array(Math.round(((note.ms ?? 300) / 1000) * rate));
+  const shapes = mouth.split(' ').map((one) => mouths[one]!);
+  const next = noise(Math.round(pitch));
+  const before = Array.from({ length: 5 }, () => [0, 0] as [number, number]);
+  let last = 0;
+  let phase = 0;
+  let pulse = 1;
+  let pace = 1;
+  for (const { i, way, hertz, loud } of course(pitch, note)) {
+    const step = (hertz * pace) / rate;
+    phase += step;
+    if (phase >= 1) {
+      phase -= 1;
+      // No two pulses of a rough throat are alike.
+      pulse = 1 - rough * (0.5 + 0.5 * next());
+      pace = 1 + rough * 0.12 * next();
+    }
+    // A falling ramp whose jump is rounded, so that no tones come that aren't in it.
+    const jump = phase < step ? phase / step - 1 : phase > 1 - step ? (phase - 1) / step + 1 : 0;
+    const ramp = 1 - 2 * phase + Math.sign(jump) * jump * jump;
+    let sample = (ramp * pulse + next() * breath * 4 * (0.4 + 0.6 * phase)) * loud;
+    for (let formant = 0; formant < 5; formant++) {
+      const middle =
+        formant < 3
+          ? along(
+              shapes.map((shape) => shape[formant]!),
+              way,
+            )
+          : formant === 3
+            ? 3500
+            : 4500;
+      const at = Math.min(rate * 0.42, middle / head);
+      const wide = (60 + at * 0.06) / rate;
+      const past = before[formant]!;
+      const c = -Math.exp(-2 * Math.PI * wide);
+      const b = 2 * Math.exp(-Math.PI * wide) * Math.cos((2 * Math.PI * at) / rate);
+      sample = (1 - b - c) * sample + b * past[0] + c * past[1];
+      past[1] = past[0];
+      past[0] = sample;
+    }
+    // Lips let high tones out more easily.
+    out[i] = sample - 0.88 * last;
+    last = sample;
+  }
+  return out;
+}
+
+function whistle(pitch: number, note: Note): Float32Array {
+  const { breath: air = 0.03 } = note;
+  const out = new Float32Array(Math.round(((note.ms ?? 300) / 1000) * rate));
+  const next = noise(Math.round(pitch));
+  let phase = 0;
+  let soft = 0;
+  for (const { i, hertz, loud } of course(pitch, note)) {
+    phase += (2 * Math.PI * hertz) / rate;
+    soft += 0.3 * (next() - soft);
+    out[i] = (Math.sin(phase) + 0.12 * Math.sin(2 * phase) + soft * air * 4) * loud;
+  }
+  return out;
+}
+
 /** High notes die sooner. */
 const ring = (pitch: number, seconds: number) => seconds * Math.min(1.6, (440 / pitch) ** 0.6);
 
@@ -124,13 +221,15 @@ const instruments: Record<Instrument, (pitch: number, note: Note) => Float32Arra
   knock,
   paper: (pitch, { ms = 200, rise = 1 }) => breath(pitch, ms, rise, 0.9),
   brush: (pitch) => breath(pitch, 45, 0.8, 1.2),
+  voice,
+  whistle,
 };
 
 function mix(notes: Note[], ms: number): Float32Array {
   const out = new Float32Array(Math.ceil((ms / 1000) * rate));
   const struckBefore = new Map<string, Float32Array>();
   for (const note of notes) {
-    const key = [note.on, note.pitch, note.ms, note.rise].join();
+    const key = JSON.stringify({ ...note, at: 0, level: 1 });
     const sound = struckBefore.get(key) ?? instruments[note.on](hertz(note.pitch), note);
     struckBefore.set(key, sound);
     const start = Math.round((note.at / 1000) * rate);

@@ -1,0 +1,335 @@
+// The maze pictures' plan: where each scene's things stand, and the ways between them. Pictures and game share it.
+
+export type MazeTheme = 'fish' | 'pig' | 'kite';
+export type Point = readonly [x: number, y: number];
+type Side = 'up' | 'down' | 'left' | 'right';
+
+/** Maze picture, its place, the right target counted from 1 at the left, the targets' places, the hero's own place. */
+type Row = readonly [maze: number, x: number, y: number, right: number, targets: readonly number[], start?: Point];
+
+export interface MazeScene {
+  /** Number of the maze picture. */
+  maze: number;
+  place: Point;
+  start: Point;
+  /** Middles of the targets, from left to right. */
+  targets: readonly Point[];
+  /** Index of the target that the way leads to. */
+  right: number;
+}
+
+interface Theme {
+  /** The field between its outer walls. */
+  field: { left: number; top: number; right: number; bottom: number };
+  start: Point;
+  /** Where the hero stands at the field. */
+  way: { side: Side; at: number };
+  /** From a target's place to its middle. */
+  middle: Point;
+}
+
+export const themes: Record<MazeTheme, Theme> = {
+  fish: {
+    field: { left: 250, top: 200, right: 1520, bottom: 860 },
+    start: [-71, 75],
+    way: { side: 'left', at: 200 },
+    middle: [60, 38],
+  },
+  pig: {
+    field: { left: 180, top: 370, right: 1700, bottom: 850 },
+    start: [1345, 789],
+    way: { side: 'down', at: 1465 },
+    middle: [0, 0],
+  },
+  kite: {
+    field: { left: 200, top: 320, right: 1640, bottom: 840 },
+    start: [316, 746],
+    way: { side: 'down', at: 436 },
+    middle: [115, 100],
+  },
+};
+
+// prettier-ignore
+const rows: Record<MazeTheme, readonly Row[]> = {
+  fish: [
+    [1, 130, 143, 1, [372, 933, 1179, 913, 1539, 889]],
+    [2, 90, 143, 1, [402, 929, 1125, 895, 1651, 642]],
+    [3, 48, 143, 3, [425, 924, 1163, 897, 1652, 638]],
+    [4, 104, 143, 3, [346, 925, 1125, 895, 1645, 660]],
+    [5, 275, 143, 1, [375, 900, 1133, 883, 1574, 666]],
+    [6, 269, 143, 3, [315, 929, 1177, 887, 1694, 647]],
+    [7, 254, 143, 2, [372, 927, 1154, 917, 1601, 678]],
+    [8, 186, 143, 1, [428, 941, 1165, 903, 1698, 663]],
+    [9, 189, 141, 2, [353, 914, 1131, 908, 1601, 678]],
+    [10, 101, 143, 2, [317, 926, 1125, 895, 1601, 678]],
+    [11, 258, 143, 2, [365, 928, 1124, 898, 1631, 680]],
+    [12, 94, 143, 1, [344, 916, 1125, 895, 1601, 678]],
+    [13, 264, 143, 3, [342, 925, 1124, 902, 1623, 676]],
+    [14, 395, 140, 3, [367, 929, 1125, 895, 1637, 674]],
+    [15, 286, 143, 1, [344, 933, 1125, 895, 1601, 678]],
+    [16, 286, 143, 1, [333, 915, 1125, 895, 1601, 678]],
+    [17, 68, 140, 2, [350, 922, 1136, 892, 1601, 678]],
+    [18, 236, 142, 2, [356, 925, 1125, 895, 1601, 678]],
+    [19, 346, 143, 3, [372, 929, 1125, 895, 1601, 678]],
+    [20, 170, 143, 3, [368, 926, 1125, 895, 1601, 678]],
+    [21, 144, 143, 2, [372, 931, 1125, 895, 1601, 678]],
+    [22, 224, 143, 1, [369, 928, 1125, 895, 1601, 678]],
+    [23, 245, 143, 1, [374, 929, 1125, 895, 1601, 678]],
+    [24, 129, 143, 3, [369, 933, 1125, 895, 1601, 678]],
+    [25, 209, 143, 1, [340, 933, 1125, 909, 1652, 688]],
+    [26, 206, 143, 2, [372, 923, 1125, 895, 1654, 694]],
+    [27, 146, 143, 1, [362, 921, 1137, 900, 1631, 692]],
+    [28, 247, 143, 3, [375, 935, 1116, 921, 1652, 678]],
+    [29, 346, 143, 1, [366, 928, 1151, 899, 1640, 674]],
+    [30, 231, 143, 2, [363, 934, 1125, 895, 1616, 673]],
+  ],
+  pig: [
+    [1, 154, 203, 2, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [1, 154, 203, 2, [321, 254, 693, 200, 1068, 142, 1493, 242]],
+    [3, 284, 191, 2, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [4, 173, 162, 4, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [5, 212, 216, 2, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [6, 339, 193, 3, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [7, 229, 230, 2, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [8, 123, 221, 4, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [9, 206, 215, 3, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [10, 154, 203, 3, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [11, 294, 184, 1, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [12, 94, 203, 4, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [13, 272, 203, 1, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [14, 174, 153, 1, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [15, 113, 263, 2, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [16, 182, 231, 3, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [17, 75, 204, 4, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [1, 154, 203, 2, [321, 254, 681, 211, 1068, 142, 1493, 242]],
+    [1, 154, 203, 2, [321, 254, 678, 196, 1068, 142, 1493, 242]],
+    [20, 166, 162, 4, [218, 295, 603, 146, 988, 124, 1378, 213]],
+    [21, 166, 162, 4, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [22, 354, 234, 2, [317, 288, 590, 204, 1010, 186, 1565, 284]],
+    [23, 246, 210, 2, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [24, 188, 185, 1, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [25, 202, 221, 1, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [26, 254, 174, 2, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [27, 275, 137, 1, [321, 254, 674, 178, 1068, 142, 1493, 242]],
+    [28, 190, 118, 4, [321, 254, 622, 134, 1068, 142, 1527, 240]],
+    [29, 154, 203, 1, [281, 298, 674, 178, 1116, 163, 1458, 227]],
+    [30, 265, 199, 3, [231, 302, 674, 178, 1078, 173, 1600, 244]],
+  ],
+  kite: [
+    [1, 308, 179, 4, [195, 78, 506, 72, 813, 90, 1098, 93, 1407, 95], [316, 746]],
+    [2, 268, 152, 5, [195, 78, 523, 71, 813, 90, 1108, 84, 1407, 95], [316, 746]],
+    [3, 327, 169, 4, [195, 78, 506, 72, 813, 90, 1098, 93, 1407, 95], [316, 746]],
+    [4, 331, 172, 4, [195, 78, 506, 72, 813, 90, 1098, 93, 1407, 95], [316, 746]],
+    [5, 287, 191, 4, [195, 78, 506, 72, 813, 90, 1098, 93, 1407, 95], [316, 746]],
+    [6, 337, 189, 3, [195, 78, 506, 72, 813, 90, 1098, 93, 1407, 95], [316, 746]],
+    [7, 189, 169, 2, [195, 78, 506, 72, 813, 90, 1098, 93, 1407, 95], [316, 746]],
+    [8, 288, 188, 2, [195, 78, 506, 72, 813, 90, 1098, 93, 1407, 95], [316, 746]],
+    [9, 321, 194, 2, [195, 78, 506, 72, 813, 90, 1098, 93, 1407, 95], [316, 746]],
+    [10, 164, 154, 2, [179, 88, 506, 72, 813, 90, 1098, 93, 1443, 103], [316, 746]],
+    [11, 278, 190, 2, [195, 78, 504, 72, 827, 80, 1122, 85, 1449, 87], [316, 746]],
+    [12, 308, 180, 1, [183, 110, 493, 81, 809, 85, 1100, 125, 1435, 118], [316, 746]],
+    [13, 231, 156, 1, [200, 85, 511, 79, 818, 97, 1103, 100, 1412, 102], [326, 756]],
+    [14, 318, 170, 4, [195, 78, 506, 72, 813, 90, 1098, 93, 1407, 95], [316, 746]],
+    [15, 317, 188, 2, [205, 88, 516, 82, 823, 100, 1108, 103, 1417, 105], [326, 756]],
+    [16, 269, 202, 5, [205, 88, 516, 82, 823, 100, 1108, 103, 1417, 105], [326, 756]],
+    [17, 177, 174, 4, [205, 88, 516, 82, 823, 100, 1108, 103, 1417, 105], [326, 756]],
+    [18, 236, 180, 4, [205, 88, 516, 82, 823, 100, 1108, 103, 1417, 105], [326, 756]],
+    [19, 288, 160, 4, [205, 88, 516, 82, 823, 100, 1108, 103, 1417, 105], [326, 756]],
+    [20, 287, 159, 5, [195, 78, 491, 53, 853, 61, 1165, 95, 1484, 59], [316, 746]],
+    [21, 314, 149, 1, [195, 78, 506, 72, 813, 90, 1098, 93, 1407, 95], [316, 746]],
+    [23, 307, 180, 3, [197, 92, 508, 86, 815, 104, 1100, 107, 1480, 84], [318, 760]],
+    [1, 305, 171, 4, [195, 78, 506, 72, 813, 90, 1098, 93, 1407, 95], [316, 746]],
+    [24, 170, 181, 1, [197, 103, 508, 97, 824, 109, 1144, 95, 1509, 88], [318, 771]],
+    [25, 315, 142, 1, [195, 78, 506, 72, 813, 90, 1098, 93, 1407, 95], [316, 746]],
+    [26, 253, 165, 5, [195, 78, 506, 72, 813, 90, 1098, 93, 1407, 95], [316, 746]],
+    [27, 301, 180, 3, [192, 101, 506, 72, 813, 90, 1098, 93, 1459, 99], [316, 746]],
+    [28, 209, 159, 5, [195, 78, 506, 72, 813, 90, 1098, 93, 1422, 82], [316, 746]],
+    [29, 322, 176, 1, [195, 78, 506, 72, 813, 90, 1098, 93, 1419, 80], [316, 746]],
+    [30, 268, 167, 5, [195, 78, 506, 72, 813, 90, 1098, 93, 1460, 107], [316, 746]],
+  ],
+};
+
+const pairs = (flat: readonly number[], [dx, dy]: Point): Point[] =>
+  Array.from({ length: flat.length / 2 }, (_, i) => [flat[2 * i]! + dx, flat[2 * i + 1]! + dy]);
+
+export const mazeScenes = Object.fromEntries(
+  (Object.keys(rows) as MazeTheme[]).map((theme) => [
+    theme,
+    rows[theme].map(([maze, x, y, right, targets, start = themes[theme].start]): MazeScene => ({
+      maze,
+      place: [x, y],
+      start,
+      targets: pairs(targets, themes[theme].middle),
+      right: right - 1,
+    })),
+  ]),
+) as Record<MazeTheme, readonly MazeScene[]>;
+
+/** A small seeded source of chance, so that a picture and the game know the same maze. */
+function seeded(seed: number): () => number {
+  let state = seed >>> 0;
+  return () => {
+    state = (state + 0x6d2b79f5) >>> 0;
+    let t = Math.imul(state ^ (state >>> 15), 1 | state);
+    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
+    return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
+  };
+}
+
+interface Door {
+  cell: number;
+  side: Side;
+}
+
+export interface Maze {
+  theme: MazeTheme;
+  left: number;
+  top: number;
+  columns: number;
+  rows: number;
+  /** Size of a cell. */
+  wide: number;
+  high: number;
+  /** Neighbours between which there is no wall. */
+  open: readonly (readonly number[])[];
+  start: Door;
+  targets: readonly Door[];
+  right: number;
+}
+
+/** Widest ways first, narrower with every picture. */
+const wayWidth = (maze: number) => Math.max(56, 140 - 3.6 * (maze - 1));
+
+const TRIES = 20_000;
+
+/** All neighbours of a cell inside the grid. */
+function neighbours(cell: number, columns: number, rows: number): number[] {
+  const [x, y] = [cell % columns, Math.floor(cell / columns)];
+  const around: number[] = [];
+  if (x > 0) around.push(cell - 1);
+  if (x < columns - 1) around.push(cell + 1);
+  if (y > 0) around.push(cell - columns);
+  if (y < rows - 1) around.push(cell + columns);
+  return around;
+}
+
+/** Grows a tree over all cells: mostly onwards from the newest one, at times from any. Gives each cell's parent. */
+function growTree(root: number, columns: number, rows: number, chance: () => number): Int32Array {
+  const parent = new Int32Array(columns * rows).fill(-1);
+  parent[root] = root;
+  const active = [root];
+  while (active.length) {
+    const at = chance() < 1 / 8 ? Math.floor(chance() * active.length) : active.length - 1;
+    const free = neighbours(active[at]!, columns, rows).filter((one) => parent[one] === -1);
+    if (!free.length) {
+      active.splice(at, 1);
+      continue;
+    }
+    const next = free[Math.floor(chance() * free.length)]!;
+    parent[next] = active[at]!;
+    active.push(next);
+  }
+  return parent;
+}
+
+const wayUp = (from: number, parent: Int32Array) => {
+  const way = [from];
+  while (parent[way.at(-1)!] !== way.at(-1)) way.push(parent[way.at(-1)!]!);
+  return way;
+};
+
+const made = new Map<string, Maze>();
+
+/** The maze of a picture: from the hero a way leads to the right target and to no other. */
+export function mazeOf(theme: MazeTheme, picture: number): Maze {
+  const key = `${theme}-${picture}`;
+  const known = made.get(key);
+  if (known) return known;
+  const scene = mazeScenes[theme].find(({ maze }) => maze === picture);
+  if (!scene) throw new Error(`no maze picture ${key}`);
+  const { field, way } = themes[theme];
+  const left = Math.max(field.left, scene.place[0] + 5);
+  const [across, down] = [field.right - left, field.bottom - field.top];
+  const columns = Math.round(across / wayWidth(picture));
+  const lines = Math.max(4, Math.round(down / wayWidth(picture)));
+  const [wide, high] = [across / columns, down / lines];
+  const column = (x: number) => Math.min(columns - 1, Math.max(0, Math.floor((x - left) / wide)));
+  const line = (y: number) => Math.min(lines - 1, Math.max(0, Math.floor((y - field.top) / high)));
+  const bottom = (lines - 1) * columns;
+
+  const start: Door = { side: way.side, cell: way.side === 'left' ? 0 : bottom + column(way.at) };
+  const targets = scene.targets.map(([x, y]): Door => {
+    if (y < field.top) return { side: 'up', cell: column(x) };
+    if (y > field.bottom) return { side: 'down', cell: bottom + column(x) };
+    return { side: 'right', cell: line(y) * columns + columns - 1 };
+  });
+
+  const chance = seeded(picture * 7919 + theme.length * 104_729 + theme.charCodeAt(0));
+  const cells = columns * lines;
+  for (let i = 0; i < TRIES; i++) {
+    const parent = growTree(start.cell, columns, lines, chance);
+    const right = wayUp(targets[scene.right]!.cell, parent);
+    if (right.length < cells * 0.2 || right.length > cells * 0.45) continue;
+    const onWay = new Set(right);
+    const cuts = targets.flatMap(({ cell }, target) => {
+      if (target === scene.right) return [];
+      const wrong = wayUp(cell, parent);
+      return [
+        wrong.slice(
+          0,
+          wrong.findIndex((one) => onWay.has(one)),
+        ),
+      ];
+    });
+    if (cuts.some((wrong) => wrong.length < right.length / 3)) continue;
+    // A wall where a wrong way meets the right one.
+    for (const wrong of cuts) parent[wrong.at(-1)!] = wrong.at(-1)!;
+    const open: number[][] = Array.from({ length: cells }, () => []);
+    parent.forEach((up, cell) => {
+      if (up === cell) return;
+      open[up]!.push(cell);
+      open[cell]!.push(up);
+    });
+    const maze = { theme, left, top: field.top, columns, rows: lines, wide, high, open, start, targets };
+    made.set(key, { ...maze, right: scene.right });
+    return made.get(key)!;
+  }
+  throw new Error(`no maze for picture ${key}`);
+}
+
+export const cellMiddle = ({ left, top, columns, wide, high }: Maze, cell: number): Point => [
+  left + ((cell % columns) + 0.5) * wide,
+  top + (Math.floor(cell / columns) + 0.5) * high,
+];
+
+/** The cells that can be reached from one, each with the cell before it. */
+export function reach(maze: Maze, from: number): Map<number, number> {
+  const before = new Map([[from, from]]);
+  for (const cell of before.keys()) for (const next of maze.open[cell]!) if (!before.has(next)) before.set(next, cell);
+  return before;
+}
+
+/** The way between two cells, or the longest one from the first where there is none. */
+export function wayBetween(maze: Maze, from: number, to: number): number[] {
+  const before = reach(maze, from);
+  let end = before.has(to) ? to : [...before.keys()].at(-1)!;
+  const way = [end];
+  while (end !== from) way.unshift((end = before.get(end)!));
+  return way;
+}
+
+/** A way's last piece: out of the field at its door and to the target's middle. */
+export function lane(maze: Maze, { cell, side }: Door, [x, y]: Point): Point[] {
+  const [cx, cy] = cellMiddle(maze, cell);
+  if (side === 'left' || side === 'right')
+    return [
+      [cx, cy],
+      [x, cy],
+      [x, y],
+    ];
+  return [
+    [cx, cy],
+    [cx, y],
+    [x, y],
+  ];
+}

@@ -45,7 +45,7 @@ export const themes: Record<MazeTheme, Theme> = {
     field: { left: 200, top: 320, right: 1640, bottom: 840 },
     start: [316, 746],
     way: { side: 'down', at: 436 },
-    middle: [115, 100],
+    middle: [115, 124],
   },
 };
 
@@ -152,18 +152,20 @@ const rows: Record<MazeTheme, readonly Row[]> = {
 const pairs = (flat: readonly number[], [dx, dy]: Point): Point[] =>
   Array.from({ length: flat.length / 2 }, (_, i) => [flat[2 * i]! + dx, flat[2 * i + 1]! + dy]);
 
-export const mazeScenes = Object.fromEntries(
-  (Object.keys(rows) as MazeTheme[]).map((theme) => [
-    theme,
-    rows[theme].map(([maze, x, y, right, targets, start = themes[theme].start]): MazeScene => ({
-      maze,
-      place: [x, y],
-      start,
-      targets: pairs(targets, themes[theme].middle),
-      right: right - 1,
-    })),
-  ]),
-) as Record<MazeTheme, readonly MazeScene[]>;
+const scenesOf = (theme: MazeTheme): MazeScene[] =>
+  rows[theme].map(([maze, x, y, right, targets, start = themes[theme].start]) => ({
+    maze,
+    place: [x, y],
+    start,
+    targets: pairs(targets, themes[theme].middle),
+    right: right - 1,
+  }));
+
+export const mazeScenes: Readonly<Record<MazeTheme, readonly MazeScene[]>> = {
+  fish: scenesOf('fish'),
+  pig: scenesOf('pig'),
+  kite: scenesOf('kite'),
+};
 
 /** A small seeded source of chance, so that a picture and the game know the same maze. */
 function seeded(seed: number): () => number {
@@ -318,18 +320,10 @@ export function wayBetween(maze: Maze, from: number, to: number): number[] {
   return way;
 }
 
-/** A way's last piece: out of the field at its door and to the target's middle. */
-export function lane(maze: Maze, { cell, side }: Door, [x, y]: Point): Point[] {
-  const [cx, cy] = cellMiddle(maze, cell);
-  if (side === 'left' || side === 'right')
-    return [
-      [cx, cy],
-      [x, cy],
-      [x, y],
-    ];
-  return [
-    [cx, cy],
-    [cx, y],
-    [x, y],
-  ];
+/** Out of the field by a door, and on to the target's middle. */
+export function lane(maze: Maze, { cell, side }: Door, target: Point): Point[] {
+  const [x, y] = cellMiddle(maze, cell);
+  const [dx, dy] = [maze.wide / 2 + 12, maze.high / 2 + 12];
+  const outside = { up: [x, y - dy], down: [x, y + dy], left: [x - dx, y], right: [x + dx, y] } as const;
+  return [[x, y], outside[side], target];
 }

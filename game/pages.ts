@@ -43,6 +43,7 @@ export const pages: readonly PageInfo[] = [
   },
   { path: 'thought/fanfankan', title: '翻翻看', icon: 'elephant', shelf: 'memory', art: ['common', 'animals'] },
   { path: 'thought/lianliankan', title: '连连看', icon: 'honeybee', shelf: 'think', art: ['common', 'lianliankan'] },
+  { path: 'thought/hyjj', title: '走迷宫', icon: 'pig', shelf: 'think', art: ['common', 'hyjj'] },
   { path: 'nodes', title: '节点', icon: 'puzzle-piece', shelf: 'think', art: ['common', 'nodes'], development: true },
   { path: 'blocks', title: '积木', icon: 'brick', shelf: 'think', art: ['common', 'nodes'], development: true },
   { path: 'abacusdemo', title: '算盘', icon: 'abacus', shelf: 'calculate', art: ['common'], development: true },

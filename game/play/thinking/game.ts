@@ -34,6 +34,8 @@ export interface ThinkingGame {
   scene?: () => Node;
   /** Further sounds, pictures or data to load at the start. */
   preload?: readonly string[];
+  /** What only this level shows: it is there before the round comes. */
+  late?: (choice: Choice) => readonly string[];
   /** 10 unless it says otherwise. Without levels (0) the start button leads into the round. */
   levels?: number;
   /** Levels that are open from the start, beside the first. */

@@ -1,4 +1,4 @@
-import { stage, timers, View } from '../../../engine';
+import { loader, stage, timers, View } from '../../../engine';
 import { Backwards } from '../../kit/Backwards';
 import { GApi } from '../../kit/GApi';
 import { $_GET, FONT_TYPE } from '../../kit/records';
@@ -86,8 +86,12 @@ export class Program {
       if (game.countdown) Backwards.play(() => this.begin(view, choice));
       else this.begin(view, choice);
     };
-    if (game.intro) this.show(game.intro(start, go));
-    else go();
+    const open = () => (game.intro ? this.show(game.intro(start, go)) : go());
+    if (!game.late) return open();
+    const { shown } = this;
+    void loader.load(game.late(choice)).then(() => {
+      if (this.shown === shown) open();
+    });
   }
 
   private begin(view: RoundView, choice: Choice): void {

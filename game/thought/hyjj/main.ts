@@ -1,0 +1,25 @@
+import { mazeScenes, type MazeTheme } from '../../../art/mazes';
+import { startThinking } from '../../play/thinking/program';
+import { LEVELS } from './levels';
+import { MazeRound } from './round';
+import { titleScene } from './scene';
+
+void startThinking({
+  name: 'hyjj',
+  version: '1',
+  title: '走迷宫',
+  how: '小精灵的线、小猪的路，都藏在迷宫里。用眼睛或手指沿着路走，找到它通向谁，再点一点。',
+  aim: '训练孩子的观察力、专注力和空间想象力，学会先想后动、耐心地走完每一条路。',
+  ground: 'bg/maze-pig',
+  friends: ['hyjj/target-fish-1', 'hyjj/hero-pig', 'hyjj/target-fish-2'],
+  scene: titleScene,
+  levels: LEVELS,
+  modes: [
+    { id: 'fish', label: '钓鱼' },
+    { id: 'pig', label: '小猪' },
+    { id: 'kite', label: '风筝' },
+  ],
+  late: ({ mode, level }) => [`bg/maze-${mode}`, `hyjj/${mode}-${mazeScenes[mode as MazeTheme][level - 1]!.maze}`],
+  end: 'popup',
+  round: (start) => new MazeRound(start),
+});

@@ -39,7 +39,7 @@ export const themes: Record<MazeTheme, Theme> = {
     field: { left: 180, top: 370, right: 1700, bottom: 850 },
     start: [1345, 789],
     way: { side: 'down', at: 1465 },
-    middle: [0, 0],
+    middle: [0, 26],
   },
   kite: {
     field: { left: 200, top: 320, right: 1640, bottom: 840 },

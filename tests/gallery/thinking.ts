@@ -8,6 +8,8 @@ async function begin(pupil: Pupil, path: string, query = '') {
   const game = await pupil.game();
   await game.run(1200);
   await game.tap('start');
+  // A round's own pictures come first.
+  if (query) await game.until(async () => (await game.call('value', 'round', 'name')) !== null, 'the round', 100);
   await game.run(600);
   return game;
 }

@@ -1,4 +1,4 @@
-import { Box, Drawing, Label, pool, type Touch } from '../../engine';
+import { Box, Drawing, pool, type Touch } from '../../engine';
 import type { Picture } from '../../art/addresses';
 import { tokens } from '../../art/tokens';
 import { AbacusBead } from './bead';
@@ -47,7 +47,9 @@ interface Grip {
   y: number;
   slid: boolean;
 }
-const OPERATOR_SPACE = 130;
+/** The sign decides the answer, so it is as large as a bead. */
+const SIGN = { size: 160, line: 44, gap: 24 };
+const OPERATOR_SPACE = SIGN.size + SIGN.gap;
 
 const grounds = {
   night: { beam: tokens.night.beam, rod: tokens.night.rod, text: tokens.night.text },
@@ -73,14 +75,15 @@ export class Abacus extends Box {
   private readonly rack = new Box();
   /** The beads that are set, above all places. */
   private readonly loose = new Box();
-  private operator?: Label;
+  private readonly operator = new Drawing();
   private readonly grips = new Map<number, Grip>();
 
   constructor() {
     super();
     this.rack.set({ x: -TOUCH_MARGIN, y: -TOUCH_MARGIN, mouseEnabled: false });
     this.loose.set({ x: -TOUCH_MARGIN, y: -TOUCH_MARGIN });
-    this.add(this.frame, this.rack, this.loose);
+    this.operator.mouseEnabled = false;
+    this.add(this.frame, this.rack, this.loose, this.operator);
   }
 
   /** The number as text, made from the rods' signs: no digit is ever lost in a calculation. */
@@ -181,13 +184,12 @@ export class Abacus extends Box {
 
   /** Shows a sign left of the rods. */
   showOperator(text: string, ground: AbacusLook['ground'] = 'night'): void {
-    if (!this.operator) {
-      this.operator = new Label().set({ font: 'tvhand', fontSize: 150 });
-      this.add(this.operator);
-    }
-    const { operator } = this;
-    operator.set({ text, color: grounds[ground].text, x: 20 - left - OPERATOR_SPACE, visible: true });
-    operator.y = (this.contentHeight / this.scaleY - operator.height) / 2;
+    const { size, line } = SIGN;
+    const look = { fill: grounds[ground].text, radius: line / 3 };
+    const bar = (size - line) / 2;
+    this.operator.clear().rect(0, bar, size, line, look);
+    if (text === '+') this.operator.rect(bar, 0, line, size, look);
+    this.operator.set({ x: -left - OPERATOR_SPACE, y: (this.contentHeight / this.scaleY - size) / 2 });
   }
 
   /** Gives the beads back to the pool. */
@@ -200,7 +202,7 @@ export class Abacus extends Box {
     this.grips.clear();
     this.frame.clear();
     this.rack.set({ width: 0, height: 0, mouseEnabled: false });
-    if (this.operator) this.operator.visible = false;
+    this.operator.clear();
   }
 
   /** Back to the fresh state. */

@@ -57,6 +57,7 @@ export const scenes: Scene[] = [
   }),
   scene('add', 'beadAddDigit', { place3: [1], place2: [1], place1: [3], maxBitFirst: 'T' }),
   scene('add-moves', 'beadAddDigit', { place3: [3], beadNumber: 2, speed: 20 }, (game) => game.run(4000)),
+  scene('add-signs', 'beadAddDigit', { place2: [6], beadNumber: 5 }),
   scene('forms', 'formsDrawBead', { place2: [5] }, set),
   scene('forms-short', 'formsDrawBead', { place1: [2] }, set),
   scene('listen-draw', 'listenDrawBead', { op1: [4] }, set),

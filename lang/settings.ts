@@ -191,6 +191,12 @@ export const refusals: Rows = {
     'Выбери, сколько цифр: 【-x1-】!',
     'けた数を選んでね：【-x1-】！',
   ],
+  '除数太大，答案都是 0 了 !': [
+    'The divisor is too large: all answers would be 0.',
+    '나누는 수가 너무 커서 답이 모두 0이 돼요.',
+    'Делитель слишком большой: все ответы будут 0.',
+    'わる数が大きすぎて、答えが全部0になります。',
+  ],
   '被除数位数不能小于除数位数 !': [
     'The dividend needs as many digits as the divisor, or more!',
     '나누어지는 수의 자릿수가 나누는 수보다 작으면 안 돼요!',

@@ -36,25 +36,3 @@ test('a pupil finds the practice in the cupboard, sets it up, starts it, comes b
   expect(await questions).toMatchObject({ qcount: '30' });
   expect(anna.errors).toEqual([]);
 });
-
-test('a start that lacks something says what for a while', async () => {
-  const anna = await pupil({ handClock: true });
-  await anna.open('find/calculate?type=multiply');
-  const game = await anna.game();
-  // A hand shows what to choose, one after the other.
-  const hand = () => game.call('value', 'hand', 'x');
-  await game.place('startBtn');
-  const first = Number(await hand());
-  await game.tap('startBtn');
-  const message = '提示: 请选择被乘数位数 !';
-  expect(await game.texts()).toContain(message);
-  await game.run(2000);
-  expect(await game.texts()).not.toContain(message);
-  await game.tap('op1Box/plus');
-  expect(await hand()).toBeGreaterThan(first);
-  await game.tap('op2Box/plus');
-  expect(await hand()).toBeFalsy();
-  const questions = asked(anna);
-  await game.tap('practice');
-  expect(await questions).toMatchObject({ type: 'multiply', op1: '1', op2: '1', isScroll: '2' });
-});

@@ -1,3 +1,4 @@
+import { digitsOf, questionLimits } from '../../protocol/limits';
 import type { Question } from '../../protocol/records';
 import { Refusal } from '../refusal';
 import { plainAsk, type Ask, type Made } from './ask';
@@ -12,10 +13,7 @@ import { makeTabulation, type TableAsk } from './tabulation';
 export type Request = Readonly<Record<string, string | undefined>>;
 
 const limits = {
-  questions: 1000,
-  /** Digits of one question, and of all together. */
-  digits: 5000,
-  allDigits: 300_000,
+  ...questionLimits,
   /** An operation table costs as much as a question of these digits for each cell, and never less than for 100 cells. */
   cellDigits: 15,
 };
@@ -35,10 +33,8 @@ export class Allowance {
     if (this.left < 0) throw tooMany();
   }
 
-  questions({ terms, ncount, maxBit, decimal }: Ask, count = 1): void {
-    const length = terms
-      ? terms.reduce((sum, digits) => sum + digits, 0)
-      : ncount * Math.max(1, maxBit + Math.max(0, decimal % 9));
+  questions(ask: Ask, count = 1): void {
+    const length = ask.terms?.reduce((sum, digits) => sum + digits, 0) ?? digitsOf(ask);
     if (length > limits.digits) throw new Refusal('题目太长了，请减少笔数或位数 !');
     this.spend(length * count);
   }

@@ -26,6 +26,7 @@ export const scenes: Scene[] = [
   scene('plus', 'type=plus'),
   scene('plus-mental', 'type=plus', 'mental', 'typeBox/plus', 'typeBox/plus', 'typeBox/plus', 'decimalBox/minus'),
   scene('plus-refused', 'type=plus', 'minBitBox/minus', 'maxBitBox/minus', 'pass'),
+  scene('plus-matrix', 'type=plus', 'matrix', 'typeBox/plus', 'typeBox/plus', 'typeBox/plus', 'pass'),
   scene('plus-race', 'type=plus', 'sportsBtn'),
   scene('multiply', 'type=multiply', 'listen'),
   scene('multiply-refused', 'type=multiply', 'pass'),

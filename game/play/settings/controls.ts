@@ -70,6 +70,8 @@ export interface SettingsPlan {
 export interface Refusal {
   text: Words;
   at?: string;
+  /** The box has to show less, not more. */
+  isLess?: boolean;
 }
 
 export const isShown = (one: { shown?(): boolean }): boolean => one.shown?.() ?? true;

@@ -1,4 +1,16 @@
-import { Box, build, Image, Label, measureText, stage, timers, View, type Picture, type Tree } from '../../../engine';
+import {
+  Box,
+  build,
+  Image,
+  Label,
+  measureText,
+  stage,
+  timers,
+  View,
+  type Button,
+  type Picture,
+  type Tree,
+} from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { designOf, quicklyAdaptfontSize } from '../../kit/fit';
 import { onClickPlaySound } from '../../kit/screen';
@@ -137,11 +149,11 @@ export class SettingsView extends View {
   }
 
   /** Says why something can't be started, for a while, and points at the box that has to be changed. */
-  tip({ text, at }: Refusal, ms: number): void {
-    this.message = text;
+  tip(refusal: Refusal, ms: number): void {
+    this.message = refusal.text;
     this.plan.hint = undefined;
     this.showBubble();
-    this.pointAt(at);
+    this.pointAt(refusal);
     timers.once(ms, this, this.hideTip);
   }
 
@@ -153,16 +165,19 @@ export class SettingsView extends View {
 
   /** So that a first start doesn't begin with a refusal. */
   private pointAtMissing(): void {
-    this.pointAt(this.plan.check?.()?.at);
+    this.pointAt(this.plan.check?.());
   }
 
-  private pointAt(name?: string): void {
+  private pointAt({ at, isLess }: Partial<Refusal> = {}): void {
     const find = (node: Box['parent']): Box['parent'] =>
-      node?.name === name ? node : node?.children.map(find).find((one) => one);
-    const box = name && find(this.contentImage);
+      node?.name === at ? node : node?.children.map(find).find((one) => one);
+    const box = at && find(this.contentImage);
     this.hand.visible = Boolean(box);
     if (!box) return;
-    const target = box.child('plus') ?? box;
+    const beads = [box.child<Button>('plus'), box.child<Button>('minus')];
+    if (isLess) beads.reverse();
+    // The last choice of a list has nothing more behind it.
+    const target = beads.find((bead) => bead && !bead.disabled) ?? box;
     const place = target.toStage(target.width * 0.6, target.height * 0.6);
     this.hand.set(this.content.fromStage(place.x, place.y));
   }

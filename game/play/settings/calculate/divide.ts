@@ -56,6 +56,8 @@ export function dividePlan(params: GameParams = GameParams): RoundPlan {
       judgeDivisibleBox();
     },
   };
+  /** Answers have two decimals: if the divisor is much longer, nothing is left of them. */
+  const isNothing = () => p.type === 'divide' && p.op2 > (p.decimal1 < 0 ? 0 : p.op1) + 2;
   const missing = (operand: string) => ({ text: '请选择 【-x1-】 位数 !', values: [operand] });
 
   const plan: RoundPlan = {
@@ -98,7 +100,8 @@ export function dividePlan(params: GameParams = GameParams): RoundPlan {
       if (p.type === 'a_clear_divide') return p.nums ? undefined : { text: '请选择一口清除数 !', at: 'numsBox' };
       if (!p.op2 && !p.decimal2) return { text: missing(second()), at: 'op2Box' };
       const tooShort = hasKind() && p.divisible !== '-1' && p.op1 < p.op2;
-      return tooShort ? { text: '被除数位数不能小于除数位数 !', at: 'op1Box' } : undefined;
+      if (tooShort) return { text: '被除数位数不能小于除数位数 !', at: 'op1Box' };
+      return isNothing() ? { text: '除数太大，答案都是 0 了 !', at: 'op2Box', isLess: true } : undefined;
     },
     messageTime: 2000,
     handsOver: true,

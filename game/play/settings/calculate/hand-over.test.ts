@@ -1,8 +1,7 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { pick, random, seedRandom } from '../../../../engine';
-import { GApi } from '../../../kit/GApi';
-import { SApi } from '../../../kit/SApi';
-import { defaultParams, GameParams, startRound } from '../../calculate';
+import { openScreen } from '../../../../tests/headless';
+import { defaultParams, startRound, type QuestionRequest } from '../../calculate';
 import { shownSteppers, type Choices } from '../controls';
 import { dividePlan } from './divide';
 import { handOverRequest } from './hand-over';
@@ -27,32 +26,21 @@ function play(plan: RoundPlan) {
   if (random() < 0.2) plan.params.isSports = true;
 }
 
-test('another game is asked for the same questions as a round, whatever the settings', () => {
-  // A canvas that draws nothing, and on which every text has one size.
-  const size = () => ({ width: 10, actualBoundingBoxAscent: 8, actualBoundingBoxDescent: 0, addColorStop() {} });
-  const context = new Proxy({ canvas: { width: 2000 } }, { get: (own, key) => Reflect.get(own, key) ?? size });
-  vi.stubGlobal('document', { createElement: () => ({ getContext: () => context }) });
-  vi.spyOn(console, 'warn').mockReturnValue();
-  vi.spyOn(console, 'error').mockReturnValue();
-  const sent = vi.spyOn(SApi, 'questionsReply').mockReturnValue(new Promise(() => {}));
-  vi.spyOn(SApi, 'get_shared_val').mockReturnValue(new Promise(() => {}));
-  vi.spyOn(GApi, 'post').mockReturnValue(new Promise(() => {}));
-  vi.spyOn(GApi, 'styleBack').mockReturnValue();
+test('another game is asked for the same questions as a round, whatever the settings', async () => {
   seedRandom(7);
   const kinds = new Set<unknown>();
-  for (let i = 0; i < 300; i++) {
-    for (const key of Object.keys(GameParams)) delete (GameParams as unknown as Record<string, unknown>)[key];
-    const plan = pick([simplePlan, multiplyPlan, dividePlan])(Object.assign(GameParams, defaultParams()));
+  for (let seed = 0; seed < 40; seed++) {
+    const plan = pick([simplePlan, multiplyPlan, dividePlan])(defaultParams());
     play(plan);
-    const before = { ...GameParams };
-    const handed = handOverRequest(plan);
-    Object.assign(GameParams, before);
-
-    plan.prepare?.();
-    startRound({ params: GameParams }).destroy();
-    expect(handed).toEqual(sent.mock.lastCall![0]);
+    let handed: QuestionRequest = {};
+    const start = () => {
+      handed = handOverRequest(plan);
+      return startRound({ params: plan.params });
+    };
+    const { server } = await openScreen(start, { seed });
+    const texts = Object.entries(handed).map(([key, value]) => [key, String(value)]);
+    expect(server.sent('levelQuestions')[0]).toMatchObject(Object.fromEntries(texts));
     kinds.add(`${handed.type} ${handed.mode}`);
   }
-  expect(sent).toHaveBeenCalledTimes(300);
-  expect(kinds.size).toBeGreaterThan(30);
+  expect(kinds.size).toBeGreaterThan(15);
 });

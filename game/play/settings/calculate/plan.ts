@@ -1,5 +1,6 @@
 import type { Picture } from '../../../../engine';
-import { setParams, type GameParams } from '../../calculate';
+import { buildRequest, setParams, type GameParams } from '../../calculate';
+import { digitsOf, questionLimits } from '../../../../protocol/limits';
 import { $_GET } from '../../../kit/records';
 import type { Choices, Refusal, SettingsPlan, Stepper } from '../controls';
 import { cycle, decimals, layouts, number, seconds, speeds } from '../steps';
@@ -31,12 +32,22 @@ export function refusal(plan: RoundPlan, { mode: needsMode = true } = {}): Refus
   const { params, tabs } = plan;
   setParams(params, $_GET, plan.address);
   plan.settle?.();
-  const refused = plan.check();
+  const refused = plan.check() ?? tooMuch(params);
   if (refused || !needsMode) return refused;
   if (tabs.name === 'modeBox' && !tabs.items.some(({ name }) => name === params.mode))
     return { text: '请选择练习模式 !' };
   if (params.mode === 'listen' && !params.speed) return { text: '请选择语速 !', at: 'speedBox' };
   return plan.checkMode?.();
+}
+
+/** What the question service would refuse. */
+function tooMuch(params: GameParams): Refusal | undefined {
+  const digits = digitsOf(params);
+  const count = Number(buildRequest(params).qcount);
+  if (digits > questionLimits.digits) return { text: '题目太长了，请减少笔数或位数 !', at: 'ncountBox', isLess: true };
+  if (count > questionLimits.questions || count * digits > questionLimits.allDigits)
+    return { text: '题目太多了，请减少题数 !' };
+  return undefined;
 }
 
 /** The screen's own type, unless the page was opened with another one of its types. */

@@ -54,12 +54,14 @@ export class GameStartView extends SettingsView {
   }
 
   private onClickSports(): void {
+    this.plan.params.isSports = false;
     if (this.isReady()) this.race.open();
   }
 
   private onClickSportsStart(): void {
     Object.assign(this.plan.params, { isSports: true, study: 'practice' });
-    this.play();
+    if (this.isReady()) this.play();
+    else this.race.close();
   }
 
   private play(): void {

@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import { openScreen } from '../../../../tests/headless';
+import { defaultParams, GameParams } from '../../calculate';
+import { settingsScreens } from './start';
+
+const open = (type: keyof typeof settingsScreens, params: Partial<GameParams> = {}) => {
+  Object.assign(GameParams, defaultParams(), params);
+  return openScreen(() => new settingsScreens[type]());
+};
+type Screen = Awaited<ReturnType<typeof open>>;
+
+/** Whether the hand lies on a bead that can be pressed. */
+function pointsAt(game: Screen, bead: string) {
+  const { hand } = game.screen;
+  const { x, y } = hand.toStage();
+  const at = game.place(bead);
+  return hand.visible && Math.hypot(x - at.x, y - at.y) < 60;
+}
+
+test.each<[keyof typeof settingsScreens, Partial<GameParams>, taps: string[], says: string, bead: string]>([
+  ['plus', { minBit: 0, maxBit: 0 }, [], '请选择最小、最大位数、小数位 !', 'maxBitBox/plus'],
+  ['plus', { type: 'continue_minus' }, ['matrix'], '连减题型, 暂不支持矩阵!', 'typeBox/minus'],
+  ['plus', { ncount: 500, minBit: 15, maxBit: 15 }, [], '题目太长了，请减少笔数或位数 !', 'ncountBox/minus'],
+  ['multiply', {}, [], '请选择被乘数位数 !', 'op1Box/plus'],
+  ['multiply', {}, ['op1Box/plus'], '请选择乘数位数 !', 'op2Box/plus'],
+  [
+    'divide',
+    { op1: 2, op2: 5 },
+    ['decimal1Box/minus', 'decimal1Box/minus'],
+    '除数太大，答案都是 0 了 !',
+    'op2Box/minus',
+  ],
+])('%s with %j after %j: says why it does not start, and points at a button that helps', async (...given) => {
+  const [type, params, taps, says, bead] = given;
+  const game = await open(type, params);
+  await game.tap(...taps, 'startBtn');
+  expect(game.texts()).toContain(`提示: ${says}`);
+  expect(pointsAt(game, bead)).toBe(true);
+  expect(game.server.sent('levelQuestions')).toEqual([]);
+  await game.run(2500);
+  expect(game.texts()).not.toContain(`提示: ${says}`);
+});
+
+test('a race that is too long is told on the settings screen', async () => {
+  const game = await open('plus', { ncount: 500, minBit: 9, maxBit: 9, qcount_sp: 90 });
+  await game.tap('sportsBtn', 'sportsStart');
+  expect(game.texts()).toContain('提示: 题目太多了，请减少题数 !');
+  await game.tap('startBtn');
+  expect(game.server.sent('levelQuestions')).toMatchObject([{ qcount: '12' }]);
+});

@@ -1,5 +1,7 @@
+import type { PkRoom, RankFinishRow } from './contest/events';
 import type {
   AccessConfig,
+  AccountRecord,
   CatalogEntry,
   Flag,
   GameRank,
@@ -177,6 +179,44 @@ export const operations = {
   abacusVersions: get<{ from: string }, { abacusVersions: { id: string }[] }>('/pelora/abacus_versions'),
   /** What the pupil got wrong and hasn't got right since, newest first; `type` as questions carry it in `t`. */
   mistakes: get<{ type?: string } & Page, List<Mistake>>('/morvik/student/mistakes'),
+
+  // --- Contests ----------------------------------------------------------------------------------------------------
+  /** The live page's rooms. `grouopCount` is 1 where everybody plays alone, else one more than there are teams. */
+  getStudentSimplePkRoomList: post<{ userId?: number }, { payload: (PkRoom & { grouopCount: number; v: string })[] }>(
+    '/jjpt/getStudentSimplePkRoomList',
+  ),
+  /** The last round in this room that the pupil took part in: its finish list, and the pupil's own answers. */
+  pkRoundRank: get<
+    { roomId: number },
+    {
+      payload: (RankFinishRow & { name: string; avatar: string; group: number })[];
+      answers: { slot: number; ua: string; r: string; m: number }[];
+    }
+  >('/jjpt/pkRoundRank'),
+  /** Answers that the line has lost. `result`: JSON text of the `ContestAnswer` list; known slots are skipped. */
+  saveAnswerByHttp: post<{ pkRoundId: number | string; userId: number | string; result: JsonText }>(
+    '/jjpt/saveAnswerByHttp',
+  ),
+  /** What went wrong on a phone. */
+  clientLogAdd: post<Open>('/jjpt/clientLogAdd'),
+  /** Contest points and what they were exchanged for; `total`: all points ever earned. */
+  getUserAccounts: get<
+    object,
+    { accountList: (Record<`accountBalance${1 | 2 | 3 | 4}`, number> & { total: number })[] }
+  >('/jjpt/getUserAccounts'),
+  /** Newest first. `types`: 10 rounds, 30 exchanges. */
+  getAccountRecords: get<
+    { types?: number } & Page,
+    { page: { totalPages: number; number: number }; recordList: AccountRecord[] }
+  >('/jjpt/getAccountRecords'),
+  /** Exchanges into account 2, 3 or 4 from the one below; sent twice with one `timestamp` it happens once. */
+  addAccountRecord: post<{
+    revAccountId: number;
+    expAccountId: number;
+    amount: number;
+    tradeType: number;
+    timestamp?: number;
+  }>('/jjpt/addAccountRecord'),
 
   // --- Games -------------------------------------------------------------------------------------------------------
   /** `data` is the pupil's user id. */

@@ -240,6 +240,16 @@ export interface Mistake {
   createdate: string;
 }
 
+/** A change of the pupil's contest accounts. */
+export interface AccountRecord {
+  id: number;
+  revAccountId: number;
+  expAccountId: number;
+  amount: number;
+  tradeType: number;
+  createdate: string;
+}
+
 /** `times`: rounds played. */
 export interface GameRank {
   ranking: number;

@@ -4,9 +4,11 @@ import type { AddressInfo } from 'node:net';
 import { networkInterfaces } from 'node:os';
 import path from 'node:path';
 import { errRefused, operations, type OperationName } from '../protocol/operations';
+import { seedContests } from './contest/seed';
+import { Contests } from './contest/sockets';
 import { Failures } from './failures';
 import { answer } from './requests';
-import { demoLogin, seed } from './seed';
+import { demoLogin, demoPassword, seed } from './seed';
 import { clipRoute, Clips } from './speech/clips';
 import { Store } from './store';
 import { compressFiles, serveApp } from './web';
@@ -49,9 +51,11 @@ function secretOf(store: Store): string {
 export async function startServer({ port, data, web, quiet, test }: ServerOptions): Promise<Server> {
   const store = new Store(data);
   await seed(store);
+  await seedContests(store, demoPassword(), Number(process.env.PUPILS) || 0);
   const clips = new Clips({ folder: path.join(data, 'clips'), secret: secretOf(store) });
   const failures = new Failures();
-  const services = { store, clips, failures: test ? failures : undefined };
+  const contests = new Contests(store);
+  const services = { store, clips, contests, failures: test ? failures : undefined };
 
   const app = Fastify({
     bodyLimit: longestBody,
@@ -94,6 +98,9 @@ export async function startServer({ port, data, web, quiet, test }: ServerOption
     return reply.type('image/svg+xml').header('cache-control', 'max-age=86400').send(picture.svg);
   });
   if (web) await serveApp(app, web);
+  contests.serve(app.server);
+  // An open connection would keep the server from ending.
+  app.addHook('preClose', async () => contests.close());
 
   await app.listen({ port, host: test ? '127.0.0.1' : '0.0.0.0' });
   const at = (host: string) => `http://${host}:${(app.server.address() as AddressInfo).port}`;

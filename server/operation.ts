@@ -1,16 +1,14 @@
 import type { OperationName, ReplyOf, RequestOf } from '../protocol/operations';
 import { Refusal } from './refusal';
+import type { Contests } from './contest/sockets';
+import type { User } from './sessions';
 import type { Clips } from './speech/clips';
 import type { Store } from './store';
-
-export interface User {
-  id: number;
-  schoolId: number;
-}
 
 export interface Context {
   store: Store;
   clips: Clips;
+  contests: Contests;
   /** Who asks. The operations in `withoutLogin` may find nobody (id 0). */
   user: User;
   /** The login that came with the request; empty without one. */

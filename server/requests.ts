@@ -1,8 +1,9 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { errFailed, errIsLogout, errOk, errRefused, operations, type OperationName } from '../protocol/operations';
 import type { Failures } from './failures';
-import { type Context, type Handler, type Handlers, type User } from './operation';
+import { type Context, type Handler, type Handlers } from './operation';
 import { accounts } from './operations/accounts';
+import { contests } from './operations/contests';
 import { homework } from './operations/homework';
 import { papers } from './operations/papers';
 import { practice } from './operations/practice';
@@ -11,9 +12,8 @@ import { results } from './operations/results';
 import { schools } from './operations/school';
 import { tests } from './operations/tests';
 import { values } from './operations/values';
-import { hashToken } from './passwords';
 import { Refusal } from './refusal';
-import type { Store } from './store';
+import { cookieToken, nobody, whoseToken } from './sessions';
 
 const handlers: Handlers = {
   ...accounts,
@@ -23,6 +23,7 @@ const handlers: Handlers = {
   ...papers,
   ...tests,
   ...practice,
+  ...contests,
   ...questions,
   ...results,
 };
@@ -40,26 +41,16 @@ function fieldsOf({ query, body }: FastifyRequest): Fields {
 
 /**
  * The login may come as a field, a header or a cookie. One that is given counts alone: a result that travels with its
- * own pupil's login never lands with the pupil who has logged in since. The cookie comes by itself, also when another
- * site sends the request or a link leads here: then nothing may be written.
+ * own pupil's login never lands with the pupil who has logged in since. The cookie comes by itself, also when a link on
+ * another site leads here: then nothing may be written.
  */
 function tokenOf(name: OperationName, { headers, method }: FastifyRequest, field?: string): string {
   const given = field || headers.token;
   if (given) return String(given);
-  if (headers['sec-fetch-site'] === 'cross-site' || (method !== 'POST' && operations[name].method === 'POST'))
-    return '';
-  return /(?:^|;\s*)_tv_token=([\w-]+)/.exec(headers.cookie ?? '')?.[1] ?? '';
+  return method !== 'POST' && operations[name].method === 'POST' ? '' : cookieToken(headers);
 }
 
-function whoAsks(store: Store, token: string): { user: User; token: string } | undefined {
-  const user = store.one<{ id: number; schoolId: number }>(
-    'select u.id, schoolId from sessions s join users u on u.id = userId where token = ?',
-    hashToken(token),
-  );
-  return user && { user, token };
-}
-
-export interface Services extends Pick<Context, 'store' | 'clips'> {
+export interface Services extends Pick<Context, 'store' | 'clips' | 'contests'> {
   failures?: Failures;
 }
 
@@ -77,9 +68,10 @@ export async function answer(
     return reply.hijack();
   }
   const { token: field, ...fields } = fieldsOf(request);
-  const session = whoAsks(services.store, tokenOf(name, request, field));
-  if (!session && !withoutLogin.includes(name)) return { err: errIsLogout, msg: '登录已失效，请重新登录' };
-  const context: Context = { ...services, ...(session ?? { user: { id: 0, schoolId: 0 }, token: '' }) };
+  const token = tokenOf(name, request, field);
+  const user = whoseToken(services.store, token);
+  if (!user && !withoutLogin.includes(name)) return { err: errIsLogout, msg: '登录已失效，请重新登录' };
+  const context: Context = { ...services, user: user ?? nobody, token: user ? token : '' };
   try {
     const fieldsOfReply = await (handlers[name] as Handler<OperationName>)(fields as never, context);
     return { err: errOk, msg: '', ...fieldsOfReply };

@@ -7,7 +7,7 @@ import { paper } from './questions';
 import type { Store } from './store';
 
 /** The password of the pupils that the first start makes. */
-const demoPassword = () => process.env.DEMO_PASSWORD || 'abacus123';
+export const demoPassword = () => process.env.DEMO_PASSWORD || 'abacus123';
 
 /** Account, name, sex, picture. The first one is the demo login. */
 const pupils = [

@@ -82,6 +82,33 @@ const steps = [
     times integer not null, createdate text not null, unique (userId, q, t)
   );
   `,
+  `
+  create table pkRooms (
+    id integer primary key, schoolId integer not null references schools, name text not null, settings text not null,
+    strength real not null default 0.2
+  );
+  create table pkRounds (
+    id integer primary key, roomId integer not null references pkRooms, record text not null,
+    finish text not null default '', endedAt integer not null default 0, createdate text not null
+  );
+  create index openRounds on pkRounds (roomId) where finish = '';
+  create table pkAnswers (
+    id integer primary key, roundId integer not null references pkRounds, userId integer not null, slot integer not null,
+    ua text not null, r text not null, score integer not null, m integer not null, at integer not null,
+    seen integer not null, unique (roundId, userId, slot)
+  );
+  create index answersOfUser on pkAnswers (userId, roundId);
+  create table accounts (
+    userId integer primary key, b1 integer not null default 0, b2 integer not null default 0,
+    b3 integer not null default 0, b4 integer not null default 0, total integer not null default 0
+  );
+  create table accountRecords (
+    id integer primary key, userId integer not null, revAccountId integer not null, expAccountId integer not null,
+    amount integer not null, tradeType integer not null, ref text not null, createdate text not null,
+    unique (userId, tradeType, ref)
+  );
+  create table clientLogs (id integer primary key, userId integer, report text not null, createdate text not null);
+  `,
 ];
 
 /** A copy of the data as it is at this moment; the server may go on writing. Never writes over a file. */

@@ -34,7 +34,7 @@ const vite = await createServer({
   server: {
     port: Number(process.env.PORT ?? 5173),
     host: true,
-    proxy: { [`^/(${[...folders].join('|')})/`]: api.url },
+    proxy: { [`^/(${[...folders, 'paperless/web'].join('|')})/`]: { target: api.url, ws: true } },
   },
 });
 await vite.listen();

@@ -96,7 +96,6 @@ export const SApi = {
     api<{ recordList?: { id: number; relatePkRoomJson: string }[] }>('/jjpt/getRoomPropData', request),
 
   /** Live contest. */
-  clientLogAdd: (report: Form) => api<object>('/jjpt/clientLogAdd', report),
-  saveAnswerByHttp: (request: { pkRoundId: string | number; userId: string | number; result: string }) =>
-    api<object>('/jjpt/saveAnswerByHttp', request),
+  clientLogAdd: (report: Form) => call('clientLogAdd', report as RequestOf<'clientLogAdd'>),
+  saveAnswerByHttp: (request: RequestOf<'saveAnswerByHttp'>) => call('saveAnswerByHttp', request),
 };

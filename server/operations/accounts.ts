@@ -9,7 +9,7 @@ const shortest = 6;
 const attempts = new Attempts();
 
 export const accounts: Pick<Handlers, 'login' | 'logout' | 'changePassword' | 'userInfo'> = {
-  async login({ account = '', password = '', deviceUuid = '' }, { store }) {
+  async login({ account = '', password = '', deviceUuid = '' }, { store, contests }) {
     const name = account.trim().toLowerCase();
     const user = store.one<{ id: number; password: string }>(
       'select id, password from users where name = ?1 or mobile = ?1',
@@ -22,15 +22,17 @@ export const accounts: Pick<Handlers, 'login' | 'logout' | 'changePassword' | 'u
       store.run('delete from sessions where userId = ?', user.id);
       store.add('sessions', { token: hashToken(token), userId: user.id, deviceUuid, createdate: now() });
     });
+    contests.loginChanged(user.id);
     return { token };
   },
 
-  logout(_request, { store, token }) {
+  logout(_request, { store, contests, user, token }) {
     store.run('delete from sessions where token = ?', hashToken(token));
+    contests.loginChanged(user.id);
     return {};
   },
 
-  async changePassword({ oldPassword = '', newPassword = '' }, { store, user, token }) {
+  async changePassword({ oldPassword = '', newPassword = '' }, { store, contests, user, token }) {
     const stored = store.one<{ password: string }>('select password from users where id = ?', user.id);
     const isRight = await attempts.check(user.id, () => isPassword(oldPassword, stored?.password));
     if (!isRight) throw new Refusal('原密码错误');
@@ -40,6 +42,7 @@ export const accounts: Pick<Handlers, 'login' | 'logout' | 'changePassword' | 'u
       store.run('update users set password = ? where id = ?', password, user.id);
       store.run('delete from sessions where userId = ? and token <> ?', user.id, hashToken(token));
     });
+    contests.loginChanged(user.id);
     return {};
   },
 

@@ -1,0 +1,133 @@
+import { expect, test } from 'vitest';
+import { endRule } from './ends';
+import { ranked } from './order';
+import { initRobot, robotsLike } from './robots';
+import { clockAt, levelAt, levelRemaining, refillParts, templateRange } from './schedule';
+
+test('levels follow each other with an intermission', () => {
+  const settings = {
+    set: [
+      { minute: 1, second: 30 },
+      { minute: 2, second: 0 },
+    ],
+    grassTime: 10,
+  };
+  const at = (seconds: number) => {
+    const level = levelAt(1000, settings, 1000 + seconds * 1000);
+    return [level.levelIndex, level.remainGrassTime, levelRemaining(1000, settings, level, 1000 + seconds * 1000)];
+  };
+  expect([0, 3, 92.9, 93, 103, 113, 223, 500].map(at)).toEqual([
+    [1, 0, 93_000],
+    [1, 0, 90_000],
+    [1, 0, 100],
+    [2, 10_000, 120_000],
+    [2, 0, 120_000],
+    [2, 0, 110_000],
+    [2, 0, 0],
+    [2, 0, 0],
+  ]);
+  const second = { levelIndex: 2, remainGrassTime: 0 };
+  expect(levelRemaining(0, settings, second, 100_000)).toBe(123_000);
+  expect(levelRemaining(0, undefined, second, 0)).toBe(0);
+  expect([clockAt(0, 300, 295_500), clockAt(5000, 300, 0)]).toEqual([5, 300]);
+});
+
+test('a level is filled up with its last part or with all', () => {
+  const templates = [1, 1, 2, 2, 2].map((levelIndex) => ({ group: 'watch', levelIndex }));
+  const parts = [0, 1, 2, 3, 4].map((temIndex) => ({ temIndex, count: 5 }));
+  const indexes = (loopType?: string) =>
+    refillParts(parts, templateRange(templates, 2), loopType).map(({ temIndex }) => temIndex);
+  expect([indexes(), indexes('last')]).toEqual([[2, 3, 4], [4]]);
+  expect(refillParts(parts, templateRange(templates, 3))).toEqual([]);
+});
+
+test.each([
+  // Without a clock the first to have answered everything well ends it.
+  [0, undefined, [[7, 3]], 'end'],
+  [
+    0,
+    undefined,
+    [
+      [6, 4],
+      [1, 1],
+    ],
+    'end',
+  ],
+  [
+    0,
+    undefined,
+    [
+      [5, 5],
+      [1, 1],
+    ],
+    undefined,
+  ],
+  // With one, all must be through; who is away doesn't count, nor do robots.
+  [
+    300,
+    200,
+    [
+      [7, 3],
+      [1, 1],
+    ],
+    undefined,
+  ],
+  [
+    300,
+    200,
+    [
+      [7, 3],
+      [5, 5],
+    ],
+    'end',
+  ],
+  [
+    300,
+    200,
+    [
+      [7, 3],
+      [1, 1, 'away'],
+      [0, 0, 'robot'],
+    ],
+    'end',
+  ],
+  [300, 200, [[10, 0, 'robot']], undefined],
+  [300, 10, [[1, 1]], 'countdown'],
+] as const)('%i s, %s left, %j: %s', (time, clock, players, end) => {
+  const rows = players.map(([right, wrong, kind]) => ({
+    right,
+    wrong,
+    ready: kind !== 'away',
+    ...(kind === 'robot' && { robot: 'T' as const }),
+  }));
+  expect(endRule({ time, slots: 10 }, clock, rows)).toBe(end);
+});
+
+test('the ranking, and robots that keep to their plan', () => {
+  const row = (id: number, score: number, right: number, wrong: number, lastModifyTime: number) => ({
+    id,
+    score,
+    right,
+    wrong,
+    lastModifyTime,
+  });
+  const rows = [
+    row(1, 20, 2, 0, 9),
+    row(2, 30, 3, 0, 9),
+    row(3, 20, 2, 1, 9),
+    row(4, 20, 2, 0, 5),
+    row(0, 20, 2, 0, 5),
+  ];
+  expect(ranked(rows).map(({ id }) => id)).toEqual([2, 3, 0, 4, 1]);
+
+  const half = () => 0.5;
+  const [child, robot] = initRobot(
+    [{}, { robot: 'T' as const }] as { robot?: 'T'; action?: { t: number; a: string }[] }[] as never[],
+    { starttime: 1000, slots: 20 },
+    robotsLike(0.9, 4000),
+    half,
+  ) as { action?: { t: number; a: string }[] }[];
+  expect(child).toEqual({});
+  expect(robot!.action).toHaveLength(20);
+  expect(robot!.action![0]).toEqual({ t: 1000 + 3000 + 1000 + 600, a: 'T' });
+});

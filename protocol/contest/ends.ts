@@ -1,0 +1,31 @@
+import type { StudentRankRow } from './events';
+
+type Player = Pick<StudentRankRow, 'right' | 'wrong' | 'ready' | 'robot'>;
+
+/** Seconds on the clock from which the last countdown runs. */
+const lastSeconds = 10;
+/** Share of right answers with which the first to have answered everything ends a round without a clock. */
+const goodShare = 0.6;
+
+const hasAnswered = ({ right, wrong }: Player, slots: number) => right + wrong >= slots;
+
+/** Every child who is connected has answered everything, and there is one. Robots don't count. */
+export function allCompleted(rows: readonly Player[], slots: number): boolean {
+  const children = rows.filter(({ ready, robot }) => ready && !robot);
+  return children.length > 0 && children.every((row) => hasAnswered(row, slots));
+}
+
+/**
+ * "countdown": a timed round's last seconds run; "end": the round is over. `clock`: the seconds left, if there is a
+ * clock; `time` 0 has none.
+ */
+export function endRule(
+  { time, slots }: { time: number; slots: number },
+  clock: number | undefined,
+  rows: readonly Player[],
+): 'countdown' | 'end' | undefined {
+  if (time > 0 && clock !== undefined && clock <= lastSeconds) return 'countdown';
+  if (allCompleted(rows, slots)) return 'end';
+  const isGood = ({ right, wrong }: Player) => right / (right + wrong) >= goodShare;
+  return time <= 0 && rows.some((row) => hasAnswered(row, slots) && isGood(row)) ? 'end' : undefined;
+}

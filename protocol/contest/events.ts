@@ -1,0 +1,196 @@
+import type { Question, QuestionTemplate } from '../records';
+
+/** Where both contest pages connect, on the services' host; with `userId`, `role` and `roomId` in the query. */
+export const socketPath = '/paperless/web/socket/msg';
+
+/** Why the server ends a connection. After any other code the page connects again. */
+export const closed = {
+  /** The login isn't valid, or not any more. */
+  login: 4401,
+  /** No such room in this school, or an address that isn't one's own. */
+  room: 4403,
+  /** The same user has joined with another page. */
+  elsewhere: 4409,
+} as const;
+
+/** A question template of a contest; its slots belong to a level (from 1) or to a leg of the relay. */
+export interface ContestTemplate extends QuestionTemplate {
+  levelIndex?: number;
+  batonIndex?: number;
+}
+
+/** `count` slots of one template. On the class page with its own time (s) and lives. */
+export interface RoundPart {
+  temIndex: number;
+  count: number;
+  timeLimit?: number;
+  lifes?: number;
+}
+
+export interface LevelSetting {
+  levelName?: string;
+  minute: number;
+  second: number;
+}
+
+export interface LevelSettings {
+  /** Level 1 first. */
+  set: LevelSetting[];
+  /** Seconds between two levels. */
+  grassTime: number;
+  /** "last": a level goes on with its last part, else with all of them. */
+  loopType?: string;
+}
+
+export type GameType = 'again' | 'boat' | 'castle' | 'relay';
+
+export interface GameSettings {
+  /** None: everybody alone. */
+  gameType?: GameType;
+  mode?: 'level';
+  studentCanControlSpeed?: boolean;
+  /** Seconds. */
+  roleSelectWaitTime?: number;
+  levelSettings?: LevelSettings;
+}
+
+/** One player as the whole room sees them. */
+export interface StudentRankRow {
+  /** User id; robots have ids below 0. */
+  id: number;
+  name: string;
+  avatar: string;
+  /** Team, from 1; 0 where everybody plays alone. */
+  group: number;
+  groupName: string;
+  /** The relay legs that this player runs ("1,4"). */
+  batonIndex: string;
+  right: number;
+  wrong: number;
+  score: number;
+  /** Milliseconds spent on answers. */
+  usetime: number;
+  /** JSON text of the last answer: [{"qi": slot, "score": points}]. */
+  lastU: string;
+  /** Server time in ms; empty before the first answer. */
+  lastAnswerAt: number | '';
+  lastModifyTime: number;
+  /** The phone is connected. */
+  ready: boolean;
+  /** The player has tapped the start button. */
+  linkAndReady: boolean;
+  /** All points ever earned. */
+  total: number;
+  robot?: 'T';
+}
+
+/** Changed fields only, unless the row is new. `gone`: the player has left. */
+export type RankChange = Partial<StudentRankRow> & { id: number; gone?: true };
+
+/** An entry of the finish list, which stands in ranking order. */
+export interface RankFinishRow {
+  userId: number;
+  qright: number;
+  qwrong: number;
+  lastU: string;
+  score: number;
+  usetime: number;
+  lastAnswerAt: number | '';
+}
+
+export interface RoundTimes {
+  roundId: number;
+  /** Server time in ms; 0: not fixed yet, the clock waits. */
+  starttime: number;
+  /** Seconds; 0 has no clock. */
+  time: number;
+  /** "test": a practice round whose points don't count. */
+  mode: '' | 'test';
+}
+
+/** Everything that a page needs to play a round. */
+export interface RoundPlan extends RoundTimes {
+  /** Lives of each player; 0: no lives. */
+  heart: number;
+  gameSettings: GameSettings;
+  parts: RoundPart[];
+  templates: ContestTemplate[];
+  /** One for each slot. */
+  questions: Question[];
+  qparams: Record<string, string>;
+}
+
+export interface ContestAnswer {
+  slot: number;
+  /** As typed. */
+  ua: string;
+  /** Milliseconds used. */
+  m: number;
+  /** Server time. */
+  at: number;
+}
+
+export interface RoomState {
+  name: string;
+  gameType: GameType | '';
+  /** A teacher is in the room: only they start. */
+  teacher: boolean;
+  music: boolean;
+  /** When the next round starts by itself, in server time; 0: not yet known. */
+  readyUntil: number;
+  /** Only for the one who joins. */
+  userId?: number;
+  viewPoint?: 'student' | 'teacher';
+}
+
+/** What a page sends. `JOIN` is the first frame of every connection. */
+export interface PageEvents {
+  /** An empty token lets the login cookie count. `roundId`: the round that the page is in. */
+  JOIN: { token: string; roundId: number | '' };
+  READY: { ready: boolean };
+  START: { mode: '' | 'test' };
+  MUSIC: { on: boolean };
+  /** At most `mostAnswers` at once. Known slots are skipped, so that sending again is harmless. */
+  ANSWER: { roundId: number; answers: ContestAnswer[] };
+  REPORT_DEVICE_INFO: { deviceId: string; power: number; probeId: string };
+}
+
+/** What the server sends. */
+export interface ServerEvents {
+  SERVER_ROOM: RoomState;
+  /** `full` replaces the whole list. */
+  SERVER_RANK: { full?: boolean; rows: RankChange[] };
+  /** 3 s before the start; the plan comes only with a round that the page doesn't know. */
+  SERVER_ROUND: RoundPlan | RoundTimes;
+  /** These slots are on the server's disk. */
+  SERVER_ANSWERED: { roundId: number; slots: number[]; score: number };
+  SERVER_MUSIC: { on: boolean };
+  SERVER_FINISH: [RankFinishRow[], { roundId: number }];
+  /** Points before the round, and what it brought. */
+  SERVER_SCORE: { score: number; gain: number };
+  SERVER_REFUSED: { msg: string };
+  SERVER_COLLECT_DEVICE_INFO: { probeId: string };
+}
+
+/** Every frame but the plain texts "PING" and "PONG"; `times` is the server's time in ms. */
+export interface SocketMessage<Event = string, Data = unknown> {
+  event: Event;
+  data: Data;
+  times?: number;
+}
+
+export const mostAnswers = 100;
+export const longestAnswer = 500;
+/** Milliseconds from the sending of a round to its start. */
+export const roundNotice = 3000;
+
+/** The teams in order. */
+export const teamNames = ['蓝队', '红队', '绿队', '紫队'] as const;
+
+/** A room as the lists show it. */
+export interface PkRoom {
+  roomId: number;
+  name: string;
+  gameType: string;
+  online: number;
+}

@@ -1,0 +1,62 @@
+import { now } from '../operation';
+import { Refusal } from '../refusal';
+import type { Store } from '../store';
+
+/** Why an account changed. */
+export const trade = { round: 10, exchange: 30 } as const;
+
+/** What an exchange into account 2, 3 or 4 takes from the one below; it brings one. */
+const replaceRatio = [0, 100, 10, 10];
+
+export interface Accounts {
+  b1: number;
+  b2: number;
+  b3: number;
+  b4: number;
+  /** All points ever earned. */
+  total: number;
+}
+
+export const accountsOf = (store: Store, userId: number): Accounts =>
+  store.one<Accounts>('select b1, b2, b3, b4, total from accounts where userId = ?', userId) ?? {
+    b1: 0,
+    b2: 0,
+    b3: 0,
+    b4: 0,
+    total: 0,
+  };
+
+/**
+ * Books the points of a round. What comes after its end joins the same record. Only inside a transaction that also
+ * stores why.
+ */
+export function bookRound(store: Store, userId: number, roundId: number, points: number): void {
+  if (!points) return;
+  store.run(
+    `insert into accountRecords (userId, revAccountId, expAccountId, amount, tradeType, ref, createdate)
+      values (?, 1, 0, ?, ?, ?, ?) on conflict do update set amount = amount + excluded.amount`,
+    ...[userId, points, trade.round, String(roundId), now()],
+  );
+  store.run(
+    `insert into accounts (userId, b1, total) values (?1, ?2, ?2)
+      on conflict do update set b1 = b1 + excluded.b1, total = total + excluded.total`,
+    userId,
+    points,
+  );
+}
+
+/** Exchanges into an account from the one below. `ref` keeps a request that is sent again single. */
+export function exchange(store: Store, userId: number, into: number, amount: number, ref: string): void {
+  if (!(into >= 2 && into <= 4) || amount !== replaceRatio[into - 1]) throw new Refusal('不能这样兑换');
+  store.together(() => {
+    const row = { userId, revAccountId: into, expAccountId: into - 1, amount, tradeType: trade.exchange, ref };
+    if (store.add('accountRecords', { ...row, createdate: now() }) === undefined) return;
+    const [from, to] = [`b${into - 1}`, `b${into}`];
+    const { changes } = store.run(
+      `update accounts set ${from} = ${from} - ?2, ${to} = ${to} + 1 where userId = ?1 and ${from} >= ?2`,
+      userId,
+      amount,
+    );
+    if (!changes) throw new Refusal('积分不够，再去比一场吧！');
+  });
+}

@@ -1,0 +1,132 @@
+import type { RankFinishRow } from '../../protocol/contest/events';
+import { now as today } from '../operation';
+import type { Store } from '../store';
+import { accountsOf, bookRound } from './accounts';
+import { Round, type SavedAnswer, type SavedPlayer, type SavedRound } from './round';
+import type { RoomSettings } from './settings';
+
+export interface SavedRoom {
+  id: number;
+  name: string;
+  settings: RoomSettings;
+}
+
+export interface Finished {
+  list: RankFinishRow[];
+  /** For each child: all points before the round, and what it brought. */
+  gains: Map<number, { score: number; gain: number }>;
+}
+
+/** What a room's state follows from, in the data file. */
+export class Keep {
+  constructor(private readonly store: Store) {}
+
+  room(id: number, schoolId: number): SavedRoom | undefined {
+    const row = this.store.one<{ id: number; name: string; settings: string }>(
+      'select id, name, settings from pkRooms where id = ? and schoolId = ?',
+      id,
+      schoolId,
+    );
+    return row && { ...row, settings: JSON.parse(row.settings) as RoomSettings };
+  }
+
+  /** All points that somebody ever earned. */
+  total = (userId: number): number => accountsOf(this.store, userId).total;
+
+  /** How these children did in their last rounds: share of right answers, milliseconds from answer to answer. */
+  form(userIds: readonly number[]): { right?: number; pace?: number } {
+    const rounds = userIds.flatMap((userId) => {
+      const row = this.store.one<{ count: number; right: number; pace: number }>(
+        `select count(*) as count, avg(r = 'T') as right, avg(m) as pace from pkAnswers where userId = ?1 and r <> ''
+          and roundId = (select max(roundId) from pkAnswers where userId = ?1)`,
+        userId,
+      );
+      return row?.count ? [row] : [];
+    });
+    if (!rounds.length) return {};
+    const mean = (field: 'right' | 'pace') => rounds.reduce((sum, row) => sum + row[field], 0) / rounds.length;
+    return { right: mean('right'), pace: Math.max(1000, mean('pace')) };
+  }
+
+  newRound({ roundId: _, ...round }: SavedRound): number {
+    return this.store.add('pkRounds', { roomId: round.roomId, record: JSON.stringify(round), createdate: today() })!;
+  }
+
+  /** Somebody who came after the start. */
+  addPlayer(roundId: number, player: SavedPlayer): void {
+    this.store.run(
+      `update pkRounds set record = json_insert(record, '$.players[#]', json(?)) where id = ?`,
+      JSON.stringify(player),
+      roundId,
+    );
+  }
+
+  /** A round as it stands by what was saved. */
+  round(roundId: number): Round | undefined {
+    const row = this.store.one<{ record: string; endedAt: number }>(
+      'select record, endedAt from pkRounds where id = ?',
+      roundId,
+    );
+    if (!row) return undefined;
+    const round = new Round({ ...(JSON.parse(row.record) as SavedRound), roundId });
+    if (row.endedAt) round.endedAt = row.endedAt;
+    const answers = this.store.all<SavedAnswer>(
+      'select userId, slot, ua, r, score, m, at from pkAnswers where roundId = ? order by id',
+      roundId,
+    );
+    for (const answer of answers) round.apply(answer);
+    return round;
+  }
+
+  /** The finish list; nothing while the round runs. */
+  finishList(roundId: number): RankFinishRow[] | undefined {
+    const row = this.store.one<{ finish: string }>('select finish from pkRounds where id = ?', roundId);
+    return row?.finish ? (JSON.parse(row.finish) as RankFinishRow[]) : undefined;
+  }
+
+  /** Rounds that a stopped server has left. */
+  unfinished(): { roomId: number; schoolId: number; roundId: number }[] {
+    return this.store.all(
+      `select roomId, schoolId, r.id as roundId from pkRounds r join pkRooms p on p.id = roomId where finish = ''
+        order by r.id`,
+    );
+  }
+
+  /** Stores answers and gives those that are new. Points that come after the round's end are booked with them. */
+  answers({ saved }: Round, answers: readonly SavedAnswer[]): Promise<SavedAnswer[]> {
+    const { roundId, mode } = saved;
+    if (!answers.length) return Promise.resolve([]);
+    return this.store.grouped(() => {
+      const seen = Date.now();
+      const added = answers.filter((answer) => this.store.add('pkAnswers', { roundId, ...answer, seen }) !== undefined);
+      if (mode !== 'test' && this.finishList(roundId))
+        for (const { userId, score } of added) bookRound(this.store, userId, roundId, score);
+      return added;
+    });
+  }
+
+  /** Ends a round: its list and everybody's points, together. */
+  finish({ saved, endedAt }: Round): Promise<Finished> {
+    const { roundId, mode } = saved;
+    return this.store.grouped(() => {
+      const done = this.finishList(roundId);
+      if (done) return { list: done, gains: new Map() };
+      // From what is stored: an answer may be on its way to the disk right now.
+      const round = this.round(roundId)!;
+      round.endedAt = endedAt;
+      round.advance(endedAt);
+      const list = round.finishList();
+      this.store.run(
+        'update pkRounds set finish = ?, endedAt = ? where id = ?',
+        ...[JSON.stringify(list), endedAt, roundId],
+      );
+      const gains: Finished['gains'] = new Map();
+      for (const { userId, score } of list) {
+        if (userId < 0 || mode === 'test') continue;
+        gains.set(userId, { score: this.total(userId), gain: score });
+        bookRound(this.store, userId, roundId, score);
+      }
+      return { list, gains };
+    });
+  }
+}

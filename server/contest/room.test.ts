@@ -1,0 +1,207 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { PageEvents, RoundPlan, ServerEvents, StudentRankRow } from '../../protocol/contest/events';
+import { ranked } from '../../protocol/contest/order';
+import { seeded } from '../questions/testing';
+import { Store } from '../store';
+import { accountsOf } from './accounts';
+import { Keep } from './keep';
+import { Room, type Line } from './room';
+import { firstRooms } from './settings';
+
+let folder: string;
+let store: Store;
+let keep: Keep;
+let users = 0;
+
+beforeAll(() => {
+  folder = mkdtempSync(path.join(tmpdir(), 'rooms-'));
+  store = new Store(folder);
+  keep = new Keep(store);
+  store.add('schools', { name: '' });
+  for (const { id, name, settings } of firstRooms)
+    store.add('pkRooms', { id, schoolId: 1, name, settings: JSON.stringify(settings) });
+});
+afterAll(() => {
+  store.close();
+  rmSync(folder, { recursive: true });
+});
+
+type Told = { [Event in keyof ServerEvents]?: ServerEvents[Event][] };
+
+/** A room whose clock is moved by hand. */
+function open(roomId: number) {
+  let now = 1_700_000_000_000;
+  const world = { now: () => now, random: seeded(roomId), keep };
+  let room = new Room(keep.room(roomId, 1)!, world);
+
+  function enter(viewPoint: 'student' | 'teacher' = 'student') {
+    const id = ++users;
+    const told: Told = {};
+    const rows = new Map<number, Partial<StudentRankRow>>();
+    const line: Line = {
+      waiting: 0,
+      close: () => room.leave(id, line),
+      send(text) {
+        const { event, data } = JSON.parse(text) as { event: keyof Told; data: never };
+        ((told[event] ??= []) as unknown[]).push(data);
+        if (event !== 'SERVER_RANK') return;
+        const change: ServerEvents['SERVER_RANK'] = data;
+        if (change.full) rows.clear();
+        for (const { gone, ...row } of change.rows)
+          if (gone) rows.delete(row.id);
+          else rows.set(row.id, { ...rows.get(row.id), ...row });
+      },
+    };
+    const join = () => room.join({ id, name: `P${id}`, avatar: '', viewPoint }, line, '');
+    const say = <Event extends keyof PageEvents>(event: Event, data: PageEvents[Event]) =>
+      room.receive(id, event, data);
+    /** The round as this phone knows it. */
+    const plan = () => told.SERVER_ROUND!.at(-1) as RoundPlan;
+    join();
+    return {
+      id,
+      told,
+      rows,
+      line,
+      join,
+      say,
+      plan,
+      answer: (slot: number, right = true, at = now) =>
+        say('ANSWER', {
+          roundId: plan().roundId,
+          answers: [{ slot, ua: right ? plan().questions[slot]!.a : '0.5', m: 1000, at }],
+        }),
+    };
+  }
+
+  return {
+    enter,
+    get room() {
+      return room;
+    },
+    /** What the phones that are there would keep alive. */
+    async pass(seconds: number, phones: { id: number; line: Line }[] = []) {
+      for (let i = 0; i < seconds * 5; i++) {
+        now += 200;
+        for (const { id } of phones) room.heard(id);
+        room.tick();
+        await new Promise((resolve) => setImmediate(resolve));
+      }
+    },
+    restart() {
+      room = new Room(keep.room(roomId, 1)!, world);
+      for (const { roundId, roomId: of } of keep.unfinished()) if (of === roomId) room.restore(roundId);
+    },
+  };
+}
+
+test('a child alone races three robots; the first to have answered everything ends it', async () => {
+  const { enter, pass } = open(1);
+  const anna = enter();
+  await pass(20, [anna]);
+  expect(anna.told.SERVER_ROUND).toBeUndefined();
+  await anna.say('READY', { ready: true });
+  await pass(3.2, [anna]);
+  expect([...anna.rows.values()].filter(({ robot }) => robot)).toHaveLength(3);
+  for (let slot = 0; slot < 20; slot++) {
+    await pass(1, [anna]);
+    await anna.answer(slot, slot > 4);
+  }
+  await pass(3, [anna]);
+  const [list, { roundId }] = anna.told.SERVER_FINISH![0]!;
+  expect(list[0]).toMatchObject({ userId: anna.id, qright: 15, qwrong: 5, score: 150, usetime: 20_000 });
+  expect(anna.rows.get(anna.id)).toMatchObject({ right: 15, score: 150, linkAndReady: false });
+  expect(anna.told.SERVER_SCORE).toEqual([{ score: 0, gain: 150 }]);
+  expect(accountsOf(store, anna.id)).toMatchObject({ b1: 150, total: 150 });
+  // What the phone still had is booked with it, once; what was given after the end isn't worth anything.
+  for (let i = 0; i < 2; i++) await anna.answer(19);
+  expect(accountsOf(store, anna.id).total).toBe(150);
+  expect(keep.finishList(roundId)).toEqual(list);
+});
+
+test('no answer counts out of its level, too fast, or from the future; robots are the same after a restart', async () => {
+  const game = open(2);
+  const ben = game.enter();
+  await ben.say('READY', { ready: true });
+  await game.pass(3.2, [ben]);
+  const score = () => ben.told.SERVER_ANSWERED!.at(-1)!.score;
+  const slotOf = (level: number, index: number) => {
+    const { parts, templates } = ben.plan();
+    const levels = parts.flatMap(({ temIndex, count }) => Array<number>(count).fill(templates[temIndex]!.levelIndex!));
+    return levels.indexOf(level) + index;
+  };
+  await game.pass(6, [ben]);
+  for (let i = 0; i < 20; i++) await ben.answer(slotOf(1, i), true, Date.now() * 2);
+  // One a second since the start, whatever the phone says of its clock.
+  expect(score()).toBeLessThanOrEqual(100);
+  const before = score();
+  await game.pass(57, [ben]);
+  await ben.answer(slotOf(2, 0));
+  expect(score()).toBe(before);
+  await game.pass(5, [ben]);
+  await ben.answer(slotOf(2, 1));
+  await ben.answer(slotOf(1, 25));
+  expect(score()).toBe(before + 15);
+
+  const figures = () => [...ben.rows.values()].map(({ ready: _ready, linkAndReady: _tapped, ...row }) => row);
+  await game.pass(1, [ben]);
+  const live = figures();
+  game.restart();
+  ben.join();
+  expect(ranked(figures() as StudentRankRow[])).toEqual(ranked(live as StudentRankRow[]));
+  await game.pass(130, [ben]);
+  expect(ben.told.SERVER_FINISH).toHaveLength(1);
+});
+
+test('teams are even, also with a late comer; a seat is kept for whoever comes back', async () => {
+  const { enter, pass } = open(3);
+  const phones = [enter(), enter(), enter(), enter(), enter()];
+  const [one, two, three, four, five] = phones as [(typeof phones)[0], ...typeof phones];
+  const sizes = () => {
+    const groups = [...one.rows.values()].map(({ group }) => group);
+    return [1, 2].map((team) => groups.filter((group) => group === team).length);
+  };
+  // Two of one team go for good.
+  for (const phone of [two!, four!]) phone.line.close();
+  await pass(61, [one, three!, five!]);
+  expect(one.rows.size).toBe(3);
+  for (const phone of [one, three!, five!]) await phone.say('READY', { ready: true });
+  await pass(4, [one, three!, five!]);
+  expect(sizes()).toEqual([2, 2]);
+  const late = enter();
+  await late.answer(0);
+  three!.line.close();
+  await pass(61, [one, five!, late]);
+  expect(one.rows.get(three!.id)).toMatchObject({ ready: false });
+  expect(one.rows.get(late.id)).toMatchObject({ right: 1 });
+  three!.join();
+  await three!.answer(0);
+  await pass(70, [one, three!, five!, late]);
+  const list = one.told.SERVER_FINISH![0]![0];
+  expect(list.filter(({ userId }) => userId > 0).map(({ userId }) => userId)).toEqual(
+    expect.arrayContaining([one.id, three!.id, five!.id, late.id]),
+  );
+});
+
+test('with a teacher in the room only the teacher starts, and a practice round books nothing', async () => {
+  const { enter, pass } = open(4);
+  const [teacher, carl] = [enter('teacher'), enter()];
+  await carl.say('START', { mode: '' });
+  await carl.say('MUSIC', { on: false });
+  await carl.say('READY', { ready: true });
+  await pass(20, [teacher, carl]);
+  expect(carl.told.SERVER_REFUSED).toHaveLength(2);
+  expect(carl.told.SERVER_ROUND).toBeUndefined();
+  await teacher.say('START', { mode: 'test' });
+  await pass(4, [teacher, carl]);
+  expect(teacher.rows.has(teacher.id)).toBe(false);
+  await carl.answer(0);
+  await teacher.say('ANSWER', { roundId: teacher.plan().roundId, answers: [{ slot: 1, ua: '1', m: 1, at: 1 }] });
+  await pass(130, [teacher, carl]);
+  expect(carl.told.SERVER_FINISH![0]![0].find(({ userId }) => userId === carl.id)).toMatchObject({ score: 10 });
+  expect(carl.told.SERVER_SCORE).toBeUndefined();
+  expect(accountsOf(store, carl.id).total).toBe(0);
+});

@@ -1,0 +1,502 @@
+import {
+  closed,
+  longestAnswer,
+  mostAnswers,
+  roundNotice,
+  teamNames,
+  type ContestAnswer,
+  type PageEvents,
+  type RankChange,
+  type RoomState,
+  type RoundPlan,
+  type ServerEvents,
+  type StudentRankRow,
+} from '../../protocol/contest/events';
+import { initRobot, robotsLike } from '../../protocol/contest/robots';
+import { slotsOf } from '../../protocol/contest/schedule';
+import { paper } from '../questions';
+import { shuffle } from '../questions/chance';
+import type { Keep, SavedRoom } from './keep';
+import { Round, start, type SavedPlayer } from './round';
+
+/** A phone's connection. */
+export interface Line {
+  send(text: string): void;
+  /** Bytes that haven't gone out yet. */
+  readonly waiting: number;
+  close(code?: number): void;
+}
+
+export interface Person {
+  id: number;
+  name: string;
+  avatar: string;
+  viewPoint: 'student' | 'teacher';
+}
+
+/** What a room needs of the world; tests bring their own clock and chance. */
+export interface World {
+  now: () => number;
+  random: () => number;
+  keep: Keep;
+}
+
+interface Member extends Person {
+  line?: Line;
+  /** When the last frame came, and since when there is no connection. */
+  heard: number;
+  lostAt: number;
+  /** Has tapped the start button. */
+  tapped: boolean;
+  group: number;
+  total: number;
+  /** Too slow for the ranking: gets it whole when there is room. */
+  behind: boolean;
+}
+
+/** A phone that is silent for so long isn't there. */
+const silence = 15_000;
+/** Who loses the connection keeps the seat for so long; in a round until its end. */
+const seatKept = 60_000;
+/** So long after the first tap the round starts without those who haven't tapped. */
+const patience = 15_000;
+const rankPause = 334;
+/** Answers given before the end may still be on their way. */
+const settling = 2000;
+/** After a restart phones come back within seconds. */
+const returning = 10_000;
+/** Nobody is left in the room: its round ends then. */
+const deserted = 300_000;
+const slow = 64_000;
+const stuck = 1_000_000;
+
+/** Players that a round has at least, when no teacher is there. */
+const fewest = 4;
+const robotNames = ['阿豆', '米粒', '团团', '小鼓', '泡泡'];
+
+type Handler = { [Event in keyof PageEvents]?: (member: Member, data: PageEvents[Event]) => unknown };
+
+export class Room {
+  private readonly members = new Map<number, Member>();
+  private round?: Round;
+  /** The round's end is being written, or it is over. */
+  private state: 'none' | 'running' | 'finishing' | 'over' = 'none';
+  /** When an ended round's list is written. */
+  private finishAt = Infinity;
+  private music = true;
+  private firstTap = 0;
+  /** What everybody knows. */
+  private readonly sent = new Map<number, StudentRankRow>();
+  private sentAt = 0;
+  private sentState = '';
+  private changed = false;
+  private emptySince: number;
+
+  constructor(
+    private readonly saved: SavedRoom,
+    private readonly world: World,
+  ) {
+    this.emptySince = world.now();
+  }
+
+  /** Goes on with the round that a stopped server has left. */
+  restore(roundId: number): void {
+    const { keep } = this.world;
+    // Only the last one can still be played.
+    if (this.round) void keep.finish(this.round).catch((error) => console.error('[contest]', error));
+    this.round = keep.round(roundId);
+    if (!this.round) return;
+    this.state = 'running';
+    const now = this.world.now();
+    this.round.advance(now);
+    // Phones send what is missing before the end is counted.
+    this.finishAt = this.round.isOver(now, () => true) ? now + returning : Infinity;
+    if (this.finishAt < Infinity) this.round.endedAt = now;
+  }
+
+  get online(): number {
+    return this.connected.length;
+  }
+
+  get isIdle(): boolean {
+    return !this.members.size && this.state !== 'running' && this.state !== 'finishing';
+  }
+
+  private get connected(): Member[] {
+    return [...this.members.values()].filter(({ line }) => line);
+  }
+
+  private get children(): Member[] {
+    return [...this.members.values()].filter(({ viewPoint }) => viewPoint === 'student');
+  }
+
+  private get isRunning(): boolean {
+    return this.state === 'running' || this.state === 'finishing';
+  }
+
+  private isReady = (id: number): boolean => {
+    const member = this.members.get(id);
+    return Boolean(member?.line) && this.world.now() - member!.heard < silence;
+  };
+
+  // ---- coming and going
+
+  join(person: Person, line: Line, roundId: number | ''): void {
+    const now = this.world.now();
+    const before = this.members.get(person.id);
+    if (before?.line && before.line !== line) before.line.close(closed.elsewhere);
+    const member: Member = {
+      tapped: false,
+      group: 0,
+      behind: false,
+      ...before,
+      ...person,
+      line,
+      heard: now,
+      lostAt: 0,
+      total: this.world.keep.total(person.id),
+    };
+    this.members.set(person.id, member);
+    const isChild = person.viewPoint === 'student';
+    if (isChild && !member.group) member.group = this.smallestTeam(person.id);
+    if (isChild && this.isRunning && !this.round!.players.has(person.id)) {
+      const player = this.playerOf(member);
+      this.round!.join(player);
+      this.world.keep.addPlayer(this.round!.saved.roundId, player);
+    }
+
+    const list = roundId && roundId !== this.round?.saved.roundId && this.world.keep.finishList(roundId);
+    if (list) this.tell(member, 'SERVER_FINISH', [list, { roundId }]);
+    this.tell(member, 'SERVER_ROOM', { ...this.stateNow(), userId: person.id, viewPoint: person.viewPoint });
+    this.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });
+    if (this.round && this.isRunning) {
+      const { saved, players } = this.round;
+      const { roomId: _room, players: _players, ...plan } = saved;
+      const { starttime, time, mode } = plan;
+      this.tell(
+        member,
+        'SERVER_ROUND',
+        roundId === plan.roundId ? { roundId, starttime, time, mode } : (plan satisfies RoundPlan),
+      );
+      const own = players.get(person.id);
+      if (own) this.tell(member, 'SERVER_ANSWERED', { roundId: plan.roundId, slots: [...own.slots], score: own.score });
+    }
+    this.changed = true;
+  }
+
+  /** The connection has ended; `line` may be an older one than the member's. */
+  leave(id: number, line: Line): void {
+    const member = this.members.get(id);
+    if (member?.line !== line) return;
+    member.line = undefined;
+    member.lostAt = this.world.now();
+    this.changed = true;
+  }
+
+  /** Any frame tells that the phone is there. */
+  heard(id: number): void {
+    const member = this.members.get(id);
+    if (!member) return;
+    const now = this.world.now();
+    if (now - member.heard >= silence) this.changed = true;
+    member.heard = now;
+  }
+
+  /** Ends somebody's connection. */
+  expel(id: number, code: number): void {
+    this.members.get(id)?.line?.close(code);
+  }
+
+  private smallestTeam(id: number): number {
+    const { teams } = this.saved.settings;
+    if (!teams) return 0;
+    const sizes = Array.from({ length: teams }, (_, i) => {
+      const inTeam = this.children.filter((member) => member.id !== id && member.group === i + 1).length;
+      const robots = this.isRunning ? [...this.round!.players.values()].filter((one) => one.robot) : [];
+      return inTeam + robots.filter(({ group }) => group === i + 1).length;
+    });
+    return sizes.indexOf(Math.min(...sizes)) + 1;
+  }
+
+  // ---- what phones say
+
+  private readonly handlers: Handler = {
+    READY: (member, { ready }) => {
+      if (member.viewPoint !== 'student' || this.isRunning) return;
+      member.tapped = ready === true;
+      this.changed = true;
+    },
+    START: (member, { mode }) => {
+      if (member.viewPoint !== 'teacher') return this.refuse(member, '只有老师可以开始');
+      if (this.isRunning) return this.refuse(member, '比赛正在进行');
+      if (!this.children.some(({ id }) => this.isReady(id))) return this.refuse(member, '还没有同学进来');
+      this.begin(mode === 'test' ? 'test' : '');
+    },
+    MUSIC: (member, { on }) => {
+      if (member.viewPoint !== 'teacher') return this.refuse(member, '只有老师可以开关音乐');
+      this.music = on === true;
+      this.tellAll('SERVER_MUSIC', { on: this.music });
+    },
+    ANSWER: async (member, { roundId, answers }) => {
+      const reply = await this.answer(member.id, roundId, answers);
+      if (reply) this.tell(member, 'SERVER_ANSWERED', reply);
+    },
+  };
+
+  /** Unknown events and data of another form are ignored. */
+  async receive(id: number, event: string, data: unknown): Promise<void> {
+    const member = this.members.get(id);
+    if (!member || !Object.hasOwn(this.handlers, event) || typeof data !== 'object' || !data) return;
+    await this.handlers[event as keyof Handler]!(member, data as never);
+  }
+
+  private refuse(member: Member, msg: string): void {
+    this.tell(member, 'SERVER_REFUSED', { msg });
+  }
+
+  /**
+   * Stores a child's answers, of this round or an earlier one, and tells which ones are on the disk. Nothing when the
+   * child didn't take part.
+   */
+  async answer(
+    userId: number,
+    roundId: number,
+    answers: readonly ContestAnswer[],
+  ): Promise<ServerEvents['SERVER_ANSWERED'] | undefined> {
+    const isCurrent = roundId === this.round?.saved.roundId;
+    const round = isCurrent ? this.round! : this.world.keep.round(Number(roundId) || 0);
+    const player = round?.players.get(userId);
+    if (!round || !player || player.robot || !Array.isArray(answers)) return undefined;
+    const isAnswer = (answer: ContestAnswer | null) =>
+      Number.isInteger(answer?.slot) && typeof answer!.ua === 'string' && answer!.at > 0 && answer!.m >= 0;
+    const given = answers
+      .slice(0, mostAnswers)
+      .filter(isAnswer)
+      .map(({ slot, ua, m, at }) => ({ slot, ua: ua.slice(0, longestAnswer), m: Math.round(m), at: Math.round(at) }));
+    const judged = round.judge(userId, given, this.world.now());
+    for (const saved of await this.world.keep.answers(round, judged)) round.apply(saved);
+    this.changed ||= isCurrent;
+    return { roundId, slots: given.map(({ slot }) => slot), score: player.score };
+  }
+
+  // ---- a round
+
+  private playerOf({ id, name, avatar, group }: Member): SavedPlayer {
+    return { id, name, avatar, group, batonIndex: '' };
+  }
+
+  /** The last comers change sides until no team has more than one player above another. */
+  private levelOut(): void {
+    const { teams } = this.saved.settings;
+    if (!teams) return;
+    const inTeam = (group: number) => this.children.filter((member) => member.group === group);
+    for (;;) {
+      const sizes = Array.from({ length: teams }, (_, i) => inTeam(i + 1).length);
+      const [most, least] = [Math.max(...sizes), Math.min(...sizes)];
+      if (most - least < 2) return;
+      inTeam(sizes.indexOf(most) + 1).at(-1)!.group = sizes.indexOf(least) + 1;
+    }
+  }
+
+  /** Robots fill up the room and the smaller teams. */
+  private robots(children: readonly Member[], hasTeacher: boolean): SavedPlayer[] {
+    const { teams } = this.saved.settings;
+    const sizes = Array.from({ length: teams }, (_, i) => children.filter(({ group }) => group === i + 1).length);
+    let wanted = hasTeacher ? children.length : Math.max(fewest, children.length);
+    if (teams) wanted = Math.ceil(wanted / teams) * teams;
+    return shuffle(this.world.random, robotNames)
+      .slice(0, wanted - children.length)
+      .map((name, i) => {
+        const team = sizes.indexOf(Math.min(...sizes));
+        if (teams) sizes[team]!++;
+        return { id: -1 - i, name, avatar: '', group: team + 1, batonIndex: '', robot: 'T' };
+      });
+  }
+
+  private begin(mode: '' | 'test'): void {
+    const { keep, random, now } = this.world;
+    const { id: roomId, settings } = this.saved;
+    this.levelOut();
+    const children = this.children;
+    const { gameSettings, time, heart, parts, templates } = settings;
+    const slots = slotsOf(parts, templates);
+    const starttime = now() + roundNotice;
+    const players = [...children.map((member) => this.playerOf(member)), ...this.robots(children, this.hasTeacher)];
+    const { right, pace } = keep.form(children.map(({ id }) => id));
+    initRobot(players, { starttime, slots: slots.length }, robotsLike(right, pace), random);
+    const plan = { starttime, time, mode, heart, gameSettings, parts, templates, qparams: {} };
+    const saved = { ...plan, roundId: 0, roomId, players, questions: paper(slots, random) };
+    saved.roundId = keep.newRound(saved);
+
+    this.round = new Round(saved);
+    this.state = 'running';
+    this.finishAt = Infinity;
+    this.firstTap = 0;
+    for (const member of children) member.tapped = false;
+    const { roomId: _room, players: _players, ...told } = saved;
+    this.tellAll('SERVER_ROUND', told);
+    this.sendRank(true);
+  }
+
+  private async finish(): Promise<void> {
+    const round = this.round!;
+    const { roundId } = round.saved;
+    this.state = 'finishing';
+    try {
+      const { list, gains } = await this.world.keep.finish(round);
+      this.state = 'over';
+      this.sendRank();
+      this.tellAll('SERVER_FINISH', [list, { roundId }]);
+      for (const [id, score] of gains) {
+        const member = this.members.get(id);
+        if (member) this.tell(member, 'SERVER_SCORE', score);
+        if (member) member.total = score.score + score.gain;
+      }
+    } catch (error) {
+      // A full disk, most likely: nothing is lost, and it is tried again.
+      console.error('[contest] not finished:', error);
+      this.finishAt = this.world.now() + returning;
+      this.state = 'running';
+    }
+    this.changed = true;
+  }
+
+  // ---- time
+
+  /** Called several times a second while the room is in use. */
+  tick(): void {
+    const now = this.world.now();
+    for (const member of this.members.values()) {
+      if (member.line && now - member.heard >= silence) member.line.close();
+      const isPlaying = this.isRunning && this.round!.players.has(member.id);
+      if (!member.line && !isPlaying && now - member.lostAt >= seatKept) {
+        this.members.delete(member.id);
+        this.changed = true;
+      }
+    }
+    if (this.connected.length) this.emptySince = now;
+    if (this.state === 'running') this.play(now);
+    else if (!this.isRunning) this.wait(now);
+    const state = JSON.stringify(this.stateNow());
+    if (state !== this.sentState) {
+      this.sentState = state;
+      this.tellAll('SERVER_ROOM', this.stateNow());
+    }
+    if (this.changed && now - this.sentAt >= rankPause) this.sendRank();
+    for (const member of this.connected) {
+      if (member.line!.waiting > stuck) member.line!.close();
+      else if (member.behind && member.line!.waiting < slow / 2) {
+        member.behind = false;
+        this.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });
+      }
+    }
+  }
+
+  private play(now: number): void {
+    const round = this.round!;
+    if (round.advance(now)) this.changed = true;
+    if (this.finishAt === Infinity && (round.isOver(now, this.isReady) || now - this.emptySince >= deserted)) {
+      round.endedAt = now;
+      this.finishAt = now + settling;
+    }
+    if (now >= this.finishAt) void this.finish();
+  }
+
+  /** Without a teacher a round starts when all have tapped, or a while after the first has. */
+  private wait(now: number): void {
+    const there = this.children.filter(({ id }) => this.isReady(id));
+    const tapped = there.filter((member) => member.tapped);
+    if (this.hasTeacher || !tapped.length) this.firstTap = 0;
+    else {
+      this.firstTap ||= now;
+      if (tapped.length === there.length || now - this.firstTap >= patience) this.begin('');
+    }
+  }
+
+  private get hasTeacher(): boolean {
+    return this.connected.some(({ viewPoint }) => viewPoint === 'teacher');
+  }
+
+  // ---- what phones hear
+
+  private stateNow(): RoomState {
+    const { name, settings } = this.saved;
+    return {
+      name,
+      gameType: settings.gameSettings.gameType ?? '',
+      teacher: this.hasTeacher,
+      music: this.music,
+      readyUntil: this.firstTap && !this.isRunning ? this.firstTap + patience : 0,
+    };
+  }
+
+  /** The last round's figures stay until the next one begins. */
+  private rows(): StudentRankRow[] {
+    const players = this.round?.players;
+    const children = this.children.map((member): StudentRankRow => {
+      const player = players?.get(member.id);
+      const { right, wrong, score, usetime, lastU, lastAnswerAt, lastModifyTime } = player ?? start;
+      return {
+        id: member.id,
+        name: member.name,
+        avatar: member.avatar,
+        ...this.teamOf((this.isRunning && player?.group) || member.group),
+        batonIndex: player?.batonIndex ?? '',
+        ...{ right, wrong, score, usetime, lastU, lastAnswerAt, lastModifyTime },
+        ready: this.isReady(member.id),
+        linkAndReady: member.tapped,
+        total: member.total,
+      };
+    });
+    const others = [...(players?.values() ?? [])]
+      .filter(({ id, robot }) => (robot || this.isRunning) && !this.members.has(id))
+      .map(({ slots: _slots, done: _done, action: _action, group, ...player }): StudentRankRow => ({
+        ...player,
+        ...this.teamOf(group),
+        ready: Boolean(player.robot),
+        linkAndReady: Boolean(player.robot),
+        total: 0,
+      }));
+    return [...children, ...others];
+  }
+
+  private teamOf(group: number): { group: number; groupName: string } {
+    return { group, groupName: teamNames[group - 1] ?? '' };
+  }
+
+  private sendRank(full = false): void {
+    const rows = this.rows();
+    const ids = new Set(rows.map(({ id }) => id));
+    const changes: RankChange[] = [...this.sent.keys()]
+      .filter((id) => !ids.has(id))
+      .map((id) => ({ id, gone: true as const }));
+    for (const row of rows) {
+      const known = full ? undefined : this.sent.get(row.id);
+      const fields = Object.entries(row).filter(([field, value]) => known?.[field as keyof typeof known] !== value);
+      if (fields.length) changes.push({ ...(Object.fromEntries(fields) as RankChange), id: row.id });
+    }
+    this.sent.clear();
+    for (const row of rows) this.sent.set(row.id, row);
+    this.sentAt = this.world.now();
+    this.changed = false;
+    if (full) this.tellAll('SERVER_RANK', { full, rows });
+    else if (changes.length) this.tellAll('SERVER_RANK', { rows: changes });
+  }
+
+  private text<Event extends keyof ServerEvents>(event: Event, data: ServerEvents[Event]): string {
+    return JSON.stringify({ event, data, times: this.world.now() });
+  }
+
+  private tell<Event extends keyof ServerEvents>(member: Member, event: Event, data: ServerEvents[Event]): void {
+    member.line?.send(this.text(event, data));
+  }
+
+  private tellAll<Event extends keyof ServerEvents>(event: Event, data: ServerEvents[Event]): void {
+    const text = this.text(event, data);
+    for (const member of this.connected) {
+      // The ranking comes again: who is slow can wait for it.
+      if (event === 'SERVER_RANK' && (member.behind || member.line!.waiting > slow)) member.behind = true;
+      else member.line!.send(text);
+    }
+  }
+}

@@ -1,0 +1,27 @@
+import { hashPassword } from '../passwords';
+import type { Store } from '../store';
+import { firstRooms } from './settings';
+
+/** Account, name, sex, picture. */
+const teacher = ['wang', '王老师', 'girl', 'girl'] as const;
+
+/** Brings a school that began without contests up to date: a teacher, a room for each game, and a large class. */
+export async function seedContests(store: Store, password: string, pupils = 0): Promise<void> {
+  const school = store.one<{ id: number }>('select id from schools order by id limit 1')!;
+  const rows = [
+    { identity: 'teacher', name: teacher[0], realname: teacher[1], sex: teacher[2], avatar: teacher[3] },
+    ...Array.from({ length: Math.max(0, pupils - 12) }, (_, i) => ({
+      identity: 'student',
+      name: `pupil${i + 13}`,
+      realname: `同学${i + 13}`,
+      sex: '',
+      avatar: '',
+    })),
+  ].filter(({ name }) => !store.one('select id from users where name = ?', name));
+  const hash = rows.length ? await hashPassword(password) : '';
+  store.together(() => {
+    for (const row of rows) store.add('users', { schoolId: school.id, password: hash, ...row });
+    for (const { id, name, settings } of firstRooms)
+      store.add('pkRooms', { id, schoolId: school.id, name, settings: JSON.stringify(settings) });
+  });
+}

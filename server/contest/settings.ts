@@ -1,0 +1,91 @@
+import type { ContestTemplate, GameSettings, LevelSettings, RoundPart } from '../../protocol/contest/events';
+import { levelLength, refillParts, templateRange } from '../../protocol/contest/schedule';
+
+/** What a room plays. */
+export interface RoomSettings {
+  gameSettings: GameSettings;
+  /** Seconds; 0: until somebody has answered everything. */
+  time: number;
+  heart: number;
+  /** 0: everybody plays alone. */
+  teams: number;
+  parts: RoundPart[];
+  templates: ContestTemplate[];
+}
+
+const sums = { queType: 'plus,minus', queFrom: 'custom' } as const;
+const watch = { group: 'watch', type: 'fill', time: -1, ...sums } as const;
+
+/** Three one-digit terms, then a two-digit one more, then two of each. */
+const growing: ContestTemplate[] = [
+  { ...watch, place1: [3] },
+  { ...watch, place1: [3], place2: [1] },
+  { ...watch, place1: [2], place2: [2] },
+];
+
+/** A slot for every two seconds: nobody runs dry. */
+const slotTime = 2;
+const growingParts = (slots: number): RoundPart[] => [
+  { temIndex: 0, count: Math.min(10, slots) },
+  ...(slots > 10 ? [{ temIndex: 1, count: Math.min(15, slots - 10) }] : []),
+  ...(slots > 25 ? [{ temIndex: 2, count: slots - 25 }] : []),
+];
+
+/** Each level's parts once, then those that it goes on with, until there are enough for its time. */
+export function levelParts(
+  parts: readonly RoundPart[],
+  templates: readonly ContestTemplate[],
+  { set, loopType }: LevelSettings,
+): RoundPart[] {
+  return set.flatMap((level, i) => {
+    const range = templateRange(templates, i + 1);
+    const dealt = refillParts(parts, range);
+    const more = refillParts(parts, range, loopType);
+    const slots = () => dealt.reduce((sum, { count }) => sum + count, 0);
+    while (more.some(({ count }) => count > 0) && slots() < levelLength(level) / 1000 / slotTime) dealt.push(...more);
+    return dealt;
+  });
+}
+
+const levelSettings: LevelSettings = {
+  set: ['起步', '加速', '冲刺'].map((levelName) => ({ levelName, minute: 1, second: 0 })),
+  grassTime: 5,
+};
+const levels: ContestTemplate[] = [
+  { ...watch, place1: [3], levelIndex: 1 },
+  { group: 'light', type: 'fill', time: 1200, place1: [3], ...sums, levelIndex: 2 },
+  { group: 'beadToDigit', type: 'fill', time: 4000, op1: [2, 3], disturb: 2, levelIndex: 3 },
+];
+const levelsDealt = levelParts(
+  levels.map((_, temIndex) => ({ temIndex, count: 10 })),
+  levels,
+  levelSettings,
+);
+
+const alone = { heart: 0, teams: 0, templates: growing };
+
+/** The rooms that a school has from its first day, by their numbers. */
+export const firstRooms: readonly { id: number; name: string; settings: RoomSettings }[] = [
+  { id: 1, name: '冲刺赛', settings: { ...alone, gameSettings: {}, time: 0, parts: growingParts(20) } },
+  {
+    id: 2,
+    name: '闯关赛',
+    settings: {
+      ...alone,
+      gameSettings: { mode: 'level', levelSettings },
+      time: 193,
+      parts: levelsDealt,
+      templates: levels,
+    },
+  },
+  {
+    id: 3,
+    name: '拔河',
+    settings: { ...alone, gameSettings: { gameType: 'again' }, time: 120, teams: 2, parts: growingParts(60) },
+  },
+  {
+    id: 4,
+    name: '赛船',
+    settings: { ...alone, gameSettings: { gameType: 'boat' }, time: 120, teams: 4, parts: growingParts(60) },
+  },
+];

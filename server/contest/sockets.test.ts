@@ -1,0 +1,206 @@
+import { spawn, type ChildProcess } from 'node:child_process';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { WebSocket } from 'ws';
+import {
+  socketPath,
+  type ContestAnswer,
+  type PageEvents,
+  type RankFinishRow,
+  type RoundPlan,
+  type ServerEvents,
+} from '../../protocol/contest/events';
+import { operations, type OperationName, type ReplyOf } from '../../protocol/operations';
+import { startServer } from '../main';
+import { hashToken } from '../passwords';
+import { Store } from '../store';
+
+const folder = mkdtempSync(path.join(tmpdir(), 'contest-'));
+const pupils = 100;
+let url: string;
+const tokens: string[] = [];
+let process_: ChildProcess;
+
+async function run(): Promise<ChildProcess> {
+  const script = `import { startServer } from ${JSON.stringify(path.join(import.meta.dirname, '../main.ts'))};
+    startServer({ port: ${new URL(url).port}, data: ${JSON.stringify(folder)}, quiet: true, test: true }).then(() => console.log('on'));`;
+  const child = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '-e', script]);
+  await new Promise((resolve) => child.stdout.once('data', resolve));
+  return child;
+}
+
+beforeAll(async () => {
+  const first = await startServer({ port: 0, data: folder, quiet: true, test: true });
+  url = first.url;
+  await first.close();
+  const store = new Store(folder);
+  store.together(() => {
+    // A class of a hundred that is logged in, and a short tug of war.
+    for (let i = 1; i <= pupils; i++) {
+      const row = { schoolId: 1, identity: 'student', name: `p${i}`, password: '', realname: `P${i}` };
+      const userId = store.add('users', row)!;
+      tokens.push(`token${i}`);
+      store.add('sessions', { token: hashToken(`token${i}`), userId, deviceUuid: '', createdate: '' });
+    }
+    store.run(`update pkRooms set settings = json_set(settings, '$.time', 9) where id = 3`);
+    const other = store.add('schools', { name: 'other' })!;
+    store.run(`insert into pkRooms select 99, ?, name, settings, strength from pkRooms where id = 1`, other);
+  });
+  store.close();
+  process_ = await run();
+}, 60_000);
+afterAll(() => {
+  process_.kill('SIGKILL');
+  rmSync(folder, { recursive: true, force: true });
+});
+
+async function ask<Name extends OperationName>(name: Name, fields: Record<string, string>): Promise<ReplyOf<Name>> {
+  const reply = await fetch(url + operations[name].path, { method: 'POST', body: new URLSearchParams(fields) });
+  return (await reply.json()) as ReplyOf<Name>;
+}
+
+/** Plays as the page does: connects again, and sends again what isn't acknowledged. */
+class Phone {
+  finish?: RankFinishRow[];
+  round?: RoundPlan;
+  readonly refused: string[] = [];
+  readonly given: (ContestAnswer & { acknowledged?: boolean })[] = [];
+  code?: number;
+  score?: number;
+  private socket?: WebSocket;
+  private offset = 0;
+  private stopped = false;
+
+  constructor(
+    private readonly token: string,
+    private readonly room = 3,
+    private readonly query = '',
+  ) {
+    this.connect();
+  }
+
+  connect(): void {
+    const socket = new WebSocket(`${url.replace('http', 'ws')}${socketPath}?roomId=${this.room}${this.query}`);
+    this.socket = socket;
+    socket.on('open', () => {
+      this.send('JOIN', { token: this.token, roundId: this.round?.roundId ?? '' });
+      this.sendAnswers();
+    });
+    socket.on('message', (text) => this.hear(JSON.parse(String(text)) as never));
+    socket.on('error', () => {});
+    socket.on('close', (code) => {
+      if (this.socket !== socket || this.stopped) return;
+      this.code = code;
+      if (code < 4000) setTimeout(() => this.connect(), 200);
+    });
+  }
+
+  /** The line breaks; the phone notices at once. */
+  drop(): void {
+    this.socket!.terminate();
+  }
+
+  stop(): void {
+    this.stopped = true;
+    this.socket!.terminate();
+  }
+
+  send<Event extends keyof PageEvents>(event: Event, data: PageEvents[Event]): void {
+    if (this.socket!.readyState === WebSocket.OPEN) this.socket!.send(JSON.stringify({ event, data }));
+  }
+
+  private hear({ event, data, times }: { event: keyof ServerEvents; data: never; times: number }): void {
+    this.offset = times - Date.now();
+    if (event === 'SERVER_REFUSED') this.refused.push((data as ServerEvents['SERVER_REFUSED']).msg);
+    if (event === 'SERVER_FINISH') this.finish = (data as ServerEvents['SERVER_FINISH'])[0];
+    if (event === 'SERVER_ANSWERED') {
+      const { slots, score } = data as ServerEvents['SERVER_ANSWERED'];
+      for (const answer of this.given) answer.acknowledged ||= slots.includes(answer.slot);
+      this.score = score;
+    }
+    if (event === 'SERVER_ROUND' && 'questions' in data && !this.round) {
+      this.round = data as RoundPlan;
+      this.play();
+    }
+  }
+
+  private play(): void {
+    const { starttime, time, questions } = this.round!;
+    const now = Date.now() + this.offset;
+    const next = Math.max(now, starttime) + 1050 + Math.random() * 300 - now;
+    if (now + next > starttime + time * 1000 - 300 || this.stopped) return;
+    setTimeout(() => {
+      const slot = this.given.length;
+      const ua = Math.random() < 0.8 ? questions[slot]!.a : 'x';
+      this.given.push({ slot, ua, m: Math.round(next), at: Math.round(Date.now() + this.offset) });
+      this.sendAnswers();
+      this.play();
+    }, next);
+  }
+
+  private sendAnswers(): void {
+    const answers = this.given.filter(({ acknowledged }) => !acknowledged).map(({ acknowledged: _, ...one }) => one);
+    if (answers.length) this.send('ANSWER', { roundId: this.round!.roundId, answers });
+  }
+
+  /** Points for what was typed, by the questions themselves. */
+  get earned(): number {
+    return 10 * this.given.filter(({ slot, ua }) => ua === this.round!.questions[slot]!.a).length;
+  }
+}
+
+const until = (what: () => unknown, timeout = 20_000) => expect.poll(what, { timeout, interval: 100 }).toBeTruthy();
+
+test('only the own school, the own name and the own rights', async () => {
+  const phones = [
+    new Phone('wrong', 1),
+    new Phone(tokens[0]!, 99),
+    new Phone(tokens[0]!, 1, '&role=teacher'),
+    new Phone(tokens[0]!, 1, '&userId=1'),
+  ];
+  await until(() => phones.every(({ code }) => code));
+  expect(phones.map(({ code }) => code)).toEqual([4401, 4403, 4403, 4403]);
+  const pupil = new Phone(tokens[0]!, 1);
+  pupil.send('START', { mode: '' });
+  await until(() => {
+    pupil.send('START', { mode: '' });
+    return pupil.refused.length;
+  });
+  // The same pupil on a second phone, who then logs out.
+  const second = new Phone(tokens[0]!, 1);
+  await until(() => pupil.code === 4409);
+  await ask('logout', { token: tokens.shift()! });
+  await until(() => second.code === 4401);
+});
+
+test('a hundred phones, ten drop out, the server is killed: answers given = stored = booked, one finish list', async () => {
+  const phones = tokens.map((token) => new Phone(token));
+  await until(() => {
+    for (const phone of phones) phone.send('READY', { ready: true });
+    return phones.every(({ round }) => round);
+  });
+  await until(() => phones.every(({ given }) => given.length > 1));
+  for (const phone of phones.slice(0, 10)) phone.drop();
+  await until(() => phones.every(({ given }) => given.length > 2));
+  process_.kill('SIGKILL');
+  process_ = await run();
+  await until(() => phones.every(({ finish }) => finish), 40_000);
+
+  const store = new Store(folder);
+  const stored = store.one('select count(*) as count, sum(score) as score from pkAnswers')!;
+  const booked = store.one('select sum(total) as total, sum(b1) as b1 from accounts')!;
+  store.close();
+  const sum = (value: (phone: Phone) => number) => phones.reduce((all, phone) => all + value(phone), 0);
+  expect(stored.count).toBe(sum(({ given }) => given.length));
+  expect(stored.score).toBe(sum(({ earned }) => earned));
+  expect([booked.total, booked.b1]).toEqual([stored.score, stored.score]);
+  for (const { finish } of phones) expect(finish).toEqual(phones[0]!.finish);
+  const own = phones[0]!.finish!.filter(({ userId }) => userId > 0);
+  expect(own.reduce((all, { score }) => all + score, 0)).toBe(stored.score);
+
+  const [row] = (await ask('pkRoundRank', { token: tokens[5]!, roomId: '3' })).payload;
+  expect(row).toMatchObject(phones[0]!.finish![0]!);
+  for (const phone of phones) phone.stop();
+}, 90_000);

@@ -1,0 +1,88 @@
+import type { ContestAnswer } from '../../protocol/contest/events';
+import { accountsOf, exchange } from '../contest/accounts';
+import { Keep } from '../contest/keep';
+import { list, now, whole, type Handlers } from '../operation';
+import { Refusal } from '../refusal';
+import { page } from './papers';
+
+const longestReport = 5000;
+const mostReports = 10_000;
+
+export const contests: Pick<
+  Handlers,
+  | 'getStudentSimplePkRoomList'
+  | 'pkRoundRank'
+  | 'saveAnswerByHttp'
+  | 'clientLogAdd'
+  | 'getUserAccounts'
+  | 'getAccountRecords'
+  | 'addAccountRecord'
+> = {
+  getStudentSimplePkRoomList: (_request, { contests, user }) => ({
+    payload: contests.list(user).map(({ teams, ...room }) => ({ ...room, grouopCount: teams + 1, v: '' })),
+  }),
+
+  pkRoundRank({ roomId }, { store, user }) {
+    const keep = new Keep(store);
+    const last = store.one<{ roundId: number }>(
+      `select r.id as roundId from pkRounds r, json_each(record, '$.players') p
+        where roomId = ? and finish <> '' and json_extract(p.value, '$.id') = ? order by r.id desc limit 1`,
+      whole(roomId, 0),
+      user.id,
+    );
+    if (!last) return { payload: [], answers: [] };
+    const { players } = keep.round(last.roundId)!;
+    const named = keep.finishList(last.roundId)!.map((row) => {
+      const { name = '', avatar = '', group = 0 } = players.get(row.userId) ?? {};
+      return { ...row, name, avatar, group };
+    });
+    const answers = store.all<{ slot: number; ua: string; r: string; m: number }>(
+      'select slot, ua, r, m from pkAnswers where roundId = ? and userId = ? order by slot',
+      last.roundId,
+      user.id,
+    );
+    return { payload: named, answers };
+  },
+
+  async saveAnswerByHttp({ pkRoundId, userId, result }, { contests, user }) {
+    // Another pupil's answers stay on the phone until that pupil is back.
+    const isOwn = !userId || Number(userId) === user.id;
+    const isKept = isOwn && (await contests.answer(user.id, whole(pkRoundId, 0), list<ContestAnswer>(result)));
+    if (!isKept) throw new Refusal('你没有参加这场比赛');
+    return {};
+  },
+
+  clientLogAdd(report, { store, user }) {
+    const text = JSON.stringify(report).slice(0, longestReport);
+    const id = store.add('clientLogs', { userId: user.id, report: text, createdate: now() })!;
+    if (id % 100 === 0) store.run('delete from clientLogs where id <= ?', id - mostReports);
+    return {};
+  },
+
+  getUserAccounts(_request, { store, user }) {
+    const { b1, b2, b3, b4, total } = accountsOf(store, user.id);
+    return {
+      accountList: [{ accountBalance1: b1, accountBalance2: b2, accountBalance3: b3, accountBalance4: b4, total }],
+    };
+  },
+
+  getAccountRecords({ types, pageNum, pageSize }, { store, user }) {
+    const where = 'from accountRecords where userId = ?1 and (?2 is null or tradeType = ?2)';
+    const type = types ? whole(types, 0) : null;
+    const [limit, offset] = page(pageNum, pageSize);
+    const { total } = store.one<{ total: number }>(`select count(*) as total ${where}`, user.id, type)!;
+    return {
+      page: { totalPages: Math.max(1, Math.ceil(total / limit)), number: offset / limit + 1 },
+      recordList: store.all(
+        `select id, revAccountId, expAccountId, amount, tradeType, createdate ${where}
+          order by id desc limit ?3 offset ?4`,
+        ...[user.id, type, limit, offset],
+      ),
+    };
+  },
+
+  addAccountRecord({ revAccountId, amount, timestamp }, { store, user }) {
+    exchange(store, user.id, whole(revAccountId, 0), whole(amount, 0), timestamp ?? String(Date.now()));
+    return {};
+  },
+};

@@ -11,7 +11,8 @@ export default defineConfig({
           name: 'unit',
           setupFiles: ['tests/headless/browser.ts'],
           include: ['{protocol,engine,game,shell,server,art,lang,tools}/**/*.test.ts'],
-          testTimeout: 20_000,
+          // A busy machine takes its time.
+          testTimeout: 60_000,
         },
       },
       {

@@ -13,6 +13,7 @@ export default defineConfig({
           include: ['{protocol,engine,game,shell,server,art,lang,tools}/**/*.test.ts'],
           // A busy machine takes its time.
           testTimeout: 60_000,
+          hookTimeout: 60_000,
         },
       },
       {

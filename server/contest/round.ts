@@ -124,8 +124,8 @@ export class Round {
   private isOpen({ right, wrong }: Player, slot: number, at: number): boolean {
     const { starttime, heart, gameSettings } = this.saved;
     if (at > Math.min(this.limit, this.endedAt) || (heart > 0 && wrong >= heart)) return false;
-    // Nobody answers faster than once a second.
-    if (right + wrong > (at - starttime) / 1000) return false;
+    // Nobody answers faster than once a second; clocks differ a little.
+    if (right + wrong > 1 + (at - starttime) / 1000) return false;
     const { levelSettings } = gameSettings;
     const level = this.templates[slot]?.levelIndex;
     const isNow = (time: number) => {

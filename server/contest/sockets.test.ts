@@ -70,7 +70,7 @@ class Phone {
   code?: number;
   score?: number;
   private socket?: WebSocket;
-  private offset = 0;
+  private offset = -Infinity;
   private stopped = false;
 
   constructor(
@@ -112,7 +112,8 @@ class Phone {
   }
 
   private hear({ event, data, times }: { event: keyof ServerEvents; data: never; times: number }): void {
-    this.offset = times - Date.now();
+    // A message that took long says nothing about the clock.
+    this.offset = Math.max(this.offset, times - Date.now());
     if (event === 'SERVER_REFUSED') this.refused.push((data as ServerEvents['SERVER_REFUSED']).msg);
     if (event === 'SERVER_FINISH') this.finish = (data as ServerEvents['SERVER_FINISH'])[0];
     if (event === 'SERVER_ANSWERED') {
@@ -145,9 +146,11 @@ class Phone {
     if (answers.length) this.send('ANSWER', { roundId: this.round!.roundId, answers });
   }
 
-  /** Points for what was typed, by the questions themselves. */
+  /** Points for what was typed in time, by the questions themselves. */
   get earned(): number {
-    return 10 * this.given.filter(({ slot, ua }) => ua === this.round!.questions[slot]!.a).length;
+    const { starttime, time, questions } = this.round!;
+    const isEarned = ({ slot, ua, at }: ContestAnswer) => ua === questions[slot]!.a && at <= starttime + time * 1000;
+    return 10 * this.given.filter(isEarned).length;
   }
 }
 

@@ -165,7 +165,8 @@ export class Room {
       this.world.keep.addPlayer(this.round!.saved.roundId, player);
     }
 
-    const list = roundId && roundId !== this.round?.saved.roundId && this.world.keep.finishList(roundId);
+    const isNow = this.isRunning && roundId === this.round!.saved.roundId;
+    const list = roundId && !isNow && this.world.keep.finishList(roundId);
     if (list) this.tell(member, 'SERVER_FINISH', [list, { roundId }]);
     this.tell(member, 'SERVER_ROOM', { ...this.stateNow(), userId: person.id, viewPoint: person.viewPoint });
     this.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });

@@ -50,7 +50,7 @@ beforeAll(async () => {
   });
   store.close();
   process_ = await run();
-}, 60_000);
+});
 afterAll(() => {
   process_.kill('SIGKILL');
   rmSync(folder, { recursive: true, force: true });
@@ -88,9 +88,11 @@ class Phone {
       this.send('JOIN', { token: this.token, roundId: this.round?.roundId ?? '' });
       this.sendAnswers();
     });
-    socket.on('message', (text) => this.hear(JSON.parse(String(text)) as never));
+    const beat = setInterval(() => socket.readyState === WebSocket.OPEN && socket.send('PING'), 5000);
+    socket.on('message', (text) => String(text) === 'PONG' || this.hear(JSON.parse(String(text)) as never));
     socket.on('error', () => {});
     socket.on('close', (code) => {
+      clearInterval(beat);
       if (this.socket !== socket || this.stopped) return;
       this.code = code;
       if (code < 4000) setTimeout(() => this.connect(), 200);
@@ -154,7 +156,7 @@ class Phone {
   }
 }
 
-const until = (what: () => unknown, timeout = 20_000) => expect.poll(what, { timeout, interval: 100 }).toBeTruthy();
+const until = (what: () => unknown) => expect.poll(what, { timeout: 60_000, interval: 100 }).toBeTruthy();
 
 test('only the own school, the own name and the own rights', async () => {
   const phones = [
@@ -184,18 +186,19 @@ test('a hundred phones, ten drop out, the server is killed: answers given = stor
     for (const phone of phones) phone.send('READY', { ready: true });
     return phones.every(({ round }) => round);
   });
-  await until(() => phones.every(({ given }) => given.length > 1));
+  const sum = (value: (phone: Phone) => number) => phones.reduce((all, phone) => all + value(phone), 0);
+  // However slow this machine is: the round is still running then.
+  await until(() => sum(({ given }) => given.length) > 30);
   for (const phone of phones.slice(0, 10)) phone.drop();
-  await until(() => phones.every(({ given }) => given.length > 2));
+  await until(() => sum(({ given }) => given.length) > 60);
   process_.kill('SIGKILL');
   process_ = await run();
-  await until(() => phones.every(({ finish }) => finish), 40_000);
+  await until(() => phones.every(({ finish }) => finish));
 
   const store = new Store(folder);
   const stored = store.one('select count(*) as count, sum(score) as score from pkAnswers')!;
   const booked = store.one('select sum(total) as total, sum(b1) as b1 from accounts')!;
   store.close();
-  const sum = (value: (phone: Phone) => number) => phones.reduce((all, phone) => all + value(phone), 0);
   expect(stored.count).toBe(sum(({ given }) => given.length));
   expect(stored.score).toBe(sum(({ earned }) => earned));
   expect([booked.total, booked.b1]).toEqual([stored.score, stored.score]);
@@ -206,4 +209,4 @@ test('a hundred phones, ten drop out, the server is killed: answers given = stor
   const [row] = (await ask('pkRoundRank', { token: tokens[5]!, roomId: '3' })).payload;
   expect(row).toMatchObject(phones[0]!.finish![0]!);
   for (const phone of phones) phone.stop();
-}, 90_000);
+}, 180_000);

@@ -116,7 +116,7 @@ export class Contests {
       // A phone that is gone doesn't answer a close.
       close: (code) => (code ? socket.close(code) : socket.terminate()),
     };
-    const late = setTimeout(() => socket.close(closed.login), joinTime);
+    const late = setTimeout(() => socket.terminate(), joinTime);
     let left = burst;
     let filled = Date.now();
 

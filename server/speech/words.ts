@@ -54,6 +54,12 @@ const japanese: Counting = {
       .replace(/(?<!\S)せん(?=まん|おく|ちょう)/, 'いっせん')
       .replace(/(いち|はち|じゅう)(?=ちょう)/, (found) => ({ いち: 'いっ', はち: 'はっ' })[found] ?? 'じゅっ'),
 };
+/** Beside other characters the dictionary reads only these: 第八問, not 第はち問. */
+const kanji: Counting = {
+  digits: chinese.digits,
+  place: (digit, power) => (digit === 1 ? '' : word(kanji, digit)) + '十百千'[power - 1],
+  groups: ['', '万', '億', '兆'],
+};
 const countings: Partial<Record<LangCode, Counting>> = { CN: chinese, KOR: korean, JA: japanese };
 
 function whole(text: string, counting: Counting, { read10 }: Listening): string {
@@ -101,8 +107,8 @@ function russianDecimal(integer: string, decimals: string, accusative: boolean):
 }
 
 /** A number as an arithmetic teacher reads it out. */
-function number(text: string, sign: string, lang: LangCode, listening: Listening): string {
-  const counting = countings[lang];
+function number(text: string, sign: string, lang: LangCode, listening: Listening, inText = false): string {
+  const counting = inText ? kanji : countings[lang];
   const [integer = '', decimals] = text.split('.');
   const places = decimals?.length ?? 0;
   const spelled = listening.notUnit || integer.length > 16 || places > russianParts.length || /^0\d/.test(integer);
@@ -119,10 +125,13 @@ function number(text: string, sign: string, lang: LangCode, listening: Listening
 /** The text that the engine speaks: numbers and signs in words. */
 export function inWords(text: string, lang: LangCode, listening: Listening = {}): string {
   const space = lang === 'CN' ? '' : ' ';
+  const inText = lang === 'JA' && /\p{Script=Han}/u.test(text);
   return text
     .replaceAll(/[−×÷]/g, (sign) => sameSigns[sign]!)
     .replaceAll(/([+*/=-]?)\s*(\d+(?:\.\d+)?)|=/g, (found, sign: string, digits: string | undefined) =>
-      digits ? (sign ? signs[lang][sign]! + space : '') + number(digits, sign, lang, listening) : signs[lang][found]!,
+      digits
+        ? (sign ? signs[lang][sign]! + space : '') + number(digits, sign, lang, listening, inText)
+        : signs[lang][found]!,
     )
     .trim();
 }

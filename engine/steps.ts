@@ -56,7 +56,7 @@ class Move implements Step {
   private movement?: object;
 
   constructor(
-    private readonly target: Record<string, number>,
+    readonly target: Record<string, number>,
     private readonly values: Record<string, number>,
     readonly ms: number,
     private readonly ease: Ease,
@@ -73,14 +73,15 @@ class Move implements Step {
     moving.delete(this);
   }
 
-  /** Leaves properties of its target to others. */
-  leave(target: object, keys: readonly string[] = Object.keys(this.values)): void {
-    if (this.target === target) for (const key of keys) this.ways?.delete(key);
+  /** Leaves these properties to others, or all. */
+  leave(keys: readonly string[] = Object.keys(this.values)): void {
+    for (const key of keys) this.ways?.delete(key);
   }
 
   private begin(): Map<string, [number, number]> {
     const { target, values } = this;
-    for (const other of moving) if (other.movement !== current) other.leave(target, Object.keys(values));
+    const keys = Object.keys(values);
+    for (const other of moving) if (other.target === target && other.movement !== current) other.leave(keys);
     this.movement = current;
     moving.add(this);
     return new Map(Object.entries(values).map(([key, to]) => [key, [target[key] ?? 0, to]]));
@@ -89,7 +90,7 @@ class Move implements Step {
 
 /** Lets no step move the target on; those that haven't begun yet still will. */
 export function leaveAlone(target: object): void {
-  for (const move of moving) move.leave(target);
+  for (const move of moving) if (move.target === target) move.leave();
 }
 
 /** Moves the target's numbers to these values, from wherever they are when its turn comes. */

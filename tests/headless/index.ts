@@ -86,7 +86,9 @@ export async function openScreen<V extends View>(make: () => V, options: Options
     browser.emit('resize');
   } else {
     stage.renderer = browser.renderer;
-    await startPage({ family: 'thinking', name: 'screen', version: '1', visit: 'never' });
+    // How the phone is held stays as it is for the whole file.
+    const portrait = options.ratio === '9:16';
+    await startPage({ family: 'thinking', name: 'screen', version: '1', visit: 'never', portrait });
     own.hooks = globalThis.__page;
   }
   seedRandom(seed);

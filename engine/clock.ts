@@ -8,19 +8,34 @@ let handTime = 0;
 let lastStep = 0;
 
 type Step = (now: number, passed: number) => void;
+/** When the time was stopped, and how long it has stood still before. */
+let stoppedAt: number | undefined;
+let stood = 0;
+
+const running = (): number => (byHand ? handTime : performance.now() - start);
 const steps: Step[] = [];
 const beforeDraw: (() => void)[] = [];
 
 export const clock = {
   /** Milliseconds since the page's start: the only time that timers, tweens and rounds go by. */
-  now: (): number => (byHand ? handTime : performance.now() - start),
+  now: (): number => (stoppedAt ?? running()) - stood,
+
+  /** The whole page stands still, timers and movements included, until `resume`. It can still be drawn. */
+  pause(): void {
+    stoppedAt ??= running();
+  },
+
+  resume(): void {
+    if (stoppedAt !== undefined) stood += running() - stoppedAt;
+    stoppedAt = undefined;
+  },
 
   /** The date in milliseconds. It is real in tests too: results are told apart by the moment of their end. */
   wall: (): number => Date.now(),
 
   /** The stage calls this before each draw. */
   tick(): void {
-    if (!byHand) step(performance.now() - start);
+    if (!byHand) step(clock.now());
     for (const run of beforeDraw) run();
   },
 };
@@ -48,7 +63,7 @@ export function advance(ms: number, frame = 1000 / 60): void {
   const end = handTime + ms;
   while (handTime < end) {
     handTime = Math.min(end, handTime + frame);
-    step(handTime);
+    step(clock.now());
     for (const run of beforeDraw) run();
   }
 }

@@ -45,6 +45,22 @@ test('a chain of short timers keeps its pace', () => {
   timers.clear(chain);
 });
 
+test('while the page stands still, nothing goes on; then all goes on from where it was', () => {
+  const log = new Log();
+  const ball = { x: 0 };
+  timers.once(80, log, log.note, 'timer');
+  tween(ball, { x: 100 }, 100);
+  advance(50, 10);
+  clock.pause();
+  advance(500, 10);
+  expect(ball.x).toBe(50);
+  clock.resume();
+  advance(20, 10);
+  expect([ball.x, log.lines]).toEqual([70, []]);
+  advance(30, 10);
+  expect([ball.x, log.lines]).toEqual([100, ['timer@80']]);
+});
+
 test('arming again replaces; clearing takes one method or all of the owner', () => {
   const log = new Log();
   timers.once(50, log, log.note, 'old');

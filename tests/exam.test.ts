@@ -89,34 +89,6 @@ test('a number is shown again as often as the slot allows', async () => {
   expect(await game.texts()).not.toContain('再看一次');
 });
 
-test('while the app is away nothing runs on and no time is used', async () => {
-  const anna = await pupil({ handClock: true });
-  const slots = [
-    { group: 'watch', place1: [2], writeTimes: 9000 },
-    { group: 'memory', time: 1000, op1: [4] },
-  ];
-  const { game, questions } = await openExam(anna, slots, { timeLimit: 9000 });
-  const sees = async () => (await game.texts()).includes(questions[1]!.a);
-  const tell = (method: string) =>
-    game.frame.evaluate((method) => window.postMessage({ method, id: method }, location.origin), method);
-  const goAway = async () => {
-    await tell('pause');
-    await game.run(20_000);
-    expect(await sees()).toBe(false);
-    await tell('resume');
-  };
-  await goAway();
-  await type(game, questions[0]!.a);
-  await game.tap('keyboardBtnOkNode');
-  // The mark is on the screen: the next number waits as well.
-  await goAway();
-  await game.until(sees, 'the number');
-  await goAway();
-  await game.until(sees, 'the number again');
-  await answerRightly(game, 'memory', questions[1]!);
-  expect(await game.text('endText')).toBe('2 / 2');
-});
-
 test('clips that never come: the pupil can load them again, and at last read the question', async () => {
   const anna = await pupil({ handClock: true });
   await anna.page.route('**/tvabacus/clips/**', (route) => route.fulfill({ status: 404 }));

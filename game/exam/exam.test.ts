@@ -72,3 +72,37 @@ test('a paper made carelessly: what can be asked is asked, the rest is skipped a
   expect(replies().map((reply) => reply?.r)).toEqual(['T', undefined, undefined, undefined, undefined, undefined, 'T']);
   expect(game.told('message')).toEqual([expect.stringContaining('第2, 3, 4, 5, 6题')]);
 });
+
+test('while the app is away everything stands still, and no number is seen for longer', async () => {
+  const sum = { t: 'plus', q: '5,7', a: '12' };
+  const { game, replies, say } = await open([
+    [{ group: 'watch', writeTimes: 9000, timeLimit: 0.25 }, sum],
+    [
+      { group: 'memory', time: 1000, showAgainTime: 0 },
+      { t: '', q: '4711', a: '4711' },
+    ],
+    [{ group: 'listen', time: 100 }, sum],
+  ]);
+  const goAway = async () => {
+    await game.tell('pause');
+    await game.run(20_000);
+    expect(game.texts().filter((text) => /^[-+\d,]+$/.test(text))).toEqual([]);
+    await game.tell('resume');
+  };
+  await goAway();
+  await say('12');
+  await game.until(() => game.texts().includes('4711'), 'the number', 10);
+  for (let i = 0; i < 3; i++) {
+    await game.run(300);
+    await goAway();
+  }
+  expect(game.texts()).toContain('4711');
+  await game.run(150);
+  expect(game.texts()).not.toContain('4711');
+  await say('4711');
+  await game.run(700);
+  await goAway();
+  await say('12');
+  expect(replies().map((reply) => reply?.r)).toEqual(['T', 'T', 'T']);
+  expect(replies().every((reply) => reply!.m < 9000)).toBe(true);
+});

@@ -63,9 +63,6 @@ export class Exam extends View implements TemplateController {
   private questionStart = 0;
   private isAnswered = false;
   private isFinished = false;
-  private pausedAt?: number;
-  /** When the time for reading or writing is over, and what happens then. */
-  private limit?: { at: number; isOver: () => void };
   private loadTips?: Label;
 
   constructor(
@@ -195,20 +192,12 @@ export class Exam extends View implements TemplateController {
   // ---- the app in the background, or a question over the page: nothing runs on
 
   override onPause(): void {
-    if (this.isFinished || this.pausedAt !== undefined) return;
-    this.pausedAt = clock.now();
-    timers.clear(this);
+    clock.pause();
     this.template?.pause();
   }
 
   override onResume(): void {
-    if (this.pausedAt === undefined || this.isFinished) return;
-    const away = clock.now() - this.pausedAt;
-    if (this.limit) this.setLimit(this.limit.at - this.pausedAt, this.limit.isOver);
-    this.pausedAt = undefined;
-    this.startTime += away;
-    this.questionStart += away;
-    timers.loop(TICK, this, this.clockTimer);
+    clock.resume();
     this.template?.resume();
   }
 
@@ -296,28 +285,22 @@ export class Exam extends View implements TemplateController {
 
   /** After the time for reading the question goes; after the time for writing the answer counts as it is. */
   onstartTimer(readTimes: number, writeTimes: number): void {
-    if (readTimes > 0)
-      this.setLimit(readTimes, () => {
-        this.template?.renderingComplete();
-        this.onstartTimer(-1, writeTimes);
-      });
-    else if (writeTimes > 0) this.setLimit(writeTimes, () => this.template?.confirm());
+    if (readTimes > 0) timers.once(readTimes, this, this.readingIsOver, writeTimes);
+    else if (writeTimes > 0) timers.once(writeTimes, this, this.writingIsOver);
   }
 
   onendTimer(): void {
-    this.limit = undefined;
-    timers.clear(this, this.limitIsOver);
+    timers.clear(this, this.readingIsOver);
+    timers.clear(this, this.writingIsOver);
   }
 
-  private setLimit(ms: number, isOver: () => void): void {
-    this.limit = { at: clock.now() + ms, isOver };
-    timers.once(ms, this, this.limitIsOver);
+  private readingIsOver(writeTimes: number): void {
+    this.template?.renderingComplete();
+    this.onstartTimer(-1, writeTimes);
   }
 
-  private limitIsOver(): void {
-    const { limit } = this;
-    this.limit = undefined;
-    limit?.isOver();
+  private writingIsOver(): void {
+    this.template?.confirm();
   }
 
   showTips(text: string): void {

@@ -3,6 +3,7 @@ import { loadSound, sounds, type Sound } from '../../engine/sounds';
 /** A single sound as a promise: for questions that wait for the end of what is read to them. */
 export class PhoneAudio {
   private settle?: () => void;
+  private isPaused = false;
 
   private constructor(private readonly sound: Sound) {}
 
@@ -28,7 +29,19 @@ export class PhoneAudio {
     });
   }
 
+  /** Keeps its place until `resume`. */
+  pause(): void {
+    this.isPaused = this.sound.playing;
+    this.sound.pause();
+  }
+
+  resume(): void {
+    if (this.isPaused) this.sound.play();
+    this.isPaused = false;
+  }
+
   stop(): void {
+    this.isPaused = false;
     this.sound.stop();
     this.settle?.();
   }

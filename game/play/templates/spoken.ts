@@ -140,6 +140,16 @@ export abstract class SpokenTemplate extends TemplateView {
     this.loadingNode.visible = false;
   }
 
+  override pause(): void {
+    super.pause();
+    for (const { audio } of this.audios.list) audio?.pause();
+  }
+
+  override resume(): void {
+    super.resume();
+    for (const { audio } of this.audios.list) audio?.resume();
+  }
+
   private async reloadAudios(): Promise<void> {
     const turn = this.turn;
     await this.exam.prepareAudios(this.exam.current);

@@ -89,9 +89,6 @@ export abstract class TemplateView extends View {
   playing = false;
   /** How many slots of the paper one question takes. */
   readonly slots: number = 1;
-  /** Items go by. */
-  private presenting = false;
-  private paused = false;
 
   private readonly fairyHappy = new Animation();
   private readonly fairySad = new Animation();
@@ -199,7 +196,7 @@ export abstract class TemplateView extends View {
 
   /** Everything as it was before `start`: no timer, sound or picture of the question is left. */
   stop(): void {
-    this.playing = this.presenting = this.paused = false;
+    this.playing = false;
     timers.clear(this);
     this.clearQuestion();
     this.hideAnswerArea();
@@ -235,19 +232,14 @@ export abstract class TemplateView extends View {
     this.isReplyLocked = false;
   }
 
-  /** Nothing runs on while nobody looks: numbers begin again afterwards, and so does the time of a mark. */
+  /** The page's time stands still, and nobody looks at the question meanwhile. */
   pause(): void {
-    if (!this.presenting && !this.isReplyLocked) return;
-    this.paused = true;
-    timers.clear(this);
-    if (!this.isReplyLocked) this.clearQuestion();
+    this.hide();
   }
 
+  /** The question goes on from where it stopped. */
   resume(): void {
-    if (!this.paused) return;
-    this.paused = false;
-    if (this.isReplyLocked) timers.once(FEEDBACK, this, this.feedbackDone);
-    else this.restart();
+    this.show();
   }
 
   // ---- the question
@@ -261,7 +253,6 @@ export abstract class TemplateView extends View {
 
   /** The screen before the first item. */
   protected begin(): void {
-    this.presenting = !this.untimed;
     this.current = -1;
     this.hideAnswerArea();
     if (this.answersWhileShown) this.showAnswerArea();
@@ -285,7 +276,6 @@ export abstract class TemplateView extends View {
   /** The question is gone; now it is the pupil's turn. */
   renderingComplete(): void {
     if (!this.playing || this.isReplyLocked) return;
-    this.presenting = false;
     this.clearQuestion();
     this.showAnswerArea();
     this.showAgain();

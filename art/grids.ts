@@ -17,6 +17,7 @@ const faces: readonly (readonly [start: string, grid: string, edge: number])[] =
   ['common/well-', '44,44,44,44', 0],
   ['common/field-', '44,44,44,44', 0],
   ['common/cell-', '30,30,30,30', 0],
+  ['common/head-', '0,50,0,50', 6],
   ['common/table-', '32,32,32,32', 0],
   ['exam/side-', '', 10],
   ['common/answer-right', '30,30,30,30', 0],

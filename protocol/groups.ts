@@ -21,3 +21,17 @@ export const groupNames: Readonly<Record<string, string | undefined>> = {
   table: '竖式表',
   matrix: '数字方阵',
 };
+
+/** Questions of these kinds are asked several at once: the columns of a table, both sides of a dual calculation. */
+const together: Readonly<Record<string, number | undefined>> = { table: 3, doubleCal: 2 };
+
+/** How many slots each question of a paper takes, by the groups of its slots; 0 for those that an earlier one took. */
+export function spansOf(groups: readonly string[]): number[] {
+  const spans: number[] = groups.map(() => 0);
+  for (let slot = 0; slot < groups.length; slot += spans[slot]!) {
+    const most = together[groups[slot]!] ?? 1;
+    const end = groups.findIndex((group, i) => i > slot && (i >= slot + most || group !== groups[slot]));
+    spans[slot] = (end < 0 ? groups.length : end) - slot;
+  }
+  return spans;
+}

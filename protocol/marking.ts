@@ -41,7 +41,8 @@ const inOrder = (list: string) => choicesOf(list).sort().join('|');
 /** Question kinds that are answered on boards, each board a number. */
 const onBoards = new Set(['digitDrawBead', 'digitChoiceBead', 'listenDrawBead', 'formsDrawBead']);
 
-const sameValue = (a: string, u: string) =>
+/** The same number, however it is written, or the same text. */
+export const isSame = (a: string, u: string): boolean =>
   u === a || (isNumber(u) && isNumber(a) && plainNumber(u) === plainNumber(a));
 
 /**
@@ -55,5 +56,5 @@ export function isRight(a: string, u: string, group = ''): boolean {
   if (group === 'formulaOpt') return inOrder(a) !== '' && inOrder(a) === inOrder(u);
   const read = onBoards.has(group) ? unsigned : String;
   const [right, given] = [a, u].map((list) => list.split(',')) as [string[], string[]];
-  return right.length === given.length && right.every((part, i) => sameValue(read(part), read(given[i]!)));
+  return right.length === given.length && right.every((part, i) => isSame(read(part), read(given[i]!)));
 }

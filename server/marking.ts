@@ -1,5 +1,7 @@
+import { spansOf } from '../protocol/groups';
 import { isNumber, isRight } from '../protocol/marking';
 import type { Question, QuestionTemplate, Reply } from '../protocol/records';
+import { isTableRight } from '../protocol/sums';
 import { flag, list } from './operation';
 
 /** Slots that a game page plays are marked by the game's own rules; slots that ask nothing can't be wrong. */
@@ -7,11 +9,21 @@ const markOf = (question: Question | null, template: QuestionTemplate | undefine
   question?.a && template?.group !== 'game' ? flag(isRight(String(question.a), u, template?.group)) : flag(r === 'T');
 
 /** The replies of a paper as the server marks them: what a phone says of its own answers is only a claim. */
-export const marked = (
+export function marked(
   questions: readonly (Question | null)[],
   templates: readonly QuestionTemplate[],
   replies: readonly Reply[],
-): Reply[] => replies.map((reply, i) => ({ ...reply, r: markOf(questions[i]!, templates[i], reply) }));
+): Reply[] {
+  const groups = questions.map((question, i) => (question?.a ? (templates[i]?.group ?? '') : ''));
+  const spans = spansOf(groups);
+  return replies.map((reply, i) => {
+    if (groups[i] !== 'table') return { ...reply, r: markOf(questions[i]!, templates[i], reply) };
+    // The columns of a table are right or wrong together.
+    const first = spans.findLastIndex((span, slot) => slot <= i && span > 0);
+    const columns = questions.slice(first, first + spans[first]!).map((question) => String(question?.q).split(','));
+    return { ...reply, r: flag(isTableRight(columns, reply.u)) };
+  });
+}
 
 type Round = Record<string, string | number>;
 

@@ -5,6 +5,7 @@ export * from './flash';
 export * from './layout';
 export { QuestionSprite } from './question-sprite';
 export { isRounded } from './rounding';
+export { ScrollWindow, type Way } from './scroll-window';
 export * from './speech';
 export { Strip, type Piece } from './strip';
 export * from './text';

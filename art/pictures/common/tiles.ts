@@ -1,6 +1,6 @@
 // What is pressed and what is written on: plates, keys, options, round buttons, main buttons, panels. All are stretched
 // by their corners except the round ones and the dashed ones.
-import { circle, group, line, path, rect, roundedPolygon, svg, tile, type Tile } from '../../draw';
+import { bead, circle, group, line, path, rect, roundedPolygon, svg, tile, type Tile } from '../../draw';
 import { tokens } from '../../tokens';
 
 const { color, night } = tokens;
@@ -180,6 +180,9 @@ export default {
   'cell-now-paper': svg(90, 90, rect(4, 4, 82, 82, 20, '#FFF6DC', `stroke="${color.gold}" stroke-width="8"`)),
   'table-night': svg(90, 90, rect(2, 2, 86, 86, 26, 'none', `stroke="${night.line}" stroke-width="4"`)),
   'table-paper': svg(90, 90, rect(2, 2, 86, 86, 26, 'none', `stroke="${color.paperEdge}" stroke-width="4"`)),
+  // Numbers at the edges of an operation table.
+  'head-bead': svg(160, 84, bead(160, 84, 'blue', { light: false })),
+  'head-bead-now': svg(160, 84, bead(160, 84, 'white', { light: false })),
   caret: svg(8, 92, rect(0, 0, 8, 92, 4, color.gold)),
 
   // Pills for clocks and counters: 46 at the left and right.

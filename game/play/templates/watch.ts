@@ -1,8 +1,7 @@
 import { stopTweens } from '../../../engine';
 import { templateScreen } from './screen';
-import { ScrollWindow } from './scroll';
 import { TemplateView } from './template';
-import { WrittenQuestion } from '../../question';
+import { ScrollWindow, WrittenQuestion } from '../../question';
 
 /** A written calculation. One without a time stands still, any other moves through its window. */
 export class Watch extends TemplateView {
@@ -36,7 +35,7 @@ export class Watch extends TemplateView {
     const { written, window } = this;
     written.write(this.question, this.exam.qparams.type);
     written.place(window.inside, !this.untimed);
-    if (!this.untimed) return window.pass(written, this.time, written.isHorizontal ? 'x' : 'y');
+    if (!this.untimed) return window.pass(written, this.time, [written.isHorizontal ? 'x' : 'y', -1]);
   }
 
   /** The answered question stands still. */

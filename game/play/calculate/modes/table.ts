@@ -1,8 +1,7 @@
 import { t } from '../../../kit/fit';
-import { thousandSeparator } from '../../../kit/format';
 import type { Judgement } from '../../../question';
 import { getQuesData } from '../questions';
-import { CellGrid, FillOrder, longestOf, sumNames, tablePlan, tableTexts, type Cell } from '../table';
+import { AnswerTable, sumPlan } from '../../table';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 
 /** Free for the back button and the hearts above, and beside the table. */
@@ -12,72 +11,37 @@ const BOTTOM = 40;
 
 /** Three sums as one table: the pupil adds up its columns, its rows and everything. */
 export class TableMode implements Mode {
-  private table?: CellGrid;
-  private order!: FillOrder;
-  private terms = 0;
-  private sums = new Map<string, string>();
-  private longest = '';
+  private readonly table = new AnswerTable();
   private question?: RoundQuestion;
   readonly marksItself = true;
 
   constructor(private readonly host: ModeHost) {
+    host.board.insert(this.table.set({ name: 'tableBox' }), 0);
     host.board.on('resize', this, this.layout);
+    this.table.on('choose', this, (text: string) => text && host.edit(text));
   }
 
   present(questions: readonly RoundQuestion[]): void {
-    const columns = getQuesData(questions);
-    const { terms, sums } = tableTexts(columns);
     this.question = questions[0];
-    this.sums = sums;
-    this.longest = longestOf([...terms.values(), ...sums.values()]);
-    const table = this.build(columns[0]!.length);
-    table.write(terms);
-    this.order.clear();
-    this.order.next();
+    this.table.show(sumPlan(getQuesData(questions), t));
     this.layout();
-    table.set({ visible: true, mouseEnabled: undefined });
     this.host.ask();
   }
 
   check(typed: string): Judgement | undefined {
-    if (this.order.next(thousandSeparator(typed))) return undefined;
-    const { cells } = this.order;
-    const isRight = (cell: Cell) => cell.text === this.sums.get(cell.name);
-    for (const cell of cells) cell.state = isRight(cell) ? 'right' : 'wrong';
-    this.table!.mouseEnabled = false;
+    const { table } = this;
+    table.type(typed);
+    if (table.next()) return undefined;
     this.question!.tb = 'table';
-    return {
-      right: cells.every(isRight),
-      u: JSON.stringify(Object.fromEntries(cells.map(({ name, text }) => [name, text]))),
-    };
+    return { right: table.mark(), u: JSON.stringify(Object.fromEntries(table.typed)) };
   }
 
   clear(): void {
-    if (this.table) this.table.visible = false;
-  }
-
-  /** All tables of a round have the same size. */
-  private build(terms: number): CellGrid {
-    if (this.table && this.terms === terms) return this.table;
-    this.table?.destroy();
-    this.terms = terms;
-    const table = new CellGrid(tablePlan(terms, t), { theme: 'night', framed: true, fontSize: 52 });
-    table.name = 'tableBox';
-    this.table = table;
-    this.order = new FillOrder(
-      sumNames(terms).map((name) => table.cell(name)!),
-      (text) => this.host.edit(text.replaceAll(',', '')),
-    );
-    this.host.board.insert(table, 0);
-    return table;
+    this.table.clear();
   }
 
   private layout(): void {
-    const { table } = this;
-    if (!table) return;
     const { width, height } = this.host.board.area(true);
-    const room = height - TOP - BOTTOM;
-    table.layout(width - 2 * SIDE, room, this.longest);
-    table.set({ x: (width - table.width) / 2, y: TOP + (room - table.height) / 2 });
+    this.table.place({ x: SIDE, y: TOP, width: width - 2 * SIDE, height: height - TOP - BOTTOM });
   }
 }

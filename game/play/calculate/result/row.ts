@@ -2,7 +2,7 @@ import { Image, Label, measureText, type Node } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
 import { thousandSeparator } from '../../../kit/format';
 import type { RoundQuestion } from '../types';
-import { Cell } from '../table';
+import { Cell } from '../../table';
 import { formateQ } from './summary';
 
 const SIDE = 36;

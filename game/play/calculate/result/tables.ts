@@ -1,20 +1,17 @@
 import { Label, type Node } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
+import { isSame } from '../../../../protocol/marking';
 import { t } from '../../../kit/fit';
 import { getQuesData } from '../questions';
-import { CellGrid, longestOf, tablePlan, tableTexts } from '../table';
+import { CellGrid, sumPlan, type TablePlan } from '../../table';
 import type { Answered } from './summary';
 
 const CAPTION = 84;
 const ROW = 80;
-/** A headings' row, and the sums with their solutions. */
-const MORE_ROWS = 3;
 
 interface WrongTable {
   number: number;
-  count: number;
-  terms: Map<string, string>;
-  sums: Map<string, string>;
+  plan: TablePlan;
   typed: Map<string, string>;
 }
 
@@ -30,29 +27,21 @@ function readCells(text = ''): Map<string, string> {
 /** The tables of a round that hold a mistake, with what was typed and what was right. */
 export class WrongTables {
   private readonly tables: readonly WrongTable[];
-  private readonly longest: string;
 
   constructor(wrong: readonly Answered[]) {
-    this.tables = wrong.map(({ index, questions }) => {
-      const columns = getQuesData(questions);
-      return {
-        number: index + 1,
-        count: columns[0]!.length,
-        typed: readCells(questions[0]!.u),
-        ...tableTexts(columns),
-      };
-    });
-    this.longest = longestOf(
-      this.tables.flatMap(({ terms, sums, typed }) => [...terms.values(), ...sums.values(), ...typed.values()]),
-    );
+    this.tables = wrong.map(({ index, questions }) => ({
+      number: index + 1,
+      plan: sumPlan(getQuesData(questions), t, true),
+      typed: readCells(questions[0]!.u),
+    }));
   }
 
   heightOf(index: number): number {
-    return CAPTION + (this.tables[index]!.count + MORE_ROWS) * ROW + 20;
+    return CAPTION + this.tables[index]!.plan.rows.length * ROW + 20;
   }
 
   show(cell: Node, index: number, width: number): void {
-    const { number, count, terms, sums, typed } = this.tables[index]!;
+    const { number, plan, typed } = this.tables[index]!;
     cell.destroyChildren();
     const caption = new Label();
     caption.set({
@@ -64,21 +53,19 @@ export class WrongTables {
       height: CAPTION,
       valign: 'middle',
     });
-    const grid = new CellGrid(tablePlan(count, t, true), {
+    const grid = new CellGrid(plan.rows, {
       theme: 'paper',
       framed: true,
       rowHeight: ROW,
       fontSize: 46,
     });
     grid.set({ y: CAPTION, mouseEnabled: false });
-    grid.write(terms);
-    for (const [name, sum] of sums) {
+    for (const [name, sum] of plan.answers) {
       const answer = grid.cell(name)!;
       answer.text = typed.get(name) ?? '';
-      answer.state = answer.text === sum ? 'right' : 'wrong';
-      grid.cell(`${name}_a`)!.text = sum;
+      answer.state = isSame(sum, answer.text.replaceAll(',', '')) ? 'right' : 'wrong';
     }
-    grid.layout(width, Infinity, this.longest);
+    grid.layout(width, Infinity);
     cell.add(caption, grid);
   }
 }

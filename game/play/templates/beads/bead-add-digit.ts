@@ -3,8 +3,8 @@ import { tokens } from '../../../../art/tokens';
 import type { QuestionTemplate } from '../../../../protocol/records';
 import type { Abacus } from '../../../abacus/abacus';
 import { thousandSeparator } from '../../../kit/format';
+import { ScrollWindow } from '../../../question';
 import { templateScreen } from '../screen';
-import { ScrollWindow } from '../scroll';
 import { TemplateView } from '../template';
 import { beadSizes } from './bead-to-digit';
 import { extentOf, giveAbacus, takeAbacus } from './place';
@@ -81,7 +81,7 @@ export class BeadAddDigit extends TemplateView {
     if (this.mode === 'fixed') return;
     // The speed is one of the whole screen, of which the window shows a part.
     const { height } = this.window;
-    return this.window.pass(questionNode, (100_000 / this.speed) * (height / stage.height), 'y');
+    return this.window.pass(questionNode, (100_000 / this.speed) * (height / stage.height), ['y', -1]);
   }
 
   protected override clearQuestion(): void {

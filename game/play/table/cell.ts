@@ -1,15 +1,15 @@
-import { Box, Drawing, Image, Label, type Picture } from '../../../../engine';
-import { tokens } from '../../../../art/tokens';
-import { dashes } from '../../../ui/dashes';
+import { Box, Drawing, Image, Label, type Picture } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { dashes } from '../../ui/dashes';
 
 const { color, night, stroke } = tokens;
 
 export type Theme = 'night' | 'paper';
 
-/** head: a heading; term: a given number; answer: filled by the pupil; solution: what the answer should be. */
-export type CellRole = 'head' | 'term' | 'answer' | 'solution';
+/** head: a heading; bead: a number that heads a row or column; term: a given number; answer: filled by the pupil; solution: what the answer should be. */
+export type CellRole = 'head' | 'bead' | 'term' | 'answer' | 'solution';
 
-/** How an answer cell stands: empty or filled, being filled, marked. */
+/** How an answer cell stands: empty or filled, being filled, marked. A bead is `now` above and beside such a cell. */
 export type CellState = 'open' | 'now' | 'right' | 'wrong';
 
 const RADIUS = 22;
@@ -39,7 +39,8 @@ export class Cell extends Box {
       font: isHeading ? 'title' : 'tvhand',
       align: 'center',
       valign: 'middle',
-      color: role === 'solution' ? color.rightText : isHeading ? soft : isNight ? night.text : color.ink,
+      color:
+        role === 'solution' ? color.rightText : isHeading ? soft : isNight && role !== 'bead' ? night.text : color.ink,
     });
     this.add(this.ground, this.border, this.label, this.seal);
     for (const part of this.children) part.mouseEnabled = false;
@@ -79,6 +80,10 @@ export class Cell extends Box {
     label.set({ width, height });
     border.clear();
     ground.visible = seal.visible = false;
+    if (role === 'bead') {
+      const skin = shown === 'now' ? 'common/head-bead-now' : 'common/head-bead';
+      ground.set({ ...inner, skin, visible: true });
+    }
     if (role !== 'answer') return;
     const isMarked = shown === 'right' || shown === 'wrong';
     if (!isMarked) {

@@ -1,5 +1,8 @@
-import { Box, Drawing, stopTweens, tween, type Node } from '../../../engine';
-import type { Room } from './template';
+import { Box, Drawing, stopTweens, tween, type Node } from '../../engine';
+import type { Room } from './layout';
+
+/** Which way something moves: -1 is to the left or up. */
+export type Way = readonly [axis: 'x' | 'y', sign: 1 | -1];
 
 /** A window in which a long question moves; what lies outside isn't seen. */
 export class ScrollWindow extends Box {
@@ -23,12 +26,13 @@ export class ScrollWindow extends Box {
    * Lets a child pass from one edge to the other. Each of its points needs `time` ms, so a child as long as the window
    * needs twice that. Gives the time of the whole passage.
    */
-  pass(child: Node, time: number, axis: 'x' | 'y'): number {
+  pass(child: Node, time: number, [axis, sign]: Way, done?: () => void): number {
     const [size, length] = axis === 'x' ? [this.width, child.width] : [this.height, child.height];
     const duration = time * (1 + length / size);
-    child[axis] = size;
+    const [from, to] = sign < 0 ? [size, -length] : [-length, size];
+    child[axis] = from;
     stopTweens(child);
-    tween(child, { [axis]: -length }, duration);
+    tween(child, { [axis]: to }, duration, 'linear', done);
     return duration;
   }
 }

@@ -1,4 +1,5 @@
-import { Box, Image, measureText } from '../../../../engine';
+import { Box, Drawing, Image, measureText } from '../../../engine';
+import { tokens } from '../../../art/tokens';
 import { Cell, type CellRole, type Theme } from './cell';
 
 /** What a cell of a new grid is; places without a plan stay empty. */
@@ -24,6 +25,8 @@ export interface GridLook {
 }
 
 const FRAME = 10;
+/** What a bead's ends take of a cell. */
+const BEAD_TIPS = 56;
 
 /** The size at which a text fits into a cell; all cells of a grid take that of the longest text. */
 export function cellFontSize(text: string, width: number, most: number, font = 'tvhand'): number {
@@ -35,8 +38,7 @@ export function cellFontSize(text: string, width: number, most: number, font = '
 }
 
 /** The first of the longest texts. */
-export const longestOf = (texts: Iterable<string>): string =>
-  [...texts].reduce((a, b) => (b.length > a.length ? b : a), '');
+const longestOf = (texts: readonly string[]): string => texts.reduce((a, b) => (b.length > a.length ? b : a), '');
 
 /** Numbers in rows and columns: tables to fill and to look through, matrices. All cells have one font size. */
 export class CellGrid extends Box {
@@ -45,6 +47,8 @@ export class CellGrid extends Box {
   private readonly all: (Cell | undefined)[][];
   private readonly cells = new Map<string, Cell>();
   private readonly frame?: Image;
+  /** Lead the eye from the edges to a cell. */
+  private readonly bands = new Drawing();
 
   constructor(
     plan: readonly (readonly (CellPlan | undefined)[])[],
@@ -62,6 +66,7 @@ export class CellGrid extends Box {
       });
       this.add(this.frame);
     }
+    this.add(this.bands.set({ mouseEnabled: false }));
     this.all = plan.map((row) =>
       row.map((one) => {
         if (!one) return undefined;
@@ -81,36 +86,51 @@ export class CellGrid extends Box {
     return this.cells.get(name);
   }
 
-  /** Writes into named cells; the others keep their text. */
-  write(texts: Iterable<readonly [name: string, text: string]>): void {
-    for (const [name, text] of texts) {
-      const cell = this.cells.get(name);
-      if (cell) cell.text = text;
-    }
-  }
-
   /** The height that the grid would like to have. */
   get wantedHeight(): number {
     return this.rows * (this.look.rowHeight ?? 90) + this.inset * 2;
   }
 
+  /** Marks the row and the column of a cell, where they begin with a number each; none takes the marks away. */
+  point(cell?: Cell): void {
+    const { all, bands } = this;
+    bands.clear();
+    for (const head of all.flat()) if (head?.role === 'bead') head.state = 'open';
+    const row = all.findIndex((cells) => cells.includes(cell));
+    if (!cell || row < 0) return;
+    const column = all[row]!.indexOf(cell);
+    const heads = [all[row]![0], all[0]![column]];
+    if (!heads.every((head) => head?.role === 'bead')) return;
+    for (const head of heads) head!.state = 'now';
+    const [{ x, width }, { y, height }] = [cell, cell];
+    const pen = { fill: tokens.night.key, radius: 24 };
+    bands.rect(heads[0]!.x, y, x + width - heads[0]!.x, height, pen);
+    bands.rect(x, heads[1]!.y, width, y + height - heads[1]!.y, pen);
+  }
+
   /**
-   * Spreads the cells over a width and, at most, a height: many rows get lower. `longest` is the longest text that may
-   * come to stand in a cell.
+   * Spreads the cells over a width and, at most, a height: many rows get lower. `texts` are those that may come to stand
+   * in a cell besides the present ones.
    */
-  layout(width: number, height: number, longest: string): void {
+  layout(width: number, height: number, texts: Iterable<string> = []): void {
     const { inset, rows, columns, look } = this;
     const high = Math.min(height, this.wantedHeight);
     const cellWidth = Math.floor((width - 2 * inset) / columns);
     const cellHeight = (high - 2 * inset) / rows;
     const most = Math.min(look.fontSize ?? 40, Math.floor(cellHeight * 0.8));
-    const fontSize = cellFontSize(longest, cellWidth - (look.padding ?? 24), most);
+    const fontSizeFor = (texts: readonly string[], padding: number) =>
+      cellFontSize(longestOf(texts), cellWidth - padding, most);
+    const cells = this.all.flat().filter((cell) => cell !== undefined);
+    const textsOf = (isBead: boolean) =>
+      cells.filter(({ role }) => role !== 'head' && (role === 'bead') === isBead).map(({ text }) => text);
+    const fontSize = fontSizeFor([...textsOf(false), ...texts], look.padding ?? 24);
+    const beadSize = fontSizeFor(textsOf(true), BEAD_TIPS);
     this.set({ width: columns * cellWidth + 2 * inset, height: high });
     this.frame?.set({ width: this.width, height: high });
     this.all.forEach((cells, row) =>
       cells.forEach((cell, column) => {
         cell?.set({ x: inset + column * cellWidth, y: inset + row * cellHeight, width: cellWidth, height: cellHeight });
-        if (cell) cell.fontSize = fontSize;
+        if (cell) cell.fontSize = cell.role === 'bead' ? beadSize : fontSize;
       }),
     );
   }

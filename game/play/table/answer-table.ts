@@ -1,0 +1,92 @@
+import { Box } from '../../../engine';
+import { isSame } from '../../../protocol/marking';
+import { thousandSeparator } from '../../kit/format';
+import type { Room } from '../../question';
+import type { Cell } from './cell';
+import { CellGrid, type GridLook } from './grid';
+import type { TablePlan } from './plans';
+
+/**
+ * A table that the pupil fills with a keypad, cell after cell. Any cell may be chosen, also to correct it; then the first
+ * empty one is next again. Tells of every `choose` with the text that the cell holds.
+ */
+export class AnswerTable extends Box {
+  private grid?: CellGrid;
+  private cells: Cell[] = [];
+  private answers = new Map<string, string>();
+  private room?: Room;
+  /** The cell that is being filled. */
+  active?: Cell;
+
+  constructor(private readonly look: Partial<GridLook> = {}) {
+    super();
+    this.mouseThrough = true;
+  }
+
+  show({ rows, answers }: TablePlan): void {
+    this.clear();
+    this.answers = answers;
+    this.grid = new CellGrid(rows, { theme: 'night', framed: true, fontSize: 52, ...this.look });
+    this.cells = [...answers.keys()].map((name) => this.grid!.cell(name)!);
+    for (const cell of this.cells) cell.on('click', this, this.choose, cell);
+    this.add(this.grid);
+    this.layout();
+    this.choose(this.cells[0]);
+  }
+
+  clear(): void {
+    this.grid?.destroy();
+    this.grid = this.active = undefined;
+    this.cells = [];
+  }
+
+  /** Stands in the middle of a room, as large as fits. */
+  place(room: Room): void {
+    this.room = room;
+    this.layout();
+  }
+
+  /** What is typed stands in the cell at once. */
+  type(text: string): void {
+    if (this.active) this.active.text = thousandSeparator(text);
+  }
+
+  /** Goes on to the first empty cell. False when none is left. */
+  next(): boolean {
+    const empty = this.cells.find(({ text }) => !text);
+    if (empty) this.choose(empty);
+    return Boolean(empty);
+  }
+
+  /** The texts of the cells, by name. */
+  get typed(): Map<string, string> {
+    return new Map(this.cells.map(({ name, text }) => [name, text]));
+  }
+
+  /** Shows what is right and what is wrong; gives whether all is right. */
+  mark(): boolean {
+    if (this.active) this.grid?.point();
+    this.active = undefined;
+    for (const cell of this.cells) {
+      cell.mouseEnabled = false;
+      cell.state = isSame(this.answers.get(cell.name)!, cell.text.replaceAll(',', '')) ? 'right' : 'wrong';
+    }
+    return this.cells.every(({ state }) => state === 'right');
+  }
+
+  private choose(cell?: Cell): void {
+    if (!cell) return;
+    if (this.active) this.active.state = 'open';
+    this.active = cell;
+    cell.state = 'now';
+    this.grid!.point(cell);
+    this.emit('choose', cell.text.replaceAll(',', ''));
+  }
+
+  private layout(): void {
+    const { grid, room } = this;
+    if (!grid || !room) return;
+    grid.layout(room.width, room.height, [...this.answers.values()].map(thousandSeparator));
+    grid.set({ x: room.x + (room.width - grid.width) / 2, y: room.y + (room.height - grid.height) / 2 });
+  }
+}

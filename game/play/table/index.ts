@@ -1,0 +1,6 @@
+// Numbers in rows and columns: tables to fill and to look through, matrices.
+export { AnswerTable } from './answer-table';
+export { Cell, type CellRole, type CellState, type Theme } from './cell';
+export { cellFontSize, CellGrid, type CellPlan, type GridLook } from './grid';
+export { matrixGrid } from './matrix';
+export * from './plans';

@@ -1,0 +1,59 @@
+import { isNumber, isSame, plainNumber, unsigned } from './marking';
+
+/** Whether all terms are signed numbers. */
+export const isSum = (terms: readonly string[]): boolean => terms.every((term) => isNumber(unsigned(term)));
+
+/** The sum of decimal texts, with all its digits and no needless zeros. */
+export function exactSum(terms: readonly string[]): string {
+  const places = Math.max(0, ...terms.map((term) => term.split('.')[1]?.length ?? 0));
+  let sum = 0n;
+  for (const term of terms) {
+    const [whole = '', decimals = ''] = term.split('.');
+    sum += BigInt(whole + decimals.padEnd(places, '0'));
+  }
+  const digits = String(sum < 0n ? -sum : sum).padStart(places + 1, '0');
+  const split = digits.length - places;
+  return plainNumber(`${sum < 0n ? '-' : ''}${digits.slice(0, split)}.${digits.slice(split)}`);
+}
+
+/** Questions that stand side by side in a table of sums. */
+export const COLUMNS = 3;
+
+/** "n", the row of the term, the column of the question; the row and the column after the last are the sums. */
+export const cellName = (row: number, column: number): string => `n${row}${column}`;
+
+/**
+ * What a table asks for, by the names of its cells and in the order in which they are filled: the sums of the columns,
+ * of the rows, of everything. A single column has only its own.
+ */
+export function tableSums(columns: readonly (readonly string[])[]): Map<string, string> {
+  const height = Math.max(...columns.map(({ length }) => length));
+  const sums = new Map(columns.map((column, i) => [cellName(height, i), exactSum(column)]));
+  if (columns.length < 2) return sums;
+  for (let row = 0; row < height; row++) {
+    sums.set(cellName(row, COLUMNS), exactSum(columns.flatMap((column) => column[row] ?? [])));
+  }
+  return sums.set(cellName(height, COLUMNS), exactSum(columns.flat()));
+}
+
+/** The answer to a table: what was typed (`ua`) and what was right (`a`), by cell, with the separators of thousands. */
+export interface TableAnswer {
+  ua: Record<string, string>;
+  a: Record<string, string>;
+}
+
+/** What was typed into a table, as plain texts. */
+export function typedCells(u: string): Map<string, string> {
+  try {
+    const { ua } = JSON.parse(u) as TableAnswer;
+    return new Map(Object.entries(ua).map(([name, text]) => [name, String(text).replaceAll(',', '')]));
+  } catch {
+    return new Map();
+  }
+}
+
+/** All sums of a table must be right. */
+export function isTableRight(columns: readonly (readonly string[])[], u: string): boolean {
+  const typed = typedCells(u);
+  return columns.every(isSum) && [...tableSums(columns)].every(([name, sum]) => isSame(sum, typed.get(name) ?? ''));
+}

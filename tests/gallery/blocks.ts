@@ -1,0 +1,13 @@
+import type { Scene } from './scene';
+
+const shown = ['marks', 'night', 'words', 'stars', 'pages', 'end', 'lost', 'single', 'leave', 'title'];
+
+/** The blocks of game screens in their states. */
+export const scenes: Scene[] = shown.map((show) => ({
+  name: `blocks-${show}`,
+  async show(pupil) {
+    await pupil.open(`blocks?show=${show}`);
+    await pupil.game();
+    await pupil.page.waitForTimeout(2500);
+  },
+}));

@@ -292,6 +292,8 @@ export function quicklyAdaptfontSize(node: ButtonNode | TextNode, extra?: FitOpt
  * room for a button with round ends.
  */
 export function replaceTextAll(node: object, extra?: (node: ButtonNode | TextNode) => FitOptions | undefined): void {
+  // Blocks do both by themselves.
+  if ('words' in node) return;
   const words = wordsOf(node);
   if (!words) {
     for (const child of (node as Parent).children ?? []) replaceTextAll(child, extra);

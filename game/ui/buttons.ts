@@ -15,14 +15,22 @@ const looks = {
   night: { skin: 'common/plate-night-normal', colors: [night.text, night.disabledText], side: 24 },
   /** The golden bead: what to do next. One on each screen. */
   gold: { skin: 'common/main-normal', colors: [color.ink, color.disabledText], side: 56 },
+  goldNight: { skin: 'common/main-night-normal', colors: [color.ink, night.disabledText], side: 56 },
   /** One of several tiles that is chosen. */
   chosen: { skin: 'common/tab-selected', colors: [color.white, color.white], side: 24 },
 } as const;
 
+/** Line icons have a white twin for dark ground; other pictures stay as they are. */
+const pictureOf = (icon: IconName | Picture, isWhite: boolean): Picture => {
+  const skin = icon.includes('/') ? icon : `common/icon-${icon}`;
+  return (isWhite && skin.includes('/icon-') ? `${skin}-white` : skin) as Picture;
+};
+
 /** A button with words in the pupil's language, and an icon before them. Both fit its width. */
 export class Tile extends withProps(Button, {
   words: '' as Words,
-  icon: '' as IconName | '',
+  /** A line icon by its name, or any picture. */
+  icon: '' as IconName | Picture | '',
   look: 'paper' as keyof typeof looks,
   size: tokens.type.size.button as number,
   /** The size that tiles beside it can have, too. */
@@ -72,14 +80,13 @@ export class Tile extends withProps(Button, {
     const picture = this.#icon;
     picture.visible = icon !== '';
     if (!icon) return;
-    const isWhite = ink === night.text;
     const wide = Math.min(58, size * 1.05);
     const text = this.label
       ? measureText(String(this.label), { font: this.labelFont, fontSize: this.labelSize }).width
       : 0;
     const start = Math.max(side * 0.7, (width - wide - GAP - text) / 2);
     picture.set({
-      skin: `common/icon-${icon}${isWhite ? '-white' : ''}` as Picture,
+      skin: pictureOf(icon, ink === night.text),
       width: wide,
       height: wide,
       x: text ? start : (width - wide) / 2,

@@ -58,15 +58,16 @@ export class ResultCard extends Box {
     snippets.play();
   }
 
-  private lay(): void {
+  protected lay(): void {
     if (!this.hasBox) return;
     const { width, height, settings, card, title, note, facts } = this;
     const inner = width - 2 * PAD;
     card.set({ width, height });
     title.set({ x: PAD, y: 84, width: inner, height: 100 });
-    note.set({ x: PAD, y: 176, width: inner, height: 64, size: type.size.body });
+    // Narrow cards are about the facts alone.
+    note.set({ x: PAD, y: 176, width: inner, height: 64, size: type.size.body, visible: width >= 640 });
     const bottom = height - 44 - 126;
-    const top = settings.note === undefined ? 196 : 244;
+    const top = settings.note === undefined || !note.visible ? 196 : 244;
     facts.set({ x: PAD, y: top, width: inner, height: bottom - 24 - top });
     const shown = settings.buttons.filter(({ visible }) => visible);
     const share = (inner - GAP * (shown.length - 1)) / (shown.length === 1 ? 1 : shown.length + 0.25);

@@ -3,7 +3,7 @@ import { quicklyAdaptfontSize } from '../../kit/fit';
 import { longWidth, NOTE, ROW, StepperBox } from './box';
 import { say } from '../../ui/words';
 import { isShown, type Block, type Choices, type Group, type Stepper } from './controls';
-import { fitTiles, mark, tile, type TileButton } from '../../ui/tile';
+import { evenTiles, Tile } from '../../ui/buttons';
 
 /** Width of one column of the panel. */
 export const COLUMN = 560;
@@ -83,7 +83,7 @@ class Long implements Part {
 /** Tiles of which one or several are chosen, in a row or in three columns. */
 export class ChoiceTiles implements Part {
   readonly node: Box;
-  private readonly tiles: readonly TileButton[];
+  private readonly tiles: readonly Tile[];
 
   constructor(
     private readonly choices: Choices,
@@ -93,8 +93,7 @@ export class ChoiceTiles implements Part {
     const { name, items } = choices;
     this.node = build({ type: 'Box', props: { name } }) as Box;
     this.tiles = items.map(
-      ({ name, icon }) =>
-        build(tile({ name, icon: choices.ticks ? 'common/check-off' : icon, size: options.size })) as TileButton,
+      ({ name, label, icon }) => new Tile({ name, words: label, icon: icon ?? '', size: options.size ?? 48 }),
     );
     for (const button of this.tiles) {
       button.on('click', this, this.press, button.name);
@@ -109,7 +108,12 @@ export class ChoiceTiles implements Part {
 
   update(): void {
     this.node.visible = this.options.shown?.() ?? true;
-    for (const button of this.tiles) mark(button, this.choices.isOn(button.name));
+    const { choices } = this;
+    for (const tile of this.tiles) {
+      const isOn = choices.isOn(tile.name);
+      tile.look = isOn ? 'chosen' : 'paper';
+      if (choices.ticks) tile.icon = isOn ? 'common/check-on' : 'common/check-off';
+    }
   }
 
   layout(width: number): number {
@@ -120,7 +124,7 @@ export class ChoiceTiles implements Part {
       const [row, column] = [Math.floor(i / columns), i % columns];
       button.set({ x: column * (wide + gap), y: row * (height + gap), width: wide, height });
     });
-    fitTiles(this.tiles.map((button, i) => ({ button, label: this.choices.items[i]!.label })));
+    evenTiles(this.tiles);
     return Math.ceil(this.tiles.length / columns) * (height + gap) - gap;
   }
 }

@@ -1,4 +1,4 @@
-import { Box, build, Drawing, Image, Label } from '../../../engine';
+import { Box, Drawing, Image, Label } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { quicklyAdaptfontSize } from '../../kit/fit';
 import { onClickPlaySound } from '../../kit/screen';
@@ -7,7 +7,7 @@ import { say } from '../../ui/words';
 import type { Stepper } from './controls';
 import { hold } from './steps';
 import { dropIn } from '../../ui/motion';
-import { fitTiles, tile, type TileButton } from '../../ui/tile';
+import { Tile } from '../../ui/buttons';
 
 const WIDTH = 1120;
 const HEIGHT = 620;
@@ -39,7 +39,6 @@ export class RaceDialog extends Box {
   private readonly sportsBox = new Box();
   private readonly boxes: readonly StepperBox[];
   private readonly title = new Label() as Label & { text: string };
-  private readonly buttons: Record<'back' | 'start', { button: TileButton; label: string }>;
 
   constructor(params: Race, onStart: () => void) {
     super();
@@ -60,18 +59,12 @@ export class RaceDialog extends Box {
     });
     this.boxes = steppersOf(params).map((stepper) => new StepperBox(stepper, longWidth(stepper), () => this.update()));
     this.boxes.forEach(({ node }, i) => node.set({ x: (WIDTH - node.width) / 2, y: 150 + i * 130 }));
-    this.buttons = {
-      back: { button: build(tile({ name: 'sportsBack', size: 48 })) as TileButton, label: '返回' },
-      start: {
-        button: build(tile({ name: 'sportsStart', size: 56, props: { skin: 'common/main-normal' } })) as TileButton,
-        label: '开始',
-      },
-    };
-    const { back, start } = this.buttons;
-    back.button.set({ x: 200, y: 438, width: 300, height: 116 }).on('click', this, this.close);
-    start.button.set({ x: 560, y: 430, width: 360, height: 132 }).on('click', this, onStart);
+    const back = new Tile({ name: 'sportsBack', words: '返回', x: 200, y: 438, width: 300 });
+    const start = new Tile({ name: 'sportsStart', words: '开始', look: 'gold', size: 56, x: 560, y: 430, width: 360 });
+    back.on('click', this, this.close);
+    start.on('click', this, onStart).height = 132;
     this.sportsBox.set({ name: 'sportsBox', width: WIDTH, height: HEIGHT, centerX: 0, centerY: 50 });
-    this.sportsBox.add(mascot, card, this.title, ...this.boxes.map(({ node }) => node), back.button, start.button);
+    this.sportsBox.add(mascot, card, this.title, ...this.boxes.map(({ node }) => node), back, start);
     this.add(this.shade, this.sportsBox);
     onClickPlaySound(this);
     this.on('resize', this, this.darken);
@@ -81,8 +74,6 @@ export class RaceDialog extends Box {
     this.visible = true;
     this.title.text = say('竞速');
     quicklyAdaptfontSize(this.title);
-    fitTiles([this.buttons.back]);
-    fitTiles([this.buttons.start]);
     this.update();
     dropIn(this.sportsBox, 'centerY');
   }

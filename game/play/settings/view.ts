@@ -1,6 +1,5 @@
 import {
   Box,
-  build,
   Image,
   Label,
   measureText,
@@ -17,7 +16,7 @@ import { onClickPlaySound } from '../../kit/screen';
 import { ChoiceTiles, makePart, type Part } from './blocks';
 import { say, type Words } from '../../ui/words';
 import type { Refusal, SettingsPlan } from './controls';
-import { fitTiles, tile, type TileButton } from '../../ui/tile';
+import { evenTiles, Tile } from '../../ui/buttons';
 
 /** A button beside the panel. The last one starts, and is the golden bead. */
 export interface Action {
@@ -110,7 +109,7 @@ export class SettingsView extends View {
 
   private readonly tabs: ChoiceTiles;
   private readonly parts: readonly Part[];
-  private readonly actions: readonly { button: TileButton; label: Words }[];
+  private readonly actions: readonly Tile[];
   private message?: Words;
 
   constructor(
@@ -122,16 +121,15 @@ export class SettingsView extends View {
     this.tabs = new ChoiceTiles(plan.tabs, changed, { columns: 1, gap: 18 });
     this.parts = plan.blocks.map((block) => makePart(block, changed));
     this.actions = actions.map((action, i) => {
-      const { name, label, icon } = action;
+      const { name, label, icon = '' } = action;
       const isStart = i === actions.length - 1;
-      const props = isStart ? { skin: 'common/main-normal' } : undefined;
-      const button = build(tile({ name, icon, size: isStart ? 66 : 48, props })) as TileButton;
+      const button = new Tile({ name, words: label, icon, size: isStart ? 66 : 48, look: isStart ? 'gold' : 'paper' });
       Object.assign(this, { [action.field ?? name]: button });
       button.on('click', action, action.press);
-      return { button, label };
+      return button;
     });
     const { content, contentImage } = this;
-    content.add(this.tabs.node, ...this.actions.map(({ button }) => button));
+    content.add(this.tabs.node, ...this.actions);
     for (const { node } of this.parts) contentImage.add(node);
     content.add(this.mascot, this.bubble, this.hand);
     onClickPlaySound(this);
@@ -218,11 +216,10 @@ export class SettingsView extends View {
     for (let i = start; i >= 0; i--) {
       const high = i === start ? 158 : 136;
       bottom -= high;
-      this.actions[i]!.button.set({ x, y: bottom, width, height: high });
+      this.actions[i]!.set({ x, y: bottom, width, height: high });
       bottom -= GAP;
     }
-    fitTiles(this.actions.slice(0, -1));
-    fitTiles(this.actions.slice(-1));
+    evenTiles(this.actions.slice(0, -1));
   }
 
   /** Spreads what is shown over the panel's height. */

@@ -1,9 +1,11 @@
-import { measureText, type Button, type Tree } from '../../../engine';
-import type { Picture } from '../../../art/addresses';
+import type { Tree } from '../../../engine';
+import type { IconName } from '../../../art/icons';
 import { tokens } from '../../../art/tokens';
 import { keypad, type KeypadSettings } from '../../abacus/keypad';
+import '../../ui/buttons';
+import type { Words } from '../../ui/words';
 
-const { color, night } = tokens;
+const { night } = tokens;
 
 interface Place {
   x?: number;
@@ -13,52 +15,16 @@ interface Place {
   width: number;
 }
 
-const ICON = { room: 104, side: 24, gap: 18 };
-
-/** A second button: paper or night tile with an icon before its words. */
-export const tile = (name: string, label: string, icon: Picture | undefined, place: Place): Tree => ({
-  type: 'Button',
-  props: {
-    var: name,
-    name,
-    height: 116,
-    anchorX: 0.5,
-    skin: 'common/plate-night-normal',
-    label,
-    labelSize: 46,
-    labelColors: [night.text, night.text, night.text, night.disabledText].join(),
-    labelPadding: `0,${ICON.side},0,${icon ? ICON.room : ICON.side}`,
-    ...place,
-  },
-  child: icon ? [{ type: 'Image', props: { name: 'icon', skin: icon, x: 34, y: 26, mouseEnabled: false } }] : [],
+/** A second button, with an icon before its words. */
+export const tile = (name: string, words: Words, icon: IconName | '', place: Place): Tree => ({
+  type: 'ui.Tile',
+  props: { var: name, name, words, icon, look: 'night', size: 46, anchorX: 0.5, ...place },
 });
 
-/** Once a tile has its words, the icon moves up to them. */
-export function joinIcon(button: Button): void {
-  const icon = button.child('icon');
-  if (!icon) return;
-  const { width } = measureText(String(button.label), { font: button.labelFont, fontSize: button.labelSize });
-  const words = ICON.room + (button.width - ICON.room - ICON.side - width) / 2;
-  icon.x = Math.max(ICON.side, words - ICON.gap - icon.width);
-}
-
 /** The one thing to do next. */
-export const goldButton = (name: string, label: string, place: Place): Tree => ({
-  type: 'Button',
-  props: {
-    var: name,
-    name,
-    height: 132,
-    anchorX: 0.5,
-    skin: 'common/main-night-normal',
-    label,
-    labelSize: 52,
-    labelColors: [color.ink, color.ink, color.ink, night.disabledText].join(),
-    labelPadding: '0,40,0,40',
-    // "Enter", not "Confirm".
-    ...(label === '确定' && { data: { TEP: 2 } }),
-    ...place,
-  },
+export const goldButton = (name: string, words: Words, place: Place): Tree => ({
+  type: 'ui.Tile',
+  props: { var: name, name, words, look: 'goldNight', size: 52, height: 132, anchorX: 0.5, ...place },
 });
 
 const mark = (name: string, source: 'common/right' | 'common/wrong'): Tree => ({
@@ -81,7 +47,7 @@ export interface TemplateScreen {
  * that follows a number which has gone.
  */
 export const templateScreen = ({ keypad: keys, again = '再看一次', divisible, child = [] }: TemplateScreen): Tree => {
-  const icon = again === '再看一次' ? 'common/icon-replay-white' : 'common/icon-ear-white';
+  const icon = again === '再看一次' ? 'replay' : 'ear';
   return {
     type: 'View',
     child: [
@@ -114,10 +80,7 @@ export const templateScreen = ({ keypad: keys, again = '再看一次', divisible
           ]
         : []),
       ...(divisible
-        ? [
-            tile('divisible', '够除', undefined, { width: 400 }),
-            tile('indivisible', '不够除', undefined, { width: 400 }),
-          ]
+        ? [tile('divisible', '够除', '', { width: 400 }), tile('indivisible', '不够除', '', { width: 400 })]
         : []),
       tile('btnAgainNode', again, icon, { width: 360 }),
       mark('resultRightNode', 'common/right'),

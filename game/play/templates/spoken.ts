@@ -46,7 +46,7 @@ export const spokenScreen = (): Tree[] => [
     child: [
       { type: 'Image', props: { skin: 'common/mascot-sleep', anchorX: 0.5, x: 650 } },
       words('loadingText', '题目加载中', 320, 80),
-      tile('reloadAudiosNode', '重新加载', 'common/icon-replay-white', { width: 420, x: 650, y: 460 }),
+      tile('reloadAudiosNode', '重新加载', 'replay', { width: 420, x: 650, y: 460 }),
     ],
   },
 ];

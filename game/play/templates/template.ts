@@ -1,4 +1,4 @@
-import { Animation, Button, stage, timers, View, type Box, type Input, type Label, type Node } from '../../../engine';
+import { Animation, Button, stage, timers, View, type Box, type Input, type Label } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { isRight } from '../../../protocol/marking';
 import type { QuestionTemplate } from '../../../protocol/records';
@@ -14,7 +14,6 @@ import { SoundManager } from '../../kit/SoundManager';
 import { playMark } from '../../ui/sounds';
 import { isRounded, type Room } from '../../question';
 import type { PaperQuestion, TemplateController } from './controller';
-import { joinIcon } from './screen';
 
 /** How long mark and mascot show before the next question. */
 const FEEDBACK = 1300;
@@ -162,11 +161,6 @@ export abstract class TemplateView extends View {
     replaceTextAll(this);
     this.eventInit();
     this.layout();
-    const join = (node: Node): void => {
-      if (node instanceof Button) joinIcon(node);
-      else node.children.forEach(join);
-    };
-    join(this);
   }
 
   /** Also after the screen has changed its size. A question that stands finds its new place. */

@@ -1,7 +1,7 @@
-import { Box, build, Button, Image, Label, List } from '../../../../engine';
+import { Box, Image, Label, List } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
 import { quicklyAdaptfontSize, t } from '../../../kit/fit';
-import { fitTiles, tile, type TileButton } from '../../../ui/tile';
+import { RoundButton, Tile } from '../../../ui/buttons';
 import { layRow, showRow } from './row';
 import type { Answered } from './summary';
 import { WrongTables } from './tables';
@@ -12,10 +12,8 @@ const FOOT = 190;
 
 /** The list of mistakes: each question or table with what was typed and what is right. */
 export class WrongBook extends Box {
-  readonly redoBtn = build(
-    tile({ name: 'redoErrQuesBtn', icon: 'common/icon-redo', size: 56, props: { skin: 'common/main-normal' } }),
-  ) as TileButton;
-  readonly closeBtn = new Button();
+  readonly redoBtn = new Tile({ name: 'redoErrQuesBtn', words: '重做错题', icon: 'redo', look: 'gold', size: 56 });
+  readonly closeBtn = new RoundButton({ name: 'qwrongCloseBtn', icon: 'close', y: 28 });
   private readonly card = new Image();
   private readonly title = new Label() as Label & { text: string };
   private readonly comfort = new Label() as Label & { text: string };
@@ -28,8 +26,6 @@ export class WrongBook extends Box {
     super();
     this.card.skin = 'common/card-cream-on-night';
     this.title.set({ font: 'title', x: 56, y: 30, height: 100, valign: 'middle' });
-    this.closeBtn.set({ name: 'qwrongCloseBtn', skin: 'common/round-paper-normal', y: 28 });
-    this.closeBtn.add(new Image().set({ skin: 'common/icon-close', centerX: 0, centerY: -5, mouseEnabled: false }));
     this.comfort.set({ font: 'title', color: tokens.color.inkSoft, x: 56, height: 140, valign: 'middle' });
     this.list.name = isTable ? 'tableQwrongList' : 'qwrongList';
     this.add(this.card, this.title, this.closeBtn, this.list, this.comfort, this.redoBtn);
@@ -45,7 +41,6 @@ export class WrongBook extends Box {
     this.layList(width - 2 * SIDE, height - HEAD - FOOT);
     const wide = Math.min(520, width * 0.42);
     redoBtn.set({ x: width - SIDE - wide, y: height - FOOT + 24, width: wide, height: 140 });
-    fitTiles([{ button: redoBtn, label: '重做错题' }]);
     comfort.set({
       text: t('再想一想，你一定行！'),
       fontSize: 44,

@@ -1,8 +1,9 @@
-import { Button, Image, stage, View, type Box, type Tree } from '../../../../engine';
+import { stage, View, type Box, type Tree } from '../../../../engine';
 import { GApi } from '../../../kit/GApi';
 import { onClickPlaySound } from '../../../kit/screen';
 import { SoundManager } from '../../../kit/SoundManager';
 import type { FinishedRound } from '../types';
+import { RoundButton } from '../../../ui/buttons';
 import { dropIn } from '../../../ui/motion';
 import { WrongBook } from './book';
 import { SummarySheet } from './sheet';
@@ -92,9 +93,7 @@ export class GameOverView extends View {
 
   /** In the app its own back button stands there. */
   private addCloseBtn(): void {
-    const button = new Button();
-    button.set({ name: 'closeBtn', skin: 'common/round-night-normal', x: 40, y: 32, zOrder: 1 });
-    button.add(new Image().set({ skin: 'common/icon-close-white', centerX: 0, centerY: -5, mouseEnabled: false }));
+    const button = new RoundButton({ name: 'closeBtn', icon: 'close', isNight: true, x: 40, y: 32, zOrder: 1 });
     button.on('click', this, this.onBack);
     this.add(button);
   }

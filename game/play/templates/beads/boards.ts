@@ -4,7 +4,7 @@ import type { QuestionTemplate } from '../../../../protocol/records';
 import { playKey } from '../../../abacus/sounds';
 import { quicklyAdaptfontSize } from '../../../kit/fit';
 import { BigNumber } from '../../../question';
-import { goldButton, joinIcon, templateScreen, tile, type TemplateScreen } from '../screen';
+import { goldButton, templateScreen, tile, type TemplateScreen } from '../screen';
 import type { Room, TemplateView } from '../template';
 import { corner } from './place';
 import { BoardRow } from './row';
@@ -42,7 +42,7 @@ export const boardScreen = (hint: string, screen: TemplateScreen = {}): Tree =>
         },
       },
       { type: 'Image', props: { var: 'hintMascot', skin: 'common/mascot-happy', anchorX: 0.5, anchorY: 1 } },
-      tile('btnResetNode', '重来', 'common/icon-replay-white', { width: 280, bottom: 56 }),
+      tile('btnResetNode', '重来', 'replay', { width: 280, bottom: 56 }),
       goldButton('btnConfirmNode', '检查', { width: 365, bottom: 46 }),
     ],
   });
@@ -184,8 +184,6 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
       btnResetNode.width = room * 0.46;
       btnConfirmNode.x = right - btnConfirmNode.width / 2;
       btnResetNode.x = right - room + btnResetNode.width / 2;
-      for (const button of [btnConfirmNode, btnResetNode]) quicklyAdaptfontSize(button);
-      joinIcon(btnResetNode);
     }
 
     private showBoards(visible: boolean): void {

@@ -2,12 +2,14 @@ import { Button, Image, measureText, register, type Picture, type Props } from '
 import { withProps } from '../../engine/props';
 import type { IconName } from '../../art/icons';
 import { tokens } from '../../art/tokens';
-import { quicklyAdaptfontSize, designOf } from '../kit/fit';
+import { quicklyAdaptfontSize } from '../kit/fit';
 import { clicks } from '../kit/screen';
 import { say, type Words } from './words';
 
 const { color, night } = tokens;
 const GAP = 14;
+/** Beside words of this size. */
+const iconSize = (size: number) => Math.min(58, size * 1.05);
 
 const looks = {
   /** White paper: everything that isn't the next thing to do. */
@@ -54,17 +56,16 @@ export class Tile extends withProps(Button, {
 
   /** The size that its own words need. */
   get needed(): number {
-    return this.#fit(this.size);
+    return this.#fit().labelSize;
   }
 
-  #fit(size: number): number {
-    const { side } = looks[this.look];
-    const room = this.width - 2 * side - (this.icon ? size + GAP : 0);
-    const button = this as Button & { label: string };
-    designOf(button).originFontSize = size;
-    button.label = say(this.words);
-    quicklyAdaptfontSize(button, { isAcceptCN: true, max_width: room });
-    return this.labelSize;
+  /** The words as they fit beside the icon, perhaps on two lines. */
+  #fit() {
+    const { words, icon, look, size, width, height, labelFont } = this;
+    const room = width - 2 * looks[look].side - (icon ? iconSize(size) + GAP : 0);
+    const fitted = { label: say(words), labelSize: size, labelFont, width, height };
+    quicklyAdaptfontSize(fitted, { isAcceptCN: true, max_width: room });
+    return fitted;
   }
 
   #lay(): void {
@@ -75,12 +76,13 @@ export class Tile extends withProps(Button, {
     this.#laid = key;
     const { skin, colors, side } = looks[look];
     const [ink, faded] = colors;
-    this.set({ skin, labelColors: [ink, ink, ink, faded].join(), labelPadding: 0 });
-    this.labelSize = Math.min(this.#fit(size), most);
+    const { label, labelSize } = this.#fit();
+    this.set({ skin, label, labelSize: Math.min(labelSize, most), labelColors: [ink, ink, ink, faded].join() });
+    this.labelPadding = 0;
     const picture = this.#icon;
     picture.visible = icon !== '';
     if (!icon) return;
-    const wide = Math.min(58, size * 1.05);
+    const wide = iconSize(size);
     const text = this.label
       ? measureText(String(this.label), { font: this.labelFont, fontSize: this.labelSize }).width
       : 0;

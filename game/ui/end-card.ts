@@ -176,8 +176,8 @@ class EndView extends View {
         align: 'center',
         valign: 'middle',
         width: 560,
-        height: 110,
-        y: 16,
+        height: 106,
+        y: 18,
       });
       words.set({
         words: label,
@@ -186,12 +186,12 @@ class EndView extends View {
         align: 'center',
         valign: 'middle',
         x: 90,
-        y: 106,
+        y: 124,
         width: 380,
         height: 62,
       });
       for (const part of [number, words]) gold.add(part.set({ mouseEnabled: false }));
-      gold.height = 212;
+      gold.height = 226;
     }
     this.rod.add(gold, this.hand);
     this.hand.pointAt(170, 40);

@@ -53,7 +53,7 @@ export class FormulaOpt extends TemplateView {
         props: { var: 'answerBox', name: 'answerBox', centerX: 0, y: 480, width: 1280, height: 360 },
         child: [0, 1, 2, 3].map(option),
       },
-      goldButton('btnConfirm', '确定', { width: 320, bottom: 40, right: 64 }),
+      goldButton('btnConfirm', { text: '确定', short: true }, { width: 320, bottom: 40, right: 64 }),
       {
         type: 'Label',
         props: {

@@ -109,6 +109,13 @@ const steps = [
   );
   create table clientLogs (id integer primary key, userId integer, report text not null, createdate text not null);
   `,
+  `
+  create table pkMoves (
+    id integer primary key, roundId integer not null references pkRounds, userId integer not null, kind text not null,
+    data text not null, seen integer not null
+  );
+  create index movesOfRound on pkMoves (roundId);
+  `,
 ];
 
 /** A copy of the data as it is at this moment; the server may go on writing. Never writes over a file. */

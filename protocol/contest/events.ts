@@ -120,6 +120,18 @@ export interface RoundPlan extends RoundTimes {
   qparams: Record<string, string>;
 }
 
+/** One leg of a relay team; `userId` runs it or will. */
+export interface BatonLeg {
+  status: 'wait' | 'run' | 'finish';
+  userId: number;
+  right: number;
+}
+
+export interface TeamBatonStatus {
+  group: number;
+  baton: BatonLeg[];
+}
+
 export interface ContestAnswer {
   slot: number;
   /** As typed. */
@@ -165,6 +177,8 @@ export interface ServerEvents {
   /** These slots are on the server's disk. */
   SERVER_ANSWERED: { roundId: number; slots: number[]; score: number };
   SERVER_MUSIC: { on: boolean };
+  /** The relay teams that have changed; all of them after `JOIN`. */
+  SERVER_BATON: TeamBatonStatus[];
   SERVER_FINISH: [RankFinishRow[], { roundId: number }];
   /** Points before the round, and what it brought. */
   SERVER_SCORE: { score: number; gain: number };

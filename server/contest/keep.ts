@@ -2,6 +2,7 @@ import type { RankFinishRow } from '../../protocol/contest/events';
 import { now as today } from '../operation';
 import type { Store } from '../store';
 import { accountsOf, bookRound } from './accounts';
+import type { Move } from './game';
 import { Round, type SavedAnswer, type SavedPlayer, type SavedRound } from './round';
 import type { RoomSettings } from './settings';
 
@@ -61,21 +62,36 @@ export class Keep {
     );
   }
 
-  /** A round as it stands by what was saved. */
-  round(roundId: number): Round | undefined {
+  /** A round as it stands by what was saved; `endedAt` if it is over but not written yet. */
+  round(roundId: number, endedAt = Infinity): Round | undefined {
     const row = this.store.one<{ record: string; endedAt: number }>(
       'select record, endedAt from pkRounds where id = ?',
       roundId,
     );
     if (!row) return undefined;
     const round = new Round({ ...(JSON.parse(row.record) as SavedRound), roundId });
-    if (row.endedAt) round.endedAt = row.endedAt;
+    round.endedAt = row.endedAt || endedAt;
     const answers = this.store.all<SavedAnswer>(
-      'select userId, slot, ua, r, score, m, at from pkAnswers where roundId = ? order by id',
+      'select userId, slot, ua, r, score, m, at, seen from pkAnswers where roundId = ? order by id',
       roundId,
     );
-    for (const answer of answers) round.apply(answer);
+    const moves = this.store
+      .all<Omit<Move, 'data'> & { data: string; seen: number }>(
+        'select userId, kind, data, seen from pkMoves where roundId = ? order by id',
+        roundId,
+      )
+      .map(({ data, ...move }) => ({ ...move, data: JSON.parse(data) as Move['data'] }));
+    for (const answer of answers) {
+      while (moves[0] && moves[0].seen < answer.seen) round.move(moves[0], moves.shift()!.seen);
+      round.advance(answer.seen);
+      round.apply(answer);
+    }
+    for (const move of moves) round.move(move, move.seen);
     return round;
+  }
+
+  addMove(roundId: number, { data, ...move }: Move, seen: number): void {
+    this.store.add('pkMoves', { roundId, ...move, data: JSON.stringify(data), seen });
   }
 
   /** The finish list; nothing while the round runs. */
@@ -97,8 +113,7 @@ export class Keep {
     const { roundId, mode } = saved;
     if (!answers.length) return Promise.resolve([]);
     return this.store.grouped(() => {
-      const seen = Date.now();
-      const added = answers.filter((answer) => this.store.add('pkAnswers', { roundId, ...answer, seen }) !== undefined);
+      const added = answers.filter((answer) => this.store.add('pkAnswers', { roundId, ...answer }) !== undefined);
       if (mode !== 'test' && this.finishList(roundId))
         for (const { userId, score } of added) bookRound(this.store, userId, roundId, score);
       return added;
@@ -112,8 +127,7 @@ export class Keep {
       const done = this.finishList(roundId);
       if (done) return { list: done, gains: new Map() };
       // From what is stored: an answer may be on its way to the disk right now.
-      const round = this.round(roundId)!;
-      round.endedAt = endedAt;
+      const round = this.round(roundId, endedAt)!;
       round.advance(endedAt);
       const list = round.finishList();
       this.store.run(

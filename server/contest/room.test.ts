@@ -9,7 +9,7 @@ import { Store } from '../store';
 import { accountsOf } from './accounts';
 import { Keep } from './keep';
 import { Room, type Line } from './room';
-import { firstRooms } from './settings';
+import { rooms } from './settings';
 
 let folder: string;
 let store: Store;
@@ -21,7 +21,7 @@ beforeAll(() => {
   store = new Store(folder);
   keep = new Keep(store);
   store.add('schools', { name: '' });
-  for (const { id, name, settings } of firstRooms)
+  for (const { id, name, settings } of rooms)
     store.add('pkRooms', { id, schoolId: 1, name, settings: JSON.stringify(settings) });
 });
 afterAll(() => {
@@ -184,6 +184,56 @@ test('teams are even, also with a late comer; a seat is kept for whoever comes b
   expect(list.filter(({ userId }) => userId > 0).map(({ userId }) => userId)).toEqual(
     expect.arrayContaining([one.id, three!.id, five!.id, late.id]),
   );
+});
+
+test('relay: one runner a team, the baton goes on, also past a phone that is gone', async () => {
+  const game = open(5);
+  const phones = [game.enter(), game.enter(), game.enter(), game.enter()];
+  const [one, two, three, four] = phones as [
+    (typeof phones)[0],
+    (typeof phones)[0],
+    (typeof phones)[0],
+    (typeof phones)[0],
+  ];
+  for (const phone of phones) await phone.say('READY', { ready: true });
+  await game.pass(4.2, phones);
+  const group = one.rows.get(one.id)!.group!;
+  const legs = () => one.told.SERVER_BATON!.flat().findLast((team) => team.group === group)!.baton;
+  expect([one.rows.size, legs().length, legs()[0]]).toEqual([6, 6, { status: 'run', userId: one.id, right: 0 }]);
+  const legSlots = (leg: number) =>
+    Array.from({ length: 36 }, (_, slot) => slot).filter((slot) => Math.floor(slot / 6) === leg);
+
+  // Her team mate's answer doesn't count yet.
+  const mate = [three, four, two].find((phone) => one.rows.get(phone.id)!.group === group)!;
+  await mate.answer(legSlots(1)[0]!);
+  expect(one.rows.get(mate.id)).toMatchObject({ right: 0 });
+  for (const slot of legSlots(0).slice(0, 2)) {
+    await game.pass(1.2, phones);
+    await one.answer(slot);
+  }
+  await game.pass(0.4, phones);
+  expect(
+    legs()
+      .map(({ status }) => status)
+      .slice(0, 2),
+  ).toEqual(['finish', 'run']);
+  const runner = phones.find(({ id }) => id === legs()[1]!.userId);
+  if (runner) {
+    runner.line.close();
+    await game.pass(6, phones);
+    expect(legs()[1]!.userId).not.toBe(runner.id);
+    runner.join();
+  }
+
+  const figures = () => [...one.rows.values()].map(({ ready: _ready, linkAndReady: _tapped, ...row }) => row);
+  await game.pass(20, phones);
+  const [live, baton] = [figures(), legs()];
+  game.restart();
+  one.join();
+  expect([ranked(figures() as StudentRankRow[]), legs()]).toEqual([ranked(live as StudentRankRow[]), baton]);
+  for (const phone of [two, three, four]) phone.join();
+  await game.pass(240, phones);
+  expect(one.told.SERVER_FINISH).toHaveLength(1);
 });
 
 test('with a teacher in the room only the teacher starts, and a practice round books nothing', async () => {

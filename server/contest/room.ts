@@ -17,6 +17,7 @@ import { slotsOf } from '../../protocol/contest/schedule';
 import { paper } from '../questions';
 import { shuffle } from '../questions/chance';
 import type { Keep, SavedRoom } from './keep';
+import { legsOf, teamSize } from './relay';
 import { Round, start, type SavedPlayer } from './round';
 
 /** A phone's connection. */
@@ -91,12 +92,20 @@ export class Room {
   private sentState = '';
   private changed = false;
   private emptySince: number;
+  private readonly openedAt: number;
+  /** 0: everybody plays alone. */
+  private teams: number;
 
   constructor(
     private readonly saved: SavedRoom,
     private readonly world: World,
   ) {
-    this.emptySince = world.now();
+    this.emptySince = this.openedAt = world.now();
+    this.teams = saved.settings.teams;
+  }
+
+  private get isRelay(): boolean {
+    return this.saved.settings.gameSettings.gameType === 'relay';
   }
 
   /** Goes on with the round that a stopped server has left. */
@@ -159,7 +168,8 @@ export class Room {
     this.members.set(person.id, member);
     const isChild = person.viewPoint === 'student';
     if (isChild && !member.group) member.group = this.smallestTeam(person.id);
-    if (isChild && this.isRunning && !this.round!.players.has(person.id)) {
+    // The relay's teams are complete: who comes late watches.
+    if (isChild && this.isRunning && !this.isRelay && !this.round!.players.has(person.id)) {
       const player = this.playerOf(member);
       this.round!.join(player);
       this.world.keep.addPlayer(this.round!.saved.roundId, player);
@@ -181,6 +191,7 @@ export class Room {
       );
       const own = players.get(person.id);
       if (own) this.tell(member, 'SERVER_ANSWERED', { roundId: plan.roundId, slots: [...own.slots], score: own.score });
+      for (const { event, data } of this.round.game?.news(true) ?? []) this.tell(member, event, data);
     }
     this.changed = true;
   }
@@ -209,7 +220,7 @@ export class Room {
   }
 
   private smallestTeam(id: number): number {
-    const { teams } = this.saved.settings;
+    const { teams } = this;
     if (!teams) return 0;
     const sizes = Array.from({ length: teams }, (_, i) => {
       const inTeam = this.children.filter((member) => member.id !== id && member.group === i + 1).length;
@@ -288,7 +299,7 @@ export class Room {
 
   /** The last comers change sides until no team has more than one player above another. */
   private levelOut(): void {
-    const { teams } = this.saved.settings;
+    const { teams } = this;
     if (!teams) return;
     const inTeam = (group: number) => this.children.filter((member) => member.group === group);
     for (;;) {
@@ -301,10 +312,11 @@ export class Room {
 
   /** Robots fill up the room and the smaller teams. */
   private robots(children: readonly Member[], hasTeacher: boolean): SavedPlayer[] {
-    const { teams } = this.saved.settings;
+    const { teams } = this;
     const sizes = Array.from({ length: teams }, (_, i) => children.filter(({ group }) => group === i + 1).length);
     let wanted = hasTeacher ? children.length : Math.max(fewest, children.length);
-    if (teams) wanted = Math.ceil(wanted / teams) * teams;
+    if (this.isRelay) wanted = teams * teamSize;
+    else if (teams) wanted = Math.ceil(wanted / teams) * teams;
     return shuffle(this.world.random, robotNames)
       .slice(0, wanted - children.length)
       .map((name, i) => {
@@ -317,12 +329,20 @@ export class Room {
   private begin(mode: '' | 'test'): void {
     const { keep, random, now } = this.world;
     const { id: roomId, settings } = this.saved;
-    this.levelOut();
-    const children = this.children;
     const { gameSettings, time, heart, parts, templates } = settings;
+    const { isRelay } = this;
+    const children = this.children;
+    // The relay's teams are all of one size: how many there are shows now.
+    if (isRelay) {
+      this.teams = Math.max(2, Math.ceil(children.length / teamSize));
+      children.forEach((member, i) => (member.group = (i % this.teams) + 1));
+    }
+    this.levelOut();
     const slots = slotsOf(parts, templates);
     const starttime = now() + roundNotice;
     const players = [...children.map((member) => this.playerOf(member)), ...this.robots(children, this.hasTeacher)];
+    for (const [i, player] of players.entries())
+      if (isRelay) player.batonIndex = legsOf(players.slice(0, i).filter(({ group }) => group === player.group).length);
     const { right, pace } = keep.form(children.map(({ id }) => id));
     initRobot(players, { starttime, slots: slots.length }, robotsLike(right, pace), random);
     const plan = { starttime, time, mode, heart, gameSettings, parts, templates, qparams: {} };
@@ -337,6 +357,7 @@ export class Room {
     const { roomId: _room, players: _players, ...told } = saved;
     this.tellAll('SERVER_ROUND', told);
     this.sendRank(true);
+    this.tellNews();
   }
 
   private async finish(): Promise<void> {
@@ -396,11 +417,27 @@ export class Room {
   private play(now: number): void {
     const round = this.round!;
     if (round.advance(now)) this.changed = true;
+    for (const move of round.game?.replace?.((id) => this.awayFor(id)) ?? []) {
+      this.world.keep.addMove(round.saved.roundId, move, now);
+      round.move(move, now);
+    }
+    this.tellNews();
     if (this.finishAt === Infinity && (round.isOver(now, this.isReady) || now - this.emptySince >= deserted)) {
       round.endedAt = now;
       this.finishAt = now + settling;
     }
     if (now >= this.finishAt) void this.finish();
+  }
+
+  /** Milliseconds since a player's phone was there; robots always are. */
+  private awayFor(id: number): number {
+    const member = this.members.get(id);
+    if (id < 0 || member?.line) return 0;
+    return this.world.now() - (member?.lostAt ?? this.openedAt);
+  }
+
+  private tellNews(): void {
+    for (const { event, data } of this.round?.game?.news(false) ?? []) this.tellAll(event, data);
   }
 
   /** Without a teacher a round starts when all have tapped, or a while after the first has. */
@@ -462,7 +499,7 @@ export class Room {
   }
 
   private teamOf(group: number): { group: number; groupName: string } {
-    return { group, groupName: teamNames[group - 1] ?? '' };
+    return { group, groupName: this.isRelay && group ? `第${group}队` : (teamNames[group - 1] ?? '') };
   }
 
   private sendRank(full = false): void {

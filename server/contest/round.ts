@@ -9,6 +9,8 @@ import { endRule } from '../../protocol/contest/ends';
 import { ranked } from '../../protocol/contest/order';
 import type { RobotAction } from '../../protocol/contest/robots';
 import { clockAt, levelAt, slotsOf } from '../../protocol/contest/schedule';
+import type { Game, Move } from './game';
+import { Relay } from './relay';
 import { isRight } from '../../protocol/marking';
 import type { Flag } from '../../protocol/records';
 
@@ -33,13 +35,15 @@ export interface SavedAnswer extends ContestAnswer {
   userId: number;
   r: Flag | '';
   score: number;
+  /** When it came in, in server time. */
+  seen: number;
 }
 
 type Figures = Pick<
   StudentRankRow,
   'right' | 'wrong' | 'score' | 'usetime' | 'lastU' | 'lastAnswerAt' | 'lastModifyTime'
 >;
-type Player = SavedPlayer & Figures & { slots: Set<number>; done: number };
+export type Player = SavedPlayer & Figures & { slots: Set<number>; done: number };
 
 export const start: Figures = {
   right: 0,
@@ -74,12 +78,15 @@ function note(player: Player, { slot, r, score, m, at }: SavedAnswer): void {
 export class Round {
   readonly players = new Map<number, Player>();
   readonly templates: readonly ContestTemplate[];
+  readonly game?: Game;
   /** When it was over; answers given later don't count. */
   endedAt = Infinity;
 
   constructor(readonly saved: SavedRound) {
     this.templates = slotsOf(saved.parts, saved.templates);
     for (const player of saved.players) this.join(player);
+    if (saved.gameSettings.gameType === 'relay')
+      this.game = new Relay(this.players, this.templates, saved.players, saved.starttime);
   }
 
   join(player: SavedPlayer): void {
@@ -94,6 +101,7 @@ export class Round {
 
   /** New answers as they are to be stored, each judged after the ones before it. `now` is when they came in. */
   judge(userId: number, answers: readonly ContestAnswer[], now: number): SavedAnswer[] {
+    this.advance(now);
     const known = this.players.get(userId)!;
     const player = { ...known, slots: new Set(known.slots) };
     return answers.flatMap((answer) => {
@@ -118,14 +126,17 @@ export class Round {
       at: given,
       r: counts ? (right ? 'T' : 'F') : '',
       score: right ? this.pointsOf(slot) : 0,
+      seen: now,
     };
   }
 
-  private isOpen({ right, wrong }: Player, slot: number, at: number): boolean {
+  private isOpen(player: Player, slot: number, at: number): boolean {
+    const { right, wrong } = player;
     const { starttime, heart, gameSettings } = this.saved;
     if (at > Math.min(this.limit, this.endedAt) || (heart > 0 && wrong >= heart)) return false;
     // Nobody answers faster than once a second; clocks differ a little.
     if (right + wrong > 1 + (at - starttime) / 1000) return false;
+    if (this.game && !this.game.isOpen(player, slot, at)) return false;
     const { levelSettings } = gameSettings;
     const level = this.templates[slot]?.levelIndex;
     const isNow = (time: number) => {
@@ -142,31 +153,53 @@ export class Round {
 
   apply(answer: SavedAnswer): void {
     const player = this.players.get(answer.userId);
-    if (player && !player.slots.has(answer.slot)) note(player, answer);
+    if (!player || player.slots.has(answer.slot)) return;
+    note(player, answer);
+    this.game?.note(player, answer);
   }
 
-  /** Robots answer at their planned times. Tells whether anything has changed. */
+  move(move: Move, at: number): void {
+    this.advance(at);
+    this.game?.move(move, at);
+  }
+
+  /** What the time brings, one after the other: robots' answers and the game's own steps. Tells whether there was any. */
   advance(now: number): boolean {
-    let changed = false;
-    const { starttime, gameSettings } = this.saved;
-    const { levelSettings } = gameSettings;
-    for (const player of this.players.values()) {
-      while (player.action && player.done < player.action.length) {
-        const { t, a } = player.action[player.done]!;
-        if (t > Math.min(now, this.limit, this.endedAt)) break;
-        let slot = player.done++;
-        if (levelSettings) {
-          const { levelIndex, remainGrassTime } = levelAt(starttime, levelSettings, t);
-          if (remainGrassTime) continue;
-          slot = this.templates.findIndex((template, i) => template.levelIndex === levelIndex && !player.slots.has(i));
-          if (slot < 0) continue;
-        }
-        const m = t - (player.lastModifyTime || starttime);
-        this.apply({ userId: player.id, slot, ua: '', r: a, score: a === 'T' ? this.pointsOf(slot) : 0, m, at: t });
-        changed = true;
+    const end = Math.min(now, this.limit, this.endedAt);
+    for (let changed = false; ; changed = true) {
+      let first = this.game?.next();
+      for (const player of this.players.values()) {
+        const next = player.action && this.robotAnswer(player);
+        if (next && !(first && first.t <= next.t)) first = next;
       }
+      if (!first || first.t > end) return changed;
+      first.run();
     }
-    return changed;
+  }
+
+  private robotAnswer(player: Player): { t: number; run: () => void } | undefined {
+    const { starttime, gameSettings } = this.saved;
+    const action = player.action![player.done];
+    const turn = this.game?.turn(player);
+    if (!action || (this.game && !turn)) return undefined;
+    const { levelSettings } = gameSettings;
+    // Where slots open by turn, only the plan's steps and marks count.
+    const before = player.action![player.done - 1]?.t ?? starttime;
+    const t = turn ? turn.since + action.t - before : action.t;
+    const run = () => {
+      let slot = turn?.slot ?? player.done;
+      player.done++;
+      if (levelSettings) {
+        const { levelIndex, remainGrassTime } = levelAt(starttime, levelSettings, t);
+        if (remainGrassTime) return;
+        slot = this.templates.findIndex((template, i) => template.levelIndex === levelIndex && !player.slots.has(i));
+        if (slot < 0) return;
+      }
+      const score = action.a === 'T' ? this.pointsOf(slot) : 0;
+      const m = t - (player.lastModifyTime || starttime);
+      this.apply({ userId: player.id, slot, ua: '', r: action.a, score, m, at: t, seen: t });
+    };
+    return { t, run };
   }
 
   /** `isReady`: who is connected. */
@@ -174,6 +207,7 @@ export class Round {
     const { starttime, time } = this.saved;
     if (now >= this.limit) return true;
     if (now < starttime) return false;
+    if (this.game) return this.game.isOver(now);
     const players = [...this.players.values()];
     const rows = players.map((player) => ({ ...player, ready: isReady(player.id) }));
     const clock = time > 0 ? clockAt(starttime, time, now) : undefined;

@@ -64,8 +64,21 @@ const levelsDealt = levelParts(
 
 const alone = { heart: 0, teams: 0, templates: growing };
 
-/** The rooms that a school has from its first day, by their numbers. */
-export const firstRooms: readonly { id: number; name: string; settings: RoomSettings }[] = [
+/** Six legs of six sums, every third one a bead picture; both templates of a leg stand beside each other. */
+const legs = [0, 0, 1, 1, 2, 2].flatMap((size, i): ContestTemplate[] => [
+  { ...growing[size]!, batonIndex: i + 1 },
+  { group: 'beadToDigit', type: 'fill', time: -1, op1: [2, 3], batonIndex: i + 1 },
+]);
+const legParts = legs.flatMap((_, i): RoundPart[] => {
+  const pair = [
+    { temIndex: i, count: 2 },
+    { temIndex: i + 1, count: 1 },
+  ];
+  return i % 2 ? [] : [...pair, ...pair];
+});
+
+/** Rooms by their numbers. */
+export const rooms: readonly { id: number; name: string; settings: RoomSettings }[] = [
   { id: 1, name: '冲刺赛', settings: { ...alone, gameSettings: {}, time: 0, parts: growingParts(20) } },
   {
     id: 2,
@@ -88,4 +101,12 @@ export const firstRooms: readonly { id: number; name: string; settings: RoomSett
     name: '赛船',
     settings: { ...alone, gameSettings: { gameType: 'boat' }, time: 120, teams: 4, parts: growingParts(60) },
   },
+  {
+    id: 5,
+    name: '接力赛',
+    settings: { ...alone, gameSettings: { gameType: 'relay' }, time: 240, teams: 2, parts: legParts, templates: legs },
+  },
 ];
+
+/** Those that the pages can play: a school has them from its first day. */
+export const firstRooms = rooms.filter(({ id }) => id <= 4);

@@ -1,0 +1,31 @@
+import type { ServerEvents } from '../../protocol/contest/events';
+import type { Player, SavedAnswer } from './round';
+
+/** Something that pupils do besides answering, or that the room decides: kept, so that a round can be replayed. */
+export interface Move {
+  userId: number;
+  kind: string;
+  data: Record<string, number | string>;
+}
+
+export type News = {
+  [Event in keyof ServerEvents]: { event: Event; data: ServerEvents[Event] };
+}[keyof ServerEvents];
+
+/** What a game adds to a round. Its state follows from the players, the answers, the moves and the time alone. */
+export interface Game {
+  /** Whether this slot is this player's to answer. */
+  isOpen(player: Player, slot: number, at: number): boolean;
+  /** The slot that a robot answers next, and since when it can. */
+  turn(player: Player): { slot: number; since: number } | undefined;
+  /** A new answer has been counted. */
+  note(player: Player, answer: SavedAnswer): void;
+  move(move: Move, at: number): void;
+  /** What the clock alone brings next. */
+  next(): { t: number; run: () => void } | undefined;
+  isOver(now: number): boolean;
+  /** What phones should hear: all of it, or what has changed since they were told last. */
+  news(full: boolean): News[];
+  /** Moves that the room has to make because phones are gone; `awayFor` gives milliseconds. */
+  replace?(awayFor: (id: number) => number): Move[];
+}

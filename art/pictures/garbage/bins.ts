@@ -1,4 +1,5 @@
-import { circle, group, line, path, rect, svg } from '../../draw';
+import { circle, group, line, path, plain, rect, svg } from '../../draw';
+import { sprite } from '../../sprite';
 
 const WIDTH = 280;
 const HEIGHT = 300;
@@ -80,6 +81,13 @@ export default {
       circle(238, 156, 20, '#3F5B78') +
       circle(238, 156, 7, '#B4CBE2'),
   ),
+  'sprite-walk': sprite('walk', 250),
+  'sprite-step': sprite('step', 250),
+  'sprite-cheer': sprite('cheer', 250),
+  'sprite-throw': sprite('throw', 260),
+  'flower-1': plain('tulip', 110),
+  'flower-2': plain('sunflower', 120),
+  'flower-3': plain('hibiscus', 100),
   /** Hangs on a rope and holds a thing. */
   hook: svg(
     150,

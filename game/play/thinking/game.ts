@@ -27,7 +27,7 @@ export interface ThinkingGame {
   aim?: string;
   /** Background of the title and the levels, and of the round if it has another one. */
   ground: Picture;
-  roundGround?: Picture;
+  roundGround?: Picture | ((choice: Choice) => Picture);
   /** Stickers that look over the title's cards and over the board of levels. */
   friends?: readonly Picture[];
   /** The game's own things below the title, drawn for 1010 x 330. */
@@ -54,8 +54,8 @@ export interface ThinkingGame {
   countdown?: boolean;
   /** For games whose results have no stars. */
   starless?: boolean;
-  /** A screen before the round, such as an explanation; `go` starts the round. */
-  intro?: (start: RoundStart, go: () => void) => View;
+  /** A screen before each new level, such as an explanation; `go` starts the round, `leave` is for its `onBack`. */
+  intro?: (start: RoundStart, go: () => void, leave: () => void) => View;
   /** Makes a round's view; games may have several kinds. */
   round: (start: RoundStart) => RoundView;
 }

@@ -74,7 +74,7 @@ export class Program {
   }
 
   /** A round's view is new each time, and is gone after it. */
-  private play(choice: Choice): void {
+  private play(choice: Choice, isAgain = false): void {
     const { game, records } = this;
     records.choose(choice.mode);
     const start = { game, choice, records };
@@ -86,7 +86,7 @@ export class Program {
       if (game.countdown) Backwards.play(() => this.begin(view, choice));
       else this.begin(view, choice);
     };
-    const open = () => (game.intro ? this.show(game.intro(start, go)) : go());
+    const open = () => (game.intro && !isAgain ? this.show(game.intro(start, go, () => this.afterRound())) : go());
     if (!game.late) return open();
     const { shown } = this;
     void loader.load(game.late(choice)).then(() => {
@@ -130,7 +130,7 @@ export class Program {
       levels: count ? { level: choice.level, count, stars: (level) => records.stars({ ...choice, level }) } : undefined,
     });
     if (next === 'leave') this.afterRound();
-    else this.play({ ...choice, level: next });
+    else this.play({ ...choice, level: next }, next === choice.level);
   }
 
   /** One screen at a time: rounds are gone for good, title and levels come back as they were. */
@@ -150,6 +150,10 @@ export const startThinking = (game: ThinkingGame): Promise<void> =>
     family: 'thinking',
     name: game.name,
     version: game.version,
-    preload: [game.ground, ...(game.roundGround ? [game.roundGround] : []), ...(game.preload ?? [])],
+    preload: [
+      game.ground,
+      ...(typeof game.roundGround === 'string' ? [game.roundGround] : []),
+      ...(game.preload ?? []),
+    ],
     first: () => new Program(game).title,
   });

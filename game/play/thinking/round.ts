@@ -43,7 +43,8 @@ export abstract class RoundView extends View {
     super();
     this.name = 'round';
     const { ground, roundGround = ground } = start.game;
-    this.add(new Image().set({ name: 'ground', skin: roundGround, centerX: 0, mouseEnabled: false }));
+    const skin = typeof roundGround === 'function' ? roundGround(start.choice) : roundGround;
+    this.add(new Image().set({ name: 'ground', skin, centerX: 0, mouseEnabled: false }));
   }
 
   /** Time, hearts and questions of the level. */

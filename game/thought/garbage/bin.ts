@@ -1,0 +1,50 @@
+import { Box, finishTweens, Image, tween, type Node } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { Text } from '../../ui/text';
+import { kindNames, type Kind } from './things';
+
+const SIZE = { width: 300, height: 350 };
+const LID = 16;
+const MOUTH = 60;
+
+/** A bin with its sign and name; it opens for what comes near. Its anchor is the middle of its foot. */
+export class Bin extends Box {
+  private readonly body = new Image();
+  private readonly lid = new Image();
+  private readonly label = new Text();
+
+  constructor(kind: Kind) {
+    super();
+    this.set({ ...SIZE, anchorX: 0.5, anchorY: 1 });
+    this.body.set({ x: 10, y: 50 });
+    this.lid.set({ y: LID, anchorX: 0, anchorY: 1 });
+    (this.label as Text).set({ font: 'title', size: 34, color: tokens.color.white, align: 'center', valign: 'middle' });
+    this.label.set({ x: 62, y: 262, width: 176, height: 76 });
+    this.add(this.body, this.lid, this.label);
+    for (const part of this.children) part.mouseEnabled = false;
+    this.kind = kind;
+  }
+
+  #kind: Kind = 1;
+  get kind(): Kind {
+    return this.#kind;
+  }
+  set kind(kind: Kind) {
+    this.#kind = kind;
+    this.name = `bin${kind}`;
+    this.body.skin = `garbage/bin-${kind}`;
+    this.lid.skin = `garbage/lid-${kind}`;
+    this.lid.y = LID + this.lid.height;
+    this.label.words = kindNames[kind];
+  }
+
+  open(isOpen = true): void {
+    finishTweens(this.lid);
+    tween(this.lid as Node, { rotation: isOpen ? -32 : 0 }, 160, isOpen ? 'backOut' : 'cubicIn');
+  }
+
+  /** Where things fall in, in the bin's parent. */
+  get mouth() {
+    return { x: this.x, y: this.y - (SIZE.height - MOUTH) * this.scale };
+  }
+}

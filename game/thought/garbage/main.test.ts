@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import type { Sorting } from './rules';
+import { kindOf } from './things';
+
+async function start(level: number, ratio: '4:3' | '16:9' = '16:9') {
+  const game = await openPage(`thought/garbage?levelId=${level}`, { ratio });
+  await game.run(1000);
+  await game.tap('start');
+  await game.run(300);
+  await game.tap('go');
+  await game.run(900);
+  return game;
+}
+
+const sorting = (game: Game) => game.value<Sorting>('round', 'sorting');
+
+/** Sorts the next thing as its place wants it, into its own bin or into the one after it. */
+async function sort(game: Game, level: number, isRight = true) {
+  const { left, wanted } = sorting(game);
+  if (level > 3) {
+    const found = left.find((thing) => (kindOf(thing) === wanted) === isRight)!;
+    await game.tap(`thing${found}`);
+  } else {
+    const bin = `bin${isRight ? kindOf(left[0]!) : (kindOf(left[0]!) % 4) + 1}`;
+    if (level === 2) await game.tap(bin);
+    else await game.drag(`thing${left[0]}`, bin);
+  }
+  await game.run(1100);
+}
+
+test.each([
+  [1, 8],
+  [2, 12],
+  [3, 18],
+  [10, 20],
+])('level %i: all %i things find their bins after one mistake', async (level, count) => {
+  const game = await start(level, '4:3');
+  await sort(game, level, false);
+  while (!sorting(game).isDone) await sort(game, level);
+  await game.run(3000);
+  expect(game.server.results).toMatchObject([
+    {
+      levelId: String(level),
+      isSuccess: 'T',
+      score: '2',
+      qright: String(count),
+      qwrong: '1',
+      qtotal: String(count + 1),
+    },
+  ]);
+  expect(game.texts()).toContain('过关啦！');
+});
+
+test('the third mistake loses; the next try needs no explanation', async () => {
+  const game = await start(2);
+  for (let i = 0; i < 3; i++) await sort(game, 2, false);
+  await game.run(3000);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', score: '0', qwrong: '3' }]);
+  expect(game.texts()).toContain('还差12件');
+  await game.tap('next');
+  await game.run(500);
+  expect(sorting(game).left).toHaveLength(12);
+});

@@ -1,0 +1,47 @@
+import { Box, Image, type Node, type Picture } from '../../../engine';
+import { startThinking } from '../../play/thinking/program';
+import { Bin } from './bin';
+import { Explanation } from './intro';
+import { Park, Pond, Table, Yard } from './places';
+import { placeOf } from './rules';
+import { kinds } from './things';
+
+const grounds = {
+  park: 'bg/garbage-park',
+  yard: 'bg/garbage-yard',
+  table: 'bg/garbage-table',
+  pond: 'bg/garbage-pond',
+} as const;
+const rounds = { park: Park, yard: Yard, table: Table, pond: Pond };
+
+/** The sprite throws something towards the bins. */
+function titleScene(): Node {
+  const box = new Box();
+  box.set({ width: 1010, height: 330 });
+  kinds.forEach((kind, i) => {
+    const bin = new Bin(kind);
+    box.add(bin.set({ x: 330 + i * 190, y: 330, scale: 0.62 }));
+    if (i === 1) bin.open();
+  });
+  const put = (skin: Picture, x: number, y: number, scale: number) =>
+    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 0.5, x, y, scale }));
+  put('garbage/sprite-throw', 110, 210, 1);
+  put('garbage/2_2', 500, 30, 0.8);
+  return box;
+}
+
+void startThinking({
+  name: 'garbage',
+  version: '1',
+  title: '垃圾分类',
+  how: '小朋友，快来帮助小精灵处理好垃圾分类，把不同种类的垃圾分类到相对应的垃圾桶内吧。',
+  aim: '考验小朋友平时对垃圾分类的常识，有助培养小朋友的环保意识。',
+  ground: 'bg/garbage-park',
+  roundGround: ({ level }) => grounds[placeOf(level)],
+  preload: ['bg/garbage-yard', 'bg/garbage-table', 'bg/garbage-pond'],
+  friends: ['garbage/1_1', 'garbage/2_2', 'garbage/3_2', 'garbage/4_1'],
+  scene: titleScene,
+  end: 'popup',
+  intro: (start, go, leave) => new Explanation(start, go, leave),
+  round: (start) => new rounds[placeOf(start.choice.level)](start),
+});

@@ -1,0 +1,277 @@
+import {
+  animate,
+  Box,
+  call,
+  Drag,
+  Image,
+  randomInt,
+  repeat,
+  shuffle,
+  to,
+  together,
+  wait,
+  type Node,
+} from '../../../engine';
+import { shake } from '../../ui/motion';
+import { Bin } from './bin';
+import { SortRound } from './sort-round';
+import { kindOf } from './things';
+
+const MIDDLE = 960;
+/** Things in the cart and on the hook are shown larger than on the full table. */
+const LARGE = 1.25;
+
+/** Lets a finger carry a thing into a bin; from anywhere else it flies back. */
+function carry(thing: Node, bins: readonly Bin[], drop: (bin: Bin) => boolean): void {
+  let below: Bin | undefined;
+  new Drag(thing, {
+    onto: () => bins,
+    over(target) {
+      below?.open(false);
+      below = target as Bin | undefined;
+      below?.open();
+    },
+    drop: (target) => (target && drop(target as Bin) ? undefined : false),
+  });
+}
+
+/** The sprite's cart brings one thing after another. */
+export class Park extends SortRound {
+  private readonly cart = new Image();
+  private readonly sprite = new Image();
+  private cargo?: Image;
+  /** Where the wheels run. */
+  private road = 0;
+
+  protected override hint() {
+    const bin = this.bins.find(({ kind }) => kind === kindOf(this.sorting.left[0]!))!;
+    return [this.cargo!, bin];
+  }
+
+  protected open(): void {
+    this.sprite.set({ name: 'sprite', anchorX: 0.5, anchorY: 1, mouseEnabled: false });
+    this.cart.set({ name: 'cart', skin: 'garbage/cart', anchorX: 0.5, anchorY: 1, mouseEnabled: false });
+    this.field.add(this.sprite, this.cart, ...this.bins);
+    this.bring();
+  }
+
+  protected arrange(height: number): void {
+    this.road = height - 430;
+    this.rowOfBins(height, 1.02, 420);
+    for (const part of [this.sprite, this.cart]) part.y = this.road;
+    if (this.cargo) this.cargo.y = this.road - 165;
+  }
+
+  private bring(): void {
+    const { sprite, cart, road } = this;
+    const [id] = this.sorting.left;
+    if (!id) return void (sprite.skin = 'garbage/sprite-cheer');
+    const thing = this.thing(id).set({ scale: LARGE, x: -40, y: road - 165 });
+    this.cargo = thing;
+    this.field.insert(thing, this.field.children.indexOf(cart));
+    sprite.x = -280;
+    cart.x = -60;
+    const roll = (node: Image, x: number) => to(node as Node, { x }, 600, 'sineOut');
+    animate(cart, together(roll(sprite, MIDDLE - 190), roll(cart, MIDDLE + 30), roll(thing, MIDDLE + 50)));
+    const pose = (skin: Image['skin']) => call(() => (sprite.skin = skin));
+    animate(
+      sprite,
+      ...[1, 2, 3].flatMap(() => [pose('garbage/sprite-step'), wait(100), pose('garbage/sprite-walk'), wait(100)]),
+    );
+    carry(thing, this.bins, (bin) => this.sort(id, thing, bin));
+  }
+
+  private sort(id: string, thing: Image, bin: Bin): boolean {
+    if (!this.judge(id, bin.kind)) return false;
+    this.fall(thing, bin);
+    const { cart, sprite } = this;
+    const off = together(
+      to(cart as Node, { x: 2200 }, 350, 'cubicIn'),
+      to(sprite as Node, { x: 2000 }, 350, 'cubicIn'),
+    );
+    if (this.sorting.isDone) this.bring();
+    else
+      animate(
+        cart,
+        off,
+        call(() => this.bring()),
+      );
+    return true;
+  }
+}
+
+/** A crane holds a thing; a tap on a bin sends it there. */
+export class Yard extends SortRound {
+  /** Rope, hook and what hangs there; its place is the hook's. */
+  private readonly arm = new Box();
+  private readonly rest = { x: MIDDLE, y: 250 };
+  private cargo?: Image;
+  private isBusy = false;
+
+  protected override hint() {
+    return this.bins.filter(({ kind }) => kind === kindOf(this.sorting.left[0]!));
+  }
+
+  protected open(): void {
+    const [rope, hook] = [new Image(), new Image()];
+    rope.set({ skin: 'garbage/rope', tiled: true, x: -8, y: -1290, height: 1300 });
+    this.arm.add(rope, hook.set({ skin: 'garbage/hook', x: -75 }));
+    this.arm.set({ ...this.rest, mouseEnabled: false });
+    this.field.add(...this.bins, this.arm);
+    for (const bin of this.bins) bin.on('click', this, this.send, bin);
+    this.take();
+  }
+
+  protected arrange(height: number): void {
+    this.rowOfBins(height, 1.1, 440);
+  }
+
+  private take(): void {
+    const [id] = this.sorting.left;
+    this.isBusy = false;
+    if (!id) return;
+    this.cargo = this.thing(id).set({ scale: LARGE, y: 165 });
+    this.arm.add(this.cargo);
+  }
+
+  private send(bin: Bin): void {
+    if (this.isBusy || !this.cargo || this.round.isOver) return;
+    this.isBusy = true;
+    bin.open();
+    const { arm, rest } = this;
+    animate(
+      arm,
+      to(arm as Node, { x: bin.x }, 260, 'sineOut'),
+      to(arm as Node, { y: bin.mouth.y - 290 }, 160, 'cubicIn'),
+      call(() => this.letGo(bin)),
+      to(arm as Node, rest, 300, 'sineOut'),
+      call(() => this.take()),
+    );
+  }
+
+  /** A wrong thing hops back out, and is brought once more at the end. */
+  private letGo(bin: Bin): void {
+    const thing = this.cargo!;
+    const [id] = this.sorting.left;
+    this.cargo = undefined;
+    this.field.add(thing.set({ x: this.arm.x, y: this.arm.y + 165 }));
+    if (this.judge(id!, bin.kind)) return this.fall(thing, bin);
+    this.sorting.later();
+    bin.open(false);
+    animate(
+      thing,
+      to(thing as Node, { y: thing.y - 120, rotation: 60 }, 200, 'cubicOut'),
+      to(thing as Node, { y: this.field.height + 200, rotation: 200 }, 380, 'cubicIn'),
+      call(() => thing.destroy()),
+    );
+  }
+}
+
+/** Everything lies on the table at once. */
+export class Table extends SortRound {
+  private readonly lying = shuffle(this.sorting.left).map((id) => ({ id, thing: this.thing(id) }));
+
+  protected override hint() {
+    const { id, thing } = this.lying[0]!;
+    return [thing, this.bins.find(({ kind }) => kind === kindOf(id))!];
+  }
+
+  protected open(): void {
+    this.field.add(...this.bins);
+    for (const { id, thing } of this.lying) {
+      this.field.add(thing);
+      carry(thing, this.bins, (bin) => {
+        const isRight = this.judge(id, bin.kind);
+        if (isRight) this.fall(thing, bin);
+        return isRight;
+      });
+    }
+  }
+
+  protected arrange(height: number): void {
+    this.rowOfBins(height, 0.8, 400);
+    const rows = 3;
+    const columns = this.lying.length / rows;
+    const [width, deep] = [1620, height - 320 - 170];
+    this.lying.forEach(({ thing }, i) => {
+      if (thing.destroyed) return;
+      const [column, row] = [i % columns, Math.floor(i / columns)];
+      // Scattered, but the same on every screen.
+      const [dx, dy, turn] = [((i * 37) % 50) - 25, ((i * 53) % 36) - 18, ((i * 29) % 44) - 22];
+      thing.set({
+        x: 150 + (column + 0.5) * (width / columns) + dx,
+        y: 180 + (row + 0.5) * (deep / rows) + dy,
+        rotation: turn,
+      });
+    });
+  }
+}
+
+/** The bin asks for a kind, and something of it is fished out of the pond. */
+export class Pond extends SortRound {
+  private readonly bin = new Bin(1);
+  private readonly floating = this.sorting.left.map((id) => ({ id, thing: this.thing(id) }));
+
+  protected override hint() {
+    return this.floating
+      .filter(({ id }) => kindOf(id) === this.bin.kind)
+      .slice(0, 1)
+      .map(({ thing }) => thing);
+  }
+
+  protected open(): void {
+    this.bin.mouseEnabled = false;
+    this.field.add(this.bin);
+    for (const { id, thing } of this.floating) {
+      this.field.add(thing.on('click', this, this.fish, id, thing));
+      thing.rotation = -7;
+      animate(thing, repeat(to(thing as Node, { rotation: 7 }, randomInt(900, 1600), 'sineInOut'), { back: true }));
+    }
+    this.ask();
+  }
+
+  protected arrange(height: number): void {
+    this.bin.set({ x: 210, y: height - 40, scale: 1.25 });
+    const count = this.floating.length;
+    const rows = count > 10 ? 3 : 2;
+    const columns = Math.ceil(count / rows);
+    const top = 330 / this.field.scale;
+    const [left, width, high] = [420, 1460, height - top - 70];
+    this.floating.forEach(({ thing }, i) => {
+      if (thing.destroyed) return;
+      const [column, row] = [i % columns, Math.floor(i / columns)];
+      const shift = row % 2 ? 30 : -30;
+      thing.set({
+        x: left + (column + 0.5) * (width / columns) + shift,
+        y: top + (row + 0.5) * (high / rows) + ((i * 31) % 40) - 20,
+        scale: count > 14 ? 1 : LARGE,
+      });
+    });
+  }
+
+  private ask(): void {
+    const kind = this.sorting.ask();
+    if (!kind) return;
+    this.bin.kind = kind;
+    const tilt = (rotation: number) => to(this.bin as Node, { rotation }, 100);
+    animate(this.bin, tilt(-5), tilt(5), tilt(0));
+  }
+
+  private fish(id: string, thing: Image): void {
+    if (this.round.isOver) return;
+    if (!this.judge(id, this.bin.kind)) return shake(thing);
+    thing.mouseEnabled = false;
+    const bubble = new Image();
+    const { width, height } = thing;
+    thing.add(
+      bubble.set({ skin: 'garbage/bubble', anchorX: 0.5, anchorY: 0.5, x: width / 2, y: height / 2, scale: 0.95 }),
+    );
+    this.field.add(thing);
+    animate(
+      thing,
+      to(thing as Node, { y: thing.y - 110 }, 260, 'sineOut'),
+      call(() => this.fall(thing, this.bin)),
+    );
+    this.ask();
+  }
+}

@@ -42,6 +42,7 @@ export const pages: readonly PageInfo[] = [
     art: ['common', 'calc'],
   },
   { path: 'thought/fanfankan', title: '翻翻看', icon: 'elephant', shelf: 'memory', art: ['common', 'animals'] },
+  { path: 'thought/memory', title: '记忆游戏', icon: 'penguin', shelf: 'memory', art: ['common', 'animals', 'memory'] },
   { path: 'thought/garbage', title: '垃圾分类', icon: 'recycling-symbol', shelf: 'think', art: ['common', 'garbage'] },
   { path: 'thought/lianliankan', title: '连连看', icon: 'honeybee', shelf: 'think', art: ['common', 'lianliankan'] },
   { path: 'thought/hyjj', title: '走迷宫', icon: 'pig', shelf: 'think', art: ['common', 'hyjj'] },

@@ -39,6 +39,10 @@ export class RoundClock {
     this.arm();
   }
 
+  get isPaused(): boolean {
+    return this.pausedAt !== undefined;
+  }
+
   /** Milliseconds played. */
   get used(): number {
     if (this.startedAt === undefined) return 0;

@@ -42,6 +42,8 @@ export interface ThinkingGame {
   open?: readonly number[];
   /** The first one is where a new pupil begins. */
   modes?: readonly Mode[];
+  /** Modes with results of their own that the level screen doesn't offer. */
+  otherModes?: readonly string[];
   sets?: readonly LevelSet[];
   /** The line below the levels of a game without modes. */
   tip?: string;
@@ -54,10 +56,23 @@ export interface ThinkingGame {
   countdown?: boolean;
   /** For games whose results have no stars. */
   starless?: boolean;
+  /** Where the start button leads; else to the levels, or into the round of a game without them. */
+  begin?: (flow: Flow) => void;
   /** A screen before each new level, such as an explanation; `go` starts the round, `leave` is for its `onBack`. */
   intro?: (start: RoundStart, go: () => void, leave: () => void) => View;
   /** Makes a round's view; games may have several kinds. */
   round: (start: RoundStart) => RoundView;
+}
+
+/** Where a game's own screens can lead. */
+export interface Flow {
+  readonly records: LevelRecords;
+  /** Shows a screen; it is gone when another one comes. */
+  show(view: View): void;
+  showTitle(): void;
+  showLevels(): void;
+  /** `home` is where the pupil comes back to, if that isn't the level screen. */
+  play(choice: Choice, home?: () => void): void;
 }
 
 /** What a round gets to know. */

@@ -25,6 +25,8 @@ export interface LevelSettings {
   levels: number;
   /** The first is where a new pupil begins. */
   modes: readonly string[];
+  /** They have results too, but the game never opens in them. */
+  otherModes?: readonly string[];
   sets?: readonly number[];
   /** Levels that are open from the start, beside the first. */
   open?: readonly number[];
@@ -56,7 +58,7 @@ export class LevelRecords {
   }
 
   choose(mode: string): void {
-    this.mode = mode;
+    if (!this.settings.otherModes?.includes(mode)) this.mode = mode;
     this.hasChosen = true;
   }
 
@@ -116,12 +118,14 @@ export class LevelRecords {
 
   /** Takes over what the server knows, from other phones too. A refused or lost answer changes nothing. */
   async refresh(): Promise<void> {
-    const { modes, sets } = this.settings;
+    const { modes, otherModes = [], sets } = this.settings;
     const gameName = $_configs.name;
     try {
       const { err, gameResults } = await call('listGameResults', { gameName });
       if (err) return;
-      const all = modes.flatMap((mode) => sets?.map((set) => modeOf({ mode, set, level: 1 })) ?? [mode]);
+      const all = [...modes, ...otherModes].flatMap(
+        (mode) => sets?.map((set) => modeOf({ mode, set, level: 1 })) ?? [mode],
+      );
       keepList((gameResults ?? []) as unknown as StoredResult[], all);
       keepWaiting();
       this.changed?.();

@@ -8,6 +8,7 @@ import { Round, type RoundRules } from '../../ui/round';
 import type { Words } from '../../ui/words';
 import { TopBar, type TopBarSettings } from '../../ui/top-bar';
 import type { RoundStart } from './game';
+import type { Choice } from './records';
 
 /** The free area below the top bar, in pixels of the stage. */
 export interface Room {
@@ -33,6 +34,8 @@ export abstract class RoundView extends View {
   protected bar!: TopBar;
   /** Set by the program: to the screen before the round. */
   leave?: () => void;
+  /** Set by the program: plays another level in place of this one. */
+  change?: (choice: Choice) => void;
   private startedAt = 0;
   private startDate = 0;
   private readonly hand = new Hand();
@@ -91,6 +94,11 @@ export abstract class RoundView extends View {
     const { hearts, limit, starTime = limit } = this.round.rules;
     if (hearts) return Math.min(3, this.round.hearts);
     return starTime ? getStar(this.round.clock.used, starTime) : 3;
+  }
+
+  /** False for rounds that leave no result, such as practice. */
+  get isKept(): boolean {
+    return true;
   }
 
   /** For the program, like all that follows: `play` begins the round once the view is on the stage. */

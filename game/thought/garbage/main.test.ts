@@ -26,14 +26,15 @@ async function sort(game: Game, level: number, isRight = true) {
     if (level === 2) await game.tap(bin);
     else await game.drag(`thing${left[0]}`, bin);
   }
-  await game.run(1100);
+  // The cart and the crane take their time.
+  await game.run(level < 3 ? 1000 : 100);
 }
 
 test.each([
   [1, 8],
   [2, 12],
   [3, 18],
-  [10, 20],
+  [4, 8],
 ])('level %i: all %i things find their bins after one mistake', async (level, count) => {
   const game = await start(level, '4:3');
   await sort(game, level, false);

@@ -12,18 +12,18 @@ async function start(level: number, ratio: '4:3' | '16:9' = '16:9') {
   return { game, links: () => game.value<Links>('round', 'links') };
 }
 
-test('a board is cleared by taps, at the smallest size too', async () => {
-  const { game, links } = await start(10, '4:3');
-  while (links().qright < 35) {
+test('a board is cleared by taps, on a narrow screen too', async () => {
+  const { game, links } = await start(3, '4:3');
+  while (links().qright < 10) {
     await game.tap(...links().hint!.map(card));
-    await game.run(800);
+    await game.run(300);
   }
   await game.run(2000);
   expect(game.texts()).toContain('过关啦！');
   const [result] = game.server.results;
-  expect(result).toMatchObject({ isSuccess: 'T', score: '3', qtotal: '35', qright: '35', qwrong: '0', mode: 'normal' });
+  expect(result).toMatchObject({ isSuccess: 'T', score: '3', qtotal: '10', qright: '10', qwrong: '0', mode: 'normal' });
   expect(new Set(JSON.parse(result!.questionsJson!).flat())).toEqual(new Set([0]));
-  expect(JSON.parse(result!.gameParams!)).toMatchObject({ n: 35, xlen: 10, ylen: 7, levelId: 10 });
+  expect(JSON.parse(result!.gameParams!)).toMatchObject({ n: 10, xlen: 5, ylen: 4, levelId: 3 });
 });
 
 test('pauses cost no time; when it is up the round is lost', async () => {

@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import type { Hiding } from './rules';
+
+const hiding = (game: Game) => game.value<Hiding>('round', 'hiding');
+
+async function start(kind: 'practice' | 'challenge' | 'levels') {
+  const game = await openPage('thought/memory');
+  await game.run(1000);
+  await game.tap('start');
+  await game.run(1000);
+  await game.tap(kind);
+  return game;
+}
+
+/** Looks as long as it takes, and opens doors until the question is over. */
+async function answer(game: Game, isRight: boolean) {
+  await game.until(() => !game.value('round', 'isLocked'), 'the question', 200);
+  const { question } = hiding(game);
+  const right = question.animals.indexOf(question.target);
+  if (!isRight) {
+    await game.tap(`card${((right + 1) % 4) + 1}`);
+    await game.until(() => !game.value('round', 'isLocked'), 'the next try', 200);
+  }
+  await game.tap(`card${right + 1}`);
+  await game.run(1400);
+}
+
+test('a level with one mistake brings two stars', async () => {
+  const game = await start('levels');
+  await game.run(500);
+  await game.tap('mword');
+  await game.tap('level1');
+  await game.run(4500);
+  expect(game.text('question')).toBe('记住图片的位置');
+  await game.tap('card1');
+  for (const isRight of [true, false, true, true, true]) await answer(game, isRight);
+  await game.run(3000);
+  expect(game.server.results).toMatchObject([
+    { mode: 'mword', levelId: '1', isSuccess: 'T', score: '2', qtotal: '5', qright: '4', qwrong: '1' },
+  ]);
+  await game.tap('leave');
+  await game.run(500);
+  expect(game.texts()).toContain('2 / 30');
+});
+
+test('a challenge can be looked at for a while only; the next one opens', async () => {
+  const game = await start('challenge');
+  await game.run(4500);
+  await game.tap('ready');
+  for (let i = 0; i < 3; i++) await answer(game, true);
+  await game.run(3000);
+  expect(game.server.results).toMatchObject([{ mode: 'challenge', levelId: '1', isSuccess: 'T', score: '3' }]);
+  await game.tap('leave');
+  await game.run(1000);
+  await game.tap('challenge');
+  await game.run(4500);
+  await game.tap('levelSelect', 'choose3');
+  expect(hiding(game).question.animals).toHaveLength(6);
+  await game.tap('choose1');
+  await game.run(4500);
+  expect(hiding(game).question.animals).toHaveLength(4);
+});
+
+test('practice leaves no result', async () => {
+  const game = await start('practice');
+  await game.run(4500);
+  for (let i = 0; i < 10; i++) {
+    await game.tap('ready');
+    await answer(game, i % 2 === 1);
+  }
+  await game.run(3000);
+  expect(game.texts()).toContain('全部做完！');
+  expect(game.server.results).toEqual([]);
+});

@@ -38,7 +38,7 @@ void startThinking({
   aim: '考验小朋友平时对垃圾分类的常识，有助培养小朋友的环保意识。',
   ground: 'bg/garbage-park',
   roundGround: ({ level }) => grounds[placeOf(level)],
-  preload: ['bg/garbage-yard', 'bg/garbage-table', 'bg/garbage-pond'],
+  late: ({ level }) => [grounds[placeOf(level)]],
   friends: ['garbage/1_1', 'garbage/2_2', 'garbage/3_2', 'garbage/4_1'],
   scene: titleScene,
   end: 'popup',

@@ -330,6 +330,12 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     (options.profile?.showResult ?? showResult)(finished);
   }
 
+  /** However the screen goes, the round goes with it. */
+  override destroy(): void {
+    this.isDoing = false;
+    super.destroy();
+  }
+
   override onBack(): void {
     if (!this.isDoing) return;
     this.endRound();

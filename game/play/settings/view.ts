@@ -176,8 +176,10 @@ export class SettingsView extends View {
     if (isLess) beads.reverse();
     // The last choice of a list has nothing more behind it.
     const target = beads.find((bead) => bead && !bead.disabled) ?? box;
-    const place = target.toStage(target.width * 0.6, target.height * 0.6);
-    this.hand.set(this.content.fromStage(place.x, place.y));
+    // It comes from the side where it doesn't lie on the value.
+    const scaleX = target.name === 'minus' ? -1 : 1;
+    const place = target.toStage(target.width * (0.5 + 0.1 * scaleX), target.height * 0.6);
+    this.hand.set({ ...this.content.fromStage(place.x, place.y), scaleX });
   }
 
   /** Narrow screens show everything smaller, and have more room below in return. */

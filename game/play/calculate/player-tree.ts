@@ -4,11 +4,6 @@ import './board';
 
 const { night, color, type } = tokens;
 
-const heart = (i: number): Tree => ({
-  type: 'Image',
-  props: { name: `item${i}`, skin: 'common/heart-on', x: i * 96, width: 83, height: 80 },
-});
-
 const text = (name: string, props: object): Tree => ({
   type: 'Label',
   props: {
@@ -58,11 +53,6 @@ export const playerTree: Tree = {
         {
           type: 'Drawing',
           props: { var: 'progressBar', name: 'progressBar', mouseEnabled: false, zOrder: 1.5 },
-        },
-        {
-          type: 'Box',
-          props: { var: 'heartHBox', name: 'heartHBox', y: 30, zOrder: 1.5, mouseEnabled: false },
-          child: [heart(0), heart(1), heart(2)],
         },
         {
           type: 'Box',

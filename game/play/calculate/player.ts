@@ -6,7 +6,7 @@ import { $_configs, type InputOrder } from '../../kit/records';
 import { loadUserset } from '../../kit/listening';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
-import { RoundClock } from '../../ui/round-clock';
+import { Round } from '../../ui/round';
 import { playMark } from '../../ui/sounds';
 import { judge } from '../../question';
 import type { Step } from '../../ui/progress';
@@ -40,11 +40,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   questions?: RoundQuestion[];
   /** The question being played, the first one of a table. */
   qIndex = 0;
-  heart = HEARTS;
-  score = 0;
-  qright = 0;
-  qwrong = 0;
-
+  /** Clock, hearts and score. */
+  readonly round: Round;
   readonly device: AnswerDevice;
   private readonly kind: ModeKind;
   private readonly mode: Mode;
@@ -52,7 +49,6 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   private readonly request: QuestionRequest;
   private readonly starttime = clock.now();
   private pending = 0;
-  private readonly clock = new RoundClock(() => this.onTimerLoop());
   /** An answer is expected. */
   private asking = false;
 
@@ -72,6 +68,11 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     if (options.questions) this.request.qcount = options.questions.length;
     // Rounding is always written in a line.
     if (params.from === 'round') params.isScroll = 2;
+    this.round = new Round({
+      hearts: params.study === 'pass' ? HEARTS : undefined,
+      limit: params.isSports ? Math.max(1, params.time_sp) * 60_000 : undefined,
+    });
+    this.round.on('change', this, this.showRound).on('over', this, this.onOver);
 
     const answer = (typed: string) => this.onClickCheckBtn(typed);
     const { device } = options.profile ?? {};
@@ -93,9 +94,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   play(): void {
     void GApi.post('antiAddictionStop');
     GApi.styleBack({ color: '#ffffff' });
-    this.setProgress();
+    this.showRound();
     this.device.reset();
-    this.heartHBox.visible = this.params.study === 'pass';
     void this.getUserSet();
     void this.load();
   }
@@ -113,7 +113,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
             () => this.isDoing,
           );
       if (!this.isDoing) return;
-      this.setProgress();
+      this.showRound();
       await this.mode.prepare?.(this.questions);
       if (this.isDoing) this.begin();
     } catch (error) {
@@ -129,7 +129,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.wait();
     this.pending = Math.round(clock.now() - this.starttime);
     const start = () => {
-      this.startClock();
+      this.round.start();
       this.present();
     };
     if (this.options.profile?.noCountdown || (this.kind.startsAtOnce && !this.params.isSports)) start();
@@ -192,21 +192,9 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.asking = false;
     question.u = judged.u;
     question.r = judged.right ? 'T' : 'F';
-    if (judged.right) {
-      this.score++;
-      this.qright++;
-    } else {
-      this.qwrong++;
-      this.loseHeart();
-    }
+    this.round.answer(judged.right);
     this.showFeedback(judged.right);
-    if (this.params.study === 'practice') this.heart = HEARTS;
-    this.goOn(judged.right);
-  }
-
-  private loseHeart(): void {
-    if (this.heart > 0) this.heart--;
-    this.showHearts(this.heart);
+    if (!this.round.isOver) this.goOn(judged.right);
   }
 
   private showFeedback(right: boolean): void {
@@ -222,9 +210,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   private goOn(right: boolean): void {
     const { qIndex, group, questions } = this;
     const isRace = this.params.isSports;
-    if (this.heart === 0) return timers.once(FEEDBACK, this, this.gameOver, false);
     if (qIndex + group >= questions!.length) {
-      this.clock.stop();
+      this.round.clock.stop();
       return this.checkNextAddition(right, true);
     }
     this.qIndex += group;
@@ -233,7 +220,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   }
 
   private turnPage(right: boolean): void {
-    this.setProgress();
+    this.showRound();
     this.device.hide();
     this.device.reset();
     this.answers.hide();
@@ -245,45 +232,37 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   private checkNextAddition(right: boolean, isLast: boolean): void {
     const next = (bonus = true) => {
       if (!this.isDoing) return;
-      if (!bonus) this.loseHeart();
-      this.onNextQuestion(isLast);
+      if (!bonus) this.round.loseHeart();
+      if (!this.round.isOver) this.onNextQuestion(isLast);
     };
-    if (this.device.afterCheck) this.device.afterCheck(right, next);
+    if (this.device.afterCheck) this.device.afterCheck(right, next, () => this.gameOver(false));
     else next();
   }
 
   private onNextQuestion(isLast: boolean): void {
-    if (this.heart === 0) timers.once(FEEDBACK, this, this.gameOver, false);
-    else if (isLast) timers.once(this.params.isSports ? 200 : 1000, this, this.gameOver, true);
+    if (isLast) timers.once(this.params.isSports ? 200 : 1000, this, this.gameOver, true);
     else this.present();
   }
 
-  // ---- the clock
+  // ---- hearts and clock
 
-  private startClock(): void {
-    const { params } = this;
-    if (params.isSports) params.time_sp = Math.max(1, params.time_sp);
-    this.clock.start(params.isSports ? params.time_sp * 60_000 : 0);
-    this.setProgress();
-  }
-
-  private onTimerLoop(): void {
-    this.setProgress();
-    if (this.params.isSports && (this.clock.left <= 0 || this.device.tick?.() === false)) this.gameOver(false);
+  /** The last heart is lost, or the time is up. */
+  private onOver(): void {
+    if (this.round.clock.left > 0) timers.once(FEEDBACK, this, this.gameOver, false);
+    else this.gameOver(false);
   }
 
   override onPause(): void {
-    this.clock.pause();
+    this.round.pause();
   }
 
   override onResume(): void {
-    this.clock.resume();
+    this.round.resume();
   }
 
-  /** Time and place in the round. */
-  private setProgress(): void {
-    const { clock, qIndex, group, questions = [], params } = this;
-    this.showProgress(clock.seconds, qIndex / group, questions.length / group, params.isSports ? clock : undefined);
+  private showRound(): void {
+    const { round, qIndex, group, questions = [] } = this;
+    this.showProgress(round, qIndex / group, questions.length / group);
   }
 
   /** How the questions went so far, as long as the present one leaves room for it. */
@@ -305,10 +284,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
         questions,
         qparamsJson: JSON.stringify(request),
         isSuccess,
-        qright: this.qright,
-        qwrong: this.qwrong,
-        score: this.score,
-        usetime: this.clock.used,
+        round: this.round,
         pending: this.pending,
         totalUsetime: Math.round(now - this.starttime),
         name: options.profile?.name ?? '计算练习',
@@ -347,7 +323,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   private endRound(): void {
     this.isDoing = false;
     timers.clear(this);
-    this.clock.stop();
+    this.round.leave();
     Backwards.stop();
     this.mode.stop?.();
     this.device.stop?.();

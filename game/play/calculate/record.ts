@@ -1,5 +1,6 @@
 import { $_configs } from '../../kit/records';
 import { resultOrigin } from '../../kit/results';
+import type { Round } from '../../ui/round';
 import type { GameParams } from './params';
 import type { RoundQuestion, RoundRecord } from './types';
 
@@ -8,11 +9,8 @@ export interface RoundEnd {
   questions: readonly RoundQuestion[];
   qparamsJson: string;
   isSuccess: boolean;
-  qright: number;
-  qwrong: number;
-  score: number;
-  /** Milliseconds: of answering, until the first question was there, of all. */
-  usetime: number;
+  round: Round;
+  /** Milliseconds until the first question was there, and of all. */
   pending: number;
   totalUsetime: number;
   /** Name of the game. */
@@ -22,7 +20,8 @@ export interface RoundEnd {
 /** Makes the record of a finished round. */
 export function roundRecord(end: RoundEnd, params: GameParams): RoundRecord {
   const { mode, speed, interval, disturb, study, from, type } = params;
-  const { pending, totalUsetime, name, qright, qwrong, score, qparamsJson, questions } = end;
+  const { pending, totalUsetime, name, qparamsJson, questions } = end;
+  const { qright, qwrong, score, usetime } = end.round.result;
   const own = { pending, totalUsetime, mode, speed, interval, disturb, study, name };
   const gameParams = JSON.stringify({ ...$_configs.params, ...own });
   const questionsJson = JSON.stringify(questions.map(({ t, a, q, u, r }) => ({ t, a, q, u, r })));
@@ -34,7 +33,7 @@ export function roundRecord(end: RoundEnd, params: GameParams): RoundRecord {
     qfrom: from,
     type,
     mode,
-    usetime: Math.round(end.usetime),
+    usetime,
     qright,
     qwrong,
     qtotal: questions.length,

@@ -68,11 +68,10 @@ export interface AnswerDevice {
   /** Goes on with an answer that was typed before; for devices that can fill several places. */
   edit?(typed: string): void;
   /**
-   * Something between the answer and the next question (a bonus question). `next` goes on; a wrong bonus costs a heart.
+   * Something between the answer and the next question (a bonus question). `next` goes on, a wrong bonus costs a heart;
+   * `lose` ends the round.
    */
-  afterCheck?(right: boolean, next: (right?: boolean) => void): void;
-  /** Each second of a race; false ends the round. */
-  tick?(): boolean;
+  afterCheck?(right: boolean, next: (right?: boolean) => void, lose: () => void): void;
   /** The round is over or left: nothing may tick any more. */
   stop?(): void;
 }

@@ -234,3 +234,19 @@ test("a homework that is not the pupil's leads to those that are", async () => {
   await anna.login('/homework/ready/?hwId=999');
   await anna.page.getByRole('button', { name: '去做作业' }).waitFor();
 });
+
+test('without a network the screens show what they knew, and back leads on', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  await anna.login('/homework/');
+  await page.locator('.next').getByRole('button', { name: '去做作业' }).tap();
+  await page.getByText('已完成').waitFor();
+  await page.context().setOffline(true);
+  await page.goBack();
+  await page.locator('.next').getByRole('button', { name: '去做作业' }).waitFor();
+  await page.getByText('没连上网').waitFor();
+  expect(page.url()).toMatch(/#\/homework\/$/);
+  await page.goBack();
+  await page.getByRole('navigation', { name: '首页' }).waitFor();
+  expect(page.url()).toMatch(/#\/$/);
+});

@@ -1,22 +1,35 @@
-import { nextTick, onMounted, onUnmounted, ref, watch } from 'vue';
+import { computed, nextTick, onMounted, onUnmounted, ref, shallowRef, watch } from 'vue';
 import { errIsLogout } from '../../protocol/operations';
 import { outbox } from './outbox';
 import { phone } from './phone';
 import { auth } from './session';
 import { usePaper } from './stores/paper';
+import { useUser } from './stores/user';
 
 /** Milliseconds until a screen looks again, and for which it waits for results on their way to the server. */
 const pause = 5000;
 const patience = 3000;
 
+/** What screens have shown, by pupil and name: without a network they show it again. */
+const known = new Map<string, unknown>();
+
+/** The screen shows what it knew before: the app says so. */
+export const isOld = ref(false);
+
 /**
  * Loads what a screen shows, and again while the server can't be reached or hasn't got everything. Results that still
  * wait on the phone go first: what a pupil has just done must be in the list. Who comes back to the app the next day
- * finds that day's homework. `shown` runs once, when the screen shows
- * what was loaded.
+ * finds that day's homework. With a `name` the screen shows what it showed last while there is no answer. `shown` runs once, when the
+ * screen shows something.
  */
-export function useLoading(load: () => Promise<void>, shown?: () => void) {
-  const isLoaded = ref(false);
+export function useLoading<Data>(
+  load: () => Promise<Data>,
+  { name, shown }: { name?: string; shown?: () => void } = {},
+) {
+  const data = shallowRef<Data>();
+  const key = name && `${useUser().userId}:${name}`;
+  const isLoaded = computed(() => data.value !== undefined);
+  let isShown = false;
   /** The last attempt failed. */
   const isAway = ref(false);
   let timer = 0;
@@ -31,33 +44,44 @@ export function useLoading(load: () => Promise<void>, shown?: () => void) {
       await auth();
       await Promise.race([outbox.flush(), new Promise((resolve) => setTimeout(resolve, patience))]);
       again = outbox.size > 0;
-      await load();
+      data.value = await load();
+      if (key) known.set(key, data.value);
       isAway.value = false;
-      if (!isLoaded.value) {
-        isLoaded.value = true;
-        await nextTick();
-        shown?.();
-      }
+      await show();
     } catch (error) {
       if ((error as { err?: number })?.err === errIsLogout) return;
       console.warn('[useLoading]', error);
       isAway.value = again = true;
+      await recall();
     }
+    if (alive) isOld.value = isAway.value && isLoaded.value;
     if (alive && again) timer = window.setTimeout(reload, pause);
+  }
+  async function recall() {
+    if (key) data.value ??= known.get(key) as Data | undefined;
+    await show();
+  }
+  async function show() {
+    if (isShown || !isLoaded.value) return;
+    isShown = true;
+    await nextTick();
+    shown?.();
   }
   /** One after the other: an answer that comes late must not take the place of a newer one. */
   const reload = () => (running = running.then(run));
 
   onMounted(reload);
+  const slow = setTimeout(recall, patience);
   const stopWatching = phone.on('resume', reload);
   onUnmounted(() => {
-    alive = false;
+    alive = isOld.value = false;
     stopWatching();
     clearTimeout(timer);
+    clearTimeout(slow);
   });
   watch(
     () => usePaper().result?.state,
     (state) => state === 'saved' && reload(),
   );
-  return { isLoaded, isAway, reload };
+  return { data, isLoaded, isAway, reload };
 }

@@ -170,6 +170,8 @@ export const phone = {
       // The frame shows a page of another origin, an error page for one.
     }
   },
+  /** The app's own screens may stop and start what runs, too. */
+  emit,
   on(event: PhoneEvent, listener: Listener) {
     listeners[event].add(listener);
     return () => void listeners[event].delete(listener);

@@ -11,6 +11,8 @@ export const stage = reactive({
   scale: 1,
   top: 0,
   portrait: false,
+  /** The window is higher than wide, and what it shows isn't. */
+  upright: false,
   /** A game lies over the screens: keys and screen readers must not find what is below. */
   covered: false,
 });
@@ -23,6 +25,7 @@ export function fitStage(width: number, height: number, portrait = false) {
   const scale = portrait && height > width ? width / 1080 : Math.min(height / 1080, width / minWidth);
   const high = portrait && height > width ? height / scale : 1080;
   Object.assign(stage, { width: width / scale, height: high, scale, top: (height - high * scale) / 2, portrait });
+  stage.upright = !portrait && height > width;
   const { style } = document.documentElement;
   style.setProperty('--stage-width', `${stage.width}px`);
   style.setProperty('--stage-height', `${stage.height}px`);

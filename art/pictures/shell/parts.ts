@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
+import { circle, line, place, rect, svg } from '../../draw';
 import beads from '../common/beads';
 
 /** Parts that the shell shares with the game pages, which take them from an atlas. */
@@ -15,10 +16,23 @@ const names = [
   'mark-wrong',
 ];
 
+const part = (name: string) => readFileSync(path.join(import.meta.dirname, `../common/${name}.svg`), 'utf8');
+
+/** An upright phone that is laid on its side. */
+const turn = svg(
+  900,
+  700,
+  rect(70, 40, 330, 610, 54, '#C7E3F5', 'stroke="#8FC3E4" stroke-width="10" stroke-dasharray="34 24"') +
+    rect(170, 300, 690, 372, 60, '#1B3350') +
+    rect(206, 336, 618, 300, 30, '#FFE9AE') +
+    circle(188, 486, 8, '#4F6178') +
+    place(part('mascot-cheer'), 345, 350, 340) +
+    line('M470 120C640 110 730 160 760 250M716 206L764 258L806 198', '#F4523F', 26),
+);
+
 export default {
-  ...Object.fromEntries(
-    names.map((name) => [name, readFileSync(path.join(import.meta.dirname, `../common/${name}.svg`), 'utf8')]),
-  ),
+  turn,
+  ...Object.fromEntries(names.map((name) => [name, part(name)])),
   'bead-gold': (beads as Record<string, string>)['bead-gold']!,
   'bead-empty': beads['bead-empty-paper'],
 };

@@ -15,6 +15,9 @@ export default {
   games: house('ferris-wheel', 350),
   contest: house('castle', 320),
   house: house('house-with-garden', 310),
+  /** Stand before buildings that can't be entered. */
+  building: sticker('construction', { size: 150 }),
+  locked: sticker('locked', { size: 120 }),
   rabbit: sticker('rabbit', { size: 150 }),
   chick: sticker('hatching-chick', { size: 120 }),
   hedgehog: sticker('hedgehog', { size: 120 }),

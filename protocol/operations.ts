@@ -1,4 +1,5 @@
 import type { PkRoom, RankFinishRow } from './contest/events';
+import type { LosePoint } from './points';
 import type {
   AccessConfig,
   AccountRecord,
@@ -13,6 +14,7 @@ import type {
   PaperKind,
   PaperRecord,
   PaperSummary,
+  PracticeDay,
   Question,
   StoredResult,
   TestRecord,
@@ -63,6 +65,8 @@ export const operations = {
   logout: post<object>('/morvik/student/logout'),
   /** Other devices are logged out; this one stays logged in. */
   changePassword: post<{ oldPassword: string; newPassword: string }>('/morvik/student/changePassword'),
+  /** The phone number that the pupil may log in with. */
+  changeMobile: post<{ mobile: string; password: string }>('/morvik/student/changeMobile'),
   userInfo: post<{ deviceUuid?: string; from?: string }, { ssoAuth: UserDetails }>('/morvik/student/userInfo'),
   /** Feature switches ("T", "F") and the switched-off function keys, joined by commas, with the text to show. */
   checkOpen: post<{ appVer: string }, { show: Flag; show2: Flag; show3: Flag; disableFn: string; disableNote: string }>(
@@ -128,14 +132,25 @@ export const operations = {
     { paper: PaperSummary }
   >('/morvik/student/savePaper'),
   getPaper: get<{ id: number }, { paper: PaperRecord }>('/morvik/student/getPaper'),
-  /** Newest first. */
-  listPapers: get<{ kind: PaperKind; refId?: string | number } & Page, List<PaperSummary>>(
+  /** Newest first; without a kind all of them. */
+  listPapers: get<{ kind?: PaperKind; refId?: string | number } & Page, List<PaperSummary>>(
     '/morvik/student/listPapers',
   ),
-  /** Credit points for an adaptive test; the reply isn't used. */
-  addCredit: post<{ credit: number; sourceFrom: string; type: string | number; uUserId: number; note: string }>(
-    '/morvik/student/addCredit',
+  /** Credit points for an adaptive test. Sent twice with the same `timestamp` they are booked once. */
+  addCredit: post<{
+    credit: number;
+    sourceFrom: string;
+    type: string | number;
+    uUserId: number;
+    note: string;
+    timestamp?: number;
+  }>('/morvik/student/addCredit'),
+  /** The score of the latest adaptive test of each type; 0 before the first. */
+  aiTestScores: get<object, { scoreWatch: number; scoreListen: number; scoreLight: number }>(
+    '/morvik/student/aiTestScores',
   ),
+  /** What the latest papers and rounds practised and how that went, and the days on which it was. */
+  practiceAnalysis: get<object, { points: LosePoint[]; days: PracticeDay[] }>('/morvik/student/practiceAnalysis'),
   levelTests: get<object, { payload: LevelTestRecord[] }>('/morvik/student/levelTests'),
   /** Tests that teachers gave the class, newest first. */
   tests: get<object, { payload: TestSummary[] }>('/morvik/student/tests'),

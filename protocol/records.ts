@@ -258,6 +258,14 @@ export interface GameRank {
   times: number;
 }
 
+/** Right and wrong answers of one day. */
+export interface PracticeDay {
+  /** "2024-12-20". */
+  date: string;
+  qright: number;
+  qwrong: number;
+}
+
 /** Right answers, in percent, from which a test counts as passed. */
 export const passRate = 60;
 

@@ -5,6 +5,7 @@ import path from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { operations, type OperationName, type ReplyOf, type RequestOf } from '../protocol/operations';
 import type { HomeworkPart, Question, Reply, StoredResult } from '../protocol/records';
+import { Store } from './store';
 import { startServer, type Server } from './main';
 import { compressFiles } from './web';
 
@@ -135,6 +136,15 @@ test('a result sent twice is stored once; the best of a level comes back', async
   await ask('addUserPractice', { ...practice, gameName: 'sums', fun: 'custom', score: 3, qwrong: 9, timestamp: 8 });
   expect(await ask('gameStars', { token })).toMatchObject({ total: 6, games: { panda: 2, flash: 3, sums: 1 } });
   expect(await ask('addGameResult', { token, gameName: 'panda' })).toMatchObject({ err: 1 });
+});
+
+test('credit that is sent again is booked once', async () => {
+  const token = await login('yutong');
+  const credit = { token, credit: 46, sourceFrom: 'mkstudent-app', type: 'watch', uUserId: 0, note: '' };
+  for (const timestamp of [1, 1, 2]) expect(await ask('addCredit', { ...credit, timestamp })).toMatchObject({ err: 0 });
+  const store = new Store(data);
+  expect(store.all('select credit from credits')).toHaveLength(2);
+  store.close();
 });
 
 test('parts whose make-up stands in their parameters are made from it', async () => {

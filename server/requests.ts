@@ -3,6 +3,7 @@ import { errFailed, errIsLogout, errOk, errRefused, operations, type OperationNa
 import type { Failures } from './failures';
 import { type Context, type Handler, type Handlers } from './operation';
 import { accounts } from './operations/accounts';
+import { analysis } from './operations/analysis';
 import { contests } from './operations/contests';
 import { homework } from './operations/homework';
 import { papers } from './operations/papers';
@@ -17,6 +18,7 @@ import { cookieToken, nobody, whoseToken } from './sessions';
 
 const handlers: Handlers = {
   ...accounts,
+  ...analysis,
   ...schools,
   ...values,
   ...homework,

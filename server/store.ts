@@ -116,6 +116,10 @@ const steps = [
   );
   create index movesOfRound on pkMoves (roundId);
   `,
+  `
+  alter table credits add column timestamp text not null default '';
+  create unique index creditsOnce on credits (userId, timestamp) where timestamp <> '';
+  `,
 ];
 
 /** A copy of the data as it is at this moment; the server may go on writing. Never writes over a file. */

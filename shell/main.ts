@@ -4,6 +4,7 @@ import App from './App.vue';
 import { hooks } from './core/core';
 import { phone } from './core/phone';
 import { logoutHandler, router } from './core/router';
+import { startRestTimer } from './core/rest';
 import { watchWindow } from './core/stage';
 import { useUser } from './core/stores/user';
 import { Urls } from './core/urls';
@@ -18,4 +19,5 @@ Object.assign(hooks, { token: () => user.token, isOwn: Urls.isOwn, logoutHandler
 for (const route of routes) router.vue.addRoute(route);
 
 // The first records name the device, so the phone comes first.
+startRestTimer();
 void phone.start().then(() => shell.use(router.vue).mount('#app'));

@@ -8,7 +8,7 @@ export const pictureUrl = (name: unknown) => (name ? `/morvik/student/pictures/$
 const shortest = 6;
 const attempts = new Attempts();
 
-export const accounts: Pick<Handlers, 'login' | 'logout' | 'changePassword' | 'userInfo'> = {
+export const accounts: Pick<Handlers, 'login' | 'logout' | 'changePassword' | 'changeMobile' | 'userInfo'> = {
   async login({ account = '', password = '', deviceUuid = '' }, { store, contests }) {
     const name = account.trim().toLowerCase();
     const user = store.one<{ id: number; password: string }>(
@@ -43,6 +43,18 @@ export const accounts: Pick<Handlers, 'login' | 'logout' | 'changePassword' | 'u
       store.run('delete from sessions where userId = ? and token <> ?', user.id, hashToken(token));
     });
     contests.loginChanged(user.id);
+    return {};
+  },
+
+  async changeMobile({ mobile = '', password = '' }, { store, user }) {
+    const stored = store.one<{ password: string }>('select password from users where id = ?', user.id);
+    if (!stored || !(await isPassword(password, stored.password))) throw new Refusal('密码错误');
+    const number = mobile.trim();
+    if (!/^\+?\d{5,20}$/.test(number)) throw new Refusal('请填写正确的手机号');
+    // A name that looks like a number would let its owner be mistaken for this pupil.
+    if (store.one('select id from users where (mobile = ?1 or name = ?1) and id <> ?2', number, user.id))
+      throw new Refusal('这个手机号已经有人用了');
+    store.run('update users set mobile = ? where id = ?', number, user.id);
     return {};
   },
 

@@ -107,7 +107,7 @@ export const papers: Pick<
   },
 
   listPapers({ kind = '', refId, pageNum, pageSize }, { store, user }) {
-    const where = `from papers where userId = ?1 and kind = ?2 and (?3 is null or refId = ?3)`;
+    const where = `from papers where userId = ?1 and (?2 = '' or kind = ?2) and (?3 is null or refId = ?3)`;
     const values = [user.id, kind, refId ?? null] as const;
     return {
       payload: {
@@ -121,8 +121,8 @@ export const papers: Pick<
     };
   },
 
-  addCredit({ credit, sourceFrom = '', type = '', note = '' }, { store, user }) {
-    const row = { userId: user.id, credit: whole(credit, 0), sourceFrom, type, note, createdate: now() };
+  addCredit({ credit, sourceFrom = '', type = '', note = '', timestamp = '' }, { store, user }) {
+    const row = { userId: user.id, credit: whole(credit, 0), sourceFrom, type, note, timestamp, createdate: now() };
     store.add('credits', row);
     return {};
   },

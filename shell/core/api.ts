@@ -18,6 +18,7 @@ const keyWords: Partial<Record<OperationName, string>> = {
   recordAccess: '记录访问',
   addComplaint: '提交意见',
   notices: '获取消息',
+  practiceAnalysis: '获取分析',
   getUserHw: '获取作业',
   getHomework: '获取作业',
   updateUserHwArchive: '整理作业',

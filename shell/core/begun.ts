@@ -12,7 +12,7 @@ export interface BegunPaper extends Begun {
 const prefix = 'paper-begun:';
 
 /** What tells one paper from another: not how often it was done, nor where the pupil came from. */
-const names = ['hwId', 'hwContentId', 'catalogId', 'table', 'testId', 'mode'];
+const names = ['hwId', 'hwContentId', 'catalogId', 'table', 'testId', 'aitestmode', 'aitestrule', 'mode'];
 
 /** Each of a pupil's papers has a place of its own until it is finished or given up. */
 export const begunKey = (userId: number, path: string, query: LocationQuery) =>

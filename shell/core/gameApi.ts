@@ -8,12 +8,13 @@ import {
   type ShellMethods,
   type ToastRequest,
 } from '../../protocol/messages';
+import { operations } from '../../protocol/operations';
 import type { Reply } from '../../protocol/records';
 import { languageResource } from '../../lang/load';
-import { Api } from './api';
 import { app } from './app';
 import { hooks as server } from './core';
 import { alert, toast } from './notice';
+import { outbox } from './outbox';
 import { phone } from './phone';
 import { useAiTest } from './stores/aiTest';
 import { useUser } from './stores/user';
@@ -169,18 +170,23 @@ class ShellApi {
     return alert(String(text ?? ''));
   }
 
-  /** Books the adaptive test's credit. */
+  /**
+   * Books the adaptive test's credit, once: it waits on the phone until the server has it, and the moment by which the
+   * server knows it again is given here.
+   */
   async saveAiTestQues() {
     try {
       const { vScore } = json<AiTestScore>(sessionStorage.getItem(storageKeys.setAiTestScoreMsg));
       const { isInit, type } = useAiTest();
       if (!isInit || !vScore) return;
-      await Api.addCredit({
+      sessionStorage.removeItem(storageKeys.setAiTestScoreMsg);
+      await outbox.send(operations.addCredit.path, {
         credit: Math.round(100 * vScore),
         sourceFrom: app.name,
         type,
         uUserId: useUser().userId ?? 0,
         note: '单题答题结算', // not translated: kept by the server
+        timestamp: Date.now(),
       });
     } catch (error) {
       console.warn('[PeloraGameApi saveAiTestQues]', error);

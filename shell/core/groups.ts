@@ -1,5 +1,6 @@
 import { groupNames } from '../../protocol/groups';
-import type { QuestionTemplate } from '../../protocol/records';
+import type { HomeworkPart, QuestionTemplate } from '../../protocol/records';
+import { kindsOf } from './homework';
 import { fill, getLang } from './texts';
 
 type Look = readonly [
@@ -44,5 +45,9 @@ export function templateName(template: QuestionTemplate | undefined): string {
   if (template?.group !== 'game') return name;
   return `${name}(${getLang(template.id ? (template.name ?? '') : '保卫城堡')})`;
 }
+
+/** A part's own name; the untranslated label stands for the name of its game. */
+export const partName = (part: HomeworkPart) =>
+  part.name === '游戏模板' ? templateName(kindsOf(part)[0]) : getLang(part.name);
 
 export const questionCount = (count: number) => fill('【-x1-】题', count);

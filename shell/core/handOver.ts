@@ -1,4 +1,4 @@
-import { storageKeys, type Begun, type ChapterSetting } from '../../protocol/messages';
+import { storageKeys, type AiTestScore, type Begun, type ChapterSetting } from '../../protocol/messages';
 import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
 import { app } from './app';
 import { GameApi } from './gameApi';
@@ -58,6 +58,7 @@ export async function handOver(paper: Paper, chapterName: string, begun?: Begun)
     templates: templates as QuestionTemplate[],
     qparams: paper.qparams,
     name: chapterName,
+    ...paper.aiTest,
     timeLimit: (templates[0]?.timeLimit ?? 0) * 60_000,
     begun: begun && { replies: begun.replies, usetime: begun.usetime },
   };
@@ -68,6 +69,15 @@ export async function handOver(paper: Paper, chapterName: string, begun?: Begun)
     GameApi.post('setPeloraChapterSetting', plain(setting)),
   ]);
   await GameApi.post('init', { chapterName });
+}
+
+/** The score of the adaptive test that the page has handed back. */
+export function aiTestScore(): number | undefined {
+  try {
+    return (JSON.parse(sessionStorage.getItem(storageKeys.setAiTestScoreMsg) ?? '{}') as Partial<AiTestScore>).score;
+  } catch {
+    return undefined;
+  }
 }
 
 /** What the page has handed back; nothing when it hasn't. */

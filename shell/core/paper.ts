@@ -1,3 +1,4 @@
+import type { AiTestMsg } from './aiTest';
 import type { PaperKind, Question, QuestionTemplate, Reply } from '../../protocol/records';
 
 /** A paper as a runner plays it. */
@@ -11,6 +12,10 @@ export interface Paper {
   questions: Question[];
   /** A homework part's make-up. */
   qparams?: { type?: string };
+  /** Of the adaptive test: its kind, its rule, and the pupil's score before it. */
+  aiTest?: { mode: string; rule: string; score: number };
+  /** What is kept with its result. */
+  other?: AiTestMsg;
   /** A redo: the reply to every question so far. Only the wrong ones are asked. */
   earlier?: Reply[];
   /** Milliseconds used for them. */

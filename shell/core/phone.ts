@@ -17,6 +17,8 @@ export interface DeviceInfo {
 }
 
 export type Orientation = 'landscape' | 'portrait' | OrientationType;
+/** The feed of all friends, or a chat with one. */
+export type ShareScene = 'timeline' | 'session';
 type PhoneEvent = 'back' | 'pause' | 'resume';
 type Listener = () => void;
 
@@ -24,6 +26,7 @@ type Listener = () => void;
 interface OwnPlugins {
   Updates?: { sync(): Promise<void>; setAutomatic(options: { on: boolean }): Promise<unknown> };
   QuestionAudio?: { releaseAll(): Promise<void> };
+  Custom?: { share(picture: Record<'type' | 'imageUrl' | 'scene' | 'title' | 'description', string>): Promise<void> };
 }
 
 interface Native {
@@ -62,7 +65,7 @@ async function startNative() {
   ]);
   const plugin = <K extends keyof OwnPlugins>(name: K) =>
     Capacitor.isPluginAvailable(name) ? registerPlugin<NonNullable<OwnPlugins[K]>>(name) : undefined;
-  own = { Updates: plugin('Updates'), QuestionAudio: plugin('QuestionAudio') };
+  own = { Updates: plugin('Updates'), QuestionAudio: plugin('QuestionAudio'), Custom: plugin('Custom') };
   await App.addListener('backButton', () => emit('back'));
   await App.addListener('pause', () => emit('pause'));
   await App.addListener('resume', () => emit('resume'));
@@ -217,6 +220,11 @@ export const phone = {
   async openOutside(url: string) {
     if (native()) await (await import('@capacitor/browser')).Browser.open({ url });
     else open(url, '_blank', 'noopener');
+  },
+  /** Gives a picture to all friends or to one; where only the system can share, it asks. */
+  async shareTo(scene: ShareScene, imageUrl: string, picture: File, title: string) {
+    if (!own.Custom) return phone.share(picture, title);
+    await own.Custom.share({ type: 'wechatImage', imageUrl, scene, title: 'title', description: 'description' });
   },
   /** Offers a picture to other apps; where there is no such thing, it is saved. Rejects when the pupil stops it. */
   async share(picture: File, title: string) {

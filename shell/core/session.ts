@@ -3,6 +3,7 @@ import type { LangCode } from '../../protocol/records';
 import { Api, succeeded } from './api';
 import { getColumnLimit } from './columns';
 import { outbox } from './outbox';
+import { changeLanguageSetting, loadListening } from './listening';
 import { forgetStars } from './stars';
 import { useUser } from './stores/user';
 import { useUserUses } from './stores/userUses';
@@ -25,7 +26,7 @@ export async function setLangBeforePageJump() {
   localStorage.removeItem(pending);
   useUserUses().setUserUse({ userId: useUser().userId, langType: code });
   await switchLanguage(code);
-  succeeded(Api.setSharedVal({ key: langKey, val: JSON.stringify({ langmkstudent: code }) })).catch(() => {
+  changeLanguageSetting(code).catch(() => {
     // Goes out with the next start, unless another one is chosen first.
     if (langType.value === code) localStorage.setItem(pending, code);
   });
@@ -37,18 +38,12 @@ async function restoreLanguage() {
   if (val) await switchLanguage((JSON.parse(val) as { langmkstudent?: string }).langmkstudent);
 }
 
-/** The pupil's listening options. */
-export async function checkPersonalSetting() {
-  const reply = await succeeded(Api.getSharedVal({ key: 'user-listen-config' }));
-  console.info('[App checkPersonalSetting] res:', reply.err);
-  // not translated: only logged
-  if (!reply.val) throw new Error(`user-listen-config为意外值：${reply.val}`);
-  const { readPlus, read10 } = JSON.parse(reply.val) as { readPlus?: string; read10?: string };
-  useUserUses().setUserUse({
-    userId: useUser().userId,
-    audioIncludePlus: readPlus === 'T',
-    audioTypeShi: read10 === 'T',
-  });
+/** The pupil's own choice: it shows everywhere once the server has it, and stays as it was when that fails. */
+export async function saveLanguage(code: LangCode) {
+  await changeLanguageSetting(code);
+  localStorage.removeItem(pending);
+  useUserUses().setUserUse({ userId: useUser().userId, langType: code });
+  await switchLanguage(code);
 }
 
 /** What follows a login or a restored session, before the first screen. */
@@ -59,7 +54,7 @@ async function afterLogin() {
   useUserUses().setUserUse({ userId: useUser().userId, langType: langType.value });
   void outbox.flush();
   // The screens work without these.
-  void checkPersonalSetting().catch((error) => console.info('[session listening]', error));
+  void loadListening().catch((error) => console.info('[session listening]', error));
   void useUser()
     .checkMatchOpen()
     .catch((error) => console.warn('[session checkMatchOpen]', error));

@@ -1,5 +1,5 @@
 import { pictureUrl } from '../../art/shell';
-import { phone } from './phone';
+import { phone, type ShareScene } from './phone';
 import { rateOf, starsOf } from '../../protocol/stars';
 import { formatDuration } from './lib';
 import { getLang } from './texts';
@@ -74,8 +74,10 @@ export async function drawCard({ title, name, qright, qwrong, usetime, date }: S
 }
 
 /** Rejects when the pupil thinks better of it. */
-export async function share(canvas: HTMLCanvasElement, title: string) {
+export async function share(canvas: HTMLCanvasElement, title: string, scene?: ShareScene) {
   const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/png'));
   if (!blob) throw new Error('no picture');
-  await phone.share(new File([blob], 'result.png', { type: blob.type }), title);
+  const picture = new File([blob], 'result.png', { type: blob.type });
+  if (scene) await phone.shareTo(scene, canvas.toDataURL('image/png'), picture, title);
+  else await phone.share(picture, title);
 }

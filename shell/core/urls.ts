@@ -8,6 +8,8 @@ const settings = {
   developmentHosts: (import.meta.env.VITE_DEV_HOSTS ?? 'localhost,127.0.0.1,[::1]').split(','),
   /** The maker's web site with the legal pages. */
   site: import.meta.env.VITE_SITE ?? '',
+  /** Other apps that a pupil's phone number also belongs to, joined by "、". */
+  sisterApps: import.meta.env.VITE_SISTER_APPS ?? '',
 };
 
 let forced: boolean | undefined;
@@ -31,6 +33,7 @@ export const Urls = {
   of: (name: OperationName) => Urls.at(operations[name].path),
   at: (path: string) =>
     new URL((Urls.forceDebug ? settings.development : settings.production) + path, location.href).href,
+  sisterApps: settings.sisterApps,
   legal: (name: string, query: string) => `${settings.site}/legal/${name}.html?${query}`,
   /** Whether an address belongs to our own services: only they ever get the login. */
   isOwn: (url: string) => {

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { circle, line, place, rect, svg } from '../../draw';
 import beads from '../common/beads';
+import controls from '../common/controls';
 
 /** Parts that the shell shares with the game pages, which take them from an atlas. */
 const names = [
@@ -35,4 +36,8 @@ export default {
   ...Object.fromEntries(names.map((name) => [name, part(name)])),
   'bead-gold': (beads as Record<string, string>)['bead-gold']!,
   'bead-empty': beads['bead-empty-paper'],
+  'bead-green': beads['bead-small-green'],
+  'bead-cross': controls['step-wrong'],
+  'toggle-on': controls['toggle-on'],
+  'toggle-off': controls['toggle-off'],
 };

@@ -1,5 +1,5 @@
 import { pages } from '../../../game/pages';
-import { sticker } from '../../draw';
+import { plain, sticker } from '../../draw';
 
 const house = (name: string, size: number) => sticker(name, { size, rim: 1.5 });
 
@@ -21,6 +21,16 @@ export default {
   rabbit: sticker('rabbit', { size: 150 }),
   chick: sticker('hatching-chick', { size: 120 }),
   hedgehog: sticker('hedgehog', { size: 120 }),
+  /** How well something goes: it has come up, it blooms, it is ripe. */
+  seedling: plain('seedling', 100),
+  tulip: plain('tulip', 100),
+  sunflower: plain('sunflower', 100),
+  alarm: plain('alarm-clock', 160),
+  plant: plain('potted-plant', 140),
+  books: plain('books', 140),
+  teddy: plain('teddy-bear', 150),
+  robot: plain('robot', 140),
+  album: plain('notebook', 140),
   girl: sticker('girl', { size: 112, rim: 1.8 }),
   boy: sticker('boy', { size: 112, rim: 1.8 }),
 };

@@ -32,7 +32,7 @@ const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 const { path } = operations.savePaper;
 
 function recordOf({ paper, replies, usetime, timestamp }: PaperResult) {
-  const { kind, refId, partId, name, templates, questions, earlier } = paper;
+  const { kind, refId, partId, name, templates, questions, earlier, other } = paper;
   return {
     kind,
     refId,
@@ -41,6 +41,7 @@ function recordOf({ paper, replies, usetime, timestamp }: PaperResult) {
     templatesJson: JSON.stringify(templates),
     questionsJson: JSON.stringify(questions),
     resultJson: JSON.stringify(replies),
+    otherJson: other && JSON.stringify(other),
     usetime: Math.round(usetime),
     mode: earlier ? 'redo' : '',
     timestamp,

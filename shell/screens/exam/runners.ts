@@ -1,20 +1,26 @@
 import type { LocationQuery } from 'vue-router';
 import type { Question, QuestionTemplate, Reply } from '../../../protocol/records';
+import { pointName } from '../../../protocol/points';
 import { Api, succeeded } from '../../core/api';
+import { GameApi } from '../../core/gameApi';
 import { groupOf } from '../../core/groups';
 import { makeUpOf, partsOf, slotsOf } from '../../core/homework';
 import type { Paper } from '../../core/paper';
+import { generateParts, partsOfPoints, pointsIn, pointsQuery } from '../../core/practice';
+import { useAiTest } from '../../core/stores/aiTest';
 import { usePaper } from '../../core/stores/paper';
 import { useUser } from '../../core/stores/user';
+import { aiTestParts, aiTypes } from '../../levels/aiTest';
 import { levelTable, levelTableCount } from '../../levels/tables';
 
-export type RunnerName = 'PeloraExam' | 'TestingExam' | 'LevelTestExam' | 'HomeworkExam';
+export type RunnerName = 'PeloraExam' | 'TestingExam' | 'LevelTestExam' | 'HomeworkExam' | 'AiTestExam';
 
 export const runnerPaths: Record<RunnerName, string> = {
   PeloraExam: '/pelora/exam/',
   TestingExam: '/testing/exam/',
   LevelTestExam: '/levelTest/exam/',
   HomeworkExam: '/homework/exam/',
+  AiTestExam: '/aiTest/exam/',
 };
 
 export interface Runner {
@@ -24,6 +30,16 @@ export interface Runner {
   home: (query: LocationQuery) => string;
   /** Makes the paper that the address names. */
   load: (query: LocationQuery) => Promise<Paper>;
+  /** What is booked when the paper is over or left. */
+  saveQues?: () => Promise<void>;
+}
+
+/** Weak points to practise, as a paper. */
+async function points(types: readonly string[]): Promise<Paper> {
+  const templates = generateParts(partsOfPoints(types)).map(({ template }) => template);
+  const name = types.length > 1 ? '薄弱点练习' : pointName(types[0]!);
+  const refId = pointsQuery(types).catalogId;
+  return { kind: 'chapter', refId, name, templates, questions: await make(templates) };
 }
 
 async function make(templates: QuestionTemplate[], qparams?: string): Promise<Question[]> {
@@ -40,8 +56,10 @@ export const runners: Record<RunnerName, Runner> = {
   /** One kind of question of a level, to practise before the test. `catalogId`: "17-memory". */
   PeloraExam: {
     finish: '/pelora/finish/',
-    home: () => '/levelTest/',
+    home: ({ catalogId }) => (pointsIn(catalogId) ? '/analysis/' : '/levelTest/'),
     async load({ catalogId }) {
+      const weak = pointsIn(catalogId);
+      if (weak) return points(weak);
       const [number, group] = String(catalogId).split('-');
       const templates = level(number).templates.filter((template) => template.group === group);
       if (!templates.length) throw '没有找到这份试卷';
@@ -72,6 +90,32 @@ export const runners: Record<RunnerName, Runner> = {
         questions: JSON.parse(questionsJson),
       };
     },
+  },
+  /** Follows the pupil, or goes through steps of its own. */
+  AiTestExam: {
+    finish: '/aiTest/finish/',
+    home: () => '/aiTest/',
+    async load({ aitestmode, aitestrule, score: reached }) {
+      const [mode, rule, score] = [String(aitestmode), String(aitestrule), Number(reached) || 0];
+      const [type = '', kind = ''] = mode.split('_');
+      if (!aiTypes.some((one) => one === type)) throw '没有找到这份试卷';
+      const parts = await Promise.all(
+        aiTestParts(mode, rule, score).map(async ({ templates, qparams }) => ({
+          templates,
+          questions: await make(templates, qparams && JSON.stringify([qparams])),
+        })),
+      );
+      useAiTest().set({ isInit: true, type: mode });
+      return {
+        kind: 'aiTest',
+        refId: mode,
+        name: { f: '口诀', multiply: '乘法', divide: '除法' }[kind] ?? groupOf({ group: type }).name,
+        templates: parts.flatMap(({ templates }) => templates),
+        questions: parts.flatMap(({ questions }) => questions).map((one, i) => ({ ...one, id: `${i + 1}` })),
+        aiTest: { mode, rule, score },
+      };
+    },
+    saveQues: () => GameApi.saveAiTestQues(),
   },
   HomeworkExam: {
     finish: '/homework/finish/',

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import { Points, pointsOf, worstFirst } from './points';
+
+test.each([
+  ['44,33', ['+3=+5-2']],
+  ['13,-4', ['-4=-10+6']],
+  ['1.5,0.25', ['+']],
+  ['120,*3', ['multiply']],
+  ['84,/4', ['divide']],
+  ['5,-9,3', []],
+  ['305', ['beadToDigit']],
+])('%s practises %j', (q, points) => {
+  expect(pointsOf({ t: '', q }, 'beadToDigit')).toEqual(points);
+});
+
+test('the weakest point comes first; of two that are alike the one with more mistakes', () => {
+  const points = new Points();
+  const add = (q: string, right: number, wrong: number) => {
+    for (let i = 0; i < right + wrong; i++) points.add({ t: 'plus', q }, i < right);
+  };
+  add('84,/4', 7, 3);
+  add('12,*3', 14, 6);
+  add('1,1', 9, 1);
+  expect(worstFirst(points.list).map(({ type, percentage }) => [type, percentage])).toEqual([
+    ['multiply', 30],
+    ['divide', 30],
+    ['+', 10],
+  ]);
+});

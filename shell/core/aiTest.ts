@@ -1,0 +1,56 @@
+import type { Reply } from '../../protocol/records';
+import { stageCounts } from '../levels/aiTest';
+
+/** Right and wrong answers, together and of each stage. */
+export type StageResult = Record<`${'right' | 'wrong'}Count${'' | 'Stage1' | 'Stage2' | 'Stage3'}`, number>;
+
+/** What is kept with an adaptive test beside its answers. */
+export interface AiTestMsg {
+  finishTime: string;
+  mode: string;
+  setAiTestMsg?: { result: StageResult; stage: number };
+  score?: number;
+}
+
+/** Tests of multiplication and division go through stages. */
+export const stageKind = (mode: string) => /_(multiply|divide)$/.exec(mode)?.[1] as 'multiply' | 'divide' | undefined;
+
+export function stagesOf(replies: readonly Reply[]): StageResult {
+  const result: StageResult = {
+    rightCount: 0,
+    wrongCount: 0,
+    rightCountStage1: 0,
+    wrongCountStage1: 0,
+    rightCountStage2: 0,
+    wrongCountStage2: 0,
+    rightCountStage3: 0,
+    wrongCountStage3: 0,
+  };
+  replies.forEach(({ r }, i) => {
+    const side = r === 'T' ? 'right' : 'wrong';
+    const stage = i < stageCounts[0] ? 1 : i < stageCounts[0] + stageCounts[1] ? 2 : 3;
+    result[`${side}Count`]++;
+    result[`${side}CountStage${stage}`]++;
+  });
+  return result;
+}
+
+const stageNames = {
+  multiply: ['乘法口诀', '一口清', '乘法综合'],
+  divide: ['估商', '一口清', '除法综合'],
+} as const;
+
+/** The kind of a test's question by the stage in which it was asked; `index` from 0. */
+export function questionKind(type: string, result: StageResult, index: number): string {
+  if (type !== 'multiply' && type !== 'divide') return '综合';
+  const first = result.rightCountStage1 + result.wrongCountStage1;
+  const second = first + result.rightCountStage2 + result.wrongCountStage2;
+  return stageNames[type][index < first ? 0 : index < second ? 1 : 2];
+}
+
+export const aiTestMsg = (mode: string, replies: readonly Reply[], score?: number): AiTestMsg => ({
+  finishTime: new Date().toISOString(),
+  mode,
+  score,
+  ...(stageKind(mode) && { setAiTestMsg: { result: stagesOf(replies), stage: 3 } }),
+});

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { generateParts, isPlaceholderError, pageSizeOf, pointsIn, pointsQuery, sizesOf } from './practice';
+
+test.each([
+  [1050, 150, true],
+  [1234, 5678, false],
+  [12, 12345, false],
+  [12345, 345, false],
+])('%s and %s are near misses: %s', (a, b, near) => {
+  expect([isPlaceholderError(a, b), isPlaceholderError(b, a)]).toEqual([near, near]);
+});
+
+test('times of practice parts become milliseconds', () => {
+  const time = (template: object) => generateParts([{ template: template as never }])[0]!.template.time;
+  expect([45, 25, -1].map((speed) => time({ group: 'watch', speed, time: 9 }))).toEqual([3000, 9, -1]);
+  expect([5, 0, -1, undefined].map((one) => time({ group: 'listen', time: one }))).toEqual([5000, -1, -1, undefined]);
+});
+
+test('sizes, pages and points', () => {
+  expect(sizesOf({ place3: 5, place0: '2', place1: 0 })).toEqual([
+    ['0.#', 2],
+    ['3', 5],
+  ]);
+  expect([1.2, 1.21, 5 / 3, 2.1].map((ratio) => pageSizeOf(ratio, 1))).toEqual([14, 12, 8, 6]);
+  const points = ['-7=-10+3', '6-9:+', 'multiply'];
+  expect(pointsIn(pointsQuery(points).catalogId)).toEqual(points);
+  expect(pointsIn('17-memory')).toBeUndefined();
+});

@@ -1,0 +1,85 @@
+import type { QuestionTemplate } from '../../protocol/records';
+
+/** One kind of question to practise. */
+export interface PracticePart {
+  template: QuestionTemplate;
+  answerMode?: string | number;
+}
+
+/** Milliseconds for an item by the reading speed; -1: it stays. */
+const readingTimes: Readonly<Record<number, number | undefined>> = {
+  [-1]: -1,
+  10: 11_000,
+  20: 7000,
+  30: 4000,
+  40: 3000,
+  45: 3000,
+  50: 2000,
+  60: 2000,
+};
+
+/** Makes the parts' slots ready for the question player: times in seconds become milliseconds. */
+export function generateParts(parts: PracticePart[]): PracticePart[] {
+  for (const { template, answerMode } of parts) {
+    const { group, speed, time } = template;
+    if (group === 'watch') template.time = readingTimes[speed ?? 0] ?? time;
+    else if (time !== undefined) template.time = time > 0 ? time * 1000 : -1;
+    if (answerMode !== undefined) template.answerMode = answerMode;
+  }
+  return parts;
+}
+
+const questions = 12;
+
+/** A paper about weak points: as many questions for each of them. */
+export function partsOfPoints(points: readonly string[]): PracticePart[] {
+  return points.flatMap((type) => {
+    const asked: QuestionTemplate =
+      type === 'multiply' || type === 'divide'
+        ? { group: 'watch', speed: -1, queType: type }
+        : /^[a-zA-Z]+$/.test(type)
+          ? { group: type, time: 3, op1: [3] }
+          : { group: 'watch', speed: -1, place1: [4], queFrom: 'formula', queType: type };
+    return Array.from({ length: Math.ceil(questions / points.length) }, () => ({
+      template: { type: 'fill' as const, ...asked },
+    }));
+  });
+}
+
+/** Points in an address: rhymes hold almost every sign but this one. */
+export const pointsQuery = (points: readonly string[]) => ({ catalogId: `point-${points.join('|')}` });
+export const pointsIn = (catalogId: unknown) => /^point-(.+)$/.exec(String(catalogId))?.[1]?.split('|');
+
+/** The place-and-stroke text of a setting: how many terms of each size. */
+export const sizesOf = (setting: Readonly<Record<string, unknown>>): [size: string, terms: number][] =>
+  [
+    ['0.#', 'place0'],
+    ['00.#', 'place00'],
+    ...Array.from({ length: 20 }, (_, i) => [`${i + 1}`, `place${i + 1}`]),
+  ].flatMap(([size, field]) => {
+    const terms = Number(setting[field!]) || 0;
+    return terms ? [[size!, terms] as [string, number]] : [];
+  });
+
+/** Whether two answers are near misses: a digit too many, one too few, two mixed up. */
+export function isPlaceholderError(first: unknown, second: unknown): boolean {
+  const [a, b] = [String(first), String(second)];
+  if (Math.abs(a.length - b.length) > 2) return false;
+  let above = Array.from({ length: b.length + 1 }, (_, j) => j);
+  for (let i = 1; i <= a.length; i++) {
+    const row = [i];
+    for (let j = 1; j <= b.length; j++) {
+      row[j] = Math.min(above[j]! + 1, row[j - 1]! + 1, above[j - 1]! + (a[i - 1] === b[j - 1] ? 0 : 1));
+      if (i === j && row[j]! > 2) return false;
+    }
+    above = row;
+  }
+  return above[b.length]! <= 2;
+}
+
+/** Rows that fit on a screen of this shape. */
+export function pageSizeOf(width: number, height: number): number {
+  const ratio = width / height;
+  const sizes = [1.2, 1.4, 1.6, 1.8, 2].findIndex((most) => ratio <= most);
+  return [14, 12, 10, 8, 7][sizes] ?? 6;
+}

@@ -1,0 +1,61 @@
+import { reactive } from 'vue';
+import { phone } from './phone';
+import { stage } from './stage';
+import { useUser } from './stores/user';
+
+/** Minutes that games may be played in a row, and that the rest takes. */
+export const playMinutes = 40;
+export const pauseMinute = 5;
+const minute = 60_000;
+
+/** How long a pupil has played, since when not, and until when the rest lasts; all in milliseconds. */
+export interface Played {
+  played: number;
+  last: number;
+  until: number;
+}
+
+/** One look at the clock. A running round is never interrupted: the rest comes behind it. */
+export function goOn({ played, last, until }: Played, now: number, isPlaying: boolean, isRound: boolean): Played {
+  if (until) return now < until ? { played, last, until } : { played: 0, last: now, until: 0 };
+  if (!isPlaying) return { played: now - last >= pauseMinute * minute ? 0 : played, last, until };
+  // A phone that slept in between hasn't been played with.
+  const total = played + Math.min(5000, Math.max(0, now - last));
+  const isDue = total >= playMinutes * minute && !isRound;
+  return { played: total, last: now, until: isDue ? now + pauseMinute * minute : 0 };
+}
+
+export const rest = reactive({
+  show: false,
+  /** Milliseconds until the next change. */
+  left: playMinutes * minute,
+});
+
+export const clockText = (ms: number) => {
+  const seconds = Math.ceil(Math.max(0, ms) / 1000);
+  return [seconds / 60, seconds % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
+};
+
+const key = 'play-time';
+function read(): Played {
+  try {
+    return { played: 0, last: 0, until: 0, ...(JSON.parse(localStorage.getItem(key) ?? '{}') as Partial<Played>) };
+  } catch {
+    return { played: 0, last: 0, until: 0 };
+  }
+}
+
+/** Kept on the phone: closing the app doesn't end a rest. */
+export function startRestTimer() {
+  setInterval(() => {
+    const now = Date.now();
+    const before = read();
+    const state = goOn(before, now, stage.covered && !document.hidden, useUser().antiAddictionStopped);
+    localStorage.setItem(key, JSON.stringify(state));
+    rest.left = state.until ? state.until - now : playMinutes * minute - state.played;
+    if (rest.show === Boolean(state.until)) return;
+    rest.show = Boolean(state.until);
+    // What lies below stands still.
+    phone.emit(rest.show ? 'pause' : 'resume');
+  }, 1000);
+}

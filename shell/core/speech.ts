@@ -1,0 +1,26 @@
+import { Api, succeeded } from './api';
+
+let playing: HTMLAudioElement | undefined;
+
+/** Ends what is being said. */
+export function hush() {
+  playing?.pause();
+  playing = undefined;
+}
+
+/** Reads a text aloud in the pupil's language; commas part what is read one after the other. */
+export async function say(text: string, { ver }: { ver?: string } = {}) {
+  hush();
+  const audio = (playing = new Audio());
+  try {
+    const { data } = await succeeded(Api.onlineTts({ text_put: text, ver }));
+    for (const address of data.split('|')) {
+      if (playing !== audio) return;
+      audio.src = address;
+      await audio.play();
+      await new Promise((resolve) => (audio.onended = audio.onerror = audio.onpause = resolve));
+    }
+  } catch (error) {
+    console.warn('[say]', error);
+  }
+}

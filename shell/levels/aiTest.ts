@@ -1,0 +1,81 @@
+import type { QuestionTemplate } from '../../protocol/records';
+import { formulaList } from '../../protocol/rhymes';
+
+export const aiTypes = ['watch', 'listen', 'light'] as const;
+export type AiType = (typeof aiTypes)[number];
+export const aiModes = ['normal', 'normal2', 'formula', 'formula2', 'multiply', 'divide'] as const;
+export type AiMode = (typeof aiModes)[number];
+export type AiScores = Record<'scoreWatch' | 'scoreListen' | 'scoreLight', number>;
+
+const suffixes: Partial<Record<AiMode, string>> = {
+  formula: '_f',
+  formula2: '_f',
+  multiply: '_multiply',
+  divide: '_divide',
+};
+
+/** Where a test is taken. Those that follow the pupil start from the score reached so far. */
+export function aiTestRoute(typeId: AiType, modeId: AiMode, scores: AiScores): string {
+  const aitestmode = typeId + (suffixes[modeId] ?? '');
+  const rule = modeId === 'formula2' || modeId === 'normal2' ? 'order' : 'fast';
+  const route = `/aiTest/exam/?aitestmode=${aitestmode}&aitestrule=${rule}`;
+  const score = { watch: scores.scoreWatch, listen: scores.scoreListen, light: scores.scoreLight }[aitestmode];
+  return score === undefined ? route : `${route}&score=${score}`;
+}
+
+export const aiTestCount = 20;
+
+const timing: Record<AiType, Partial<QuestionTemplate>> = {
+  watch: { time: -1 },
+  listen: { time: 600, speed: 2 },
+  light: { time: 1000 },
+};
+
+/** Digits of both numbers in three stages: the tables, one digit at once, everything. */
+const stages = {
+  multiply: ['11', '31', '22'],
+  divide: ['21', '41', '42'],
+} as const;
+export const stageCounts = [7, 7, 6] as const;
+
+/** Short rhymes first. */
+const rhymes = formulaList.types.map(({ type }) => type).filter((type) => /^([+-]|[+-]\d=.*|6-9:.*)$/.test(type));
+const pick = <T>(list: readonly T[]) => list[Math.floor(Math.random() * list.length)]!;
+
+/** How many numbers of one digit, then of two and of three, the steps of a test have. */
+const ladder = ['place1 3', 'place1 5', 'place2 3', 'place2 5', 'place2 8', 'place3 5', 'place3 8', 'place4 5'].map(
+  (step) => ({ [step.split(' ')[0]!]: [Number(step.split(' ')[1])] }),
+);
+/** The step to begin with: a score doubles with every digit. */
+const stepOf = (score: number) =>
+  Math.max(
+    0,
+    ladder.findLastIndex((_, step) => score >= 700 * 2 ** (step / 2)),
+  );
+
+/** A part of a test, with the sizes of its numbers where its slots can't hold them. */
+export interface AiTestPart {
+  templates: QuestionTemplate[];
+  qparams?: Record<string, string>;
+}
+
+/** Where a test follows the pupil, the question player changes the questions as it goes. */
+export function aiTestParts(aitestmode: string, rule: string, score: number): AiTestPart[] {
+  const [group = 'watch', kind] = aitestmode.split('_') as [AiType, string?];
+  const slots = (count: number, asked: (i: number) => Partial<QuestionTemplate>) =>
+    Array.from({ length: count }, (_, i): QuestionTemplate => ({ group, type: 'fill', ...timing[group], ...asked(i) }));
+  /** The i-th of a list that lasts for the whole test. */
+  const inOrder = <T>(list: readonly T[], i: number) => list[Math.floor((i * list.length) / aiTestCount)]!;
+
+  if (kind === 'multiply' || kind === 'divide')
+    return stages[kind].map(([op1 = '', op2 = ''], i) => ({
+      templates: slots(stageCounts[i]!, () => ({ queType: kind })),
+      qparams: { type: kind, op1, op2 },
+    }));
+  if (kind === 'f') {
+    const queType = (i: number) => (rule === 'order' ? inOrder(rhymes, i) : pick(rhymes));
+    return [{ templates: slots(aiTestCount, (i) => ({ place1: [3], queFrom: 'formula', queType: queType(i) })) }];
+  }
+  const size = (i: number) => (rule === 'order' ? inOrder(ladder, i) : ladder[stepOf(score)]!);
+  return [{ templates: slots(aiTestCount, (i) => ({ queFrom: 'custom', queType: 'plus,minus', ...size(i) })) }];
+}

@@ -1,0 +1,43 @@
+import type { EChartsCoreOption } from 'echarts/core';
+import type { PracticeDay } from '../../../protocol/records';
+import { getDateLang } from '../../core/dates';
+
+const mostDays = 10;
+const text = { color: '#4f6178', fontFamily: 'Grandstander, sans-serif', fontSize: 28 };
+
+/** Right answers green, wrong ones red above them, a column for each day. */
+export function trendOf(days: readonly PracticeDay[], label = false): EChartsCoreOption {
+  const last = days.slice(-mostDays);
+  const column = (color: string, counts: number[], top: boolean) => ({
+    type: 'bar',
+    stack: 'day',
+    data: counts,
+    barMaxWidth: 44,
+    itemStyle: { color, borderRadius: top ? [10, 10, 0, 0] : 0 },
+    silent: true,
+  });
+  return {
+    animationDuration: 500,
+    grid: { left: 8, right: 8, top: 8, bottom: label ? 46 : 34 },
+    xAxis: {
+      type: 'category',
+      data: last.map(({ date }) => (label ? getDateLang(date) : String(Number(date.slice(8))))),
+      axisLine: { lineStyle: { color: '#c98a4b', width: 6 } },
+      axisTick: { show: false },
+      axisLabel: text,
+    },
+    yAxis: { type: 'value', show: false },
+    series: [
+      column(
+        '#4cd964',
+        last.map(({ qright }) => qright),
+        false,
+      ),
+      column(
+        '#ff3b30',
+        last.map(({ qwrong }) => qwrong),
+        true,
+      ),
+    ],
+  };
+}

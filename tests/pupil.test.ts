@@ -1,0 +1,106 @@
+import { expect, test } from 'vitest';
+import { bench, type Pupil } from './bench';
+import { answerAtOnce } from './bench/paper';
+
+const lab = bench();
+
+const ask = async ({ page, url }: Pupil, path: string, form?: Record<string, string>) =>
+  (await page.request.post(url + path, { form })).json() as Promise<{ val: string }>;
+
+test('one setting changed leaves the others as they were, and a new language shows everywhere at once', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  await anna.session('kexin');
+  const inputOrder = { plusMinusName: 'Enter from the low position', multiplyName: 'x', divideName: 'y' };
+  const stored = { readPlus: 'T', read10: 'F', notUnit: 'T', inputOrder, bgColor: { color: '#000000' }, other: 1 };
+  await ask(anna, '/commons/set_shared_val', { key: 'user-listen-config', val: JSON.stringify(stored) });
+  await anna.open('/#/set/');
+  const toggle = page.getByRole('switch', { name: '读出“十”' });
+  await page.getByRole('switch', { name: '读出加号', checked: true }).waitFor();
+  await toggle.tap();
+  await page.getByRole('switch', { name: '读出“十”', checked: true }).waitFor();
+  const { val } = await ask(anna, '/commons/get_shared_val', { key: 'user-listen-config' });
+  expect(JSON.parse(val)).toEqual({ ...stored, read10: 'T' });
+
+  // A refused change shows as it is stored.
+  lab.school.server.failures.set('setSharedVal', 'refuse');
+  await toggle.tap();
+  await page.getByText('服务器拒绝了请求').waitFor();
+  expect(await toggle.getAttribute('aria-checked')).toBe('true');
+
+  await page.getByRole('tab', { name: '语言' }).tap();
+  await page.getByRole('button', { name: 'Русский' }).tap();
+  await page.getByRole('heading', { name: 'Настройки' }).waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Игры' }).waitFor();
+});
+
+test('a complaint that the server refuses keeps its text until it is sent', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  await anna.login('/set/');
+  await page.getByRole('tab', { name: '意见' }).tap();
+  const send = () => page.getByRole('button', { name: '提交' }).tap();
+  await send();
+  await page.getByText('请填写标题').waitFor();
+  for (const name of ['标题', '内容', '联系人电话', '联系人']) await page.getByLabel(name, { exact: true }).fill('123');
+  lab.school.server.failures.set('addComplaint', 'refuse');
+  await send();
+  await page.getByText('服务器拒绝了请求').waitFor();
+  expect(await page.getByText('提交成功').count()).toBe(0);
+  // Also while somebody looks at another card.
+  await page.getByRole('tab', { name: '账号' }).tap();
+  await page.getByRole('tab', { name: '意见' }).tap();
+  expect(await page.getByLabel('内容', { exact: true }).inputValue()).toBe('123');
+  await send();
+  await page.getByText('提交成功').waitFor();
+  expect(await page.getByLabel('内容', { exact: true }).inputValue()).toBe('');
+});
+
+test('an adaptive test books its credit once, also when the reply is lost, and stands in the album', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  const credits: URLSearchParams[] = [];
+  await page.route('**/addCredit', async (route) => {
+    credits.push(new URLSearchParams(route.request().postData() ?? ''));
+    // The server has booked it, but the phone doesn't learn it.
+    if (credits.length > 1) return route.continue();
+    await route.fetch();
+    await route.abort();
+  });
+  await answerAtOnce(anna, [2], { waits: true });
+  await anna.login('/aiTest/', 'duoduo');
+  await page.getByRole('button', { name: '开始测验' }).tap();
+  await expect.poll(() => page.locator('.mask').count()).toBe(0);
+  await expect.poll(() => page.frames()[1]?.evaluate(() => 'finish' in globalThis)).toBe(true);
+  await page.frames()[1]!.evaluate(() => {
+    const param = { score: 1400, vScore: 0.456 };
+    parent.postMessage({ method: 'setAiTestScoreMsg', param, id: 'score' }, '*');
+    (globalThis as never as { finish(): void }).finish();
+  });
+  await page.getByText('测验成绩：1400分').waitFor();
+  await expect.poll(() => credits.length, { timeout: 20_000 }).toBe(2);
+  expect(credits[0]!.get('credit')).toBe('46');
+  expect(credits[1]!.get('timestamp')).toBe(credits[0]!.get('timestamp'));
+
+  await page.getByText('成绩已保存').waitFor();
+  await page.keyboard.press('Escape');
+  // The next one starts from what was reached.
+  await page.getByText('1400分').waitFor();
+  await page.getByRole('button', { name: '以前的测验' }).tap();
+  await page.getByRole('button', { name: '看算' }).tap();
+  await page.getByText('95').first().waitFor();
+});
+
+test('a weak point leads to its practice', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  await answerAtOnce(anna, [0, 1, 2]);
+  await anna.login('/pelora/exam/?catalogId=6-beadToDigit', 'yutong');
+  await page.getByText('成绩已保存').waitFor();
+  await anna.open('/#/analysis/');
+  await page.getByRole('button', { name: '练这 1 个' }).tap();
+  await page.getByText('成绩已保存').waitFor();
+  await page.getByRole('button', { name: '返回' }).tap();
+  await page.getByText('35%').waitFor();
+});

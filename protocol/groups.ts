@@ -22,8 +22,8 @@ export const groupNames: Readonly<Record<string, string | undefined>> = {
   matrix: '数字方阵',
 };
 
-/** Questions of these kinds are asked several at once: the columns of a table, both sides of a dual calculation. */
-const together: Readonly<Record<string, number | undefined>> = { table: 3, doubleCal: 2 };
+/** Questions of these kinds are asked several at once: the columns of a table, two calculations side by side. */
+const together: Readonly<Record<string, number | undefined>> = { table: 3, doubleCal: 2, listenLight: 2 };
 
 /** How many slots each question of a paper takes, by the groups of its slots; 0 for those that an earlier one took. */
 export function spansOf(groups: readonly string[]): number[] {

@@ -106,3 +106,57 @@ test('while the app is away everything stands still, and no number is seen for l
   expect(replies().map((reply) => reply?.r)).toEqual(['T', 'T', 'T']);
   expect(replies().every((reply) => reply!.m < 9000)).toBe(true);
 });
+
+test('a mixed paper with decimals: the record holds what was typed', async () => {
+  const columns = ['1.5,2.25,-0.75', '10,0.5,0.5', '1000,200,50'];
+  const { game, replies, say } = await open([
+    [
+      { group: 'memory', time: 500 },
+      { q: '4711', a: '4711' },
+    ],
+    ...columns.map((q, i): [unknown, unknown] => [{ group: 'table' }, { t: 'plus', q, a: ['3', '11', '1250'][i] }]),
+    [
+      { group: 'light', time: 500 },
+      { t: 'plus', q: '0.1,0.2', a: '0.3' },
+    ],
+    [
+      { group: 'matrix', time: 500 },
+      { t: 'plus', q: '1.5,2,3,4', a: '10.5', row: '2', col: '2' },
+    ],
+    [
+      { group: 'doubleCal', time: 500 },
+      { t: 'plus', q: '1.5,2', a: '3.5' },
+    ],
+    [
+      { group: 'doubleCal', time: 500 },
+      { t: 'multiply', q: '12,*3', a: '36' },
+    ],
+    [{ group: 'tabulation' }, { t: 'multiply', q: '', row: '12,25', col: '7,0.5', a: '84,6,175,12.5' }],
+  ]);
+  await say('4711');
+  for (const sum of ['3', '11', '1250', '1011.5', '202.75', '49.75', '1264']) await say(sum);
+  await say('0.3');
+  await say('10.5');
+  await say('3.5');
+  await say('37');
+  for (const cell of ['84', '6', '175']) await say(cell);
+  // A cell that was filled wrongly is chosen again.
+  await game.tap('c0_1', 'keyboardBtnClearNode');
+  await say('6.0');
+  await say('12.5');
+  expect(game.text('endText')).toBe('8 / 9');
+  const [memory, first, second, third, ...rest] = replies();
+  expect(memory?.u).toBe('4711');
+  expect(JSON.parse(first!.u)).toEqual({
+    ua: { n30: '3', n31: '11', n32: '1,250', n03: '1,011.5', n13: '202.75', n23: '49.75', n33: '1,264' },
+    a: { n30: '3', n31: '11', n32: '1,250', n03: '1,011.5', n13: '202.75', n23: '49.75', n33: '1,264' },
+  });
+  expect([second, third]).toEqual([first, first]);
+  expect(rest.map((reply) => `${reply?.u} ${reply?.r}`)).toEqual([
+    '0.3 T',
+    '10.5 T',
+    '3.5 T',
+    '37 F',
+    '84,6.0,175,12.5 T',
+  ]);
+});

@@ -1,6 +1,6 @@
 import { clock, measureText, stage, timers, View, type Box, type Button, type Image, Label } from '../../engine';
 import { tokens } from '../../art/tokens';
-import { groupNames } from '../../protocol/groups';
+import { groupNames, spansOf } from '../../protocol/groups';
 import type { Begun, ToastRequest } from '../../protocol/messages';
 import type { QuestionTemplate, Reply } from '../../protocol/records';
 import { replaceTextAll, quicklyAdaptfontSize, t } from '../kit/fit';
@@ -44,6 +44,7 @@ export class Exam extends View implements TemplateController {
   readonly canDoAgain = true;
   readonly questions: readonly PaperQuestion[];
   readonly templateSettings: readonly QuestionTemplate[];
+  readonly spans: readonly number[];
   readonly qparams: Readonly<Record<string, unknown>>;
   /** By slot, [name, detail] for the title. */
   readonly templateInfos: readonly (readonly [string, string])[];
@@ -75,6 +76,7 @@ export class Exam extends View implements TemplateController {
     this.questions = slots.questions;
     this.templateSettings = slots.templates;
     this.spoilt = slots.spoilt;
+    this.spans = spansOf(slots.templates.map(({ group }) => group));
     this.qparams = { ...setting.qparams };
     this.timeLimit = setting.timeLimit || (this.templateSettings[0]?.timeLimit ?? 0) * 60_000;
     this.templateInfos = this.templateSettings.map(({ group }) => [t(groupNames[group] ?? ''), '']);
@@ -114,7 +116,7 @@ export class Exam extends View implements TemplateController {
     this.showProgress();
     this.template.start(setting, slot);
     this.onstartTimer(setting.readTimes ?? -1, setting.writeTimes ?? -1);
-    void this.audios.prepareFrom(slot + 1);
+    void this.audios.prepareFrom(slot + this.spans[slot]!);
   }
 
   private viewOf(group: string): TemplateView {
@@ -129,23 +131,21 @@ export class Exam extends View implements TemplateController {
   }
 
   confirm(val: string, template: TemplateView): Reply {
-    const reply: Reply = {
-      u: val,
-      r: template.isRight(val) ? 'T' : 'F',
-      m: Math.round(clock.now() - this.questionStart),
-    };
+    const m = Math.round(clock.now() - this.questionStart);
+    const marks = template.mark(val);
+    const reply: Reply = { u: val, r: marks.every(({ right }) => right) ? 'T' : 'F', m };
     if (template !== this.template || this.isFinished || this.isAnswered) return reply;
     this.isAnswered = true;
-    this.replies[this.current] = reply;
+    marks.forEach(({ u, right }, i) => (this.replies[this.current + i] = { u, r: right ? 'T' : 'F', m }));
     this.showProgress();
     // Phones close apps as they like: what is answered is safe at once.
-    void GApi.post('setPeloraReplies', this.handedReplies(this.current + 1));
+    void GApi.post('setPeloraReplies', this.handedReplies(this.current + marks.length));
     return reply;
   }
 
   confirmDone(template: TemplateView): void {
     if (template !== this.template || this.isFinished || !this.isAnswered) return;
-    this.play(this.current + template.slots);
+    this.play(this.current + this.spans[this.current]!);
   }
 
   /** The question is presented again; its time runs on. */
@@ -248,10 +248,11 @@ export class Exam extends View implements TemplateController {
   }
 
   private showProgress(): void {
-    const steps = this.questions.map((_, i): Step => {
-      const reply = this.replies[i];
-      if (reply) return reply.r === 'T' ? 'right' : 'wrong';
-      return i === this.current ? 'now' : 'open';
+    const steps = this.spans.flatMap((span, slot): Step[] => {
+      const replies = this.replies.slice(slot, slot + span);
+      if (!span) return [];
+      if (replies[0]) return [replies.every((reply) => reply?.r === 'T') ? 'right' : 'wrong'];
+      return [slot === this.current ? 'now' : 'open'];
     });
     const marks = this.templateSettings.every(({ answerMode }) => answerMode !== 'last');
     this.progressBar.show(steps, this.leftWidth, marks);

@@ -30,6 +30,13 @@ const answer = (keys?: string) => async (game: Game, right: string) => {
   await game.tap('keyboardBtnOkNode');
   await game.run(700);
 };
+/** Fills in one place after another. */
+const typed = async (game: Game, ...answers: string[]) => {
+  for (const one of answers) {
+    await type(game, one);
+    await game.tap('keyboardBtnOkNode');
+  }
+};
 const seen = (what: string) => (game: Game) => game.until(async () => (await game.text(what)) !== null, what, 100);
 
 /** Every question kind with a keypad or choices, as it shows, as it asks, as it answers. */
@@ -65,6 +72,29 @@ export const scenes: Scene[] = [
       await game.run(700);
     },
   },
+  scene('table', 'table', { place2: [4] }, (game) => typed(game, '123', '45', '6')),
+  scene('table-marked', 'table', { place2: [3], count: 2 }, async (game) => {
+    await typed(game, '100', '100', '10', '20', '30', '200');
+    await game.run(700);
+  }),
+  scene('table-long', 'table', { place4: [20] }, wait(100)),
+  scene('tabulation', 'tabulation', {}, (game) => typed(game, '123', '45', '6')),
+  scene('matrix', 'matrix', {}, wait(100)),
+  scene('matrix-moves', 'matrix', { time: 3000, place2: [5] }, wait(3200)),
+  scene('double', 'doubleCal', { time: 1000, place2: [4] }, wait(900)),
+  scene('double-asks', 'doubleCal', { time: 500, place2: [2] }, async (game) => {
+    await seen('btnAgainNode')(game);
+    await typed(game, '123');
+  }),
+  scene('double-marked', 'doubleCal', { time: 500, place2: [2] }, async (game, right) => {
+    await type(game, right);
+    await game.tap('keyboardBtnOkNode');
+    await typed(game, '1');
+    await game.run(700);
+  }),
+  scene('double-stays', 'doubleCal', { time: -1, place2: [4] }, wait(100)),
+  scene('double-alone', 'doubleCal', { time: 1000, place2: [4], count: 1 }, wait(900)),
+  scene('listen-light-asks', 'listenLight', { time: 100, place2: [2] }, seen('btnAgainNode')),
   scene('right', 'watch', { place2: [3] }, answer()),
   scene('wrong', 'memory', { time: 1000, op1: [5] }, answer('7')),
   scene('end', 'memory', { time: 1000, op1: [2], count: 1 }, async (game, right) => {

@@ -174,11 +174,11 @@ export default {
   'field-paper': svg(120, 120, rect(2, 2, 116, 116, 38, color.paper, `stroke="${color.paperEdge}" stroke-width="4"`)),
   'field-active': svg(120, 120, rect(4, 4, 112, 112, 36, color.white, `stroke="${color.gold}" stroke-width="8"`)),
   // Places in a table of questions, and the frame around it: 30 all round.
-  'cell-open': svg(90, 90, rect(2, 2, 86, 86, 22, night.panel, `stroke="${night.line}" stroke-width="4"`)),
-  'cell-now': svg(90, 90, rect(4, 4, 82, 82, 20, night.key, `stroke="${color.gold}" stroke-width="8"`)),
+  'cell-open': svg(90, 90, rect(2, 2, 86, 86, 22, night.reply, `stroke="${night.line}" stroke-width="4"`)),
+  'cell-now': svg(90, 90, rect(4, 4, 82, 82, 20, night.reply, `stroke="${color.gold}" stroke-width="8"`)),
   'cell-open-paper': svg(90, 90, rect(2, 2, 86, 86, 22, color.white, `stroke="${color.paperEdge}" stroke-width="4"`)),
   'cell-now-paper': svg(90, 90, rect(4, 4, 82, 82, 20, '#FFF6DC', `stroke="${color.gold}" stroke-width="8"`)),
-  'table-night': svg(90, 90, rect(2, 2, 86, 86, 26, 'none', `stroke="${night.line}" stroke-width="4"`)),
+  'table-night': svg(90, 90, rect(0, 0, 90, 90, 32, night.panel)),
   'table-paper': svg(90, 90, rect(2, 2, 86, 86, 26, 'none', `stroke="${color.paperEdge}" stroke-width="4"`)),
   // Numbers at the edges of an operation table.
   'head-bead': svg(160, 84, bead(160, 84, 'blue', { light: false })),

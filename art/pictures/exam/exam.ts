@@ -72,6 +72,9 @@ export default {
       `stroke="${color.gold}" stroke-width="12" stroke-linejoin="round"`,
     ),
   ),
+  // Whose numbers are whose, when two questions are asked at once.
+  'side-panda': sticker('panda', { size: 150 }),
+  'side-fox': sticker('fox', { size: 150 }),
   'eater-shut': eater(false),
   'eater-open': eater(true),
   'radical-white': radical('#fff'),

@@ -26,7 +26,7 @@ export class AnswerTable extends Box {
   show({ rows, answers }: TablePlan): void {
     this.clear();
     this.answers = answers;
-    this.grid = new CellGrid(rows, { theme: 'night', framed: true, fontSize: 52, ...this.look });
+    this.grid = new CellGrid(rows, { theme: 'night', framed: true, rowHeight: 125, fontSize: 64, ...this.look });
     this.cells = [...answers.keys()].map((name) => this.grid!.cell(name)!);
     for (const cell of this.cells) cell.on('click', this, this.choose, cell);
     this.add(this.grid);
@@ -53,9 +53,14 @@ export class AnswerTable extends Box {
 
   /** Goes on to the first empty cell. False when none is left. */
   next(): boolean {
-    const empty = this.cells.find(({ text }) => !text);
+    const empty = this.cells.find(({ text }) => /^-?$/.test(text));
     if (empty) this.choose(empty);
     return Boolean(empty);
+  }
+
+  /** What belongs into the active cell. */
+  get expected(): string | undefined {
+    return this.active && this.answers.get(this.active.name);
   }
 
   /** The texts of the cells, by name. */

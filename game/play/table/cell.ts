@@ -13,6 +13,8 @@ export type CellRole = 'head' | 'bead' | 'term' | 'answer' | 'solution';
 export type CellState = 'open' | 'now' | 'right' | 'wrong';
 
 const RADIUS = 22;
+/** Height of a bead to its width, at most. */
+const BEAD = 0.62;
 
 const grounds: Record<Theme, Record<'open' | 'now', Picture>> = {
   night: { open: 'common/cell-open', now: 'common/cell-now' },
@@ -82,7 +84,9 @@ export class Cell extends Box {
     ground.visible = seal.visible = false;
     if (role === 'bead') {
       const skin = shown === 'now' ? 'common/head-bead-now' : 'common/head-bead';
-      ground.set({ ...inner, skin, visible: true });
+      // Beads are never higher than wide.
+      const high = Math.min(inner.height, inner.width * BEAD);
+      ground.set({ ...inner, y: (height - high) / 2, height: high, skin, visible: true });
     }
     if (role !== 'answer') return;
     const isMarked = shown === 'right' || shown === 'wrong';

@@ -63,6 +63,13 @@ export interface OperationTable {
   a: string;
 }
 
+/** What a cell of an operation table asks for, as a question's terms. */
+export function operationAt({ t, row, col }: Omit<OperationTable, 'a'>, name: string): string {
+  const [i, j] = name.slice(1).split('_').map(Number) as [number, number];
+  const sign = { minus: '-', multiply: '*', divide: '/' }[t] ?? '';
+  return `${row.split(',')[i]},${sign}${col.split(',')[j]}`;
+}
+
 /** Each row header with each column header. Column headers of mixed sums have their own signs. */
 export function operationPlan({ t, row, col, a }: OperationTable): TablePlan {
   const [rowHeads, colHeads, cells] = [row, col, a].map((list) => list.split(',')) as [string[], string[], string[]];

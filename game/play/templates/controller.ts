@@ -15,13 +15,15 @@ export interface TemplateController {
   readonly templateSettings: readonly QuestionTemplate[];
   /** The paper's question parameters, such as `type` "pow2". */
   readonly qparams: Readonly<Record<string, unknown>>;
+  /** How many slots each question takes, and 0 for slots that an earlier one took. */
+  readonly spans: readonly number[];
   /** Index of the slot on the screen; a template sets it when it starts. */
   current: number;
   readonly beadColor: BeadColor;
   /** Questions may be seen again on this page. */
   readonly canDoAgain: boolean;
 
-  /** Marks an answer and keeps it as the slot's reply. */
+  /** Marks an answer and keeps it as the reply of the question's slots. */
   confirm(val: string, template: TemplateView): Reply;
   /** The template's feedback is over. Only the template of the slot on the screen is heard, and only once. */
   confirmDone(template: TemplateView): void;

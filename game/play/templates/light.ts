@@ -1,10 +1,15 @@
 import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
+import type { PaperQuestion } from './controller';
 import { templateScreen } from './screen';
 import { TemplateView } from './template';
 import { BigNumber, flash, formateQues, WrittenQuestion } from '../../question';
 
 const LARGEST = 400;
+
+/** What of a question flashes at once: each term of a sum, anything else as a whole. */
+export const flashedItems = ({ t, qa }: PaperQuestion): string[] =>
+  /plus|minus/.test(t) ? qa.map(thousandSeparator) : [formateQues(qa.join(','))];
 
 /** The terms of a sum flash one after another, anything else flashes whole. */
 export class Light extends TemplateView {
@@ -28,7 +33,7 @@ export class Light extends TemplateView {
     const { qa } = this.question;
     // Without a time the terms would never change: they stand together.
     if (this.untimed) return [qa.join(',')];
-    return /plus|minus/.test(this.qt) ? qa.map(thousandSeparator) : [formateQues(qa.join(','))];
+    return flashedItems(this.question);
   }
 
   override restart(): void {

@@ -1,10 +1,10 @@
-import { thousandSeparator } from '../../kit/format';
+import { flashedItems } from './light';
+import { withPair } from './pair';
 import { templateScreen } from './screen';
 import { SpokenTemplate, spokenScreen } from './spoken';
 import { BigNumber, WrittenQuestion } from '../../question';
 
-/** Below the mascot. */
-const LARGEST = 300;
+const LARGEST = 400;
 
 /** A calculation is read aloud. */
 export class Listen extends SpokenTemplate {
@@ -39,21 +39,53 @@ export class Listen extends SpokenTemplate {
   }
 }
 
-/** Each number also shows while it is read. */
-export class ListenLight extends Listen {
+/** One question is read aloud while another one flashes. A question that is left alone shows the numbers that are read. */
+export class ListenLight extends withPair(SpokenTemplate, ['common/icon-ear-white', 'common/icon-eye-white']) {
+  static override uiView = templateScreen({ keypad: {}, again: '再听一次', divisible: true, child: spokenScreen() });
+
   private readonly number = new BigNumber();
+  private size = LARGEST;
 
   protected override eventInit(): void {
     super.eventInit();
-    this.listenNode.add(this.number);
+    this.insert(this.number, 0);
+  }
+
+  private get flashed(): string[] {
+    return flashedItems(this.asked.at(-1)!);
+  }
+
+  override restart(): void {
+    this.size = BigNumber.sizeFor(this.flashed, this.wholeRoom, LARGEST);
+    super.restart();
+  }
+
+  /** One of the two may have more numbers. */
+  protected override get steps(): number {
+    return Math.max(super.steps, this.flashed.length);
   }
 
   protected override async rendering(item: string, index: number): Promise<void> {
-    const { width, height } = this.listenNode;
-    const room = { x: 0, y: 270, width, height: height - 270 };
-    const size = BigNumber.sizeFor(this.question.qa.map(thousandSeparator), room, LARGEST);
-    this.noteNode.visible = false;
-    this.number.show(thousandSeparator(item), room, size);
+    const text = this.flashed[index];
+    this.listenNode.visible = false;
+    if (text !== undefined) this.number.show(text, this.wholeRoom, this.size);
     await super.rendering(item, index);
+  }
+
+  /** Two equal numbers are seen as two. */
+  protected override rest(): void {
+    this.number.visible = false;
+    super.rest();
+  }
+
+  protected override showWritten(): void {
+    super.showWritten();
+    this.writeAll();
+  }
+
+  protected override clearQuestion(): void {
+    super.clearQuestion();
+    this.clearTexts();
+    this.number.visible = false;
   }
 }

@@ -7,6 +7,10 @@ import type { QuestionAudioSet } from './audio';
 import { tile } from './screen';
 import { TemplateView } from './template';
 
+/** How long a number that can't be heard has its turn. */
+const SILENT = 1500;
+/** The least time between two numbers. */
+const LEAST = 80;
 /** How often the page waits for missing clips before it asks the pupil to load them again. */
 const MOST_WAITS = 2;
 const WAIT = 400;
@@ -66,7 +70,7 @@ export abstract class SpokenTemplate extends TemplateView {
   /** Automatic waits for the clips of this question. */
   runTime = 0;
   /** The pupil has asked to load the clips again. */
-  private asked = false;
+  private isReloaded = false;
   /** Counts the playbacks: what an earlier one still reports is too late. */
   private turn = 0;
 
@@ -92,7 +96,7 @@ export abstract class SpokenTemplate extends TemplateView {
     super.takeSetting(setting);
     this.time = Math.max(0, this.time);
     this.runTime = 0;
-    this.asked = false;
+    this.isReloaded = false;
     this.audios = this.exam.findAudios(this.exam.current);
   }
 
@@ -109,14 +113,14 @@ export abstract class SpokenTemplate extends TemplateView {
     if (this.runTime < MOST_WAITS) {
       this.runTime++;
       void this.reloadAudios();
-    } else if (this.asked) this.readInstead();
+    } else if (this.isReloaded) this.readInstead();
     else this.reloadAudiosNode.visible = true;
   }
 
   override renderingAutoNext(): boolean {
     if (!this.playing) return false;
     const next = this.current + 1;
-    if (next >= this.audios.list.length || !this.isPlayed(next)) {
+    if (next >= this.steps || !this.isPlayed(next)) {
       this.renderingComplete();
       return false;
     }
@@ -128,9 +132,20 @@ export abstract class SpokenTemplate extends TemplateView {
   protected override async rendering(_item: string, index: number): Promise<void> {
     const turn = this.turn;
     const clip = this.audios.list[index]?.audio;
+    if (!clip) return timers.once(SILENT, this, this.rest);
     // A clip that can't be heard counts as heard: silence would hold the paper up.
-    await clip?.play(undefined, (error) => console.warn('[SpokenTemplate]', error));
-    if (turn === this.turn && this.playing) timers.once(this.time, this, this.renderingAutoNext);
+    await clip.play(undefined, (error) => console.warn('[SpokenTemplate]', error));
+    if (turn === this.turn && this.playing) this.rest();
+  }
+
+  /** Silence between two clips. */
+  protected rest(): void {
+    timers.once(Math.max(LEAST, this.time), this, this.renderingAutoNext);
+  }
+
+  /** How many clips follow one another. */
+  protected get steps(): number {
+    return this.audios.list.length;
   }
 
   protected override clearQuestion(): void {
@@ -159,7 +174,7 @@ export abstract class SpokenTemplate extends TemplateView {
 
   private onReloadAudiosNodeClick(): void {
     playKey();
-    this.asked = true;
+    this.isReloaded = true;
     this.runTime = MOST_WAITS - 1;
     this.exam.replaceAudioUrl(this.exam.current);
     this.restart();

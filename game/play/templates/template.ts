@@ -39,6 +39,13 @@ export interface Place {
   zOrder?: number;
 }
 
+/** Where an answer has several parts: the keypad fills one after another. Tells of every `choose` with the part's text. */
+export interface AnswerPlaces extends Box {
+  type(text: string): void;
+  /** Goes on to the first empty one. False when none is left. */
+  next(): boolean;
+}
+
 /**
  * A question kind: shows one question, takes its answer, tells right from wrong. The page makes one view of each kind
  * and starts it for every slot of that kind:
@@ -86,8 +93,7 @@ export abstract class TemplateView extends View {
   qt = '';
   /** Between `start` and `stop`. */
   playing = false;
-  /** How many slots of the paper one question takes. */
-  readonly slots: number = 1;
+  protected readonly places?: AnswerPlaces;
 
   private readonly fairyHappy = new Animation();
   private readonly fairySad = new Animation();
@@ -110,12 +116,34 @@ export abstract class TemplateView extends View {
     return this.untimed;
   }
 
-  isRight(val: string): boolean {
-    return isRight(this.question.a, val, this.setting.group);
+  isRight(val: string, question = this.question): boolean {
+    return isRight(question.a, val, this.setting.group);
+  }
+
+  /** The answer to each of the questions that are asked at once. */
+  mark(val: string): { u: string; right: boolean }[] {
+    const right = this.isRight(val);
+    return this.asked.map(() => ({ u: val, right }));
   }
 
   get question(): PaperQuestion {
     return this.exam.questions[this.exam.current]!;
+  }
+
+  /** All questions that are asked at once. */
+  get asked(): readonly PaperQuestion[] {
+    const { questions, current, spans } = this.exam;
+    return questions.slice(current, current + spans[current]!);
+  }
+
+  /** The one whose answer is being given. */
+  protected get answered(): PaperQuestion {
+    return this.question;
+  }
+
+  /** The answer as far as it was given. */
+  protected get answer(): string {
+    return this.replyVal;
   }
 
   get setting(): QuestionTemplate {
@@ -129,7 +157,7 @@ export abstract class TemplateView extends View {
 
   /** The answer is "E" (can be divided) or "N" (can't). */
   get asksDivisible(): boolean {
-    return !!this.divisible && /^[EN]$/.test(this.question.a);
+    return !!this.divisible && /^[EN]$/.test(this.answered.a);
   }
 
   /** The free part of the screen in which the question stands, beside the keypad if there is one. */
@@ -281,7 +309,7 @@ export abstract class TemplateView extends View {
     if (this.keyboardNode) this.keyboardNode.visible = !asksDivisible;
     if (!asksDivisible) this.keyboardReplyNode?.focus();
     this.getInputOrder();
-    if (this.keepDecimalsNode) this.keepDecimalsNode.visible = isRounded(this.question.qa, this.question.a);
+    if (this.keepDecimalsNode) this.keepDecimalsNode.visible = isRounded(this.answered.qa, this.answered.a);
     if (this.divisible) this.divisible.visible = asksDivisible;
     if (this.indivisible) this.indivisible.visible = asksDivisible;
   }
@@ -324,6 +352,7 @@ export abstract class TemplateView extends View {
   }
 
   protected eventInit(): void {
+    this.places?.on('choose', this, this.onChoose);
     if (this.keyboardNode) bindKeys(this.keyboardNode, this, this.onKeyboardBtnClick);
     if (this.exam.profile.okOn === 'click') {
       const ok = this.keyboardNode?.child('keyboardBtnOkNode');
@@ -339,12 +368,22 @@ export abstract class TemplateView extends View {
     playKey();
     if (key === 'ok') {
       if (/^-?$/.test(this.replyVal)) this.refuseEmpty();
-      else this.confirm();
+      else this.enter();
       return;
     }
     const shown = { val: this.replyVal, reply: thousandSeparator(this.replyVal) };
     const answer = pressKey(paperRules, shown, key, this.getInputOrder());
     if (answer) this.reply(answer.val);
+  }
+
+  /** What was typed is meant so: it is the answer, or there is more to fill in. */
+  private enter(): void {
+    if (!this.places?.next()) this.confirm();
+  }
+
+  /** Whatever a chosen place holds can be corrected. */
+  protected onChoose(text: string): void {
+    this.reply(text);
   }
 
   /** Also moves the reply to the side where the digits go in. */
@@ -357,12 +396,12 @@ export abstract class TemplateView extends View {
   divisibleClick(kind: 'E' | 'N'): void {
     if (!this.isOpen()) return;
     playKey();
-    this.replyVal = kind;
-    this.confirm();
+    this.reply(kind);
+    this.enter();
   }
 
   /** Hands the answer to the page, which marks it, and shows how it was. Any further answer is too late. */
-  confirm(val = this.replyVal): void {
+  confirm(val = this.answer): void {
     if (this.isReplyLocked || !this.playing) return;
     this.lockReply();
     timers.clear(this, this.renderingAutoNext);
@@ -432,6 +471,7 @@ export abstract class TemplateView extends View {
   /** Sets the answer typed so far. */
   protected reply(val: string): void {
     this.replyVal = val || emptyAnswer(paperRules).val;
+    this.places?.type(val);
     const field = this.keyboardReplyNode;
     if (!field) return;
     field.text = thousandSeparator(val);

@@ -1,0 +1,79 @@
+import { Drawing, Image } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { SoundManager } from '../../kit/SoundManager';
+import { BigNumber, flash } from '../../question';
+import { flashedItems } from './light';
+import { withPair } from './pair';
+import { templateScreen } from './screen';
+import { TemplateView } from './template';
+
+const LARGEST = 300;
+const pictures = ['exam/side-panda', 'exam/side-fox'] as const;
+/** What a picture at the foot of a half takes of its height. */
+const FOOT = 170;
+
+/** Two questions flash at the same time, one in each half of the screen. */
+export class DoubleCal extends withPair(TemplateView, pictures) {
+  static override uiView = templateScreen({ keypad: {}, divisible: true });
+
+  private readonly labels = pictures.map(() => new BigNumber());
+  private readonly feet = pictures.map((skin) => new Image().set({ skin, mouseEnabled: false, visible: false }));
+  private readonly dottedLine = new Drawing();
+  private sides: string[][] = [];
+  private size = LARGEST;
+
+  protected override eventInit(): void {
+    super.eventInit();
+    for (const node of [...this.labels, ...this.feet, this.dottedLine.set({ mouseEnabled: false })])
+      this.insert(node, 0);
+  }
+
+  /** The question with more terms goes on alone at the end. */
+  protected override get items(): readonly string[] {
+    return this.untimed ? [''] : Array.from({ length: Math.max(...this.sides.map(({ length }) => length)) }, () => '');
+  }
+
+  override restart(): void {
+    this.sides = this.asked.map(flashedItems);
+    const [half] = this.rooms;
+    this.size = BigNumber.sizeFor(this.sides.flat(), half!, LARGEST);
+    super.restart();
+  }
+
+  private get rooms() {
+    const { wholeRoom, asked, places } = this;
+    return places.roomsIn({ ...wholeRoom, height: wholeRoom.height - FOOT }, asked.length);
+  }
+
+  protected override rendering(_item: string, index: number): void {
+    if (this.untimed) return this.writeAll();
+    SoundManager.playSound('common/switch');
+    this.rooms.forEach((room, i) => {
+      const text = this.sides[i]![index];
+      if (text !== undefined) this.labels[i]!.show(text, room, this.size);
+      const foot = this.feet[i]!;
+      foot.set({ x: room.x + (room.width - foot.width) / 2, y: room.y + room.height + 10, visible: true });
+    });
+    if (this.sides.length > 1) this.divide();
+    flash(this, this.time, this.hideNumbers);
+  }
+
+  /** A dotted line between the halves. */
+  private divide(): void {
+    const { x, y, width, height } = this.wholeRoom;
+    const line = this.dottedLine.clear();
+    for (let top = y; top < y + height; top += 28)
+      line.line(x + width / 2, top, x + width / 2, top + 12, tokens.night.line, 4);
+  }
+
+  private hideNumbers(): void {
+    for (const label of this.labels) label.visible = false;
+  }
+
+  protected override clearQuestion(): void {
+    this.clearTexts();
+    this.hideNumbers();
+    for (const foot of this.feet) foot.visible = false;
+    this.dottedLine.clear();
+  }
+}

@@ -1,0 +1,62 @@
+import { ProgressBar, stopTweens, tween } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { ScrollWindow, type Way } from '../../question';
+import { matrixGrid } from '../table';
+import { templateScreen } from './screen';
+import { TemplateView } from './template';
+
+/** Named as one reads: what is read from left to right moves to the left. */
+const ways: Record<string, Way> = {
+  leftToRight: ['x', -1],
+  rightToLeft: ['x', 1],
+  bottomToTop: ['y', -1],
+  topToBottom: ['y', 1],
+};
+/** Below the window, for the bar that tells how much is still to come. */
+const BAR = 70;
+
+/** Numbers in rows and columns pass by, or stand still where there is no time; the pupil adds them all up. */
+export class Matrix extends TemplateView {
+  static override uiView = templateScreen({ keypad: {} });
+
+  private readonly window = new ScrollWindow();
+  private readonly timeProgressBar = new ProgressBar();
+
+  protected override eventInit(): void {
+    super.eventInit();
+    const { color, night } = tokens;
+    this.timeProgressBar.set({ color: color.gold, bgColor: night.panel, lineColor: night.line, height: 30 });
+    this.insert(this.window, 0).insert(this.timeProgressBar, 1);
+  }
+
+  protected override get items(): readonly string[] {
+    return [this.question.q];
+  }
+
+  protected override rendering(): number | void {
+    const { window, timeProgressBar: bar, untimed, question } = this;
+    const { x, y, width, height } = untimed ? this.room : this.wholeRoom;
+    this.clearQuestion();
+    window.frame({ x, y, width, height: height - (untimed ? 0 : BAR) });
+    const grid = matrixGrid(question.qa, window, Number(question.col));
+    grid.set({ x: (window.width - grid.width) / 2, y: (window.height - grid.height) / 2 });
+    window.add(grid);
+    if (untimed) return;
+    const way = ways[String(this.exam.qparams.display)] ?? ways.leftToRight!;
+    const ms = window.pass(grid, this.time, way);
+    bar.set({ visible: true, x, y: y + height - 30, width, value: 1 });
+    tween(bar, { value: 0 }, ms);
+    return ms;
+  }
+
+  override layout(): void {
+    super.layout();
+    if (this.untimed && this.window.children.length) this.rendering();
+  }
+
+  protected override clearQuestion(): void {
+    this.window.destroyChildren();
+    stopTweens(this.timeProgressBar);
+    this.timeProgressBar.visible = false;
+  }
+}

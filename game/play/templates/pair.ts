@@ -1,0 +1,193 @@
+import { Box, Button, Image, type Picture } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { quicklyAdaptfontSize } from '../../kit/fit';
+import { thousandSeparator } from '../../kit/format';
+import { WrittenQuestion, type Room } from '../../question';
+import type { PaperQuestion } from './controller';
+import type { AnswerPlaces, TemplateView } from './template';
+import { wrongSheet } from './wrong-sheet';
+
+const { color, night } = tokens;
+const BOX = { height: 170, size: 88, gap: 28, icon: 100 };
+
+type AnswerButton = Button & { label: string };
+const colors = (one: string) => [one, one, one, one].join();
+
+/** A box for the answer to each of two questions, in the place where the question was. */
+export class AnswerPair extends Box implements AnswerPlaces {
+  private readonly boxes: AnswerButton[];
+  /** Below a box whose answer was wrong. */
+  private readonly sheets = new Box();
+  private count = 0;
+  /** The box that is being filled. */
+  active = 0;
+
+  constructor(pictures: readonly [Picture, Picture]) {
+    super();
+    this.mouseThrough = true;
+    this.add(this.sheets);
+    this.boxes = pictures.map((skin, i) => {
+      const box = new Button() as AnswerButton;
+      const icon = new Image().set({ name: 'icon', skin, x: 24, anchorY: 0.5, mouseEnabled: false });
+      box.set({
+        name: i ? 'rightAnswerBox' : 'leftAnswerBox',
+        selectedSkin: 'common/option-night-selected',
+        labelFont: 'tvhand',
+        labelSize: BOX.size,
+        labelPadding: `0,30,0,${BOX.icon + 40}`,
+      });
+      box.add(icon).on('click', this, this.choose, i);
+      this.add(box);
+      return box;
+    });
+  }
+
+  show(count: number): void {
+    this.count = count;
+    this.sheets.destroyChildren();
+    this.boxes.forEach((box, i) =>
+      box.set({ visible: i < count, label: '', skin: 'common/plate-night-normal', labelColors: colors(night.text) }),
+    );
+    this.choose(0);
+  }
+
+  /** Side by side at the top of a room. */
+  place(room: Room): void {
+    this.roomsIn({ ...room, height: BOX.height }, this.count).forEach((place, i) => {
+      const box = this.boxes[i]!.set(place) as AnswerButton;
+      const icon = box.child('icon')!;
+      icon.scale = Math.min(1.5, BOX.icon / icon.width);
+      icon.y = BOX.height / 2 - 5;
+      this.fit(box);
+    });
+  }
+
+  /** A room for each question, with a gap between them. */
+  roomsIn({ x, width, ...room }: Room, count: number): Room[] {
+    const wide = (width + BOX.gap) / count;
+    return Array.from({ length: count }, (_, i) => ({ ...room, x: x + i * wide, width: wide - BOX.gap }));
+  }
+
+  type(text: string): void {
+    const box = this.boxes[this.active]!;
+    box.label = thousandSeparator(text);
+    this.fit(box);
+  }
+
+  next(): boolean {
+    const empty = this.typed.findIndex((text) => /^-?$/.test(text));
+    if (empty >= 0) this.choose(empty);
+    return empty >= 0;
+  }
+
+  get typed(): string[] {
+    return this.boxes.slice(0, this.count).map(({ label }) => label.replaceAll(',', ''));
+  }
+
+  mark(rights: readonly boolean[]): void {
+    rights.forEach((right, i) => {
+      const box = this.boxes[i]!;
+      if (right) box.set({ selected: false, skin: 'common/option-right', labelColors: colors(color.ink) });
+      else {
+        this.sheets.add(wrongSheet(box));
+        box.labelColors = colors(color.wrongText);
+      }
+    });
+  }
+
+  private choose(index: number): void {
+    this.active = index;
+    this.boxes.forEach((box, i) => (box.selected = i === index));
+    this.emit('choose', this.typed[index] ?? '');
+  }
+
+  private fit(box: AnswerButton): void {
+    quicklyAdaptfontSize(box, { isAcceptCN: true, autoWarp: false });
+  }
+}
+
+/* eslint-disable @typescript-eslint/no-explicit-any -- what a mixin's constructor has to look like */
+/** Kinds that ask two questions at once, each with a box for its answer. */
+export function withPair<K extends abstract new (...args: any[]) => TemplateView>(
+  Base: K,
+  pictures: readonly [Picture, Picture],
+) {
+  abstract class WithPair extends Base {
+    protected override readonly places = new AnswerPair(pictures);
+    private readonly texts = [new WrittenQuestion(), new WrittenQuestion()];
+    private isWritten = false;
+
+    protected override eventInit(): void {
+      super.eventInit();
+      for (const node of [...this.texts, this.places]) this.insert(node, 0);
+    }
+
+    protected override get answered(): PaperQuestion {
+      return this.asked[this.places.active] ?? this.question;
+    }
+
+    protected override get answer(): string {
+      return this.places.typed.join();
+    }
+
+    /** Each question is right or wrong by itself. */
+    override mark(val: string): { u: string; right: boolean }[] {
+      const typed = val.split(',');
+      return this.asked.map((question, i) => {
+        const u = typed[i] ?? '';
+        return { u, right: this.isRight(u, question) };
+      });
+    }
+
+    protected override onChoose(text: string): void {
+      this.qt = this.answered.t;
+      super.onChoose(text);
+      if (this.places.visible) this.showAnswerArea();
+    }
+
+    protected override showAnswerArea(): void {
+      super.showAnswerArea();
+      this.places.visible = true;
+    }
+
+    protected override hideAnswerArea(): void {
+      super.hideAnswerArea();
+      this.places.visible = false;
+    }
+
+    protected override begin(): void {
+      this.places.show(this.asked.length);
+      this.layout();
+      super.begin();
+    }
+
+    protected override showMark(right: boolean): void {
+      super.showMark(right);
+      this.places.mark(this.mark(this.answer).map((one) => one.right));
+    }
+
+    override layout(): void {
+      super.layout();
+      const { room, places, texts, btnAgainNode } = this;
+      const below = room.y + room.height - BOX.height;
+      // Otherwise there may be a button below them.
+      places.place({ ...room, y: this.isWritten ? below : below - 150 });
+      btnAgainNode.y = below + 45;
+      const above = { ...room, height: room.height - BOX.height - 40 };
+      places.roomsIn(above, texts.length).forEach((place, i) => texts[i]!.place(place));
+    }
+
+    /** Both questions in writing, above the boxes. */
+    protected writeAll(): void {
+      this.isWritten = true;
+      this.asked.forEach((question, i) => this.texts[i]!.write(question, this.exam.qparams.type));
+      this.layout();
+    }
+
+    protected clearTexts(): void {
+      this.isWritten = false;
+      for (const text of this.texts) text.clear();
+    }
+  }
+  return WithPair;
+}

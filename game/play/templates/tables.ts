@@ -1,0 +1,120 @@
+import type { Label } from '../../../engine';
+import { isSum, isTableRight, tableSums, type TableAnswer } from '../../../protocol/sums';
+import { tokens } from '../../../art/tokens';
+import { designOf, quicklyAdaptfontSize, t } from '../../kit/fit';
+import { thousandSeparator } from '../../kit/format';
+import { formateQ, isRounded } from '../../question';
+import { AnswerTable, operationAt, operationPlan, sumPlan, type OperationTable, type TablePlan } from '../table';
+import type { PaperQuestion } from './controller';
+import { templateScreen } from './screen';
+import { TemplateView } from './template';
+
+/** A table stands beside the keypad until each of its cells is filled. */
+abstract class TableTemplate extends TemplateView {
+  static override uiView = templateScreen({ keypad: {} });
+
+  protected override readonly places = new AnswerTable();
+
+  protected abstract plan(): TablePlan;
+
+  /** It stays, whatever the slot says. */
+  override get untimed(): boolean {
+    return true;
+  }
+
+  protected override eventInit(): void {
+    super.eventInit();
+    this.insert(this.places.set({ name: 'tableBox' }), 0);
+  }
+
+  override layout(): void {
+    super.layout();
+    this.places.place(this.room);
+  }
+
+  protected override get items(): readonly string[] {
+    return [''];
+  }
+
+  protected override rendering(): void {
+    this.places.show(this.plan());
+  }
+
+  protected override clearQuestion(): void {
+    this.places.clear();
+  }
+
+  /** What has to be filled in can't go. */
+  override renderingComplete(): void {}
+
+  protected override showMark(right: boolean): void {
+    super.showMark(right);
+    this.places.mark();
+  }
+}
+
+/** Up to three sums side by side: the pupil adds up the columns, the rows and everything. */
+export class Table extends TableTemplate {
+  static override canAsk(question: PaperQuestion): boolean {
+    return super.canAsk(question) && isSum(question.qa);
+  }
+
+  private get columns(): string[][] {
+    return this.asked.map(({ qa }) => qa);
+  }
+
+  protected override plan(): TablePlan {
+    return sumPlan(this.columns, t);
+  }
+
+  protected override get answer(): string {
+    const a = [...tableSums(this.columns)].map(([name, sum]) => [name, thousandSeparator(sum)]);
+    const answer: TableAnswer = { ua: Object.fromEntries(this.places.typed), a: Object.fromEntries(a) };
+    return JSON.stringify(answer);
+  }
+
+  override isRight(val: string): boolean {
+    return isTableRight(this.columns, val);
+  }
+}
+
+/** What the cell asks for stands in this line above the keypad. */
+const STEP = { size: 64, height: 90 };
+
+/** Each number at the left with each number at the top. */
+export class Tabulation extends TableTemplate {
+  static override canAsk({ row, col, a }: PaperQuestion): boolean {
+    const [rows, cols, cells] = [row, col, a].map((list) => (list ? list.split(',').length : 0)) as [
+      number,
+      number,
+      number,
+    ];
+    return cells > 0 && rows * cols === cells;
+  }
+
+  private get table(): OperationTable {
+    const { t, row = '', col = '', a } = this.question;
+    return { t, row, col, a };
+  }
+
+  protected override plan(): TablePlan {
+    return operationPlan(this.table);
+  }
+
+  protected override get answer(): string {
+    return [...this.places.typed.values()].map((text) => text.replaceAll(',', '')).join();
+  }
+
+  protected override onChoose(text: string): void {
+    super.onChoose(text);
+    const { active, expected } = this.places;
+    const q = operationAt(this.table, active!.name);
+    const isRound = isRounded(q.split(','), expected!);
+    const note = this.keepDecimalsNode as Label & { text: string };
+    note.set({ font: 'tvhand', y: 164 - STEP.height, height: STEP.height, color: tokens.night.text });
+    designOf(note).originFontSize = STEP.size;
+    note.text = isRound ? `${formateQ(q).replace('=', '≈')} ${t('(答案保留两位小数)')}` : formateQ(q);
+    quicklyAdaptfontSize(note, { isAcceptCN: true, autoWarp: false });
+    note.visible = true;
+  }
+}

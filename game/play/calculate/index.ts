@@ -2,4 +2,6 @@
 export * from './params';
 export * from './request';
 export type * from './types';
+export { QuestionBoard } from './board';
+export { findMode } from './modes';
 export { GameMainView, startRound } from './player';

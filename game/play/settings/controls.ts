@@ -1,7 +1,7 @@
 import type { Picture } from '../../../engine';
 import type { Words } from '../../ui/words';
 
-/** A value that the pupil changes in steps. Everything it shows is read from the settings anew after each press. */
+/** A value that the pupil changes in steps. What it shows is read from the settings after each press. */
 export interface Stepper {
   /** Of the box that holds caption `tip`, value `val` and buttons `minus` and `plus`. */
   name: string;

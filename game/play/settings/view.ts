@@ -92,7 +92,7 @@ const screen: Tree = {
 
 /**
  * A settings screen: what is chosen first at the left, the panel with everything else, and the starts at the right. It
- * is laid out from its plan, and shows the settings anew after each press.
+ * is laid out from its plan, and shows the present settings after each press.
  */
 export class SettingsView extends View {
   static override uiView = screen;

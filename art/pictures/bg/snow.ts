@@ -10,7 +10,6 @@ export default {
     behind: plants([
       { name: 'evergreen-tree', x: 90, y: 420, size: 210 },
       { name: 'evergreen-tree', x: 250, y: 430, size: 140 },
-      { name: 'snow-capped-mountain', x: 1010, y: 400, size: 260 },
       { name: 'evergreen-tree', x: 1700, y: 420, size: 150 },
       { name: 'evergreen-tree', x: 1860, y: 430, size: 220 },
       { name: 'evergreen-tree', x: -140, y: 430, size: 180 },

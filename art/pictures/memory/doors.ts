@@ -35,7 +35,7 @@ const paws = [12.4, 19.6]
   .join('');
 const bear = (more = '') => svg(320, 320, group(stickerBody('polar-bear') + more, 26, 26, 8.4));
 
-const ball = (x: number, y: number, r: number) => circle(x, y + r * 0.12, r, '#B8D3E8') + circle(x, y, r, '#FFFFFF');
+const ball = (x: number, y: number, r: number) => circle(x, y + 4, r, '#A9C8E0') + circle(x, y, r - 5, '#FFFFFF');
 
 /** One part more for each animal that is found. */
 const snowman = (parts: number) =>

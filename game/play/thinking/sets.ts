@@ -12,7 +12,7 @@ import { MenuScreen } from './menu';
 import type { Choice, LevelRecords } from './records';
 
 const { motion } = tokens;
-const CARD = { width: 430, height: 360, pitchX: 470, pitchY: 400, rim: 18 };
+const CARD = { width: 430, height: 360, pitchX: 454, pitchY: 400, rim: 18 };
 const BOARD = { width: 1640, height: 336, frame: 40 };
 const PITCH = 306;
 

@@ -1,0 +1,3 @@
+import { patches } from '../../difference-scenes';
+
+export default patches(8);

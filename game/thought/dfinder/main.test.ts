@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import type { Search } from './rules';
+
+const search = (game: Game) => game.value<Search>('round', 'search');
+
+async function start(set: number) {
+  const game = await openPage('thought/dfinder', { ratio: '4:3' });
+  await game.run(1000);
+  await game.tap('start');
+  await game.run(600);
+  await game.tap(`set${set}`);
+  await game.run(800);
+  await game.tap('level1');
+  await game.until(() => game.text('right') !== null, 'the pictures');
+  return game;
+}
+
+/** A place in one of the pictures. */
+function at(game: Game, side: 'left' | 'right', x: number, y: number) {
+  const middle = game.place(side);
+  const scale = game.value<number>(side, 'scale');
+  return { x: middle.x + (x - 445) * scale, y: middle.y + (y - 450) * scale };
+}
+
+test('differences are found in either picture; a wrong tap stops wild tapping', async () => {
+  const game = await start(3);
+  const { hidden } = search(game);
+  const [one, other] = hidden.map(({ x, y, width, height }) => [x + width / 2, y + height / 2] as const);
+  await game.tap(at(game, 'right', 445, 890), at(game, 'left', ...one!));
+  expect([search(game).found.size, search(game).qwrong]).toEqual([0, 1]);
+  await game.run(900);
+  await game.tap(at(game, 'left', ...one!), at(game, 'right', ...one!), at(game, 'right', ...other!));
+  await game.run(4000);
+  expect(game.server.results).toMatchObject([
+    { mode: 'normal_3', levelId: '1', type: '3', isSuccess: 'T', score: '3', qtotal: '2', qright: '2', qwrong: '1' },
+  ]);
+  expect(game.texts()).toContain('过关啦！');
+});
+
+test('when the time is up the missing ones are shown', async () => {
+  const game = await start(7);
+  await game.run(31_000);
+  expect(game.server.results).toMatchObject([{ mode: 'normal_7', isSuccess: 'F', qright: '0' }]);
+  await game.run(3000);
+  expect(game.texts()).toContain('还差2处');
+});

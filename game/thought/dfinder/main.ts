@@ -1,0 +1,40 @@
+import { Box, Image, type Node, type Picture } from '../../../engine';
+import { startThinking } from '../../play/thinking/program';
+import { FindDifferences } from './round';
+
+const sets = [1, 2, 3, 4, 5, 6, 7, 8];
+
+/** A lens over two pictures. */
+function titleScene(): Node {
+  const box = new Box();
+  box.set({ width: 1010, height: 330 });
+  for (const [i, x] of [270, 740].entries()) {
+    const card = new Image();
+    card.set({
+      skin: 'common/card',
+      width: 440,
+      height: 310,
+      anchorX: 0.5,
+      anchorY: 0.5,
+      x,
+      y: 165,
+      rotation: i ? 2 : -2,
+    });
+    box.add(card.add(new Image().set({ skin: 'dfinder/set-1', x: 23, y: 20 })));
+  }
+  return box.add(new Image().set({ skin: 'dfinder/lens', x: 420, y: 60 }));
+}
+
+void startThinking({
+  name: 'dfinder',
+  version: '1',
+  title: '找不同',
+  how: '小朋友们，请在有限的时间内找出两幅画面中不同的地方。发挥你们敏锐的眼睛，一起来找找看吧!',
+  ground: 'bg/meadow',
+  scene: titleScene,
+  levels: 5,
+  sets: sets.map((id) => ({ id, picture: `dfinder/set-${id}` as Picture })),
+  late: ({ set }) => [`dfinder${set}`, `bg/dfinder-${set}`],
+  end: 'card',
+  round: (start) => new FindDifferences(start),
+});

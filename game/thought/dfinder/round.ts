@@ -1,0 +1,138 @@
+import { Box, Image, stage, timers, tween, type Node, type Picture, type Touch } from '../../../engine';
+import { PICTURE, type Difference } from '../../../art/differences';
+import { FONT_TYPE } from '../../kit/records';
+import { SoundManager } from '../../kit/SoundManager';
+import { RoundView, type Room } from '../../play/thinking/round';
+import { playMark } from '../../ui/sounds';
+import { popIn } from '../../ui/motion';
+import { deal, limitOf, Search } from './rules';
+
+const GAP = 30;
+/** After a wrong tap no other counts for so long: wild tapping finds nothing. */
+const PAUSE = 800;
+const MISSED = 2000;
+const HEAL = 260;
+/** Of the ring's picture, without its rim. */
+const RING = 184;
+
+/** Two pictures, nearly the same: what is different? */
+export class FindDifferences extends RoundView {
+  private readonly set_ = this.start.choice.set ?? 1;
+  private readonly search = new Search(deal(this.set_, this.level));
+  private readonly pictures = [new Box(), new Box()] as const;
+  private readonly patches = new Map<Difference, Image>();
+  private isLocked = false;
+  private wrongSound?: ReturnType<typeof SoundManager.playSound>;
+
+  protected rules() {
+    return { limit: limitOf(this.level) };
+  }
+
+  protected counts() {
+    const { hidden, found, qwrong } = this.search;
+    return { qtotal: hidden.length, qright: found.size, qwrong };
+  }
+
+  protected override params() {
+    return { type: String(this.set_), dfinderSeq: this.set_, differentCount: this.search.hidden.length };
+  }
+
+  protected override missing() {
+    return { text: '还差【-x1-】处', values: [this.search.hidden.length - this.search.found.size] };
+  }
+
+  override lastLook(isWon: boolean): number {
+    return isWon ? 700 + HEAL * this.search.hidden.length : MISSED;
+  }
+
+  protected override hint() {
+    return [this.patches.get(this.search.hidden[0]!)!];
+  }
+
+  protected begin(): void {
+    for (const [i, picture] of this.pictures.entries()) {
+      const frame = new Image();
+      frame.set({ skin: 'common/card', x: -14, y: -14, width: PICTURE.width + 28, height: PICTURE.height + 38 });
+      picture.set({ ...PICTURE, name: i ? 'right' : 'left' });
+      picture.add(frame, new Image().set({ skin: `bg/dfinder-${this.set_}` as Picture }));
+      for (const part of picture.children) part.mouseEnabled = false;
+      picture.on('press', this, this.tap, picture);
+      this.add(picture);
+    }
+    for (const one of this.search.hidden) {
+      const patch = new Image();
+      patch.set({ name: `patch${one.patch}`, skin: `dfinder${this.set_}/${one.patch}` as Picture, x: one.x, y: one.y });
+      patch.set({ width: one.width, height: one.height, mouseEnabled: false });
+      this.patches.set(one, patch);
+      this.pictures[1].add(patch);
+    }
+    this.round.on('over', this, this.reveal);
+  }
+
+  protected layout(room: Room): void {
+    const width = stage.width - 3 * GAP;
+    const scale = Math.min(1, width / 2 / PICTURE.width, (stage.height - room.y - 36) / PICTURE.height);
+    const wide = PICTURE.width * scale;
+    const gap = Math.min(60, (stage.width - 2 * wide) / 3);
+    const y = room.y + (stage.height - room.y - 24 - PICTURE.height * scale) / 2;
+    this.pictures.forEach((picture, i) =>
+      picture.set({ scale, x: stage.width / 2 + (i ? gap / 2 : -gap / 2 - wide), y }),
+    );
+  }
+
+  private tap(picture: Box, touch: Touch): void {
+    if (this.isLocked || this.round.isOver) return;
+    const { x, y } = picture.fromStage(touch.x, touch.y);
+    const found = this.search.tap(x, y);
+    if (found === 'known') return;
+    if (!found) return this.miss(picture, x, y);
+    playMark(true);
+    this.ring(found);
+    if (this.search.isDone) this.round.end(true);
+  }
+
+  private miss(picture: Box, x: number, y: number): void {
+    // One knock for three: whoever searches hears more than that.
+    if (this.search.qwrong % 3 === 1 && !this.wrongSound?.playing)
+      this.wrongSound = SoundManager.playSound(FONT_TYPE === 'CN' ? 'common/wrong-1' : 'common/wrong-2');
+    this.isLocked = true;
+    const cross = new Image();
+    picture.add(cross.set({ skin: 'dfinder/cross', anchorX: 0.5, anchorY: 0.5, x, y, mouseEnabled: false }));
+    popIn(cross);
+    timers.once(PAUSE, this, this.goOn, cross);
+  }
+
+  private goOn(cross: Image): void {
+    cross.destroy();
+    this.isLocked = false;
+  }
+
+  /** In both pictures, so that the two can be compared. */
+  private ring({ x, y, width, height }: Difference): void {
+    for (const picture of this.pictures) {
+      const ring = new Image();
+      const size = Math.max(100, Math.hypot(width, height) * 0.82);
+      ring.set({ skin: 'dfinder/ring', anchorX: 0.5, anchorY: 0.5, x: x + width / 2, y: y + height / 2 });
+      // Long things have long rings.
+      const long = width / height > 1.6 ? 1.5 : 1;
+      ring.set({ scaleX: (size / RING) * (long > 1 ? 1.05 : 1), scaleY: size / RING / long, mouseEnabled: false });
+      ring.alpha = 0;
+      picture.add(ring);
+      tween(ring as Node, { alpha: 1 }, 160);
+    }
+  }
+
+  /** What was missed is shown; after a win the differences go away one by one. */
+  private reveal(isWon: boolean): void {
+    if (!isWon) {
+      for (const one of this.search.hidden) if (!this.search.found.has(one)) this.ring(one);
+      return;
+    }
+    [...this.patches.values()].forEach((patch, i) => timers.once(400 + i * HEAL, patch, this.heal.bind(this, patch)));
+  }
+
+  private heal(patch: Image): void {
+    SoundManager.playSound('common/bead');
+    tween(patch as Node, { alpha: 0 }, HEAL);
+  }
+}

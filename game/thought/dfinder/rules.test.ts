@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import { differences, PICTURE } from '../../../art/differences';
+import { deal, LEVELS, limitOf, Search } from './rules';
+
+test('the differences of a picture lie inside it and apart from each other', () => {
+  for (const all of differences) {
+    expect(all).toHaveLength(10);
+    for (const [i, one] of all.entries()) {
+      expect(
+        one.x >= 0 && one.y >= 0 && one.x + one.width <= PICTURE.width && one.y + one.height <= PICTURE.height,
+      ).toBe(true);
+      const met = all.slice(i + 1).filter((other) => {
+        const apart = one.x + one.width <= other.x || other.x + other.width <= one.x;
+        return !apart && !(one.y + one.height <= other.y || other.y + other.height <= one.y);
+      });
+      expect(met.map(({ patch }) => [one.patch, patch])).toEqual([]);
+    }
+  }
+});
+
+test('every level has one more, each found once by a tap in its middle', () => {
+  for (let set = 1; set <= differences.length; set++) {
+    for (let level = 1; level <= LEVELS; level++) {
+      const search = new Search(deal(set, level));
+      expect(search.hidden).toHaveLength(level + 1);
+      for (const one of search.hidden) {
+        const [x, y] = [one.x + one.width / 2, one.y + one.height / 2];
+        expect([search.tap(x, y), search.tap(x, y)]).toEqual([one, 'known']);
+      }
+      expect([search.isDone, search.qwrong]).toEqual([true, 0]);
+    }
+  }
+  expect([1, 5].map((level) => limitOf(level) / 1000)).toEqual([30, 70]);
+});

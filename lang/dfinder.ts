@@ -1,0 +1,12 @@
+import type { Rows } from './table';
+
+export const findDifferences: Rows = {
+  找不同: ['Spot the Difference', '다른 그림 찾기', 'Найди отличия', 'まちがいさがし'],
+  '小朋友们，请在有限的时间内找出两幅画面中不同的地方。发挥你们敏锐的眼睛，一起来找找看吧!': [
+    'Two pictures, almost the same. Tap everything that is different before the time is up!',
+    '거의 똑같은 그림 두 장이에요. 시간 안에 다른 곳을 모두 찾아 눌러요!',
+    'Две картинки почти одинаковые. Найди все отличия, пока не вышло время!',
+    'そっくりな2枚の絵。時間内にちがうところを全部見つけてタッチしよう！',
+  ],
+  '还差【-x1-】处': ['【-x1-】 more to find', '【-x1-】곳 남았어요', 'Осталось найти: 【-x1-】', 'あと【-x1-】か所'],
+};

@@ -96,6 +96,9 @@ export interface RankFinishRow {
   score: number;
   usetime: number;
   lastAnswerAt: number | '';
+  /** The castle: shares of all damage, and of all time that monsters were held up. */
+  damage?: number;
+  control?: number;
 }
 
 export interface RoundTimes {
@@ -132,6 +135,43 @@ export interface TeamBatonStatus {
   baton: BatonLeg[];
 }
 
+/** At time `at` it stands `s` pixels along the route and walks `v` pixels a second; before `at` it isn't there yet. */
+export interface MonsterInfo {
+  id: number;
+  kind: string;
+  name: string;
+  avatar: string;
+  hp: number;
+  maxhp: number;
+  s: number;
+  v: number;
+  at: number;
+  arriveWall?: boolean;
+}
+
+/** The whole state of the castle's defence. */
+export interface GameInfo {
+  gameProcess: 'ROLE_SELECT' | 'BATTLE' | 'END';
+  /** When the choice of roles began, "2024-05-01 10:00:00" in the server's own zone. */
+  gameStartTime: string;
+  /** The server's `getTimezoneOffset()`. */
+  zone: number;
+  roleSelectWaitTime: number;
+  /** 1 to 5. */
+  map: number;
+  /** What is left of 100. */
+  wall: number;
+  heart: number;
+  gameUsers: { userId: number; pointId: number; roleId: number }[];
+  /** Those that are alive and haven't reached the wall. */
+  settleMonsterInfoList: MonsterInfo[];
+}
+
+/** Who struck, with which attack ("hit-1"), and the HP that its targets have left. */
+export type CastleHit = [userId: number, key: string, targets: [monster: number, hp: number][]];
+/** A monster goes on from another place or at another pace. */
+export type CastleMove = [monster: number, s: number, v: number, at: number];
+
 export interface ContestAnswer {
   slot: number;
   /** As typed. */
@@ -164,6 +204,10 @@ export interface PageEvents {
   MUSIC: { on: boolean };
   /** At most `mostAnswers` at once. Known slots are skipped, so that sending again is harmless. */
   ANSWER: { roundId: number; answers: ContestAnswer[] };
+  /** The castle: a place and a role there. */
+  ROLE: { pointId: number; roleId: number };
+  /** The castle: the nth skill that the child has earned. */
+  SKILL: { n: number };
   REPORT_DEVICE_INFO: { deviceId: string; power: number; probeId: string };
 }
 
@@ -179,6 +223,8 @@ export interface ServerEvents {
   SERVER_MUSIC: { on: boolean };
   /** The relay teams that have changed; all of them after `JOIN`. */
   SERVER_BATON: TeamBatonStatus[];
+  SERVER_GAME_INFO: GameInfo;
+  SERVER_CASTLE: { hits: CastleHit[]; moves: CastleMove[]; wall: number };
   SERVER_FINISH: [RankFinishRow[], { roundId: number }];
   /** Points before the round, and what it brought. */
   SERVER_SCORE: { score: number; gain: number };

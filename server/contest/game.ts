@@ -14,6 +14,11 @@ export type News = {
 
 /** What a game adds to a round. Its state follows from the players, the answers, the moves and the time alone. */
 export interface Game {
+  /** Where the game fixes it: 0 while it isn't known. */
+  readonly starttime?: number;
+  heart?(): number;
+  /** What the finish list says besides. */
+  shareOf?(id: number): { damage: number; control: number };
   /** Whether this slot is this player's to answer. */
   isOpen(player: Player, slot: number, at: number): boolean;
   /** The slot that a robot answers next, and since when it can. */

@@ -1,7 +1,9 @@
+import { routes } from '../../protocol/contest/castle';
 import type { RankFinishRow } from '../../protocol/contest/events';
 import { now as today } from '../operation';
 import type { Store } from '../store';
 import { accountsOf, bookRound } from './accounts';
+import { Castle } from './castle';
 import type { Move } from './game';
 import { Round, type SavedAnswer, type SavedPlayer, type SavedRound } from './round';
 import type { RoomSettings } from './settings';
@@ -47,6 +49,15 @@ export class Keep {
     if (!rounds.length) return {};
     const mean = (field: 'right' | 'pace') => rounds.reduce((sum, row) => sum + row[field], 0) / rounds.length;
     return { right: mean('right'), pace: Math.max(1000, mean('pace')) };
+  }
+
+  /** The map that comes next in this room, and how strong its class has proved. */
+  castle(roomId: number): { map: number; strength: number } {
+    const { rounds, strength } = this.store.one<{ rounds: number; strength: number }>(
+      'select strength, (select count(*) from pkRounds where roomId = p.id) as rounds from pkRooms p where id = ?',
+      roomId,
+    )!;
+    return { map: (rounds % routes.length) + 1, strength };
   }
 
   newRound({ roundId: _, ...round }: SavedRound): number {
@@ -134,6 +145,9 @@ export class Keep {
         'update pkRounds set finish = ?, endedAt = ? where id = ?',
         ...[JSON.stringify(list), endedAt, roundId],
       );
+      const { game } = round;
+      if (game instanceof Castle)
+        this.store.run('update pkRooms set strength = ? where id = ?', game.strengthAfter, round.saved.roomId);
       const gains: Finished['gains'] = new Map();
       for (const { userId, score } of list) {
         if (userId < 0 || mode === 'test') continue;

@@ -236,6 +236,57 @@ test('relay: one runner a team, the baton goes on, also past a phone that is gon
   expect(one.told.SERVER_FINISH).toHaveLength(1);
 });
 
+test('castle: a role, strikes by right answers, one wall for all, also for who comes late or after a restart', async () => {
+  const game = open(6);
+  const [eva, finn] = [game.enter(), game.enter()];
+  for (const phone of [eva, finn]) await phone.say('READY', { ready: true });
+  await game.pass(1, [eva, finn]);
+  const { roundId } = eva.plan();
+  expect(eva.plan().starttime).toBe(0);
+  await eva.answer(0);
+  await eva.say('ROLE', { pointId: 2, roleId: 5 });
+  await eva.say('ROLE', { pointId: 2, roleId: 2 });
+  await finn.say('ROLE', { pointId: 2, roleId: 1 });
+  await finn.say('ROLE', { pointId: 7, roleId: 8 });
+  await game.pass(0.6, [eva, finn]);
+  const info = () => eva.told.SERVER_GAME_INFO!.at(-1)!;
+  expect(info().gameUsers).toEqual(
+    expect.arrayContaining([
+      { userId: eva.id, pointId: 2, roleId: 2 },
+      { userId: finn.id, pointId: 7, roleId: 8 },
+    ]),
+  );
+  expect(eva.told.SERVER_ROUND!.at(-1)).toMatchObject({ roundId, starttime: expect.any(Number) });
+  const { questions } = eva.plan().questions ? eva.plan() : (eva.told.SERVER_ROUND![0] as RoundPlan);
+  const answer = (slot: number) =>
+    eva.say('ANSWER', { roundId, answers: [{ slot, ua: questions[slot]!.a, m: 1000, at: Number.MAX_SAFE_INTEGER }] });
+  await game.pass(6, [eva, finn]);
+  for (let slot = 1; slot < 25; slot++) {
+    await game.pass(2, [eva, finn]);
+    await answer(slot);
+  }
+  await eva.say('SKILL', { n: 1 });
+  await eva.say('SKILL', { n: 1 });
+  await game.pass(0.4, [eva, finn]);
+  const hits = eva.told.SERVER_CASTLE!.flatMap((told) => told.hits).filter(([id]) => id === eva.id);
+  expect(hits.length).toBeGreaterThan(0);
+  expect(hits.filter(([, key]) => key === 'hit-3-1').length).toBeLessThan(2);
+
+  const late = game.enter();
+  await game.pass(1, [eva, finn, late]);
+  finn.join();
+  const live = finn.told.SERVER_GAME_INFO!.at(-1);
+  expect(live!.gameUsers.map(({ userId }) => userId)).toContain(late.id);
+  game.restart();
+  finn.join();
+  expect(finn.told.SERVER_GAME_INFO!.at(-1)).toEqual(live);
+  for (const phone of [eva, late]) phone.join();
+  await game.pass(215, [eva, finn, late]);
+  expect(eva.told.SERVER_FINISH![0]![0].find(({ userId }) => userId === eva.id)!.damage).toBeGreaterThan(0);
+  expect(keep.castle(6).map).toBe(2);
+  expect(keep.castle(6).strength).toBeGreaterThan(0.2);
+});
+
 test('with a teacher in the room only the teacher starts, and a practice round books nothing', async () => {
   const { enter, pass } = open(4);
   const [teacher, carl] = [enter('teacher'), enter()];

@@ -18,7 +18,7 @@ import { paper } from '../questions';
 import { shuffle } from '../questions/chance';
 import type { Keep, SavedRoom } from './keep';
 import { legsOf, teamSize } from './relay';
-import { Round, start, type SavedPlayer } from './round';
+import { Round, start, type SavedPlayer, type SavedRound } from './round';
 
 /** A phone's connection. */
 export interface Line {
@@ -62,6 +62,7 @@ const seatKept = 60_000;
 /** So long after the first tap the round starts without those who haven't tapped. */
 const patience = 15_000;
 const rankPause = 334;
+const newsPause = 200;
 /** Answers given before the end may still be on their way. */
 const settling = 2000;
 /** After a restart phones come back within seconds. */
@@ -93,6 +94,9 @@ export class Room {
   private changed = false;
   private emptySince: number;
   private readonly openedAt: number;
+  private newsAt = 0;
+  /** A game may fix the start later. */
+  private startTold = 0;
   /** 0: everybody plays alone. */
   private teams: number;
 
@@ -116,6 +120,7 @@ export class Room {
     this.round = keep.round(roundId);
     if (!this.round) return;
     this.state = 'running';
+    this.startTold = this.round.starttime;
     const now = this.world.now();
     this.round.advance(now);
     // Phones send what is missing before the end is counted.
@@ -170,9 +175,10 @@ export class Room {
     if (isChild && !member.group) member.group = this.smallestTeam(person.id);
     // The relay's teams are complete: who comes late watches.
     if (isChild && this.isRunning && !this.isRelay && !this.round!.players.has(person.id)) {
-      const player = this.playerOf(member);
+      const player = { ...this.playerOf(member), since: now };
       this.round!.join(player);
       this.world.keep.addPlayer(this.round!.saved.roundId, player);
+      this.move(member, 'post', {});
     }
 
     const isNow = this.isRunning && roundId === this.round!.saved.roundId;
@@ -182,7 +188,8 @@ export class Room {
     this.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });
     if (this.round && this.isRunning) {
       const { saved, players } = this.round;
-      const { roomId: _room, players: _players, ...plan } = saved;
+      const { roomId: _room, players: _players, castle: _castle, ...known } = saved;
+      const plan = { ...known, starttime: this.round.starttime };
       const { starttime, time, mode } = plan;
       this.tell(
         member,
@@ -249,11 +256,23 @@ export class Room {
       this.music = on === true;
       this.tellAll('SERVER_MUSIC', { on: this.music });
     },
+    ROLE: (member, { pointId, roleId }) => this.move(member, 'role', { pointId, roleId }),
+    SKILL: (member, { n }) => this.move(member, 'skill', { n }),
     ANSWER: async (member, { roundId, answers }) => {
       const reply = await this.answer(member.id, roundId, answers);
       if (reply) this.tell(member, 'SERVER_ANSWERED', reply);
     },
   };
+
+  private move({ id }: Member, kind: string, numbers: Record<string, number>): void {
+    const { round } = this;
+    if (this.state !== 'running' || !round?.game || !Object.values(numbers).every(Number.isInteger)) return;
+    if (!round.players.has(id)) return;
+    const now = this.world.now();
+    const move = { userId: id, kind, data: numbers };
+    this.world.keep.addMove(round.saved.roundId, move, now);
+    round.move(move, now);
+  }
 
   /** Unknown events and data of another form are ignored. */
   async receive(id: number, event: string, data: unknown): Promise<void> {
@@ -339,22 +358,26 @@ export class Room {
     }
     this.levelOut();
     const slots = slotsOf(parts, templates);
-    const starttime = now() + roundNotice;
+    const isCastle = gameSettings.gameType === 'castle';
+    const starttime = isCastle ? 0 : now() + roundNotice;
     const players = [...children.map((member) => this.playerOf(member)), ...this.robots(children, this.hasTeacher)];
     for (const [i, player] of players.entries())
       if (isRelay) player.batonIndex = legsOf(players.slice(0, i).filter(({ group }) => group === player.group).length);
     const { right, pace } = keep.form(children.map(({ id }) => id));
     initRobot(players, { starttime, slots: slots.length }, robotsLike(right, pace), random);
     const plan = { starttime, time, mode, heart, gameSettings, parts, templates, qparams: {} };
-    const saved = { ...plan, roundId: 0, roomId, players, questions: paper(slots, random) };
+    const saved: SavedRound = { ...plan, roundId: 0, roomId, players, questions: paper(slots, random) };
+    if (isCastle) saved.castle = { opened: now(), ...keep.castle(roomId) };
     saved.roundId = keep.newRound(saved);
 
     this.round = new Round(saved);
     this.state = 'running';
+    this.startTold = starttime;
+    this.newsAt = 0;
     this.finishAt = Infinity;
     this.firstTap = 0;
     for (const member of children) member.tapped = false;
-    const { roomId: _room, players: _players, ...told } = saved;
+    const { roomId: _room, players: _players, castle: _castle, ...told } = saved;
     this.tellAll('SERVER_ROUND', told);
     this.sendRank(true);
     this.tellNews();
@@ -437,7 +460,16 @@ export class Room {
   }
 
   private tellNews(): void {
-    for (const { event, data } of this.round?.game?.news(false) ?? []) this.tellAll(event, data);
+    const { round } = this;
+    const now = this.world.now();
+    if (!round?.game || now - this.newsAt < newsPause) return;
+    this.newsAt = now;
+    if (round.starttime !== this.startTold) {
+      this.startTold = round.starttime;
+      const { roundId, time, mode } = round.saved;
+      this.tellAll('SERVER_ROUND', { roundId, starttime: round.starttime, time, mode });
+    }
+    for (const { event, data } of round.game.news(false)) this.tellAll(event, data);
   }
 
   /** Without a teacher a round starts when all have tapped, or a while after the first has. */

@@ -10,6 +10,7 @@ import { ranked } from '../../protocol/contest/order';
 import type { RobotAction } from '../../protocol/contest/robots';
 import { clockAt, levelAt, slotsOf } from '../../protocol/contest/schedule';
 import type { Game, Move } from './game';
+import { Castle, type CastleStart } from './castle';
 import { Relay } from './relay';
 import { isRight } from '../../protocol/marking';
 import type { Flag } from '../../protocol/records';
@@ -20,6 +21,8 @@ export interface SavedPlayer {
   avatar: string;
   group: number;
   batonIndex: string;
+  /** Server time at which a late comer joined. */
+  since?: number;
   robot?: 'T';
   action?: RobotAction[];
 }
@@ -28,6 +31,7 @@ export interface SavedPlayer {
 export interface SavedRound extends RoundPlan {
   roomId: number;
   players: SavedPlayer[];
+  castle?: CastleStart;
 }
 
 /** An answer as it is stored. One that doesn't count has no mark. */
@@ -87,6 +91,12 @@ export class Round {
     for (const player of saved.players) this.join(player);
     if (saved.gameSettings.gameType === 'relay')
       this.game = new Relay(this.players, this.templates, saved.players, saved.starttime);
+    if (saved.castle) this.game = new Castle(this.players, this.templates.length, saved.castle);
+  }
+
+  /** 0 while the game waits for something. */
+  get starttime(): number {
+    return this.game?.starttime ?? this.saved.starttime;
   }
 
   join(player: SavedPlayer): void {
@@ -95,8 +105,8 @@ export class Round {
 
   /** When the clock is at 0, or when a round without a clock has lasted too long. */
   private get limit(): number {
-    const { starttime, time } = this.saved;
-    return starttime + (time > 0 ? time * 1000 : longest);
+    const { time } = this.saved;
+    return this.starttime ? this.starttime + (time > 0 ? time * 1000 : longest) : Infinity;
   }
 
   /** New answers as they are to be stored, each judged after the ones before it. `now` is when they came in. */
@@ -113,11 +123,11 @@ export class Round {
   }
 
   private mark(player: Player, { slot, ua, m, at }: ContestAnswer, now: number): SavedAnswer {
-    const { starttime, questions } = this.saved;
+    const { starttime, saved } = this;
     // Nobody answers before their last answer, or in the future.
     const given = Math.max(starttime, player.lastModifyTime, Math.min(at, now));
     const counts = this.isOpen(player, slot, given);
-    const right = counts && isRight(questions[slot]!.a, ua, this.templates[slot]?.group);
+    const right = counts && isRight(saved.questions[slot]!.a, ua, this.templates[slot]?.group);
     return {
       userId: player.id,
       slot,
@@ -132,7 +142,9 @@ export class Round {
 
   private isOpen(player: Player, slot: number, at: number): boolean {
     const { right, wrong } = player;
-    const { starttime, heart, gameSettings } = this.saved;
+    const { starttime } = this;
+    const { gameSettings } = this.saved;
+    const heart = this.game?.heart?.() ?? this.saved.heart;
     if (at > Math.min(this.limit, this.endedAt) || (heart > 0 && wrong >= heart)) return false;
     // Nobody answers faster than once a second; clocks differ a little.
     if (right + wrong > 1 + (at - starttime) / 1000) return false;
@@ -178,13 +190,14 @@ export class Round {
   }
 
   private robotAnswer(player: Player): { t: number; run: () => void } | undefined {
-    const { starttime, gameSettings } = this.saved;
+    const { starttime } = this;
+    const { gameSettings } = this.saved;
     const action = player.action![player.done];
     const turn = this.game?.turn(player);
     if (!action || (this.game && !turn)) return undefined;
     const { levelSettings } = gameSettings;
     // Where slots open by turn, only the plan's steps and marks count.
-    const before = player.action![player.done - 1]?.t ?? starttime;
+    const before = player.action![player.done - 1]?.t ?? this.saved.starttime;
     const t = turn ? turn.since + action.t - before : action.t;
     const run = () => {
       let slot = turn?.slot ?? player.done;
@@ -204,9 +217,10 @@ export class Round {
 
   /** `isReady`: who is connected. */
   isOver(now: number, isReady: (id: number) => boolean): boolean {
-    const { starttime, time } = this.saved;
+    const { starttime } = this;
+    const { time } = this.saved;
     if (now >= this.limit) return true;
-    if (now < starttime) return false;
+    if (!starttime || now < starttime) return false;
     if (this.game) return this.game.isOver(now);
     const players = [...this.players.values()];
     const rows = players.map((player) => ({ ...player, ready: isReady(player.id) }));
@@ -226,6 +240,7 @@ export class Round {
       score,
       usetime,
       lastAnswerAt,
+      ...this.game?.shareOf?.(id),
     }));
   }
 }

@@ -77,6 +77,14 @@ const legParts = legs.flatMap((_, i): RoundPart[] => {
   return i % 2 ? [] : [...pair, ...pair];
 });
 
+/** Sums as elsewhere, but every third slot is a bead picture. */
+const withBeads: ContestTemplate[] = [...growing, { group: 'beadToDigit', type: 'fill', time: -1, op1: [2, 3] }];
+const beadParts = (slots: number): RoundPart[] =>
+  Array.from({ length: Math.ceil(slots / 3) }, (_, i) => [
+    { temIndex: i < 4 ? 0 : i < 10 ? 1 : 2, count: 2 },
+    { temIndex: growing.length, count: 1 },
+  ]).flat();
+
 /** Rooms by their numbers. */
 export const rooms: readonly { id: number; name: string; settings: RoomSettings }[] = [
   { id: 1, name: '冲刺赛', settings: { ...alone, gameSettings: {}, time: 0, parts: growingParts(20) } },
@@ -105,6 +113,18 @@ export const rooms: readonly { id: number; name: string; settings: RoomSettings 
     id: 5,
     name: '接力赛',
     settings: { ...alone, gameSettings: { gameType: 'relay' }, time: 240, teams: 2, parts: legParts, templates: legs },
+  },
+  {
+    id: 6,
+    name: '保卫城墙',
+    settings: {
+      ...alone,
+      gameSettings: { gameType: 'castle', roleSelectWaitTime: 20 },
+      time: 203,
+      heart: 3,
+      parts: beadParts(100),
+      templates: withBeads,
+    },
   },
 ];
 

@@ -1,0 +1,131 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { advance, clock } from '../../../engine/clock';
+import type { RankChange } from '../../../protocol/contest/events';
+import { operations } from '../../../protocol/operations';
+import { SApi } from '../../kit/SApi';
+import { beginRound, checkAndSendLocalAnswer, checkLocalAnswer, keepAnswer } from './answers';
+import { serverClock } from './clock';
+import { $_gameInfo, $_RANK, $_USER, mergeRank, StudentRankList } from './records';
+import { wsManager, type Ending } from './socket';
+
+/** The server's end of the line. */
+class Line {
+  static all: Line[] = [];
+  readonly sent: string[] = [];
+  onopen = () => {};
+  onmessage = (_: { data: string }) => {};
+  onclose = (_: { code: number }) => {};
+  constructor(readonly url: string) {
+    Line.all.push(this);
+  }
+  send = (text: string) => void this.sent.push(text);
+  close() {}
+  tell = (event: string, data: unknown, times?: number) =>
+    this.onmessage({ data: JSON.stringify({ event, data, times }) });
+  get events() {
+    return this.sent
+      .filter((text) => text.startsWith('{'))
+      .map((text) => JSON.parse(text) as { event: string; data: never });
+  }
+}
+const last = () => Line.all.at(-1)!;
+const endings: Ending[] = [];
+afterEach(() => vi.restoreAllMocks());
+
+beforeEach(() => {
+  vi.stubGlobal('WebSocket', Line);
+  const store = new Map<string, string>();
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => store.get(key) ?? null,
+    setItem: (key: string, value: string) => store.set(key, value),
+  });
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  endings.length = 0;
+  wsManager.onEnded = (ending) => endings.push(ending);
+  Object.assign($_USER, { id: 7 });
+  wsManager.init({ roomId: 3, userId: 7, role: 'student', token: 't' });
+  last().onopen();
+});
+
+test('the server clock holds however slow messages are and whatever the phone says', () => {
+  const server = () => 5_000_000 + clock.now();
+  last().tell('SERVER_MUSIC', { on: true }, server() - 900);
+  last().tell('SERVER_MUSIC', { on: true }, server() - 40);
+  advance(3000);
+  last().tell('SERVER_MUSIC', { on: true }, server() - 2000);
+  expect(server() - serverClock.getDateTimeCurrent()).toBe(40);
+  expect($_RANK.lastServerTime).toBe(serverClock.getDateTimeCurrent());
+});
+
+test('a cut line is mended, and answers that were not confirmed go out again', () => {
+  $_RANK.roundId = 5;
+  beginRound();
+  const answer = (slot: number) => ({ slot, ua: '1', m: 1000, at: 1 });
+  for (const slot of [0, 1]) keepAnswer(answer(slot));
+  wsManager.sendAnswers();
+  last().tell('SERVER_ANSWERED', { roundId: 5, slots: [0], score: 10 });
+  last().onclose({ code: 1006 });
+  keepAnswer(answer(2));
+  wsManager.sendAnswers();
+  const lines = Line.all.length;
+  advance(2900);
+  expect(Line.all).toHaveLength(lines);
+  advance(200);
+  last().onopen();
+  expect(last().url).toContain('/paperless/web/socket/msg?userId=7&role=student&roomId=3');
+  expect(last().events).toEqual([
+    { event: 'JOIN', data: { token: 't', roundId: 5 } },
+    { event: 'ANSWER', data: { roundId: 5, answers: [answer(1), answer(2)] } },
+  ]);
+
+  // A line that only looks alive.
+  advance(4900);
+  last().onmessage({ data: 'PONG' });
+  advance(10_000);
+  const silent = last();
+  advance(5000 + 3000);
+  expect(last()).not.toBe(silent);
+  last().onclose({ code: 4409 });
+  advance(10_000);
+  expect(endings).toEqual(['elsewhere']);
+});
+
+test('a round that was not sent goes out for its own pupil, also when another one plays now', async () => {
+  const post = vi.spyOn(SApi, 'saveAnswerByHttp').mockResolvedValue({ err: 0, msg: '' });
+  $_RANK.roundId = 8;
+  beginRound();
+  keepAnswer({ slot: 0, ua: '1', m: 1, at: 1 });
+  mergeRank([{ id: 7, right: 0, wrong: 0 } as RankChange], true);
+  checkLocalAnswer();
+  $_USER.id = 9;
+  await checkAndSendLocalAnswer();
+  expect(post).not.toHaveBeenCalled();
+  $_RANK.roundId = 9;
+  beginRound();
+  expect(localStorage.getItem('outbox:7')).toContain(operations.saveAnswerByHttp.path);
+  keepAnswer({ slot: 0, ua: '1', m: 1, at: 1 });
+  await checkAndSendLocalAnswer();
+  await checkAndSendLocalAnswer();
+  expect(post).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ pkRoundId: 9, userId: 9 }));
+});
+
+test('the ranking takes changes; a battle keeps the monsters that still walk', () => {
+  mergeRank([{ id: 1, score: 10 } as RankChange, { id: 2, score: 5 } as RankChange], true);
+  mergeRank([{ id: 1, right: 1 }, { id: 2, gone: true }, { id: 3, score: 0 } as RankChange]);
+  expect(StudentRankList).toEqual([
+    { id: 1, score: 10, right: 1 },
+    { id: 3, score: 0 },
+  ]);
+  last().tell('SERVER_GAME_INFO', {
+    gameProcess: 'ROLE_SELECT',
+    gameStartTime: '2024-05-01 10:00:00',
+    zone: -480,
+    settleMonsterInfoList: [{ hp: 0 }, { hp: 5, arriveWall: true }, { hp: 5 }],
+  });
+  expect($_RANK.roleSelectStartTime).toBe(Date.UTC(2024, 4, 1, 2));
+  expect($_gameInfo.settleMonsterInfoList).toEqual([{ hp: 5 }]);
+  last().onmessage({ data: 'hello' });
+  last().onmessage({ data: '{' });
+  expect(console.error).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,220 @@
+import { clock } from '../../../engine/clock';
+import { timers } from '../../../engine/timers';
+import {
+  closed,
+  type GameInfo,
+  mostAnswers,
+  socketPath,
+  type PageEvents,
+  type ServerEvents,
+  type SocketMessage,
+} from '../../../protocol/contest/events';
+import { flushPendingErrorReports } from '../../kit/contest';
+import { $_configs } from '../../kit/records';
+import { answersToSend, noteSent } from './answers';
+import { serverClock } from './clock';
+import { $_RANK, setGameInfo } from './records';
+
+export interface RoomAddress {
+  roomId: number | string;
+  userId: number | string;
+  role: 'student' | 'teacher';
+  /** An empty one lets the login cookie count. */
+  token: string;
+}
+
+/** `login`: the login isn't valid; `room`: no such room; `elsewhere`: another page took over; `lost`: no more attempts. */
+export type Ending = keyof typeof closed | 'lost';
+
+type Handler<Event extends keyof ServerEvents = keyof ServerEvents> = (
+  data: ServerEvents[Event],
+  message: SocketMessage,
+) => void;
+
+const BEAT = 10_000;
+/** Without an answer to a heartbeat for so long the line is dead. */
+const SILENCE = 5000;
+const SLOW = 3000;
+
+interface Battery {
+  level: number;
+}
+
+/** The page's one connection to the contest room. */
+export class WebSocketManager {
+  ws?: WebSocket;
+  url = '';
+  isConnected = false;
+  reconnectAttempts = 0;
+  readonly maxReconnectAttempts = 100;
+  readonly reconnectInterval = 3000;
+  /** Called when there is no use in connecting again by itself. */
+  onEnded: (ending: Ending) => void = () => {};
+  /** Called when the line is cut, and when it is there again. */
+  onLine: (isThere: boolean) => void = () => {};
+
+  private readonly eventHandlers = new Map<string, Handler>();
+  private room?: RoomAddress;
+  /** When the last heartbeat went out, on the page's clock. */
+  private lastPINGtime?: number;
+
+  constructor() {
+    this.setupDefaultEventHandlers();
+  }
+
+  /** Connects to a room, and again whenever the line is cut. */
+  init(room: RoomAddress): void {
+    this.room = room;
+    const { roomId, userId, role } = room;
+    const query = new URLSearchParams({ userId: String(userId), role, roomId: String(roomId) });
+    this.url = `${$_configs.domain.api.replace(/^http/, 'ws')}${socketPath}?${query}`;
+    this.reconnectAttempts = 0;
+    this.connect();
+  }
+
+  /** The page is left. */
+  close(): void {
+    this.room = undefined;
+    timers.clear(this);
+    this.drop();
+  }
+
+  /** At once, with all attempts anew: the pupil has asked for it, or the app is back. */
+  readonly reconnect = (): void => {
+    if (!this.room) return;
+    this.reconnectAttempts = 0;
+    serverClock.restart();
+    this.connect();
+  };
+
+  /** Makes the handler the event's one handler. */
+  on<Event extends keyof ServerEvents>(event: Event, handler: Handler<Event>): void {
+    this.eventHandlers.set(event, handler as Handler);
+  }
+
+  /** Only while there is a line: what matters is said again after it is back. */
+  send<Event extends keyof PageEvents>(event: Event, data: PageEvents[Event]): void {
+    if (this.isConnected) this.ws!.send(JSON.stringify({ event, data }));
+  }
+
+  /** Sends the answers that the server hasn't confirmed yet. */
+  sendAnswers(): void {
+    const { roundId, answers } = answersToSend();
+    for (let i = 0; i < answers.length; i += mostAnswers)
+      this.send('ANSWER', { roundId, answers: answers.slice(i, i + mostAnswers) });
+  }
+
+  private connect(): void {
+    timers.clear(this);
+    this.drop();
+    const ws = new WebSocket(this.url);
+    this.ws = ws;
+    // What an older connection still says doesn't count.
+    const own = (run: () => void) => () => void (this.ws === ws && run());
+    ws.onopen = own(() => this.onOpen());
+    ws.onmessage = ({ data }) => this.ws === ws && this.handleMessage(String(data));
+    ws.onclose = ({ code }) => this.ws === ws && this.onClose(code);
+  }
+
+  private drop(): void {
+    const { ws } = this;
+    this.ws = undefined;
+    this.isConnected = false;
+    this.lastPINGtime = undefined;
+    ws?.close();
+  }
+
+  private onOpen(): void {
+    this.isConnected = true;
+    this.reconnectAttempts = 0;
+    serverClock.restart();
+    this.send('JOIN', { token: this.room!.token, roundId: $_RANK.roundId || '' });
+    this.sendAnswers();
+    this.beat();
+    timers.loop(BEAT, this, this.beat);
+    flushPendingErrorReports();
+    this.onLine(true);
+  }
+
+  private onClose(code: number): void {
+    const wasConnected = this.isConnected;
+    this.drop();
+    timers.clear(this);
+    if (wasConnected) this.onLine(false);
+    const ending = (Object.keys(closed) as (keyof typeof closed)[]).find((name) => closed[name] === code);
+    if (ending) return this.onEnded(ending);
+    if (this.reconnectAttempts >= this.maxReconnectAttempts) return this.onEnded('lost');
+    this.reconnectAttempts++;
+    timers.once(this.reconnectInterval, this, this.connect);
+  }
+
+  private beat(): void {
+    this.lastPINGtime = clock.now();
+    this.ws!.send('PING');
+    timers.once(SILENCE, this, this.ppListener);
+  }
+
+  /** No answer to the heartbeat: the line only looks alive. */
+  private ppListener(): void {
+    this.onClose(0);
+  }
+
+  /** One frame of the server. */
+  handleMessage(text: string): void {
+    if (text === 'PONG') return this.onPong();
+    if (text && !text.includes('{')) return;
+    try {
+      const message = JSON.parse(text) as SocketMessage;
+      if (message.times) serverClock.calibrateServerTime(message.times);
+      const handler = this.eventHandlers.get(message.event);
+      if (handler) handler(message.data as never, message);
+      else console.warn('未处理的事件:', message.event);
+    } catch (error) {
+      console.error('解析WebSocket消息失败:', error, text.slice(0, 200));
+    }
+  }
+
+  private onPong(): void {
+    timers.clear(this, this.ppListener);
+    if (this.lastPINGtime === undefined) return;
+    const latency = clock.now() - this.lastPINGtime;
+    serverClock.noteLatency(latency);
+    if (latency > SLOW) console.error('PING PONG响应时长', latency / 1000, 's');
+  }
+
+  setupDefaultEventHandlers(): void {
+    this.on('SERVER_ANSWERED', ({ roundId, slots }) => noteSent(roundId, slots));
+    this.on('SERVER_COLLECT_DEVICE_INFO', (probe) => void this.reportDevice(probe));
+    this.on('SERVER_GAME_INFO', takeGameInfo);
+  }
+
+  private async reportDevice({ probeId }: { probeId: string }): Promise<void> {
+    const { getBattery } = navigator as { getBattery?: () => Promise<Battery> };
+    if (!getBattery) return console.info('当前浏览器不支持 Battery Status API.');
+    try {
+      const { level } = await getBattery.call(navigator);
+      console.info(`当前电量: ${level * 100}%`);
+      const deviceId = sessionStorage.getItem('devceUuid') ?? '';
+      this.send('REPORT_DEVICE_INFO', { deviceId, power: Math.round(level * 10_000) / 100, probeId });
+    } catch (error) {
+      console.error('无法获取电池信息: ', error);
+    }
+  }
+}
+
+/** A battle game's state: replaces the one before. */
+export function takeGameInfo(data: unknown): void {
+  const info = (data && typeof data === 'object' && !Array.isArray(data) ? data : {}) as Partial<GameInfo>;
+  const { gameProcess, gameStartTime, zone, settleMonsterInfoList } = info;
+  if (gameProcess === 'ROLE_SELECT' && gameStartTime) {
+    // The server writes its own local time.
+    const time = Date.parse(`${gameStartTime.replaceAll('/', '-').replace(' ', 'T')}Z`) + (zone ?? 0) * 60_000;
+    if (Number.isNaN(time)) console.error('[WebSocketManager] 解析 gameStartTime 失败:', gameStartTime);
+    else $_RANK.roleSelectStartTime = time;
+  }
+  if (Array.isArray(settleMonsterInfoList))
+    info.settleMonsterInfoList = settleMonsterInfoList.filter(({ hp, arriveWall }) => hp && !arriveWall);
+  setGameInfo(info);
+}
+
+export const wsManager = new WebSocketManager();

@@ -1,0 +1,139 @@
+/** A place on the map, at the foot of what stands there. */
+export interface MapPlace {
+  x: number;
+  y: number;
+}
+
+const places = (text: string): MapPlace[] =>
+  text.split(' ').map((pair) => {
+    const [x, y] = pair.split(',').map(Number);
+    return { x: x!, y: y! };
+  });
+
+/** The monsters' ways of the maps 1 to 5, from the right end to the wall. */
+export const routes: readonly MapPlace[][] = [
+  '1879,607 1132,607 1132,475 641,475 641,607 333,607',
+  '1879,618 1602,618 1602,728 1287,728 1287,412 861,412 861,728 538,728 538,618 333,618',
+  '1879,618 1602,618 1602,512 1496,512 1496,406 1284,406 1284,512 1178,512 1178,618 1072,618 1072,724 966,724 966,830 754,830 754,724 648,724 648,618 538,618 333,618',
+  '1879,618 1496,618 1496,406 1072,406 1072,830 648,830 648,618 333,618',
+  '1879,618 1496,618 1496,830 1072,830 1072,406 648,406 648,618 333,618',
+].map(places);
+
+/** Points 1 to 4, on the wall, are the same on every map; 5 to 20 lie in the field. */
+const wallPoints = places('106,214 106,418 106,623 107,827');
+const fieldPoints: readonly MapPlace[][] = [
+  '765,603 978,602 956,385 1246,516 1315,723 414,723 1564,518 1728,723 1405,516 1520,723 1114,385 508,515 1120,723 785,385 626,385 627,723',
+  '697,450 997,541 997,688 1069,836 1132,688 386,756 1132,541 1537,836 1424,593 1334,836 1423,447 388,450 753,836 543,450 697,598 577,836',
+  '642,523 1068,523 748,633 1068,847 960,633 388,742 1173,417 1285,633 1494,633 1173,742 1392,523 388,523 1392,297 517,523 856,738 517,742',
+  '790,557 922,708 1210,286 790,406 1339,286 394,738 1210,687 1339,687 1652,738 922,406 1339,536 450,502 922,557 1210,536 790,708 537,738',
+  '790,545 922,696 791,286 1212,423 922,286 394,738 1212,725 1341,725 1652,738 1341,423 1341,574 450,502 922,545 1212,574 790,696 537,738',
+].map(places);
+export const pointCount = 20;
+const wallCount = wallPoints.length;
+
+export const pointKind = (pointId: number): 's1' | 's2' => (pointId <= wallCount ? 's1' : 's2');
+
+export const pointPlace = (map: number, pointId: number): MapPlace =>
+  [...wallPoints, ...fieldPoints[map - 1]!][pointId - 1]!;
+
+export interface CastleRoleInfo {
+  roleId: number;
+  name: string;
+  /** On the wall or in the field. */
+  allowChooseIn: 's1' | 's2';
+  /** Pixels. */
+  range: number;
+  atk: number;
+  /** Milliseconds from the answer until the strike is seen to land. */
+  delay: number;
+}
+
+const role = (
+  roleId: number,
+  name: string,
+  allowChooseIn: 's1' | 's2',
+  range: number,
+  atk: number,
+  delay: number,
+): CastleRoleInfo => ({ roleId, name, allowChooseIn, range, atk, delay });
+
+export const roles: readonly CastleRoleInfo[] = [
+  role(1, '投石手', 's1', 1000, 10, 700),
+  role(2, '重炮手', 's1', 800, 16, 1000),
+  role(3, '火法师', 's1', 900, 15, 800),
+  role(4, '冰法师', 's1', 800, 14, 800),
+  role(5, '小道士', 's2', 330, 18, 900),
+  role(6, '老道长', 's2', 330, 13, 900),
+  role(7, '风精灵', 's2', 330, 6, 600),
+  role(8, '行者', 's2', 330, 13, 900),
+];
+
+export type MonsterKind = 'green' | 'dcr' | 'purple' | 'food';
+
+export const monsters: Readonly<Record<MonsterKind, { name: string; pace: number; weight: number; harm: number }>> = {
+  green: { name: '绿色史莱姆', pace: 1, weight: 1, harm: 5 },
+  dcr: { name: '小旋风', pace: 1.4, weight: 0.6, harm: 4 },
+  purple: { name: '紫色史莱姆', pace: 0.8, weight: 2.2, harm: 10 },
+  food: { name: '大胃怪', pace: 0.8, weight: 7, harm: 40 },
+};
+
+/** Who comes in each wave, in this order, and its HP for each player. */
+export const waves: readonly { hp: number; monsters: readonly (readonly [count: number, kind: MonsterKind])[] }[] = [
+  { hp: 50, monsters: [[4, 'green']] },
+  {
+    hp: 70,
+    monsters: [
+      [4, 'green'],
+      [2, 'dcr'],
+    ],
+  },
+  {
+    hp: 85,
+    monsters: [
+      [2, 'purple'],
+      [4, 'green'],
+    ],
+  },
+  {
+    hp: 100,
+    monsters: [
+      [3, 'green'],
+      [5, 'dcr'],
+    ],
+  },
+  {
+    hp: 110,
+    monsters: [
+      [3, 'purple'],
+      [4, 'green'],
+    ],
+  },
+  {
+    hp: 120,
+    monsters: [
+      [1, 'food'],
+      [5, 'green'],
+    ],
+  },
+];
+
+const distance = (a: MapPlace, b: MapPlace) => Math.hypot(a.x - b.x, a.y - b.y);
+
+export const routeLength = (map: number): number =>
+  routes[map - 1]!.reduce((sum, place, i, way) => sum + (i ? distance(way[i - 1]!, place) : 0), 0);
+
+/** The place that lies `s` pixels along a map's route. */
+export function placeAt(map: number, s: number): MapPlace {
+  const way = routes[map - 1]!;
+  let left = Math.max(0, s);
+  for (let i = 1; i < way.length; i++) {
+    const [from, to] = [way[i - 1]!, way[i]!];
+    const length = distance(from, to);
+    if (left <= length) {
+      const share = left / length;
+      return { x: from.x + (to.x - from.x) * share, y: from.y + (to.y - from.y) * share };
+    }
+    left -= length;
+  }
+  return way.at(-1)!;
+}

@@ -50,10 +50,7 @@ export interface QuestionTemplate {
   /** Term counts allowed, beside `op1`. */
   op2?: number[];
   /** `placeK` [n]: n terms of K digits; two values allow either count. */
-  place1?: number[];
-  place2?: number[];
-  place3?: number[];
-  place4?: number[];
+  [place: `place${number}`]: number[] | undefined;
   /** The operation, or a formula list beside `queFrom` "formula". */
   queType?: string;
   queFrom?: 'custom' | 'formula';

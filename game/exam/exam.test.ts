@@ -1,14 +1,16 @@
 import { expect, test } from 'vitest';
-import type { Reply } from '../../protocol/records';
+import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
+import { paper } from '../../server/questions';
+import { seeded } from '../../server/questions/testing';
 import { type } from '../../tests/bench/exam';
 import { openScreen, type Options } from '../../tests/headless';
 import { Exam } from './exam';
 import type { Paper } from './paper';
 
 /** Plays a paper whose slots are made by whoever likes to. */
-async function open(slots: [template: unknown, question: unknown][], options?: Options) {
-  const paper = { questions: slots.map(([, one]) => one), setting: { templates: slots.map(([one]) => one) } };
-  const game = await openScreen(() => new Exam(paper as Paper), options);
+async function open(slots: [template: unknown, question: unknown][], options?: Options, more = {}) {
+  const made = { questions: slots.map(([, one]) => one), setting: { templates: slots.map(([one]) => one), ...more } };
+  const game = await openScreen(() => new Exam(made as Paper), options);
   game.screen.start();
   const replies = () => (game.told('setPeloraReplies').at(-1) ?? []) as (Reply | null)[];
   const say = async (answer: string) => {
@@ -159,4 +161,25 @@ test('a mixed paper with decimals: the record holds what was typed', async () =>
     '37 F',
     '84,6.0,175,12.5 T',
   ]);
+});
+
+test('a test follows the pupil: harder after right answers, easier after a wrong one', async () => {
+  const random = seeded(3);
+  const asked: Question[] = [];
+  const makePaper = ({ templates }: { templates: string }) => {
+    asked.push(...paper(JSON.parse(templates) as QuestionTemplate[], random));
+    return { questions: asked.slice(-1) };
+  };
+  const slots = Array.from({ length: 5 }, (): [unknown, unknown] => [
+    { group: 'watch', place2: [5] },
+    { q: '1,1', a: '2' },
+  ]);
+  const { game, say } = await open(slots, { replies: { makePaper } }, { mode: 'watch', rule: 'fast' });
+  for (const isRight of [true, true, true, false, true]) {
+    await game.run(50);
+    await say(isRight ? asked.at(-1)!.a : '0.1');
+  }
+  const digits = asked.map(({ q }) => q.replace(/\D/g, '').length);
+  expect(digits).toEqual([10, 12, 14, 16, 14]);
+  expect(game.text('endText')).toBe('4 / 5');
 });

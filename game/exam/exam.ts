@@ -12,7 +12,8 @@ import { QuestionAudios } from '../play/templates/audio';
 import type { PaperQuestion, TemplateController } from '../play/templates/controller';
 import { examProfile } from '../play/templates/profile';
 import type { TemplateView } from '../play/templates/template';
-import { slotsOf, type Paper } from './paper';
+import { AiTest } from './ai-test';
+import { slotsOf, taken, type Paper } from './paper';
 import { Progress, type Step } from '../ui/progress';
 import { examUI, TITLE_X } from './screen';
 
@@ -42,7 +43,7 @@ export class Exam extends View implements TemplateController {
   readonly profile = examProfile;
   readonly beadColor = 'gold';
   readonly canDoAgain = true;
-  readonly questions: readonly PaperQuestion[];
+  readonly questions: PaperQuestion[];
   readonly templateSettings: readonly QuestionTemplate[];
   readonly spans: readonly number[];
   readonly qparams: Readonly<Record<string, unknown>>;
@@ -64,6 +65,9 @@ export class Exam extends View implements TemplateController {
   private questionStart = 0;
   private isAnswered = false;
   private isFinished = false;
+  private readonly aiTest?: AiTest;
+  /** A test that follows the pupil gets its next question while right and wrong are shown. */
+  private nextQuestion?: Promise<void>;
   private loadTips?: Label;
 
   constructor(
@@ -77,10 +81,11 @@ export class Exam extends View implements TemplateController {
     this.templateSettings = slots.templates;
     this.spoilt = slots.spoilt;
     this.spans = spansOf(slots.templates.map(({ group }) => group));
+    this.aiTest = AiTest.of(setting);
     this.qparams = { ...setting.qparams };
     this.timeLimit = setting.timeLimit || (this.templateSettings[0]?.timeLimit ?? 0) * 60_000;
     this.templateInfos = this.templateSettings.map(({ group }) => [t(groupNames[group] ?? ''), '']);
-    this.audios = new QuestionAudios(this.questions, this.templateSettings);
+    this.audios = new QuestionAudios(this.questions, this.templateSettings, !!this.aiTest);
     replaceTextAll(this);
     this.add(this.progressBar);
     stage.on('resize', this, this.layout);
@@ -93,7 +98,9 @@ export class Exam extends View implements TemplateController {
     this.layout();
     this.startTime = clock.now() + this.timeLimit - usetime;
     timers.loop(TICK, this, this.clockTimer);
-    this.play(replies.length);
+    const next = replies.length;
+    if (this.aiTest) void this.follow(next).then(() => this.play(next));
+    else this.play(next);
     this.clockTimer();
   }
 
@@ -116,7 +123,7 @@ export class Exam extends View implements TemplateController {
     this.showProgress();
     this.template.start(setting, slot);
     this.onstartTimer(setting.readTimes ?? -1, setting.writeTimes ?? -1);
-    void this.audios.prepareFrom(slot + this.spans[slot]!);
+    if (!this.aiTest) void this.audios.prepareFrom(slot + this.spans[slot]!);
   }
 
   private viewOf(group: string): TemplateView {
@@ -138,6 +145,11 @@ export class Exam extends View implements TemplateController {
     this.isAnswered = true;
     marks.forEach(({ u, right }, i) => (this.replies[this.current + i] = { u, r: right ? 'T' : 'F', m }));
     this.showProgress();
+    if (this.aiTest) {
+      this.aiTest.answered(reply.r === 'T', this.questions[this.current]!);
+      this.nextQuestion = this.follow(this.current + 1);
+      void GApi.post('setPeloraQuestions', [...this.questions]);
+    }
     // Phones close apps as they like: what is answered is safe at once.
     void GApi.post('setPeloraReplies', this.handedReplies(this.current + marks.length));
     return reply;
@@ -145,7 +157,18 @@ export class Exam extends View implements TemplateController {
 
   confirmDone(template: TemplateView): void {
     if (template !== this.template || this.isFinished || !this.isAnswered) return;
-    this.play(this.current + this.spans[this.current]!);
+    const next = this.current + this.spans[this.current]!;
+    if (!this.nextQuestion) return this.play(next);
+    void this.nextQuestion.then(() => this.isFinished || this.play(next));
+  }
+
+  /** Puts a question of the present difficulty into a slot; the slot's own stays if that doesn't come. */
+  private async follow(slot: number): Promise<void> {
+    const setting = this.templateSettings[slot];
+    const question = setting && (await this.aiTest!.ask(setting));
+    if (!question || this.isFinished) return;
+    this.questions[slot] = taken(question);
+    void this.audios.prepare(slot);
   }
 
   /** The question is presented again; its time runs on. */
@@ -185,6 +208,7 @@ export class Exam extends View implements TemplateController {
       return;
     }
     const replies = this.handedReplies(this.questions.length);
+    await this.aiTest?.save(replies, this.questions);
     await Promise.all([GApi.post('setPeloraReplies', replies), GApi.post('setPeloraQuestions', [...this.questions])]);
     void GApi.post('goFinish');
   }

@@ -23,7 +23,7 @@ export function handedOver(): Paper | undefined {
 const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value));
 
 /** Papers are made elsewhere, by people too: from here on a question is text, whatever it came as. */
-function taken(from: Question | null): PaperQuestion {
+export function taken(from: Question | null): PaperQuestion {
   const { id, t, q, a, qa, ...rest } = (from ?? {}) as Partial<Question>;
   const terms = Array.isArray(qa) && qa.length ? qa.map(text) : text(q).split(',');
   const more = Object.entries(rest).map(([field, value]) => [field, Array.isArray(value) ? value : text(value)]);

@@ -26,7 +26,8 @@ function count(random: Random, list: unknown, other: number, to = 20): number {
   return counts.length ? pick(random, counts as number[]) : other;
 }
 
-const places = ['place1', 'place2', 'place3', 'place4'] as const;
+/** `placeK` counts the terms of K digits. */
+const places = Array.from({ length: 20 }, (_, i) => `place${i + 1}` as const);
 const isSized = (template: QuestionTemplate) => places.some((place) => template[place]) || Boolean(template.op2);
 
 function termsOf(random: Random, template: QuestionTemplate): number[] {

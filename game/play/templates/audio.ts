@@ -34,6 +34,8 @@ export class QuestionAudios {
   constructor(
     private readonly questions: readonly PaperQuestion[],
     private readonly settings: readonly QuestionTemplate[],
+    /** Later questions aren't known yet. */
+    private readonly oneByOne = false,
   ) {
     this.sets = questions.map(() => ({ list: [], isLoading: false, loaded: false }));
   }
@@ -47,14 +49,15 @@ export class QuestionAudios {
   /** Fetches a question's clips. */
   async prepare(index: number): Promise<void> {
     const set = this.sets[index];
-    if (!set || set.loaded) return;
-    await (this.coming[index] ??= this.fetch(set).finally(() => delete this.coming[index]));
+    if (!set || set.loaded || !isSpoken(this.settings[index]!)) return;
+    await (this.coming[index] ??= this.fetch(set, index).finally(() => delete this.coming[index]));
   }
 
-  private async fetch(set: QuestionAudioSet): Promise<void> {
+  private async fetch(set: QuestionAudioSet, index: number): Promise<void> {
     set.isLoading = true;
     try {
-      await (this.ordered ??= this.order());
+      await (this.ordered ??= this.order(index));
+      if (this.oneByOne) this.ordered = undefined;
       await Promise.all(set.list.map(fetchClip));
       set.loaded = set.list.length > 0 && set.list.every(({ url, loaded }) => loaded || !url);
     } catch (error) {
@@ -82,9 +85,10 @@ export class QuestionAudios {
   }
 
   /** Asks for the addresses of all clips, in one request for each speed. */
-  private async order(): Promise<void> {
+  private async order(index: number): Promise<void> {
     const host = this.host ? moreHosts[this.host - 1] : undefined;
-    const open = this.settings.flatMap((setting, i) => (isSpoken(setting) && !this.sets[i]!.list.length ? [i] : []));
+    const isOpen = (i: number) => isSpoken(this.settings[i]!) && !this.sets[i]!.list.length;
+    const open = this.oneByOne ? [index] : [...this.settings.keys()].filter(isOpen);
     for (const spd of new Set(open.map((i) => speechSpeed(this.settings[i]!.speed)))) {
       const slots = open.filter((i) => speechSpeed(this.settings[i]!.speed) === spd);
       const clips = await speakQuestions(

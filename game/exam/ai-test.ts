@@ -1,0 +1,94 @@
+import type { AiTestScore, ChapterSetting } from '../../protocol/messages';
+import type { Question, QuestionTemplate } from '../../protocol/records';
+import { GApi } from '../kit/GApi';
+import { call } from '../kit/http';
+import {
+  $_AI_cache,
+  $_AI_method,
+  $_mathod_cache,
+  initListenScoreTable,
+  method__mode_listen_calculateUnknown,
+  type QuestionRequest,
+} from './ai-method';
+
+/** Tests of rhymes, products and quotients, and those that go step by step, have their questions from the start. */
+const isFixed = ({ mode = '', rule }: ChapterSetting): boolean =>
+  rule === 'order' || /_(divide|multiply|f)$/.test(mode);
+
+/** Counts of a slot are lists of those allowed; a request has one. */
+const requestOf = (slot: QuestionTemplate): QuestionRequest =>
+  Object.fromEntries(
+    Object.entries(slot).flatMap(([name, counts]) =>
+      /^place\d+$/.test(name) && Array.isArray(counts) ? [[name, Number(counts[0])]] : [],
+    ),
+  );
+
+/** A test whose questions follow the pupil: each is made after the answer to the one before. */
+export class AiTest {
+  /** What each right answer was worth. */
+  private readonly worths: number[] = [];
+
+  private constructor({ mode = '', rule = '', score = 0 }: ChapterSetting, slot: QuestionTemplate) {
+    initListenScoreTable();
+    Object.assign($_mathod_cache, { mode, rule, userScore: score, vScore: 0 });
+    Object.assign($_AI_cache, {
+      qparams: score ? requestFor(score) : requestOf(slot),
+      lastQparms: {},
+      continuityRightCount: 0,
+      continuityWrongCount: 0,
+      userNnum: 0,
+    });
+  }
+
+  static of(setting: ChapterSetting): AiTest | undefined {
+    const slot = setting.templates[0] as QuestionTemplate | undefined;
+    return setting.mode && slot && !isFixed(setting) ? new AiTest(setting, slot) : undefined;
+  }
+
+  answered(right: boolean, { qa = [] }: Question): void {
+    $_AI_cache.continuityRightCount = right ? $_AI_cache.continuityRightCount + 1 : 0;
+    $_AI_cache.continuityWrongCount = right ? 0 : $_AI_cache.continuityWrongCount + 1;
+    $_AI_cache.lastQparms = $_AI_method.getParam();
+    if (!right) return;
+    const digits = qa.reduce((sum, term) => sum + term.replace(/\D/g, '').length, 0);
+    this.worths.push(method__mode_listen_calculateUnknown(1, undefined, digits / qa.length, qa.length));
+  }
+
+  /** A question of the present difficulty; none when the network fails. */
+  async ask(slot: QuestionTemplate): Promise<Question | undefined> {
+    const { lastQparms, qparams } = $_AI_cache;
+    const request = Object.keys(lastQparms).length ? lastQparms : qparams;
+    const rest = Object.entries(slot).filter(([name]) => !/^place\d+$/.test(name));
+    const sizes = Object.entries(request).map(([name, count]) => [name, [count]]);
+    try {
+      const templates = JSON.stringify([Object.fromEntries([...rest, ...sizes])]);
+      return (await call('makePaper', { templates })).questions?.[0];
+    } catch (error) {
+      console.warn('[AiTest]', error);
+      return undefined;
+    }
+  }
+
+  /** The test is over: the app keeps its answers and books its credit. */
+  async save(replies: readonly unknown[], questions: readonly Question[]): Promise<void> {
+    const sum = this.worths.reduce((all, worth) => all + worth, 0);
+    $_mathod_cache.userScore = Math.round(sum / Math.max(1, this.worths.length));
+    $_mathod_cache.vScore = $_mathod_cache.userScore / 1000;
+    const { userScore: score, vScore } = $_mathod_cache;
+    const message: AiTestScore = { score, vScore };
+    await Promise.all([
+      GApi.post('setAiTestReplies', replies as never),
+      GApi.post('setAiTestQuestions', [...questions]),
+      GApi.post('setAiTestScoreMsg', message),
+    ]);
+    console.info('保存成功', replies, questions, message);
+  }
+}
+
+/** What is worth nearest to a score. */
+function requestFor(score: number): QuestionRequest {
+  const { listenScoreTable } = $_mathod_cache.listenConfig;
+  const far = (row: { score: number }) => Math.abs(row.score - score);
+  const { n, p } = listenScoreTable.reduce((best, row) => (far(row) < far(best) ? row : best));
+  return { [`place${p}`]: n };
+}

@@ -183,3 +183,27 @@ test('a test follows the pupil: harder after right answers, easier after a wrong
   expect(digits).toEqual([10, 12, 14, 16, 14]);
   expect(game.text('endText')).toBe('4 / 5');
 });
+
+test('clips that hang: after six seconds the pupil can have them loaded again, and they go on when they come', async () => {
+  let come = () => {};
+  const onlineTts = () => new Promise<{ data: string }>((resolve) => (come = () => resolve({ data: '/5.mp3|/7.mp3' })));
+  const { game, say } = await open(
+    [
+      [
+        { group: 'listen', time: 100 },
+        { t: 'plus', q: '5,7', a: '12' },
+      ],
+    ],
+    {
+      replies: { onlineTts },
+    },
+  );
+  await game.run(5500);
+  expect(game.texts()).not.toContain('重新加载');
+  await game.run(700);
+  expect(game.texts()).toContain('重新加载');
+  come();
+  await game.until(() => game.texts().includes('请听题'), 'the question');
+  await say('12');
+  expect(game.text('endText')).toBe('1 / 1');
+});

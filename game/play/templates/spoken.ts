@@ -13,6 +13,8 @@ const SILENT = 1500;
 const LEAST = 80;
 /** How often the page waits for missing clips before it asks the pupil to load them again. */
 const MOST_WAITS = 2;
+/** How long each of them lasts at most, and at least. */
+const PATIENCE = 3000;
 const WAIT = 400;
 
 const { night } = tokens;
@@ -112,9 +114,14 @@ export abstract class SpokenTemplate extends TemplateView {
     this.reloadAudiosNode.visible = false;
     if (this.runTime < MOST_WAITS) {
       this.runTime++;
-      void this.reloadAudios();
+      timers.once(PATIENCE, this, this.restart);
+      void this.reloadAudios(WAIT);
     } else if (this.isReloaded) this.readInstead();
-    else this.reloadAudiosNode.visible = true;
+    else {
+      this.reloadAudiosNode.visible = true;
+      // They may still come.
+      void this.reloadAudios();
+    }
   }
 
   override renderingAutoNext(): boolean {
@@ -165,11 +172,13 @@ export abstract class SpokenTemplate extends TemplateView {
     for (const { audio } of this.audios.list) audio?.resume();
   }
 
-  private async reloadAudios(): Promise<void> {
+  /** Goes on as soon as the clips are there; `wait` is the moment before another attempt if they don't come. */
+  private async reloadAudios(wait?: number): Promise<void> {
     const turn = this.turn;
     await this.exam.prepareAudios(this.exam.current);
-    // A moment for the network before the next attempt.
-    if (turn === this.turn && this.playing) timers.once(this.audios.loaded ? 1 : WAIT, this, this.restart);
+    if (turn !== this.turn || !this.playing) return;
+    if (this.audios.loaded) timers.once(1, this, this.restart);
+    else if (wait) timers.once(wait, this, this.restart);
   }
 
   private onReloadAudiosNodeClick(): void {

@@ -1,13 +1,19 @@
 /** What the art build made: the addresses' files and sizes. A page's `version.json` carries the part that it needs. */
 export interface ArtIndex {
-  /** One atlas a group. Frames are [x, y, width, height] by the picture's name inside the group. */
-  groups: Record<string, { image: string; frames: Record<string, [number, number, number, number]> }>;
+  /** Each folder of pictures with as many atlases as it needs: a group ("common") or a part of one ("common/medals"). */
+  groups: Record<string, Atlas[]>;
   /** Pictures with a file of their own (backgrounds, very large ones, the shell's pictures), by address. */
   singles: Record<string, { file: string; width: number; height: number }>;
   /** A tune's file has `lead` more milliseconds at both ends, so that it can be looped without a gap. */
   sounds: Record<string, { file: string; ms: number; lead?: number }>;
   /** Frame animations by address: small enough to travel in the index. */
   anis: Record<string, Timeline>;
+}
+
+export interface Atlas {
+  image: string;
+  /** [x, y, width, height] by the picture's name inside the group. */
+  frames: Record<string, [number, number, number, number]>;
 }
 
 /**

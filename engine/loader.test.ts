@@ -26,7 +26,10 @@ beforeEach(() => {
 afterEach(() => vi.unstubAllGlobals());
 
 loader.use({
-  groups: { fruit: { image: '/art/fruit.1.webp', frames: { apple: [2, 2, 100, 80], pear: [104, 2, 60, 90] } } },
+  groups: {
+    fruit: [{ image: '/art/fruit.1.webp', frames: { apple: [2, 2, 100, 80], pear: [104, 2, 60, 90] } }],
+    'fruit/rare': [{ image: '/art/fruit/rare.1.webp', frames: { quince: [2, 2, 70, 70] } }],
+  },
   singles: { 'bg/sky': { file: '/art/bg/sky.2.webp', width: 1920, height: 1080 } },
   sounds: {},
   anis: { 'fruit/fall': { width: 9, height: 9, ms: 1, parts: [{ keys: [{ at: 0, picture: 'bg/sky' }] }] } },
@@ -44,6 +47,11 @@ test('a picture has its size at once and its pixels when they come; an atlas is 
   expect(told).toBeGreaterThan(0);
   expect([apple.source.width, apple.uvs.x0, apple.width]).toEqual([512, 2 / 512, 100]);
   expect(loader.texture('fruit/apple')).toBe(apple);
+});
+
+test('a part of a group comes when one of its pictures is asked for', async () => {
+  expect(loader.texture('fruit/quince').width).toBe(70);
+  expect(waiting.map(({ src }) => src)).toEqual(['/art/fruit/rare.1.webp']);
 });
 
 test('loading ends when a file fails, tells which, and tries again when asked again', async () => {

@@ -71,15 +71,16 @@ async function loadData(url: string): Promise<void> {
   data.set(url, await response.json());
 }
 
-/** Everything that an address stands for: a group's atlas, a picture, a sound, an animation with its pictures, a file. */
+/** Everything that an address stands for: a group's atlases, a picture, a sound, an animation with its pictures, a file. */
 function start(address: string): Promise<unknown>[] {
   const jobs: Promise<unknown>[] = [];
   const timeline = findTimeline(address);
   for (const part of timeline?.parts ?? [])
     for (const key of part.keys) if (key.picture) jobs.push(...start(key.picture));
   if (art.sounds[address]) jobs.push(loadSound(address));
-  const picture = findPicture(address)?.file ?? art.groups[address]?.image;
-  if (picture) jobs.push(pictureFile(picture).load());
+  const picture = findPicture(address);
+  if (picture) jobs.push(pictureFile(picture.file).load());
+  for (const { image } of art.groups[address] ?? []) jobs.push(pictureFile(image).load());
   if (jobs.length || timeline) return jobs;
 
   if (!isOutside(address)) return [Promise.reject(new Error(`${address} is not in the page's art.`))];

@@ -5,7 +5,7 @@ import type { ArtIndex } from '../art/types';
 import { readAnimations } from './art/animations';
 import { buildFonts } from './art/fonts';
 import { publicFolder, root, sweep, write } from './art/files';
-import { buildPictures, readPictures } from './art/pictures';
+import { addressesOf, buildPictures, readPictures } from './art/pictures';
 import { buildSounds } from './art/sounds';
 
 const started = Date.now();
@@ -14,7 +14,7 @@ const union = (name: string, addresses: string[]) =>
   `export type ${name} =${addresses.length ? addresses.map((one) => `\n  | '${one}'`).join('') : ' never'};\n`;
 
 const pictures = await readPictures();
-const drawn = Object.entries(pictures).flatMap(([group, all]) => Object.keys(all).map((name) => `${group}/${name}`));
+const drawn = addressesOf(pictures);
 const [made, clips, fonts] = await Promise.all([buildPictures(pictures), buildSounds(publicFolder), buildFonts()]);
 const index: ArtIndex = { ...made, sounds: clips, anis: await readAnimations(new Set(drawn)) };
 
@@ -42,7 +42,7 @@ keep(
 cpSync(path.join(root, 'art/public'), publicFolder, { recursive: true });
 
 const used = [
-  ...Object.values(index.groups).map(({ image }) => image),
+  ...Object.values(index.groups).flatMap((atlases) => atlases.map(({ image }) => image)),
   ...[...Object.values(index.singles), ...Object.values(index.sounds)].map(({ file }) => file),
 ];
 sweep('/art', new Set(used));

@@ -28,12 +28,12 @@ const html = (page: PageInfo) => `<!doctype html>
 </html>
 `;
 
-const groupsOf = ({ art, lateArt = [] }: PageInfo) => [...art, ...lateArt];
+const groupOf = (address: string) => address.split('/')[0]!;
+const groupsOf = ({ art, lateArt = [] }: PageInfo) => [...art, ...lateArt].map(groupOf);
 
 /** The part of the art index that one page needs: its own groups, and what belongs to no page's group. */
 export function artOf(page: PageInfo): ArtIndex {
   const index = JSON.parse(readFileSync(path.join(root, '.cache/art/index.json'), 'utf8')) as ArtIndex;
-  const groupOf = (address: string) => address.split('/')[0]!;
   const own = (address: string) => groupsOf(page).includes(groupOf(address));
   const taken = new Set(pages.flatMap(groupsOf));
   const pick = <T>(all: Record<string, T>, test: (address: string) => boolean) =>

@@ -5,6 +5,7 @@ import { afterAll, expect, test } from 'vitest';
 import { rect, svg } from '../../art/draw';
 import { publicFolder } from './files';
 import { buildPictures, type Pictures } from './pictures';
+import type { Atlas } from '../../art/types';
 
 const box = (width: number, height: number, fill: string) => svg(width, height, rect(0, 0, width, height, 0, fill));
 
@@ -13,7 +14,7 @@ afterAll(() => made.forEach((file) => rmSync(path.join(publicFolder, file))));
 
 async function build(groups: Record<string, Pictures>) {
   const index = await buildPictures(groups);
-  made.push(...Object.values(index.groups).map(({ image }) => image));
+  made.push(...Object.values(index.groups).flatMap((atlases) => atlases.map(({ image }) => image)));
   made.push(...Object.values(index.singles).map(({ file }) => file));
   return index;
 }
@@ -29,7 +30,7 @@ test('every frame of an atlas holds its own picture, corner to corner', async ()
   const sizes: Record<string, [number, number]> = { red: [300, 40], green: [41, 201], ink: [7, 7], half: [120, 90] };
   const drawn = Object.entries(fills).map(([name, fill]) => [name, box(...sizes[name]!, fill)]);
   const { groups } = await build({ test: Object.fromEntries(drawn) });
-  const { image, frames } = groups.test!;
+  const [{ image, frames }] = groups.test as [Atlas];
   for (const [name, [x, y, width, height]] of Object.entries(frames)) {
     expect([width, height]).toEqual(sizes[name]);
     const fill = `${fills[name as keyof typeof fills]}ff`;
@@ -37,6 +38,15 @@ test('every frame of an atlas holds its own picture, corner to corner', async ()
     expect(await colorAt(image, x + width - 1, y + height - 1)).toBe(fill);
     expect(await colorAt(image, x + width, y + height - 1)).toMatch(/00$/);
   }
+});
+
+test('a group takes as many atlases as it needs', async () => {
+  const many = Object.fromEntries(Array.from({ length: 12 }, (_, i) => [`n${i}`, box(690, 700, '#fff')]));
+  const { groups } = await build({ test: many, 'test/medals': { gold: box(9, 9, '#fff') } });
+  expect(groups.test!.flatMap(({ frames }) => Object.keys(frames)).sort()).toEqual(Object.keys(many).sort());
+  expect(groups.test!.length).toBeGreaterThan(1);
+  expect(new Set(groups.test!.map(({ image }) => image)).size).toBe(groups.test!.length);
+  expect(groups['test/medals']).toMatchObject([{ frames: { gold: [1, 1, 9, 9] } }]);
 });
 
 test('very large pictures, backgrounds and the shell’s pictures have files of their own', async () => {
@@ -53,11 +63,6 @@ test('very large pictures, backgrounds and the shell’s pictures have files of 
 test.each([
   ['without a size', { odd: '<svg xmlns="http://www.w3.org/2000/svg"/>' }, /test\/odd needs a width/],
   ['that is broken', { odd: svg(10, 10, '<path d="M0 0') }, /test\/odd: /],
-  [
-    'too many for one atlas',
-    Object.fromEntries(Array.from({ length: 12 }, (_, i) => [`n${i}`, box(690, 700, '#fff')])),
-    /"test" need/,
-  ],
 ])('a picture %s fails the build by its name', async (_, pictures, message) => {
   await expect(buildPictures({ test: pictures })).rejects.toThrow(message);
 });

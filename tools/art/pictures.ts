@@ -1,10 +1,10 @@
-// Reads the picture sources and makes one atlas a group, and single files for very large ones and for the shell.
-import { existsSync, readdirSync, readFileSync } from 'node:fs';
+// Reads the picture sources and makes each folder's atlases, and single files for very large ones and for the shell.
+import { readdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { MaxRectsPacker } from 'maxrects-packer';
 import sharp from 'sharp';
-import type { ArtIndex } from '../../art/types';
+import type { ArtIndex, Atlas } from '../../art/types';
 import { hash, hashed, root } from './files';
 
 export type Pictures = Record<string, string>;
@@ -18,15 +18,17 @@ const atlasSide = 2048;
 /** Older phones draw no larger ones. */
 const widest = 4096;
 
+export const groupOf = (part: string) => part.split('/')[0]!;
+
 /** Each SVG file is a picture; a TypeScript file's default export holds several by name. */
-export async function readGroup(group: string): Promise<Pictures> {
+async function readPart(part: string): Promise<Pictures> {
   const pictures: Pictures = {};
   const add = (name: string, svg: string) => {
-    if (name in pictures) throw new Error(`two pictures are called ${group}/${name}`);
+    if (name in pictures) throw new Error(`two pictures are called ${groupOf(part)}/${name}`);
     pictures[name] = svg;
   };
-  for (const file of readdirSync(path.join(folder, group)).sort()) {
-    const whole = path.join(folder, group, file);
+  for (const file of readdirSync(path.join(folder, part)).sort()) {
+    const whole = path.join(folder, part, file);
     if (file.endsWith('.svg')) add(file.slice(0, -4), readFileSync(whole, 'utf8'));
     else if (file.endsWith('.ts')) {
       const made = (await import(pathToFileURL(whole).href)) as { default: Pictures };
@@ -36,11 +38,22 @@ export async function readGroup(group: string): Promise<Pictures> {
   return pictures;
 }
 
+/** The pictures of every group, and of the folders inside it, by name. */
 export async function readPictures(): Promise<Record<string, Pictures>> {
-  const groups = existsSync(folder)
-    ? readdirSync(folder, { withFileTypes: true }).filter((one) => one.isDirectory())
-    : [];
-  return Object.fromEntries(await Promise.all(groups.map(async ({ name }) => [name, await readGroup(name)] as const)));
+  const parts = readdirSync(folder, { recursive: true, withFileTypes: true })
+    .filter((one) => one.isDirectory())
+    .map((one) => path.relative(folder, path.join(one.parentPath, one.name)).replaceAll(path.sep, '/'));
+  return Object.fromEntries(await Promise.all(parts.sort().map(async (part) => [part, await readPart(part)] as const)));
+}
+
+/** Addresses of pictures: those in a group's inner folders are named like the group's others. */
+export function addressesOf(parts: Record<string, Pictures>): string[] {
+  const all = Object.entries(parts).flatMap(([part, pictures]) =>
+    Object.keys(pictures).map((name) => `${groupOf(part)}/${name}`),
+  );
+  const twice = all.find((address, i) => all.indexOf(address) < i);
+  if (twice) throw new Error(`two pictures are called ${twice}`);
+  return all;
 }
 
 export function sizeOf(svg: string, address: string) {
@@ -65,36 +78,34 @@ const render = (svg: string, address: string) => {
     .catch((error: Error) => Promise.reject(new Error(`${address}: ${error.message}`)));
 };
 
-type Frame = [number, number, number, number];
-
-async function atlas(group: string, pictures: Pictures): Promise<ArtIndex['groups'][string]> {
+const atlases = (part: string, pictures: Pictures): Promise<Atlas[]> => {
   const packer = new MaxRectsPacker(atlasSide, atlasSide, 2, { smart: true, pot: false, square: false, border: 1 });
-  const names = Object.keys(pictures).sort();
-  for (const name of names) {
-    const { width, height } = sizeOf(pictures[name]!, `${group}/${name}`);
+  for (const name of Object.keys(pictures).sort()) {
+    const { width, height } = sizeOf(pictures[name]!, `${groupOf(part)}/${name}`);
     packer.add(width, height, name);
   }
-  const [page, ...more] = packer.bins;
-  if (!page || more.length) throw new Error(`the pictures of "${group}" need more than one atlas: split the group`);
-  const frames: Record<string, Frame> = {};
-  for (const { x, y, width, height, data } of page.rects) frames[data as string] = [x, y, width, height];
-
-  const sources = hash(version, ...names.flatMap((name) => [name, pictures[name]!]));
-  const image = await hashed(`/art/${group}.webp`, sources, async () => {
-    const { width, height } = page;
-    const pixels = Buffer.alloc(width * height * 4);
-    await Promise.all(
-      names.map(async (name) => {
-        const [x, y, wide, high] = frames[name]!;
-        const own = await render(pictures[name]!, `${group}/${name}`);
-        for (let row = 0; row < high; row++)
-          own.copy(pixels, ((y + row) * width + x) * 4, row * wide * 4, (row + 1) * wide * 4);
-      }),
-    );
-    return webp(pixels, width, height);
-  });
-  return { image, frames: Object.fromEntries(names.map((name) => [name, frames[name]!])) };
-}
+  return Promise.all(
+    packer.bins.map(async ({ width, height, rects }) => {
+      const frames: Atlas['frames'] = {};
+      for (const { x, y, width, height, data } of rects) frames[data as string] = [x, y, width, height];
+      const names = Object.keys(frames).sort();
+      const sources = hash(version, ...names.flatMap((name) => [name, pictures[name]!]));
+      const image = await hashed(`/art/${part}.webp`, sources, async () => {
+        const pixels = Buffer.alloc(width * height * 4);
+        await Promise.all(
+          names.map(async (name) => {
+            const [x, y, wide, high] = frames[name]!;
+            const own = await render(pictures[name]!, `${groupOf(part)}/${name}`);
+            for (let row = 0; row < high; row++)
+              own.copy(pixels, ((y + row) * width + x) * 4, row * wide * 4, (row + 1) * wide * 4);
+          }),
+        );
+        return webp(pixels, width, height);
+      });
+      return { image, frames: Object.fromEntries(names.map((name) => [name, frames[name]!])) };
+    }),
+  );
+};
 
 /** Largest difference of two pixels' colours, seen on white or on black. */
 function seen(a: Buffer, b: Buffer, at: number): number {
@@ -134,25 +145,26 @@ async function single(address: string, svg: string): Promise<ArtIndex['singles']
   return { file, ...size };
 }
 
-export async function buildPictures(groups: Record<string, Pictures>): Promise<Pick<ArtIndex, 'groups' | 'singles'>> {
-  const atlases: ArtIndex['groups'] = {};
+export async function buildPictures(parts: Record<string, Pictures>): Promise<Pick<ArtIndex, 'groups' | 'singles'>> {
+  const groups: ArtIndex['groups'] = {};
   const singles: ArtIndex['singles'] = {};
   await Promise.all(
-    Object.entries(groups).map(async ([group, pictures]) => {
+    Object.entries(parts).map(async ([part, pictures]) => {
+      const group = groupOf(part);
       const packed: Pictures = {};
       await Promise.all(
         Object.entries(pictures).map(async ([name, svg]) => {
           const address = `${group}/${name}`;
           const { width, height } = sizeOf(svg, address);
-          if (group === 'bg' || group === 'shell' || width * height > largest)
-            singles[address] = await single(address, svg);
+          const alone = width * height > largest || Math.max(width, height) > atlasSide - 2;
+          if (group === 'bg' || group === 'shell' || alone) singles[address] = await single(address, svg);
           else packed[name] = svg;
         }),
       );
-      if (Object.keys(packed).length) atlases[group] = await atlas(group, packed);
+      if (Object.keys(packed).length) groups[part] = await atlases(part, packed);
     }),
   );
-  return { groups: sorted(atlases), singles: sorted(singles) };
+  return { groups: sorted(groups), singles: sorted(singles) };
 }
 
 export const sorted = <T>(record: Record<string, T>): Record<string, T> =>

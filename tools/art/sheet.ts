@@ -7,6 +7,7 @@ import { group as at, rect, svg, text } from '../../art/draw';
 import { tokens } from '../../art/tokens';
 import type { ArtIndex } from '../../art/types';
 import { publicFolder, root } from './files';
+import { groupOf } from './pictures';
 
 interface Shown {
   address: string;
@@ -28,10 +29,12 @@ async function pictures(): Promise<Shown[]> {
     const image = await (width > widest ? source.resize(widest) : source).png().toBuffer({ resolveWithObject: true });
     return { address, width: image.info.width, height: image.info.height, image: image.data };
   };
-  for (const [group, { image, frames }] of Object.entries(index.groups)) {
-    const atlas = readFileSync(path.join(publicFolder, image));
-    for (const [name, [left, top, width, height]] of Object.entries(frames))
-      all.push(shown(`${group}/${name}`, sharp(atlas).extract({ left, top, width, height }), width));
+  for (const [part, atlases] of Object.entries(index.groups)) {
+    for (const { image, frames } of atlases) {
+      const atlas = readFileSync(path.join(publicFolder, image));
+      for (const [name, [left, top, width, height]] of Object.entries(frames))
+        all.push(shown(`${groupOf(part)}/${name}`, sharp(atlas).extract({ left, top, width, height }), width));
+    }
   }
   for (const [address, { file, width }] of Object.entries(index.singles))
     all.push(shown(address, sharp(path.join(publicFolder, file)), width));

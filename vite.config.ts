@@ -15,7 +15,9 @@ export default defineConfig(({ mode, command }) => ({
   // Else the first page of a fresh copy gets the drawing library in two halves that don't know each other.
   optimizeDeps: { include: ['pixi.js', 'pixi.js/filters', 'pixi.js/graphics', 'pixi.js/unsafe-eval'] },
   build: {
-    outDir: mode === 'test' ? 'dist-test' : 'dist',
+    outDir: process.env.WEB_DIR ?? (mode === 'test' ? 'dist-test' : 'dist'),
+    // An error in a test names its source line.
+    sourcemap: mode === 'test',
     emptyOutDir: true,
     // Chrome 94 and Safari 15.4 read it. Named here, they would get slow stand-ins for class fields.
     target: 'es2022',
@@ -23,5 +25,25 @@ export default defineConfig(({ mode, command }) => ({
     assetsDir: 'assets',
     assetsInlineLimit: 2048,
     chunkSizeWarningLimit: 900,
+    // What all pages share is in files of its own, so that a new page changes none of them.
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          groups: [
+            { name: 'runtime', test: /rolldown.runtime|vite.preload-helper|modulepreload-polyfill/, priority: 9 },
+            { name: 'physics', test: /node_modules.planck|engine.physics/, priority: 6 },
+            {
+              name: 'pixi',
+              test: /node_modules.(pixi\.js|@pixi|earcut|eventemitter3|colord|@xmldom)/,
+              tags: ['$initial'],
+              priority: 5,
+            },
+            { name: 'shared', test: /\/(protocol|lang|art)\/[^/]+\.ts$/, tags: ['$initial'], priority: 4 },
+            { name: 'engine', test: /\/engine\//, tags: ['$initial'], priority: 3 },
+            { name: 'kit', test: /\/game\/(kit|ui)\//, tags: ['$initial'], priority: 2 },
+          ],
+        },
+      },
+    },
   },
 }));

@@ -100,6 +100,19 @@ const hooks = {
       const large = Math.max(textWidth, labelWidth) > node.width + 1 || textHeight > node.height * 1.35;
       return large || x < -1 || y < -1 || right > stage.width + 1 ? [text] : [];
     }),
+  /** Words smaller than a child reads on a phone, with their size in stage pixels. */
+  small(least: number) {
+    const sizes = [...shown(stage)].flatMap(({ node, path }) => {
+      const text = textOf(node);
+      if (!/\p{L}/u.test(text) || !path.every((outer) => outer.visible)) return [];
+      const { fontSize, labelSize } = node as Node & { fontSize?: number; labelSize?: number };
+      const { x, y } = node.toStage();
+      const along = node.toStage(100, 0);
+      const size = ((fontSize ?? labelSize ?? least) * Math.hypot(along.x - x, along.y - y)) / 100;
+      return size < least - 0.5 ? [`${text} (${Math.round(size)})`] : [];
+    });
+    return [...new Set(sizes)];
+  },
   frames: () => frames,
   /** What must be the same again after a round. */
   counts() {

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { operations } from '../protocol/operations';
 import type { LangCode } from '../protocol/records';
 import { bench, ratios } from './bench';
-import type {} from '../game/textdemo/main';
+import type {} from '../game/dev/textdemo/main';
 
 const { pupil } = bench();
 

@@ -144,7 +144,7 @@ test('keys are enough to log in and play; a second phone speaks the same languag
 test('whatever a page does, it can be left, and unknown pages are not opened', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;
-  await page.context().route('**/game/nodes/index.html*', (route) =>
+  await page.context().route('**/game/dev/nodes/index.html*', (route) =>
     route.fulfill({
       contentType: 'text/html',
       body: '<script>post = (method, param) => parent.postMessage({ method, param, id: method }, "*")</script>',

@@ -2,27 +2,45 @@
 // npm run gallery [-- part-of-a-name ...] [--lang=RUS] [--ratio=4x3]
 import { mkdirSync, readdirSync } from 'node:fs';
 import path from 'node:path';
-import { openSchool, ratios, type Ratio } from '../tests/bench/school';
-import type { LangCode } from '../protocol/records';
-import type { Scene } from '../tests/gallery/scene';
 import type {} from '../engine/testing';
-import { build, root } from './run';
+import type { LangCode } from '../protocol/records';
+import type { Ratio } from '../tests/bench/school';
+import type { Scene } from '../tests/gallery/scene';
+import { build, root, run } from './run';
 
 const option = (name: string) => process.argv.find((word) => word.startsWith(`--${name}=`))?.split('=')[1];
 const wanted = process.argv.slice(2).filter((word) => !word.startsWith('--'));
 const lang = (option('lang') ?? 'CN') as LangCode;
-const folder = path.join(root, 'tests/gallery');
 
+/** Scenes stand in `tests/gallery/`, and beside the pages in files named `gallery.ts`. */
+const filesIn = (folder: string) =>
+  readdirSync(path.join(root, folder), { recursive: true, encoding: 'utf8' }).map((name) => `${folder}/${name}`);
+const files = [...filesIn('tests/gallery'), ...filesIn('game').filter((name) => name.endsWith('/gallery.ts'))];
 const scenes: Scene[] = [];
-for (const file of readdirSync(folder).sort()) {
-  if (file !== 'scene.ts') scenes.push(...((await import(path.join(folder, file))) as { scenes: Scene[] }).scenes);
+for (const file of files.sort()) {
+  if (!file.endsWith('/scene.ts'))
+    scenes.push(...((await import(path.join(root, file))) as { scenes: Scene[] }).scenes);
 }
 const chosen = scenes.filter(({ name }) => !wanted.length || wanted.some((part) => name.includes(part)));
 const shots = path.join(root, 'shots', lang === 'CN' ? '' : lang);
 mkdirSync(shots, { recursive: true });
 
-if (!process.env.WEB_DIR) await build('test');
+/** A few pages alone are built in seconds. */
+async function buildShown() {
+  const pages = [...new Set(chosen.map(({ page }) => page))];
+  if (!wanted.length || pages.includes(undefined)) return void (await build('test'));
+  process.env.ONLY_PAGES = pages.join();
+  process.env.WEB_DIR = path.join(root, '.cache/gallery');
+  await run('tsx', ['tools/art.ts'], { quiet: true });
+  await run('vite', ['build', '--mode', 'test', '--logLevel', 'error'], { quiet: true });
+}
+if (!process.env.WEB_DIR) await buildShown();
+const { openSchool, ratios } = await import('../tests/bench/school');
+
+/** Ten points on a phone. */
+const SMALLEST = 28;
 let bad = 0;
+const notes = new Set<string>();
 /** Each screen ratio has a school of its own: they don't log each other's pupils out. */
 async function photograph(ratio: Ratio) {
   const school = await openSchool();
@@ -32,6 +50,8 @@ async function photograph(ratio: Ratio) {
     for (const frame of pupil.page.frames()) {
       const words = await frame.evaluate(() => globalThis.__page?.overflows() ?? []).catch(() => []);
       if (words.length) pupil.errors.push(`out of their boxes: ${words.join(' | ')}`);
+      const small = await frame.evaluate((size) => globalThis.__page?.small(size) ?? [], SMALLEST).catch(() => []);
+      if (small.length) notes.add(`${name} ${ratio}, smaller than ${SMALLEST}: ${small.join(' | ')}`);
     }
     await pupil.page.screenshot({ path: path.join(shots, `${name}-${ratio}.png`) });
     if (pupil.errors.length) {
@@ -43,5 +63,6 @@ async function photograph(ratio: Ratio) {
   await school.close();
 }
 await Promise.all(((option('ratio')?.split(',') ?? Object.keys(ratios)) as Ratio[]).map(photograph));
+for (const note of notes) console.log(`- ${note}`);
 console.log(`${chosen.length} scenes; ${bad} pictures with errors. Look at them in ${path.relative(root, shots)}/.`);
 process.exit(bad ? 1 : 0);

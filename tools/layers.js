@@ -7,9 +7,10 @@ const root = path.resolve(import.meta.dirname, '..');
 const allowed = {
   protocol: ['protocol'],
   lang: ['lang', 'protocol'],
-  art: ['art', 'game/pages.ts'],
+  art: ['art', 'game/pages'],
+  'game/pages': ['game/pages', 'game/kit/families'],
   engine: ['engine', 'protocol', 'art'],
-  'game/kit': ['game/kit', 'game/pages.ts', 'engine', 'protocol', 'lang', 'art'],
+  'game/kit': ['game/kit', 'game/pages', 'engine', 'protocol', 'lang', 'art'],
   'game/ui': ['game/ui', 'game/kit', 'engine', 'protocol', 'lang', 'art'],
   'game/question': ['game/question', 'game/kit', 'engine', 'protocol', 'lang', 'art'],
   'game/abacus': ['game/abacus', 'game/question', 'game/ui', 'game/kit', 'engine', 'protocol', 'lang', 'art'],
@@ -36,7 +37,7 @@ const allowed = {
     'lang',
     'art',
   ],
-  shell: ['shell', 'protocol', 'lang', 'art', 'game/pages.ts'],
+  shell: ['shell', 'protocol', 'lang', 'art', 'game/pages'],
   server: ['server', 'protocol', 'lang'],
 };
 const folders = Object.keys(allowed).sort((a, b) => b.length - a.length);
@@ -45,7 +46,7 @@ const inside = (file, folder) => file === folder || file.startsWith(`${folder}/`
 /** A page is the folder that holds a `main.ts`: `exam`, `find/calculate`, `thought/maze`. */
 const pageOf = (file) => {
   const parts = file.split('/');
-  return parts.slice(0, ['find', 'thought', 'mini'].includes(parts[1]) ? 3 : 2).join('/');
+  return parts.slice(0, ['find', 'thought', 'mini', 'dev'].includes(parts[1]) ? 3 : 2).join('/');
 };
 
 export default {
@@ -55,7 +56,7 @@ export default {
       create(context) {
         const file = path.relative(root, context.filename);
         const layer = folders.find((folder) => inside(file, folder));
-        if (!layer || file === 'game/pages.ts' || /\.test\.ts$/.test(file)) return {};
+        if (!layer || /(\.test|\/gallery)\.ts$/.test(file)) return {};
         const check = (node) => {
           const from = node.source?.value;
           if (typeof from !== 'string' || !from.startsWith('.')) return;

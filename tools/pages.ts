@@ -4,12 +4,18 @@ import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import type { Plugin } from 'vite';
 import type { ArtIndex } from '../art/types';
-import { pages, type PageInfo } from '../game/pages.ts';
+import { gameId, pages, serverName, type PageInfo } from '../game/pages/index.ts';
 
 const root = path.resolve(import.meta.dirname, '..');
 const htmlFile = (page: PageInfo) => path.join(root, 'game', page.path, 'index.html');
 
-const html = (page: PageInfo) => `<!doctype html>
+/** What the page knows of itself, as data in its HTML: a new page changes no script. */
+export const rowOf = (page: PageInfo, development: boolean): string => {
+  const others = pages.filter((one) => development || !one.development).map(gameId);
+  return JSON.stringify({ ...page, name: serverName(page), version: page.version ?? '1', others });
+};
+
+const html = (page: PageInfo, development: boolean) => `<!doctype html>
 <html lang="zh-CN">
   <head>
     <meta charset="utf-8" />
@@ -23,13 +29,14 @@ const html = (page: PageInfo) => `<!doctype html>
     </style>
   </head>
   <body>
+    <script type="application/json" id="page">${rowOf(page, development).replaceAll('<', '\\u003c')}</script>
     <script type="module" src="/game/${page.path}/main.ts"></script>
   </body>
 </html>
 `;
 
 const groupOf = (address: string) => address.split('/')[0]!;
-const groupsOf = ({ art, lateArt = [] }: PageInfo) => [...art, ...lateArt].map(groupOf);
+const groupsOf = ({ art = [], lateArt = [] }: PageInfo) => ['common', ...art, ...lateArt].map(groupOf);
 
 /** The part of the art index that one page needs: its own groups, and what belongs to no page's group. */
 export function artOf(page: PageInfo): ArtIndex {
@@ -50,11 +57,13 @@ export function artOf(page: PageInfo): ArtIndex {
 const versionFile = (page: PageInfo, code: string) => {
   const art = artOf(page);
   const version = createHash('sha256').update(code).update(JSON.stringify(art)).digest('hex').slice(0, 12);
-  return JSON.stringify({ version, art, start: page.art.filter((group) => art.groups[group]) });
+  return JSON.stringify({ version, art, start: ['common', ...(page.art ?? [])].filter((group) => art.groups[group]) });
 };
 
 export function gamePages(development: boolean): Plugin {
-  const built = pages.filter((page) => development || !page.development);
+  // The gallery builds only the pages that it shows.
+  const only = process.env.ONLY_PAGES?.split(',');
+  const built = pages.filter((page) => (development || !page.development) && (!only || only.includes(page.path)));
   const byFile = new Map(built.map((page) => [htmlFile(page), page]));
   return {
     name: 'game-pages',
@@ -62,7 +71,7 @@ export function gamePages(development: boolean): Plugin {
       build: {
         rolldownOptions: {
           input: {
-            shell: path.join(root, 'index.html'),
+            ...(!only && { shell: path.join(root, 'index.html') }),
             ...Object.fromEntries(built.map((page) => [page.path.replaceAll('/', '-'), htmlFile(page)])),
           },
         },
@@ -71,7 +80,7 @@ export function gamePages(development: boolean): Plugin {
     resolveId: (id) => (byFile.has(id) ? id : undefined),
     load(id) {
       const page = byFile.get(id);
-      return page && html(page);
+      return page && html(page, development);
     },
     generateBundle(_, bundle) {
       for (const page of built) {
@@ -90,7 +99,9 @@ export function gamePages(development: boolean): Plugin {
         if (!page) return next();
         const json = match[2] === 'version.json';
         response.setHeader('Content-Type', json ? 'application/json' : 'text/html; charset=utf-8');
-        response.end(json ? versionFile(page, 'dev') : await server.transformIndexHtml(url.pathname, html(page)));
+        response.end(
+          json ? versionFile(page, 'dev') : await server.transformIndexHtml(url.pathname, html(page, development)),
+        );
       });
     },
   };

@@ -20,4 +20,4 @@ async function init({ chapterName }: { chapterName?: string }): Promise<void> {
   }
 }
 
-void startPage({ family: 'exam', name: 'exam', version: '1', background: '#0a1f34', preload: ['bg/night'], init });
+void startPage({ background: '#0a1f34', preload: ['bg/night'], init });

@@ -15,7 +15,24 @@ export interface Deployment {
   token?: string;
 }
 
-const setting = (name: string): string => String(import.meta.env[`VITE_${name}`] ?? '');
+/** Each by its own name: else the whole environment, with each build's stamp, would stand in this file. */
+const settings: Record<string, string | undefined> = {
+  WWW: import.meta.env.VITE_WWW,
+  API: import.meta.env.VITE_API,
+  LOGIN: import.meta.env.VITE_LOGIN,
+  TTS: import.meta.env.VITE_TTS,
+  DEV_WWW: import.meta.env.VITE_DEV_WWW,
+  DEV_API: import.meta.env.VITE_DEV_API,
+  DEV_LOGIN: import.meta.env.VITE_DEV_LOGIN,
+  DEV_TTS: import.meta.env.VITE_DEV_TTS,
+  SERVICES: import.meta.env.VITE_SERVICES,
+  SERVICES_DEV: import.meta.env.VITE_SERVICES_DEV,
+  DEV_HOSTS: import.meta.env.VITE_DEV_HOSTS,
+  DEV_NETWORKS: import.meta.env.VITE_DEV_NETWORKS,
+  DEV_FOLDERS: import.meta.env.VITE_DEV_FOLDERS,
+  DEV_TOKEN: import.meta.env.VITE_DEV_TOKEN,
+};
+const setting = (name: string): string => settings[name] ?? '';
 const list = (name: string) => setting(name).split(',').filter(Boolean);
 /** `services` is where the shell finds the services, too. */
 const domains = (prefix: string, services: string): Partial<Domains> => {

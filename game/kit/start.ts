@@ -7,21 +7,19 @@ import { setLangArr, type LangPair } from '../../lang/lookup';
 import { pupilKey } from '../../protocol/outbox';
 import type { LangCode } from '../../protocol/records';
 import { applyEnvironment } from './environment';
-import { families, type Family, type FamilySettings } from './families';
+import { families, type FamilySettings } from './families';
 import { GApi } from './GApi';
 import { onLogout } from './http';
 import { usePlatform } from './platform';
 import { $_configs, $_GET, $_params, FONT_TYPE, setQparams, STUDENT_APP } from './records';
+import { ownPage } from './page';
 import { loadStored } from './results';
 import { design, getScreenAdapt, getScreenScale } from './screen';
 import { outbox, SApi, uploads } from './SApi';
 import { setLangSpeed } from './speech';
 
+/** What the page's row of the registry doesn't say. */
 export interface PageStart extends Partial<FamilySettings> {
-  family: Family;
-  /** The game's name on the server: results, levels and stars are kept under it. */
-  name: string;
-  version: string;
   /** Files to load besides the page's picture groups: backgrounds, sounds, data. */
   preload?: readonly string[];
   /**
@@ -95,7 +93,8 @@ async function tellVisit(): Promise<void> {
 
 /** Records by the page's address and family. */
 function fillRecords(settings: FamilySettings & PageStart) {
-  const { name, version, app, environment, params, practice, loginOnLogout, isMobile, screenScale } = settings;
+  const { name, version } = ownPage;
+  const { app, environment, params, practice, loginOnLogout, isMobile, screenScale } = settings;
   Object.assign($_configs, { name, version, app: $_GET.app === STUDENT_APP ? STUDENT_APP : app });
   $_configs.isMobile = isMobile ?? $_configs.isMobile;
   applyEnvironment($_configs, environment, location.href, $_GET);
@@ -121,7 +120,8 @@ function questionSource(): Record<string, unknown> {
 
 /** Starts a page: everything from the shell's answers to the first screen. Runs once. */
 export async function startPage(page: PageStart): Promise<void> {
-  const settings = { ...families[page.family], ...page };
+  const family: FamilySettings = families[ownPage.family];
+  const settings = { ...family, portrait: ownPage.portrait ?? family.portrait, ...page };
   fillRecords(settings);
   Object.assign(design, { height: undefined }, settings.design);
   const { back = 'top', musicFollowsShell = true, init } = settings;

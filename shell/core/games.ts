@@ -1,4 +1,4 @@
-import { pages as all, type PageInfo } from '../../game/pages';
+import { gameId, pages as all } from '../../game/pages';
 import { app } from './app';
 import { randomInt } from './lib';
 import { langType } from './texts';
@@ -10,9 +10,6 @@ export const pages = all.filter(({ development }) => !development || import.meta
 const longest = 9_999_999_999;
 /** A number that keeps a frame from showing an old copy. */
 export const fresh = () => String(randomInt(longest));
-
-/** A game's id is its path without the folder of its family: "calculate", "sum24", "game1004". */
-export const gameId = (page: PageInfo) => page.path.replace(/^(find|thought)\//, '');
 
 const pageFile = '/index.html';
 

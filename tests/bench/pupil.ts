@@ -1,7 +1,30 @@
 // A pupil with a phone, who taps what they see.
+import { existsSync, readFileSync } from 'node:fs';
+import { SourceMap } from 'node:module';
+import path from 'node:path';
 import type { Frame, Page } from 'playwright-core';
 import type { PageHooks } from '../../engine/testing';
+import { findPage } from '../../game/pages';
 import type { LangCode } from '../../protocol/records';
+
+const web = process.env.WEB_DIR ?? path.join(import.meta.dirname, '../../dist-test');
+
+/** Names the source lines of an error in built code. */
+const sourceLines = (stack: string) =>
+  stack.replace(
+    /http:\/\/[^/]+\/(assets\/[\w.-]+\.js):(\d+):(\d+)/g,
+    (place, file: string, line: string, column: string) => {
+      const map = path.join(web, `${file}.map`);
+      if (!existsSync(map)) return place;
+      const found = new SourceMap(JSON.parse(readFileSync(map, 'utf8'))).findEntry(
+        Number(line) - 1,
+        Number(column) - 1,
+      );
+      return 'originalSource' in found
+        ? `${found.originalSource.replace(/^(\.\.\/)+/, '')}:${found.originalLine + 1}`
+        : place;
+    },
+  );
 
 export class Pupil {
   /** Console errors, uncaught exceptions and files that didn't come, in all frames. */
@@ -13,7 +36,7 @@ export class Pupil {
     readonly lang: LangCode = 'CN',
   ) {
     page.on('console', (message) => message.type() === 'error' && this.errors.push(message.text()));
-    page.on('pageerror', (error) => this.errors.push(String(error.stack ?? error)));
+    page.on('pageerror', (error) => this.errors.push(sourceLines(String(error.stack ?? error))));
     page.on('requestfailed', (request) => this.errors.push(`${request.url()}: ${request.failure()?.errorText}`));
     page.on(
       'response',
@@ -21,11 +44,11 @@ export class Pupil {
     );
   }
 
-  /** Opens an address of the app, or a game page by its path ("find/calculate?type=plus"). */
+  /** Opens an address of the app, or a game page by its path or id ("calculate?type=plus"). */
   async open(address = '/') {
     if (address.startsWith('/')) return void (await this.page.goto(this.url + address));
     const [path, query = ''] = address.split('?');
-    await this.page.goto(`${this.url}/game/${path}/?${query}&lang=${this.lang}`);
+    await this.page.goto(`${this.url}/game/${findPage(path!)!.path}/?${query}&lang=${this.lang}`);
   }
 
   /** Opens an address of the shell as a pupil of the demo school. */

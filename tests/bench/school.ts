@@ -4,6 +4,7 @@ import path from 'node:path';
 import { chromium as browserType, type BrowserContext } from 'playwright-core';
 import type { LangCode } from '../../protocol/records';
 import { startServer } from '../../server/main';
+import { seeded } from '../../server/questions/testing';
 import { chromium } from '../../tools/chromium';
 import { Pupil } from './pupil';
 
@@ -24,6 +25,9 @@ export interface PupilOptions {
   /** Software WebGL is slow here: only measurements ask for it. */
   renderer?: 'canvas' | 'webgl';
 }
+
+// The server runs in this process: its questions are the same at every run.
+Math.random = seeded(7);
 
 /** The built app, a server with data of its own, and a browser for its pupils. */
 export async function openSchool() {

@@ -4,6 +4,7 @@ import type { Scene } from './scene';
 /** Every game page as it starts. */
 export const scenes: Scene[] = pages.map((page) => ({
   name: page.path.replaceAll('/', '-'),
+  page: page.path,
   async show(pupil) {
     await pupil.session();
     await pupil.open(page.path);

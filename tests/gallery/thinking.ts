@@ -20,14 +20,16 @@ export const scenes: Scene[] = pages
   .flatMap(({ path }): Scene[] => {
     const name = path.replace('thought/', '');
     return [
-      { name: `${name}-levels`, handClock: true, show: (pupil) => begin(pupil, path) },
+      { name: `${name}-levels`, page: path, handClock: true, show: (pupil) => begin(pupil, path) },
       ...[2, 10].map((level) => ({
         name: `${name}-round-${level}`,
+        page: path,
         handClock: true,
         show: (pupil: Pupil) => begin(pupil, path, `levelId=${level}`),
       })),
       {
         name: `${name}-lost`,
+        page: path,
         handClock: true,
         async show(pupil) {
           const game = await begin(pupil, path, 'levelId=1');

@@ -67,6 +67,8 @@ export const browser = {
   renderer: { canvas: { ...listening, style: {} }, resize: nothing, render: nothing } as unknown as Renderer,
   /** What pages have told the shell. */
   posted: [] as BridgeMessage[],
+  /** The page's row of the registry, as its HTML has it. */
+  row: '',
   /** The field that was opened last. */
   field: new Element(),
 
@@ -111,6 +113,7 @@ Object.assign(globalThis, {
     body: new Element(),
     documentElement: { ...listening },
     fonts: { ...listening, load: async () => [], check: () => true },
+    getElementById: () => (browser.row ? { textContent: browser.row } : null),
     createElement: (kind: string) => (kind === 'input' ? (browser.field = new Element()) : new Element()),
   },
 });

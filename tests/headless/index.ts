@@ -9,7 +9,7 @@ import { pages } from '../../game/pages';
 import { loadLanguage } from '../../lang/load';
 import type { PageHooks } from '../../engine/testing';
 import type { LangCode } from '../../protocol/records';
-import { artOf } from '../../tools/pages';
+import { artOf, rowOf } from '../../tools/pages';
 import { browser } from './browser';
 import { Game } from './game';
 import { Server, type Replies } from './server';
@@ -43,6 +43,7 @@ function open(game: string, query: string, { ratio = '16:9', lang = 'CN', seed =
   const page = pages.find((one) => one.path === game);
   // A screen on its own may show any picture; a page has only those of its groups.
   const art = page ? artOf(page) : JSON.parse(readFileSync(index, 'utf8'));
+  browser.row = page ? rowOf(page, true) : '';
   const server = new Server({ [`/game/${game}/version.json`]: { art, start: [] }, ...replies }, seed);
   browser.goTo(`/game/${game}/?lang=${lang}&${query}`);
   localStorage.clear();
@@ -88,7 +89,7 @@ export async function openScreen<V extends View>(make: () => V, options: Options
     stage.renderer = browser.renderer;
     // How the phone is held stays as it is for the whole file.
     const portrait = options.ratio === '9:16';
-    await startPage({ family: 'thinking', name: 'screen', version: '1', visit: 'never', portrait });
+    await startPage({ visit: 'never', portrait });
     own.hooks = globalThis.__page;
   }
   seedRandom(seed);

@@ -6,9 +6,6 @@ import { settingsScreens } from '../../play/settings';
 const screens = new Map(Object.entries(settingsScreens));
 
 void startPage({
-  family: 'calculate',
-  name: 'zoro-redidirid',
-  version: '1.0.0',
   preload: ['bg/night', 'bg/meadow'],
   first(param) {
     setParams(GameParams, param);

@@ -1,6 +1,7 @@
 import { Image, stage, View } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
+import { ownPage } from '../../kit/page';
 import { RoundButton } from '../../ui/buttons';
 import { Pill } from '../../ui/pills';
 import { Text } from '../../ui/text';
@@ -21,10 +22,10 @@ export abstract class MenuScreen extends View {
     private readonly leave: () => void,
   ) {
     super();
-    const { ground, title, starless } = game;
+    const { ground, starless } = game;
     this.add(new Image().set({ name: 'bg', skin: ground, centerX: 0, bottom: 0 }));
     const { title: size } = tokens.type.size;
-    this.title.set({ name: 'title', words: title, font: 'title', size, height: 108, valign: 'middle' });
+    this.title.set({ name: 'title', words: ownPage.title, font: 'title', size, height: 108, valign: 'middle' });
     this.total.visible = !starless;
     this.music.on('click', this, this.toggleMusic);
     this.add(this.title, this.total, this.music);

@@ -26,9 +26,6 @@ function titleScene(): Node {
 }
 
 void startThinking({
-  name: 'dfinder',
-  version: '1',
-  title: '找不同',
   how: '小朋友们，请在有限的时间内找出两幅画面中不同的地方。发挥你们敏锐的眼睛，一起来找找看吧!',
   ground: 'bg/meadow',
   scene: titleScene,

@@ -31,9 +31,6 @@ function titleScene(): Node {
 }
 
 void startThinking({
-  name: 'garbage',
-  version: '1',
-  title: '垃圾分类',
   how: '小朋友，快来帮助小精灵处理好垃圾分类，把不同种类的垃圾分类到相对应的垃圾桶内吧。',
   aim: '考验小朋友平时对垃圾分类的常识，有助培养小朋友的环保意识。',
   ground: 'bg/garbage-park',

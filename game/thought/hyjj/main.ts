@@ -5,9 +5,6 @@ import { MazeRound } from './round';
 import { titleScene } from './scene';
 
 void startThinking({
-  name: 'hyjj',
-  version: '1',
-  title: '走迷宫',
   how: '小精灵的线、小猪的路，都藏在迷宫里。用眼睛或手指沿着路走，找到它通向谁，再点一点。',
   aim: '训练孩子的观察力、专注力和空间想象力，学会先想后动、耐心地走完每一条路。',
   ground: 'bg/maze-pig',

@@ -1,6 +1,6 @@
 import { $_configs } from '../../../kit/records';
 import { GApi } from '../../../kit/GApi';
-import { hasPage } from '../../../kit/pages';
+import { ownPage } from '../../../kit/page';
 import { startRound } from '../../calculate';
 import { RaceDialog } from '../race';
 import { SettingsView, type Action } from '../view';
@@ -24,7 +24,7 @@ export class GameStartView extends SettingsView {
 
   constructor(plan: RoundPlan) {
     const handOver = launchers
-      .filter(({ page }) => plan.handsOver && hasPage(page))
+      .filter(({ page }) => plan.handsOver && ownPage.others.includes(page))
       .map(({ page, ...look }): Action => ({ ...look, press: () => this.onClickGameBtn(page) }));
     super(plan, [
       ...handOver,

@@ -1,12 +1,9 @@
 // A round of the shared player with the settings of the address: "?mode=watch&type=multiply&op1=3&op2=2".
-import { $_GET } from '../kit/records';
-import { startPage } from '../kit/start';
-import { defaultParams, setParams, startRound } from '../play/calculate';
+import { $_GET } from '../../kit/records';
+import { startPage } from '../../kit/start';
+import { defaultParams, setParams, startRound } from '../../play/calculate';
 
 void startPage({
-  family: 'calculate',
-  name: 'zoro-redidirid',
-  version: '1',
   preload: ['bg/night'],
   first() {
     const params = defaultParams();

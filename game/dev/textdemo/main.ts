@@ -1,7 +1,7 @@
 // Long texts on the common kinds of buttons and labels: does every language fit?
-import { stage, View, type Tree } from '../../engine';
-import { tokens } from '../../art/tokens';
-import { Backwards, GApi, onClickPlaySound, replaceTextAll, SApi, startPage } from '../kit';
+import { stage, View, type Tree } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { Backwards, GApi, onClickPlaySound, replaceTextAll, SApi, startPage } from '../../kit';
 
 const { color, type } = tokens;
 
@@ -100,9 +100,6 @@ declare global {
 globalThis.kitTools = tools;
 
 await startPage({
-  family: 'thinking',
-  name: 'textdemo',
-  version: '1',
   background: color.paper,
   visit: 'never',
   first: () => new Texts(),

@@ -1,6 +1,6 @@
 // The layouts of the three cards. Repeated parts come from functions.
-import { tokens } from '../../art/tokens';
-import type { Picture, Tree } from '../../engine';
+import { tokens } from '../../../art/tokens';
+import type { Picture, Tree } from '../../../engine';
 
 const { color, night } = tokens;
 

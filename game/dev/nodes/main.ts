@@ -1,6 +1,6 @@
-import type { ArtIndex } from '../../art/types';
-import { tokens } from '../../art/tokens';
-import { loader, stage, startStage } from '../../engine';
+import type { ArtIndex } from '../../../art/types';
+import { tokens } from '../../../art/tokens';
+import { loader, stage, startStage } from '../../../engine';
 import { CrowdView } from './crowd';
 import { NodesView } from './view';
 

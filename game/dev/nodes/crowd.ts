@@ -1,5 +1,5 @@
-import { tokens } from '../../art/tokens';
-import { Image, NumberLabel, random, randomInt, stage, timers, View } from '../../engine';
+import { tokens } from '../../../art/tokens';
+import { Image, NumberLabel, random, randomInt, stage, timers, View } from '../../../engine';
 
 const skins = ['common/bead-small-gold', 'common/star-on', 'common/heart-on'] as const;
 const side = 12;

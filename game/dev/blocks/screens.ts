@@ -1,4 +1,4 @@
-import { Image, random, stage, timers, View, type Node, type Picture } from '../../engine';
+import { Image, random, stage, timers, View, type Node, type Picture } from '../../../engine';
 import {
   ask,
   askToLeave,
@@ -18,7 +18,7 @@ import {
   TitleScreen,
   TopBar,
   type OptionState,
-} from '../ui';
+} from '../../ui';
 
 const won = (level: number) => [3, 3, 2, 3][level - 1] ?? 0;
 const wonMany = (level: number) => (level < 15 ? 1 + (level % 3) : 0);

@@ -1,4 +1,4 @@
-import { tokens } from '../../art/tokens';
+import { tokens } from '../../../art/tokens';
 import {
   animate,
   Box,
@@ -18,8 +18,8 @@ import {
   type Drawing,
   type Transition,
   type Tree,
-} from '../../engine';
-import { World } from '../../engine/physics';
+} from '../../../engine';
+import { World } from '../../../engine/physics';
 
 const { color } = tokens;
 const animals = ['nodes/fox', 'nodes/frog', 'nodes/rabbit', 'nodes/owl'] as const;

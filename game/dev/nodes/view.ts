@@ -1,4 +1,4 @@
-import { tokens } from '../../art/tokens';
+import { tokens } from '../../../art/tokens';
 import {
   addFont,
   ColorFilter,
@@ -20,7 +20,7 @@ import {
   type Picture,
   type ProgressBar,
   type Tree,
-} from '../../engine';
+} from '../../../engine';
 import { lists, numbers, press } from './trees';
 
 const { color } = tokens;

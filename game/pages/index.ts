@@ -1,0 +1,21 @@
+import { calculate } from './calculate';
+import { development } from './development';
+import { thinking } from './thinking';
+import { gameId, type PageInfo } from './types';
+
+export * from './types';
+
+/**
+ * Every page that opens in the shell's frame, a file for each shelf. The build makes each page's HTML and `version.json`
+ * from it. A page's code starts at `game/<path>/main.ts`.
+ */
+export const pages: readonly PageInfo[] = [
+  { path: 'exam', family: 'exam', title: '练习', icon: 'pencil', art: ['exam'] },
+  ...calculate,
+  ...thinking,
+  ...development,
+];
+
+/** A page by its path or its id. */
+export const findPage = (name: string): PageInfo | undefined =>
+  pages.find((page) => page.path === name || gameId(page) === name);

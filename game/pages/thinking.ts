@@ -1,0 +1,23 @@
+import type { PageInfo } from './types';
+
+/** Games on the program of `game/play/thinking`. Their pictures are in the group of their id unless they say otherwise. */
+const game = (page: Omit<PageInfo, 'family'>): PageInfo => ({
+  family: 'thinking',
+  art: [page.path.split('/').at(-1)!],
+  ...page,
+});
+
+export const thinking: readonly PageInfo[] = [
+  game({ path: 'thought/fanfankan', title: '翻翻看', icon: 'elephant', shelf: 'memory', art: ['animals'] }),
+  game({ path: 'thought/memory', title: '记忆游戏', icon: 'penguin', shelf: 'memory', art: ['animals', 'memory'] }),
+  game({ path: 'thought/garbage', title: '垃圾分类', icon: 'recycling-symbol', shelf: 'think' }),
+  game({ path: 'thought/lianliankan', title: '连连看', icon: 'honeybee', shelf: 'think' }),
+  game({ path: 'thought/hyjj', title: '走迷宫', icon: 'pig', shelf: 'think' }),
+  game({
+    path: 'thought/dfinder',
+    title: '找不同',
+    icon: 'magnifying-glass-tilted-left',
+    shelf: 'think',
+    lateArt: ['dfinder1', 'dfinder2', 'dfinder3', 'dfinder4', 'dfinder5', 'dfinder6', 'dfinder7', 'dfinder8'],
+  }),
+];

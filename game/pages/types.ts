@@ -1,0 +1,37 @@
+import type { Family } from '../kit/families';
+
+/** All that is known about a page. Shell, build, tests and the page itself read it here. */
+export interface PageInfo {
+  /** Folder below `game/` and address of the page. Its last part is the game's id. */
+  path: string;
+  /** What the pages of a family have in common stands in `game/kit/families.ts`. */
+  family: Family;
+  /** Under which its results, levels and stars are kept on the server, where that isn't its id. */
+  name?: string;
+  /** Sent along with results. */
+  version?: string;
+  /** Chinese name, translated by the language table. */
+  title: string;
+  /** Picture of the page's tile in the game library (a name of the icon set). */
+  icon: string;
+  /**
+   * Shelf of the game library, or 'practice' and 'levelTest' for pages that stand behind those buildings of the home
+   * screen; pages without one are opened by the app itself and have no tile.
+   */
+  shelf?: 'calculate' | 'memory' | 'think' | 'story' | 'practice' | 'levelTest';
+  /** Several tiles in place of one, each with its part of the address. */
+  tiles?: readonly { query: string; title: string; icon: string }[];
+  /** Picture groups that the page loads at its start, beside `common`. */
+  art?: readonly string[];
+  /** Those that come later, with the level that shows them: `loader.load(['animals'])`. */
+  lateArt?: readonly string[];
+  /** Portrait games lock the phone's orientation. */
+  portrait?: boolean;
+  /** For development and tests only: left out of the built app. */
+  development?: boolean;
+}
+
+/** A game's id is the last folder of its path: "calculate", "sum24", "game1004". */
+export const gameId = ({ path }: Pick<PageInfo, 'path'>): string => path.split('/').at(-1)!;
+
+export const serverName = (page: Pick<PageInfo, 'path' | 'name'>): string => page.name ?? gameId(page);

@@ -35,7 +35,7 @@ export class Pupil {
     readonly url: string,
     readonly lang: LangCode = 'CN',
   ) {
-    page.on('console', (message) => message.type() === 'error' && this.errors.push(message.text()));
+    page.on('console', (message) => message.type() === 'error' && this.errors.push(sourceLines(message.text())));
     page.on('pageerror', (error) => this.errors.push(sourceLines(String(error.stack ?? error))));
     page.on('requestfailed', (request) => this.errors.push(`${request.url()}: ${request.failure()?.errorText}`));
     page.on(

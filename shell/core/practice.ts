@@ -50,7 +50,7 @@ export function partsOfPoints(points: readonly string[]): PracticePart[] {
 export const pointsQuery = (points: readonly string[]) => ({ catalogId: `point-${points.join('|')}` });
 export const pointsIn = (catalogId: unknown) => /^point-(.+)$/.exec(String(catalogId))?.[1]?.split('|');
 
-/** The place-and-stroke text of a setting: how many terms of each size. */
+/** How many terms of each size a setting has. */
 export const sizesOf = (setting: Readonly<Record<string, unknown>>): [size: string, terms: number][] =>
   [
     ['0.#', 'place0'],

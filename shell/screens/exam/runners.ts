@@ -7,7 +7,6 @@ import { groupOf } from '../../core/groups';
 import { makeUpOf, partsOf, slotsOf } from '../../core/homework';
 import type { Paper } from '../../core/paper';
 import { generateParts, partsOfPoints, pointsIn, pointsQuery } from '../../core/practice';
-import { useAiTest } from '../../core/stores/aiTest';
 import { usePaper } from '../../core/stores/paper';
 import { useUser } from '../../core/stores/user';
 import { aiTestParts, aiTypes } from '../../levels/aiTest';
@@ -105,7 +104,6 @@ export const runners: Record<RunnerName, Runner> = {
           questions: await make(templates, qparams && JSON.stringify([qparams])),
         })),
       );
-      useAiTest().set({ isInit: true, type: mode });
       return {
         kind: 'aiTest',
         refId: mode,

@@ -1,0 +1,51 @@
+import { answerAtOnce } from '../bench/paper';
+import type { Pupil } from '../bench/pupil';
+import type { Scene } from './scene';
+
+const account = 'kexin';
+const scene = (name: string, address: string, more?: (pupil: Pupil) => Promise<unknown>): Scene => ({
+  name: `pupil-${name}`,
+  async show(pupil) {
+    await pupil.login(address, account);
+    await pupil.page.waitForTimeout(500);
+    await more?.(pupil);
+    await pupil.page.waitForTimeout(1200);
+  },
+});
+const tab = (index: number) => (pupil: Pupil) => pupil.page.getByRole('tab').nth(index).tap();
+
+/** What is the pupil's own: the house, settings, the clock, looking back. */
+export const scenes: Scene[] = [
+  scene('home', '/'),
+  scene('house', '/', (pupil) => pupil.page.locator('.pupil').tap()),
+  scene('news', '/', (pupil) => pupil.page.locator('header .round').first().tap()),
+  scene('settings', '/set/'),
+  ...['colours', 'language', 'account', 'opinion'].map((name, i) => scene(`settings-${name}`, '/set/', tab(i + 1))),
+  scene('clock', '/clock/'),
+  scene('timer', '/clock/', tab(1)),
+  scene('rest', '/', (pupil) =>
+    pupil.page.evaluate(() => {
+      const now = Date.now();
+      localStorage.setItem('play-time', JSON.stringify({ played: 0, last: now, until: now + 270_000 }));
+    }),
+  ),
+  scene('test', '/aiTest/'),
+  scene('test-result', '/aiTest/', async (pupil) => {
+    await answerAtOnce(pupil, [0, 4, 9]);
+    await pupil.open('/#/aiTest/exam/?aitestmode=watch_multiply&aitestrule=fast');
+    await pupil.page
+      .getByRole('button')
+      .filter({ has: pupil.page.locator('svg') })
+      .last()
+      .waitFor();
+    await pupil.page.locator('.foot .tile').tap();
+  }),
+  scene('practised', '/pelora/exam/?catalogId=6-watch', async (pupil) => {
+    await answerAtOnce(pupil, [1, 3, 4]);
+    await pupil.page.reload();
+    await pupil.page.locator('.sheet').waitFor();
+  }),
+  scene('analysis', '/analysis/'),
+  scene('album', '/history/'),
+  scene('paper', '/history/', (pupil) => pupil.page.locator('.rows button').last().tap()),
+];

@@ -3,7 +3,7 @@ import { tokens } from '../../art/tokens';
 import { groupNames, spansOf } from '../../protocol/groups';
 import type { Begun, ToastRequest } from '../../protocol/messages';
 import type { QuestionTemplate, Reply } from '../../protocol/records';
-import { replaceTextAll, quicklyAdaptfontSize, t } from '../kit/fit';
+import { replaceTextAll, t } from '../kit/fit';
 import { GApi } from '../kit/GApi';
 import { loadUserset } from '../kit/listening';
 import { $_configs } from '../kit/records';
@@ -25,6 +25,8 @@ const TICK = 250;
 const EDGE = 64;
 /** A clock that leaves less to the title moves on to the screen's corner. */
 const LEAST_TITLE = 300;
+/** The title's size, and the least at which it stands on one line. */
+const TITLE = { size: 52, line: 38 };
 /** What the clock's pill has besides its text. */
 const CLOCK_EDGES = 134;
 
@@ -253,9 +255,18 @@ export class Exam extends View implements TemplateController {
     const [name, detail] = this.templateInfos[index]!;
     const kind = detail ? `${name}(${detail})` : name;
     // A part that is named after its kind says it once.
-    const title = !this.chapterName || this.chapterName === kind ? kind : `${this.chapterName}_${kind}`;
-    this.modeNameNode.text = title;
-    quicklyAdaptfontSize(this.modeNameNode, { isAcceptCN: true, autoWarp: false });
+    const { modeNameNode: node, chapterName } = this;
+    const sizeFor = (text: string, most: number) =>
+      Math.min(most, (node.width * most) / measureText(text, { font: node.font, fontSize: most }).width);
+    const show = (text: string, fontSize: number) => node.set({ text, fontSize });
+    if (!chapterName || chapterName === kind) return void show(kind, sizeFor(kind, TITLE.size));
+    const line = `${chapterName}_${kind}`;
+    if (sizeFor(line, TITLE.size) >= TITLE.line) return void show(line, sizeFor(line, TITLE.size));
+    // Where there is little room, the part's name stands above; one that is too long gives way.
+    const lines = `${chapterName}\n${kind}`;
+    const size = sizeFor(lines, TITLE.line);
+    if (size >= tokens.type.minimum) show(lines, size);
+    else show(kind, sizeFor(kind, TITLE.size));
   }
 
   /** The clock stands at the right end of the question's part of the screen, the title has what is left. */

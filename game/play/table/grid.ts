@@ -118,19 +118,20 @@ export class CellGrid extends Box {
     const cellWidth = Math.floor((width - 2 * inset) / columns);
     const cellHeight = (high - 2 * inset) / rows;
     const most = Math.min(look.fontSize ?? 40, Math.floor(cellHeight * 0.8));
-    const fontSizeFor = (texts: readonly string[], padding: number) =>
-      cellFontSize(longestOf(texts), cellWidth - padding, most);
-    const cells = this.all.flat().filter((cell) => cell !== undefined);
-    const textsOf = (isBead: boolean) =>
-      cells.filter(({ role }) => role !== 'head' && (role === 'bead') === isBead).map(({ text }) => text);
-    const fontSize = fontSizeFor([...textsOf(false), ...texts], look.padding ?? 24);
-    const beadSize = fontSizeFor(textsOf(true), BEAD_TIPS);
+    const kindOf = ({ role }: Cell) => (role === 'head' || role === 'bead' ? role : 'number');
+    const sizeOf = (kind: string, padding: number, more: Iterable<string> = []) => {
+      const cells = this.all.flat().filter((cell) => cell && kindOf(cell) === kind);
+      const longest = longestOf([...cells.map((cell) => cell!.text), ...more]);
+      return cellFontSize(longest, cellWidth - padding, most, kind === 'head' ? 'title' : undefined);
+    };
+    const sizes = { number: sizeOf('number', look.padding ?? 24, texts), bead: sizeOf('bead', BEAD_TIPS), head: 0 };
+    sizes.head = Math.min(sizes.number, sizeOf('head', 16));
     this.set({ width: columns * cellWidth + 2 * inset, height: high });
     this.frame?.set({ width: this.width, height: high });
     this.all.forEach((cells, row) =>
       cells.forEach((cell, column) => {
         cell?.set({ x: inset + column * cellWidth, y: inset + row * cellHeight, width: cellWidth, height: cellHeight });
-        if (cell) cell.fontSize = cell.role === 'bead' ? beadSize : fontSize;
+        if (cell) cell.fontSize = sizes[kindOf(cell)];
       }),
     );
   }

@@ -103,17 +103,17 @@ async function faces(): Promise<Face[]> {
   // Names of pupils and schools hold any character: the rest of the title font waits in wide slices. Of overlapping
   // ranges the later rule wins, so these come first.
   const step = 0x400;
-  const rest = Array.from({ length: Math.ceil((0x9fff - 0x4e00) / step) }, (_, i): Face => {
-    const [from, to] = [0x4e00 + i * step, Math.min(0x9fff, 0x4e00 + (i + 1) * step - 1)];
-    return {
-      ...title,
-      name: `title-rest-${i}`,
-      text: between(from, to),
-      range: `U+${from.toString(16)}-${to.toString(16)}`,
-    };
-  });
+  const rest = (face: Omit<Face, 'text' | 'name'>, name: string) =>
+    Array.from({ length: Math.ceil((0x9fff - 0x4e00) / step) }, (_, i): Face => {
+      const [from, to] = [0x4e00 + i * step, Math.min(0x9fff, 0x4e00 + (i + 1) * step - 1)];
+      const range = `U+${from.toString(16)}-${to.toString(16)}`;
+      return { ...face, name: `${name}-${i}`, text: between(from, to), range };
+    });
+  const japaneseTitle = { family: 'M PLUS Rounded 1c', weight: '100 900' };
   return [
-    ...rest,
+    ...rest(title, 'title-rest'),
+    // The Japanese title font is heavy and lacks many signs of Chinese names: a heavy one takes their place.
+    ...rest({ ...sentence('700', 'chinese-simplified'), ...japaneseTitle }, 'title-japanese-rest'),
     ...cut(chinese, title, 'title'),
     {
       family: 'Grandstander',
@@ -133,11 +133,7 @@ async function faces(): Promise<Face[]> {
     ...cut(korean, { family: 'Jua', source: 'jua/files/jua-korean-400-normal', weight: '100 900' }, 'title-korean'),
     ...cut(
       japanese,
-      {
-        family: 'M PLUS Rounded 1c',
-        source: 'm-plus-rounded-1c/files/m-plus-rounded-1c-japanese-800-normal',
-        weight: '100 900',
-      },
+      { ...japaneseTitle, source: 'm-plus-rounded-1c/files/m-plus-rounded-1c-japanese-800-normal' },
       'title-japanese',
     ),
     ...['500', '700'].flatMap((weight): Face[] => [

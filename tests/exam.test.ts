@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { PaperRecord, QuestionTemplate, Reply } from '../protocol/records';
+import type { PaperRecord, PaperSummary, Question, QuestionTemplate, Reply } from '../protocol/records';
 import { bench } from './bench';
 import { answerRightly, openedExam, openExam, type } from './bench/exam';
 
@@ -29,64 +29,6 @@ test('questions of each kind, answered rightly through the screen', async () => 
   }
   expect(await game.text('endText')).toBe(`${kinds.length - 1} / ${kinds.length}`);
   expect(anna.errors).toEqual([]);
-});
-
-test('a double tap on OK answers one question; no answer is no answer', async () => {
-  const anna = await pupil({ handClock: true });
-  const { game, questions } = await openExam(anna, [
-    { group: 'watch', place1: [2] },
-    { group: 'watch', place1: [2] },
-    { group: 'watch', place1: [2] },
-  ]);
-  await game.tap('keyboardBtnOkNode', 'keyboardBtnMinusNode', 'keyboardBtnOkNode', 'keyboardBtnMinusNode');
-  for (const { a } of questions) {
-    await type(game, a);
-    await game.tap('keyboardBtnOkNode', 'keyboardBtnOkNode', 'keyboardBtn1Node');
-    await game.run(1400);
-  }
-  expect(await game.text('endText')).toBe('3 / 3');
-});
-
-test('time runs out once, also while right and wrong are shown', async () => {
-  const anna = await pupil({ handClock: true });
-  const slot = { group: 'watch', place1: [2] };
-  const { game, questions } = await openExam(anna, [slot, slot], { timeLimit: 5000 });
-  await game.run(4000);
-  expect(await game.text('timeNode')).toBe('倒计时：1 秒');
-  await type(game, questions[0]!.a);
-  await game.tap('keyboardBtnOkNode');
-  await game.run(3000);
-  expect(await game.text('endText')).toBe('1 / 2');
-  expect(await game.call('find', 'keyboardBtnOkNode')).toBeNull();
-});
-
-test('a slot with limits for reading and writing: the question goes, then the answer counts as it is', async () => {
-  const anna = await pupil({ handClock: true });
-  const { game, questions } = await openExam(anna, [
-    { group: 'watch', place1: [2], readTimes: 1000, writeTimes: 2000 },
-  ]);
-  await game.run(1100);
-  await type(game, questions[0]!.a);
-  expect(await game.texts()).toContain('答案是多少？');
-  await game.run(3500);
-  expect(await game.text('endText')).toBe('1 / 1');
-});
-
-test('a number is shown again as often as the slot allows', async () => {
-  const anna = await pupil({ handClock: true });
-  const { game, questions } = await openExam(anna, [
-    { group: 'memory', time: 1000, op1: [4], showAgainTime: 1 },
-    { group: 'memory', time: 1000, op1: [4], showAgainTime: 0 },
-  ]);
-  const { a } = questions[0]!;
-  const sees = async () => (await game.texts()).includes(a);
-  await game.until(sees, 'the number');
-  await game.until(async () => !(await sees()), 'the number to go');
-  await game.tap('再看一次');
-  await game.until(sees, 'the number again');
-  await answerRightly(game, 'memory', questions[0]!);
-  await type(game, '1');
-  expect(await game.texts()).not.toContain('再看一次');
 });
 
 test('clips that never come: the pupil can load them again, and at last read the question', async () => {
@@ -127,5 +69,33 @@ test('a paper of the app: the server has every answer, the result says 100 %', a
   const reply = await anna.page.request.get(`${anna.url}/morvik/student/getPaper?id=1`);
   const { resultJson } = ((await reply.json()) as { paper: PaperRecord }).paper;
   expect((JSON.parse(resultJson) as Reply[]).map(({ u }) => u)).toEqual(questions.map(({ a }) => a));
+  expect(anna.errors).toEqual([]);
+});
+
+test('a test follows the pupil to its result, also when it was interrupted', async () => {
+  const anna = await pupil({ handClock: true });
+  await anna.login('/aiTest/exam/?aitestmode=watch&aitestrule=fast&score=1400');
+  const answers: string[] = [];
+  const play = async (until: number) => {
+    const { game } = await openedExam(anna);
+    while (answers.length < until) {
+      await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the keypad');
+      // Each question is made after the answer to the one before.
+      const question = await game.frame.evaluate(
+        (slot) => (JSON.parse(sessionStorage.getItem('peloraQuestions')!) as Question[])[slot]!,
+        answers.length,
+      );
+      answers.push(question.a);
+      await answerRightly(game, 'watch', question);
+    }
+  };
+  await play(4);
+  await anna.page.reload();
+  await play(20);
+  await anna.page.getByText(/测验成绩：\d{4,}分/).waitFor();
+  await anna.page.getByText('成绩已保存').waitFor();
+  const reply = await anna.page.request.get(`${anna.url}/morvik/student/listPapers?kind=aiTest`);
+  const { payload } = (await reply.json()) as { payload: { records: PaperSummary[] } };
+  expect(payload.records[0]).toMatchObject({ qright: 20, qwrong: 0 });
   expect(anna.errors).toEqual([]);
 });

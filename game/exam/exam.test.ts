@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
+import { marked } from '../../server/marking';
 import { paper } from '../../server/questions';
 import { seeded } from '../../server/questions/testing';
 import { type } from '../../tests/bench/exam';
@@ -49,6 +50,53 @@ test('when the time for writing is over, the answer counts as it is', async () =
   await game.tap('board-0/bead-0-0', 'board-0/bead-0-2');
   await game.run(4500);
   expect(replies().map((reply) => reply?.r)).toEqual(['T', 'T', 'T']);
+});
+
+test('a double tap on OK answers one question; no answer is no answer', async () => {
+  const sum: [unknown, unknown] = [{ group: 'watch' }, { t: 'plus', q: '5,7', a: '12' }];
+  const { game } = await open([sum, sum, sum]);
+  await game.tap('keyboardBtnOkNode', 'keyboardBtnMinusNode', 'keyboardBtnOkNode', 'keyboardBtnMinusNode');
+  for (let i = 0; i < 3; i++) {
+    await type(game, '12');
+    await game.tap('keyboardBtnOkNode', 'keyboardBtnOkNode', 'keyboardBtn1Node');
+    await game.run(1400);
+  }
+  expect(game.text('endText')).toBe('3 / 3');
+});
+
+test('time runs out once, also while right and wrong are shown', async () => {
+  const sum: [unknown, unknown] = [{ group: 'watch' }, { t: 'plus', q: '5,7', a: '12' }];
+  const { game } = await open([sum, sum], {}, { timeLimit: 5000 });
+  await game.run(4000);
+  expect(game.text('timeNode')).toBe('倒计时：1 秒');
+  await type(game, '12');
+  await game.tap('keyboardBtnOkNode');
+  await game.run(3000);
+  expect(game.text('endText')).toBe('1 / 2');
+  expect(game.texts()).not.toContain('确定');
+});
+
+test('after the time for reading the question goes; a number is shown again as often as the slot allows', async () => {
+  const number = { q: '4711', a: '4711' };
+  const { game, say } = await open([
+    [{ group: 'watch', readTimes: 1000, writeTimes: 9000 }, { t: 'plus', q: '5,7', a: '12' }],
+    [{ group: 'memory', time: 1000, showAgainTime: 1 }, number],
+    [{ group: 'memory', time: 1000, showAgainTime: 0 }, number],
+  ]);
+  await game.run(1100);
+  expect(game.texts()).toContain('答案是多少？');
+  await say('12');
+  await game.run(1500);
+  await game.tap('再看一次');
+  await game.run(500);
+  expect(game.texts()).toContain('4711');
+  await game.run(1000);
+  expect(game.texts()).not.toContain('再看一次');
+  await say('4711');
+  await game.run(1500);
+  expect(game.texts()).not.toContain('再看一次');
+  await say('4711');
+  expect(game.text('endText')).toBe('3 / 3');
 });
 
 test('a paper made carelessly: what can be asked is asked, the rest is skipped and said', async () => {
@@ -134,7 +182,8 @@ test('a mixed paper with decimals: the record holds what was typed', async () =>
       { t: 'multiply', q: '12,*3', a: '36' },
     ],
     [{ group: 'tabulation' }, { t: 'multiply', q: '', row: '12,25', col: '7,0.5', a: '84,6,175,12.5' }],
-  ]);
+  ];
+  const { game, replies, say } = await open(slots);
   await say('4711');
   for (const sum of ['3', '11', '1250', '1011.5', '202.75', '49.75', '1264']) await say(sum);
   await say('0.3');
@@ -161,6 +210,9 @@ test('a mixed paper with decimals: the record holds what was typed', async () =>
     '37 F',
     '84,6.0,175,12.5 T',
   ]);
+  // The server marks it in the same way.
+  const [templates, questions] = [0, 1].map((i) => slots.map((slot) => slot[i])) as [QuestionTemplate[], Question[]];
+  expect(marked(questions, templates, replies() as Reply[])).toEqual(replies());
 });
 
 test('a test follows the pupil: harder after right answers, easier after a wrong one', async () => {

@@ -96,7 +96,10 @@ export class Exam extends View implements TemplateController {
   /** Begins with the first slot, or where the paper was interrupted. */
   start({ replies, usetime }: Begun = { replies: [], usetime: 0 }): void {
     void loadUserset().then((userset) => ($_configs.userset = userset ?? $_configs.userset));
-    replies.forEach((reply, i) => (this.replies[i] = reply ?? undefined));
+    replies.forEach((reply, i) => {
+      this.replies[i] = reply ?? undefined;
+      if (reply) this.aiTest?.answered(reply.r === 'T', this.questions[i]!);
+    });
     this.layout();
     this.startTime = clock.now() + this.timeLimit - usetime;
     timers.loop(TICK, this, this.clockTimer);
@@ -150,7 +153,6 @@ export class Exam extends View implements TemplateController {
     if (this.aiTest) {
       this.aiTest.answered(reply.r === 'T', this.questions[this.current]!);
       this.nextQuestion = this.follow(this.current + 1);
-      void GApi.post('setPeloraQuestions', [...this.questions]);
     }
     // Phones close apps as they like: what is answered is safe at once.
     void GApi.post('setPeloraReplies', this.handedReplies(this.current + marks.length));
@@ -171,6 +173,8 @@ export class Exam extends View implements TemplateController {
     if (!question || this.isFinished) return;
     this.questions[slot] = taken(question);
     void this.audios.prepare(slot);
+    // An interrupted test goes on with the questions that were asked.
+    void GApi.post('setPeloraQuestions', [...this.questions]);
   }
 
   /** The question is presented again; its time runs on. */

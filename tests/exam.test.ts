@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { PaperRecord, PaperSummary, Question, QuestionTemplate, Reply } from '../protocol/records';
 import { bench } from './bench';
-import { answerRightly, openedExam, openExam, type } from './bench/exam';
+import { answerRightly, openedExam, openExam } from './bench/exam';
 
 const { pupil } = bench();
 

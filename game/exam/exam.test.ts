@@ -79,7 +79,10 @@ test('time runs out once, also while right and wrong are shown', async () => {
 test('after the time for reading the question goes; a number is shown again as often as the slot allows', async () => {
   const number = { q: '4711', a: '4711' };
   const { game, say } = await open([
-    [{ group: 'watch', readTimes: 1000, writeTimes: 9000 }, { t: 'plus', q: '5,7', a: '12' }],
+    [
+      { group: 'watch', readTimes: 1000, writeTimes: 9000 },
+      { t: 'plus', q: '5,7', a: '12' },
+    ],
     [{ group: 'memory', time: 1000, showAgainTime: 1 }, number],
     [{ group: 'memory', time: 1000, showAgainTime: 0 }, number],
   ]);
@@ -159,7 +162,7 @@ test('while the app is away everything stands still, and no number is seen for l
 
 test('a mixed paper with decimals: the record holds what was typed', async () => {
   const columns = ['1.5,2.25,-0.75', '10,0.5,0.5', '1000,200,50'];
-  const { game, replies, say } = await open([
+  const slots: [unknown, unknown][] = [
     [
       { group: 'memory', time: 500 },
       { q: '4711', a: '4711' },

@@ -1,5 +1,6 @@
 import { calculate } from './calculate';
 import { development } from './development';
+import { drills } from './drills';
 import { thinking } from './thinking';
 import { gameId, type PageInfo } from './types';
 
@@ -12,6 +13,7 @@ export * from './types';
 export const pages: readonly PageInfo[] = [
   { path: 'exam', family: 'exam', title: '练习', icon: 'pencil', art: ['exam'] },
   ...calculate,
+  ...drills,
   ...thinking,
   ...development,
 ];

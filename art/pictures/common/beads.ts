@@ -30,19 +30,19 @@ const dot = (radius: number, ring: number) => {
 const rod = (width: number, fill: string) => svg(width, 48, rect(0, 0, width, 48, width / 2, fill));
 
 /** The long board with its rods: the frame lies around the beads' places by `frame`. */
-function board(rodX: readonly number[]): string {
+function board(rodX: readonly number[], frameFill: string = color.wood, frameEdge: string = color.woodEdge): string {
   const { frame, height, beam, beamTop, rodTop } = abacus.board;
   const width = rodX[0]! + abacus.board.bead[0] + rodX.at(-1)!;
   const middle = abacus.board.bead[0] / 2;
   return svg(
     width,
     height + 14,
-    rect(0, 14, width, height, 30, color.woodEdge) +
-      rect(0, 0, width, height, 30, color.wood) +
+    rect(0, 14, width, height, 30, frameEdge) +
+      rect(0, 0, width, height, 30, frameFill) +
       rect(frame, frame, width - 2 * frame, height - 2 * frame, 18, '#FAE7C6') +
       rodX.map((x) => rect(x + middle - 6, rodTop, 12, height - 2 * rodTop, 0, '#D2A467')).join('') +
-      rect(8, beamTop + frame, width - 16, beam, 0, color.woodEdge) +
-      rect(8, beamTop + frame, width - 16, beam - 5, 0, color.wood),
+      rect(8, beamTop + frame, width - 16, beam, 0, frameEdge) +
+      rect(8, beamTop + frame, width - 16, beam - 5, 0, frameFill),
   );
 }
 
@@ -64,6 +64,9 @@ const pictures: Record<string, string> = {
   'bead-touched': touched(),
   'board-9': board(abacus.board.rodX9),
   'board-11': board(abacus.board.rodX11),
+  /** For black beads. */
+  'board-9-pale': board(abacus.board.rodX9, color.woodLight, color.wood),
+  'board-11-pale': board(abacus.board.rodX11, color.woodLight, color.wood),
   'plate-abacus': smallPlate(color.wood, color.woodEdge, '#FFF6E4'),
   'plate-abacus-night': smallPlate(night.key, night.keyEdge, night.reply),
   'rod-night': rod(abacus.rod, night.rod),

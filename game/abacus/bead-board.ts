@@ -1,0 +1,251 @@
+import { Box, Image, NumberLabel, to, together, tween, type Picture, type Step, type Touch } from '../../engine';
+import { tokens } from '../../art/tokens';
+import { playBead } from './sounds';
+import { vabacus } from './vabacus';
+
+const { color, motion } = tokens;
+const { board } = tokens.abacus;
+const [WIDE, HIGH] = board.bead;
+const UPPER = 5;
+/** Room below the board for the rods' digits. */
+const DIGITS = 74;
+/** A finger that comes down farther from a bead holds none. */
+const REACH = 90;
+
+/** A bead of the virtual abacus. Line 5 is the upper one, 1 to 4 are the lower ones from the beam down. */
+export class BoardBead extends Image {
+  readonly initY: number;
+  /** What it counts now: nothing at rest, 1 or 5 against the beam. */
+  val = 0;
+  isHeld = false;
+  /** Where it was when the finger came. */
+  sourceY = 0;
+  /** Beads of its rod that go with it. */
+  relates: BoardBead[] = [];
+
+  constructor(readonly line: number) {
+    super();
+    this.initY = line === UPPER ? board.upperRest : board.lowerRest[line - 1]!;
+    this.set({ name: `b${line}`, y: this.initY });
+  }
+
+  get beamY(): number {
+    return this.line === UPPER ? this.initY + board.upperTravel : this.initY - board.lowerTravel;
+  }
+
+  /** Where it belongs by what it counts. */
+  get home(): number {
+    return this.val ? this.beamY : this.initY;
+  }
+
+  set isSet(isSet: boolean) {
+    this.val = isSet ? (this.line === UPPER ? 5 : 1) : 0;
+  }
+}
+
+interface Grip {
+  bead: BoardBead;
+  /** From the bead's edge to the finger. */
+  offset: number;
+}
+
+/**
+ * A whole abacus with all of its beads: children push them to the beam and back, with as many fingers as they like. Below
+ * each rod stands its digit. Tells 'change' when beads have come to rest.
+ */
+export class BeadBoard extends Box {
+  /** Takes no touches. */
+  locked = false;
+  /** The pupil has moved beads since the board was set. */
+  userAbacusStatus = false;
+  protected readonly rods: readonly { box: Box; beads: readonly BoardBead[]; digit: NumberLabel }[];
+  private readonly bg = new Image();
+  private readonly beadTouchs = new Map<number, Grip>();
+
+  constructor(readonly count: 9 | 11 = 9) {
+    super();
+    const places = count === 9 ? board.rodX9 : board.rodX11;
+    this.add(this.bg);
+    this.rods = places.map((x, rod) => {
+      const box = new Box();
+      box.set({ name: `c${rod}`, x, y: board.rodTop });
+      const beads = [1, 2, 3, 4, UPPER].map((line) => new BoardBead(line));
+      box.add(...beads);
+      const digit = new NumberLabel();
+      digit.set({ name: `rc${rod}`, fontSize: 52, align: 'center', x, y: board.height + 26, width: WIDE, height: 64 });
+      this.add(box, digit);
+      return { box, beads, digit };
+    });
+    this.setStyle();
+    this.set({ width: this.bg.width, height: board.height + 14 + DIGITS });
+    this.on('press', this, this.onMouseDown).on('move', this, this.onMouseMove).on('release', this, this.onMouseUp);
+    this.showDigits();
+  }
+
+  /** Units first. */
+  get digits(): number[] {
+    return this.rods.map(({ beads }) => beads.reduce((sum, { val }) => sum + val, 0));
+  }
+
+  get val(): string {
+    return this.digits
+      .reverse()
+      .join('')
+      .replace(/^0+(?=\d)/, '');
+  }
+
+  /** The middle of a rod's beads. */
+  rodX(rod: number): number {
+    return this.rods[rod]!.box.x + WIDE / 2;
+  }
+
+  /** The colours that the settings name. */
+  setStyle(): void {
+    const { style } = vabacus;
+    const [marked, other] = style.split('_');
+    const isPale = style === 'red_black';
+    this.bg.skin = isPale ? `common/board-${this.count}-pale` : `common/board-${this.count}`;
+    this.rods.forEach(({ beads }, rod) => {
+      for (const bead of beads)
+        bead.skin = `common/bead-board-${bead.line === 1 && rod % 3 === 2 ? marked : other}` as Picture;
+    });
+  }
+
+  /** Puts all beads back. */
+  clear(): void {
+    this.setBg([]);
+  }
+
+  unlock(): void {
+    this.locked = false;
+  }
+
+  /** Shows these digits, units first; fingers that hold a bead lose it. */
+  setBg(digits: readonly number[], ms = 0): void {
+    for (const { bead } of this.beadTouchs.values()) for (const one of [bead, ...bead.relates]) this.canceledBead(one);
+    this.beadTouchs.clear();
+    this.userAbacusStatus = false;
+    this.rods.forEach(({ beads }, rod) => {
+      const digit = digits[rod] ?? 0;
+      for (const bead of beads) {
+        bead.isSet = bead.line === UPPER ? digit >= 5 : digit % 5 >= bead.line;
+        if (ms && bead.y !== bead.home) tween<BoardBead>(bead, { y: bead.home }, ms);
+        else if (!ms) tween<BoardBead>(bead, { y: bead.home }, 1).finish();
+      }
+    });
+    this.showDigits();
+  }
+
+  // ---- fingers
+
+  private beadAt(touch: Touch): BoardBead | undefined {
+    const { x, y } = this.fromStage(touch.x, touch.y);
+    const rod = this.rods.find(({ box }) => Math.abs(x - box.x - WIDE / 2) <= WIDE / 2 + 6);
+    const far = (bead: BoardBead) => Math.abs(y - board.rodTop - bead.y - HIGH / 2);
+    const [nearest] = (rod?.beads ?? []).filter(({ isHeld }) => !isHeld).sort((a, b) => far(a) - far(b));
+    return nearest && far(nearest) <= REACH ? nearest : undefined;
+  }
+
+  private beadsOf(bead: BoardBead): readonly BoardBead[] {
+    return this.rods.find(({ box }) => box === bead.parent)!.beads;
+  }
+
+  onMouseDown(touch: Touch): void {
+    const bead = this.locked ? undefined : this.beadAt(touch);
+    if (!bead) return;
+    bead.relates = [];
+    if (bead.line !== UPPER) {
+      // Those between it and where it is going to have to go first.
+      const step = bead.val ? 1 : -1;
+      const lower = this.beadsOf(bead).slice(0, 4);
+      for (let i = bead.line - 1 + step; lower[i] && lower[i]!.val === bead.val && !lower[i]!.isHeld; i += step)
+        bead.relates.push(lower[i]!);
+    }
+    for (const one of [bead, ...bead.relates]) {
+      tween<BoardBead>(one, { y: one.home }, 1).finish();
+      this.selectedBead(one);
+    }
+    bead.sourceY = bead.y;
+    this.beadTouchs.set(touch.id, { bead, offset: this.fromStage(touch.x, touch.y).y - bead.y });
+  }
+
+  onMouseMove(touch: Touch): void {
+    const grip = this.beadTouchs.get(touch.id);
+    if (this.locked || !grip) return;
+    const { bead, offset } = grip;
+    const [top, bottom] = [bead.initY, bead.beamY].sort((a, b) => a - b) as [number, number];
+    const y = Math.max(top, Math.min(bottom, this.fromStage(touch.x, touch.y).y - offset));
+    const way = y - bead.y;
+    if (!way) return;
+    for (const one of [bead, ...bead.relates]) one.y += way;
+    this.userAbacusStatus = true;
+  }
+
+  onMouseUp(touch: Touch): void {
+    const grip = this.beadTouchs.get(touch.id);
+    if (!grip) return;
+    this.beadTouchs.delete(touch.id);
+    const { bead } = grip;
+    const isBetween = bead.y !== bead.initY && bead.y !== bead.beamY;
+    if (bead.y === bead.sourceY && !isBetween) {
+      for (const one of [bead, ...bead.relates]) this.canceledBead(one);
+      return;
+    }
+    const [top, bottom] = [bead.initY, bead.beamY].sort((a, b) => a - b) as [number, number];
+    this.toPlaceBead(bead, bottom - bead.y >= bead.y - top ? top : bottom);
+  }
+
+  /** Lets a bead slide to one of its ends, with those that go along. */
+  toPlaceBead(bead: BoardBead, y: number): void {
+    playBead();
+    for (const one of [bead, ...bead.relates]) {
+      one.isSet = y === bead.beamY;
+      tween<BoardBead>(one, { y: one.home }, motion.snapBead, 'linear', () => this.onCompleteToPlace(one));
+    }
+  }
+
+  private onCompleteToPlace(bead: BoardBead): void {
+    this.canceledBead(bead);
+    const lower = this.beadsOf(bead).slice(0, 4);
+    // Two fingers on one rod may have left a gap, which real beads can't have.
+    if (!lower.some(({ isHeld }) => isHeld)) {
+      lower.forEach((one, i) => {
+        if (i && !lower[i - 1]!.val) one.isSet = false;
+        one.y = one.home;
+      });
+    }
+    this.showDigits();
+    this.emit('change', this.val);
+  }
+
+  // ---- how it looks
+
+  /** Marks a bead that is moved. */
+  selectedBead(bead: BoardBead): void {
+    bead.isHeld = true;
+    if (bead.children.length) return;
+    const ring = new Image();
+    ring.set({ skin: 'vabacus/held', x: -12, y: -12, mouseEnabled: false });
+    bead.add(ring);
+    bead.zOrder = 1;
+  }
+
+  canceledBead(bead: BoardBead): void {
+    bead.isHeld = false;
+    bead.destroyChildren();
+    bead.zOrder = 0;
+  }
+
+  protected showDigits(): void {
+    const { digits } = this;
+    const highest = digits.findLastIndex((digit) => digit > 0);
+    this.rods.forEach(({ digit }, rod) =>
+      digit.set({ text: digits[rod]!, color: rod <= highest || !rod ? color.ink : color.paperEdge }),
+    );
+  }
+
+  /** Part of a movement: beads go along their rod, to the beam or back. */
+  protected slide(beads: readonly BoardBead[], isSet: boolean, ms: number): Step {
+    return together(...beads.map((bead) => to(bead as Image, { y: isSet ? bead.beamY : bead.initY }, ms)));
+  }
+}

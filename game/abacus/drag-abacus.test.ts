@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest';
+import { View } from '../../engine';
+import { openScreen } from '../../tests/headless';
+import { AbacusMental, DragAbacus } from './drag-abacus';
+import { vabacus } from './vabacus';
+import { workOf } from './work';
+
+async function open(make: () => DragAbacus) {
+  let abacus!: DragAbacus;
+  const game = await openScreen(() => new View().add((abacus = make())));
+  return { game, abacus, bead: (name: string) => game.place(name) };
+}
+
+test('fingers push beads to the beam and back, several at once, and the digits follow', async () => {
+  const { game, abacus, bead } = await open(() => new DragAbacus());
+  const by = (name: string, y: number) => ({ x: bead(name).x, y: bead(name).y + y });
+  // The third one takes those above it along.
+  await game.drag('c0/b3', by('c0/b3', -60));
+  await game.run(300);
+  expect(abacus.val).toBe('3');
+  // Less than half of the way: back to where it was.
+  await game.drag('c0/b2', by('c0/b2', 30));
+  await game.run(300);
+  expect(abacus.val).toBe('3');
+  const [upper, lower] = [game.press('c0/b5'), game.press('c1/b4')];
+  await Promise.all([upper.move(by('c0/b5', 80)), lower.move(by('c1/b4', -200))]);
+  await upper.release();
+  await lower.release();
+  await game.run(300);
+  expect([abacus.val, game.text('rc1'), game.text('rc0')]).toEqual(['48', '4', '8']);
+  abacus.locked = true;
+  await game.drag('c1/b1', by('c1/b1', 200));
+  expect(abacus.val).toBe('48');
+});
+
+test('an example is worked to its answer by hands that touch what they move, in every fingering', async () => {
+  const { game, abacus } = await open(() => new DragAbacus());
+  vabacus.speed = 'fast';
+  for (const fingering of ['1', '2', '3', '4'] as const) {
+    vabacus.fingering = fingering;
+    abacus.playExample('999+7-58+4');
+    await game.until(() => abacus.isExampleComplete, 'the end', 200);
+    expect(abacus.val).toBe('952');
+  }
+  vabacus.fingering = '1';
+});
+
+test('step by step, back, held, and shown again after the pupil has moved beads', async () => {
+  const { game, abacus, bead } = await open(() => new DragAbacus(11));
+  abacus.playExample('21+7+8', true);
+  const next = async () => {
+    abacus.stepFingerings('next');
+    await game.run(2000);
+    return abacus.val;
+  };
+  expect([await next(), await next(), await next()]).toEqual(['20', '21', '28']);
+  abacus.stepFingerings('back');
+  expect([abacus.val, abacus.stepIndex]).toEqual(['21', 2]);
+  await game.run(300);
+  await game.drag('c5/b1', { x: bead('c5/b1').x, y: bead('c5/b1').y - 90 });
+  await game.run(300);
+  expect(abacus.val).toBe('100021');
+  // The last step once more, and then the next one.
+  abacus.stepFingerings('next');
+  await game.run(4000);
+  expect([abacus.val, abacus.stepIndex]).toEqual(['28', 3]);
+  abacus.resumeExample();
+  await game.run(300);
+  abacus.pauseExample();
+  await game.run(5000);
+  expect(abacus.isExampleComplete).toBe(false);
+  abacus.resumeExample();
+  await game.run(2000);
+  expect([abacus.val, abacus.isExampleComplete]).toEqual(['36', true]);
+});
+
+test('the mental abacus hides its beads', async () => {
+  const { game, abacus } = await open(() => new AbacusMental());
+  const seen = () =>
+    abacus.digits.map((_, rod) => game.value(`c${rod}/b1`, 'alpha')).some((alpha) => Number(alpha) > 0);
+  abacus.playExample('3+4', true);
+  expect(seen()).toBe(false);
+  abacus.stepFingerings('next');
+  await game.until(seen, 'the beads that move', 20);
+  await game.run(3000);
+  expect([seen(), abacus.val]).toEqual([false, '3']);
+});
+
+test('products are worked digit by digit; what the beads cannot show is refused', () => {
+  expect(workOf('24,*36', 9)).toMatchObject({
+    terms: ['600', '+120', '+120', '+24'],
+    totals: ['600', '720', '840', '864'],
+  });
+  expect(workOf('24×3', 9, 'low').factors).toEqual(['4×3', '20×3']);
+  expect(workOf('007,+5=', 9).terms).toEqual(['7', '+5']);
+  for (const question of ['3-4+9', '1.5+2', '84,/4', '999999999+1', '2*3*4', ''])
+    expect(() => workOf(question, 9)).toThrow(/\p{Script=Han}/u);
+});

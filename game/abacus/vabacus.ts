@@ -1,0 +1,43 @@
+import { SApi } from '../kit/SApi';
+import type { Fingering } from './fingering';
+
+/** Colours of the beads: the marked one of every third rod, and all others. */
+export const beadPairs = ['red_green', 'red_yellow', 'red_black', 'black_red', 'red_white'] as const;
+export const paces = ['extremely_slow', 'slow', 'middle', 'fast'] as const;
+const fingerings = ['1', '2', '3', '4'] as const satisfies readonly Fingering[];
+const starts = ['high', 'low'] as const;
+
+/** How the virtual abacus looks and works. */
+export interface VabacusSettings {
+  fingering: Fingering;
+  speed: (typeof paces)[number];
+  style: (typeof beadPairs)[number];
+  /** With which digit a product begins. */
+  multiply: 'high' | 'low';
+}
+
+const choices = { fingering: fingerings, speed: paces, style: beadPairs, multiply: starts } as const;
+
+/** The pupil's settings, which all pages with this abacus share. */
+export const vabacus: VabacusSettings = { fingering: '1', speed: 'middle', style: 'red_green', multiply: 'high' };
+
+const KEY = 'user-vabacus';
+
+/** The pupil's own settings, from whichever phone. What can't be read stays as it is. */
+export async function loadVabacus(): Promise<void> {
+  try {
+    const { val } = await SApi.get_shared_val({ key: KEY });
+    const stored = (val && JSON.parse(val)) as Record<string, unknown> | '' | null;
+    if (!stored || typeof stored !== 'object') return;
+    for (const [field, known] of Object.entries(choices))
+      if ((known as readonly unknown[]).includes(stored[field])) Object.assign(vabacus, { [field]: stored[field] });
+  } catch (error) {
+    console.warn('[loadVabacus]', error);
+  }
+}
+
+export function storeVabacus(): void {
+  SApi.set_shared_val({ key: KEY, val: JSON.stringify(vabacus) }).catch((error: unknown) =>
+    console.warn('[storeVabacus]', error),
+  );
+}

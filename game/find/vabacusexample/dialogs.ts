@@ -1,0 +1,183 @@
+import { Box, build, Input, Panel } from '../../../engine';
+import type { CatalogEntry } from '../../../protocol/records';
+import { bindKeys, keyGrid, replyField, type KeyName } from '../../abacus/keypad';
+import { playKey } from '../../abacus/sounds';
+import { DIALOG_TOP, rodsFor, SlideUp, type Example } from '../../play/vabacus';
+import { evenTiles, Tile } from '../../ui/buttons';
+import { shake } from '../../ui/motion';
+import { Text } from '../../ui/text';
+import { summary, type SummaryRow } from './summary';
+
+const WIDTH = 1640;
+const HEIGHT = 960;
+const GAP = 18;
+const PAD = 56;
+
+type Closed = () => void;
+
+/** Tiles in rows. */
+function inRows(tiles: readonly Tile[], place: { x?: number; y?: number; width: number }, columns: number, high = 104) {
+  const { x = 0, y = 0 } = place;
+  const width = (place.width - (columns - 1) * GAP) / columns;
+  tiles.forEach((tile, i) =>
+    tile.set({
+      x: x + (i % columns) * (width + GAP),
+      y: y + Math.floor(i / columns) * (high + GAP),
+      width,
+      height: high,
+    }),
+  );
+  evenTiles(tiles);
+}
+
+/** Rows of tiles that may be higher than the dialog. */
+function scrolling(tiles: readonly Tile[], top: number, columns: number): Panel {
+  const panel = new Panel();
+  panel.set({ name: 'choices', x: PAD - 10, y: top, width: WIDTH - 2 * PAD + 20, height: HEIGHT - top - 40 });
+  inRows(tiles, { x: 10, width: WIDTH - 2 * PAD }, columns);
+  panel.add(...tiles);
+  return panel;
+}
+
+/** What the beads can show of a level: no decimals and no divisions. */
+export const shownTypes = ({ types = [] }: CatalogEntry) => types.filter(({ type }) => !/divide|decimal/.test(type));
+
+/** A level, and something that it practises. */
+export class LevelDialog extends SlideUp {
+  private readonly levels: readonly Tile[];
+  private types: Tile[] = [];
+
+  constructor(
+    private readonly catalog: readonly CatalogEntry[],
+    private levelId: number,
+    private readonly chosen: (levelId: number, type: string) => void,
+    closed: Closed,
+  ) {
+    super('levelDialog', '选级别', WIDTH, HEIGHT, closed);
+    this.levels = catalog.map((_, i) => {
+      const tile = new Tile({ name: `levelId_${i + 1}`, words: { text: '【-x1-】级', values: [i + 1] }, size: 46 });
+      tile.on('click', this, this.onClickLevelId, i + 1);
+      return tile;
+    });
+    inRows(this.levels, { x: PAD, y: DIALOG_TOP, width: this.inner }, Math.min(5, this.levels.length));
+    this.card.add(...this.levels);
+    this.onClickLevelId(Math.min(levelId, catalog.length));
+  }
+
+  private onClickLevelId(levelId: number): void {
+    this.levelId = levelId;
+    this.levels.forEach((tile, i) => (tile.look = i + 1 === levelId ? 'chosen' : 'paper'));
+    for (const tile of this.types) tile.destroy();
+    this.types = shownTypes(this.catalog[levelId - 1]!).map(({ type, name, example }) => {
+      const tile = new Tile({ name: type.split('-').at(-1)!, words: name, size: 44 });
+      const sum = new Text();
+      sum.set({ words: example, font: 'tvhand', size: 60, centerX: 0, y: 92, mouseEnabled: false });
+      tile.add(sum);
+      tile.labelPadding = '0,0,90,0';
+      tile.on('click', this, () => this.chosen(this.levelId, tile.name));
+      return tile;
+    });
+    inRows(this.types, { x: PAD, y: DIALOG_TOP + 290, width: this.inner }, 4, 200);
+    this.card.add(...this.types);
+  }
+}
+
+export class FormulaDialog extends SlideUp {
+  constructor(catalog: readonly CatalogEntry[], chosen: (types: string) => void, closed: Closed) {
+    super('formulaDialog', '选口诀', WIDTH, HEIGHT, closed);
+    const tiles = catalog.map(({ id, name = '' }, i) => {
+      const tile = new Tile({ name: `formula_${i + 1}`, words: name, size: 42 });
+      tile.on('click', this, () => chosen(id.slice(id.indexOf('-') + 1)));
+      return tile;
+    });
+    this.card.add(scrolling(tiles, DIALOG_TOP, 5));
+  }
+}
+
+/** The table of all bead rules. Each shows its sums. */
+export class SummaryDialog extends SlideUp {
+  private readonly tabs: readonly Tile[];
+  private rows?: Panel;
+
+  constructor(
+    private readonly chosen: (rows: readonly SummaryRow[]) => void,
+    closed: Closed,
+  ) {
+    super('formulaSummaryDialog', '口诀表', WIDTH, HEIGHT, closed);
+    this.tabs = Object.keys(summary).map((key, i) => {
+      const tile = new Tile({ name: `summary_${i + 1}`, words: key, size: 42 });
+      tile.on('click', this, this.showRows, key);
+      return tile;
+    });
+    inRows(this.tabs, { x: PAD, y: DIALOG_TOP, width: this.inner }, 4);
+    this.card.add(...this.tabs);
+    this.showRows(Object.keys(summary)[0]!);
+  }
+
+  private showRows(key: string): void {
+    this.tabs.forEach((tile, i) => (tile.look = Object.keys(summary)[i] === key ? 'chosen' : 'paper'));
+    this.rows?.destroy();
+    const rows = summary[key]!;
+    const tiles = rows.map((row) => {
+      const tile = new Tile({ name: row.f, words: row.f, size: 48 });
+      tile.on('click', this, () => this.chosen([row]));
+      return tile;
+    });
+    const all = new Tile({ name: 'allRows', words: '全部播放', icon: 'play', look: 'gold', size: 48 });
+    all.on('click', this, () => this.chosen(rows));
+    this.rows = scrolling([...tiles, all], DIALOG_TOP + 290, 3);
+    this.card.add(this.rows);
+  }
+}
+
+const MOST = 40;
+
+/** A question of one's own. */
+export class CustomDialog extends SlideUp {
+  private readonly reply: Input;
+  private readonly note = new Text();
+  private q = '';
+
+  constructor(
+    private readonly chosen: (example: Example) => void,
+    closed: Closed,
+  ) {
+    super('customDialog', '自己出题', 1240, HEIGHT, closed);
+    const keys = new Box();
+    keys.set({ name: 'keys', x: 0, y: 0, mouseThrough: true });
+    const rows = ['1 2 3 + clear', '4 5 6 - del', '7 8 9 × ok', '0 0 0 × ok'];
+    for (const key of keyGrid({ rows, x: 268, y: 372, size: 128, pitch: 144, theme: 'paper' })) keys.add(build(key));
+    this.reply = build(replyField({ x: PAD, y: DIALOG_TOP, width: this.inner, height: 130 }, 84, 'paper')) as Input;
+    this.reply.set({ name: 'reply', prompt: '12+34-5' });
+    this.note.set({ name: 'note', size: 36, x: PAD, y: 294, width: this.inner, height: 64, align: 'center' });
+    this.note.valign = 'middle';
+    this.card.add(this.reply, this.note, keys);
+    bindKeys(keys, this, this.press);
+  }
+
+  private press(key: KeyName | '+' | '-' | '×'): void {
+    playKey();
+    if (key === 'ok') return this.check();
+    if (key === 'clear') this.q = '';
+    else if (key === 'del') this.q = this.q.slice(0, -1);
+    else if (/\d/.test(key)) this.q = (this.q + key).replace(/(^|\D)0+(?=\d)/, '$1').slice(0, MOST);
+    // One sign between two numbers.
+    else this.q = this.q && this.q.length < MOST ? this.q.replace(/\D$/, '') + key : this.q;
+    this.note.words = '';
+    this.reply.text = this.q;
+    this.reply.fontSize = Math.min(84, ((this.inner - 80) / Math.max(1, this.q.length)) * 1.6);
+  }
+
+  private check(): void {
+    const q = this.q.replace(/\D$/, '');
+    if (!q) return;
+    try {
+      rodsFor(q);
+    } catch (error) {
+      this.note.words = (error as Error).message;
+      shake(this.reply);
+      return;
+    }
+    this.chosen({ q, a: '' });
+  }
+}

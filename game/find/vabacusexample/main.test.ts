@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest';
+import { catalogOf } from '../../../server/questions/practice';
+import { openPage } from '../../../tests/headless';
+
+const PAGE = 'find/vabacusexample?type=example';
+
+test('examples of a level are worked on both abacuses, and what was answered is sent', async () => {
+  const game = await openPage(PAGE, { replies: { catalog: ({ from }) => ({ catalogs: catalogOf(from) }) } });
+  await game.tap('levelBtn');
+  await game.until(() => game.text('levelId_8'), 'the levels');
+  await game.run(600);
+  await game.tap('levelId_8', 'plus_five');
+  await game.until(() => game.texts().includes('第1题'), 'the first example');
+  expect(game.server.sent('levelQuestions')).toMatchObject([
+    { from: 'level_cnzs2020', levelId: '8', type: 'plus_five' },
+  ]);
+  await game.tap('mentalBtn', 'playPauseBtn');
+  for (let i = 1; i <= 5; i++) {
+    await game.until(() => game.text('现在是多少？') && game.text('choice0'), `question ${i}`, 500);
+    await game.run(600);
+    const total = String(game.value('answerDialog', 'answer'));
+    await game.tap(total);
+    await game.run(1000);
+  }
+  await game.until(() => game.server.results.length, 'the result', 500);
+  expect(game.server.results).toMatchObject([{ gameName: 'vabacusexample', qright: '5', qtotal: '5', isSuccess: 'T' }]);
+  expect(game.texts()).toContain('恭喜你，全部完成了');
+});
+
+test('a question of one’s own; settings are kept however their dialog is closed, and read back', async () => {
+  const stored = JSON.stringify({ fingering: '3', speed: 'fast', style: 'no such style' });
+  const game = await openPage(PAGE, { lang: 'RUS', replies: { getSharedVal: () => ({ val: stored }) } });
+  await game.tap('customBtn');
+  await game.run(600);
+  await game.tap('4', '-', '7', 'keyboardBtnOkNode');
+  expect(game.text('note')).toMatch(/меньше 0/);
+  await game.tap('keyboardBtnClearNode', '0', '4', '+', '-', '+', '7', '×', 'keyboardBtnOkNode');
+  await game.until(() => game.texts().includes('4+7=11'), 'the end', 200);
+  await game.tap('settingBtn');
+  await game.run(600);
+  await game.tap('btn_style_red_black');
+  expect(await game.tell('back')).toBe(true);
+  const [{ key, val } = {}] = game.server.sent('setSharedVal') as { key?: string; val?: string }[];
+  expect([key, JSON.parse(val!)]).toEqual([
+    'user-vabacus',
+    { fingering: '3', speed: 'fast', style: 'red_black', multiply: 'high' },
+  ]);
+  expect([await game.tell('back'), await game.tell('back')]).toEqual([true, false]);
+});

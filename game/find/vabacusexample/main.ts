@@ -1,0 +1,14 @@
+import { loadVabacus } from '../../abacus/vabacus';
+import { $_GET } from '../../kit/records';
+import { startPage } from '../../kit/start';
+import { GameMainView } from './game';
+
+void startPage({
+  preload: ['bg/paper', 'common/board-9', 'common/board-11'],
+  async first() {
+    await loadVabacus();
+    const view = new GameMainView();
+    if ($_GET.type === 'free') view.initFromVabacus();
+    return view;
+  },
+});

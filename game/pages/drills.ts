@@ -1,0 +1,17 @@
+import type { PageInfo } from './types';
+
+export const drills: readonly PageInfo[] = [
+  {
+    path: 'find/vabacusexample',
+    family: 'drill',
+    version: '1.0.0',
+    title: '算盘示范',
+    icon: 'abacus',
+    shelf: 'practice',
+    tiles: [
+      { query: 'type=example', title: '算盘示范', icon: 'abacus' },
+      { query: 'type=free', title: '虚拟算盘', icon: 'yo-yo' },
+    ],
+    art: ['vabacus'],
+  },
+];

@@ -1,0 +1,57 @@
+import { randomInt, shuffle, timers } from '../../../engine';
+import { Option } from '../../ui/option';
+import { playMark } from '../../ui/sounds';
+import { DIALOG_TOP, SlideUp } from './slide-up';
+
+const WRONG = 1000;
+const RIGHT = 900;
+
+/** The answer and three others that come from usual slips: one bead, one rod, a five. */
+export function choicesOf(answer: string): string[] {
+  const right = BigInt(answer);
+  const steps = [1n, -1n, 10n, -10n, 5n, -5n, 2n, 11n, 9n];
+  const wrong = steps.map((step) => right + step).filter((value) => value >= 0n);
+  const choices = shuffle(wrong).slice(0, 3);
+  choices.splice(randomInt(0, 3), 0, right);
+  return choices.map(String);
+}
+
+/** Asks for the total. A wrong choice is shown for a moment and costs nothing more. */
+export class AnswerDialog extends SlideUp {
+  /** A wrong choice is being shown. */
+  private locked = false;
+  private first?: string;
+
+  /** `judged` gets the first choice once the right one is found. */
+  constructor(
+    private readonly answer: string,
+    private readonly judged: (first: string) => void,
+  ) {
+    super('answerDialog', '现在是多少？', 1120, 660);
+    const width = (this.inner - 28) / 2;
+    choicesOf(answer).forEach((words, i) => {
+      const place = { x: 56 + (i % 2) * (width + 28), y: DIALOG_TOP + 20 + Math.floor(i / 2) * 210 };
+      const option = new Option({ name: `choice${i}`, words, ...place, width, height: 180 });
+      option.on('click', this, this.onClickAnswer, option, words);
+      this.card.add(option);
+    });
+  }
+
+  private onClickAnswer(option: Option, choice: string): void {
+    if (this.locked) return;
+    this.locked = true;
+    this.first ??= choice;
+    const isRight = choice === this.answer;
+    option.state = isRight ? 'right' : 'wrong';
+    playMark(isRight);
+    timers.once(isRight ? RIGHT : WRONG, this, () => {
+      if (isRight) {
+        this.destroy();
+        this.judged(this.first!);
+        return;
+      }
+      option.state = 'open';
+      this.locked = false;
+    });
+  }
+}

@@ -1,0 +1,89 @@
+import { Box, Drawing, Image, NumberLabel } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import type { Work } from '../../abacus/work';
+
+const { color } = tokens;
+const HIGH = 104;
+const GAP = 10;
+
+/**
+ * A sum on a rod: totals are beads, and between them hangs what is added. Long sums show the part around the number that
+ * is being worked.
+ */
+export class ChainStrip extends Box {
+  private work?: Work;
+  private now = 0;
+  private isDone = false;
+
+  constructor() {
+    super();
+    this.set({ name: 'chain', height: HIGH, mouseEnabled: false });
+    this.on('resize', this, this.draw);
+  }
+
+  /** `now` is the number that is being worked; with `isDone` its total is known. */
+  show(work: Work | undefined, now = 0, isDone = false): void {
+    Object.assign(this, { work, now, isDone });
+    this.draw();
+  }
+
+  private draw(): void {
+    this.destroyChildren();
+    const { work, width, now, isDone } = this;
+    if (!work || !this.hasBox) return;
+    const { terms, totals } = work;
+    const longest = (texts: readonly string[]) => Math.max(...texts.map((text) => text.length));
+    const bead = Math.max(132, longest(totals) * 31 + 62);
+    const tag = Math.max(88, longest(terms.slice(1)) * 27 + 30);
+    const pitch = bead + tag + 2 * GAP;
+    const room = Math.max(1, Math.floor((width - bead) / pitch));
+    const shown = Math.min(terms.length - 1, room);
+    const first = Math.max(0, Math.min(now - 1, terms.length - 1 - shown));
+    const left = (width - bead - shown * pitch) / 2;
+
+    const rod = new Drawing();
+    // The chain goes on at the sides.
+    const from = first ? 0 : left + bead / 2;
+    const to = first + shown < terms.length - 1 ? width : left + shown * pitch + bead / 2;
+    rod.line(from, HIGH / 2, to, HIGH / 2, color.wood, 14);
+    rod.line(from, HIGH / 2 - 3, to, HIGH / 2 - 3, color.woodLight, 5);
+    this.add(rod);
+    for (let i = first; i <= first + shown; i++) {
+      const x = left + (i - first) * pitch;
+      if (i > first) this.addTag(terms[i]!, x - GAP - tag, tag, i === now && !isDone, i > now);
+      this.addBead(i, x, bead);
+    }
+  }
+
+  private addBead(i: number, x: number, width: number): void {
+    const { work, now, isDone } = this;
+    const isNow = i === now && !isDone;
+    const isKnown = i < now || (i === now && isDone);
+    const ground = new Image();
+    ground.set({ skin: isKnown || isNow ? 'common/bead-white' : 'common/bead-empty-paper', x, width, height: HIGH });
+    this.add(ground);
+    if (isNow) {
+      const ring = new Image();
+      ring.set({ skin: 'vabacus/held', x: x - 12, y: -12, width: width + 24, height: HIGH + 24 });
+      this.add(ring);
+    }
+    // The first number is set as it is; later totals are a surprise.
+    const text = isKnown || i === 0 ? work!.totals[i]! : isNow ? '?' : '';
+    this.addNumber(text, x, width, color.ink, 52);
+  }
+
+  private addTag(text: string, x: number, width: number, isNow: boolean, isAhead: boolean): void {
+    const tag = new Drawing();
+    const face = isNow ? color.ink : color.white;
+    tag.rect(x, 22, width, 70, { fill: isNow ? tokens.night.keyEdge : color.paperEdge, radius: 22 });
+    tag.rect(x, 14, width, 70, { fill: face, line: isNow ? color.ink : color.paperLine, lineWidth: 4, radius: 22 });
+    this.add(tag);
+    this.addNumber(text, x, width, isNow ? color.white : isAhead ? color.ink : color.inkSoft, 44);
+  }
+
+  private addNumber(text: string, x: number, width: number, ink: string, fontSize: number): void {
+    const label = new NumberLabel();
+    label.set({ text, x, y: -2, width, height: HIGH, align: 'center', fontSize, color: ink });
+    this.add(label);
+  }
+}

@@ -1,0 +1,362 @@
+import { clock, Image, timers, View } from '../../../engine';
+import type { IconName } from '../../../art/icons';
+import { tokens } from '../../../art/tokens';
+import type { Flag } from '../../../protocol/records';
+import { AbacusMental, DragAbacus } from '../../abacus/drag-abacus';
+import { workOf } from '../../abacus/work';
+import { storeVabacus, type VabacusSettings } from '../../abacus/vabacus';
+import { $_configs } from '../../kit/records';
+import { resultOrigin } from '../../kit/results';
+import { SApi } from '../../kit/SApi';
+import { formateQ, splitQ } from '../../question/text';
+import { evenTiles, RoundButton, Tile } from '../../ui/buttons';
+import { Ground } from '../../ui/ground';
+import { Pill } from '../../ui/pills';
+import { Text } from '../../ui/text';
+import type { Words } from '../../ui/words';
+import { AnswerDialog } from './answer-dialog';
+import { ChainStrip } from './chain-strip';
+import { RuleCard } from './rule-card';
+import { VabacusDialog } from './settings-dialog';
+
+const { type } = tokens;
+const NEXT = 1500;
+const HEAD = 168;
+const BOARD = { top: 300, bottom: 920 };
+const FOOT = { y: 930, height: 116 };
+
+/** The smaller abacus, if it can show the example. Throws what the pupil should be told when none can. */
+export function rodsFor(question: string): 9 | 11 {
+  try {
+    workOf(question, 9);
+    return 9;
+  } catch {
+    workOf(question, 11);
+    return 11;
+  }
+}
+
+export interface Example {
+  q: string;
+  a: string;
+  /** What the pupil chose first, and whether it was right. */
+  u?: string;
+  r?: Flag;
+}
+
+/**
+ * Works examples on the virtual abacus: the sum as a chain, the beads with their hands, and the rule in words. It goes on
+ * by itself, step by step, or on the mental abacus, where the pupil has to say the total.
+ */
+export abstract class ExampleView extends View {
+  questions: Example[] = [];
+  /** The example that is shown; none when it is -1. */
+  qindex = -1;
+  /** When the examples began. */
+  private starttime = 0;
+  protected abacus = new DragAbacus(9);
+  protected mental?: AbacusMental;
+  protected readonly chain = new ChainStrip();
+  protected readonly card = new RuleCard();
+  protected readonly mascot = new Image();
+  protected readonly count = new Pill();
+  protected readonly titleLabel = new Text();
+  protected readonly settingBtn = new RoundButton({ name: 'settingBtn', icon: 'set', y: 32 });
+  protected readonly backPlayBtn = new Tile({ name: 'backPlayBtn', words: '上一步', icon: 'prev', size: 44 });
+  protected readonly playPauseBtn = new Tile({ name: 'playPauseBtn', words: '自动播放', icon: 'play', size: 44 });
+  protected readonly exampleBtn = new Tile({ name: 'exampleBtn', words: '重播', icon: 'replay', size: 44 });
+  protected readonly mentalBtn = new Tile({ name: 'mentalBtn', words: '心算盘', icon: 'eye', size: 44 });
+  protected readonly nextPlayBtn = new Tile({
+    name: 'nextPlayBtn',
+    words: '下一步',
+    icon: 'step',
+    look: 'gold',
+    size: 56,
+  });
+
+  constructor(title: Words) {
+    super();
+    this.titleLabel.set({
+      name: 'title',
+      words: title,
+      font: 'title',
+      size: type.size.title,
+      x: 180,
+      y: 32,
+      height: 108,
+    });
+    this.titleLabel.valign = 'middle';
+    this.mascot.set({ skin: 'common/mascot-happy', mouseEnabled: false });
+    this.count.set({ name: 'count', y: 40 });
+    this.add(new Ground('bg/paper'), this.titleLabel, this.count, this.settingBtn, this.chain, this.mascot, this.card);
+    this.add(this.backPlayBtn, this.playPauseBtn, this.exampleBtn, this.mentalBtn, this.nextPlayBtn);
+    this.settingBtn.on('click', this, this.openSettings);
+    this.backPlayBtn.on('click', this, this.onClickBackPlay);
+    this.playPauseBtn.on('click', this, this.onClickPlayPause);
+    this.exampleBtn.on('click', this, this.onClickExample);
+    this.mentalBtn.on('click', this, this.onClickMental);
+    this.nextPlayBtn.on('click', this, this.onClickNextPlay);
+    this.listen(this.abacus);
+    this.on('resize', this, this.lay).on('added', this, this.lay);
+  }
+
+  /** The abacus that can be seen. */
+  protected get shown(): DragAbacus {
+    return this.mental?.visible ? this.mental : this.abacus;
+  }
+
+  protected get question(): Example | undefined {
+    return this.questions[this.qindex];
+  }
+
+  protected get isLast(): boolean {
+    return this.qindex === this.questions.length - 1;
+  }
+
+  private listen<A extends DragAbacus>(abacus: A): A {
+    abacus.on('step', this, this.update).on('complete', this, this.onExampleCompleteHandle);
+    this.add(abacus.on('change', this, this.update));
+    return abacus;
+  }
+
+  // ---- examples
+
+  /** Plays one example, or several in a row. */
+  playExamples(questions: readonly Example[]): void {
+    this.questions = questions.map(({ q, a }) => ({ q, a }));
+    this.qindex = 0;
+    this.starttime = clock.now();
+    this.onClickExample();
+  }
+
+  /** The present example from its beginning. */
+  onClickExample(): void {
+    const { question } = this;
+    if (!question) return;
+    timers.clear(this, this.onExampleComplete);
+    const rods = rodsFor(question.q);
+    if (rods !== this.abacus.count) this.setRods(rods);
+    this.shown.playExample(question.q, this.shown === this.mental && !this.isFollowing);
+    this.update();
+  }
+
+  /** An empty board with so many rods. */
+  protected setRods(rods: 9 | 11): void {
+    const isMental = this.shown === this.mental;
+    this.abacus.destroy();
+    this.mental?.destroy();
+    this.abacus = this.listen(new DragAbacus(rods));
+    this.mental = isMental ? this.listen(new AbacusMental(rods)) : undefined;
+    this.abacus.visible = !isMental;
+    this.lay();
+  }
+
+  protected onExampleCompleteHandle(): void {
+    this.update();
+    const { question } = this;
+    if (!question) return;
+    if (this.shown === this.mental && !question.r) return timers.once(300, this, this.popAnswerDialog);
+    if (this.questions.length > 1 && (this.isLast || this.isFollowing)) timers.once(NEXT, this, this.onExampleComplete);
+  }
+
+  /** The examples follow one another until the pupil takes a step by hand. */
+  private isFollowing = true;
+
+  /** On to the next example, or to the end of all. */
+  private onExampleComplete(): void {
+    timers.clear(this, this.onExampleComplete);
+    if (!this.isLast) {
+      this.qindex++;
+      return this.onClickExample();
+    }
+    this.gameOver(true);
+    this.qindex = -1;
+    this.abacus.unlock();
+    this.finished();
+    this.update();
+  }
+
+  /** All examples have been shown. */
+  protected finished(): void {}
+
+  protected popAnswerDialog(): void {
+    const { question } = this;
+    if (!question || this.child('answerDialog')) return;
+    this.add(
+      new AnswerDialog(this.shown.work?.totals.at(-1) ?? question.a, (first) => {
+        question.u = first;
+        question.r = first === question.a ? 'T' : 'F';
+        this.update();
+        if (this.questions.length > 1) this.onExampleComplete();
+        else this.gameOver(question.r === 'T');
+      }),
+    );
+  }
+
+  /** Sends what was shown and answered. */
+  protected gameOver(isSuccess: boolean): void {
+    const { questions, starttime } = this;
+    const count = (mark: Flag) => questions.filter(({ r }) => r === mark).length;
+    SApi.add_game_result({
+      ...resultOrigin(),
+      gameParams: JSON.stringify($_configs.params),
+      usetime: Math.round(clock.now() - starttime),
+      qright: count('T'),
+      qwrong: count('F'),
+      qtotal: questions.length,
+      isSuccess: isSuccess ? 'T' : 'F',
+      questionsJson: JSON.stringify(
+        questions.map(({ q, a, u, r }) => ({ t: /[*×]/.test(q) ? 'multiply' : 'plus', a, q: splitQ(q).join(), u, r })),
+      ),
+    }).catch((error: unknown) => console.warn('[ExampleView gameOver]', error));
+  }
+
+  // ---- buttons
+
+  private onClickPlayPause(): void {
+    const { shown } = this;
+    this.isFollowing = !shown.isRunning;
+    if (shown.isRunning) shown.pauseExample();
+    else if (shown.isExampleComplete) this.onClickExample();
+    else shown.resumeExample();
+    this.update();
+  }
+
+  protected onClickNextPlay(): void {
+    const { shown, questions } = this;
+    this.isFollowing = false;
+    if (!shown.isExampleComplete) shown.stepFingerings('next');
+    else if (questions.length > 1 && this.question) this.onExampleComplete();
+    else return this.leave();
+    this.update();
+  }
+
+  /** Where the pupil goes after a single example, and how the button says it. */
+  protected abstract readonly way: { words: Words; icon: IconName };
+  protected abstract leave(): void;
+
+  private onClickBackPlay(): void {
+    this.isFollowing = false;
+    timers.clear(this, this.onExampleComplete);
+    if (!this.question && this.questions.length) {
+      this.qindex = this.questions.length - 1;
+      this.onClickExample();
+    } else this.shown.stepFingerings('back');
+    this.update();
+  }
+
+  /** From the abacus to the one in the head, and back. The example begins anew. */
+  private onClickMental(): void {
+    const toMental = this.shown === this.abacus;
+    // There the pupil sets the pace.
+    this.isFollowing = !toMental;
+    this.shown.stopExample();
+    this.shown.clear();
+    if (toMental) this.mental ??= this.listen(new AbacusMental(this.abacus.count));
+    this.abacus.visible = !toMental;
+    this.mental!.visible = toMental;
+    this.lay();
+    this.onClickExample();
+  }
+
+  /** Away with the mental one. */
+  protected showAbacus(): void {
+    this.mental?.destroy();
+    this.mental = undefined;
+    this.abacus.visible = true;
+  }
+
+  protected openSettings(): void {
+    const { shown } = this;
+    if (shown.isRunning) shown.pauseExample();
+    const anew = new Set<keyof VabacusSettings>(['fingering', 'multiply']);
+    let isAnew = false;
+    const changed = (field: keyof VabacusSettings) => {
+      if (field === 'style') for (const abacus of [this.abacus, this.mental]) abacus?.setStyle();
+      isAnew ||= anew.has(field);
+    };
+    const closed = () => {
+      storeVabacus();
+      if (isAnew && this.question) this.onClickExample();
+      else if (shown.isPaused) shown.resumeExample();
+      this.update();
+    };
+    this.add(new VabacusDialog(changed, closed));
+  }
+
+  // ---- what is shown
+
+  protected update(): void {
+    const { shown, question, questions, card, mascot, nextPlayBtn, playPauseBtn, backPlayBtn } = this;
+    const { work, step, stepIndex, isExampleComplete } = shown;
+    const isShown = Boolean(question && work);
+    this.chain.show(
+      isShown ? work : undefined,
+      isExampleComplete ? work!.terms.length - 1 : (step?.t ?? 0),
+      isExampleComplete,
+    );
+    this.count.visible = isShown && questions.length > 1;
+    if (this.count.visible) this.count.words = { text: '第【-x1-】题', values: [this.qindex + 1] };
+    const isMental = shown === this.mental;
+    mascot.skin = isExampleComplete ? 'common/mascot-cheer' : 'common/mascot-happy';
+    if (isExampleComplete && question)
+      card.say(
+        isMental && !question.r ? '现在是多少？' : `${formateQ(question.q).replace(/ =$/, '=')}${work!.totals.at(-1)}`,
+      );
+    else if (step && work) card.explain(step, work);
+    else if (question) card.say(isMental ? '珠子藏起来了，在心里拨' : '点“下一步”，看我一颗一颗拨');
+    const { isRunning } = shown;
+    playPauseBtn.set({ words: isRunning ? '暂停' : '自动播放', icon: isRunning ? 'pause' : 'play' });
+    backPlayBtn.disabled = !stepIndex && !shown.isMoving;
+    this.mentalBtn.set(isMental ? { words: '算盘', icon: 'table' } : { words: '心算盘', icon: 'eye' });
+    const next = questions.length > 1 ? ({ words: '下一题', icon: 'step' } as const) : this.way;
+    nextPlayBtn.set(isExampleComplete ? next : { words: '下一步', icon: 'step' });
+    this.place();
+  }
+
+  /** Buttons below the board, from the left; the golden one stands apart. */
+  protected get tools(): readonly Tile[] {
+    return [this.backPlayBtn, this.playPauseBtn, this.exampleBtn, this.mentalBtn];
+  }
+
+  protected lay(): void {
+    if (!this.parent) return;
+    const { width } = this;
+    const side = width > 2000 ? tokens.stage.safeSide : 40;
+    const column = Math.max(340, Math.min(560, width * 0.245));
+    const left = width - side - column;
+    const room = { width: left - side - 36, height: BOARD.bottom - BOARD.top };
+    this.settingBtn.x = width - side - 108;
+    this.chain.set({ x: side, y: HEAD + 8, width: width - 2 * side });
+    for (const abacus of [this.abacus, this.mental]) {
+      if (!abacus) continue;
+      const scale = Math.min(room.width / abacus.width, room.height / abacus.height);
+      const free = { x: room.width - abacus.width * scale, y: room.height - abacus.height * scale };
+      abacus.set({ scale, x: side + free.x / 2, y: BOARD.top + free.y / 2 });
+    }
+    this.card.set({ x: left, y: BOARD.top + 4, width: column, height: 366 });
+    const mascot = Math.min(212 / this.mascot.height, 1);
+    this.mascot.set({ scale: mascot, x: left + (column - this.mascot.width * mascot) / 2, y: 690 });
+    this.nextPlayBtn.set({ x: left, y: 908, width: column, height: 140 });
+    const tools = this.tools.filter(({ visible }) => visible);
+    const share = (left - side - 36 + 20) / tools.length;
+    tools.forEach((tile, i) => tile.set({ ...FOOT, x: side + i * share, width: share - 20 }));
+    evenTiles(tools);
+    this.place();
+  }
+
+  private place(): void {
+    const { count, settingBtn, titleLabel } = this;
+    count.x = settingBtn.x - 28 - count.width;
+    titleLabel.width = (count.visible ? count.x : settingBtn.x) - titleLabel.x - 40;
+  }
+
+  override onPause(): void {
+    if (this.shown.isRunning) this.onClickPlayPause();
+  }
+
+  override destroy(): void {
+    timers.clear(this);
+    super.destroy();
+  }
+}

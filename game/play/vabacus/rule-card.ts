@@ -1,0 +1,115 @@
+import { Box, Drawing, Image, NumberLabel } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import type { FingeringAction, FingeringStep } from '../../abacus/fingering';
+import type { Work } from '../../abacus/work';
+import { Text } from '../../ui/text';
+import type { Words } from '../../ui/words';
+
+const { color } = tokens;
+const PAD = 32;
+const TAIL = 44;
+
+const fingers: Record<Exclude<FingeringAction['h'], '0'>, string> = {
+  'left-thumb': '左手拇指',
+  'left-index': '左手食指',
+  'left-both': '左手拇指和食指',
+  'right-thumb': '右手拇指',
+  'right-index': '右手食指',
+  'right-both': '右手拇指和食指',
+};
+
+const signed = (value: number) => (value < 0 ? `-${-value}` : `+${value}`);
+const valueOf = ({ upper, lower, rod }: FingeringAction) => (5 * upper + lower) * 10 ** rod;
+
+/** What the mascot says: the rule by which a digit is set, and which finger moves what. */
+export class RuleCard extends Box {
+  private readonly ground = new Image();
+  private readonly tail = new Drawing();
+  private readonly title = new NumberLabel();
+  private readonly rule = new Text();
+  private readonly speech = new Text();
+  private readonly rows = new Box();
+  private step?: FingeringStep;
+  /** Whoever speaks may also stand on its edge. */
+  hasTail = true;
+
+  constructor() {
+    super();
+    const { ground, tail, title, rule, speech, rows } = this;
+    ground.skin = 'common/bubble';
+    title.set({ name: 'digit', align: 'center', y: 18, height: 88 });
+    rule.set({ name: 'rule', font: 'title', size: 44, align: 'center', valign: 'middle', y: 100, height: 58 });
+    speech.set({ name: 'speech', font: 'title', size: 44, flows: true, align: 'center', valign: 'middle' });
+    this.add(tail, ground, title, rule, speech, rows);
+    this.mouseEnabled = false;
+    this.on('resize', this, this.lay);
+  }
+
+  /** Explains a step. The first one of a product's term also tells where the term comes from. */
+  explain(step: FingeringStep, work: Work): void {
+    this.step = step;
+    const value = step.a.reduce((sum, action) => sum + valueOf(action), 0);
+    const factors = work.factors?.[step.t];
+    this.title.text = factors ? `${factors}=${BigInt(work.terms[step.t]!)}` : signed(value);
+    this.rule.words = step.rule ?? (value > 0 ? '直加' : '直减');
+    this.speech.words = '';
+    this.lay();
+  }
+
+  say(words: Words): void {
+    this.step = undefined;
+    this.speech.words = words;
+    this.lay();
+  }
+
+  private lay(): void {
+    if (!this.hasBox) return;
+    const { width, height, ground, tail, title, rule, speech, rows, step } = this;
+    const inner = width - 2 * PAD;
+    ground.set({ width, height });
+    const middle = width / 2;
+    tail.visible = this.hasTail;
+    const tip = (y: number) => [
+      middle - 30,
+      height - 14 + y,
+      middle + 34,
+      height - 14 + y,
+      middle + 4,
+      height + TAIL + y,
+    ];
+    tail.clear().poly(tip(8), { fill: color.paperEdge }).poly(tip(0), { fill: color.white });
+    speech.set({ x: PAD, y: 24, width: inner, height: height - 56, visible: !step });
+    for (const part of [title, rule, rows]) part.visible = Boolean(step);
+    rows.destroyChildren();
+    if (!step) return;
+    title.set({ x: PAD, width: inner, fontSize: Math.min(76, (inner / String(title.text).length) * 1.6) });
+    rule.set({ x: PAD, width: inner });
+    const top = 170;
+    const pitch = Math.min(88, (height - top - 26) / step.a.length);
+    step.a.forEach((action, i) => this.addRow(action, { x: PAD - 8, y: top + i * pitch, width: inner + 16 }, pitch));
+  }
+
+  private addRow(action: FingeringAction, { x, y, width }: { x: number; y: number; width: number }, pitch: number) {
+    if (action.h === '0') return;
+    const height = pitch - 10;
+    const ground = new Drawing();
+    const isLeft = action.h.startsWith('left');
+    // The colour of the hand's sleeve.
+    ground.rect(x, y, width, height, { fill: isLeft ? color.coralTint : color.skyTint, radius: 22 });
+    const size = Math.min(46, height * 0.72);
+    const value = new NumberLabel();
+    value.set({ text: signed(valueOf(action)), fontSize: size, height, y });
+    value.x = x + width - 20 - value.textWidth;
+    const caption = new Text();
+    caption.set({
+      words: fingers[action.h],
+      size: 34,
+      x: x + 20,
+      y,
+      width: value.x - x - 34,
+      height,
+      valign: 'middle',
+    });
+    this.rows.add(ground, value, caption);
+  }
+}

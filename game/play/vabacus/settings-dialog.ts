@@ -1,0 +1,114 @@
+import { Box, Image, type Picture } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import type { Fingering } from '../../abacus/fingering';
+import { beadPairs, paces, vabacus, type VabacusSettings } from '../../abacus/vabacus';
+import { evenTiles, Tile } from '../../ui/buttons';
+import { Text } from '../../ui/text';
+import { DIALOG_TOP, SlideUp } from './slide-up';
+
+const { color } = tokens;
+const CAPTION = 250;
+const GAP = 18;
+
+const speeds = { extremely_slow: '特慢', slow: '慢', middle: '中', fast: '快' } as const;
+const starts = { high: '前乘', low: '尾乘' } as const;
+const ways: Record<Fingering, string> = {
+  1: '指法一：双手布数，双手加减；拇指下珠，食指上珠、还管上珠+和-。',
+  2: '指法二：右手布数，右手加减；左手管进退，右手管本位；拇指下珠，食指上珠、还管上珠+和-。',
+  3: '指法三：右手布数，左手加减；左手管进退，右手管本位；拇指管下珠，食指管上珠。',
+  4: '指法四：双手布数（左手拨首档，右手拨余档），右手加减；左手管进退，右手管本位；拇指下珠+，食指下珠-、还管上珠+和-。',
+};
+
+/** One of the settings as a row of tiles; `look` gives each its words or picture. */
+class Choice<K extends keyof VabacusSettings> {
+  readonly tiles: readonly Tile[];
+
+  constructor(
+    private readonly field: K,
+    values: readonly VabacusSettings[K][],
+    look: (tile: Tile, value: VabacusSettings[K]) => void,
+    changed: (field: K) => void,
+  ) {
+    this.tiles = values.map((value) => {
+      const tile = new Tile({ name: `btn_${field}_${value}`, size: 44 });
+      look(tile, value);
+      tile.on('click', this, () => {
+        if (vabacus[field] === value) return;
+        vabacus[field] = value;
+        this.update();
+        changed(field);
+      });
+      return tile;
+    });
+    this.update();
+  }
+
+  private update(): void {
+    for (const tile of this.tiles) {
+      const isOn = tile.name === `btn_${this.field}_${vabacus[this.field]}`;
+      tile.look = isOn ? 'chosen' : 'paper';
+      for (const child of tile.children) if (child instanceof Text) child.color = isOn ? color.white : color.ink;
+    }
+  }
+}
+
+/** How the virtual abacus looks, how fast it works, and with which fingers. Every choice holds at once. */
+export class VabacusDialog extends SlideUp {
+  constructor(changed: (field: keyof VabacusSettings) => void, closed: () => void) {
+    super('settingDialog', '设置', 1640, 960, closed);
+    const { inner } = this;
+    const half = (inner - 40) / 2;
+    const styles = new Choice('style', beadPairs, (tile, style) => tile.add(...beadsOf(style)), changed);
+    this.addRow('算盘样式', styles.tiles, { y: DIALOG_TOP, width: inner });
+    const pace = new Choice('speed', paces, (tile, speed) => (tile.words = speeds[speed]), changed);
+    const order = new Choice('multiply', ['high', 'low'], (tile, start) => (tile.words = starts[start]), changed);
+    this.addRow('拨珠速度:', pace.tiles, { y: DIALOG_TOP + 136, width: half + 200 });
+    this.addRow('乘算:', order.tiles, { x: half + 240, y: DIALOG_TOP + 136, width: half - 200, caption: 130 });
+    this.addWays(changed, DIALOG_TOP + 280);
+  }
+
+  private addRow(
+    words: string,
+    tiles: readonly Tile[],
+    { x = 0, y, width, caption = CAPTION }: { x?: number; y: number; width: number; caption?: number },
+  ) {
+    const label = new Text();
+    label.set({ words, font: 'title', size: 44, x: 56 + x, y, width: caption - 20, height: 110, valign: 'middle' });
+    const share = (width - caption + GAP) / tiles.length;
+    tiles.forEach((tile, i) => tile.set({ x: 56 + x + caption + i * share, y, width: share - GAP, height: 110 }));
+    evenTiles(tiles);
+    this.card.add(label, ...tiles);
+  }
+
+  private addWays(changed: (field: keyof VabacusSettings) => void, top: number): void {
+    const width = (this.inner - GAP) / 2;
+    const height = 216;
+    const { tiles } = new Choice(
+      'fingering',
+      ['1', '2', '3', '4'],
+      (tile, way) => {
+        const text = new Text();
+        text.set({ words: ways[way], flows: true, size: 32, x: 30, y: 16, width: width - 60, height: height - 46 });
+        text.set({ valign: 'middle', mouseEnabled: false });
+        tile.add(text);
+      },
+      changed,
+    );
+    tiles.forEach((tile, i) =>
+      tile.set({ x: 56 + (i % 2) * (width + GAP), y: top + Math.floor(i / 2) * (height + GAP), width, height }),
+    );
+    this.card.add(...tiles);
+  }
+}
+
+/** The two colours of a style as beads. */
+function beadsOf(style: string): Box[] {
+  return style.split('_').map((name, i) => {
+    const box = new Box();
+    const bead = new Image();
+    bead.set({ skin: `common/bead-board-${name}` as Picture, width: 96, height: 44 });
+    box.set({ centerX: i ? 24 : -24, centerY: i ? 16 : -28, width: 96, height: 44, mouseEnabled: false });
+    box.add(bead);
+    return box;
+  });
+}

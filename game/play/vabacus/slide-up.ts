@@ -1,0 +1,66 @@
+import { Box, Image, stage, tween } from '../../../engine';
+import { RoundButton } from '../../ui/buttons';
+import { fitMiddle } from '../../ui/middle';
+import { isCalm } from '../../ui/motion';
+import { Shade } from '../../ui/shade';
+import { Text } from '../../ui/text';
+import type { Words } from '../../ui/words';
+
+const RISE = 500;
+const PAD = 56;
+/** Where a dialog's own content begins. */
+export const DIALOG_TOP = 150;
+
+/** A card that slides up over the screen. A tap beside it closes it, unless the pupil has to choose. */
+export class SlideUp extends Box {
+  protected readonly card = new Box();
+  protected readonly inner: number;
+
+  constructor(
+    name: string,
+    title: Words,
+    width: number,
+    height: number,
+    private readonly closed?: () => void,
+  ) {
+    super();
+    this.inner = width - 2 * PAD;
+    this.set({ name, left: 0, right: 0, top: 0, bottom: 0, zOrder: 100 });
+    const shade = new Shade();
+    const ground = new Image();
+    ground.set({ skin: 'common/card-on-night', width, height, mouseEnabled: true });
+    const caption = new Text();
+    caption.set({ words: title, font: 'title', size: 64, x: PAD, y: 34, width: this.inner - 130, height: 100 });
+    caption.valign = 'middle';
+    this.card.set({ width, height });
+    this.card.add(ground, caption);
+    if (closed) {
+      const close = new RoundButton({ name: 'close', icon: 'close', x: width - PAD - 96, y: 32 });
+      close.on('click', this, this.close);
+      shade.on('click', this, this.close);
+      this.card.add(close);
+    }
+    this.add(shade, this.card);
+    this.on('resize', this, this.fit);
+    this.on('added', this, this.open);
+  }
+
+  private fit(): void {
+    fitMiddle(this.card, this, { top: 40, bottom: 40, side: 32 });
+  }
+
+  private open(): void {
+    this.fit();
+    if (isCalm()) return;
+    const { card } = this;
+    const { y } = card;
+    card.y = stage.height;
+    tween(card, { y }, RISE, 'backOut');
+  }
+
+  close(): void {
+    if (this.destroyed) return;
+    this.closed?.();
+    this.destroy();
+  }
+}

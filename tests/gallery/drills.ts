@@ -1,0 +1,47 @@
+import type { Game } from '../bench/pupil';
+import type { Scene } from './scene';
+
+/** A drill's screen after these taps; a number lets the time go on. */
+const scene = (
+  name: string,
+  address: string,
+  ...taps: (string | number | ((game: Game) => Promise<unknown>))[]
+): Scene => ({
+  name,
+  handClock: true,
+  async show(pupil) {
+    await pupil.session();
+    await pupil.open(address);
+    const game = await pupil.game();
+    await game.run(800);
+    for (const tap of taps) {
+      if (typeof tap === 'number') await game.run(tap);
+      else if (typeof tap === 'string') await game.tap(tap);
+      else await tap(game);
+    }
+    await game.run(50);
+  },
+});
+
+const examples = 'find/vabacusexample?type=example';
+const own = (...keys: string[]) => ['customBtn', 600, ...keys, 'keyboardBtnOkNode'];
+
+export const scenes: Scene[] = [
+  scene('vabacus-start', examples),
+  scene('vabacus-free', 'find/vabacusexample?type=free', 'abacus11Btn'),
+  scene('vabacus-sum', examples, ...own('2', '8', '+', '8', '+', '9', '-', '1', '2'), 4200),
+  scene('vabacus-product', examples, ...own('3', '6', '×', '2', '4'), 9500),
+  scene('vabacus-mental', examples, ...own('7', '+', '5'), 'mentalBtn', 'nextPlayBtn', 900),
+  scene('vabacus-answer', examples, ...own('7', '+', '5'), 'mentalBtn', 'playPauseBtn', 6000),
+  scene('vabacus-levels', examples, 'levelBtn', (game) => game.until(() => game.text('levelId_1'), 'the levels'), 900),
+  scene(
+    'vabacus-formulas',
+    examples,
+    'formulaBtn',
+    (game) => game.until(() => game.text('formula_1'), 'the formulas'),
+    900,
+  ),
+  scene('vabacus-summary', examples, 'formulaSummaryBtn', 900),
+  scene('vabacus-custom', examples, 'customBtn', 600, '3', '-', '8', 'keyboardBtnOkNode', 600),
+  scene('vabacus-settings', examples, 'settingBtn', 700),
+];

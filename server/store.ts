@@ -223,9 +223,13 @@ export class Store {
   }
 
   private queue: (() => () => void)[] = [];
+  private waiting?: NodeJS.Timeout;
 
-  /** For writes that come by the hundred: those of one moment share the wait for the disk. Resolves when it's there. */
-  grouped<Result>(work: () => Result): Promise<Result> {
+  /**
+   * For writes that come by the hundred: those of one moment share the wait for the disk. `within`: milliseconds that
+   * this one may wait for others. Resolves when it's there.
+   */
+  grouped<Result>(work: () => Result, within = 0): Promise<Result> {
     return new Promise((resolve, reject) => {
       this.queue.push(() => {
         try {
@@ -235,12 +239,16 @@ export class Store {
           return () => reject(error);
         }
       });
-      if (this.queue.length === 1) setImmediate(() => this.writeQueue());
+      if (!within) setImmediate(() => this.writeQueue());
+      else this.waiting ??= setTimeout(() => this.writeQueue(), within);
     });
   }
 
   private writeQueue() {
+    clearTimeout(this.waiting);
+    this.waiting = undefined;
     const queue = this.queue.splice(0);
+    if (!queue.length) return;
     let answers: (() => void)[];
     try {
       answers = this.together(() =>
@@ -259,6 +267,7 @@ export class Store {
   }
 
   close(): void {
+    this.writeQueue();
     // Whoever copies the data file then has everything in it.
     this.db.exec('pragma wal_checkpoint(truncate)');
     this.db.close();

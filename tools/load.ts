@@ -3,6 +3,8 @@ import { fork } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
+import { WebSocket } from 'ws';
+import { socketPath, type RoundPlan } from '../protocol/contest/events';
 import { operations, type OperationName, type ReplyOf } from '../protocol/operations';
 import { startServer } from '../server/main';
 
@@ -17,15 +19,69 @@ if (role === 'server') {
 type Measured = [what: string, value: number, unit: string, budget: number];
 
 const phones = 40;
+/** In one contest room. */
+const players = 100;
 const milliseconds = async (work: () => Promise<unknown>) => {
   const start = performance.now();
   await work();
   return +(performance.now() - start).toFixed(2);
 };
 
+type Ask = <Name extends OperationName>(name: Name, fields: Record<string, string>) => Promise<ReplyOf<Name>>;
+
+/** The server's work while a hundred phones pull at one rope, an answer every three seconds. */
+async function contest(url: string, ask: Ask, worked: () => Promise<number>): Promise<number> {
+  const names = Array.from({ length: players }, (_, i) => `pupil${i + 13}`);
+  const tokens = await Promise.all(names.map((account) => ask('login', { account, password: 'abacus123' })));
+  const begun = tokens.map(
+    ({ token }) =>
+      new Promise<() => void>((resolve) => {
+        const line = new WebSocket(`${url.replace('http', 'ws')}${socketPath}?roomId=3`);
+        const send = (event: string, data: object) => line.send(JSON.stringify({ event, data }));
+        line.on('open', () => {
+          send('JOIN', { token, roundId: '' });
+          send('READY', { ready: true });
+        });
+        line.on('message', (text) => {
+          const { event, data } = JSON.parse(String(text)) as { event: string; data: RoundPlan };
+          if (event !== 'SERVER_ROUND') return;
+          let slot = 0;
+          const answer = () =>
+            send('ANSWER', {
+              roundId: data.roundId,
+              answers: [{ slot, ua: data.questions[slot++]!.a, m: 3000, at: Date.now() }],
+            });
+          const first = setTimeout(
+            () => {
+              answer();
+              timer = setInterval(answer, 3000);
+            },
+            4000 + Math.random() * 3000,
+          );
+          let timer: NodeJS.Timeout | undefined;
+          resolve(() => {
+            clearTimeout(first);
+            clearInterval(timer);
+            line.terminate();
+          });
+        });
+      }),
+  );
+  const stops = await Promise.all(begun);
+  await new Promise((resolve) => setTimeout(resolve, 7000));
+  const [before, start] = [await worked(), performance.now()];
+  await new Promise((resolve) => setTimeout(resolve, 15_000));
+  const share = ((await worked()) - before) / (performance.now() - start);
+  for (const stop of stops) stop();
+  return +(share * 100).toFixed(1);
+}
+
 export async function measureServer(): Promise<Measured[]> {
   const data = mkdtempSync(path.join(tmpdir(), 'abacus-'));
-  const server = fork(import.meta.filename, ['server', data], { execArgv: ['--import', 'tsx'] });
+  const server = fork(import.meta.filename, ['server', data], {
+    execArgv: ['--import', 'tsx'],
+    env: { ...process.env, PUPILS: String(players + 12) },
+  });
   const told = <Answer>() =>
     new Promise<Answer>((resolve) => server.once('message', (answer) => resolve(answer as Answer)));
   const url = await told<string>();
@@ -79,6 +135,7 @@ export async function measureServer(): Promise<Measured[]> {
     for (let i = 0; i < 5; i++) again.push(await slowest());
     measured.push([`server: a spoken number (${lang}), known`, Math.min(...again), 'ms', 5]);
   }
+  measured.push(['server: a contest of 100 phones', await contest(url, ask, worked), '% of a core', 10]);
   server.disconnect();
   await new Promise((resolve) => server.once('exit', resolve));
   rmSync(data, { recursive: true });

@@ -22,7 +22,11 @@ export interface Finished {
 
 /** What a room's state follows from, in the data file. */
 export class Keep {
-  constructor(private readonly store: Store) {}
+  /** `sharing`: milliseconds in which a class's answers go to the disk together. */
+  constructor(
+    private readonly store: Store,
+    private readonly sharing = 200,
+  ) {}
 
   room(id: number, schoolId: number): SavedRoom | undefined {
     const row = this.store.one<{ id: number; name: string; settings: string }>(
@@ -128,7 +132,7 @@ export class Keep {
       if (mode !== 'test' && this.finishList(roundId))
         for (const { userId, score } of added) bookRound(this.store, userId, roundId, score);
       return added;
-    });
+    }, this.sharing);
   }
 
   /** Ends a round: its list and everybody's points, together. */

@@ -19,7 +19,7 @@ let users = 0;
 beforeAll(() => {
   folder = mkdtempSync(path.join(tmpdir(), 'rooms-'));
   store = new Store(folder);
-  keep = new Keep(store);
+  keep = new Keep(store, 0);
   store.add('schools', { name: '' });
   for (const { id, name, settings } of rooms)
     store.add('pkRooms', { id, schoolId: 1, name, settings: JSON.stringify(settings) });

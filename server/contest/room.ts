@@ -61,7 +61,8 @@ const silence = 15_000;
 const seatKept = 60_000;
 /** So long after the first tap the round starts without those who haven't tapped. */
 const patience = 15_000;
-const rankPause = 334;
+/** Between two rankings; a large class gets them less often. */
+const rankPause = (phones: number) => Math.max(334, phones * 10);
 const newsPause = 200;
 /** Answers given before the end may still be on their way. */
 const settling = 2000;
@@ -427,7 +428,7 @@ export class Room {
       this.sentState = state;
       this.tellAll('SERVER_ROOM', this.stateNow());
     }
-    if (this.changed && now - this.sentAt >= rankPause) this.sendRank();
+    if (this.changed && now - this.sentAt >= rankPause(this.online)) this.sendRank();
     for (const member of this.connected) {
       if (member.line!.waiting > stuck) member.line!.close();
       else if (member.behind && member.line!.waiting < slow / 2) {

@@ -81,6 +81,7 @@ function note(player: Player, { slot, r, score, m, at }: SavedAnswer): void {
 /** One round: a function of what was saved, of the answers and of the time. */
 export class Round {
   readonly players = new Map<number, Player>();
+  private readonly robots: Player[] = [];
   readonly templates: readonly ContestTemplate[];
   readonly game?: Game;
   /** When it was over; answers given later don't count. */
@@ -100,7 +101,9 @@ export class Round {
   }
 
   join(player: SavedPlayer): void {
-    this.players.set(player.id, { ...player, ...start, slots: new Set(), done: 0 });
+    const joined: Player = { ...player, ...start, slots: new Set(), done: 0 };
+    this.players.set(player.id, joined);
+    if (player.action) this.robots.push(joined);
   }
 
   /** When the clock is at 0, or when a round without a clock has lasted too long. */
@@ -180,8 +183,8 @@ export class Round {
     const end = Math.min(now, this.limit, this.endedAt);
     for (let changed = false; ; changed = true) {
       let first = this.game?.next();
-      for (const player of this.players.values()) {
-        const next = player.action && this.robotAnswer(player);
+      for (const player of this.robots) {
+        const next = this.robotAnswer(player);
         if (next && !(first && first.t <= next.t)) first = next;
       }
       if (!first || first.t > end) return changed;
@@ -223,7 +226,7 @@ export class Round {
     if (!starttime || now < starttime) return false;
     if (this.game) return this.game.isOver(now);
     const players = [...this.players.values()];
-    const rows = players.map((player) => ({ ...player, ready: isReady(player.id) }));
+    const rows = players.map(({ id, right, wrong, robot }) => ({ right, wrong, robot, ready: isReady(id) }));
     const clock = time > 0 ? clockAt(starttime, time, now) : undefined;
     // In a round's last seconds the clock alone decides.
     if (endRule({ time, slots: this.templates.length }, clock, rows) === 'end') return true;

@@ -1,4 +1,4 @@
-import { loader, stage, timers, View } from '../../../engine';
+import { animate, call, loader, stage, timers, to, View } from '../../../engine';
 import { Backwards } from '../../kit/Backwards';
 import { GApi } from '../../kit/GApi';
 import { $_GET, FONT_TYPE } from '../../kit/records';
@@ -7,6 +7,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { startPage } from '../../kit/start';
 import { RoundButton } from '../../ui/buttons';
 import { showEnd } from '../../ui/end-card';
+import { isCalm } from '../../ui/motion';
 import { TitleScreen } from '../../ui/title';
 import type { Flow, ThinkingGame } from './game';
 import { LevelScreen } from './levels';
@@ -17,6 +18,7 @@ import { SetScreen } from './sets';
 
 const MUSIC = 'tunes/puzzle';
 const MUSIC_VOLUME = 0.2;
+const SLIDE = 240;
 
 /** One thinking game: title, levels, round, end, and on to the next level. */
 export class Program implements Flow {
@@ -28,6 +30,8 @@ export class Program implements Flow {
   /** The shell's back button, for a page that was opened by itself. */
   private readonly closeBtn = new RoundButton({ name: 'close', icon: 'back', x: 40, y: 32, visible: false });
   private shown?: View;
+  /** Still to be seen while the next screen slides over it. */
+  private leaving?: View;
   /** Where the pupil comes back to from a round. */
   private home = () => this.showLevels();
 
@@ -140,14 +144,36 @@ export class Program implements Flow {
     else this.playNow({ ...choice, level: next }, next === choice.level);
   }
 
-  /** One screen at a time: rounds are gone for good, title and levels come back as they were. */
+  /** One screen at a time. */
   show(view: View): void {
     if (GApi.alone) this.closeBtn.visible = view !== this.title;
     const old = this.shown;
     this.shown = view;
-    if (old && old !== this.title && old !== this.levels) old.destroy();
-    else old?.remove();
+    this.putAway();
     stage.views.add(view);
+    this.leaving = old;
+    if (!old || isCalm()) return this.putAway();
+    // Forwards from the right, back from the left.
+    const isBack = view === this.title || (view === this.levels && old !== this.title);
+    old.mouseEnabled = false;
+    view.x = isBack ? -stage.width : stage.width;
+    animate(
+      view,
+      to(view, { x: 0 }, SLIDE, 'cubicOut'),
+      call(() => this.putAway()),
+    );
+  }
+
+  /** The screen that another one has covered: rounds are gone for good, title and levels come back as they were. */
+  private putAway(): void {
+    const old = this.leaving;
+    this.leaving = undefined;
+    if (!old) return;
+    old.mouseEnabled = undefined;
+    // A quick pupil is back already.
+    if (old === this.shown) return;
+    if (old === this.title || old === this.levels) old.remove();
+    else old.destroy();
   }
 }
 

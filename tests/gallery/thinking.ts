@@ -2,21 +2,31 @@ import { pages } from '../../game/pages';
 import type { Pupil } from '../bench/pupil';
 import type { Scene } from './scene';
 
-/** Goes on from the title; games may ask for a kind of play, a picture, or explain a level first. */
-async function begin(pupil: Pupil, path: string, query: string, steps: readonly string[]) {
+async function begin(pupil: Pupil, path: string, query = '') {
   await pupil.session();
   await pupil.open(`${path}?${query}`);
   const game = await pupil.game();
   await game.run(1200);
-  for (const step of ['start', ...steps]) {
-    if ((await game.text(step)) === null) continue;
-    await game.tap(step);
-    await game.run(1000);
-  }
+  await game.tap('start');
+  await game.run(1000);
   return game;
 }
 
-const play = ['set2', 'level1', 'go'];
+/** Games may ask for a picture, or explain a level first; what a level shows comes from the server. */
+async function play(pupil: Pupil, path: string, level: number) {
+  const game = await begin(pupil, path, `levelId=${level}`);
+  await game.until(async () => {
+    for (const step of ['set2', 'level1', 'go']) {
+      if ((await game.call('find', step)) === null) continue;
+      await game.tap(step);
+      await game.run(1000);
+    }
+    return (await game.text('round')) !== null;
+  }, 'the round');
+  // 3, 2, 1
+  await game.run(4000);
+  return game;
+}
 
 /** The screens of every thinking game: its levels, a round of an early and a late level, and a lost round. */
 export const scenes: Scene[] = pages
@@ -24,21 +34,26 @@ export const scenes: Scene[] = pages
   .flatMap(({ path }): Scene[] => {
     const name = path.replace('thought/', '');
     return [
-      { name: `${name}-levels`, handClock: true, show: (pupil) => begin(pupil, path, '', ['levels']) },
+      {
+        name: `${name}-levels`,
+        handClock: true,
+        async show(pupil) {
+          const game = await begin(pupil, path);
+          if ((await game.call('find', 'level1')) === null && (await game.text('strip')) === null)
+            await game.tap('levels');
+          await game.run(600);
+        },
+      },
       ...[2, 10].map((level) => ({
         name: `${name}-round-${level}`,
         handClock: true,
-        async show(pupil: Pupil) {
-          const game = await begin(pupil, path, `levelId=${level}`, play);
-          // 3, 2, 1
-          await game.run(3500);
-        },
+        show: (pupil: Pupil) => play(pupil, path, level),
       })),
       {
         name: `${name}-lost`,
         handClock: true,
         async show(pupil) {
-          const game = await begin(pupil, path, 'levelId=1', play);
+          const game = await play(pupil, path, 1);
           for (let i = 0; i < 130 && (await game.text('endCard')) === null; i++) await game.run(1000);
           await game.run(2000);
         },

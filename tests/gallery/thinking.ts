@@ -36,6 +36,7 @@ export const scenes: Scene[] = pages
     return [
       {
         name: `${name}-levels`,
+        page: path,
         handClock: true,
         async show(pupil) {
           const game = await begin(pupil, path);
@@ -46,11 +47,13 @@ export const scenes: Scene[] = pages
       },
       ...[2, 10].map((level) => ({
         name: `${name}-round-${level}`,
+        page: path,
         handClock: true,
         show: (pupil: Pupil) => play(pupil, path, level),
       })),
       {
         name: `${name}-lost`,
+        page: path,
         handClock: true,
         async show(pupil) {
           const game = await play(pupil, path, 1);

@@ -23,18 +23,24 @@ export const COLUMNS = 3;
 export const cellName = (row: number, column: number): string => `n${row}${column}`;
 
 /**
- * What a table asks for, by the names of its cells and in the order in which they are filled: the sums of the columns,
- * of the rows, of everything. A single column has only its own.
+ * What a table asks for: the terms to add up, by the names of its cells and in the order in which they are filled. First
+ * come the columns, then the rows, then everything. A single column has only its own sum.
  */
-export function tableSums(columns: readonly (readonly string[])[]): Map<string, string> {
+export function tableTerms(columns: readonly (readonly string[])[]): Map<string, string[]> {
   const height = Math.max(...columns.map(({ length }) => length));
-  const sums = new Map(columns.map((column, i) => [cellName(height, i), exactSum(column)]));
-  if (columns.length < 2) return sums;
+  const cells = new Map(columns.map((column, i) => [cellName(height, i), [...column]]));
+  if (columns.length < 2) return cells;
   for (let row = 0; row < height; row++) {
-    sums.set(cellName(row, COLUMNS), exactSum(columns.flatMap((column) => column[row] ?? [])));
+    cells.set(
+      cellName(row, COLUMNS),
+      columns.flatMap((column) => column[row] ?? []),
+    );
   }
-  return sums.set(cellName(height, COLUMNS), exactSum(columns.flat()));
+  return cells.set(cellName(height, COLUMNS), columns.flat());
 }
+
+export const tableSums = (columns: readonly (readonly string[])[]): Map<string, string> =>
+  new Map([...tableTerms(columns)].map(([name, terms]) => [name, exactSum(terms)]));
 
 /** The answer to a table: what was typed (`ua`) and what was right (`a`), by cell, with the separators of thousands. */
 export interface TableAnswer {
@@ -56,4 +62,18 @@ export function typedCells(u: string): Map<string, string> {
 export function isTableRight(columns: readonly (readonly string[])[], u: string): boolean {
   const typed = typedCells(u);
   return columns.every(isSum) && [...tableSums(columns)].every(([name, sum]) => isSame(sum, typed.get(name) ?? ''));
+}
+
+/** An operation table as questions hold it: headers and cells joined by commas, the cells row by row. */
+export interface OperationTable {
+  t: string;
+  row: string;
+  col: string;
+  a: string;
+}
+
+/** The terms of each cell of an operation table. Column headers of mixed sums have their own signs. */
+export function operationTerms({ t, row, col }: Omit<OperationTable, 'a'>): string[] {
+  const sign = { minus: '-', multiply: '*', divide: '/' }[t] ?? '';
+  return row.split(',').flatMap((first) => col.split(',').map((second) => `${first},${sign}${second}`));
 }

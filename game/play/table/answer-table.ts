@@ -58,6 +58,11 @@ export class AnswerTable extends Box {
     return Boolean(empty);
   }
 
+  /** Place of the active cell in the order in which they are filled. */
+  get index(): number {
+    return this.cells.findIndex((cell) => cell === this.active);
+  }
+
   /** What belongs into the active cell. */
   get expected(): string | undefined {
     return this.active && this.answers.get(this.active.name);

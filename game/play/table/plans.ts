@@ -1,4 +1,4 @@
-import { cellName, COLUMNS, tableSums } from '../../../protocol/sums';
+import { cellName, COLUMNS, tableSums, type OperationTable } from '../../../protocol/sums';
 import { thousandSeparator } from '../../kit/format';
 import type { CellPlan } from './grid';
 
@@ -55,22 +55,7 @@ export function sumPlan(
 
 const signs: Record<string, string> = { plus: '+', minus: '-', multiply: '×', divide: '÷' };
 
-/** An operation table as questions hold it: headers and cells joined by commas, the cells row by row. */
-export interface OperationTable {
-  t: string;
-  row: string;
-  col: string;
-  a: string;
-}
-
-/** What a cell of an operation table asks for, as a question's terms. */
-export function operationAt({ t, row, col }: Omit<OperationTable, 'a'>, name: string): string {
-  const [i, j] = name.slice(1).split('_').map(Number) as [number, number];
-  const sign = { minus: '-', multiply: '*', divide: '/' }[t] ?? '';
-  return `${row.split(',')[i]},${sign}${col.split(',')[j]}`;
-}
-
-/** Each row header with each column header. Column headers of mixed sums have their own signs. */
+/** Each row header with each column header. */
 export function operationPlan({ t, row, col, a }: OperationTable): TablePlan {
   const [rowHeads, colHeads, cells] = [row, col, a].map((list) => list.split(',')) as [string[], string[], string[]];
   const sign = signs[t] ?? '';

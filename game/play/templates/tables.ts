@@ -1,10 +1,17 @@
 import type { Label } from '../../../engine';
-import { isSum, isTableRight, tableSums, type TableAnswer } from '../../../protocol/sums';
+import {
+  isSum,
+  isTableRight,
+  operationTerms,
+  tableSums,
+  type OperationTable,
+  type TableAnswer,
+} from '../../../protocol/sums';
 import { tokens } from '../../../art/tokens';
 import { designOf, quicklyAdaptfontSize, t } from '../../kit/fit';
 import { thousandSeparator } from '../../kit/format';
 import { formateQ, isRounded } from '../../question';
-import { AnswerTable, operationAt, operationPlan, sumPlan, type OperationTable, type TablePlan } from '../table';
+import { AnswerTable, operationPlan, sumPlan, type TablePlan } from '../table';
 import type { PaperQuestion } from './controller';
 import { templateScreen } from './screen';
 import { TemplateView } from './template';
@@ -107,8 +114,8 @@ export class Tabulation extends TableTemplate {
 
   protected override onChoose(text: string): void {
     super.onChoose(text);
-    const { active, expected } = this.places;
-    const q = operationAt(this.table, active!.name);
+    const { expected, index } = this.places;
+    const q = operationTerms(this.table)[index]!;
     const isRound = isRounded(q.split(','), expected!);
     const note = this.keepDecimalsNode as Label & { text: string };
     note.set({ font: 'tvhand', y: 164 - STEP.height, height: STEP.height, color: tokens.night.text });

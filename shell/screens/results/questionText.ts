@@ -1,5 +1,8 @@
-import type { Question } from '../../../protocol/records';
+import { isSame } from '../../../protocol/marking';
+import type { Question, QuestionTemplate, Reply } from '../../../protocol/records';
+import { spansOf } from '../../../protocol/groups';
 import { formulaList } from '../../../protocol/rhymes';
+import { exactSum, isSum, operationTerms, tableTerms, typedCells } from '../../../protocol/sums';
 import { getLang } from '../../core/texts';
 
 const signs: Record<string, string> = { '*': '×', '/': '÷' };
@@ -44,4 +47,41 @@ export function answerText(text: string): string {
       return rhyme ? getLang(rhyme.name) : questionText({ id: '', t: '', q: choice, a: '' });
     })
     .join('; ');
+}
+
+interface Answered {
+  question: Question;
+  u: string;
+}
+
+/** Questions as they are looked through: of a table its first mistake, as a question of its own. */
+export function answeredOf(
+  questions: readonly Question[],
+  templates: readonly QuestionTemplate[],
+  replies: readonly (Reply | undefined)[],
+): Answered[] {
+  const spans = spansOf(templates.map(({ group }) => group));
+  return questions.map((question, i) => {
+    const u = replies[i]?.u ?? '';
+    const { group } = templates[i] ?? {};
+    const cells: [terms: string, a: string, u: string][] = [];
+    if (group === 'tabulation') {
+      const [right, typed] = [question.a, u].map((list) => list.split(',')) as [string[], string[]];
+      const { t, row = '', col = '' } = question;
+      operationTerms({ t, row, col }).forEach((terms, cell) =>
+        cells.push([terms, right[cell] ?? '', typed[cell] ?? '']),
+      );
+    } else if (group === 'table') {
+      const first = spans.findLastIndex((span, slot) => slot <= i && span > 0);
+      const columns = questions.slice(first, first + spans[first]!).map(({ q }) => q.split(','));
+      const typed = typedCells(u);
+      if (!columns.every(isSum)) return { question, u: '' };
+      for (const [name, terms] of tableTerms(columns))
+        cells.push([terms.join(), exactSum(terms), typed.get(name) ?? '']);
+    }
+    const shown = cells.find(([, right, typed]) => !isSame(right, typed)) ?? cells[i % (cells.length || 1)];
+    if (!shown) return { question, u };
+    const [q, a, typed] = shown;
+    return { question: { ...question, q, a }, u: typed };
+  });
 }

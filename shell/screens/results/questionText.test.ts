@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest';
+import { answeredOf, questionText } from './questionText';
+
+test('a table is looked through by its first mistake', () => {
+  const table = (q: string, a: string) => ({ id: '', t: 'plus', q, a });
+  const questions = [
+    table('1.5,2', '3.5'),
+    table('10,-4', '6'),
+    { ...table('', '84,6,175,12.5'), t: 'multiply', row: '12,25', col: '7,0.5' },
+  ];
+  const typed = { n20: '3.5', n21: '6', n03: '11.50', n13: '2', n23: '9.5' };
+  const sums = { u: JSON.stringify({ ua: typed, a: {} }), r: 'F', m: 1 } as const;
+  const templates = ['table', 'table', 'tabulation'].map((group) => ({ group }));
+  const shown = answeredOf(questions, templates, [sums, sums, { u: '84,6,157,', r: 'F', m: 1 }]);
+  expect(shown.map(({ question, u }) => [questionText(question), question.a, u])).toEqual([
+    ['2 - 4', '-2', '2'],
+    ['2 - 4', '-2', '2'],
+    ['25 × 7', '175', '157'],
+  ]);
+});

@@ -71,8 +71,8 @@ test('an adaptive test books its credit once, also when the reply is lost, and s
   await answerAtOnce(anna, [2], { waits: true });
   await anna.login('/aiTest/', 'duoduo');
   await page.getByRole('button', { name: '开始测验' }).tap();
-  await expect.poll(() => page.locator('.mask').count()).toBe(0);
   await expect.poll(() => page.frames()[1]?.evaluate(() => 'finish' in globalThis)).toBe(true);
+  await expect.poll(() => page.locator('.mask').count()).toBe(0);
   await page.frames()[1]!.evaluate(() => {
     const param = { score: 1400, vScore: 0.456 };
     parent.postMessage({ method: 'setAiTestScoreMsg', param, id: 'score' }, '*');

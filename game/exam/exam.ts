@@ -5,8 +5,6 @@ import type { Begun, ToastRequest } from '../../protocol/messages';
 import type { QuestionTemplate, Reply } from '../../protocol/records';
 import { replaceTextAll, t } from '../kit/fit';
 import { GApi } from '../kit/GApi';
-import { loadUserset } from '../kit/listening';
-import { $_configs } from '../kit/records';
 import { templates } from '../play/templates';
 import { QuestionAudios } from '../play/templates/audio';
 import type { PaperQuestion, TemplateController } from '../play/templates/controller';
@@ -95,7 +93,6 @@ export class Exam extends View implements TemplateController {
 
   /** Begins with the first slot, or where the paper was interrupted. */
   start({ replies, usetime }: Begun = { replies: [], usetime: 0 }): void {
-    void loadUserset().then((userset) => ($_configs.userset = userset ?? $_configs.userset));
     replies.forEach((reply, i) => {
       this.replies[i] = reply ?? undefined;
       if (reply) this.aiTest?.answered(reply.r === 'T', this.questions[i]!);

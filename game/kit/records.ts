@@ -63,7 +63,7 @@ export interface Configs {
   userId?: string | number;
   /** Sent as `gameParams` of visits and results. */
   params: Record<string, unknown>;
-  userset?: { inputOrder?: InputOrder };
+  userset?: { inputOrder?: InputOrder; bgColor?: { color?: string }; fontColor?: { color?: string } };
 }
 
 /** The app's own name for the student edition: results then go to the practice service. */

@@ -23,10 +23,17 @@ export class AnswerTable extends Box {
     this.mouseThrough = true;
   }
 
-  show({ rows, answers }: TablePlan): void {
+  show({ rows, answers }: TablePlan, colours?: GridLook['colours']): void {
     this.clear();
     this.answers = answers;
-    this.grid = new CellGrid(rows, { theme: 'night', framed: true, rowHeight: 125, fontSize: 64, ...this.look });
+    this.grid = new CellGrid(rows, {
+      theme: 'night',
+      framed: true,
+      rowHeight: 125,
+      fontSize: 64,
+      colours,
+      ...this.look,
+    });
     this.cells = [...answers.keys()].map((name) => this.grid!.cell(name)!);
     for (const cell of this.cells) cell.on('click', this, this.choose, cell);
     this.add(this.grid);

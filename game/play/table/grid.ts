@@ -22,6 +22,8 @@ export interface GridLook {
   padding?: number;
   /** A line around the whole. */
   framed?: boolean;
+  /** Chosen by the pupil, in place of the theme's. */
+  colours?: { ground: string; digits: string };
 }
 
 const FRAME = 10;
@@ -47,6 +49,7 @@ export class CellGrid extends Box {
   private readonly all: (Cell | undefined)[][];
   private readonly cells = new Map<string, Cell>();
   private readonly frame?: Image;
+  private readonly ground = new Drawing();
   /** Lead the eye from the edges to a cell. */
   private readonly bands = new Drawing();
 
@@ -66,12 +69,13 @@ export class CellGrid extends Box {
       });
       this.add(this.frame);
     }
-    this.add(this.bands.set({ mouseEnabled: false }));
+    this.add(this.ground.set({ mouseEnabled: false }), this.bands.set({ mouseEnabled: false }));
     this.all = plan.map((row) =>
       row.map((one) => {
         if (!one) return undefined;
         const cell = new Cell(one.role, look.theme, one.isHeading);
         cell.text = one.text ?? '';
+        if (look.colours && (one.role === 'term' || one.role === 'head')) cell.ink = look.colours.digits;
         if (one.name) {
           cell.name = one.name;
           this.cells.set(one.name, cell);
@@ -128,6 +132,12 @@ export class CellGrid extends Box {
     sizes.head = Math.min(sizes.number, sizeOf('head', 16));
     this.set({ width: columns * cellWidth + 2 * inset, height: high });
     this.frame?.set({ width: this.width, height: high });
+    this.ground.clear();
+    if (look.colours) {
+      const edge = inset / 2;
+      const pen = { fill: look.colours.ground, radius: 30 };
+      this.ground.rect(edge, edge, this.width - inset, high - inset, pen);
+    }
     this.all.forEach((cells, row) =>
       cells.forEach((cell, column) => {
         cell?.set({ x: inset + column * cellWidth, y: inset + row * cellHeight, width: cellWidth, height: cellHeight });

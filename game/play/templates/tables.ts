@@ -10,11 +10,14 @@ import {
 import { tokens } from '../../../art/tokens';
 import { designOf, quicklyAdaptfontSize, t } from '../../kit/fit';
 import { thousandSeparator } from '../../kit/format';
+import { $_configs } from '../../kit/records';
 import { formateQ, isRounded } from '../../question';
 import { AnswerTable, operationPlan, sumPlan, type TablePlan } from '../table';
 import type { PaperQuestion } from './controller';
 import { templateScreen } from './screen';
 import { TemplateView } from './template';
+
+const isColour = (text: unknown): text is string => /^#[\da-f]{6}$/i.test(String(text));
 
 /** A table stands beside the keypad until each of its cells is filled. */
 abstract class TableTemplate extends TemplateView {
@@ -44,7 +47,9 @@ abstract class TableTemplate extends TemplateView {
   }
 
   protected override rendering(): void {
-    this.places.show(this.plan());
+    const { bgColor, fontColor } = $_configs.userset ?? {};
+    const [ground, digits] = [bgColor?.color, fontColor?.color];
+    this.places.show(this.plan(), isColour(ground) && isColour(digits) ? { ground, digits } : undefined);
   }
 
   protected override clearQuestion(): void {

@@ -219,6 +219,23 @@ export const operations = {
     object,
     { accountList: (Record<`accountBalance${1 | 2 | 3 | 4}`, number> & { total: number })[] }
   >('/jjpt/getUserAccounts'),
+  /** The pupil's stock of props, as `itemBalance` and the prop's number. */
+  getUserPropNum: get<object, { itemList: Record<string, number>[] }>('/jjpt/getUserPropNum'),
+  /** Throws a prop at somebody in the room's round. `relatePkRoomJson`: JSON text {propId, playerId}. */
+  sendProp: post<
+    {
+      relatePkRoomId: number | string;
+      expItemId: number;
+      amount: number;
+      tradeType: number;
+      relatePkRoomJson: JsonText;
+    },
+    { record: { expItemId: number; expItemBalance: number } }
+  >('/jjpt/sendProp'),
+  /** What was thrown at the pupil in the room's round. */
+  getRoomPropData: get<{ pkRoomId: number | string }, { recordList: { id: number; relatePkRoomJson: JsonText }[] }>(
+    '/jjpt/getRoomPropData',
+  ),
   /** Newest first. `types`: 10 rounds, 30 exchanges. */
   getAccountRecords: get<
     { types?: number } & Page,

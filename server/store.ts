@@ -117,6 +117,16 @@ const steps = [
   create index movesOfRound on pkMoves (roundId);
   `,
   `
+  create table props (
+    userId integer not null, itemId integer not null, balance integer not null, primary key (userId, itemId)
+  ) without rowid;
+  create table thrownProps (
+    id integer primary key, roundId integer not null references pkRounds, userId integer not null,
+    playerId integer not null, itemId integer not null, createdate text not null
+  );
+  create index propsAtPlayer on thrownProps (roundId, playerId);
+  `,
+  `
   alter table credits add column timestamp text not null default '';
   create unique index creditsOnce on credits (userId, timestamp) where timestamp <> '';
   `,

@@ -1,4 +1,4 @@
-import { operations, type Envelope, type ReplyOf, type RequestOf } from '../../protocol/operations';
+import { operations, type ReplyOf, type RequestOf } from '../../protocol/operations';
 import { Outbox, pupilKey, type ResultRecord } from '../../protocol/outbox';
 import type { Question } from '../../protocol/records';
 import { formatTimestamp } from './format';
@@ -49,9 +49,6 @@ function toPractice(record: ResultRecord, form: PracticeForm): ResultRecord {
 }
 
 const withSource = <T extends { dataFrom?: string }>(request: T): T => ({ dataFrom: $_configs.name, ...request });
-const api = <Reply extends object>(path: string, form: Form) =>
-  $_http.post<Envelope & Reply>($_configs.domain.api + path, form);
-
 /** The server's operations for games. Each resolves with the whole reply unless it says otherwise. */
 export const SApi = {
   online_tts: (request: RequestOf<'onlineTts'>, host = $_configs.domain.tts) => call('onlineTts', request, host),
@@ -90,10 +87,8 @@ export const SApi = {
     call('gameRankList', { gameName: $_configs.name, ...request }),
 
   /** Class contest: props that pupils send each other. */
-  sendProp: (request: Form) =>
-    api<{ record?: { expItemId: number; expItemBalance: number } }>('/jjpt/sendProp', request),
-  getRoomPropData: (request: { pkRoomId: string | number }) =>
-    api<{ recordList?: { id: number; relatePkRoomJson: string }[] }>('/jjpt/getRoomPropData', request),
+  sendProp: (request: RequestOf<'sendProp'>) => call('sendProp', request),
+  getRoomPropData: (request: RequestOf<'getRoomPropData'>) => call('getRoomPropData', request),
 
   /** Live contest. */
   clientLogAdd: (report: Form) => call('clientLogAdd', report as RequestOf<'clientLogAdd'>),

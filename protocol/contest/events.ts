@@ -223,6 +223,8 @@ export interface ServerEvents {
   SERVER_MUSIC: { on: boolean };
   /** The relay teams that have changed; all of them after `JOIN`. */
   SERVER_BATON: TeamBatonStatus[];
+  /** Somebody has thrown a prop at this player: `getRoomPropData` tells which. */
+  SERVER_PROP: object;
   SERVER_GAME_INFO: GameInfo;
   SERVER_CASTLE: { hits: CastleHit[]; moves: CastleMove[]; wall: number };
   SERVER_FINISH: [RankFinishRow[], { roundId: number }];

@@ -5,6 +5,7 @@ import type { Store } from '../store';
 import { accountsOf, bookRound } from './accounts';
 import { Castle } from './castle';
 import type { Move } from './game';
+import { fillProps } from './props';
 import { Round, type SavedAnswer, type SavedPlayer, type SavedRound } from './round';
 import type { RoomSettings } from './settings';
 
@@ -63,6 +64,8 @@ export class Keep {
     )!;
     return { map: (rounds % routes.length) + 1, strength };
   }
+
+  fillProps = (userIds: readonly number[]): void => fillProps(this.store, userIds);
 
   newRound({ roundId: _, ...round }: SavedRound): number {
     return this.store.add('pkRounds', { roomId: round.roomId, record: JSON.stringify(round), createdate: today() })!;

@@ -213,6 +213,20 @@ export class Room {
     this.changed = true;
   }
 
+  /** Whether somebody plays in the round that runs. */
+  has(id: number): boolean {
+    return this.isRunning && this.round!.players.has(id);
+  }
+
+  get roundId(): number {
+    return this.round?.saved.roundId ?? 0;
+  }
+
+  tellProp(id: number): void {
+    const member = this.members.get(id);
+    if (member) this.tell(member, 'SERVER_PROP', {});
+  }
+
   /** Any frame tells that the phone is there. */
   heard(id: number): void {
     const member = this.members.get(id);
@@ -370,6 +384,7 @@ export class Room {
     const saved: SavedRound = { ...plan, roundId: 0, roomId, players, questions: paper(slots, random) };
     if (isCastle) saved.castle = { opened: now(), ...keep.castle(roomId) };
     saved.roundId = keep.newRound(saved);
+    if (settings.props) keep.fillProps(children.map(({ id }) => id));
 
     this.round = new Round(saved);
     this.state = 'running';

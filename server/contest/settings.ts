@@ -7,6 +7,8 @@ export interface RoomSettings {
   /** Seconds; 0: until somebody has answered everything. */
   time: number;
   heart: number;
+  /** Players may throw roses and eggs. */
+  props?: boolean;
   /** 0: everybody plays alone. */
   teams: number;
   parts: RoundPart[];

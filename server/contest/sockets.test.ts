@@ -21,6 +21,7 @@ const folder = mkdtempSync(path.join(tmpdir(), 'contest-'));
 const pupils = 100;
 let url: string;
 const tokens: string[] = [];
+const ids = new Map<string, number>();
 let process_: ChildProcess;
 
 async function run(): Promise<ChildProcess> {
@@ -42,9 +43,10 @@ beforeAll(async () => {
       const row = { schoolId: 1, identity: 'student', name: `p${i}`, password: '', realname: `P${i}` };
       const userId = store.add('users', row)!;
       tokens.push(`token${i}`);
+      ids.set(`token${i}`, userId);
       store.add('sessions', { token: hashToken(`token${i}`), userId, deviceUuid: '', createdate: '' });
     }
-    store.run(`update pkRooms set settings = json_set(settings, '$.time', 9) where id = 3`);
+    store.run(`update pkRooms set settings = json_set(settings, '$.time', 9, '$.props', json('true')) where id = 3`);
     const other = store.add('schools', { name: 'other' })!;
     store.run(`insert into pkRooms select 99, ?, name, settings, strength from pkRooms where id = 1`, other);
   });
@@ -189,6 +191,18 @@ test('a hundred phones, ten drop out, the server is killed: answers given = stor
   const sum = (value: (phone: Phone) => number) => phones.reduce((all, phone) => all + value(phone), 0);
   // However slow this machine is: the round is still running then.
   await until(() => sum(({ given }) => given.length) > 30);
+  // An egg flies: the stock falls by one, and the other learns of it.
+  const [thrower, target] = tokens as [string, string];
+  const egg = { relatePkRoomId: '3', expItemId: '2', amount: '1', tradeType: '21' };
+  const relatePkRoomJson = JSON.stringify({ propId: 2, playerId: ids.get(target) });
+  const throwEgg = () => ask('sendProp', { token: thrower, ...egg, relatePkRoomJson });
+  expect([await throwEgg(), await throwEgg(), await throwEgg()]).toMatchObject([
+    { record: { expItemBalance: 1 } },
+    { record: { expItemBalance: 0 } },
+    { err: 1 },
+  ]);
+  expect((await ask('getRoomPropData', { token: target, pkRoomId: '3' })).recordList).toHaveLength(2);
+  expect((await ask('getRoomPropData', { token: thrower, pkRoomId: '3' })).recordList).toHaveLength(0);
   for (const phone of phones.slice(0, 10)) phone.drop();
   await until(() => sum(({ given }) => given.length) > 60);
   process_.kill('SIGKILL');

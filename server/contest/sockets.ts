@@ -73,6 +73,12 @@ export class Contests {
       .map((room) => ({ ...room, online: this.online(room.roomId) }));
   }
 
+  /** The room, if this pupil plays in its round. */
+  playing({ id }: User, roomId: number): Room | undefined {
+    const room = this.rooms.get(roomId);
+    return room?.has(id) ? room : undefined;
+  }
+
   /** Answers that come over HTTP, when the line was down; false when the pupil has no part in that round. */
   async answer(userId: number, roundId: number, answers: ContestAnswer[]): Promise<boolean> {
     const room = this.store.one<{ roomId: number; schoolId: number }>(

@@ -1,6 +1,7 @@
 import type { ContestAnswer } from '../../protocol/contest/events';
 import { accountsOf, exchange } from '../contest/accounts';
 import { Keep } from '../contest/keep';
+import { stockOf, throwProp, thrownAt } from '../contest/props';
 import { list, now, whole, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
 import { page } from './papers';
@@ -16,6 +17,9 @@ export const contests: Pick<
   | 'clientLogAdd'
   | 'getUserAccounts'
   | 'getAccountRecords'
+  | 'getUserPropNum'
+  | 'sendProp'
+  | 'getRoomPropData'
   | 'addAccountRecord'
 > = {
   getStudentSimplePkRoomList: (_request, { contests, user }) => ({
@@ -63,6 +67,34 @@ export const contests: Pick<
     const { b1, b2, b3, b4, total } = accountsOf(store, user.id);
     return {
       accountList: [{ accountBalance1: b1, accountBalance2: b2, accountBalance3: b3, accountBalance4: b4, total }],
+    };
+  },
+
+  getUserPropNum: (_request, { store, user }) => ({
+    itemList: [
+      Object.fromEntries(stockOf(store, user.id).map(({ itemId, balance }) => [`itemBalance${itemId}`, balance])),
+    ],
+  }),
+
+  sendProp({ relatePkRoomId, expItemId, relatePkRoomJson }, { store, contests, user }) {
+    const [target] = list<{ playerId?: number }>(`[${relatePkRoomJson}]`);
+    const room = contests.playing(user, whole(relatePkRoomId, 0));
+    const id = Number(target?.playerId);
+    if (!room?.has(id) || id === user.id) throw new Refusal('现在不能丢给这位同学');
+    const itemId = whole(expItemId, 0);
+    const expItemBalance = throwProp(store, user.id, { id, roundId: room.roundId }, itemId);
+    room.tellProp(id);
+    return { record: { expItemId: itemId, expItemBalance } };
+  },
+
+  getRoomPropData({ pkRoomId }, { store, contests, user }) {
+    const room = contests.playing(user, whole(pkRoomId, 0));
+    const thrown = room ? thrownAt(store, user.id, room.roundId) : [];
+    return {
+      recordList: thrown.map(({ id, itemId }) => ({
+        id,
+        relatePkRoomJson: JSON.stringify({ propId: itemId, playerId: user.id }),
+      })),
     };
   },
 

@@ -1,0 +1,40 @@
+import { now } from '../operation';
+import { Refusal } from '../refusal';
+import type { Store } from '../store';
+
+/** Roses, eggs and the like, by their numbers. */
+export const propIds = [1, 2, 3, 4, 5, 6] as const;
+/** What everybody has at least when a contest with props begins. */
+const stock = 2;
+
+export const stockOf = (store: Store, userId: number): { itemId: number; balance: number }[] =>
+  store.all('select itemId, balance from props where userId = ? order by itemId', userId);
+
+export function fillProps(store: Store, userIds: readonly number[]): void {
+  store.together(() => {
+    for (const userId of userIds)
+      for (const itemId of propIds)
+        store.run(
+          'insert into props values (?, ?, ?) on conflict do update set balance = max(balance, excluded.balance)',
+          ...[userId, itemId, stock],
+        );
+  });
+}
+
+/** Takes one from the stock and notes at whom it was thrown; gives what is left. */
+export function throwProp(store: Store, userId: number, target: { id: number; roundId: number }, itemId: number) {
+  return store.together((): number => {
+    const { changes } = store.run(
+      'update props set balance = balance - 1 where userId = ? and itemId = ? and balance > 0',
+      userId,
+      itemId,
+    );
+    if (!changes) throw new Refusal('这个道具用完了');
+    store.add('thrownProps', { roundId: target.roundId, userId, playerId: target.id, itemId, createdate: now() });
+    return stockOf(store, userId).find((prop) => prop.itemId === itemId)!.balance;
+  });
+}
+
+/** Nobody learns who threw it. */
+export const thrownAt = (store: Store, userId: number, roundId: number): { id: number; itemId: number }[] =>
+  store.all('select id, itemId from thrownProps where roundId = ? and playerId = ? order by id', roundId, userId);

@@ -69,6 +69,8 @@ export const browser = {
   posted: [] as BridgeMessage[],
   /** The page's row of the registry, as its HTML has it. */
   row: '',
+  /** What the page that opened this one handed over. */
+  param: undefined as unknown,
   /** The field that was opened last. */
   field: new Element(),
 
@@ -99,7 +101,8 @@ Object.assign(globalThis, {
   devicePixelRatio: 1,
   postMessage(data: BridgeMessage) {
     browser.posted.push(data);
-    const message = { source: globalThis, origin, data: structuredClone(data) };
+    const answer = data.method === 'getParam' && browser.param ? { ...data, method: '', param: browser.param } : data;
+    const message = { source: globalThis, origin, data: structuredClone(answer) };
     queueMicrotask(() => browser.emit('message', message));
   },
   requestAnimationFrame: nothing,

@@ -24,6 +24,8 @@ export interface Options {
   /** Chance follows from it, in the game and in the server's questions. */
   seed?: number;
   replies?: Replies;
+  /** What the page that opened this one hands over. */
+  param?: Record<string, unknown>;
 }
 
 const index = path.resolve(import.meta.dirname, '../../.cache/art/index.json');
@@ -37,12 +39,13 @@ afterEach(() => {
   if (told.length) throw new Error(`The page has errors:\n${told.join('\n')}`);
 });
 
-function open(game: string, query: string, { ratio = '16:9', lang = 'CN', seed = 1, replies = {} }: Options): Server {
+function open(game: string, query: string, { ratio = '16:9', lang = 'CN', seed = 1, replies = {}, param }: Options): Server {
   const [width, height] = ratio.split(':').map(Number) as [number, number];
   const pixel = 1080 / Math.min(width, height);
   const page = pages.find((one) => one.path === game);
   // A screen on its own may show any picture; a page has only those of its groups.
   const art = page ? artOf(page) : JSON.parse(readFileSync(index, 'utf8'));
+  browser.param = param;
   browser.row = page ? rowOf(page, true) : '';
   const server = new Server({ [`/game/${game}/version.json`]: { art, start: [] }, ...replies }, seed);
   browser.goTo(`/game/${game}/?lang=${lang}&${query}`);

@@ -1,0 +1,92 @@
+import { animate, Box, call, to, together, wait, type Image } from '../../../engine';
+import { Story } from '../../play/numbered/story';
+
+const SEASON = 1500;
+const RAIL = 214;
+const year = ['winter', 'spring', 'summer', 'autumn', 'winter', 'spring', 'summer'] as const;
+const WAGONS = [-640, -282, 76] as const;
+
+/** A little train steams through the year, from spring to spring. Whoever is met on the way gets in. */
+export class TrainStory extends Story {
+  private readonly land = new Box();
+  private guests: Image[] = [];
+  private wagons: Image[] = [];
+
+  start(): void {
+    for (const old of [...this.children]) old.destroy();
+    const land = new Box();
+    year.forEach((season, i) => {
+      const part = this.place(`game1021/${season}`, (i - 1) * SEASON, 0, { y: 62 });
+      land.add(part);
+    });
+    this.add(land);
+    Object.assign(this, { land });
+    this.place('game1021/track', 0, RAIL + 8);
+    this.guests = Array.from({ length: 12 }, (_, i) => {
+      const wagon = WAGONS[2 - Math.floor(i / 4)]!;
+      return this.place(`game1021/guest-${(i + 1) as 1}`, wagon - 122 + (i % 4) * 78, RAIL - 178);
+    });
+    this.keep(this.guests);
+    this.wagons = WAGONS.map((x, i) => this.place(`game1021/wagon-${(i + 1) as 1}`, x, RAIL - 96));
+    this.hero = this.place('game1021/engine', 420, RAIL - 140);
+  }
+
+  goOn(p: number): void {
+    this.sound('game1021/puff');
+    this.slide(this.land, { x: -p * 4 * SEASON }, 900);
+    this.rattle();
+    this.smoke(3);
+    this.show(p);
+  }
+
+  mishap(): void {
+    const ewe = this.place('game1021/ewe', 640, RAIL - 70);
+    const toot = this.place('game1021/toot', 470, -110, { scale: 0 });
+    this.sound('game1021/toot');
+    animate(
+      toot,
+      to(toot, { scale: 1 }, 160, 'backOut'),
+      wait(420),
+      to(toot, { alpha: 0 }, 120),
+      call(() => toot.destroy()),
+    );
+    animate(
+      ewe,
+      wait(350),
+      call(() => this.sound('calls/sheep')),
+      together(to(ewe, { x: 900, y: RAIL + 10 }, 500, 'sineInOut')),
+      to(ewe, { alpha: 0 }, 200),
+      call(() => ewe.destroy()),
+    );
+  }
+
+  /** The last wagon held one more passenger all the time. */
+  won(): void {
+    this.smoke(4);
+    const [wagon] = this.wagons;
+    const ewe = this.place('game1021/ewe', WAGONS[0], RAIL - 150, { scale: 0.4 });
+    const luggage = this.place('game1021/luggage', WAGONS[0] - 70, RAIL - 150, { scale: 0 });
+    this.hop(wagon!, 24);
+    this.grow(ewe, 1, 300);
+    this.fly(ewe, WAGONS[0] - 40, RAIL + 60, 200, 700, () => this.sound('calls/sheep'));
+    this.grow(luggage, 1, 500);
+    this.fly(luggage, WAGONS[0] + 80, RAIL + 84, 240, 900);
+    for (const guest of this.guests) this.hop(guest, 30, 3);
+  }
+
+  private rattle(): void {
+    for (const one of [...this.wagons, this.hero!]) this.hop(one, 8, 4, 220);
+  }
+
+  private smoke(count: number): void {
+    for (let i = 0; i < count; i++) {
+      const puff = this.place('game1021/smoke', 470, RAIL - 290, { scale: 0.3 });
+      animate(
+        puff,
+        wait(i * 160),
+        together(to(puff, { x: 360 - i * 40, y: -230 }, 900, 'sineOut'), to(puff, { scale: 1, alpha: 0.2 }, 900)),
+        call(() => puff.destroy()),
+      );
+    }
+  }
+}

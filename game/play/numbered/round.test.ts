@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import { pages } from '../../pages';
+import { seedRandom } from '../../../engine';
+import { creatAns } from './answers';
+import { beadMoves } from './beads';
+import { fillUp, replaceQue } from './sums';
+
+const request = { from: 'custom', type: 'plus,minus', qcount: 3, minBit: 1, maxBit: 2, ncount: 3, mode: 'watch' };
+
+/** Taps the right answer or another one, and waits for the next question. */
+async function answer(game: Game, isRight: boolean, wait: number) {
+  const right = String(game.value<{ a: string | number }>('round', 'question').a);
+  const values = game.value<string[]>('round', 'values');
+  const place = isRight ? values.indexOf(right) : values.findIndex((value) => value !== right);
+  await game.tap(`option${place + 1}`);
+  await game.run(wait);
+}
+
+test.each(['tra', 'ver'])('own calculations (%s) are played to the record and on to another game', async (qtype) => {
+  const game = await openPage(`find/game1021`, { param: { ...request, qtype } });
+  await game.run(500);
+  await answer(game, true, 1500);
+  await answer(game, false, 2500);
+  await answer(game, true, 4000);
+  const [result] = game.server.results;
+  expect(result).toMatchObject({ mode: 'game', isSuccess: 'T', qright: '2', qwrong: '1', subFun: 'plus,minus' });
+  expect(JSON.parse(String(result!.resultJson)).map(({ r }: { r: string }) => r)).toEqual(['T', 'F', 'T']);
+  await game.tap('leave');
+  expect(game.told('changeGame')).toMatchObject([{ from: 'game1021', to: 'ketangGame', param: { qcount: 3 } }]);
+});
+
+const games = pages.filter(({ family, path }) => family === 'numbered' && /game\d+$/.test(path));
+
+test.each(games.map(({ path }) => path))('%s tells its story to the end, won and lost', async (path) => {
+  const game = await openPage(path, { param: { ...request, qtype: 'tra' } });
+  await game.run(500);
+  for (const isRight of [true, false, true]) await answer(game, isRight, 4200);
+  await game.tap('next');
+  await game.run(500);
+  for (let i = 0; i < 3; i++) await answer(game, false, 4200);
+  expect(game.server.results.map(({ isSuccess }) => isSuccess)).toEqual(['T', 'F']);
+});
+
+test('a bead round in each mode; the third mistake ends it', async () => {
+  const game = await openPage('find/game1021');
+  await game.run(500);
+  for (let mode = 0; mode < 4; mode++) {
+    await game.tap('type/plus');
+  }
+  await game.tap('start');
+  await game.run(500);
+  for (let i = 0; i < 3; i++) await answer(game, false, 2700);
+  await game.run(3000);
+  expect(game.server.results).toMatchObject([{ type: '5', isSuccess: 'F', qwrong: '3', qtotal: '14' }]);
+  await game.tap('leave');
+  expect(game.texts()).toContain('做题模式');
+});
+
+test('10,000 answers: four different options, the right one at every place equally often', () => {
+  seedRandom(3);
+  const kinds = ['7', '0', '10', '365', '-42', '12.5', '-1.5', '0.25', '1000000', '17余3'];
+  const places = [0, 0, 0, 0];
+  for (let i = 0; i < 10_000; i++) {
+    const answer = kinds[i % kinds.length]!;
+    const options = creatAns(answer);
+    if (new Set(options).size !== 4 || !options.includes(answer)) throw new Error(`${answer}: ${options.join()}`);
+    places[options.indexOf(answer)]!++;
+  }
+  for (const count of places) expect(Math.abs(count - 2500)).toBeLessThan(150);
+});
+
+test('questions are read as children write them; a short list comes again', () => {
+  expect(['12,-5,7', '5,*12', '84,/7'].map(replaceQue)).toEqual(['12-5+7', '5×12', '84÷7']);
+  expect(beadMoves(305, 0)).toEqual(['column_3', 'down_3', 'column_1', 'up_5']);
+  expect(beadMoves(70, 1)).toEqual(['column_2', 'up_5', 'down_2']);
+  const five = Array.from({ length: 5 }, (_, i) => ({ id: String(i), t: '', q: `${i},1`, a: `${i + 1}` }));
+  expect(fillUp(five, { qcount: 12, type: 'plus' })).toHaveLength(12);
+  expect(fillUp(five, { qcount: 2, type: '', from: 'level' })).toHaveLength(5);
+  expect(() => fillUp([], { qcount: 3 })).toThrow('没有题目');
+});

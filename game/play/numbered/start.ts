@@ -1,0 +1,74 @@
+import { stage, type Node, type Picture, type View } from '../../../engine';
+import { GApi } from '../../kit/GApi';
+import { ownPage } from '../../kit/page';
+import { $_qparams, $_qtype } from '../../kit/records';
+import { startPage } from '../../kit/start';
+import { gameId } from '../../pages/types';
+import { BeadRound } from './beads';
+import type { Story } from './story';
+import { SumRound, type Request } from './sums';
+import { WelcomeView } from './welcome';
+
+/** For a page that its address opens with a layout, but nobody with a request. */
+const plain: Request = {
+  from: 'custom',
+  type: 'plus,minus',
+  qcount: 12,
+  minBit: 1,
+  maxBit: 2,
+  ncount: 3,
+  mode: 'watch',
+};
+
+export interface NumberedGame {
+  /** The scene between question and answers, made anew for each round. */
+  story: () => Story;
+  ground: Picture;
+  /** Who stands below the title, drawn about its middle. */
+  hero: () => Node;
+  preload?: readonly string[];
+  music?: string;
+}
+
+/** Starts a numbered game: calculations that were handed over, or else numbers and beads. */
+export const startNumbered = (game: NumberedGame): Promise<void> =>
+  startPage({
+    preload: [game.ground, ...(game.preload ?? [])],
+    first() {
+      const show = (view: View) => {
+        for (const old of [...stage.views.children]) if (old !== view) old.remove();
+        stage.views.add(view);
+        return view;
+      };
+      const settings = { story: game.story, ground: game.ground };
+      if ($_qtype) {
+        // The same sums may go on to another game.
+        const onLeave = () =>
+          void GApi.post('changeGame', { from: gameId(ownPage), to: 'ketangGame', param: $_qparams } as never);
+        const round = new SumRound({ ...settings, onLeave }, { ...plain, ...$_qparams }, $_qtype === 'ver');
+        round.play();
+        return round;
+      }
+      const welcome: WelcomeView = new WelcomeView(
+        ownPage.title,
+        game.ground,
+        game.hero(),
+        (choice) => {
+          const round = new BeadRound(
+            {
+              ...settings,
+              onLeave() {
+                round.destroy();
+                show(welcome);
+              },
+            },
+            choice,
+          );
+          show(round);
+          round.play();
+        },
+        () => void GApi.post('changeGame', 'tkGame' as never),
+      );
+      return welcome;
+    },
+  });

@@ -1,0 +1,144 @@
+import {
+  animate,
+  Box,
+  call,
+  Image,
+  Path,
+  follow,
+  to,
+  tween,
+  wait,
+  type Node,
+  type Picture,
+  type Sound,
+  type Props,
+} from '../../../engine';
+import { SoundManager } from '../../kit/SoundManager';
+import { isCalm, popIn, shake } from '../../ui/motion';
+
+/** Parts that come together follow each other. */
+const GAP = 60;
+const LONGEST_ROW = 600;
+
+/** What a story says to the round: which of the four answers was tapped, and where it lies. */
+export interface Tapped {
+  tile: number;
+  /** From the middle of the stage. */
+  x: number;
+  y: number;
+}
+
+/**
+ * The story between a question and its answers: every right answer takes it one step on, a mistake is a small mishap that
+ * puts itself right. Places count from the stage's middle; what matters stays within x -500 to 500 and y -150 to 220.
+ */
+export abstract class Story extends Box {
+  /** Who lives here: sits down when the round is lost. */
+  protected hero?: Node;
+  /** Pictures of which `grown` shows a share: the rest are to come. */
+  private parts: Image[] = [];
+  private shown = 0;
+
+  /** The first picture; the round has n questions. */
+  abstract start(n: number): void;
+  /** Question i (from 1) is up: everything stands still. */
+  question(_i: number, _n: number): void {}
+  /** `p` of all questions are answered rightly, this one too: the move, then the picture for it. At most 900 ms. */
+  abstract goOn(p: number, tapped: Tapped): void;
+  /** Mistake 1, 2 or 3: the mishap. At most 900 ms. */
+  abstract mishap(k: number, tapped: Tapped): void;
+  /** The whole picture, then the surprise. At most 1400 ms; what it leaves behind may go on. */
+  abstract won(): void;
+
+  lost(_p: number): void {
+    if (this.hero) this.grow(this.hero, 0.85, 400);
+    // What is still missing is seen palely.
+    for (const part of this.parts.slice(this.shown)) part.set({ visible: true, alpha: 0.3, scale: part.scale });
+  }
+
+  /** A picture with its middle at this place. */
+  protected place(skin: Picture, x: number, y: number, props: Props<Image> = {}): Image {
+    const image = new Image();
+    image.set({ skin, anchorX: 0.5, anchorY: 0.5, x, y, mouseEnabled: false, ...props });
+    this.add(image);
+    return image;
+  }
+
+  /** Pictures that come one by one: `show(p)` lets the share `p` of them be there. */
+  protected keep(parts: readonly Image[]): void {
+    this.parts = [...parts];
+    this.shown = 0;
+    for (const part of parts) part.visible = false;
+  }
+
+  /** Lets the parts that are due come, each with `enter`; it grows from nothing unless that says otherwise. */
+  protected show(p: number, enter: (part: Image, i: number) => void = (part) => popIn(part)): number {
+    const due = Math.floor(this.parts.length * p + 1e-6);
+    const coming = this.parts.slice(this.shown, due);
+    const gap = Math.min(GAP, LONGEST_ROW / coming.length);
+    coming.forEach((part, i) => {
+      animate(
+        part,
+        wait(i * gap),
+        call(() => {
+          part.visible = true;
+          enter(part, this.parts.indexOf(part));
+        }),
+      );
+    });
+    this.shown = Math.max(this.shown, due);
+    return coming.length;
+  }
+
+  /** Up and down again, `times` over. */
+  protected hop(node: Node, high = 60, times = 1, ms = 300): void {
+    if (isCalm()) return;
+    const { y } = node;
+    const up = () => [to(node, { y: y - high }, ms / 2, 'quadOut'), to(node, { y }, ms / 2, 'cubicIn')];
+    animate(node, ...Array.from({ length: times }, up).flat());
+  }
+
+  protected slide(node: Node, place: { x?: number; y?: number; rotation?: number }, ms = 500, done?: () => void): void {
+    if (isCalm()) Object.assign(node, place);
+    tween(node, place, isCalm() ? 1 : ms, 'sineInOut', done);
+  }
+
+  /** In an arc, `high` above the straight way. */
+  protected fly(node: Node, x: number, y: number, high = 160, ms = 600, done: () => void = () => {}): void {
+    if (isCalm()) {
+      node.set({ x, y });
+      return done();
+    }
+    const top = { x: (node.x + x) / 2, y: Math.min(node.y, y) - high };
+    const way = new Path([{ x: node.x, y: node.y }, top, { x, y }], { round: true });
+    animate(node, follow(node, way, ms, { ease: 'sineInOut' }), call(done));
+  }
+
+  protected shake(node: Node, far = 14): void {
+    shake(node, far);
+  }
+
+  protected grow(node: Node, scale: number, ms = 300, done?: () => void): void {
+    tween(node, { scaleX: node.scaleX < 0 ? -scale : scale, scaleY: scale }, isCalm() ? 1 : ms, 'backOut', done);
+  }
+
+  /** Another picture in the same place, now or after a while. */
+  protected swap(image: Image, skin: Picture, after = 0): void {
+    if (!after) image.skin = skin;
+    else
+      animate(
+        image,
+        wait(after),
+        call(() => (image.skin = skin)),
+      );
+  }
+
+  /** Something that happens later; it is dropped with the story. */
+  protected later(ms: number, run: () => void): void {
+    animate(this, wait(ms), call(run));
+  }
+
+  protected sound(address: Sound): void {
+    void SoundManager.playSound(address);
+  }
+}

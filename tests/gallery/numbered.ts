@@ -1,0 +1,56 @@
+import { pages } from '../../game/pages';
+import type { Game, Pupil } from '../bench/pupil';
+import type { Scene } from './scene';
+
+/** Answers rightly or not, and waits for the next question. */
+async function answer(game: Game, isRight: boolean, wait: number) {
+  const { a } = (await game.call('value', 'round', 'question')) as { a: string | number };
+  const values = (await game.call('value', 'round', 'values')) as string[];
+  const place = values.findIndex((value) => (value === String(a)) === isRight);
+  await game.tap(`option${place + 1}`);
+  await game.run(wait);
+}
+
+/** Each numbered game: its welcome, beads, both layouts of sums, a mistake, the story's end. */
+export const scenes: Scene[] = pages
+  .filter(({ path, family }) => family === 'numbered' && /game\d+$/.test(path))
+  .flatMap(({ path }): Scene[] => {
+    const id = path.replace('find/', '');
+    const scene = (name: string, query: string, show: (game: Game) => Promise<unknown>): Scene => ({
+      name: `${id}-${name}`,
+      page: path,
+      handClock: true,
+      async show(pupil: Pupil) {
+        await pupil.session();
+        await pupil.open(`${path}?${query}`);
+        const game = await pupil.game();
+        await game.run(1000);
+        if (query) await game.until(() => game.call('find', 'option1'), 'a question');
+        await show(game);
+      },
+    });
+    const right = async (game: Game, count: number) => {
+      for (let i = 0; i < count; i++) await answer(game, true, i === count - 1 ? 1350 : 1450);
+    };
+    return [
+      scene('welcome', '', async () => {}),
+      scene('beads', '', async (game) => {
+        for (let i = 0; i < 2; i++) await game.tap('type/plus');
+        await game.tap('start');
+        await game.run(400);
+      }),
+      scene('first', 'qtype=tra', async () => {}),
+      scene('half', 'qtype=tra', (game) => right(game, 6)),
+      scene('wrong', 'qtype=tra', async (game) => {
+        await right(game, 2);
+        await game.run(200);
+        await answer(game, false, 500);
+      }),
+      scene('column', 'qtype=ver', (game) => right(game, 3)),
+      scene('won', 'qtype=tra', async (game) => {
+        await right(game, 11);
+        await game.run(200);
+        await answer(game, true, 2300);
+      }),
+    ];
+  });

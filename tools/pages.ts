@@ -12,7 +12,7 @@ const htmlFile = (page: PageInfo) => path.join(root, 'game', page.path, 'index.h
 /** What the page knows of itself, as data in its HTML: a new page changes no script. */
 export const rowOf = (page: PageInfo, development: boolean): string => {
   const others = pages.filter((one) => development || !one.development).map(gameId);
-  return JSON.stringify({ ...page, name: serverName(page), version: page.version ?? '1', others });
+  return JSON.stringify({ ...page, id: gameId(page), name: serverName(page), version: page.version ?? '1', others });
 };
 
 const html = (page: PageInfo, development: boolean) => `<!doctype html>

@@ -39,7 +39,11 @@ afterEach(() => {
   if (told.length) throw new Error(`The page has errors:\n${told.join('\n')}`);
 });
 
-function open(game: string, query: string, { ratio = '16:9', lang = 'CN', seed = 1, replies = {}, param }: Options): Server {
+function open(
+  game: string,
+  query: string,
+  { ratio = '16:9', lang = 'CN', seed = 1, replies = {}, param }: Options,
+): Server {
   const [width, height] = ratio.split(':').map(Number) as [number, number];
   const pixel = 1080 / Math.min(width, height);
   const page = pages.find((one) => one.path === game);

@@ -3,7 +3,6 @@ import { GApi } from '../../kit/GApi';
 import { ownPage } from '../../kit/page';
 import { $_qparams, $_qtype } from '../../kit/records';
 import { startPage } from '../../kit/start';
-import { gameId } from '../../pages/types';
 import { BeadRound } from './beads';
 import type { Story } from './story';
 import { SumRound, type Request } from './sums';
@@ -44,7 +43,7 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
       if ($_qtype) {
         // The same sums may go on to another game.
         const onLeave = () =>
-          void GApi.post('changeGame', { from: gameId(ownPage), to: 'ketangGame', param: $_qparams } as never);
+          void GApi.post('changeGame', { from: ownPage.id, to: 'ketangGame', param: $_qparams } as never);
         const round = new SumRound({ ...settings, onLeave }, { ...plain, ...$_qparams }, $_qtype === 'ver');
         round.play();
         return round;

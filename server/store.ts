@@ -126,6 +126,7 @@ const steps = [
   );
   create index propsAtPlayer on thrownProps (roundId, playerId);
   `,
+  `create index roundsOfRoom on pkRounds (roomId);`,
   `
   alter table credits add column timestamp text not null default '';
   create unique index creditsOnce on credits (userId, timestamp) where timestamp <> '';

@@ -2,7 +2,6 @@ import {
   closed,
   longestAnswer,
   mostAnswers,
-  roundNotice,
   teamNames,
   type ContestAnswer,
   type PageEvents,
@@ -12,13 +11,9 @@ import {
   type ServerEvents,
   type StudentRankRow,
 } from '../../protocol/contest/events';
-import { initRobot, robotsLike } from '../../protocol/contest/robots';
-import { slotsOf } from '../../protocol/contest/schedule';
-import { paper } from '../questions';
-import { shuffle } from '../questions/chance';
+import { deal, playerOf, smallestTeam } from './deal';
 import type { Keep, SavedRoom } from './keep';
-import { legsOf, teamSize } from './relay';
-import { Round, start, type SavedPlayer, type SavedRound } from './round';
+import { Round, start } from './round';
 
 /** A phone's connection. */
 export interface Line {
@@ -73,15 +68,13 @@ const deserted = 300_000;
 const slow = 64_000;
 const stuck = 1_000_000;
 
-/** Players that a round has at least, when no teacher is there. */
-const fewest = 4;
-const robotNames = ['阿豆', '米粒', '团团', '小鼓', '泡泡'];
-
 type Handler = { [Event in keyof PageEvents]?: (member: Member, data: PageEvents[Event]) => unknown };
 
 export class Room {
   private readonly members = new Map<number, Member>();
   private round?: Round;
+  /** The last one for which answers came late. */
+  private earlier?: Round;
   /** The round's end is being written, or it is over. */
   private state: 'none' | 'running' | 'finishing' | 'over' = 'none';
   /** When an ended round's list is written. */
@@ -98,15 +91,12 @@ export class Room {
   private newsAt = 0;
   /** A game may fix the start later. */
   private startTold = 0;
-  /** 0: everybody plays alone. */
-  private teams: number;
 
   constructor(
     private readonly saved: SavedRoom,
     private readonly world: World,
   ) {
     this.emptySince = this.openedAt = world.now();
-    this.teams = saved.settings.teams;
   }
 
   private get isRelay(): boolean {
@@ -173,10 +163,17 @@ export class Room {
     };
     this.members.set(person.id, member);
     const isChild = person.viewPoint === 'student';
-    if (isChild && !member.group) member.group = this.smallestTeam(person.id);
+    if (isChild && !member.group) {
+      // Robots count where they play.
+      const others = this.isRunning ? [...this.round!.players.values()] : this.children;
+      member.group = smallestTeam(
+        others.filter(({ id }) => id !== person.id),
+        this.saved.settings.teams,
+      );
+    }
     // The relay's teams are complete: who comes late watches.
     if (isChild && this.isRunning && !this.isRelay && !this.round!.players.has(person.id)) {
-      const player = { ...this.playerOf(member), since: now };
+      const player = { ...playerOf(member), since: now };
       this.round!.join(player);
       this.world.keep.addPlayer(this.round!.saved.roundId, player);
       this.move(member, 'post', {});
@@ -241,17 +238,6 @@ export class Room {
     this.members.get(id)?.line?.close(code);
   }
 
-  private smallestTeam(id: number): number {
-    const { teams } = this;
-    if (!teams) return 0;
-    const sizes = Array.from({ length: teams }, (_, i) => {
-      const inTeam = this.children.filter((member) => member.id !== id && member.group === i + 1).length;
-      const robots = this.isRunning ? [...this.round!.players.values()].filter((one) => one.robot) : [];
-      return inTeam + robots.filter(({ group }) => group === i + 1).length;
-    });
-    return sizes.indexOf(Math.min(...sizes)) + 1;
-  }
-
   // ---- what phones say
 
   private readonly handlers: Handler = {
@@ -310,7 +296,9 @@ export class Room {
     answers: readonly ContestAnswer[],
   ): Promise<ServerEvents['SERVER_ANSWERED'] | undefined> {
     const isCurrent = roundId === this.round?.saved.roundId;
-    const round = isCurrent ? this.round! : this.world.keep.round(Number(roundId) || 0);
+    if (!isCurrent && roundId !== this.earlier?.saved.roundId)
+      this.earlier = this.world.keep.round(Number(roundId) || 0);
+    const round = isCurrent ? this.round! : this.earlier;
     const player = round?.players.get(userId);
     if (!round || !player || player.robot || !Array.isArray(answers)) return undefined;
     const isAnswer = (answer: ContestAnswer | null) =>
@@ -327,68 +315,16 @@ export class Room {
 
   // ---- a round
 
-  private playerOf({ id, name, avatar, group }: Member): SavedPlayer {
-    return { id, name, avatar, group, batonIndex: '' };
-  }
-
-  /** The last comers change sides until no team has more than one player above another. */
-  private levelOut(): void {
-    const { teams } = this;
-    if (!teams) return;
-    const inTeam = (group: number) => this.children.filter((member) => member.group === group);
-    for (;;) {
-      const sizes = Array.from({ length: teams }, (_, i) => inTeam(i + 1).length);
-      const [most, least] = [Math.max(...sizes), Math.min(...sizes)];
-      if (most - least < 2) return;
-      inTeam(sizes.indexOf(most) + 1).at(-1)!.group = sizes.indexOf(least) + 1;
-    }
-  }
-
-  /** Robots fill up the room and the smaller teams. */
-  private robots(children: readonly Member[], hasTeacher: boolean): SavedPlayer[] {
-    const { teams } = this;
-    const sizes = Array.from({ length: teams }, (_, i) => children.filter(({ group }) => group === i + 1).length);
-    let wanted = hasTeacher ? children.length : Math.max(fewest, children.length);
-    if (this.isRelay) wanted = teams * teamSize;
-    else if (teams) wanted = Math.ceil(wanted / teams) * teams;
-    return shuffle(this.world.random, robotNames)
-      .slice(0, wanted - children.length)
-      .map((name, i) => {
-        const team = sizes.indexOf(Math.min(...sizes));
-        if (teams) sizes[team]!++;
-        return { id: -1 - i, name, avatar: '', group: team + 1, batonIndex: '', robot: 'T' };
-      });
-  }
-
   private begin(mode: '' | 'test'): void {
-    const { keep, random, now } = this.world;
-    const { id: roomId, settings } = this.saved;
-    const { gameSettings, time, heart, parts, templates } = settings;
-    const { isRelay } = this;
-    const children = this.children;
-    // The relay's teams are all of one size: how many there are shows now.
-    if (isRelay) {
-      this.teams = Math.max(2, Math.ceil(children.length / teamSize));
-      children.forEach((member, i) => (member.group = (i % this.teams) + 1));
-    }
-    this.levelOut();
-    const slots = slotsOf(parts, templates);
-    const isCastle = gameSettings.gameType === 'castle';
-    const starttime = isCastle ? 0 : now() + roundNotice;
-    const players = [...children.map((member) => this.playerOf(member)), ...this.robots(children, this.hasTeacher)];
-    for (const [i, player] of players.entries())
-      if (isRelay) player.batonIndex = legsOf(players.slice(0, i).filter(({ group }) => group === player.group).length);
-    const { right, pace } = keep.form(children.map(({ id }) => id));
-    initRobot(players, { starttime, slots: slots.length }, robotsLike(right, pace), random);
-    const plan = { starttime, time, mode, heart, gameSettings, parts, templates, qparams: {} };
-    const saved: SavedRound = { ...plan, roundId: 0, roomId, players, questions: paper(slots, random) };
-    if (isCastle) saved.castle = { opened: now(), ...keep.castle(roomId) };
+    const { keep } = this.world;
+    const { children, hasTeacher } = this;
+    const saved = deal(this.world, this.saved, children, { hasTeacher, mode });
     saved.roundId = keep.newRound(saved);
-    if (settings.props) keep.fillProps(children.map(({ id }) => id));
+    if (this.saved.settings.props) keep.fillProps(children.map(({ id }) => id));
 
     this.round = new Round(saved);
     this.state = 'running';
-    this.startTold = starttime;
+    this.startTold = saved.starttime;
     this.newsAt = 0;
     this.finishAt = Infinity;
     this.firstTap = 0;

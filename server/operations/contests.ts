@@ -29,8 +29,10 @@ export const contests: Pick<
   pkRoundRank({ roomId }, { store, user }) {
     const keep = new Keep(store);
     const last = store.one<{ roundId: number }>(
-      `select r.id as roundId from pkRounds r, json_each(record, '$.players') p
-        where roomId = ? and finish <> '' and json_extract(p.value, '$.id') = ? order by r.id desc limit 1`,
+      `select r.id as roundId
+        from (select * from pkRounds where roomId = ? and finish <> '' order by id desc limit 20) r,
+          json_each(record, '$.players') p
+        where json_extract(p.value, '$.id') = ? order by r.id desc limit 1`,
       whole(roomId, 0),
       user.id,
     );

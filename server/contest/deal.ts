@@ -1,0 +1,81 @@
+import { roundNotice } from '../../protocol/contest/events';
+import { initRobot, robotsLike } from '../../protocol/contest/robots';
+import { slotsOf } from '../../protocol/contest/schedule';
+import { paper } from '../questions';
+import { shuffle } from '../questions/chance';
+import type { SavedRoom } from './keep';
+import { legsOf, teamSize } from './relay';
+import type { World } from './room';
+import type { SavedPlayer, SavedRound } from './round';
+
+/** Players that a round has at least, when no teacher is there. */
+const fewest = 4;
+const robotNames = ['阿豆', '米粒', '团团', '小鼓', '泡泡'];
+
+type Child = Pick<SavedPlayer, 'id' | 'name' | 'avatar' | 'group'>;
+
+export const playerOf = ({ id, name, avatar, group }: Child): SavedPlayer => ({
+  id,
+  name,
+  avatar,
+  group,
+  batonIndex: '',
+});
+
+const teamSizes = (players: readonly { group: number }[], teams: number): number[] =>
+  Array.from({ length: teams }, (_, i) => players.filter(({ group }) => group === i + 1).length);
+
+/** The team that somebody who comes now joins; 0 where everybody plays alone. */
+export function smallestTeam(players: readonly { group: number }[], teams: number): number {
+  const sizes = teamSizes(players, teams);
+  return sizes.indexOf(Math.min(...sizes)) + 1;
+}
+
+/** The last comers change sides until no team has more than one player above another. */
+function levelOut(children: readonly Child[], teams: number): void {
+  for (;;) {
+    const sizes = teamSizes(children, teams);
+    const [most, least] = [Math.max(...sizes), Math.min(...sizes)];
+    if (!(most - least > 1)) return;
+    children.findLast(({ group }) => group === sizes.indexOf(most) + 1)!.group = sizes.indexOf(least) + 1;
+  }
+}
+
+/** Everything that is known of a round before it begins. The children keep the teams that they are dealt. */
+export function deal(
+  { now, random, keep }: World,
+  { id: roomId, settings }: SavedRoom,
+  children: readonly Child[],
+  { hasTeacher, mode }: { hasTeacher: boolean; mode: '' | 'test' },
+): SavedRound {
+  const { gameSettings, time, heart, parts, templates } = settings;
+  const isRelay = gameSettings.gameType === 'relay';
+  const isCastle = gameSettings.gameType === 'castle';
+  // The relay's teams are all of one size: how many there are shows now.
+  const teams = isRelay ? Math.max(2, Math.ceil(children.length / teamSize)) : settings.teams;
+  if (isRelay) children.forEach((child, i) => (child.group = (i % teams) + 1));
+  levelOut(children, teams);
+
+  const players = children.map(playerOf);
+  let wanted = hasTeacher ? players.length : Math.max(fewest, players.length);
+  if (teams) wanted = isRelay ? teams * teamSize : Math.ceil(wanted / teams) * teams;
+  for (const name of shuffle(random, robotNames).slice(0, wanted - players.length)) {
+    const robot = { id: children.length - players.length - 1, name, avatar: '', group: smallestTeam(players, teams) };
+    players.push({ ...playerOf(robot), robot: 'T' });
+  }
+  for (const [i, player] of players.entries())
+    if (isRelay) player.batonIndex = legsOf(players.slice(0, i).filter(({ group }) => group === player.group).length);
+
+  const slots = slotsOf(parts, templates);
+  const starttime = isCastle ? 0 : now() + roundNotice;
+  const { right, pace } = keep.form(children.map(({ id }) => id));
+  initRobot(players, { starttime, slots: slots.length }, robotsLike(right, pace), random);
+  return {
+    roundId: 0,
+    roomId,
+    ...{ starttime, time, mode, heart, gameSettings, parts, templates, players },
+    questions: paper(slots, random),
+    qparams: {},
+    ...(isCastle && { castle: { opened: now(), ...keep.castle(roomId) } }),
+  };
+}

@@ -1,4 +1,5 @@
 import { Box, NumberLabel, type Node } from '../../engine';
+import { BigNumber } from './big-number';
 import { tokens } from '../../art/tokens';
 import { thousandSeparator } from '../kit/format';
 import type { Room } from './layout';
@@ -16,6 +17,9 @@ export class WrittenQuestion extends Box {
   /** It is read from left to right. */
   isHorizontal = false;
   private content?: Node;
+  /** A calculation on a line, which may take several when it stands still. */
+  private readonly line = new BigNumber();
+  private text = '';
   private largest = 1;
 
   /** `type` of the paper's parameters, for questions that don't name their own. */
@@ -35,6 +39,7 @@ export class WrittenQuestion extends Box {
       sprite.destroy();
       const text = kind in powers ? `${thousandSeparator(q)}${powers[kind]}=` : formateQues(q);
       this.isHorizontal = true;
+      this.text = text;
       this.content = new NumberLabel().set({ text, fontSize: LINE_SIZE, color: tokens.night.text });
       this.add(this.content);
       return;
@@ -45,8 +50,15 @@ export class WrittenQuestion extends Box {
 
   /** In the middle of a room, as large as fits. One that moves may be longer than the room. */
   place(room: Room, moves = false): void {
-    const { content } = this;
+    const { content, line } = this;
     if (!content) return;
+    line.visible = this.isHorizontal && !moves;
+    content.visible = !line.visible;
+    if (line.visible) {
+      if (!line.parent) this.add(line);
+      line.showLong(this.text, { ...room, x: 0, y: 0 }, LINE_SIZE);
+      return void Object.assign(this, room);
+    }
     const { width, height } = content;
     const across = this.isHorizontal ? room.height / height : room.width / width;
     const scale = Math.min(this.largest, across, moves ? Infinity : Math.min(room.width / width, room.height / height));
@@ -60,6 +72,7 @@ export class WrittenQuestion extends Box {
   }
 
   clear(): void {
+    this.line.visible = false;
     this.content?.destroy();
     this.content = undefined;
   }

@@ -1,4 +1,4 @@
-import { Box } from '../../../engine';
+import { Box, Panel } from '../../../engine';
 import { isSame } from '../../../protocol/marking';
 import { thousandSeparator } from '../../kit/format';
 import type { Room } from '../../question';
@@ -15,12 +15,15 @@ export class AnswerTable extends Box {
   private cells: Cell[] = [];
   private answers = new Map<string, string>();
   private room?: Room;
+  /** A table whose numbers would be too small is wider than its room and moves to the active cell. */
+  private readonly panel = new Panel();
   /** The cell that is being filled. */
   active?: Cell;
 
   constructor(private readonly look: Partial<GridLook> = {}) {
     super();
     this.mouseThrough = true;
+    this.add(this.panel.set({ scrollBar: false }));
   }
 
   show({ rows, answers }: TablePlan, colours?: GridLook['colours']): void {
@@ -36,7 +39,7 @@ export class AnswerTable extends Box {
     });
     this.cells = [...answers.keys()].map((name) => this.grid!.cell(name)!);
     for (const cell of this.cells) cell.on('click', this, this.choose, cell);
-    this.add(this.grid);
+    this.panel.add(this.grid);
     this.layout();
     this.choose(this.cells[0]);
   }
@@ -55,7 +58,7 @@ export class AnswerTable extends Box {
 
   /** What is typed stands in the cell at once. */
   type(text: string): void {
-    if (this.active) this.active.text = thousandSeparator(text);
+    if (this.active) this.grid!.write(this.active, thousandSeparator(text));
   }
 
   /** Goes on to the first empty cell. False when none is left. */
@@ -97,13 +100,23 @@ export class AnswerTable extends Box {
     this.active = cell;
     cell.state = 'now';
     this.grid!.point(cell);
+    this.follow();
     this.emit('choose', cell.text.replaceAll(',', ''));
   }
 
   private layout(): void {
     const { grid, room } = this;
     if (!grid || !room) return;
-    grid.layout(room.width, room.height, [...this.answers.values()].map(thousandSeparator));
-    grid.set({ x: room.x + (room.width - grid.width) / 2, y: room.y + (room.height - grid.height) / 2 });
+    const texts = [...this.answers.values()].map(thousandSeparator);
+    grid.layout(Math.max(room.width, grid.leastWidth(texts)), room.height, texts);
+    const width = Math.min(room.width, grid.width);
+    const place = { x: room.x + (room.width - width) / 2, y: room.y + (room.height - grid.height) / 2 };
+    this.panel.set({ ...place, width, height: grid.height, scroll: grid.width > room.width ? 'x' : '' });
+    this.follow();
+  }
+
+  private follow(): void {
+    const { active, panel } = this;
+    if (active && panel.scroll) panel.scrollTo(active.x + (active.width - panel.width) / 2);
   }
 }

@@ -27,6 +27,8 @@ export interface GridLook {
 }
 
 const FRAME = 10;
+/** The smallest size for digits that have to be read. */
+const READABLE = 30;
 /** What a bead's ends take of a cell. */
 const BEAD_TIPS = 56;
 
@@ -42,6 +44,10 @@ export function cellFontSize(text: string, width: number, most: number, font = '
 /** The first of the longest texts. */
 const longestOf = (texts: readonly string[]): string => texts.reduce((a, b) => (b.length > a.length ? b : a), '');
 
+/** Cells of a kind share a size. */
+const kindOf = ({ role }: Cell) => (role === 'head' || role === 'bead' ? role : 'number');
+type Kind = readonly [longest: string, padding: number, font: string];
+
 /** Numbers in rows and columns: tables to fill and to look through, matrices. All cells have one font size. */
 export class CellGrid extends Box {
   readonly rows: number;
@@ -50,6 +56,8 @@ export class CellGrid extends Box {
   private readonly cells = new Map<string, Cell>();
   private readonly frame?: Image;
   private readonly ground = new Drawing();
+  /** Size of the numbers. */
+  private fontSize = 0;
   /** Lead the eye from the edges to a cell. */
   private readonly bands = new Drawing();
 
@@ -122,14 +130,10 @@ export class CellGrid extends Box {
     const cellWidth = Math.floor((width - 2 * inset) / columns);
     const cellHeight = (high - 2 * inset) / rows;
     const most = Math.min(look.fontSize ?? 40, Math.floor(cellHeight * 0.8));
-    const kindOf = ({ role }: Cell) => (role === 'head' || role === 'bead' ? role : 'number');
-    const sizeOf = (kind: string, padding: number, more: Iterable<string> = []) => {
-      const cells = this.all.flat().filter((cell) => cell && kindOf(cell) === kind);
-      const longest = longestOf([...cells.map((cell) => cell!.text), ...more]);
-      return cellFontSize(longest, cellWidth - padding, most, kind === 'head' ? 'title' : undefined);
-    };
-    const sizes = { number: sizeOf('number', look.padding ?? 24, texts), bead: sizeOf('bead', BEAD_TIPS), head: 0 };
-    sizes.head = Math.min(sizes.number, sizeOf('head', 16));
+    const { number, bead, head } = this.kinds(texts);
+    const sizeOf = ([text, padding, font]: Kind) => cellFontSize(text, cellWidth - padding, most, font);
+    const sizes = { number: sizeOf(number), bead: sizeOf(bead), head: Math.min(sizeOf(number), sizeOf(head)) };
+    this.fontSize = sizes.number;
     this.set({ width: columns * cellWidth + 2 * inset, height: high });
     this.frame?.set({ width: this.width, height: high });
     this.ground.clear();
@@ -144,6 +148,32 @@ export class CellGrid extends Box {
         if (cell) cell.fontSize = sizes[kindOf(cell)];
       }),
     );
+  }
+
+  /** Writes into a cell; what is longer than anything foreseen gets smaller. */
+  write(cell: Cell, text: string): void {
+    cell.text = text;
+    cell.fontSize = cellFontSize(text, cell.width - 16, this.fontSize);
+  }
+
+  /** The width at which every text can be read. */
+  leastWidth(texts: Iterable<string> = []): number {
+    const widths = Object.values(this.kinds(texts)).map(
+      ([text, padding, font]) => measureText(text, { font, fontSize: READABLE }).width + padding,
+    );
+    return Math.ceil(Math.max(...widths)) * this.columns + 2 * this.inset;
+  }
+
+  private kinds(texts: Iterable<string>): Record<ReturnType<typeof kindOf>, Kind> {
+    const longest = (kind: string, more: Iterable<string> = []) => {
+      const cells = this.all.flat().filter((cell) => cell && kindOf(cell) === kind);
+      return longestOf([...cells.map((cell) => cell!.text), ...more]);
+    };
+    return {
+      number: [longest('number', texts), this.look.padding ?? 24, 'tvhand'],
+      bead: [longest('bead'), BEAD_TIPS, 'tvhand'],
+      head: [longest('head'), 16, 'title'],
+    };
   }
 
   private get inset(): number {

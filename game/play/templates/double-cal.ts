@@ -36,7 +36,9 @@ export class DoubleCal extends withPair(TemplateView, pictures) {
   override restart(): void {
     this.sides = this.asked.map(flashedItems);
     const [half] = this.rooms;
-    this.size = BigNumber.sizeFor(this.sides.flat(), half!, LARGEST);
+    // What flashes as a whole may take several lines.
+    const terms = this.sides.filter(({ length }) => length > 1).flat();
+    this.size = BigNumber.sizeFor(terms, half!, LARGEST);
     super.restart();
   }
 
@@ -50,7 +52,8 @@ export class DoubleCal extends withPair(TemplateView, pictures) {
     SoundManager.playSound('common/switch');
     this.rooms.forEach((room, i) => {
       const text = this.sides[i]![index];
-      if (text !== undefined) this.labels[i]!.show(text, room, this.size);
+      if (text !== undefined && this.sides[i]!.length > 1) this.labels[i]!.show(text, room, this.size);
+      else if (text !== undefined) this.labels[i]!.showLong(text, room, LARGEST);
       const foot = this.feet[i]!;
       foot.set({ x: room.x + (room.width - foot.width) / 2, y: room.y + room.height + 10, visible: true });
     });

@@ -48,7 +48,8 @@ export class Light extends TemplateView {
       return;
     }
     SoundManager.playSound('common/switch');
-    this.questionLabelNode.show(item, this.wholeRoom, this.size);
+    if (this.items.length > 1) this.questionLabelNode.show(item, this.wholeRoom, this.size);
+    else this.questionLabelNode.showLong(item, this.wholeRoom, LARGEST);
     flash(this, this.time, this.clearQuestion);
   }
 

@@ -262,3 +262,27 @@ test('clips that hang: after six seconds the pupil can have them loaded again, a
   await say('12');
   expect(game.text('endText')).toBe('1 / 1');
 });
+
+test('one question is read aloud while another one flashes; each has its own answer', async () => {
+  const slot = { group: 'listenLight', time: 300 };
+  const { game, replies, say } = await open([
+    [slot, { t: 'plus', q: '5,7', a: '12' }],
+    [slot, { t: 'plus', q: '30,30,-20', a: '40' }],
+  ]);
+  const seen: string[] = [];
+  await game.until(
+    () => {
+      const text = game.texts().find((one) => /^-?\d\d$/.test(one)) ?? '';
+      if (text !== seen.at(-1)) seen.push(text);
+      return game.texts().includes('答案是多少？');
+    },
+    'the question',
+    20,
+  );
+  expect(seen.filter(Boolean)).toEqual(['30', '30', '-20']);
+  // The right one first.
+  await game.tap('rightAnswerBox');
+  await say('40');
+  await say('13');
+  expect(replies().map((reply) => `${reply?.u} ${reply?.r}`)).toEqual(['13 F', '40 T']);
+});

@@ -129,7 +129,7 @@ export class CellGrid extends Box {
     const high = Math.min(height, this.wantedHeight);
     const cellWidth = Math.floor((width - 2 * inset) / columns);
     const cellHeight = (high - 2 * inset) / rows;
-    const most = Math.min(look.fontSize ?? 40, Math.floor(cellHeight * 0.8));
+    const most = Math.min(look.fontSize ?? 40, Math.floor(cellHeight * 0.84));
     const { number, bead, head } = this.kinds(texts);
     const sizeOf = ([text, padding, font]: Kind) => cellFontSize(text, cellWidth - padding, most, font);
     const sizes = { number: sizeOf(number), bead: sizeOf(bead), head: Math.min(sizeOf(number), sizeOf(head)) };

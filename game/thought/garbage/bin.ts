@@ -11,17 +11,19 @@ const MOUTH = 60;
 export class Bin extends Box {
   private readonly body = new Image();
   private readonly lid = new Image();
-  private readonly label = new Text();
+  private readonly words = new Text();
 
-  constructor(kind: Kind) {
+  /** Small ones show only their sign. */
+  constructor(kind: Kind, isNamed = true) {
     super();
     this.set({ ...SIZE, anchorX: 0.5, anchorY: 1 });
     this.body.set({ x: 10, y: 50 });
     this.lid.set({ y: LID, anchorX: 0, anchorY: 1 });
-    (this.label as Text).set({ font: 'title', size: 34, color: tokens.color.white, align: 'center', valign: 'middle' });
-    this.label.set({ x: 62, y: 262, width: 176, height: 76 });
-    this.add(this.body, this.lid, this.label);
+    (this.words as Text).set({ font: 'title', size: 34, color: tokens.color.white, align: 'center', valign: 'middle' });
+    this.words.set({ x: 62, y: 262, width: 176, height: 76 });
+    this.add(this.body, this.lid, this.words);
     for (const part of this.children) part.mouseEnabled = false;
+    this.words.visible = isNamed;
     this.kind = kind;
   }
 
@@ -35,7 +37,7 @@ export class Bin extends Box {
     this.body.skin = `garbage/bin-${kind}`;
     this.lid.skin = `garbage/lid-${kind}`;
     this.lid.y = LID + this.lid.height;
-    this.label.words = kindNames[kind];
+    this.words.words = kindNames[kind];
   }
 
   open(isOpen = true): void {

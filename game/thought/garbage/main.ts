@@ -19,7 +19,7 @@ function titleScene(): Node {
   const box = new Box();
   box.set({ width: 1010, height: 330 });
   kinds.forEach((kind, i) => {
-    const bin = new Bin(kind);
+    const bin = new Bin(kind, false);
     box.add(bin.set({ x: 330 + i * 190, y: 330, scale: 0.62 }));
     if (i === 1) bin.open();
   });

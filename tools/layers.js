@@ -27,6 +27,7 @@ const allowed = {
   ],
   game: [
     'self',
+    'game/pages',
     'game/play',
     'game/abacus',
     'game/question',

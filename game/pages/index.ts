@@ -1,6 +1,7 @@
 import { calculate } from './calculate';
 import { development } from './development';
 import { drills } from './drills';
+import { launchers } from './launchers';
 import { numbered } from './numbered';
 import { thinking } from './thinking';
 import { gameId, type PageInfo } from './types';
@@ -15,6 +16,7 @@ export const pages: readonly PageInfo[] = [
   { path: 'exam', family: 'exam', title: '练习', icon: 'pencil', art: ['exam'] },
   ...calculate,
   ...drills,
+  ...launchers,
   ...numbered,
   ...thinking,
   ...development,

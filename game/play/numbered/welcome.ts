@@ -89,6 +89,7 @@ export class WelcomeView extends View {
       ),
       {
         name: 'type',
+        isWide: true,
         tip: '做题模式',
         value: () => beadModes[this.choice.type - 1]!,
         step: (by) => void (this.choice.type = ((this.choice.type - 1 + by + 5) % 5) + 1),

@@ -50,7 +50,7 @@ export class StepperBox {
     private readonly changed: () => void,
   ) {
     const { name, jumps = [] } = stepper;
-    const valWidth = jumps.length ? LONG_VALUE : Math.min(166, width - 374);
+    const valWidth = stepper.isWide ? 270 : jumps.length ? LONG_VALUE : Math.min(166, width - 374);
     const tipWidth = width - rodWidth(jumps.length, valWidth);
     this.node = build(stepperRow({ name, tip: '', valWidth, jumps, tipWidth })) as Box;
     this.note.set({

@@ -11,6 +11,8 @@ export interface Stepper {
   step(by: number): Words | void;
   /** Buttons for larger steps: 10 makes `minus10` and `plus10`. */
   jumps?: readonly number[];
+  /** Its values are words. */
+  isWide?: boolean;
   /** A hidden box leaves no gap. */
   shown?(): boolean;
   /** Takes no presses now. */

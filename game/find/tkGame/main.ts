@@ -1,0 +1,9 @@
+import { pages } from '../../pages';
+import { gameNumbers, gamesBy } from '../../pages/launchers';
+import { startLauncher } from '../../play/launcher/launcher';
+
+void startLauncher({
+  games: gamesBy(pages, gameNumbers.tkGame),
+  storage: 'beadgameIndex',
+  title: '读珠游戏',
+});

@@ -2,6 +2,15 @@ import type { PageInfo } from './types';
 
 export const drills: readonly PageInfo[] = [
   {
+    path: 'find/dabaizi',
+    family: 'drill',
+    version: '1.0.0',
+    title: '打百子',
+    icon: 'ladder',
+    shelf: 'practice',
+    art: ['dabaizi', 'vabacus'],
+  },
+  {
     path: 'find/vabacusexample',
     family: 'drill',
     version: '1.0.0',

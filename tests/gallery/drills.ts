@@ -26,7 +26,37 @@ const scene = (
 const examples = 'find/vabacusexample?type=example';
 const own = (...keys: string[]) => ['customBtn', 600, ...keys, 'keyboardBtnOkNode'];
 
+const drill = 'find/dabaizi';
+/** Types the total, or a wrong one. */
+const answer =
+  (isRight = true) =>
+  async (game: Game) => {
+    await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the keypad', 500);
+    const question = await game.call('value', 'player', 'question');
+    const { rangs, i } = question as { rangs: { a: number }[]; i: number };
+    for (const digit of String(rangs[i]!.a + (isRight ? 0 : 1))) await game.tap(`keyboardBtn${digit}Node`);
+    await game.tap('keyboardBtnOkNode');
+  };
+const watched = ['watch', 'startBtn', 3600];
+
 export const scenes: Scene[] = [
+  scene('drill-settings', drill),
+  scene('drill-settings-minus', drill, 'typeBox/minus', 'watch'),
+  scene('drill-settings-fixed', drill, 'dingshu', 'typeBox/minus'),
+  scene('drill-start', drill, ...watched, 1000),
+  scene('drill-number', drill, ...watched, (game) => game.until(() => game.text('+2'), 'a number', 100)),
+  scene('drill-listen', drill, 'startBtn', (game) => game.until(() => game.text('请听题'), 'the voice', 200)),
+  scene(
+    'drill-keypad',
+    drill,
+    ...watched,
+    (game) => game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the keypad', 500),
+    '4',
+  ),
+  scene('drill-right', drill, ...watched, answer(), 3000),
+  scene('drill-wrong', drill, ...watched, answer(), 3000, 'continueBtn', answer(false), 700),
+  scene('drill-example', drill, ...watched, answer(), 3000, 'continueBtn', answer(false), 900, 'exampleBtn', 6500),
+  scene('drill-end', drill, 'dingshu', ...watched, answer(), 3000, 'continueBtn', answer(), 3000, 'continueBtn', 2500),
   scene('vabacus-start', examples),
   scene('vabacus-free', 'find/vabacusexample?type=free', 'abacus11Btn'),
   scene('vabacus-sum', examples, ...own('2', '8', '+', '8', '+', '9', '-', '1', '2'), 4200),

@@ -9,6 +9,8 @@ import { isShown, type Stepper } from './controls';
 
 /** How long a hint stays that a press has called. */
 const HINT = 2000;
+/** A finger that stays on a bead goes on stepping, in the end ten times as far. */
+const HOLD = { first: 450, next: 90, far: 12 };
 /** Smallest size of a caption on one line. */
 const CAPTION = 32;
 export const ROW = 96;
@@ -38,11 +40,17 @@ export function longWidth({ jumps = [] }: Stepper): number {
   return rodWidth(jumps.length, LONG_VALUE) + (jumps.length > 1 ? 150 : 240);
 }
 
+interface Pressed {
+  currentTarget?: { name: string };
+}
+
 /** One stepper on the screen. */
 export class StepperBox {
   readonly node: Box;
   private readonly note = new Label();
   private hint?: Words;
+  /** Steps that a finger has made without leaving its bead. */
+  private held = 0;
 
   constructor(
     readonly stepper: Stepper,
@@ -65,12 +73,37 @@ export class StepperBox {
       mouseEnabled: false,
     });
     this.node.add(this.note);
+    onAll(this.node, 'press', this, this.hold);
+    for (const end of ['release', 'out']) onAll(this.node, end, this, this.letGo);
     onAll(this.node, 'click', this, this.press);
   }
 
-  private press({ currentTarget }: { currentTarget?: { name: string } }): void {
-    const [, sign, step] = /^(minus|plus)(\d*)$/.exec(currentTarget?.name ?? '') ?? [];
-    this.hint = this.stepper.step((sign === 'minus' ? -1 : 1) * Number(step || 1)) || undefined;
+  private hold({ currentTarget }: Pressed): void {
+    this.held = 0;
+    if (/^(minus|plus)$/.test(currentTarget?.name ?? ''))
+      timers.once(HOLD.first, this.node, this.stepOn, currentTarget as Button);
+  }
+
+  private readonly stepOn = (bead: Button) => {
+    if (bead.disabled || !this.node.onStage) return;
+    this.held++;
+    this.change(bead.name, this.held > HOLD.far ? 10 : 1);
+    timers.once(HOLD.next, this.node, this.stepOn, bead);
+  };
+
+  private letGo(): void {
+    timers.clear(this.node, this.stepOn);
+  }
+
+  private press({ currentTarget }: Pressed): void {
+    if (!this.held) this.change(currentTarget?.name ?? '');
+    this.held = 0;
+  }
+
+  private change(name: string, times = 1): void {
+    const [, sign, jump] = /^(minus|plus)(\d*)$/.exec(name) ?? [];
+    const step = Number(jump || 1) * times;
+    this.hint = this.stepper.step(sign === 'minus' ? -step : step) || undefined;
     if (this.hint) timers.once(HINT, this.node, this.forget);
     this.changed();
   }

@@ -1,0 +1,35 @@
+import { ExampleView, type Example, type SlideUp } from '../../play/vabacus';
+import { RoundButton } from '../../ui/buttons';
+import type { Words } from '../../ui/words';
+
+/** Shows how a segment of the chain is worked, from the total before it. */
+export class ExampleMainView extends ExampleView {
+  protected readonly way = { words: '返回', icon: 'back' } as const;
+
+  constructor(
+    title: Words,
+    private readonly gone: () => void,
+  ) {
+    super(title);
+    // The shell's own button is away meanwhile.
+    const backBtn = new RoundButton({ name: 'backBtn', icon: 'back', x: 40, y: 32 });
+    backBtn.on('click', this, this.leave);
+    this.add(backBtn);
+  }
+
+  playExample(question: Example): void {
+    this.playExamples([question]);
+  }
+
+  protected leave(): void {
+    this.shown.stopExample();
+    this.child('answerDialog')?.destroy();
+    this.gone();
+  }
+
+  override onBack(): void {
+    const dialog = this.child<SlideUp>('settingDialog');
+    if (dialog) dialog.close();
+    else this.leave();
+  }
+}

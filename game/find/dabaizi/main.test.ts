@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import type { ChainQuestion } from './rules';
+
+const PAGE = 'find/dabaizi';
+
+/** Waits for the keys and answers the present segment. */
+async function answer(game: Game, isRight = true) {
+  await game.until(() => game.value('kbBox', 'visible'), 'the keypad', 300);
+  const { rangs, i } = game.value<ChainQuestion>('player', 'question');
+  for (const digit of String(rangs[i]!.a + (isRight ? 0 : 1))) await game.tap(`keyboardBtn${digit}Node`);
+  await game.tap('keyboardBtnOkNode');
+  await game.run(3500);
+}
+
+test('a hundred numbers, heard and answered segment by segment, to the result', async () => {
+  const game = await openPage(PAGE, { lang: 'RUS', ratio: '4:3' });
+  await game.tap('startBtn');
+  for (let i = 0; i < 13; i++) {
+    await answer(game, i !== 4);
+    await game.tap('continueBtn');
+  }
+  expect(game.server.sent('onlineTts')).toHaveLength(1);
+  expect(game.server.results).toMatchObject([
+    { gameName: 'dabaizi', mode: 'listen', qright: '12', qwrong: '1', qtotal: '13', isSuccess: 'T' },
+  ]);
+  const played = JSON.parse(game.server.results[0]!.questionsJson!) as { q: string; a: string; r: string }[];
+  expect([played.length, played.at(-1)!.a, played[4]!.r]).toEqual([13, '5050', 'F']);
+  await game.run(600);
+  await game.tap('sureBtn');
+  expect(game.texts()).toContain('Начать');
+});
+
+test('numbers that are seen; the segment can be tried again and watched on the abacus; three slips end the round', async () => {
+  const game = await openPage(PAGE);
+  await game.tap('dingshu', 'typeBox/minus', 'fixNumberBox/plus', 'watch', 'startBtn');
+  await game.until(() => game.text('qLabel') === '160', 'the start', 100);
+  await answer(game, false);
+  await game.tap('exampleBtn');
+  expect(game.told('setBtnBackStyle').at(-1)).toBe('{"display":"none"}');
+  await game.until(
+    () => game.value('exampleBtn', 'visible') && game.texts().some((text) => /^160-8.*=\d+$/.test(text)),
+    'the end of the example',
+    500,
+  );
+  expect(await game.tell('back')).toBe(true);
+  await game.tap('replayBtn');
+  await answer(game, false);
+  await game.tap('replayBtn');
+  await answer(game, false);
+  await game.run(1000);
+  expect(game.server.results).toMatchObject([
+    { mode: 'watch', type: 'minus', qright: '0', qwrong: '1', isSuccess: 'F' },
+  ]);
+  // The same segment once more, with all hearts.
+  await game.tap('继续挑战');
+  await answer(game);
+  await game.tap('continueBtn');
+  await answer(game);
+  await game.tap('continueBtn');
+  await game.run(600);
+  expect(game.server.results[1]).toMatchObject({ qright: '2', qwrong: '0', isSuccess: 'T' });
+});
+
+test('back while numbers are read: silence, and the settings as they were', async () => {
+  const game = await openPage(PAGE);
+  await game.tap('orderBox/plus', 'startBtn');
+  await game.until(() => game.text('请听题'), 'the voice', 100);
+  expect(await game.tell('back')).toBe(true);
+  await game.run(3000);
+  expect([await game.call('playing'), game.texts().includes('逆百子')]).toEqual([[], true]);
+  expect(await game.tell('back')).toBe(false);
+});

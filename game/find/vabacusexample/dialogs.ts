@@ -1,6 +1,7 @@
 import { Box, build, Input, Panel } from '../../../engine';
 import type { CatalogEntry } from '../../../protocol/records';
 import { bindKeys, keyGrid, replyField, type KeyName } from '../../abacus/keypad';
+import { replaceTextAll } from '../../kit/fit';
 import { playKey } from '../../abacus/sounds';
 import { DIALOG_TOP, rodsFor, SlideUp, type Example } from '../../play/vabacus';
 import { evenTiles, Tile } from '../../ui/buttons';
@@ -151,6 +152,7 @@ export class CustomDialog extends SlideUp {
     this.reply.set({ name: 'reply', prompt: '12+34-5' });
     this.note.set({ name: 'note', size: 36, x: PAD, y: 294, width: this.inner, height: 64, align: 'center' });
     this.note.valign = 'middle';
+    replaceTextAll(keys);
     this.card.add(this.reply, this.note, keys);
     bindKeys(keys, this, this.press);
   }

@@ -48,11 +48,12 @@ export interface TableAnswer {
   a: Record<string, string>;
 }
 
-/** What was typed into a table, as plain texts. */
+/** What was typed into a table, as plain texts. The records of rounds hold the cells alone. */
 export function typedCells(u: string): Map<string, string> {
   try {
-    const { ua } = JSON.parse(u) as TableAnswer;
-    return new Map(Object.entries(ua).map(([name, text]) => [name, String(text).replaceAll(',', '')]));
+    const answer = JSON.parse(u) as Partial<TableAnswer> | TableAnswer['ua'];
+    const cells = typeof answer.ua === 'object' ? answer.ua : (answer as TableAnswer['ua']);
+    return new Map(Object.entries(cells).map(([name, text]) => [name, String(text).replaceAll(',', '')]));
   } catch {
     return new Map();
   }

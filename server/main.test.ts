@@ -177,6 +177,23 @@ test('answers count as the server marks them, whatever the phone says', async ()
   const round = { gameName: 'sums', levelId: 1, qright: 3, qwrong: 0, score: 3, timestamp: 1 };
   const { ext1 } = await ask('addGameResult', { token, ...round, questionsJson: JSON.stringify(sums) });
   expect(JSON.parse(ext1!)).toMatchObject({ qright: 1, qwrong: 2, score: 1 });
+
+  // Two tables of three sums; in the second one cell is wrong.
+  const cells = (last: string) => JSON.stringify({ n20: '3', n21: '5', n22: '7', n03: '6', n13: '9', n23: last });
+  const columns = ['1,2', '2,3', '3,4'].map((q) => ({ q, a: String(q === '1,2' ? 3 : q === '2,3' ? 5 : 7) }));
+  const tables = ['15', '16'].flatMap((last) =>
+    columns.map((column, i) => (i ? column : { ...column, u: cells(last), r: 'T' })),
+  );
+  const played = {
+    gameName: 'tables',
+    levelId: 1,
+    qright: 2,
+    qwrong: 0,
+    timestamp: 1,
+    resultJson: JSON.stringify(tables),
+  };
+  const reply = await ask('addUserPractice', { token, ...played });
+  expect(JSON.parse(reply.ext1!)).toMatchObject({ qright: 1, qwrong: 1 });
 });
 
 test('a homework from its parts to the check-in', async () => {

@@ -39,12 +39,22 @@ export function questionsOf({ resultJson, questionsJson }: Round): (Question | n
 /** Wrong numbers that count as right in a round's record don't count here. */
 export function markRound(record: Round, questions: readonly (Question | null)[]): Round {
   const { qright, qwrong, score } = record;
-  const isWrong = (question: Question | null) =>
-    question?.r === 'T' && isNumber(String(question.a)) && !isRight(String(question.a), String(question.u));
+  const isWrong = (question: Question | null, i: number) => {
+    if (question?.r !== 'T' || !isNumber(String(question.a))) return false;
+    const u = String(question.u);
+    if (!u.startsWith('{')) return !isRight(String(question.a), u);
+    // Three questions are answered as one table, whose sums stand with the first.
+    return !isTableRight(
+      questions.slice(i, i + 3).map((column) => String(column?.q).split(',')),
+      u,
+    );
+  };
   const wrong = questions.filter(isWrong).length;
   if (!wrong || typeof qright !== 'number') return record;
   const text = record.resultJson || record.questionsJson;
-  const mended = JSON.stringify(questions.map((question) => (isWrong(question) ? { ...question, r: 'F' } : question)));
+  const mended = JSON.stringify(
+    questions.map((question, i) => (isWrong(question, i) ? { ...question, r: 'F' } : question)),
+  );
   const right = Math.max(0, qright - wrong);
   return {
     ...Object.fromEntries(Object.entries(record).map(([field, value]) => [field, value === text ? mended : value])),

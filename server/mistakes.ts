@@ -22,7 +22,8 @@ const isCalculation = (t: string, q: string, a: string) =>
 export function noteAnswers(store: Store, userId: number, answers: readonly (Answered | null)[]): void {
   for (const answer of answers) {
     const [t, q, a, u] = [answer?.t, answer?.q, answer?.a, answer?.u].map((value) => String(value ?? ''));
-    if (!u || !isCalculation(t!, q!, a!)) continue;
+    // The cells of a table belong to three questions.
+    if (!u || u.startsWith('{') || !isCalculation(t!, q!, a!)) continue;
     if (isRight(a!, u)) {
       store.run('delete from mistakes where userId = ? and q = ? and t = ?', userId, q!, t!);
       continue;

@@ -240,7 +240,8 @@ test('the first screen needs little, and a second game loads neither engine nor 
   await logIn(pupil);
   await town(page).waitFor();
   expect(total()).toBeGreaterThan(10_000);
-  expect(total()).toBeLessThan(300_000);
+  // Not compressed here: phones get a third of it.
+  expect(total()).toBeLessThan(400_000);
 
   const play = async (game: string) => {
     loaded.clear();

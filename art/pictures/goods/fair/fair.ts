@@ -1,0 +1,7 @@
+// Only on the market of the village, which has cakes and toys too.
+import { goods } from '../goods';
+
+export default goods(
+  'garlic onion banana peach candy pretzel cupcake chocolate-bar birthday-cake ' +
+    'yo-yo puzzle-piece kite soccer-ball basketball roller-skate teddy-bear backpack kick-scooter',
+);

@@ -1,0 +1,11 @@
+// What is for sale on markets: by its name in the icon set. These lie on several markets.
+import { sticker } from '../../draw';
+
+export const goods = (names: string): Record<string, string> =>
+  Object.fromEntries(names.split(' ').map((name) => [name, sticker(name, { size: 150 })]));
+
+export default goods(
+  'broccoli carrot cucumber ear-of-corn eggplant potato tomato ' +
+    'grapes pear pineapple red-apple strawberry tangerine watermelon ' +
+    'cookie doughnut popcorn shortcake',
+);

@@ -1,0 +1,49 @@
+import { Box, Drawing, Image, stopTweens, tween, type Node, type Picture } from '../../../engine';
+
+const SIZE = { width: 300, height: 300 };
+/** The dark inside of the hole: what is below its front edge can't be seen. */
+const INSIDE = { x: 150, y: 242, rx: 122, ry: 35 };
+const UP = 282;
+const DOWN = UP + 280;
+
+/** A hole in the meadow, out of which a figure of the group `mole` comes. All of it takes the tap. */
+export class Hole extends Box {
+  readonly figure = new Image();
+  private readonly shaft = new Box();
+
+  constructor() {
+    super();
+    const soil = new Image();
+    const seen = new Drawing();
+    const { x, y, rx, ry } = INSIDE;
+    const front = Array.from({ length: 25 }, (_, i) => (i * Math.PI) / 24).flatMap((angle) => [
+      x + rx * Math.cos(angle),
+      y + ry * Math.sin(angle),
+    ]);
+    seen.poly([0, y, -60, y, -60, -200, 360, -200, 360, y, ...front], { fill: '#fff' });
+    this.figure.set({ anchorX: 0.5, anchorY: 1, x, y: DOWN, visible: false });
+    this.shaft.set({ ...SIZE, mouseEnabled: false });
+    this.shaft.add(this.figure);
+    this.shaft.mask = seen;
+    this.add(soil.set({ skin: 'mole/hole', y: SIZE.height - 108, mouseEnabled: false }), this.shaft);
+    this.set({ ...SIZE, mouseEnabled: true });
+  }
+
+  get isEmpty(): boolean {
+    return !this.figure.visible;
+  }
+
+  rise(skin: Picture, ms = 200): void {
+    const { figure } = this;
+    stopTweens(figure);
+    if (this.isEmpty) figure.y = DOWN;
+    figure.set({ skin, visible: true });
+    tween(figure as Node, { y: UP }, ms, 'backOut');
+  }
+
+  sink(ms = 200): void {
+    const { figure } = this;
+    stopTweens(figure);
+    tween(figure as Node, { y: DOWN }, ms, 'cubicIn', () => (figure.visible = false));
+  }
+}

@@ -12,8 +12,7 @@ export class TrainStory extends Story {
   private guests: Image[] = [];
   private wagons: Image[] = [];
 
-  start(): void {
-    for (const old of [...this.children]) old.destroy();
+  protected start(): void {
     const land = new Box();
     year.forEach((season, i) => {
       const part = this.place(`game1021/${season}`, (i - 1) * SEASON, 0, { y: 62 });

@@ -133,7 +133,7 @@ export abstract class NumberedRound<Q> extends View {
     this.bar = new TopBar({ round: this.round, middle: this.column ? undefined : 'board', button: 'sound' });
     this.add(this.bar);
     this.story.offAll(this);
-    this.story.start(questions.length);
+    this.story.open(questions.length);
     this.round.start();
     this.lay();
     this.next();

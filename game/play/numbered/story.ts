@@ -39,8 +39,16 @@ export abstract class Story extends Box {
   private parts: Image[] = [];
   private shown = 0;
 
+  /** A new round begins on an empty stage. */
+  open(n: number): void {
+    for (const old of [...this.children]) old.destroy();
+    this.parts = [];
+    this.shown = 0;
+    this.start(n);
+  }
+
   /** The first picture; the round has n questions. */
-  abstract start(n: number): void;
+  protected abstract start(n: number): void;
   /** Question i (from 1) is up: everything stands still. */
   question(_i: number, _n: number): void {}
   /** `p` of all questions are answered rightly, this one too: the move, then the picture for it. At most 900 ms. */
@@ -98,7 +106,12 @@ export abstract class Story extends Box {
     animate(node, ...Array.from({ length: times }, up).flat());
   }
 
-  protected slide(node: Node, place: { x?: number; y?: number; rotation?: number }, ms = 500, done?: () => void): void {
+  protected slide(
+    node: Node,
+    place: { x?: number; y?: number; rotation?: number; height?: number },
+    ms = 500,
+    done?: () => void,
+  ): void {
     if (isCalm()) Object.assign(node, place);
     tween(node, place, isCalm() ? 1 : ms, 'sineInOut', done);
   }

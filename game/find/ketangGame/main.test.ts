@@ -5,18 +5,18 @@ test('a game gets the calculations that the pupil came with, in the chosen layou
   const param = { type: 'plus', qcount: 5 };
   const game = await openPage('find/ketangGame', { param });
   await game.run(400);
-  await game.tap('竖式', 'game1021');
+  await game.tap('竖式', 'game1001');
   await game.run(100);
-  const to = 'game1021';
+  const to = 'game1001';
   expect(game.told('changeGame')).toEqual([{ from: 'ketangGame', to, param: { ...param, qtype: 'ver' } }]);
 });
 
 test('without calculations a game opens by its name alone; a swipe that turns the page opens none', async () => {
   const game = await openPage('find/tkGame');
   await game.run(600);
-  await game.drag('game1021', { x: 700, y: 400 }, 200);
+  await game.drag('game1003', { x: 100, y: 400 }, 200);
   expect(game.told('changeGame')).toEqual([]);
-  await game.tap('game1021');
+  await game.tap('before', 'game1001');
   await game.run(100);
-  expect(game.told('changeGame')).toEqual(['game1021']);
+  expect(game.told('changeGame')).toEqual(['game1001']);
 });

@@ -31,15 +31,21 @@ export default defineConfig(({ mode, command }) => ({
         codeSplitting: {
           groups: [
             { name: 'runtime', test: /rolldown.runtime|vite.preload-helper|modulepreload-polyfill/, priority: 9 },
-            { name: 'physics', test: /node_modules.planck|engine.physics/, priority: 6 },
             {
               name: 'pixi',
               test: /node_modules.(pixi\.js|@pixi|earcut|eventemitter3|colord|@xmldom)/,
               tags: ['$initial'],
               priority: 5,
             },
-            { name: 'shared', test: /\/(protocol|lang|art)\/[^/]+\.ts$/, tags: ['$initial'], priority: 4 },
-            { name: 'engine', test: /\/engine\//, tags: ['$initial'], priority: 3 },
+            {
+              name: 'shared',
+              test: /\/(protocol|lang)\/[^/]+\.ts$|\/art\/(tokens|grids)\.ts$/,
+              tags: ['$initial'],
+              priority: 4,
+            },
+            { name: 'engine', test: /\/engine\/(?!physics)/, tags: ['$initial'], priority: 3 },
+            // After the engine: a group takes along what it needs and nobody has taken yet.
+            { name: 'physics', test: /node_modules.planck|engine.physics/, priority: 1 },
             { name: 'kit', test: /\/game\/(kit|ui)\//, tags: ['$initial'], priority: 2 },
           ],
         },

@@ -20,4 +20,5 @@ export const thinking: readonly PageInfo[] = [
     shelf: 'think',
     lateArt: ['dfinder1', 'dfinder2', 'dfinder3', 'dfinder4', 'dfinder5', 'dfinder6', 'dfinder7', 'dfinder8'],
   }),
+  game({ path: 'thought/gongge', title: '趣味数独', icon: 'crab', shelf: 'think' }),
 ];

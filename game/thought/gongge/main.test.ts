@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import type { Sand } from './rules';
+
+const sandOf = (game: Game) => game.value<Sand>('round', 'sand');
+
+async function start(query: string, options = {}) {
+  const game = await openPage(`thought/gongge?${query}`, options);
+  await game.run(1000);
+  await game.tap('start');
+  await game.run(600);
+  return game;
+}
+
+/** Drags into each empty cell what belongs there; the last one gets its neighbour's thing if it is to be wrong. */
+async function fill(game: Game, isRight = true) {
+  const { puzzle, given, side, things } = sandOf(game);
+  const empty = puzzle.solution.flatMap((thing, cell) =>
+    given.has(cell) || things.has(cell) ? [] : [{ thing, cell }],
+  );
+  for (const { thing, cell } of empty) {
+    const last = !isRight && cell === empty.at(-1)!.cell;
+    await game.drag(`thing${last ? (thing % side) + 1 : thing}`, `cell${cell}`);
+    await game.run(100);
+  }
+}
+
+test('a filled square wins, opens the next level, and is kept', async () => {
+  const game = await start('mode=grid6&levelId=1', { ratio: '4:3' });
+  const { puzzle, given } = sandOf(game);
+  const [cell] = [...puzzle.solution.keys()].filter((one) => !given.has(one));
+  const thing = puzzle.solution[cell!]!;
+  // Beside the sand and onto what lay there before: it goes back to the towel.
+  await game.drag(`thing${thing}`, { x: 20, y: 700 });
+  await game.drag(`thing${thing}`, `put${[...given][0]}`);
+  // A thing that was put is chosen, and the button takes it away again.
+  await game.drag(`thing${thing}`, `cell${cell}`);
+  await game.tap('delete');
+  await game.run(400);
+  expect(sandOf(game).things.size).toBe(given.size);
+  await fill(game);
+  await game.run(4000);
+  expect(game.server.results).toMatchObject([
+    { mode: 'grid6', levelId: '1', isSuccess: 'T', score: '3', qtotal: '8', qright: '8', qwrong: '0' },
+  ]);
+  await game.tap('next');
+  await game.run(500);
+  expect(sandOf(game).total).toBe(10);
+
+  const stored = { ...game.server.results[0]!, userId: 7, levelId: 1 };
+  const again = await start('mode=grid6', { replies: { listGameResults: { gameResults: [stored] } } });
+  expect(again.value('level2', 'skin')).toBe('common/level-next');
+});
+
+test('a thing that lies there twice is marked, and the round is lost', async () => {
+  const game = await start('levelId=2');
+  await fill(game, false);
+  await game.run(4000);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qtotal: '4', qright: '3', qwrong: '1' }]);
+  expect(game.texts()).toContain('有1个放重了');
+});

@@ -1,0 +1,317 @@
+import {
+  animate,
+  Box,
+  call,
+  Drag,
+  Drawing,
+  Image,
+  stage,
+  timers,
+  to,
+  together,
+  tween,
+  wait,
+  type Node,
+} from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { SoundManager } from '../../kit/SoundManager';
+import { RoundView, type Room } from '../../play/thinking/round';
+import { patchOf } from '../../play/thinking/sudoku';
+import { playMark, popIn, RoundButton, shake } from '../../ui';
+import { emptyOf, limitOf, squareOf, type Mode } from './levels';
+import { Sand } from './rules';
+import { Cell, thingPicture } from './scene';
+
+const FIELD = { width: 1290, height: 880 };
+const CELL = { grid4: 198, grid6: 146 };
+const TOWEL = { x: 930, y: 70, width: 356, height: 560 };
+const SIDE = 150;
+const FLIGHT = 220;
+const MARK = 450;
+/** A thing's picture reaches this far from its middle, in shares of a cell. */
+const REACH = 0.25;
+const WAVE = 900;
+
+/** A thing: on white paper if the child may move it, bare if it lay in the sand from the start. */
+class Piece extends Box {
+  cell?: number;
+
+  constructor(
+    readonly thing: number,
+    isGiven = false,
+  ) {
+    super();
+    const sheet = new Drawing();
+    const pen = { radius: 30 };
+    sheet.rect(0, 6, SIDE, SIDE - 6, { ...pen, fill: tokens.color.paperEdge });
+    sheet.rect(0, 0, SIDE, SIDE - 8, { ...pen, fill: tokens.color.white });
+    const picture = new Image();
+    picture.set({ skin: thingPicture(thing), anchorX: 0.5, anchorY: 0.5, x: SIDE / 2, y: SIDE / 2 - 3, scale: 0.82 });
+    if (!isGiven) this.add(sheet);
+    this.set({ width: SIDE, height: SIDE, anchorX: 0.5, anchorY: 0.5 }).add(picture);
+    for (const part of this.children) part.mouseEnabled = false;
+  }
+}
+
+/** A square in the sand, into which things are dragged from a towel. */
+export class SandRound extends RoundView {
+  private readonly mode = this.start.choice.mode as Mode;
+  readonly sand = new Sand(squareOf(this.mode), emptyOf(this.mode, this.level));
+  private readonly size = CELL[this.mode];
+  private readonly field = new Box();
+  private readonly square = new Box();
+  private readonly lights = new Drawing();
+  private readonly cells: Cell[] = [];
+  private readonly pieces = new Map<number, Piece>();
+  /** What lies ready on the towel. */
+  private readonly stock = new Map<number, Piece>();
+  private readonly backBtn = new RoundButton({ name: 'delete', icon: 'close', visible: false });
+  private chosen?: Piece;
+
+  protected rules() {
+    return { limit: limitOf(this.mode, this.level) };
+  }
+
+  protected counts() {
+    const { total, right, isFull, wrong, puzzle } = this.sand;
+    return { qtotal: total, qright: right, qwrong: isFull ? wrong.length : 0, questions: puzzle.signs };
+  }
+
+  protected override missing() {
+    const { isFull, wrong, side, things } = this.sand;
+    return isFull
+      ? { text: '有【-x1-】个放重了', values: [wrong.length] }
+      : { text: '还差【-x1-】格', values: [side ** 2 - things.size] };
+  }
+
+  protected override hint() {
+    const { easiest, puzzle } = this.sand;
+    return [this.stock.get(puzzle.solution[easiest]!)!, this.cells[easiest]!];
+  }
+
+  override lastLook(isWon: boolean): number {
+    return isWon ? 2 * WAVE + 1300 : 1200;
+  }
+
+  protected begin(): void {
+    const { sand, size, field, square, lights } = this;
+    const { side } = sand;
+    field.set({ ...FIELD, mouseThrough: true });
+    square.set({ width: side * size, height: side * size, mouseThrough: true });
+    square.set({ x: (TOWEL.x - 40 - side * size) / 2, y: (FIELD.height - side * size) / 2 });
+    for (let cell = 0; cell < side ** 2; cell++) {
+      const hollow = new Cell(size, patchOf(sand.square, cell));
+      hollow.set({ name: `cell${cell}`, x: (cell % side) * size, y: Math.floor(cell / side) * size });
+      this.cells.push(hollow);
+    }
+    lights.mouseEnabled = false;
+    square.add(...this.cells, lights);
+    const towel = new Image();
+    towel.set({ name: 'towel', skin: 'gongge/towel', x: TOWEL.x, y: TOWEL.y, mouseEnabled: false });
+    this.backBtn.set({ x: TOWEL.x + (TOWEL.width - 108) / 2, y: TOWEL.y + TOWEL.height + 50 });
+    this.backBtn.on('click', this, this.putBack);
+    field.add(square, towel, this.backBtn);
+    for (const [cell, thing] of sand.things) {
+      const piece = new Piece(thing, true);
+      this.settle(piece, cell);
+      field.add(piece.on('click', this, this.choose, piece));
+    }
+    for (let thing = 1; thing <= side; thing++) this.lay(thing);
+    this.add(field);
+    this.round.on('over', this, (isWon) => {
+      field.mouseEnabled = false;
+      if (isWon) this.wash();
+    });
+  }
+
+  protected layout({ x, y, width, height }: Room): void {
+    const scale = Math.min(1, width / FIELD.width, height / FIELD.height);
+    this.field.set({ scale, x: x + (width - FIELD.width * scale) / 2, y: y + (height - FIELD.height * scale) / 2 });
+  }
+
+  /** Puts a new thing onto the towel: there are always enough. */
+  private lay(thing: number): void {
+    const { side } = this.sand;
+    const rows = side / 2;
+    const piece = new Piece(thing).set({ name: `thing${thing}`, ...this.homeOf(thing) });
+    piece.scale = rows > 2 ? 0.96 : 1;
+    this.stock.set(thing, piece);
+    this.field.insert(piece, this.field.children.indexOf(this.backBtn) + 1);
+    piece.on('click', this, this.choose, piece);
+    const drag = new Drag(piece, { lift: () => this.lift(piece), drop: () => this.letGo(piece) });
+    piece.on('move', this, () => drag.held && this.light(this.cellBelow(piece)));
+  }
+
+  private homeOf(thing: number) {
+    const rows = this.sand.side / 2;
+    const { x, y, width, height } = TOWEL;
+    const row = Math.floor((thing - 1) / 2);
+    return { x: x + width * (thing % 2 ? 0.26 : 0.74), y: y + 8 + (height / rows) * (row + 0.5) };
+  }
+
+  private middleOf(cell: number) {
+    const { size, square } = this;
+    const { side } = this.sand;
+    return { x: square.x + ((cell % side) + 0.5) * size, y: square.y + (Math.floor(cell / side) + 0.5) * size };
+  }
+
+  private settle(piece: Piece, cell: number): void {
+    piece.cell = cell;
+    piece.set({ name: `put${cell}`, ...this.middleOf(cell), scale: (this.size * 0.86) / SIDE });
+    this.pieces.set(cell, piece);
+  }
+
+  private lift(piece: Piece): void {
+    const { cell, thing } = piece;
+    if (this.stock.get(thing) === piece) this.lay(thing);
+    if (cell !== undefined) {
+      this.sand.take(cell);
+      this.pieces.delete(cell);
+    }
+    piece.cell = undefined;
+    this.chosen = piece;
+    this.light();
+    SoundManager.playSound('common/click-2');
+  }
+
+  /** The first cell that holds the picture's middle or its upper left corner. */
+  private cellBelow(piece: Piece): number | undefined {
+    const { size, square } = this;
+    const { side } = this.sand;
+    const found = [0, -REACH * size].flatMap((shift) => {
+      const [column, row] = [piece.x - square.x, piece.y - square.y].map((at) => Math.floor((at + shift) / size));
+      return [column!, row!].every((at) => at >= 0 && at < side) ? [row! * side + column!] : [];
+    });
+    return found.length ? Math.min(...found) : undefined;
+  }
+
+  private letGo(piece: Piece): void {
+    const cell = this.cellBelow(piece);
+    if (cell === undefined || this.sand.given.has(cell) || this.round.isOver) return this.sendHome(piece);
+    const old = this.pieces.get(cell);
+    if (old) this.sendHome(old);
+    this.sand.put(cell, piece.thing);
+    const { x, y } = piece;
+    this.settle(piece, cell);
+    const { x: endX, y: endY } = piece;
+    piece.set({ x, y });
+    tween(piece as Node, { x: endX, y: endY }, 90, 'cubicOut');
+    SoundManager.playSound('common/bead');
+    this.light();
+    if (this.sand.isFull) this.judge();
+  }
+
+  /** Back to its kind on the towel. */
+  private sendHome(piece: Piece): void {
+    piece.mouseEnabled = false;
+    piece.name = '';
+    if (this.chosen === piece) this.chosen = undefined;
+    this.light();
+    animate(
+      piece,
+      to(piece as Node, this.homeOf(piece.thing), FLIGHT, 'cubicOut'),
+      call(() => piece.destroy()),
+    );
+  }
+
+  private putBack(): void {
+    const { chosen } = this;
+    if (chosen?.cell === undefined) return;
+    this.sand.take(chosen.cell);
+    this.pieces.delete(chosen.cell);
+    this.sendHome(chosen);
+  }
+
+  private choose(piece: Piece): void {
+    SoundManager.playSound('common/click-2');
+    this.chosen = piece;
+    this.light();
+  }
+
+  /** Lights up the chosen thing and its equals, and the cell over which it is held. */
+  private light(target?: number): void {
+    const { lights, chosen, size, sand } = this;
+    const { gold, goldEdge, goldLight } = tokens.color;
+    const frame = (cell: number, fill: string, line = '') => {
+      const [x, y] = [(cell % sand.side) * size, Math.floor(cell / sand.side) * size];
+      lights.rect(x + 5, y + 6, size - 10, size - 11, { fill, line, lineWidth: 8, radius: 26 });
+    };
+    lights.clear();
+    if (chosen)
+      for (const [cell, thing] of sand.things)
+        if (thing === chosen.thing) frame(cell, cell === chosen.cell ? gold : goldLight, gold);
+    if (target !== undefined && !sand.given.has(target)) frame(target, goldLight, goldEdge);
+    this.backBtn.visible = chosen?.cell !== undefined && !sand.given.has(chosen.cell);
+  }
+
+  /** The square is full: either all is well, or what lies there twice is marked, one after the other. */
+  private judge(): void {
+    const { wrong } = this.sand;
+    if (!wrong.length) return this.round.end(true);
+    this.field.mouseEnabled = false;
+    this.round.clock.stop();
+    this.chosen = undefined;
+    this.light();
+    this.mark(wrong);
+  }
+
+  private mark([cell, ...rest]: readonly number[]): void {
+    if (cell === undefined) return this.round.end(false);
+    const piece = this.pieces.get(cell)!;
+    const seal = new Image();
+    seal.set({ skin: 'common/mark-wrong', anchorX: 0.5, anchorY: 0.5, x: SIDE - 14, y: 18, scale: 0.62 });
+    piece.add(seal);
+    popIn(seal);
+    shake(piece);
+    playMark(false);
+    timers.once(MARK, this, this.mark, rest);
+  }
+
+  /** A wave runs up, smooths the sand and leaves the things in a row. */
+  private wash(): void {
+    const { side } = this.sand;
+    const { width, height } = stage;
+    const wave = new Drawing();
+    const edge = (low: number) =>
+      Array.from({ length: 25 }, (_, i) => [(width / 24) * i, height + low + 34 * Math.sin(i * 0.9)]).flat();
+    for (const [low, fill] of [
+      [60, '#FFFFFF'],
+      [20, '#BFE6F7'],
+      [-50, '#7CC6EA'],
+    ] as const)
+      wave.poly([0, 0, ...edge(low), width, 0], { fill });
+    wave.set({ name: 'wave', mouseEnabled: false, y: -height - 120 });
+    this.insert(wave, this.children.indexOf(this.bar));
+    SoundManager.playSound('comic/splash');
+    animate(
+      wave,
+      wait(350),
+      to(wave, { y: 0 }, WAVE, 'sineOut'),
+      call(() => {
+        this.field.visible = false;
+        for (let thing = 1; thing <= side; thing++) this.strand(thing);
+      }),
+      together(to(wave, { y: -height - 120 }, WAVE, 'cubicIn')),
+    );
+  }
+
+  private strand(thing: number): void {
+    const { side } = this.sand;
+    const found = new Image();
+    const x = stage.width / 2 + (thing - (side + 1) / 2) * 210;
+    found.set({
+      skin: thingPicture(thing),
+      anchorX: 0.5,
+      anchorY: 0.5,
+      x,
+      y: stage.height * 0.62,
+      mouseEnabled: false,
+    });
+    this.insert(found, this.children.indexOf(this.field));
+    const hop = [
+      to(found as Node, { y: found.y - 70 }, 160, 'quadOut'),
+      to(found as Node, { y: found.y }, 200, 'bounceOut'),
+    ];
+    animate(found, wait(WAVE * 0.7 + thing * 90), ...hop);
+  }
+}

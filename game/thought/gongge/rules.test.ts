@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import { makePuzzle, solutions } from '../../play/thinking/sudoku';
+import { emptyOf, limitOf, squareOf, type Mode } from './levels';
+import { Sand } from './rules';
+
+test.each(['grid4', 'grid6'] as Mode[])('%s: every level has its empty cells and one solution', (mode) => {
+  for (let level = 1; level <= 10; level++) {
+    const { puzzle, square, total, side } = new Sand(squareOf(mode), emptyOf(mode, level));
+    expect([total, solutions(square, puzzle.signs)]).toEqual([emptyOf(mode, level), 1]);
+    expect(new Set(puzzle.solution).size).toBe(side);
+  }
+  expect(limitOf(mode, 1)).toBe(mode === 'grid4' ? 66_000 : 174_000);
+});
+
+test('nine by nine puzzles are made in no time', () => {
+  const start = performance.now();
+  const { signs } = makePuzzle({ wide: 3, high: 3 }, 50);
+  expect(signs.filter((sign) => !sign)).toHaveLength(50);
+  expect(performance.now() - start).toBeLessThan(3000);
+});
+
+test('what the child has put twice is wrong, what lay there never is', () => {
+  // 1 2 | 3 4   row 0 is the child's
+  // 3 4 | 1 2
+  const solution = [1, 2, 3, 4, 3, 4, 1, 2, 2, 1, 4, 3, 4, 3, 2, 1];
+  const signs = solution.map((sign, cell) => (cell < 4 ? 0 : sign));
+  const sand = new Sand({ wide: 2, high: 2 }, 4, { signs, solution });
+  [1, 2, 4, 3].forEach((thing, cell) => sand.put(cell, thing));
+  expect([sand.isFull, sand.wrong, sand.right]).toEqual([true, [3, 2], 2]);
+  sand.put(2, 3);
+  expect(sand.wrong).toEqual([3, 2]);
+  sand.put(3, 4);
+  expect([sand.wrong, sand.right, sand.total]).toEqual([[], 4, 4]);
+});

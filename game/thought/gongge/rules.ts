@@ -1,0 +1,63 @@
+import { fitting, makePuzzle, meets, sideOf, type Puzzle, type Square } from '../../play/thinking/sudoku';
+
+/** The things that lie in the sand, and those that the child puts there. */
+export class Sand {
+  /** By cell, in the order in which they came; those that lay there come first. */
+  readonly things: Map<number, number>;
+  readonly given: ReadonlySet<number>;
+
+  constructor(
+    readonly square: Square,
+    empty: number,
+    readonly puzzle: Puzzle = makePuzzle(square, empty),
+  ) {
+    this.things = new Map([...puzzle.signs.entries()].filter(([, thing]) => thing));
+    this.given = new Set(this.things.keys());
+  }
+
+  get side(): number {
+    return sideOf(this.square);
+  }
+
+  put(cell: number, thing: number): void {
+    this.take(cell);
+    this.things.set(cell, thing);
+  }
+
+  take(cell: number): void {
+    this.things.delete(cell);
+  }
+
+  get isFull(): boolean {
+    return this.things.size === this.side ** 2;
+  }
+
+  /** The child's own things that stand twice in a row, column or patch: one kind after the other. */
+  get wrong(): number[] {
+    const twice = new Set<number>();
+    for (const [one, thing] of this.things)
+      for (const [other, same] of this.things)
+        if (thing === same && meets(this.square, one, other)) twice.add(other).add(one);
+    return [...twice]
+      .filter((cell) => !this.given.has(cell))
+      .sort((one, other) => this.things.get(one)! - this.things.get(other)!);
+  }
+
+  get total(): number {
+    return this.side ** 2 - this.given.size;
+  }
+
+  /** Cells that the child has filled with what belongs there. */
+  get right(): number {
+    const { things, given, puzzle } = this;
+    return [...things].filter(([cell, thing]) => !given.has(cell) && puzzle.solution[cell] === thing).length;
+  }
+
+  /** An empty cell into which the fewest things fit. */
+  get easiest(): number {
+    const signs = this.puzzle.solution.map((_, cell) => this.things.get(cell) ?? 0);
+    const empty = [...signs.keys()].filter((cell) => !signs[cell]);
+    const options = (cell: number) => fitting(this.square, signs, cell).length;
+    return empty.reduce((best, cell) => (options(cell) < options(best) ? cell : best), empty[0]!);
+  }
+}

@@ -1,0 +1,37 @@
+import { Box, Drawing, Image, type Node } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+
+/** One to each patch: calm colours that still differ. */
+const patches = ['#CBE5F7', '#FFDCCB', '#DDEDBE', '#E2DAF8', '#FFEBA8', '#C9EEDF'] as const;
+
+/** A hollow in the sand. */
+export class Cell extends Drawing {
+  constructor(size: number, patch: number) {
+    super();
+    const pen = { radius: 26 };
+    this.rect(4, 4, size - 8, size - 8, { ...pen, fill: '#D9B878' });
+    this.rect(4, 14, size - 8, size - 18, { ...pen, fill: patches[patch]! });
+    this.set({ width: size, height: size });
+  }
+}
+
+export const thingPicture = (thing: number) => `gongge/${thing as 1 | 2 | 3 | 4 | 5 | 6}` as const;
+
+/** A row with a gap, and the thing that belongs there. */
+export function titleScene(): Node {
+  const box = new Box();
+  box.set({ width: 1010, height: 330 });
+  const size = 190;
+  const thing = (id: number, x: number, y: number, scale = 1) =>
+    new Image().set({ skin: thingPicture(id), anchorX: 0.5, anchorY: 0.5, x, y, scale });
+  [1, 2, 0, 4].forEach((id, i) => {
+    const x = 110 + i * 198;
+    box.add(new Cell(size, i < 2 ? 0 : 1).set({ x, y: 120 }));
+    if (id) box.add(thing(id, x + size / 2, 120 + size / 2, 0.9));
+  });
+  const sheet = new Drawing();
+  sheet.rect(0, 10, 170, 160, { fill: tokens.color.paperEdge, radius: 34 });
+  sheet.rect(0, 0, 170, 160, { fill: tokens.color.white, radius: 34 });
+  const held = new Box().set({ width: 170, height: 170, x: 560, y: -10, rotation: 6 });
+  return box.add(held.add(sheet, thing(3, 85, 80, 0.9)));
+}

@@ -1,7 +1,7 @@
-import { bench } from './bench';
+import { testSetup } from './test-setup';
 
 /** In tests time can stand still until the test calls `advance`. */
-const byHand = bench?.handClock ?? false;
+const byHand = testSetup?.handClock ?? false;
 
 const start = performance.now();
 let handTime = 0;

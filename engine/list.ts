@@ -49,7 +49,7 @@ export class List extends withProps(Panel, {
     this.emit('change', index);
   }
 
-  /** Fills all visible cells anew. */
+  /** Fills all visible cells again. */
   override refresh(): void {
     this.#fillAgain();
     super.refresh();

@@ -104,7 +104,7 @@ export const loader = {
 
   /**
    * Loads groups, pictures, sounds, animations and files. It always comes to its end; what didn't come is in `failed`,
-   * is told in the console, and is tried again when it is asked for again.
+   * is reported in the console and tried again at the next request.
    */
   async load(addresses: readonly string[]): Promise<void> {
     await Promise.all(

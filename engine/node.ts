@@ -279,7 +279,7 @@ export class Node extends Emitter {
     this.pixi.setMask({ mask: mask.maskShape(), channel: 'alpha' });
   }
 
-  /** The whole subtree as one bitmap, for what is rich and seldom changes; it is drawn anew when something does. */
+  /** The whole subtree as one bitmap, for rich pictures that seldom change; a change redraws it. */
   get cached(): boolean {
     return this.pixi.isCachedAsTexture;
   }
@@ -290,7 +290,7 @@ export class Node extends Emitter {
     else cachedNodes.delete(this);
   }
 
-  /** Draws the bitmap of a cached node anew. */
+  /** Redraws the bitmap of a cached node. */
   refresh(): void {
     this.pixi.updateCacheTexture();
   }
@@ -388,7 +388,7 @@ export class Node extends Emitter {
     this.mouseThrough = false;
   }
 
-  /** A free record for whoever uses the node. */
+  /** Free for the user of the node. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- its user knows what lies in it
   get data(): any {
     return (this.#record ??= {});

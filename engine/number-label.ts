@@ -62,7 +62,7 @@ export class NumberLabel extends withProps(Node, {
       quad.place(x + glyph.x * fontSize, y + glyph.y * fontSize, glyph.width * fontSize, glyph.height * fontSize);
       x += glyph.advance * fontSize;
     }
-    // Taking quads away would make the renderer plan the whole scene anew.
+    // Taking quads away would make the renderer rebuild the whole scene.
     for (const quad of this.#quads.slice(used)) quad.place(0, 0, 0, 0);
   }
 

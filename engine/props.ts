@@ -9,7 +9,7 @@ export interface Settable<N> {
 }
 
 /**
- * A kind of node with plain properties of its own, by name and default. Setting one lays out and draws the node anew:
+ * A kind of node with plain properties of its own, by name and default. Setting one lays out and redraws the node:
  * `class Label extends withProps(Node, { text: '' })`.
  */
 export function withProps<K extends Kind, P extends object>(

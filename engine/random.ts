@@ -1,4 +1,4 @@
-import { bench } from './bench';
+import { testSetup } from './test-setup';
 
 let next: () => number = Math.random;
 
@@ -16,7 +16,7 @@ export function seedRandom(seed: number): void {
   };
 }
 
-if (bench) seedRandom(bench.seed);
+if (testSetup) seedRandom(testSetup.seed);
 
 /** A whole number from `min` to `max`, both included. */
 export const randomInt = (min: number, max: number): number => min + Math.floor(random() * (max - min + 1));

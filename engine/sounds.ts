@@ -1,4 +1,4 @@
-import { bench } from './bench';
+import { testSetup } from './test-setup';
 import { clock } from './clock';
 import { Emitter } from './events';
 import { art, fileOf } from './manifest';
@@ -10,7 +10,7 @@ const LOAD_LIMIT = 15_000;
 const END_GRACE = 500;
 
 /** In tests whose time stands still, a sound takes its time on that clock. */
-const byHand = bench?.handClock ?? false;
+const byHand = testSetup?.handClock ?? false;
 
 let output: { context: AudioContext; master: GainNode } | undefined;
 let muted = false;

@@ -1,5 +1,5 @@
 import { Container, isWebGLSupported, type Renderer, type RenderGroup } from 'pixi.js';
-import { bench } from './bench';
+import { testSetup } from './test-setup';
 import { hasChanged } from './changes';
 import { clock } from './clock';
 import { lasting } from './events';
@@ -103,7 +103,7 @@ export class Stage extends Node {
 
   /** Puts the stage on the page. When it resolves, sizes are final and fonts can be measured. */
   async start(options: StageOptions = {}): Promise<void> {
-    const { renderer = bench?.renderer ?? wantedRenderer(), ...rest } = options;
+    const { renderer = testSetup?.renderer ?? wantedRenderer(), ...rest } = options;
     if (import.meta.env.MODE === 'test') await import('./testing');
     Object.assign(this.#options, rest);
     // Tests without a browser bring a renderer that draws nothing.

@@ -1,5 +1,5 @@
 // What browser tests reach into a page by. Only test builds load it.
-import { bench } from './bench';
+import { testSetup } from './test-setup';
 import { advance } from './clock';
 import { census, type Node } from './node';
 import { nodeAt } from './pointer';
@@ -66,7 +66,7 @@ const hooks = {
   ready: () => Boolean(stage.renderer && stage.views.children.length + stage.packages.children.length),
   /** Moves a clock that stands still; else it waits. */
   async run(ms: number) {
-    if (!bench?.handClock) return new Promise<void>((resolve) => setTimeout(resolve, ms));
+    if (!testSetup?.handClock) return new Promise<void>((resolve) => setTimeout(resolve, ms));
     // Answers of servers and sounds come between the steps, as they do in life.
     for (let left = ms; left > 0; left -= 100) {
       advance(Math.min(100, left));

@@ -90,7 +90,7 @@ export function dropPainted(node: Painted): void {
   painted.delete(refs.get(node)!);
 }
 
-/** Measures and draws all texts anew: fonts have come, or the screen has another resolution. */
+/** Measures and draws all texts again: fonts have come, or the screen has another resolution. */
 export function repaintTexts(): void {
   for (const ref of painted) {
     const node = ref.deref();

@@ -141,7 +141,7 @@ export const timers = {
     frames = [...frames, call];
   },
 
-  /** Calls the method once before the next draw, however often it is asked for; it doesn't replace other timers. */
+  /** Calls the method once before the next draw, even if requested several times; it doesn't replace other timers. */
   later<O extends object, A extends unknown[]>(owner: O, method: (this: O, ...args: A) => void, ...args: A) {
     const waiting = laterTable.get(owner, method);
     if (waiting) {
@@ -166,7 +166,7 @@ export const timers = {
   },
 };
 
-/** Test builds: leaves none, whoever it belongs to. */
+/** Test builds: clears all of them. */
 export function clearAllTimers(): void {
   for (const one of [table, frameTable, laterTable]) one.clear();
 }

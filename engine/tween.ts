@@ -96,5 +96,5 @@ export function finishTweens(target: object): void {
 /** How many run. */
 export const tweenCount = (): number => running.size;
 
-/** Test builds: leaves none, whoever it belongs to. */
+/** Test builds: ends all of them. */
 export const clearAllTweens = (): void => running.forEach((tween) => tween.stop());

@@ -41,7 +41,7 @@ const free = 5;
 const longestPause = 60_000;
 const mostAccounts = 10_000;
 
-/** Slows down whoever tries passwords. */
+/** Slows down password guessing. */
 export class Attempts {
   private readonly wrong = new Map<string | number, { count: number; until: number }>();
 

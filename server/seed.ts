@@ -130,7 +130,7 @@ export async function seed(store: Store): Promise<void> {
   });
 }
 
-/** How to log in, for whoever starts the server; without the password once it is another one. */
+/** How to log in, printed when the server starts; the password only while it is still the first one. */
 export async function demoLogin(store: Store): Promise<string> {
   const [name] = pupils[0];
   const user = store.one<{ password: string }>('select password from users where name = ?', name);

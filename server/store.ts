@@ -279,7 +279,7 @@ export class Store {
 
   close(): void {
     this.writeQueue();
-    // Whoever copies the data file then has everything in it.
+    // A copy of the data file then has everything in it.
     this.db.exec('pragma wal_checkpoint(truncate)');
     this.db.close();
   }

@@ -283,7 +283,7 @@ export class Abacus extends Box {
     const { bead, before } = grip;
     const { x, y } = this.fromStage(touch.x, touch.y);
     const way = y - grip.y;
-    // Whoever slides a bead doesn't move the row in which the board may stand.
+    // Sliding a bead must not scroll the list the board may stand in.
     if (grip.slid || Math.abs(way) > Math.abs(x - grip.x)) touch.stop();
     if (Math.abs(way) < SLIDE) return;
     grip.slid = true;

@@ -82,7 +82,7 @@ export class DragAbacus extends BeadBoard {
     this.motion?.pause();
   }
 
-  /** Goes on by itself, also after single steps. One that was stopped begins anew. */
+  /** Goes on by itself, also after single steps. One that was stopped starts over. */
   resumeExample(): void {
     if (this.isExampleComplete) return;
     this.isPaused = false;

@@ -3,7 +3,7 @@ import { call } from '../kit/http';
 import { $_GET } from '../kit/records';
 import type { Paper } from './paper';
 
-const makeUps: Record<string, Omit<QuestionTemplate, 'group'>> = {
+const defaults: Record<string, Omit<QuestionTemplate, 'group'>> = {
   memory: { time: 2500, op1: [5] },
   beadToDigit: { time: 3000, op1: [3] },
   digitDrawBead: { op1: [3] },
@@ -24,7 +24,7 @@ export async function demoPaper(): Promise<Paper> {
     Array.from({ length: Number($_GET.count ?? 1) }, (): QuestionTemplate => ({
       group,
       place1: [3],
-      ...makeUps[group],
+      ...defaults[group],
       ...($_GET.time && { time: Number($_GET.time) }),
     })),
   );

@@ -8,7 +8,7 @@ import { openScreen, type Options } from '../../tests/headless';
 import { Exam } from './exam';
 import type { Paper } from './paper';
 
-/** Plays a paper whose slots are made by whoever likes to. */
+/** Plays a paper with the given slots. */
 async function open(slots: [template: unknown, question: unknown][], options?: Options, more = {}) {
   const made = { questions: slots.map(([, one]) => one), setting: { templates: slots.map(([one]) => one), ...more } };
   const game = await openScreen(() => new Exam(made as Paper), options);

@@ -3,7 +3,7 @@ import type { EnvironmentRule } from './environment';
 import type { Params } from './records';
 import type { PracticeForm } from './SApi';
 
-/** What page families differ in. A page may set any of it anew. */
+/** What page families differ in. A page may override any of it. */
 export interface FamilySettings extends Partial<BridgeSettings> {
   background: string;
   /** The size for which the screens are laid out (`adapterScreen`). */

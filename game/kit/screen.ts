@@ -56,7 +56,7 @@ export function adapterScreen(view: Node): void {
 
 const playClick = () => void SoundManager.playSound(CLICK);
 
-/** It clicks when it is pressed down; once, however often it is asked for. */
+/** It clicks when pressed down: one click, even if two callers ask for it. */
 export const clicks = (button: Button): void => void button.on('press', CLICKER, playClick);
 const CLICKER = {};
 

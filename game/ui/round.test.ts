@@ -10,7 +10,7 @@ function play(rules: RoundRules) {
   return { round, ends };
 }
 
-test('a pause costs no time, however often it is asked for, and the time ends the round once', () => {
+test('a pause costs no time, even when asked for twice, and the time ends the round once', () => {
   const { round, ends } = play({ limit: 10_000, hearts: 3 });
   for (let i = 0; i < 5; i++) {
     advance(900);

@@ -15,8 +15,8 @@ export interface RoundRules {
 }
 
 /**
- * How a round stands: clock, hearts, score, answers. It knows no nodes. Emits 'change' when something is to be shown
- * anew, and once 'over' with true for a won round.
+ * How a round stands: clock, hearts, score, answers. It knows no nodes. Emits 'change' when the screen has something new
+ * to show, and once 'over' with true for a won round.
  */
 export class Round extends Emitter {
   readonly clock = new RoundClock(() => this.second());

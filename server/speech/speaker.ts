@@ -35,7 +35,7 @@ interface Engine {
 }
 
 /**
- * The engine is a command that runs once. Starting it anew takes ten times as long as speaking, so its memory is put
+ * The engine is a command that runs once. Starting it again takes ten times as long as speaking, so its memory is put
  * back to where it was before the first run instead.
  */
 async function startEngine(): Promise<(args: string[]) => Uint8Array> {

@@ -70,7 +70,7 @@ export async function openSchool() {
       const [width, height] = ratios[ratio];
       const context = await browser.newContext({ viewport: { width, height }, hasTouch: true, locale: 'zh-CN' });
       contexts.add(context);
-      await context.addInitScript((bench) => Object.assign(globalThis, { __bench: bench }), {
+      await context.addInitScript((setup) => Object.assign(globalThis, { __testSetup: setup }), {
         renderer,
         handClock,
         seed,

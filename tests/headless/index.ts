@@ -60,7 +60,7 @@ function open(
     innerWidth: width * pixel,
     innerHeight: height * pixel,
     fetch: server.fetch,
-    __bench: { renderer: 'canvas', handClock: true, seed },
+    __testSetup: { renderer: 'canvas', handClock: true, seed },
   });
   return server;
 }

@@ -250,7 +250,7 @@ export class BdMainView extends View {
     if (!this.heart) timers.once(1500, this, this.gameOver, false);
   }
 
-  /** To the next segment. Whoever leaves a wrong one hears from which total it goes on. */
+  /** To the next segment. After a wrong one the pupil hears the total it goes on from. */
   private goOn(): void {
     const { question } = this;
     if (this.params.mode === 'listen' && !question.urls) return void this.prepare();

@@ -6,7 +6,7 @@ const RAIL = 214;
 const year = ['winter', 'spring', 'summer', 'autumn', 'winter', 'spring', 'summer'] as const;
 const WAGONS = [-640, -282, 76] as const;
 
-/** A little train steams through the year, from spring to spring. Whoever is met on the way gets in. */
+/** A little train steams through the year, from spring to spring. Everybody it meets on the way gets in. */
 export class TrainStory extends Story {
   private readonly land = new Box();
   private guests: Image[] = [];

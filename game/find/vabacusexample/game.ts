@@ -149,7 +149,7 @@ export class GameMainView extends ExampleView {
 
   protected readonly way = { words: '换一题', icon: 'list' } as const;
 
-  /** Back to the choice of examples; the beads stay for whoever wants to go on with them. */
+  /** Back to the choice of examples; the beads stay as they are. */
   protected leave(): void {
     timers.clear(this);
     this.shown.stopExample();
@@ -236,7 +236,7 @@ export class GameMainView extends ExampleView {
   override onBack(): boolean {
     const { dialog } = this;
     if (dialog) {
-      // Whoever is asked for the total has to say it.
+      // A pupil who is asked for the total has to say it.
       if (dialog.name !== 'answerDialog') dialog.close();
       return true;
     }

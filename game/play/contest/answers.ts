@@ -15,7 +15,7 @@ interface LocalAnswerRecord {
   sent?: boolean;
 }
 
-/** Slots that the server has confirmed; a page that is loaded anew sends everything once more. */
+/** Slots that the server has confirmed; a reloaded page sends everything once more. */
 const confirmed = new Set<number>();
 
 function read(): LocalAnswerRecord | undefined {

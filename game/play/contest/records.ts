@@ -7,7 +7,7 @@ import type {
   StudentRankRow,
 } from '../../../protocol/contest/events';
 
-/** The round's settings and state. One for the page; a new round fills it anew. */
+/** The round's settings and state. One for the page; each round fills it again. */
 export const $_RANK = {
   viewPoint: 'student' as 'student' | 'teacher',
   /** "test": a practice round that doesn't count. */

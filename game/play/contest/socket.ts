@@ -79,7 +79,7 @@ export class WebSocketManager {
     this.drop();
   }
 
-  /** At once, with all attempts anew: the pupil has asked for it, or the app is back. */
+  /** At once, with a full set of attempts: the pupil has asked for it, or the app is back. */
   readonly reconnect = (): void => {
     if (!this.room) return;
     this.reconnectAttempts = 0;

@@ -20,7 +20,7 @@ const plain: Request = {
 };
 
 export interface NumberedGame {
-  /** The scene between question and answers, made anew for each round. */
+  /** The scene between question and answers, made for each round. */
   story: () => Story;
   ground: Picture;
   /** Who stands below the title, drawn about its middle. */

@@ -16,7 +16,7 @@ interface Place {
 }
 
 /** A second button, with an icon before its words. */
-export const tile = (name: string, words: Words, icon: IconName | '', place: Place): Tree => ({
+export const nightButton = (name: string, words: Words, icon: IconName | '', place: Place): Tree => ({
   type: 'ui.Tile',
   props: { var: name, name, words, icon, look: 'night', size: 46, anchorX: 0.5, ...place },
 });
@@ -80,9 +80,12 @@ export const templateScreen = ({ keypad: keys, again = '再看一次', divisible
           ]
         : []),
       ...(divisible
-        ? [tile('divisible', '够除', '', { width: 400 }), tile('indivisible', '不够除', '', { width: 400 })]
+        ? [
+            nightButton('divisible', '够除', '', { width: 400 }),
+            nightButton('indivisible', '不够除', '', { width: 400 }),
+          ]
         : []),
-      tile('btnAgainNode', again, icon, { width: 360 }),
+      nightButton('btnAgainNode', again, icon, { width: 360 }),
       mark('resultRightNode', 'common/right'),
       mark('resultWrongNode', 'common/wrong'),
     ],

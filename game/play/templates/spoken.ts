@@ -4,7 +4,7 @@ import type { QuestionTemplate } from '../../../protocol/records';
 import { playKey } from '../../abacus/sounds';
 import { t } from '../../kit/fit';
 import type { QuestionAudioSet } from './audio';
-import { tile } from './screen';
+import { nightButton } from './screen';
 import { TemplateView } from './template';
 
 /** How long a number that can't be heard has its turn. */
@@ -52,7 +52,7 @@ export const spokenScreen = (): Tree[] => [
     child: [
       { type: 'Image', props: { skin: 'common/mascot-sleep', anchorX: 0.5, x: 650 } },
       words('loadingText', '题目加载中', 320, 80),
-      tile('reloadAudiosNode', '重新加载', 'replay', { width: 420, x: 650, y: 460 }),
+      nightButton('reloadAudiosNode', '重新加载', 'replay', { width: 420, x: 650, y: 460 }),
     ],
   },
 ];

@@ -345,7 +345,7 @@ export abstract class TemplateView extends View {
 
   // ---- the answer
 
-  /** Whether the pupil may do something about the question. Whoever was too late finds it in the log. */
+  /** Whether the pupil may do something about the question. An answer that came too late is logged. */
   protected isOpen(): boolean {
     if (this.isReplyLocked) console.info('[TemplateView] 锁定回答，禁止作答');
     return this.playing && !this.isReplyLocked;

@@ -22,7 +22,7 @@ export class Watch extends TemplateView {
     if (this.untimed) this.written.place(this.window.inside);
   }
 
-  /** Whoever knows the answer before the end may give it. */
+  /** The answer may be given before the end. */
   protected override get answersWhileShown(): boolean {
     return true;
   }

@@ -245,7 +245,7 @@ export abstract class ExampleView extends View {
     this.update();
   }
 
-  /** From the abacus to the one in the head, and back. The example begins anew. */
+  /** From the abacus to the one in the head, and back. The example starts over. */
   private onClickMental(): void {
     const toMental = this.shown === this.abacus;
     // There the pupil sets the pace.

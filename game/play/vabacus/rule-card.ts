@@ -30,7 +30,7 @@ export class RuleCard extends Box {
   private readonly speech = new Text();
   private readonly rows = new Box();
   private step?: FingeringStep;
-  /** Whoever speaks may also stand on its edge. */
+  /** A speaking figure may stand on its edge. */
   hasTail = true;
 
   constructor() {

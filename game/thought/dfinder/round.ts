@@ -92,7 +92,7 @@ export class FindDifferences extends RoundView {
   }
 
   private miss(picture: Box, x: number, y: number): void {
-    // One knock for three: whoever searches hears more than that.
+    // One knock stands for three: while searching, a child hears only that much.
     if (this.search.qwrong % 3 === 1 && !this.wrongSound?.playing)
       this.wrongSound = SoundManager.playSound(FONT_TYPE === 'CN' ? 'common/wrong-1' : 'common/wrong-2');
     this.isLocked = true;

@@ -45,7 +45,7 @@ export class BeadAddDigit extends TemplateView {
     return this.mode === 'fixed' && super.untimed;
   }
 
-  /** Whoever knows the answer before the end may give it. */
+  /** The answer may be given before the end. */
   protected override get answersWhileShown(): boolean {
     return true;
   }

@@ -4,7 +4,7 @@ import type { QuestionTemplate } from '../../../../protocol/records';
 import { playKey } from '../../../abacus/sounds';
 import { quicklyAdaptfontSize } from '../../../kit/fit';
 import { BigNumber } from '../../../question';
-import { goldButton, templateScreen, tile, type TemplateScreen } from '../screen';
+import { goldButton, templateScreen, nightButton, type TemplateScreen } from '../screen';
 import type { Room, TemplateView } from '../template';
 import { corner } from './place';
 import { BoardRow } from './row';
@@ -42,7 +42,7 @@ export const boardScreen = (hint: string, screen: TemplateScreen = {}): Tree =>
         },
       },
       { type: 'Image', props: { var: 'hintMascot', skin: 'common/mascot-happy', anchorX: 0.5, anchorY: 1 } },
-      tile('btnResetNode', '重来', 'replay', { width: 280, bottom: 56 }),
+      nightButton('btnResetNode', '重来', 'replay', { width: 280, bottom: 56 }),
       goldButton('btnConfirmNode', '检查', { width: 365, bottom: 46 }),
     ],
   });

@@ -115,7 +115,7 @@ export class DigitChoiceBead extends TemplateView {
     return corner.mascot(fairy);
   }
 
-  /** The right choice is shown to whoever took another one. */
+  /** After a wrong choice the right one is shown. */
   protected override showMark(right: boolean): void {
     super.showMark(right);
     for (const { value, button, abacus } of this.options) {

@@ -2,7 +2,7 @@ import type { Animation, Box, Button, Image, Label } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
 import { playKey } from '../../../abacus/sounds';
 import { quicklyAdaptfontSize, t } from '../../../kit/fit';
-import { templateScreen, tile } from '../screen';
+import { templateScreen, nightButton } from '../screen';
 import { SpokenTemplate, spokenScreen } from '../spoken';
 import { boardScreen, withBoards } from './boards';
 
@@ -52,8 +52,8 @@ export class ListenPluckBead extends SpokenTemplate {
               valign: 'middle',
             },
           },
-          tile('btnWrong', '我拨错了', 'close', { width: 440, x: 400, y: 610 }),
-          tile('btnRight', '我拨对了', 'check', { width: 440, x: 900, y: 610 }),
+          nightButton('btnWrong', '我拨错了', 'close', { width: 440, x: 400, y: 610 }),
+          nightButton('btnRight', '我拨对了', 'check', { width: 440, x: 900, y: 610 }),
         ],
       },
     ],

@@ -1,5 +1,5 @@
 /** What the browser tests set before a page of a test build starts. */
-export interface Bench {
+export interface TestSetup {
   renderer: 'webgl' | 'canvas';
   /** The time stands still until the test moves it. */
   handClock: boolean;
@@ -7,11 +7,11 @@ export interface Bench {
 }
 
 declare global {
-  var __bench: Bench | undefined;
+  var __testSetup: TestSetup | undefined;
 }
 
 /** Unit tests have no page: for them time stands still too. */
-export const bench: Bench | undefined =
+export const testSetup: TestSetup | undefined =
   import.meta.env.MODE === 'test'
-    ? (globalThis.__bench ?? { renderer: 'canvas', handClock: true, seed: 1 })
+    ? (globalThis.__testSetup ?? { renderer: 'canvas', handClock: true, seed: 1 })
     : undefined;

@@ -8,6 +8,8 @@ const allowed = {
   protocol: ['protocol'],
   lang: ['lang', 'protocol'],
   art: ['art', 'game/pages'],
+  /** Phrases are spoken in the words of the language table. */
+  'art/sounds': ['art', 'lang'],
   'game/pages': ['game/pages', 'game/kit/families'],
   engine: ['engine', 'protocol', 'art'],
   'game/kit': ['game/kit', 'game/pages', 'engine', 'protocol', 'lang', 'art'],

@@ -12,6 +12,7 @@ export const thinking: readonly PageInfo[] = [
   game({ path: 'thought/memory', title: '记忆游戏', icon: 'penguin', shelf: 'memory', art: ['animals', 'memory'] }),
   game({ path: 'thought/garbage', title: '垃圾分类', icon: 'recycling-symbol', shelf: 'think' }),
   game({ path: 'thought/lianliankan', title: '连连看', icon: 'honeybee', shelf: 'think' }),
+  game({ path: 'thought/animal', title: '动物小问答', icon: 'owl', shelf: 'think' }),
   game({ path: 'thought/hyjj', title: '走迷宫', icon: 'pig', shelf: 'think' }),
   game({
     path: 'thought/dfinder',

@@ -39,6 +39,8 @@ export interface EndSettings {
   note?: Words;
   /** Games with levels show them on a rod; the next one is the golden bead. */
   levels?: { level: number; count: number; stars(level: number): number };
+  /** The golden bead is this level once more, also after a win; the next one waits beside it. */
+  again?: boolean;
 }
 
 /** The level to play now, or 'leave' for the screen before the round. */
@@ -140,11 +142,11 @@ class EndView extends View {
 
   /** The level rod runs through the whole screen. */
   private addRod(): void {
-    const { isWon, levels } = this.settings;
+    const { isWon, levels, again } = this.settings;
     const level = levels?.level ?? 1;
     const hasNext = isWon && levels !== undefined && level < levels.count;
-    const next = hasNext ? level + 1 : level;
-    const label: Words = hasNext ? '下一关' : '再来一次';
+    const next = hasNext && !again ? level + 1 : level;
+    const label: Words = next > level ? '下一关' : '再来一次';
     this.bar.set({ skin: 'common/stepper-rod', height: 26, y: -12 });
     this.rod.add(this.bar);
     const gold = new Tile({
@@ -163,9 +165,10 @@ class EndView extends View {
         if (!i || one < 1 || one > levels.count) continue;
         const bead = new LevelBead();
         const won = levels.stars(one);
-        bead.show(one, won ? 'won' : 'closed', won);
+        const isOpen = won > 0 || (hasNext && one === level + 1);
+        bead.show(one, won ? 'won' : isOpen ? 'open' : 'closed', won);
         bead.set({ x: Math.sign(i) * 430 + (i - Math.sign(i)) * PITCH, y: 4, scale: 0.94 });
-        if (won) bead.on('click', this, this.choose, one);
+        if (isOpen) bead.on('click', this, this.choose, one);
         this.rod.add(bead);
       }
       const [number, words] = [new Text(), new Text()];

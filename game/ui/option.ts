@@ -14,7 +14,7 @@ const RADIUS = 38;
 
 export type OptionState = 'open' | 'chosen' | 'right' | 'wrong' | 'faded';
 
-/** An answer to choose: a number, words or a picture. It shows by itself whether it was right. */
+/** An answer to choose: a number, words, a picture, or a picture with its name. It shows by itself whether it was right. */
 export class Option extends withProps(Button, {
   words: '' as Words,
   picture: '' as Picture | '',
@@ -93,7 +93,10 @@ export class Option extends withProps(Button, {
     const image = this.#picture;
     image.skin = picture;
     image.alpha = state === 'faded' ? 0.5 : 1;
-    if (picture) image.scale = Math.min(1, (height - 44) / image.height, (width - 44) / image.width);
+    const named = picture && words !== '' ? size * 1.35 : 0;
+    button.labelPadding = named ? `${height - named - 32},0,0,0` : 0;
+    image.centerY = -5 - named / 2;
+    if (picture) image.scale = Math.min(1, (height - 44 - named) / image.height, (width - 44) / image.width);
     this.#stamp();
   }
 

@@ -1,0 +1,11 @@
+// The owl's questions.
+import { quizQuestions } from '../../lang/animal';
+import { quizQuestions as questions } from '../quiz';
+import type { Spoken } from '../score';
+
+export default Object.fromEntries(
+  Object.entries(questions).map(([id, CN]): [string, Spoken] => {
+    const [EN, KOR, RUS, JA] = quizQuestions[CN] as [string, string, string, string];
+    return [`ask-${id}`, { say: { CN, EN, KOR, RUS, JA } }];
+  }),
+);

@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import type { Answer } from './rules';
+
+async function open(level: number) {
+  const game = await openPage(`thought/animal?levelId=${level}`, { ratio: '4:3' });
+  await game.run(1000);
+  await game.tap('开始');
+  // 3, 2, 1
+  await game.run(4500);
+  return game;
+}
+
+async function answer(game: Game, isRight: boolean) {
+  const { question } = game.value<Answer>('round', 'answer');
+  const fit = [...question.right];
+  const other = question.animals.find((animal) => !question.right.has(animal))!;
+  await game.tap(...(isRight ? fit : [...fit.slice(1), other]));
+  await game.run(isRight ? 1500 : 3200);
+}
+
+test('a mistake costs a star; the level comes again, and the next one is open', async () => {
+  const game = await open(3);
+  for (const isRight of [true, false, true, true, true, true]) await answer(game, isRight);
+  await game.run(3000);
+  expect(game.server.results).toMatchObject([
+    { mode: 'normal', levelId: '3', isSuccess: 'T', score: '2', qtotal: '6', qright: '5', qwrong: '1' },
+  ]);
+  expect(game.texts()).toEqual(expect.arrayContaining(['过关啦！', '再来一次']));
+  await game.tap('level4');
+  await game.run(4500);
+  expect(game.value('round', 'level')).toBe(4);
+});
+
+test('the second mistake loses', async () => {
+  const game = await open(10);
+  for (const isRight of [true, false, false]) await answer(game, isRight);
+  await game.run(2000);
+  expect(game.texts()).toContain('答对了1题，再想一想！');
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '1', qwrong: '2' }]);
+});

@@ -1,0 +1,182 @@
+import { animate, Drawing, timers, to, wait, type Node } from '../../../engine';
+import { quizQuestions } from '../../../art/quiz';
+import { FONT_TYPE } from '../../kit/records';
+import { SoundManager } from '../../kit/SoundManager';
+import { RoundView, type Room } from '../../play/thinking/round';
+import { Bubble } from '../../ui/bubble';
+import { popIn } from '../../ui/motion';
+import { Option } from '../../ui/option';
+import { Progress } from '../../ui/progress';
+import { playMark } from '../../ui/sounds';
+import { drawFrame } from '../../ui/wood';
+import { HEARTS, levels, limitOf, QUESTIONS } from './levels';
+import { Owl } from './owl';
+import { animalNames, type Animal } from './questions';
+import { Answer, deal } from './rules';
+
+const RIGHT = 800;
+const WRONG = 2500;
+/** So many right ones in a row make the owl marvel. */
+const STREAK = 3;
+/** The owl's place above the board, and the board's frame. */
+const ABOVE = 190;
+const FRAME = 26;
+const BEADS = 84;
+const GAP = 22;
+
+export class AnimalRound extends RoundView {
+  private readonly questions = deal(levels[this.level - 1]!);
+  /** What the pupil is answering now. */
+  answer = new Answer(this.questions[0]!);
+  private readonly owl = new Owl();
+  private readonly bubble = new Bubble('', 'left', 1150);
+  private readonly board = new Drawing();
+  private readonly needed = new Progress();
+  private cards = new Map<Animal, Option>();
+  private room: Room = { x: 0, y: 0, width: 0, height: 0 };
+  private streak = 0;
+
+  protected rules() {
+    return { hearts: HEARTS, questions: QUESTIONS, limit: limitOf(this.level) };
+  }
+
+  protected override topBar() {
+    return { ...super.topBar(), middle: 'stars' as const, clock: false };
+  }
+
+  protected counts() {
+    const { qright, qwrong } = this.round.result;
+    return { qtotal: QUESTIONS, qright, qwrong, questions: this.questions.map(({ id }) => id) };
+  }
+
+  /** By time, and one less after a mistake. */
+  override get stars(): number {
+    return Math.max(1, this.round.stars - (HEARTS - this.round.hearts));
+  }
+
+  protected override missing() {
+    return { text: '答对了【-x1-】题，再想一想！', values: [this.round.right] };
+  }
+
+  protected override hint() {
+    return [...this.answer.question.right].map((animal) => this.cards.get(animal)!);
+  }
+
+  /** A round is a paper of its own: it is offered again before the next level is. */
+  override ending(isWon: boolean) {
+    return { ...super.ending(isWon), again: true };
+  }
+
+  protected begin(): void {
+    this.owl.on('click', this, this.say);
+    this.bubble.mouseEnabled = undefined;
+    this.bubble.on('click', this, this.say);
+    this.add(this.board, this.owl, this.bubble, this.needed);
+    this.ask();
+  }
+
+  protected layout(room: Room): void {
+    this.room = room;
+    const { x, y, width, height } = room;
+    const top = y + ABOVE;
+    this.owl.set({ x: x + 120, y: top + 10, scale: 0.62 });
+    this.board.clear();
+    drawFrame(this.board, { x, y: top, width, height: height - ABOVE - 16, frame: FRAME, radius: 48, fill: '#3F7F66' });
+    this.lay();
+  }
+
+  private ask(): void {
+    for (const card of this.cards.values()) card.destroy();
+    const { question } = this.answer;
+    this.bubble.words = quizQuestions[question.id];
+    this.cards = new Map(
+      question.animals.map((animal, i) => {
+        const card = new Option({ name: animal, picture: `animal/${animal}`, words: animalNames[animal], size: 44 });
+        card.set({ anchorX: 0.5, anchorY: 0.5 }).on('click', this, this.choose, animal);
+        this.add(card);
+        popIn(card, i * 50);
+        return [animal, card];
+      }),
+    );
+    if (this.bar.parent) this.add(this.bar);
+    this.lay();
+    this.say();
+  }
+
+  private say(): void {
+    this.owl.tilt();
+    SoundManager.playSound(`animal/ask-${this.answer.question.id}-${FONT_TYPE}`);
+  }
+
+  /** One row of up to five cards, else two. */
+  private lay(): void {
+    const { x, y, width, height } = this.room;
+    const { bubble, needed, cards } = this;
+    const middle = x + width / 2;
+    const scale = Math.min(1, (width - 250) / bubble.width, (ABOVE - 20) / bubble.height);
+    bubble.set({ x: x + 250, y: y + (ABOVE - bubble.height * scale) / 2 - 4, scale });
+    const { right } = this.answer.question;
+    needed.show(
+      Array.from(right, (_, i) => (i < this.answer.chosen.size ? 'right' : 'open')),
+      600,
+    );
+    const beads = 1.25;
+    needed.set({ scale: beads, x: middle - (right.size * 58 * beads) / 2, y: y + ABOVE + FRAME + 8 });
+    const rows = cards.size > 5 ? 2 : 1;
+    const columns = Math.ceil(cards.size / rows);
+    const top = y + ABOVE + FRAME + BEADS;
+    const free = { width: width - 2 * FRAME - 30, height: y + height - 16 - FRAME - top - 12 };
+    const wide = Math.min(330, free.width / columns - GAP);
+    const high = Math.min(390, free.height / rows - GAP);
+    [...cards.values()].forEach((card, i) => {
+      const row = Math.floor(i / columns);
+      const inRow = Math.min(columns, cards.size - row * columns);
+      card.set({
+        width: wide,
+        height: high,
+        x: middle + ((i % columns) - (inRow - 1) / 2) * (wide + GAP),
+        y: top + (row + 0.5) * (free.height / rows),
+      });
+    });
+  }
+
+  private choose(animal: Animal): void {
+    if (this.round.isOver || !this.answer.tap(animal)) return;
+    const { chosen, isFull } = this.answer;
+    this.cards.get(animal)!.state = chosen.has(animal) ? 'chosen' : 'open';
+    this.lay();
+    if (isFull) this.judge();
+  }
+
+  private judge(): void {
+    const { isRight, chosen, question } = this.answer;
+    playMark(isRight);
+    this.streak = isRight ? this.streak + 1 : 0;
+    for (const [animal, card] of this.cards) {
+      const fits = question.right.has(animal);
+      card.state = fits ? 'right' : chosen.has(animal) ? 'wrong' : 'faded';
+      if (fits && isRight) this.nod(card);
+    }
+    if (this.streak === STREAK) {
+      this.owl.marvel();
+      SoundManager.playSound('calls/owl');
+      this.streak = 0;
+    }
+    this.round.answer(isRight);
+    if (!this.round.isOver) timers.once(isRight ? RIGHT : WRONG, this, this.next);
+  }
+
+  private nod(card: Option): void {
+    const bow = (rotation: number) => to(card as Node, { rotation }, 120, 'sineOut');
+    animate(card, bow(5), bow(-4), wait(60), bow(0));
+  }
+
+  private next(): void {
+    this.answer = new Answer(this.questions[this.round.marks.length]!);
+    this.ask();
+  }
+
+  override lastLook(isWon: boolean): number {
+    return isWon ? 1200 : WRONG;
+  }
+}

@@ -13,6 +13,8 @@ export const thinking: readonly PageInfo[] = [
   game({ path: 'thought/garbage', title: '垃圾分类', icon: 'recycling-symbol', shelf: 'think' }),
   game({ path: 'thought/lianliankan', title: '连连看', icon: 'honeybee', shelf: 'think' }),
   game({ path: 'thought/animal', title: '动物小问答', icon: 'owl', shelf: 'think' }),
+  game({ path: 'thought/astroke', title: '一笔画', icon: 'rocket', shelf: 'think' }),
+  game({ path: 'thought/fish', title: '听音钓鱼', icon: 'fishing-pole', shelf: 'memory' }),
   game({ path: 'thought/hyjj', title: '走迷宫', icon: 'pig', shelf: 'think' }),
   game({
     path: 'thought/dfinder',

@@ -1,4 +1,4 @@
-import { Animation, Box, Image } from '../../engine';
+import { Animation, Box, Image, tween, type Node, type Picture } from '../../engine';
 import { isCalm } from './motion';
 
 const SIZE = 84;
@@ -6,7 +6,7 @@ const PITCH = 92;
 /** Width of the heart in its animation. */
 const DRAWN = 100;
 
-/** Hearts in a row. A lost one shakes and leaves its outline. */
+/** Hearts in a row. A lost one shakes and leaves its outline. Other things may stand in their place; a lost one fades. */
 export class Hearts extends Box {
   private readonly hearts: readonly Image[];
   private full: number;
@@ -14,12 +14,13 @@ export class Hearts extends Box {
   constructor(
     readonly count = 3,
     private readonly isNight = false,
+    private readonly picture: Picture = 'common/heart-on',
   ) {
     super();
     this.full = count;
     this.hearts = Array.from({ length: count }, (_, i) => {
       const heart = new Image();
-      heart.set({ name: `heart${i + 1}`, skin: 'common/heart-on', x: i * PITCH, width: SIZE, height: SIZE * 0.96 });
+      heart.set({ name: `heart${i + 1}`, skin: picture, x: i * PITCH, width: SIZE, height: SIZE * 0.96 });
       return heart;
     });
     this.add(...this.hearts);
@@ -34,11 +35,12 @@ export class Hearts extends Box {
     const lost = this.hearts.slice(Math.max(0, value), this.full);
     const won = this.hearts.slice(this.full, value);
     this.full = value;
-    for (const heart of won) heart.skin = 'common/heart-on';
+    for (const heart of won) heart.set({ skin: this.picture, alpha: 1 });
     for (const heart of lost) this.lose(heart);
   }
 
   private lose(heart: Image): void {
+    if (this.picture !== 'common/heart-on') return void tween(heart as Node, { alpha: 0.25 }, 400);
     const outline = this.isNight ? 'common/heart-off-night' : 'common/heart-off-paper';
     heart.skin = outline;
     if (isCalm()) return;

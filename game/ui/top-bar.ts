@@ -1,4 +1,4 @@
-import { Box, Drawing, stage, timers, type Node } from '../../engine';
+import { Box, Drawing, stage, timers, type Node, type Picture } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { SoundManager } from '../kit/SoundManager';
 import { RoundButton } from './buttons';
@@ -20,6 +20,8 @@ const ROW = 132;
 export interface TopBarSettings {
   /** Hearts, clock and count follow the round. */
   round?: Round;
+  /** What stands for a heart: a worm, a balloon. */
+  heart?: Picture;
   /** Shows the round's clock. */
   clock?: boolean;
   /** A name beside the back button. */
@@ -96,7 +98,7 @@ export class TopBar extends Box {
 
   constructor(private readonly settings: TopBarSettings) {
     super();
-    const { round, clock, title, middle, button, isNight = false } = settings;
+    const { round, clock, title, middle, button, heart, isNight = false } = settings;
     if (title !== undefined) {
       this.title = new Text();
       this.title.set({
@@ -107,7 +109,7 @@ export class TopBar extends Box {
       });
       this.title.set({ valign: 'middle', height: ROW - 24, y: 32, name: 'title', mouseEnabled: false });
     }
-    if (round?.rules.hearts) this.hearts = new Hearts(round.rules.hearts, isNight);
+    if (round?.rules.hearts) this.hearts = new Hearts(round.rules.hearts, isNight, heart);
     if (clock) this.clock = new ClockPill(isNight);
     if (round?.rules.questions) this.count = new Pill('', '', isNight);
     if (middle === 'board') this.board = new SignBoard();

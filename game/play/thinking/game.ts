@@ -23,6 +23,8 @@ export interface ThinkingGame {
   /** Background of the title and the levels, and of the round if it has another one. */
   ground: Picture;
   roundGround?: Picture | ((choice: Choice) => Picture);
+  /** The ground is dark: words on it are white. */
+  isNight?: boolean;
   /** Stickers that look over the title's cards and over the board of levels. */
   friends?: readonly Picture[];
   /** The game's own things below the title, drawn for 1010 x 330. */

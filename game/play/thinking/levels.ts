@@ -1,4 +1,5 @@
 import { Box, stage } from '../../../engine';
+import { tokens } from '../../../art/tokens';
 import { evenTiles, Tile } from '../../ui/buttons';
 import { LevelGrid } from '../../ui/level-grid';
 import { Text } from '../../ui/text';
@@ -47,6 +48,7 @@ export class LevelScreen extends MenuScreen {
       valign: 'middle',
       mouseEnabled: false,
     });
+    if (game.isNight) this.tip.color = tokens.night.text;
     this.add(this.grid, this.modeBox, this.tip);
   }
 

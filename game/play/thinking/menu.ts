@@ -22,10 +22,11 @@ export abstract class MenuScreen extends View {
     private readonly leave: () => void,
   ) {
     super();
-    const { ground, starless } = game;
+    const { ground, starless, isNight } = game;
     this.add(new Image().set({ name: 'bg', skin: ground, centerX: 0, bottom: 0 }));
     const { title: size } = tokens.type.size;
     this.title.set({ name: 'title', words: ownPage.title, font: 'title', size, height: 108, valign: 'middle' });
+    if (isNight) this.title.color = tokens.night.text;
     this.total.visible = !starless;
     this.music.on('click', this, this.toggleMusic);
     this.add(this.title, this.total, this.music);

@@ -86,6 +86,7 @@ export abstract class RoundView extends View {
       middle: hearts || !limit ? undefined : 'stars',
       clock: !!hearts && !!limit,
       button: 'pause',
+      isNight: this.start.game.isNight,
     };
   }
 

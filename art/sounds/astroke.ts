@@ -1,0 +1,17 @@
+// Each star that lights up is a note higher, so that a long line is a tune.
+import type { Played } from '../score';
+
+const scale = ['C4', 'D4', 'E4', 'G4', 'A4', 'C5', 'D5', 'E5', 'G5', 'A5', 'C6', 'D6'];
+
+export default Object.fromEntries(
+  scale.map((pitch, i): [string, Played] => [
+    `note-${i + 1}`,
+    {
+      notes: [
+        { at: 0, on: 'marimba', pitch, level: 0.9 },
+        { at: 5, on: 'bell', pitch, level: 0.25 },
+      ],
+      loudness: -4,
+    },
+  ]),
+);

@@ -1,0 +1,14 @@
+// What the sprite would like to catch.
+import { fishWords } from '../../lang/fish';
+import { settings } from '../../lang/pupil';
+import { fishColors, fishShapes } from '../fish';
+import type { Spoken } from '../score';
+
+const rows = { ...settings, ...fishWords };
+const words = (kind: string, all: Record<string, { word: string; kana: string }>) =>
+  Object.entries(all).map(([id, { word: CN, kana: JA }]): [string, Spoken] => {
+    const [EN, KOR, RUS] = rows[CN] as [string, string, string, string];
+    return [`${kind}_${id}`, { say: { CN, EN, KOR, RUS, JA } }];
+  });
+
+export default Object.fromEntries([...words('color', fishColors), ...words('graphics', fishShapes)]);

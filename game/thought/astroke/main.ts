@@ -1,0 +1,41 @@
+import { Box, Drawing, Image, type Node, type Picture } from '../../../engine';
+import { startThinking } from '../../play/thinking/program';
+import { SkyRound } from './round';
+
+const places = [
+  [150, 250],
+  [330, 250],
+  [330, 80],
+  [510, 80],
+  [690, 80],
+  [690, 250],
+  [870, 250],
+] as const;
+const LIT = 5;
+
+/** The sprite is half way through the stars. */
+function titleScene(): Node {
+  const box = new Box();
+  box.set({ width: 1010, height: 330 });
+  const line = new Drawing();
+  const points = places.slice(0, LIT).flat();
+  line.poly(points, { line: '#FFFFFF', lineWidth: 30, open: true });
+  line.poly(points, { line: '#ffa127', lineWidth: 20, open: true });
+  box.add(line);
+  const put = (skin: Picture, [x, y]: readonly [number, number], scale = 1) =>
+    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 0.5, x, y, scale }));
+  places.forEach((place, i) => put(i < LIT ? 'astroke/star-5' : 'astroke/star-off', place));
+  put('astroke/hero', places[LIT - 1]!, 0.9);
+  return box;
+}
+
+void startThinking({
+  how: '按住小精灵来进行移动，每个格子只可以画一次，而且不能回头，一步画到底，格子全部画完就成功了，看谁更聪明了。',
+  aim: '在于提高小朋友的视觉敏锐性、视觉注意力，锻炼判断力以及逻辑思维。',
+  ground: 'bg/astroke',
+  isNight: true,
+  friends: ['astroke/planet', 'astroke/star-5', 'astroke/rocket'],
+  scene: titleScene,
+  end: 'popup',
+  round: (start) => new SkyRound(start),
+});

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import { fits, type Pond } from './rules';
+
+async function open(level: number) {
+  const game = await openPage(`thought/fish?levelId=${level}`, { ratio: '4:3' });
+  await game.run(1000);
+  await game.tap('开始');
+  await game.run(1000);
+  return game;
+}
+
+async function fish(game: Game, isRight: boolean) {
+  const { question, fish: all } = game.value<Pond>('round', 'pond');
+  const { color, shape } = all.find((one) => fits(question, one) === isRight)!;
+  const name = [color, shape].filter(Boolean).join('-');
+  // It may just be out of sight.
+  const place = await game.until(() => {
+    try {
+      const at = game.place(name);
+      return at.x > 40 && at.x < 1400 && at;
+    } catch {
+      return undefined;
+    }
+  }, name);
+  await game.tap(place);
+  await game.run(2200);
+}
+
+test('eight fish win, also with two worms lost', async () => {
+  const game = await open(2);
+  for (const isRight of [true, false, true, true, true, false, true, true, true, true]) await fish(game, isRight);
+  await game.run(2000);
+  expect(game.server.results).toMatchObject([{ levelId: '2', isSuccess: 'T', score: '1', qright: '8', qwrong: '2' }]);
+  expect(game.texts()).toContain('过关啦！');
+});
+
+test('without a worm nothing is caught any more', async () => {
+  const game = await open(8);
+  for (const isRight of [true, false, false, false]) await fish(game, isRight);
+  await game.run(2000);
+  expect(game.server.results).toMatchObject([{ levelId: '8', isSuccess: 'F', qright: '1', qwrong: '3' }]);
+  expect(game.texts()).toContain('还差7条鱼');
+});

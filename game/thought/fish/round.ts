@@ -87,7 +87,9 @@ export class FishRound extends RoundView {
     qLabe.set({ name: 'qLabe', mouseEnabled: undefined, scale: 1.5, x: 790, y: 168 });
     qLabe.on('click', this, this.onClickQLabel);
     this.add(water, shore, thread, hook, qLabe);
-    this.pond.fish.forEach((fish, i) => this.spawn(fish, i % LANES, i < LANES ? 0.2 + ((i * 37) % 50) / 100 : undefined));
+    this.pond.fish.forEach((fish, i) =>
+      this.spawn(fish, i % LANES, i < LANES ? 0.2 + ((i * 37) % 50) / 100 : undefined),
+    );
     this.hang();
     this.ask();
     timers.frame(this as FishRound, this.swim);

@@ -1,6 +1,7 @@
 import type { Node, Point } from './node';
 import { stage } from './stage';
 import { call, to, together } from './steps';
+import { timers } from './timers';
 import type { Touch } from './touch';
 import { animate, type Tween } from './tween';
 
@@ -24,6 +25,8 @@ export interface DragOptions {
    * was, and without an answer it stays. If nobody asks, it stays only on targets.
    */
   drop?: (target?: Node) => boolean | void;
+  /** Carried so close to the stage's edge, in shares of its size from its middle, it falls out of the hand after `ms`. */
+  edge?: { share: number; ms: number };
   /** A second finger on it turns it; let go, it rests at the next multiple of these degrees. */
   turn?: number;
 }
@@ -56,6 +59,8 @@ export class Drag {
   /** The finger that turns it, and how far it is turned against the line between the two. */
   private second?: Touch;
   private lead = 0;
+  /** It is at the edge and about to fall. */
+  private slips = false;
 
   constructor(
     readonly node: Node,
@@ -106,6 +111,17 @@ export class Drag {
     }
     this.at = next;
     if (this.options.over) this.aim(this.below());
+    const { edge } = this.options;
+    if (!edge || !this.isAtEdge(edge.share)) timers.clear(this, this.release);
+    else if (!this.slips) timers.once(edge.ms, this, this.release, touch);
+    this.slips = !!edge && this.isAtEdge(edge.share);
+  }
+
+  private isAtEdge(share: number): boolean {
+    const { x, y, width, height } = this.node.stageBox;
+    const [middleX, middleY] = [x + width / 2, y + height / 2];
+    const near = (at: number, size: number, end: number) => Math.min(at, end - at) <= size * share;
+    return near(middleX, width, stage.width) || near(middleY, height, stage.height);
   }
 
   private release(touch: Touch): void {
@@ -117,6 +133,8 @@ export class Drag {
     }
     if (touch !== this.finger) return;
     this.finger = undefined;
+    this.slips = false;
+    timers.clear(this, this.release);
     if (!this.held) return;
     this.held = false;
     const target = this.below();

@@ -5,10 +5,14 @@ import { RoundButton } from './buttons';
 import { Hand } from './hand';
 import { Middle, type Free } from './middle';
 import { shake } from './motion';
+import { Text } from './text';
 import { drawFrame } from './wood';
+import type { Words } from './words';
 
 const { color } = tokens;
-const BOARD = { width: 1640, height: 576, frame: 40 };
+const BOARD = { width: 1640, frame: 40 };
+/** With one row or two. */
+const HEIGHTS = [340, 576] as const;
 const BEAD = { width: 272, height: 196 };
 const COLUMNS = 5;
 const ROWS = 2;
@@ -25,12 +29,15 @@ export type LevelState = 'won' | 'next' | 'open' | 'closed';
 export class LevelBead extends Button {
   private readonly number = new Label();
   private readonly stars = [0, 1, 2].map(() => new Image());
+  private readonly mark = new Image();
 
-  constructor() {
+  /** The mark shows that the level is won, where a game has one of its own. */
+  constructor(mark?: Picture) {
     super();
+    this.mark.set({ skin: mark ?? '', anchorX: 0.5, anchorY: 0.5, x: BEAD.width - 30, y: 24, visible: false });
     this.number.set({ font: 'tvhand', align: 'center', width: BEAD.width, height: 104, y: 8, valign: 'middle' });
     this.stars.forEach((star, i) => star.set({ x: 52 + i * 59, y: 118, width: 50, height: 50 }));
-    this.add(this.number, ...this.stars);
+    this.add(this.number, ...this.stars, this.mark);
     for (const part of this.children) part.mouseEnabled = false;
     this.set({ anchorX: 0.5, anchorY: 0.5, effect: 'zoom', stateNum: 1 });
   }
@@ -43,6 +50,7 @@ export class LevelBead extends Button {
       skin: isNext ? 'common/level-next' : state === 'closed' ? 'common/level-closed' : 'common/level-won',
     });
     const isClosed = state === 'closed';
+    this.mark.visible = state === 'won' && this.mark.skin !== '';
     this.number.set({ text: level, fontSize: 88, x: rim, y: (won === undefined ? 36 : 8) + rim });
     this.number.set({ visible: !isClosed, color: color.ink });
     this.stars.forEach((star, i) => {
@@ -50,6 +58,20 @@ export class LevelBead extends Button {
       star.set({ skin: i < (won ?? 0) ? 'common/star-on' : empty, x: 52 + i * 59 + rim, y: 118 + rim });
       star.visible = !isClosed && won !== undefined;
     });
+  }
+}
+
+/** A paper tag on the rod. */
+class RowName extends Drawing {
+  constructor(words: Words) {
+    super();
+    const [width, height] = [270, 124];
+    this.rect(0, 8, width, height, { fill: color.paperEdge, radius: 30 });
+    this.rect(0, 0, width, height, { fill: color.white, radius: 30 });
+    const text = new Text();
+    text.set({ words, font: 'title', size: 50, align: 'center', valign: 'middle' });
+    this.add(text.set({ x: 16, width: width - 32, height }));
+    this.mouseEnabled = false;
   }
 }
 
@@ -61,6 +83,10 @@ export interface LevelGridSettings {
   state?(level: number): LevelState;
   /** They look over the board's edge. */
   friends?: readonly Picture[];
+  /** Names of the rows, for games with a kind of levels in each: as many rows as names. */
+  rows?: readonly Words[];
+  /** Lies on the levels that are won. */
+  wonMark?: Picture;
   /** An open level was tapped. */
   choose(level: number): void;
 }
@@ -75,6 +101,8 @@ export class LevelGrid extends Middle {
   private readonly pages: readonly RoundButton[];
   private readonly dots = new Box();
   private shown = 0;
+  /** The board's lower edge. */
+  private readonly bottomEdge: number;
 
   constructor(
     private readonly settings: LevelGridSettings,
@@ -84,30 +112,37 @@ export class LevelGrid extends Middle {
     // The buttons to turn pages hang over the frame.
     const left = isPaged ? 80 : 30;
     const width = BOARD.width + 2 * left;
-    super(width, TOP + BOARD.height + 56, free);
+    const lines = settings.rows || settings.count > COLUMNS ? 2 : 1;
+    const board = { ...BOARD, height: HEIGHTS[lines - 1]! };
+    super(width, TOP + board.height + 56, free);
+    this.bottomEdge = TOP + board.height;
     this.name = 'levels';
-    const { friends = [], count } = settings;
+    const { friends = [], count, rows, wonMark } = settings;
+    // A row's name takes the place of a level.
+    const columns = rows ? Math.ceil(count / rows.length) : COLUMNS;
     const step = BOARD.width / (friends.length + 1);
     friends.forEach((skin, i) => {
       const friend = new Image();
       const scale = (FRIEND * 1.2) / friend.set({ skin }).width;
       this.add(friend.set({ anchorX: 0.5, scale, x: left + step * (i + 1), y: TOP - 124, mouseEnabled: false }));
     });
-    const board = new Drawing();
-    drawFrame(board, BOARD);
-    for (const y of ROD) board.rect(BOARD.frame, y - 9, BOARD.width - 2 * BOARD.frame, 18, { fill: '#D2A467' });
-    this.add(board.set({ x: left, y: TOP }));
+    const sheet = new Drawing();
+    drawFrame(sheet, board);
+    for (const y of ROD.slice(0, lines))
+      sheet.rect(BOARD.frame, y - 9, BOARD.width - 2 * BOARD.frame, 18, { fill: '#D2A467' });
+    this.add(sheet.set({ x: left, y: TOP }));
     this.beads = Array.from({ length: Math.min(count, COLUMNS * ROWS) }, (_, i) => {
-      const bead = new LevelBead();
-      const x = BOARD.width / 2 + ((i % COLUMNS) - (COLUMNS - 1) / 2) * PITCH;
-      bead.set({ x: left + x, y: TOP + ROD[Math.floor(i / COLUMNS)]! + 4 });
+      const bead = new LevelBead(wonMark);
+      const x = BOARD.width / 2 + ((i % columns) - (columns - 1) / 2 + (rows ? 0.5 : 0)) * PITCH;
+      bead.set({ x: left + x, y: TOP + ROD[Math.floor(i / columns)]! + 4 });
       bead.on('click', this, this.press, i);
       return bead;
     });
     this.add(...this.beads);
+    rows?.forEach((name, i) => this.add(new RowName(name).set({ x: left + BOARD.frame + 16, y: TOP + ROD[i]! - 62 })));
     this.pages = ([-1, 1] as const).map((way) => {
       const button = new RoundButton({ name: way < 0 ? 'previous' : 'next', icon: way < 0 ? 'back' : 'next' });
-      button.set({ x: way < 0 ? 0 : width - 108, y: TOP + BOARD.height / 2 - 54, visible: isPaged });
+      button.set({ x: way < 0 ? 0 : width - 108, y: TOP + board.height / 2 - 54, visible: isPaged });
       return button.on('click', this, this.turn, way);
     });
     this.add(...this.pages, this.dots, this.hand);
@@ -185,6 +220,6 @@ export class LevelGrid extends Middle {
       });
       this.dots.add(bead);
     }
-    this.dots.set({ x: (this.width - pitch * count) / 2, y: TOP + BOARD.height + 20, mouseEnabled: false });
+    this.dots.set({ x: (this.width - pitch * count) / 2, y: this.bottomEdge + 20, mouseEnabled: false });
   }
 }

@@ -26,8 +26,8 @@ export interface TopBarSettings {
   clock?: boolean;
   /** A name beside the back button. */
   title?: Words;
-  /** In the middle: a board for the question, or the time left for stars. */
-  middle?: 'board' | 'stars';
+  /** In the middle: a board for the question, the time left for stars, or a node that fits the width it gets. */
+  middle?: 'board' | 'stars' | Node;
   /** At the right edge. Pause emits 'pause' of the bar. */
   button?: 'sound' | 'pause';
   isNight?: boolean;
@@ -94,6 +94,7 @@ export class TopBar extends Box {
   readonly title?: Text;
   readonly board?: SignBoard;
   readonly stars?: StarBar;
+  readonly middle?: Node;
   readonly button?: RoundButton;
 
   constructor(private readonly settings: TopBarSettings) {
@@ -114,11 +115,12 @@ export class TopBar extends Box {
     if (round?.rules.questions) this.count = new Pill('', '', isNight);
     if (middle === 'board') this.board = new SignBoard();
     if (middle === 'stars') this.stars = new StarBar();
+    this.middle = typeof middle === 'object' ? middle : (this.board ?? this.stars);
     if (button) {
       this.button = new RoundButton({ name: button, icon: button, isNight });
       this.button.on('click', this, button === 'pause' ? () => this.emit('pause') : this.toggleSound);
     }
-    for (const part of [this.title, this.hearts, this.clock, this.count, this.board, this.stars, this.button])
+    for (const part of [this.title, this.hearts, this.clock, this.count, this.middle, this.button])
       if (part) this.add(part);
     this.set({ name: 'topBar', left: 0, right: 0, top: 0, height: ROW + 20, mouseThrough: true });
     this.on('resize', this, this.lay);
@@ -171,7 +173,7 @@ export class TopBar extends Box {
     const edge = stage.width > 2100 ? tokens.stage.safeSide : EDGE;
     let left = START + edge - EDGE;
     if (this.title) {
-      const room = width * (this.board || this.stars ? 0.16 : 0.45);
+      const room = width * (this.middle ? 0.16 : 0.45);
       this.title.set({ x: left, width: room });
       left += Math.min(room, this.title.textWidth) + GAP;
     }
@@ -188,7 +190,7 @@ export class TopBar extends Box {
       right -= this.count.width * scale;
       this.count.set({ scale, x: right, y: middle(this.count) });
     }
-    const board = this.board ?? this.stars;
+    const board = this.middle;
     if (!board) return;
     // As long as both sides allow it, it hangs in the very middle.
     const most = board === this.board ? 960 : 1000;

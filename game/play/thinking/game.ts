@@ -37,6 +37,10 @@ export interface ThinkingGame {
   levels?: number;
   /** Levels that are open from the start, beside the first. */
   open?: readonly number[];
+  /** Names of the rows of levels, for games with a kind of levels in each. */
+  rows?: readonly string[];
+  /** A small picture on each level that is won. */
+  wonMark?: Picture;
   /** The first one is where a new pupil begins. */
   modes?: readonly Mode[];
   /** Modes with results of their own that the level screen doesn't offer. */

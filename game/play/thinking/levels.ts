@@ -21,13 +21,15 @@ export class LevelScreen extends MenuScreen {
 
   constructor(game: ThinkingGame, records: LevelRecords, choose: (choice: Choice) => void, leave: () => void) {
     super(game, records, leave);
-    const { friends, modes = [], starless, tip } = game;
+    const { friends, modes = [], starless, tip, rows, wonMark } = game;
     const hasTip = tip !== undefined || modes.some((mode) => mode.tip !== undefined);
     this.low = (modes.length ? MODE.height + 16 : 0) + (hasTip ? 70 : 0);
     this.grid = new LevelGrid(
       {
         count: records.count,
         friends: friends?.slice(0, 4),
+        rows,
+        wonMark,
         state: (level) => records.state(records.at(level)),
         stars: (level) => (starless ? undefined : records.stars(records.at(level))),
         choose: (level) => choose(records.at(level)),

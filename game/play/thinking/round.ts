@@ -41,6 +41,7 @@ export abstract class RoundView extends View {
   private readonly hand = new Hand();
   private pointed: Node[] = [];
   private isTouched = false;
+  private step?: { bar: { value: number }; ms: number; left: number; done: () => void };
 
   constructor(protected readonly start: RoundStart) {
     super();
@@ -139,13 +140,34 @@ export abstract class RoundView extends View {
         score: this.start.game.starless ? undefined : this.stars,
       },
       params: {
-        ...this.params(),
         finishLimit: limit,
         finishTime: passed,
         starttime: startDate,
         endtime: startDate + passed,
+        ...this.params(),
       },
     };
+  }
+
+  /** Lets a bar run down in `ms`, for the steps of a round; a pause holds it, and another step takes its place. */
+  protected runDown(bar: { value: number }, ms: number, done: () => void): void {
+    this.step = { bar, ms, left: ms, done };
+    bar.value = 1;
+    timers.frame(this, this.runStep);
+  }
+
+  protected stopStep(): void {
+    timers.clear(this, this.runStep);
+  }
+
+  private runStep(passed: number): void {
+    const { step, round } = this;
+    if (!step || round.clock.isPaused) return;
+    step.left -= passed;
+    step.bar.value = Math.max(0, step.left / step.ms);
+    if (step.left > 0) return;
+    this.stopStep();
+    step.done.call(this);
   }
 
   /** What the end card says beside stars and levels. */

@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import type { Rescue } from './rules';
+
+const rescue = (game: Game) => game.value<Rescue>('round', 'rescue');
+
+async function start(query: string, options = {}) {
+  const game = await openPage(`thought/dinosaureggs?${query}`, options);
+  await game.run(1000);
+  await game.tap('start');
+  await game.run(600);
+  return game;
+}
+
+/** Taps one egg as soon as a finger reaches it. */
+async function tap(game: Game, isRight = true) {
+  const { question, tapped, left } = rescue(game);
+  const all = [...question.values.keys()].filter((flyer) => !tapped.has(flyer) && left.includes(flyer) === isRight);
+  const flyer = await game.until(async () => {
+    for (const one of all) {
+      const place = await game.call('find', `fly${one + 1}`);
+      if (place && place.x > 130 && place.x < 1300) return `fly${one + 1}`;
+    }
+    return undefined;
+  }, 'a flyer');
+  await game.tap(flyer);
+  await game.run(isRight ? 850 : 2100);
+}
+
+test('twelve calls bring twelve eggs back, after two mistakes', async () => {
+  const game = await start('levelId=4', { ratio: '4:3' });
+  await tap(game, false);
+  await tap(game, false);
+  while (!rescue(game).isDone) await tap(game);
+  await game.run(4000);
+  expect(game.server.results).toMatchObject([
+    { levelId: '4', type: 'multiple', isSuccess: 'T', score: '1', qtotal: '38', qright: '36', qwrong: '2' },
+  ]);
+  expect(game.texts()).toContain('过关啦！');
+
+  const stored = { ...game.server.results[0]!, userId: 7, levelId: 4 };
+  const again = await start('', { replies: { listGameResults: { gameResults: [stored] } } });
+  const states = [1, 2, 3, 4, 5, 6].map((level) => again.value(`level${level}`, 'skin'));
+  const shown = ['next', 'closed', 'closed', 'won', 'won', 'closed'].map((state) => `common/level-${state}`);
+  expect(states).toEqual(shown);
+});
+
+test('the third mistake loses; eggs that get away come again for nothing', async () => {
+  const game = await start('levelId=6');
+  await tap(game);
+  const { left } = rescue(game);
+  await game.run(20_000);
+  expect(rescue(game).left).toEqual(left);
+  for (let i = 0; i < 3; i++) await tap(game, false);
+  await game.run(3000);
+  expect(game.server.results).toMatchObject([{ type: 'factor', isSuccess: 'F', qright: '1', qwrong: '3', score: '0' }]);
+  expect(game.texts()).toContain('还差12个蛋');
+});

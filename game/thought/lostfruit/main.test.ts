@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import type { Picnic } from './rules';
+
+const picnic = (game: Game) => game.value<Picnic>('round', 'picnic');
+
+async function start(query: string, options = {}) {
+  const game = await openPage(`thought/lostfruit?${query}`, options);
+  await game.run(1000);
+  await game.tap('start');
+  await game.run(900);
+  return game;
+}
+
+test('all fruits back in their places: won with the hearts that are left', async () => {
+  const game = await start('mode=difficult&levelId=5', { ratio: '4:3' });
+  await game.tap('remember');
+  await game.run(3000);
+  const { taken } = picnic(game);
+  await game.drag(`fruit${taken[0]}`, `ring${taken[1]}`);
+  await game.run(1200);
+  // Beside the rings, and to the very edge: it only goes back.
+  await game.drag(`fruit${taken[0]}`, { x: 720, y: 230 });
+  await game.run(600);
+  await game.drag(`fruit${taken[0]}`, { x: 2, y: 900 });
+  await game.run(600);
+  for (const place of taken) {
+    await game.drag(`fruit${place}`, `ring${place}`);
+    await game.run(300);
+  }
+  await game.run(4000);
+  expect(game.server.results).toMatchObject([
+    { mode: 'difficult', levelId: '5', isSuccess: 'T', score: '2', qtotal: '12', qright: '12', qwrong: '1' },
+  ]);
+  expect(game.text('next')).not.toBeNull();
+
+  const stored = { ...game.server.results[0]!, userId: 7, levelId: 1 };
+  const again = await start('mode=difficult', { replies: { listGameResults: { gameResults: [stored] } } });
+  expect(again.value('level2', 'skin')).toBe('common/level-next');
+});
+
+test('looking ends by itself, and so does the time to put them back; a pause holds both', async () => {
+  const game = await start('levelId=1');
+  await game.run(20_000);
+  await game.tell('pause');
+  await game.run(60_000);
+  await game.tell('resume');
+  expect(game.text('remember')).not.toBeNull();
+  await game.run(13_000);
+  expect(game.text('remember')).toBeNull();
+  await game.run(30_000);
+  expect(game.server.results).toEqual([]);
+  await game.run(10_000);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qtotal: '2', qright: '0', qwrong: '0' }]);
+  expect(game.texts()).toContain('还差2个水果');
+});

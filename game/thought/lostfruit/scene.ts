@@ -1,0 +1,84 @@
+import { Box, Drawing, Image, type Node, type Picture } from '../../../engine';
+
+export const fruitPicture = (fruit: number) => `lostfruit/${fruit}` as Picture;
+
+const THICK = 44;
+/** Where its end hangs, with nothing to reach for. */
+export const REST = { tipX: 62, tipY: 96 };
+
+/** An elephant's trunk: it begins at (0, 0) and bends towards what it reaches for. */
+export class Trunk extends Drawing {
+  /** Its end. */
+  tipX = 0;
+  tipY = 0;
+  private bent = '';
+
+  constructor() {
+    super();
+    this.mouseEnabled = false;
+    this.reach(REST.tipX, REST.tipY);
+  }
+
+  /** Bends it there at once. */
+  reach(tipX: number, tipY: number): this {
+    this.tipX = tipX;
+    this.tipY = tipY;
+    return this.bend();
+  }
+
+  /** Draws it anew if its end has moved. */
+  bend(): this {
+    const { tipX, tipY } = this;
+    const key = `${Math.round(tipX)},${Math.round(tipY)}`;
+    if (key === this.bent) return this;
+    this.bent = key;
+    const points: number[] = [];
+    // Down first, then across.
+    const [bendX, bendY] = [tipX * 0.08, Math.max(tipY, 120)];
+    for (let i = 0; i <= 16; i++) {
+      const t = i / 16;
+      points.push(2 * t * (1 - t) * bendX + t * t * tipX, 2 * t * (1 - t) * bendY + t * t * tipY);
+    }
+    this.clear();
+    for (const [line, lineWidth] of [
+      ['#FFFFFF', THICK + 20],
+      ['#9B9B9B', THICK],
+    ] as const)
+      this.poly(points, { line, lineWidth, open: true });
+    this.poly(points.slice(6), { line: '#B4B4B4', lineWidth: 10, open: true });
+    return this.circle(tipX, tipY, 9, { fill: '#636363' });
+  }
+}
+
+const CHECK = 86;
+
+/** A checked cloth, 860 x 688. */
+export class Cloth extends Drawing {
+  constructor() {
+    super();
+    const [width, height] = [10 * CHECK, 8 * CHECK];
+    this.rect(0, 14, width, height, { fill: '#5E9A45', radius: 30 });
+    this.rect(0, 0, width, height, { fill: '#FFFDF8', radius: 30 });
+    for (let i = 0; i < 5; i++) this.rect((2 * i + 0.5) * CHECK, 0, CHECK, height, { fill: '#FFE3D6' });
+    for (let i = 0; i < 4; i++) {
+      this.rect(0, (2 * i + 0.5) * CHECK, width, CHECK, { fill: '#FFE3D6' });
+      for (let j = 0; j < 5; j++)
+        this.rect((2 * j + 0.5) * CHECK, (2 * i + 0.5) * CHECK, CHECK, CHECK, { fill: '#FFCDB8' });
+    }
+    this.set({ width, height });
+  }
+}
+
+/** The elephant has a banana, and a ring shows where it lay. */
+export function titleScene(): Node {
+  const box = new Box();
+  box.set({ width: 1010, height: 330 });
+  const put = (skin: Picture, x: number, y: number, scale = 1) =>
+    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 0.5, x, y, scale }));
+  put('lostfruit/elephant', 230, 160, 1.05);
+  [1, 0, 5, 10].forEach((fruit, i) => put(fruit ? fruitPicture(fruit) : 'lostfruit/ring', 470 + i * 158, 236));
+  const trunk = new Trunk();
+  box.add(trunk.reach(270, -70).set({ x: 230, y: 180 }));
+  put(fruitPicture(3), 520, 90, 0.95);
+  return box;
+}

@@ -15,6 +15,10 @@ import type { Story } from './story';
 
 export const HEARTS = 3;
 const EDGE = 40;
+/** Here the ground meets the answers. A story that is drawn larger grows upwards from this line. */
+const FOOT = 790;
+/** Room that a story takes, with some air beside it. */
+const STORY = 1100;
 const ROW = { bottom: 60, height: 150, widest: 400, gap: 40 };
 /** The hand waits so long for a new pupil's first tap. */
 const HINT = 5000;
@@ -49,6 +53,7 @@ export abstract class NumberedRound<Q> extends View {
   /** Room that a column at the left takes. */
   protected column = 0;
   protected abstract readonly timing: Timing;
+  private readonly ground = new Image();
   private readonly scene = new Box();
   private readonly message = new Text();
   private readonly again = new Tile({ name: 'reload', words: '重新加载', look: 'gold', width: 420, height: 140 });
@@ -60,8 +65,7 @@ export abstract class NumberedRound<Q> extends View {
   constructor(protected readonly settings: NumberedSettings) {
     super();
     this.name = 'round';
-    const ground = new Image();
-    ground.set({ name: 'ground', skin: settings.ground, centerX: 0, bottom: 0, mouseEnabled: false });
+    this.ground.set({ name: 'ground', skin: settings.ground, anchorX: 0.5, mouseEnabled: false });
     this.story = settings.story();
     this.story.mouseEnabled = false;
     this.scene.add(this.story);
@@ -71,7 +75,7 @@ export abstract class NumberedRound<Q> extends View {
     this.message.set({ width: 1000, height: 200, centerX: 0, y: 330, visible: false });
     this.again.set({ centerX: 0, y: 560, visible: false });
     this.again.on('click', this, this.play);
-    this.add(ground, this.scene, ...this.options, this.message, this.again);
+    this.add(this.ground, this.scene, ...this.options, this.message, this.again);
     this.on('resize', this, this.lay);
   }
 
@@ -168,11 +172,8 @@ export abstract class NumberedRound<Q> extends View {
     const isRight = value === this.answerOf(question);
     this.keep(question, value, isRight);
     const option = this.options[index]!;
-    const tapped = {
-      tile: index,
-      x: option.x + option.width / 2 - stage.width / 2,
-      y: option.y - stage.height / 2,
-    };
+    const { x, y, scaleX: scale } = this.scene;
+    const tapped = { tile: index, x: (option.x + option.width / 2 - x) / scale, y: (option.y - y) / scale };
     this.options.forEach((one, i) => {
       one.mouseEnabled = false;
       if (i !== index) one.state = 'faded';
@@ -250,10 +251,18 @@ export abstract class NumberedRound<Q> extends View {
     this.options.forEach((option, i) =>
       option.set({ x: column + EDGE + i * (wide + gap), y: height - ROW.bottom - tall, width: wide, height: tall }),
     );
-    const scale = Math.min(1, (width - column) / 1240);
-    this.scene.set({ x: width / 2 + column / 2, y: height / 2 - (1 - scale) * 40, scale });
+    const scale = Math.min(this.zoom, (width - column) / STORY);
+    const x = (width + column) / 2;
+    this.scene.set({ x, y: FOOT - (FOOT - height / 2) * scale, scale });
+    const wideGround = Math.max(1, scale);
+    this.ground.set({ x, y: FOOT * (1 - wideGround), scale: wideGround });
     this.bar?.set({ left: column ? column - 130 : 0 });
     this.placeQuestion();
+  }
+
+  /** How much larger than drawn the story may be. */
+  protected get zoom(): number {
+    return 1;
   }
 
   protected get optionHeight(): number {

@@ -1,0 +1,26 @@
+import type { Note, Played } from '../score';
+
+export default {
+  sweep: {
+    notes: [0, 170, 340].map((at): Note => ({ at, on: 'paper', pitch: 2400, ms: 150, rise: 1.6, level: 0.8 })),
+    loudness: -5,
+  },
+  gust: { notes: [{ at: 0, on: 'paper', pitch: 500, ms: 620, rise: 2.6 }], loudness: -5 },
+  /** Somebody very large has slept for very long. */
+  yawn: {
+    notes: [
+      {
+        at: 0,
+        on: 'voice',
+        pitch: 70,
+        glide: [95, 125, 120, 90, 62],
+        ms: 1300,
+        mouth: 'o a a a o u',
+        head: 1.5,
+        breath: 0.12,
+        rough: 0.2,
+        swell: [0.2, 0.8, 1, 0.9, 0.6, 0.1],
+      },
+    ],
+  },
+} satisfies Record<string, Played>;

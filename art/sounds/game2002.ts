@@ -1,0 +1,34 @@
+import type { Note, Played } from '../score';
+
+/** What the stones play when they fall: each has its note. */
+const tune = 'C5 E5 G5 E5 F5 A5 C6 A5 G5 B5 D6 B5 C6 G5 E5 G5 A5 F5 D5 F5 G5 B5 D6 G6'.split(' ');
+
+export default {
+  ...(Object.fromEntries(
+    tune.slice(0, 12).map((pitch, i): [string, Played] => [
+      `set-${i + 1}`,
+      {
+        notes: [
+          { at: 0, on: 'wood', pitch: 760 },
+          { at: 0, on: 'marimba', pitch, level: 0.7 },
+        ],
+        loudness: -3,
+      },
+    ]),
+  ) as Record<`set-${1}`, Played>),
+  fall: {
+    notes: tune.flatMap((pitch, i): Note[] => [
+      { at: i * 45, on: 'wood', pitch: 620 + (i % 3) * 90, level: 0.5 },
+      { at: i * 45, on: 'marimba', pitch },
+    ]),
+  },
+  /** Three of them, onto something soft. */
+  tip: {
+    notes: [
+      ...[0, 80, 160].map((at): Note => ({ at, on: 'wood', pitch: 560 - at })),
+      { at: 240, on: 'knock', pitch: 150 },
+    ],
+    loudness: -2,
+  },
+  bell: { notes: [0, 130, 260, 390].map((at): Note => ({ at, on: 'bell', pitch: at % 260 ? 'E6' : 'G6' })) },
+} satisfies Record<string, Played>;

@@ -1,0 +1,125 @@
+import { animate, Box, call, repeat, to, wait, type Image } from '../../../engine';
+import { Story } from '../../play/numbered/story';
+
+/** Where the homes stand, and on which side of it its owner comes out. */
+const homes = [
+  { x: -420, y: -30, side: 1 },
+  { x: -330, y: 148, side: -1 },
+  { x: -180, y: -66, side: 1 },
+  { x: 100, y: -66, side: 1 },
+  { x: 370, y: -30, side: 1 },
+  { x: 440, y: 150, side: -1 },
+] as const;
+const PERCH = { x: -66, y: 120 };
+const POND = { x: 190, y: 190 };
+
+/** A parrot brings letters from door to door. Everybody writes back. */
+export class PostStory extends Story {
+  private friends: Image[] = [];
+  private parrot!: Box;
+  private wing!: Image;
+  private letter!: Image;
+
+  protected start(): void {
+    this.friends = [];
+    homes.forEach(({ x, y, side }, i) => {
+      const id = (i + 1) as 1;
+      this.place(`game1016/home-${id}`, x, y);
+      // The chick lives upstairs.
+      const friend = i === 2 ? { x: x + 8, y: y - 62 } : { x: x + side * 92, y: y + 44 };
+      this.friends.push(this.place(`game1016/friend-${id}`, friend.x, friend.y));
+    });
+    this.keep(this.friends);
+    this.place('game1016/pond', POND.x, POND.y);
+    this.place('game1016/postbox', PERCH.x + 108, PERCH.y + 38);
+    this.parrot = new Box();
+    this.parrot.set(PERCH);
+    this.wing = this.place('game1016/wing', 20, -2, { anchorX: 0.25, anchorY: 0.15, visible: false });
+    this.letter = this.place('game1016/letter', -74, -22, { rotation: -12 });
+    this.parrot.add(this.place('game1016/parrot', 0, 0), this.wing, this.letter);
+    this.add(this.parrot);
+    this.hero = this.parrot;
+  }
+
+  /** There with the letter, and back for the next one. */
+  private deliver(x: number, y: number, ms: number, there: () => void): void {
+    const { parrot, wing, letter } = this;
+    const side = x > PERCH.x ? -1 : 1;
+    parrot.scaleX = side;
+    wing.visible = true;
+    this.sound('game1016/wings');
+    animate(wing, repeat(to(wing, { rotation: -110 }, 70, 'sineInOut'), { times: Math.round(ms / 35), back: true }));
+    this.fly(parrot, x + side * 70, y, 110, ms, () => {
+      there();
+      parrot.scaleX = -side;
+      this.fly(parrot, PERCH.x, PERCH.y, 90, ms, () => {
+        parrot.scaleX = 1;
+        wing.visible = false;
+        letter.visible = true;
+      });
+    });
+  }
+
+  goOn(p: number): void {
+    const goal = Math.min(homes.length, Math.ceil(homes.length * p - 1e-6)) - 1;
+    const { x, y } = homes[goal]!;
+    this.deliver(x, y - 10, 400, () => {
+      this.letter.visible = false;
+      this.sound(`game1016/door-${(goal + 1) as 1}`);
+      const letter = this.place('game1016/letter', x, y, { scale: 0.8 });
+      this.fly(letter, x, y + 54, 20, 160, () => this.later(240, () => letter.destroy()));
+      this.show(p, (friend, i) => {
+        const { x: end } = friend;
+        friend.x = homes[i]!.x;
+        this.slide(friend, { x: end }, 160);
+        this.wave(friend);
+      });
+    });
+  }
+
+  private wave(friend: Image): void {
+    animate(friend, ...[14, -14, 14, 0].map((rotation) => to(friend, { rotation }, 100, 'sineInOut')));
+  }
+
+  /** Nobody writes to the frog. He gives it back. */
+  mishap(): void {
+    const frog = this.place('game1016/frog', POND.x, POND.y + 8, { scale: 0.35 });
+    const water = this.place('game1016/water', POND.x, POND.y + 22);
+    // What flies is in front.
+    this.add(this.parrot);
+    this.deliver(POND.x, POND.y - 96, 290, () => {});
+    animate(
+      frog,
+      wait(170),
+      to(frog, { y: POND.y - 28, scale: 1 }, 140, 'backOut'),
+      call(() => this.sound('calls/frog')),
+      ...[-14, 14, -14, 14, 0].map((rotation) => to(frog, { rotation }, 66, 'sineInOut')),
+      to(frog, { y: POND.y + 8, scale: 0.35 }, 160, 'cubicIn'),
+      call(() => {
+        frog.destroy();
+        water.destroy();
+      }),
+    );
+  }
+
+  won(): void {
+    this.show(1);
+    this.letter.visible = false;
+    this.friends.forEach((friend, i) => {
+      const home = homes[i]!;
+      const portrait = this.place(`game1016/portrait-${(i + 1) as 1}`, home.x, home.y, { scale: 0.3 });
+      const angle = (i - 2.5) * 0.42;
+      this.later(100 + i * 90, () => {
+        this.sound(`game1016/door-${(i + 1) as 1}`);
+        this.hop(friend, 34, 3, 300);
+        this.grow(portrait, 1, 420);
+        this.slide(portrait, { rotation: angle * 22 }, 420);
+        this.fly(portrait, PERCH.x + Math.sin(angle) * 330, PERCH.y + 40 - Math.cos(angle) * 195, 80, 420);
+      });
+    });
+    this.later(1050, () => {
+      this.sound('game1016/squawk');
+      this.hop(this.parrot, 46, 4, 330);
+    });
+  }
+}

@@ -1,0 +1,153 @@
+import { animate, Box, call, random, to, together, tween, wait, type Image } from '../../../engine';
+import { Story } from '../../play/numbered/story';
+
+const CABINS = 8;
+const HUB = { x: -200, y: 24 };
+const RADIUS = 172;
+const GROUND = 232;
+/** Where the first one waits, and how far the next ones stand behind. */
+const QUEUE = { x: 118, gap: 55 };
+const BARS = 4;
+
+interface Cabin {
+  box: Box;
+  head: Image;
+}
+
+/** A wheel turns by a cabin, and the next one in the queue gets in. */
+export class WheelStory extends Story {
+  private wheel!: Image;
+  private cabins: Cabin[] = [];
+  private queue: Image[] = [];
+  private pig!: Image;
+  private bar = 0;
+  /** By so many cabins the wheel has turned. */
+  private turned = 0;
+
+  protected start(): void {
+    this.bar = this.turned = 0;
+    this.place('game1017/legs', HUB.x, GROUND - 100);
+    this.wheel = this.place('game1017/wheel', HUB.x, HUB.y);
+    this.hero = this.place('game1017/hub', HUB.x, HUB.y);
+    this.cabins = Array.from({ length: CABINS }, (_, i) => {
+      const id = (i + 1) as 1;
+      const box = new Box();
+      const head = this.place(`game1017/head-${id}`, 0, 0, { visible: false });
+      box.add(this.place('game1017/window', 0, 0), head, this.place(`game1017/door-${id}`, 0, 30));
+      this.add(box);
+      return { box, head };
+    });
+    this.pig = this.place('game1017/pig', 40, GROUND - 58);
+    this.queue = Array.from({ length: CABINS }, (_, i) =>
+      this.place(`game1017/guest-${(i + 1) as 1}`, QUEUE.x + i * QUEUE.gap, GROUND - 68 - (i % 2) * 14),
+    );
+    // Who stands in front is seen whole.
+    for (const guest of [...this.queue].reverse()) this.add(guest);
+    this.turn = 0;
+  }
+
+  /** By how many cabins the wheel stands turned; the cabins hang straight. */
+  get turn(): number {
+    return this.turned;
+  }
+  set turn(value: number) {
+    this.turned = value;
+    this.wheel.rotation = (value * 360) / CABINS;
+    this.cabins.forEach(({ box }, i) => box.set(this.spot(i, value)));
+  }
+
+  private spot(i: number, turned: number) {
+    const angle = ((i + turned) / CABINS + 0.25) * 2 * Math.PI;
+    return { x: HUB.x + RADIUS * Math.cos(angle), y: HUB.y + RADIUS * Math.sin(angle) };
+  }
+
+  goOn(p: number): void {
+    this.bar = (this.bar % BARS) + 1;
+    this.sound(`game1017/turn-${this.bar as 1}`);
+    const due = this.queue.length - (CABINS - Math.floor(CABINS * p + 1e-6));
+    const free = () => this.cabins.findIndex(({ head }, i) => !head.visible && this.isLow(i, next));
+    let next = Math.round(this.turned) + 1;
+    // It stops when an empty cabin is down.
+    while (due && free() < 0) next++;
+    tween(this as { turn: number }, { turn: next }, 480, 'sineInOut');
+    if (due) this.later(470, () => this.board(due, free()));
+  }
+
+  private isLow(i: number, turned: number): boolean {
+    return (i + turned) % CABINS === 0;
+  }
+
+  /** So many get in, the first into this cabin; the others move up. */
+  private board(count: number, first: number): void {
+    for (let k = 0, i = first; k < count; i = (i + CABINS - 1) % CABINS) {
+      const cabin = this.cabins[i]!;
+      if (cabin.head.visible) continue;
+      const guest = this.queue.shift()!;
+      cabin.head.skin = guest.skin.replace('guest', 'head') as 'game1017/head-1';
+      // Taken, though not there yet.
+      cabin.head.set({ visible: true, alpha: 0 });
+      const { x, y } = cabin.box;
+      this.add(guest);
+      this.grow(guest, 0.7, 300);
+      this.fly(guest, x, y, 90, 320, () => {
+        guest.destroy();
+        cabin.head.alpha = 1;
+        this.hop(cabin.box, -8, 1, 160);
+      });
+      k++;
+    }
+    this.queue.forEach((guest, i) => this.slide(guest, { x: QUEUE.x + i * QUEUE.gap }, 320));
+  }
+
+  /** It swings, and somebody up there has lost his ice cream. */
+  mishap(): void {
+    const { pig } = this;
+    const still = Math.round(this.turned);
+    this.sound('game1017/squeak');
+    const swing = [0.3, -0.26, 0.14, 0].map((by) =>
+      to(this as { turn: number }, { turn: still + by }, 190, 'sineInOut'),
+    );
+    animate(this, ...swing);
+    const ice = this.place('game1017/ice', pig.x - 52, -160, { rotation: 180, scale: 0.8 });
+    animate(
+      ice,
+      to(ice, { y: pig.y - 28 }, 380, 'cubicIn'),
+      call(() => {
+        this.sound('calls/pig');
+        this.hop(pig, 22, 1, 240);
+      }),
+      wait(240),
+      to(ice, { scale: 0 }, 220),
+      call(() => ice.destroy()),
+    );
+  }
+
+  /** All lamps on, and once round. */
+  won(): void {
+    if (this.queue.length)
+      this.board(
+        this.queue.length,
+        this.cabins.findIndex(({ head }) => !head.visible),
+      );
+    this.wheel.skin = 'game1017/shining';
+    this.sound('game1017/round');
+    tween(this as { turn: number }, { turn: Math.round(this.turned) + CABINS }, 1700, 'sineInOut');
+    this.hop(this.pig, 50, 4, 380);
+    this.cabins.forEach(({ box }, i) => this.later(250 + i * 110, () => this.pop(box.x, box.y)));
+  }
+
+  private pop(x: number, y: number): void {
+    const popper = this.place('game1017/popper', x + 40, y - 40, { scale: 0.3 });
+    this.grow(popper, 1, 200, () => this.later(420, () => popper.destroy()));
+    for (let i = 0; i < 7; i++) {
+      const scrap = this.place(`game1017/scrap-${((i % 6) + 1) as 1}`, x + 56, y - 60);
+      const far = { x: x + 20 + i * 24 + random() * 20, y: y - 150 - random() * 60 };
+      animate(
+        scrap,
+        to(scrap, { ...far, rotation: 200 }, 240, 'sineOut'),
+        together(to(scrap, { y: far.y + 260, rotation: 500 }, 900, 'cubicIn'), to(scrap, { alpha: 0 }, 900, 'cubicIn')),
+        call(() => scrap.destroy()),
+      );
+    }
+  }
+}

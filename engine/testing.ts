@@ -11,7 +11,9 @@ import { clearAllTweens, tweenCount } from './tween';
 
 const textOf = (node: Node): string => {
   const { text, label } = node as Node & { text?: unknown; label?: unknown };
-  return String(text ?? label ?? '');
+  const words = text ?? label ?? '';
+  // Some nodes keep a label in a field of this name.
+  return typeof words === 'object' ? '' : String(words);
 };
 
 type Measured = { textWidth?: number; textHeight?: number; labelWidth?: number };

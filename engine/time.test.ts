@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { advance, clock } from './clock';
+import { hold } from './hold';
 import { pool } from './pool';
 import { pick, random, randomInt, seedRandom, shuffle } from './random';
 import { timers } from './timers';
@@ -59,6 +60,29 @@ test('while the page stands still, nothing goes on; then all goes on from where 
   expect([ball.x, log.lines]).toEqual([70, []]);
   advance(30, 10);
   expect([ball.x, log.lines]).toEqual([100, ['timer@80']]);
+});
+
+test('what is held stands still with all that is in it; the rest goes on', () => {
+  const log = new Log();
+  const screen = {};
+  const [inside, outside] = [{ parent: screen, x: 0, note: () => log.note('inside') }, { x: 0 }];
+  timers.once(80, inside, inside.note);
+  timers.once(90, log, log.note, 'outside');
+  timers.frame(inside, () => (frames += 1));
+  let frames = 0;
+  for (const ball of [inside, outside]) tween(ball, { x: 100 }, 100);
+  advance(50, 10);
+  const holds = [hold(screen), hold(inside)];
+  advance(30, 10);
+  holds[0]!();
+  advance(30, 10);
+  expect([inside.x, outside.x, frames]).toEqual([50, 100, 5]);
+  holds[1]!();
+  // A frame goes by before it moves again.
+  advance(10 + 30, 10);
+  expect([inside.x, log.lines]).toEqual([80, ['outside@90', 'inside@150']]);
+  timers.clear(inside);
+  stopTweens(inside);
 });
 
 test('arming again replaces; clearing takes one method or all of the owner', () => {

@@ -1,4 +1,5 @@
 import { clock, guarded, onStep } from './clock';
+import { isHeld } from './hold';
 import { inTurn, leaveAlone, showStep, to, type Ease, type Numbers, type Step } from './steps';
 
 const running = new Set<Tween>();
@@ -52,16 +53,20 @@ export class Tween {
   }
 
   /** For the frame loop. */
-  update(now: number): void {
+  update(now: number, passed: number): void {
     if (this.pausedAt !== undefined) return;
+    if (isHeld(this.owner)) {
+      this.start += passed;
+      return;
+    }
     const time = now - this.start;
     if (time < this.step.ms) showStep(this, this.step, time);
     else this.finish();
   }
 }
 
-onStep((now) => {
-  for (const tween of [...running]) if (running.has(tween)) tween.update(now);
+onStep((now, passed) => {
+  for (const tween of [...running]) if (running.has(tween)) tween.update(now, passed);
 });
 
 /**

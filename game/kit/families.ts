@@ -64,7 +64,7 @@ export const families = {
   exam: { ...base, background: '#fdf8f2', design: { width: 2000 }, environment: 'exam' },
   /** Settings and player of the calculation practice. */
   calculate: { ...base, practice: 'colour', loginOnLogout: true },
-  /** Drills, number stories. */
+  /** Drills, and every page that needs nothing special. */
   drill: base,
   /** Quiz games that play a paper's questions. */
   mini: { ...base, design: { width: 2000 } },

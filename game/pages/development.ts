@@ -18,7 +18,6 @@ export const development: readonly PageInfo[] = [
     family: 'calculate',
     name: 'zoro-redidirid',
     shelf: 'calculate',
-    art: ['calc'],
   }),
   page('textdemo', '文字', 'open-book', { shelf: 'story' }),
 ];

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { openScreen } from '../../tests/headless';
-import { View } from '../../engine';
+import { timers, View } from '../../engine';
 import { askToLeave, LevelGrid, Round, showEnd, showFirstMove, Tile, TopBar, type EndChoice } from '.';
 
 const stars = (level: number) => [3, 2, 0, 1][level - 1] ?? 0;
@@ -20,8 +20,10 @@ test('the top of a screen follows its round', async () => {
   expect(round.hearts).toBe(1);
 });
 
-test('whoever asks to leave may stay, and the round has waited', async () => {
+test('whoever asks to leave may stay, and the round has waited with all that its screen does', async () => {
   const game = await openScreen(() => new View());
+  let seconds = 0;
+  timers.loop(1000, game.screen, () => seconds++);
   const round = new Round({ limit: 5000 });
   round.start();
   for (const [press, leaves] of [
@@ -36,7 +38,7 @@ test('whoever asks to leave may stay, and the round has waited', async () => {
     expect(await answer).toBe(leaves);
     await game.run(300);
   }
-  expect([round.isOver, round.clock.used < 1000]).toEqual([false, true]);
+  expect([round.isOver, round.clock.used < 1000, seconds]).toEqual([false, true, 0]);
 });
 
 test('only open levels can be played', async () => {

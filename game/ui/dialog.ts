@@ -1,4 +1,4 @@
-import { Box, Image, stage, tween, View } from '../../engine';
+import { Box, hold, Image, stage, tween, View } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { SoundManager } from '../kit/SoundManager';
 import { evenTiles, Tile } from './buttons';
@@ -111,9 +111,10 @@ class DialogView<Name extends string> extends View {
 export const ask = <const Name extends string>(settings: DialogSettings<Name>): Promise<Name> =>
   new Promise((resolve) => void stage.views.add(new DialogView(settings, resolve)));
 
-/** Whether the pupil really wants to leave. The round waits meanwhile. */
+/** Whether the pupil really wants to leave. Meanwhile the round waits, and all that the screens below move or time. */
 export async function askToLeave(round?: Round, text: Words = '离开后，这一局要重新开始。'): Promise<boolean> {
   round?.pause();
+  const holds = stage.views.children.map(hold);
   const answer = await ask({
     title: '真的要离开吗？',
     text,
@@ -122,6 +123,7 @@ export async function askToLeave(round?: Round, text: Words = '离开后，这�
       { name: 'stay', words: '继续玩' },
     ],
   });
+  for (const goOn of holds) goOn();
   if (answer === 'stay') round?.resume();
   return answer === 'leave';
 }

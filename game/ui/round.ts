@@ -15,8 +15,8 @@ export interface RoundRules {
 }
 
 /**
- * How a round stands: clock, hearts, score, answers. It knows no nodes. Emits 'change' when the screen has something new
- * to show, and once 'over' with true for a won round.
+ * How a round stands: clock, hearts, score, answers. It knows no nodes. Emits 'answer' with true for a right one, 'change'
+ * when the screen has something new to show, and once 'over' with true for a won round.
  */
 export class Round extends Emitter {
   readonly clock = new RoundClock(() => this.second());
@@ -36,7 +36,7 @@ export class Round extends Emitter {
     this.emit('change', this);
   }
 
-  /** Counts an answer. The last question or the last heart ends the round. */
+  /** Counts an answer. The last heart loses the round; the last question wins it, however it was answered. */
   answer(isRight: boolean, points = isRight ? 1 : 0): void {
     if (this.isOver) return;
     const { hearts, questions } = this.rules;
@@ -44,6 +44,7 @@ export class Round extends Emitter {
     this.score += points;
     if (!isRight && hearts) this.hearts--;
     this.emit('change', this);
+    this.emit('answer', isRight);
     if (hearts && this.hearts <= 0) this.end(false);
     else if (questions && this.marks.length >= questions) this.end(true);
   }

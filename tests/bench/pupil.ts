@@ -66,6 +66,13 @@ export class Pupil {
     await this.page.context().addCookies([{ name: '_tv_token', value: token, url: this.url }]);
   }
 
+  /** Opens a game page of its own, as a pupil of the demo school. */
+  async play(address: string): Promise<Game> {
+    await this.session();
+    await this.open(address);
+    return this.game();
+  }
+
   /** The newest frame whose page draws on our engine: the game on the screen. */
   async game(): Promise<Game> {
     for (let tries = 0; tries < 400; tries++) {

@@ -6,9 +6,7 @@ const round = (name: string, settings: string, ms: number): Scene => ({
   name: `calculate-${name}`,
   handClock: true,
   async show(pupil) {
-    await pupil.session();
-    await pupil.open(`calculatedemo?qcount=12&${settings}`);
-    const game = await pupil.game();
+    const game = await pupil.play(`calculatedemo?qcount=12&${settings}`);
     await game.until(async () => (await game.text('progressLabel'))?.includes('/12'), 'the questions');
     await game.run(ms);
   },
@@ -61,9 +59,7 @@ export const scenes: Scene[] = [
     name: 'calculate-listen',
     handClock: true,
     async show(pupil) {
-      await pupil.session();
-      await pupil.open('calculatedemo?mode=listen&qcount=12');
-      const game = await pupil.game();
+      const game = await pupil.play('calculatedemo?mode=listen&qcount=12');
       await game.until(async () => (await game.text('progressLabel'))?.startsWith('00:03'), 'the first term');
     },
   },

@@ -10,9 +10,7 @@ const scene = (
   name,
   handClock: true,
   async show(pupil) {
-    await pupil.session();
-    await pupil.open(address);
-    const game = await pupil.game();
+    const game = await pupil.play(address);
     await game.run(800);
     for (const tap of taps) {
       if (typeof tap === 'number') await game.run(tap);

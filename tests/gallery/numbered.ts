@@ -21,9 +21,7 @@ export const scenes: Scene[] = pages
       page: path,
       handClock: true,
       async show(pupil: Pupil) {
-        await pupil.session();
-        await pupil.open(`${path}?${query}`);
-        const game = await pupil.game();
+        const game = await pupil.play(`${path}?${query}`);
         await game.run(1000);
         if (query) await game.until(() => game.call('find', 'option1'), 'a question');
         await show(game);

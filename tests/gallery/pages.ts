@@ -6,9 +6,7 @@ export const scenes: Scene[] = pages.map((page) => ({
   name: page.path.replaceAll('/', '-'),
   page: page.path,
   async show(pupil) {
-    await pupil.session();
-    await pupil.open(page.path);
-    await pupil.game();
+    await pupil.play(page.path);
     await pupil.page.waitForTimeout(700);
   },
 }));

@@ -7,9 +7,7 @@ const round = (name: string, settings: string, ms: number, more?: (game: Game) =
   name: `tables-${name}`,
   handClock: true,
   async show(pupil) {
-    await pupil.session();
-    await pupil.open(`calculatedemo?${settings}`);
-    const game = await pupil.game();
+    const game = await pupil.play(`calculatedemo?${settings}`);
     await game.until(async () => /\/[1-9]/.test((await game.text('progressLabel')) ?? ''), 'the questions');
     await game.run(ms);
     await more?.(game);

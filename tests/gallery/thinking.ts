@@ -3,9 +3,7 @@ import type { Pupil } from '../bench/pupil';
 import type { Scene } from './scene';
 
 async function begin(pupil: Pupil, path: string, query = '') {
-  await pupil.session();
-  await pupil.open(`${path}?${query}`);
-  const game = await pupil.game();
+  const game = await pupil.play(`${path}?${query}`);
   await game.run(1200);
   await game.tap('start');
   await game.run(1000);

@@ -39,6 +39,8 @@ export default {
     Object.entries(snippets).map(([name, fill]) => [`snippet-${name}`, svg(38, 20, rect(0, 0, 38, 20, 6, fill))]),
   ),
   stopwatch: plain('stopwatch', 64),
+  flash: plain('high-voltage', 64),
+  target: plain('bullseye', 64),
   trophy: plain('trophy', 64),
   'tape-blue': tape('#8FCBF5'),
   'tape-yellow': tape('#FFD97A'),

@@ -3,5 +3,7 @@ export * from './params';
 export * from './request';
 export type * from './types';
 export { QuestionBoard } from './board';
+export { KeypadDevice } from './keypad';
 export { findMode } from './modes';
 export { GameMainView, startRound } from './player';
+export { getQuestions } from './questions';

@@ -107,11 +107,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       // Kept when only the sounds didn't come.
       this.questions ??= questions
         ? questions.map(({ id, t, q, a }) => ({ id, t, q, a }))
-        : await getQuestions(
-            this.request,
-            (request) => SApi.questionsReply(request),
-            () => this.isDoing,
-          );
+        : await getQuestions(this.request, () => this.isDoing);
       if (!this.isDoing) return;
       this.showRound();
       await this.mode.prepare?.(this.questions);

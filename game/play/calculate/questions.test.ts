@@ -57,10 +57,11 @@ test('a table is kept while no row falls below 0 on the way', () => {
 /** Answers each request with the next reply, the last one again and again. */
 async function play(settings: Partial<GameParams>, ...replies: (string[] | QuestionReply)[]) {
   const sent: QuestionRequest[] = [];
-  const questions = await getQuestions(request(settings), (one) => {
+  const ask = (one: QuestionRequest) => {
     const reply = replies[Math.min(sent.push(one), replies.length) - 1]!;
     return Promise.resolve(Array.isArray(reply) ? { err: 0, questions: list(...reply) } : reply);
-  });
+  };
+  const questions = await getQuestions(request(settings), undefined, ask);
   return { sent: sent.map(({ type }) => type), ids: questions.map(({ id }) => id).join(), questions };
 }
 

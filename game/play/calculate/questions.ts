@@ -1,5 +1,6 @@
 import { pick } from '../../../engine/random';
 import type { Question } from '../../../protocol/records';
+import { SApi } from '../../kit/SApi';
 import { exactSum } from '../../question';
 import { groupOf, type QuestionRequest } from './request';
 import type { RoundQuestion } from './types';
@@ -43,13 +44,13 @@ export const checkQuesResults = <Q extends Question>(list: readonly Q[], size = 
   inGroups(list, size).filter(staysPositive).flat();
 
 /**
- * The questions of a round: as many as were asked for, whole tables in table mode. `ask` sends a request; `isWanted` says
- * whether the pupil is still there. Throws what the pupil should be told.
+ * The questions of a round, `getQuestions(buildRequest(params))`: as many as were asked for, whole tables in table mode.
+ * `isWanted` says whether the pupil is still there. Throws what the pupil should be told.
  */
 export async function getQuestions(
   request: QuestionRequest,
-  ask: (request: QuestionRequest) => Promise<QuestionReply>,
   isWanted: () => boolean = () => true,
+  ask: (request: QuestionRequest) => Promise<QuestionReply> = (request) => SApi.questionsReply(request),
 ): Promise<RoundQuestion[]> {
   const count = Number(request.qcount);
   const size = groupOf(String(request.mode));

@@ -20,7 +20,10 @@ export interface ThinkingGame {
   /** How it is played, for the child, and what it trains, for the parents: Chinese texts of the language table. */
   how: string;
   aim?: string;
-  /** Background of the title and the levels, and of the round if it has another one. */
+  /**
+   * Background of the title and the levels, and of the round if it has no other one. `bg/play-pond`, `bg/play-forest` ...
+   * are there for all games.
+   */
   ground: Picture;
   roundGround?: Picture | ((choice: Choice) => Picture);
   /** The ground is dark: words on it are white. */
@@ -48,11 +51,8 @@ export interface ThinkingGame {
   sets?: readonly LevelSet[];
   /** The line below the levels of a game without modes. */
   tip?: string;
-  /**
-   * What a result holds: `card` counts the pauses too and is kept as the last round, in whose mode the game opens again;
-   * `popup` counts the time that was played.
-   */
-  end: 'card' | 'popup';
+  /** The last round is kept, and the game opens again in its mode. The time of its results counts the pauses, too. */
+  remembers?: boolean;
   /** 3, 2, 1 before each round. */
   countdown?: boolean;
   /** For games whose results have no stars. */

@@ -31,7 +31,6 @@ const taps: ThinkingGame = {
     title: '开始',
     how: '开始',
     ground: 'bg/meadow',
-    end: 'popup',
     round: (start) => new Taps(start),
   },
 };

@@ -36,14 +36,14 @@ export class Program implements Flow {
   private home = () => this.showLevels();
 
   constructor(private readonly game: ThinkingGame) {
-    const { levels = 10, modes = [{ id: 'normal' }], otherModes, sets, open, end } = game;
+    const { levels = 10, modes = [{ id: 'normal' }], otherModes, sets, open, remembers } = game;
     this.records = new LevelRecords({
       levels,
       modes: modes.map(({ id }) => id),
       otherModes,
       sets: sets?.map(({ id }) => id),
       open,
-      remembers: end === 'card',
+      remembers: !!remembers,
     });
     const { aim, ground, friends, scene } = game;
     const { title } = ownPage;

@@ -1,4 +1,4 @@
-import { clock, Image, stage, timers, View, type Node } from '../../../engine';
+import { clock, hold, Image, stage, timers, View, type Node } from '../../../engine';
 import { getStar, type LevelRound } from '../../kit/results';
 import type { Params } from '../../kit/records';
 import { askToLeave } from '../../ui/dialog';
@@ -42,6 +42,7 @@ export abstract class RoundView extends View {
   private pointed: Node[] = [];
   private isTouched = false;
   private step?: { bar: { value: number }; ms: number; left: number; done: () => void };
+  #goOn?: () => void;
 
   constructor(protected readonly start: RoundStart) {
     super();
@@ -129,14 +130,14 @@ export abstract class RoundView extends View {
   /** The round's result, with the settings that are stored beside it. */
   result(isWon: boolean): { result: LevelRound; params: Params } {
     const { limit = -1 } = this.round.rules;
-    const { end } = this.start.game;
+    const { remembers } = this.start.game;
     const passed = Math.round(clock.now() - this.startedAt);
     const { startDate } = this;
     return {
       result: {
         ...this.counts(),
         isSuccess: isWon,
-        usetime: end === 'card' ? passed : Math.round(this.round.clock.used),
+        usetime: remembers ? passed : Math.round(this.round.clock.used),
         score: this.start.game.starless ? undefined : this.stars,
       },
       params: {
@@ -161,8 +162,8 @@ export abstract class RoundView extends View {
   }
 
   private runStep(passed: number): void {
-    const { step, round } = this;
-    if (!step || round.clock.isPaused) return;
+    const { step } = this;
+    if (!step) return;
     step.left -= passed;
     step.bar.value = Math.max(0, step.left / step.ms);
     if (step.left > 0) return;
@@ -187,10 +188,13 @@ export abstract class RoundView extends View {
 
   override onPause(): void {
     this.round?.pause();
+    this.#goOn ??= hold(this);
   }
 
   override onResume(): void {
     this.round?.resume();
+    this.#goOn?.();
+    this.#goOn = undefined;
   }
 
   private async askToLeave(): Promise<void> {

@@ -23,6 +23,5 @@ void startThinking({
   friends: ['animal/lion', 'animal/panda', 'animal/frog', 'animal/koala', 'animal/zebra'],
   scene: titleScene,
   countdown: true,
-  end: 'popup',
   round: (start) => new AnimalRound(start),
 });

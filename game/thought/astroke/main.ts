@@ -36,6 +36,5 @@ void startThinking({
   isNight: true,
   friends: ['astroke/planet', 'astroke/star-5', 'astroke/rocket'],
   scene: titleScene,
-  end: 'popup',
   round: (start) => new SkyRound(start),
 });

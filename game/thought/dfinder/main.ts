@@ -32,6 +32,6 @@ void startThinking({
   levels: 5,
   sets: sets.map((id) => ({ id, picture: `dfinder/set-${id}` as Picture })),
   late: ({ set }) => [`dfinder${set}`, `bg/dfinder-${set}`],
-  end: 'card',
+  remembers: true,
   round: (start) => new FindDifferences(start),
 });

@@ -13,6 +13,5 @@ void startThinking({
   open: [5],
   rows: ['倍数游戏', '因数游戏'],
   wonMark: 'dinosaureggs/egg-won',
-  end: 'popup',
   round: (start) => new EggRound(start),
 });

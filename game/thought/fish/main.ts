@@ -23,6 +23,5 @@ void startThinking({
   ground: 'bg/fish',
   friends: ['fish/blue', 'fish/frog', 'fish/orange', 'fish/green'],
   scene: titleScene,
-  end: 'popup',
   round: (start) => new FishRound(start),
 });

@@ -38,7 +38,6 @@ void startThinking({
   late: ({ level }) => [grounds[placeOf(level)]],
   friends: ['garbage/1_1', 'garbage/2_2', 'garbage/3_2', 'garbage/4_1'],
   scene: titleScene,
-  end: 'popup',
   intro: (start, go, leave) => new Explanation(start, go, leave),
   round: (start) => new rounds[placeOf(start.choice.level)](start),
 });

@@ -15,6 +15,5 @@ void startThinking({
     { id: 'grid4', label: '4×4', tip },
     { id: 'grid6', label: '6×6', tip },
   ],
-  end: 'popup',
   round: (start) => new SandRound(start),
 });

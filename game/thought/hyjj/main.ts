@@ -17,6 +17,5 @@ void startThinking({
     { id: 'kite', label: '风筝' },
   ],
   late: ({ mode, level }) => [`bg/maze-${mode}`, `hyjj/${mode}-${mazeScenes[mode as MazeTheme][level - 1]!.maze}`],
-  end: 'popup',
   round: (start) => new MazeRound(start),
 });

@@ -8,6 +8,5 @@ void startThinking({
   ground: 'bg/lavender',
   friends: ['lianliankan/2', 'lianliankan/6', 'lianliankan/8', 'lianliankan/14'],
   scene: titleScene,
-  end: 'popup',
   round: (start) => new LinkPairs(start),
 });

@@ -15,6 +15,5 @@ void startThinking({
     { id: 'medium', label: '普通' },
     { id: 'difficult', label: '困难' },
   ],
-  end: 'popup',
   round: (start) => new PicnicRound(start),
 });

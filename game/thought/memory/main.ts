@@ -31,7 +31,6 @@ void startThinking({
   ],
   otherModes: ['challenge', 'practice'],
   begin: (flow) => flow.show(new KindScreen(flow)),
-  end: 'popup',
   countdown: true,
   round: (start) => new HideAndSeek(start),
 });

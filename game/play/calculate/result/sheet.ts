@@ -19,13 +19,13 @@ function factsOf({ record, questions, params }: FinishedRound): Fact[] {
     ...(params.isSports
       ? ([
           { name: 'qwrong', icon: 'common/icon-list', caption: '总题数', value: many(total) },
-          { name: 'accuracy', icon: 'calc/target', caption: '正确率', value: percent(qright, total) },
+          { name: 'accuracy', icon: 'common/target', caption: '正确率', value: percent(qright, total) },
         ] as const)
       : ([{ name: 'qwrong', icon: 'common/mark-wrong', caption: '答错', value: many(qwrong) }] as const)),
     { name: 'usetime', icon: 'common/stopwatch', caption: '用时', value: formateTime(usetime) },
     {
       name: 'avgUsetime',
-      icon: 'calc/flash',
+      icon: 'common/flash',
       caption: '平均',
       value: t('【-x1-】秒', { customize: [String(each)], returnSelfIfCN: 'always' }),
     },

@@ -24,6 +24,8 @@ export interface BodyOptions {
   upright?: boolean;
   /** Bodies of one group, a number from 1, pass through each other. */
   group?: number;
+  /** So fast that it could jump over others between two steps: its whole way is looked at. */
+  bullet?: boolean;
 }
 
 /** A node as a thing in its world. Its events are 'hit' (the other body, how hard) and 'leave' (the other body). */
@@ -60,6 +62,12 @@ export class Body extends Emitter {
   }
   set spin(spin: number) {
     this.solid.setAngularVelocity(spin * degree);
+  }
+
+  /** How much of its speed is left after a bounce, from now on. */
+  set restitution(restitution: number) {
+    this.options.restitution = restitution;
+    for (let part = this.solid.getFixtureList(); part; part = part.getNext()) part.setRestitution(restitution);
   }
 
   /** A disabled one stands still, and others pass through it. */

@@ -8,6 +8,7 @@ import { Body, type BodyOptions } from './body';
 Settings.lengthUnitsPerMeter = 100;
 
 const STEP = 1000 / 60;
+const CALM = 100;
 /** What is later than this (the page slept) isn't made up for. */
 const MAX_LAG = 250;
 /** So thick that nothing gets through. */
@@ -24,6 +25,8 @@ export interface WorldOptions {
   /** What the walls are like. */
   restitution?: number;
   friction?: number;
+  /** What meets more slowly, in pixels a second, doesn't bounce: piles come to rest by it. */
+  calm?: number;
 }
 
 /**
@@ -59,17 +62,18 @@ export class World extends Emitter {
 
   /** Makes a node a thing of this world, from where it stands; it is one until it leaves its parent. */
   add(node: Node, options: BodyOptions = {}): Body {
-    const { type = 'dynamic', damping = 0, angularDamping = damping, upright = false } = options;
+    const { type = 'dynamic', damping = 0, angularDamping = damping, upright = false, bullet = false } = options;
     if (!node.parent) this.node.add(node);
     const solid = this.space.createBody({
       type,
       linearDamping: damping,
       angularDamping,
       fixedRotation: upright,
+      bullet,
       position: new Vec2(node.x, node.y),
       angle: (node.rotation * Math.PI) / 180,
     });
-    const body = new Body(node, solid, options);
+    const body = new Body(node, solid, { ...options });
     this.inside.add(body);
     return body;
   }
@@ -84,6 +88,7 @@ export class World extends Emitter {
   private go(passed: number): void {
     if (this.paused) return;
     this.time += Math.min(passed, MAX_LAG);
+    Settings.velocityThreshold = (this.options.calm ?? CALM) / Settings.lengthUnitsPerMeter;
     while (this.time >= STEP && !this.paused && !this.node.destroyed) {
       this.time -= STEP;
       for (const body of this.inside) {

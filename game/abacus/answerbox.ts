@@ -1,135 +1,86 @@
-import type { Node } from '../../engine';
-import { timers } from '../../engine/timers';
-import { Dispatcher, EventName } from '../kit/events';
-import { thousandSeparator } from '../kit/format';
-import { arcadeRules, emptyAnswer, pressKey, type AnswerKey } from './answer';
-import { playKey } from './sounds';
+import { Image, type Button, type Tree } from '../../engine';
+import { tokens } from '../../art/tokens';
+import { Hand } from '../ui/hand';
+import { popIn } from '../ui/motion';
+import { arcadeRules, type Answer } from './answer';
+import { Keyboard } from './keyboard';
+import { keyGrid, replyField } from './keypad';
 
-type Key = Node & { disabled: boolean };
-type Digit = 0 | 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9;
+const WIDTH = 732;
+const HEIGHT = 922;
+const keys = { x: 26, y: 202, size: 158, pitch: 174 };
 
-/** The component of an arcade game's package that shows the answer and its keys. */
-export interface AnswerBoxUI extends Record<`num_${Digit | 'dot' | 'del' | 'clear' | 'ok' | 'again'}`, Key> {
-  visible: boolean;
-  keyboardReplyNode: { text: string; font: string; fontSize: number };
-  /** Its look: page 0 waits, 1 is glad, 2 comforts. */
-  status: { page: number };
-  win: { play(): void };
-  lose: { play(): void };
-}
+const tree: Tree = {
+  type: 'Box',
+  props: { width: WIDTH, height: HEIGHT },
+  child: [
+    {
+      type: 'Box',
+      props: { var: 'keyboardNode', name: 'keyboardNode', width: WIDTH, height: HEIGHT },
+      child: [
+        { type: 'Image', props: { skin: 'common/card', width: WIDTH, height: HEIGHT, mouseEnabled: true } },
+        replyField({ x: 26, y: 26, width: WIDTH - 52, height: 152 }, tokens.type.size.answer, 'paper'),
+        ...keyGrid({ rows: ['1 2 3 clear', '4 5 6 del', '7 8 9 again', '0 dot minus ok'], theme: 'paper', ...keys }),
+      ],
+    },
+  ],
+};
 
-const DIGITS: readonly Digit[] = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9];
+/** The keypad of the arcade games. It shows how the answer was, and has a key that plays the question once more. */
+export class AnswerBoxView extends Keyboard {
+  static override uiView = tree;
 
-/** Takes the typed answers of the arcade games. */
-export class AnswerBoxView {
-  val = '0';
-  /** From OK until the next question. */
-  locked = false;
+  declare keyboardBtnAgainNode: Button;
+  protected override readonly rules = arcadeRules;
+  private readonly mark = new Image();
+  private readonly hand = new Hand();
 
-  private okHandle?: () => void;
-  private valHandle?: (value: string) => void;
-
-  constructor(readonly ui: AnswerBoxUI) {}
-
-  /** `valHandle` gets each change of the answer: '' while nothing is typed. */
-  initWith(okHandle: () => void, valHandle?: (value: string) => void): void {
-    const { ui } = this;
-    this.okHandle = okHandle;
-    this.valHandle = valHandle;
-    for (const digit of DIGITS) ui[`num_${digit}`].on('press', this, this.press, `${digit}` as const);
-    ui.num_dot.on('press', this, this.press, '.' as const);
-    ui.num_del.on('press', this, this.press, 'del' as const);
-    ui.num_clear.on('press', this, this.press, 'clear' as const);
-    ui.num_ok.on('click', this, this.onClickOkBtn);
-    ui.num_again.on('click', this, this.onClickAgainBtn);
-    ui.keyboardReplyNode.font = 'tvhand';
-    ui.keyboardReplyNode.fontSize = 80;
-    ui.num_ok.disabled = true;
+  constructor() {
+    super();
+    this.mark.set({ name: 'mark', anchorX: 0.5, anchorY: 0.5, x: WIDTH - 96, y: 102, visible: false });
+    this.set({ name: 'answerBox', width: WIDTH, height: HEIGHT, visible: false });
+    this.add(this.mark, this.hand);
   }
 
-  press(key: AnswerKey): void {
-    if (this.locked) return;
-    const { reply } = this;
-    if (key === 'del' && !reply) return;
-    const answer = pressKey(arcadeRules, { val: this.val, reply }, key);
-    if (!answer) return;
-    this.show(answer);
-    playKey();
-    this.valHandle?.(this.reply && this.val);
-  }
-
-  onClickOkBtn(): void {
-    if (this.locked) return;
-    this.locked = true;
-    if (this.reply) this.okHandle?.();
-    // Nothing typed: only the key is heard.
-    else timers.once(playKey().duration, this, this.unlock);
-  }
-
-  /** The pupil wants to see the question once more; also after the answer. */
-  onClickAgainBtn(): void {
-    playKey();
-    Dispatcher.dispatchEvent(EventName.ANSWERBOX_AGAIN);
-  }
-
-  /** For pages that hear a keyboard; the sign can only be typed on one. */
-  onKeyDown(event: KeyboardEvent): void {
-    if (!this.ui.visible) return;
-    const digit = /^(?:Numpad|Digit)(\d)$/.exec(event.code)?.[1];
-    const key = digit ?? keys[event.code];
-    if (!key) return;
-    event.preventDefault();
-    event.stopPropagation();
-    if (key === 'ok') this.onClickOkBtn();
-    else this.press(key as AnswerKey);
-  }
-
-  reset(): void {
-    timers.clear(this);
-    this.locked = false;
-    this.show(emptyAnswer(arcadeRules));
-  }
-
-  setVal(val: string): void {
-    this.show({ val, reply: val === '0' ? '' : thousandSeparator(val) });
-  }
-
-  showIdle(): void {
-    this.ui.status.page = 0;
+  /** Empty and open for an answer. */
+  override reset(): void {
+    super.reset();
+    this.mark.visible = this.hand.visible = false;
+    this.isAgainNext = false;
   }
 
   showWin(): void {
-    this.ui.status.page = 1;
-    this.ui.win.play();
+    this.stamp('common/mark-right');
   }
 
+  /** The next thing to do is to watch once more. */
   showLose(): void {
-    this.ui.status.page = 2;
-    this.ui.lose.play();
+    this.stamp('common/mark-wrong');
+    this.isAgainNext = true;
+    const { x, y } = this.keyboardBtnAgainNode;
+    this.hand.pointAt(x + 30, y + 30);
   }
 
-  private unlock(): void {
-    this.locked = false;
+  /** The right answer, to be looked at. */
+  solve(answer: string): void {
+    this.setVal(answer);
+    this.hand.visible = false;
+    this.stamp('common/mark-right');
   }
 
-  private get reply(): string {
-    return this.ui.keyboardReplyNode.text;
+  protected override display(answer: Answer): void {
+    super.display(answer);
+    // A sign or a point alone is no answer.
+    if (!/\d/.test(answer.reply)) this.keyboardBtnOkNode.disabled = true;
   }
 
-  private show({ val, reply }: { val: string; reply: string }): void {
-    this.val = val;
-    this.ui.keyboardReplyNode.text = reply;
-    this.ui.num_ok.disabled = !reply;
+  private set isAgainNext(isNext: boolean) {
+    this.keyboardBtnAgainNode.skin = isNext ? 'common/key-paper-ok-normal' : 'common/key-paper-tool-normal';
+  }
+
+  private stamp(skin: 'common/mark-right' | 'common/mark-wrong'): void {
+    this.keyboardBtnOkNode.disabled = true;
+    this.mark.set({ skin, visible: true, scale: 1 });
+    popIn(this.mark);
   }
 }
-
-const keys: Record<string, AnswerKey | 'ok'> = {
-  NumpadDecimal: '.',
-  Period: '.',
-  Backspace: 'del',
-  Delete: 'del',
-  Enter: 'ok',
-  NumpadEnter: 'ok',
-  NumpadSubtract: 'minus',
-  Minus: 'minus',
-};

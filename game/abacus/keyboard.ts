@@ -2,7 +2,7 @@ import { Input, View, type Button, type Image, type Label } from '../../engine';
 import { quicklyAdaptfontSize, replaceTextAll } from '../kit/fit';
 import { thousandSeparator } from '../kit/format';
 import { $_configs, $_params } from '../kit/records';
-import { emptyAnswer, gameRules, pressKey, type Answer, type InputOrder } from './answer';
+import { emptyAnswer, gameRules, pressKey, type Answer, type AnswerRules, type InputOrder } from './answer';
 import { bindKeys, gameKeypad, REPLY_MARGIN, type KeyName } from './keypad';
 import { inputOrder } from './order';
 import { playKey } from './sounds';
@@ -25,6 +25,8 @@ export class Keyboard extends View {
   val = '0';
   /** From OK until `reset`. */
   locked = false;
+  /** What its keys do. */
+  protected readonly rules: AnswerRules = gameRules;
   /** The question's type, which decides on the input order. */
   questionType: () => unknown = () => $_params.type;
 
@@ -37,12 +39,12 @@ export class Keyboard extends View {
 
   reset(): void {
     this.locked = false;
-    this.display(emptyAnswer(gameRules));
+    this.display(emptyAnswer(this.rules));
   }
 
   /** Goes on with an answer that was typed before. */
   setVal(val: string): void {
-    this.display(val ? { val, reply: thousandSeparator(val) } : emptyAnswer(gameRules));
+    this.display(val ? { val, reply: thousandSeparator(val) } : emptyAnswer(this.rules));
   }
 
   /** Also moves the reply to the side where the digits go in. */
@@ -57,7 +59,7 @@ export class Keyboard extends View {
     // OK counts when it is let go, so that the page hears of it in the same moment.
     if (this.locked || key === 'ok') return;
     const answer = pressKey(
-      gameRules,
+      this.rules,
       { val: this.val, reply: String(this.keyboardReplyNode.text) },
       key,
       this.getInputOrder(),
@@ -73,7 +75,7 @@ export class Keyboard extends View {
     this.locked = true;
   }
 
-  private display({ val, reply }: Answer): void {
+  protected display({ val, reply }: Answer): void {
     this.val = val;
     const field = this.keyboardReplyNode;
     field.text = reply;

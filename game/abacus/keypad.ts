@@ -35,6 +35,8 @@ const keyKinds = {
   negative: ['Negative', '-', ''],
   clear: ['Clear', '清空', '-tool'],
   del: ['Del', '删除', '-tool'],
+  /** The question once more: it types nothing. */
+  again: ['Again', '重看', '-tool'],
   ok: ['Ok', '确定', '-ok'],
 } as const;
 
@@ -245,6 +247,6 @@ const keyNames: Record<string, KeyName> = {
 export function bindKeys<O extends object>(panel: Node, owner: O, method: (this: O, key: KeyName) => void): void {
   for (const node of panel.children) {
     const name = /^keyboardBtn(.+)Node$/.exec(node.name)?.[1];
-    if (name) node.on('press', owner, method, keyNames[name] ?? (name as KeyName));
+    if (name && name !== 'Again') node.on('press', owner, method, keyNames[name] ?? (name as KeyName));
   }
 }

@@ -1,3 +1,4 @@
+import { arcade } from './arcade';
 import { calculate } from './calculate';
 import { development } from './development';
 import { drills } from './drills';
@@ -18,6 +19,7 @@ export const pages: readonly PageInfo[] = [
   ...drills,
   ...launchers,
   ...numbered,
+  ...arcade,
   ...thinking,
   ...development,
 ];

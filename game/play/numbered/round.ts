@@ -1,16 +1,14 @@
 import { Box, clock, Image, stage, timers, View, type Button, type Picture } from '../../../engine';
 import { GApi } from '../../kit/GApi';
-import { NETWORK_ERROR } from '../../kit/http';
 import { SoundManager } from '../../kit/SoundManager';
 import { askToLeave } from '../../ui/dialog';
 import { showEnd } from '../../ui/end-card';
-import { Tile } from '../../ui/buttons';
 import { showFirstMove } from '../../ui/first-move';
 import { Option } from '../../ui/option';
 import { Round } from '../../ui/round';
 import { playMark } from '../../ui/sounds';
 import { TopBar } from '../../ui/top-bar';
-import { Text } from '../../ui/text';
+import { Trouble } from '../../ui/trouble';
 import type { Story } from './story';
 
 export const HEARTS = 3;
@@ -55,8 +53,7 @@ export abstract class NumberedRound<Q> extends View {
   protected abstract readonly timing: Timing;
   private readonly ground = new Image();
   private readonly scene = new Box();
-  private readonly message = new Text();
-  private readonly again = new Tile({ name: 'reload', words: '重新加载', look: 'gold', width: 420, height: 140 });
+  private readonly trouble = new Trouble(() => this.play());
   private run = 0;
   private isTaken = false;
   /** What the options say. */
@@ -71,11 +68,7 @@ export abstract class NumberedRound<Q> extends View {
     this.scene.add(this.story);
     this.options = Array.from({ length: 4 }, (_, i) => new Option({ name: `option${i + 1}`, size: 96 }));
     this.options.forEach((option, i) => option.on('click', this, this.tap, i));
-    this.message.set({ name: 'message', font: 'title', size: 56, align: 'center', valign: 'middle', flows: true });
-    this.message.set({ width: 1000, height: 200, centerX: 0, y: 330, visible: false });
-    this.again.set({ centerX: 0, y: 560, visible: false });
-    this.again.on('click', this, this.play);
-    this.add(this.ground, this.scene, ...this.options, this.message, this.again);
+    this.add(this.ground, this.scene, ...this.options, this.trouble);
     this.on('resize', this, this.lay);
   }
 
@@ -99,12 +92,12 @@ export abstract class NumberedRound<Q> extends View {
     const run = ++this.run;
     timers.clear(this);
     this.stopSounds();
-    this.message.visible = this.again.visible = false;
+    this.trouble.visible = false;
     for (const option of this.options) option.visible = false;
     void GApi.post('antiAddictionStop');
     this.load().then(
       (questions) => run === this.run && !this.destroyed && this.begin(questions),
-      (error: unknown) => run === this.run && !this.destroyed && this.complain(error),
+      (error: unknown) => run === this.run && !this.destroyed && this.trouble.show(error),
     );
   }
 
@@ -141,12 +134,6 @@ export abstract class NumberedRound<Q> extends View {
     this.round.start();
     this.lay();
     this.next();
-  }
-
-  private complain(error: unknown): void {
-    console.warn('[NumberedRound load]', error);
-    this.message.words = error instanceof Error && error.message ? error.message : NETWORK_ERROR;
-    this.message.visible = this.again.visible = true;
   }
 
   private next(): void {

@@ -1,11 +1,13 @@
-import { stage, type Node, type Picture, type View } from '../../../engine';
+import type { Node, Picture } from '../../../engine';
 import { GApi } from '../../kit/GApi';
 import { ownPage } from '../../kit/page';
 import { $_qparams, $_qtype } from '../../kit/records';
 import { startPage } from '../../kit/start';
+import { showScreen } from '../../ui/screens';
 import { BeadRound } from './beads';
 import type { Story } from './story';
-import { SumRound, type Request } from './sums';
+import type { Request } from '../record';
+import { SumRound } from './sums';
 import { WelcomeView } from './welcome';
 
 /** For a page that its address opens with a layout, but nobody with a request. */
@@ -34,11 +36,6 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
   startPage({
     preload: [game.ground, ...(game.preload ?? [])],
     first() {
-      const show = (view: View) => {
-        for (const old of [...stage.views.children]) if (old !== view) old.remove();
-        stage.views.add(view);
-        return view;
-      };
       const settings = { story: game.story, ground: game.ground };
       if ($_qtype) {
         // The same sums may go on to another game.
@@ -58,12 +55,12 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
               ...settings,
               onLeave() {
                 round.destroy();
-                show(welcome);
+                showScreen(welcome);
               },
             },
             choice,
           );
-          show(round);
+          showScreen(round);
           round.play();
         },
         () => void GApi.post('changeGame', 'tkGame' as never),

@@ -5,9 +5,9 @@ import { $_GET, FONT_TYPE } from '../../kit/records';
 import { ownPage } from '../../kit/page';
 import { SoundManager } from '../../kit/SoundManager';
 import { startPage } from '../../kit/start';
-import { RoundButton } from '../../ui/buttons';
 import { showEnd } from '../../ui/end-card';
 import { isCalm } from '../../ui/motion';
+import { addBackButton } from '../../ui/screens';
 import { TitleScreen } from '../../ui/title';
 import type { Flow, ThinkingGame } from './game';
 import { LevelScreen } from './levels';
@@ -28,7 +28,7 @@ export class Program implements Flow {
   /** The address counts for the first start only. */
   private hasBegun = false;
   /** The shell's back button, for a page that was opened by itself. */
-  private readonly closeBtn = new RoundButton({ name: 'close', icon: 'back', x: 40, y: 32, visible: false });
+  private readonly closeBtn = addBackButton();
   private shown?: View;
   /** Still to be seen while the next screen slides over it. */
   private leaving?: View;
@@ -51,10 +51,6 @@ export class Program implements Flow {
     const how = FONT_TYPE === 'CN' ? game.how.replaceAll(' ', '') : game.how;
     const start = () => this.start();
     this.title = new TitleScreen({ title, how, trains: aim, ground, friends, scene: scene?.(), start });
-    this.closeBtn.on('click', this, () =>
-      stage.views.topmost<View>((node) => node instanceof View && !!node.onBack)?.onBack!(),
-    );
-    stage.effects.add(this.closeBtn);
     this.show(this.title);
   }
 

@@ -1,0 +1,14 @@
+import type { PageInfo } from './types';
+
+/** Games on the program of `game/play/arcade`. Launchers open them. */
+const game = (number: number, title: string, icon: string, name: string): PageInfo => ({
+  path: `find/game${number}`,
+  family: 'arcade',
+  name,
+  version: '0.0.1',
+  title,
+  icon,
+  art: ['arcade', `game${number}`],
+});
+
+export const arcade: readonly PageInfo[] = [game(3001, '打台球', 'pool-8-ball', 'zhuoqiu')];

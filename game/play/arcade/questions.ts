@@ -1,0 +1,52 @@
+import { ownPage } from '../../kit/page';
+import { $_configs, $_qparams } from '../../kit/records';
+import { SApi } from '../../kit/SApi';
+import type { Asked, Request } from '../record';
+
+/** For a page that nobody has handed a request: short and easy. */
+const plain: Request = {
+  answerSpeed: 2,
+  distance: 0,
+  disturb: 0,
+  from: 'custom',
+  interval: 0.2,
+  isScroll: 1,
+  isShowAnswer: 'T',
+  mode: 'deepsea',
+  place1: 2,
+  placeFirst: 0,
+  qcount: 5,
+  reqFrom: 'ketang-custom',
+  scroll: 4,
+  speed: 2,
+  stay: 3,
+  type: 'plus',
+};
+
+/** The pupil's own request, which other games may get again. */
+export const handedOver = (): boolean => Object.keys($_qparams).length > 0;
+
+export const ownRequest = (): Request => ({
+  ...(handedOver() ? $_qparams : plain),
+  reqFrom: $_configs.name,
+  isBalancedNumbers: 1,
+});
+
+/** The questions of a round. Throws what the pupil should be told. */
+export async function loadQuestions(request: Request): Promise<Asked[]> {
+  const {
+    err = 0,
+    msg,
+    questions = [],
+  } = await SApi.questionsReply(request as Parameters<typeof SApi.questionsReply>[0]);
+  if (err) throw new Error(msg || undefined);
+  if (!questions.length) throw new Error('没有题目，请换一种设置');
+  return questions.map((question) => ({ ...question }));
+}
+
+/** The numbers of a question with their signs: "12,-5,7". */
+export const termsOf = ({ q }: Pick<Asked, 'q'>): string[] => q.split(',').filter(Boolean);
+
+/** Where the pupil goes on with the same request. */
+export const launcherCall = () =>
+  handedOver() ? { from: ownPage.id, to: 'vurerEdov', param: $_qparams } : 'vurerEdov';

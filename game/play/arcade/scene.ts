@@ -1,0 +1,70 @@
+import { Box, timers } from '../../../engine';
+import { flash } from '../../question';
+
+/** Numbers come so long after a scene has got going. */
+const START = 300;
+
+/** Signs as a child reads them. */
+export const signed = (term: string): string => term.replace('*', '×').replace('/', '÷');
+
+/**
+ * Where a question's numbers are seen. It lies below everything else of a round and emits 'asked' when all of them were
+ * there, and 'mishap' when the pupil has lost a heart in it.
+ */
+export abstract class ArcadeScene extends Box {
+  /** Presents a question, perhaps once more; whatever is left of the last one ends. */
+  abstract ask(terms: readonly string[]): void;
+
+  /** A new round begins: its questions are on their way. */
+  clear(): void {}
+
+  /** The round is over. */
+  finish(_isWon: boolean): void {}
+}
+
+/** A scene that shows one number after the other in some place that moves. */
+export abstract class FlashScene extends ArcadeScene {
+  protected terms: readonly string[] = [];
+  /** How many numbers have been shown. */
+  protected count = 0;
+
+  /** `seconds` is how long each number is seen. */
+  constructor(private readonly seconds: number) {
+    super();
+  }
+
+  ask(terms: readonly string[]): void {
+    timers.clear(this);
+    this.terms = terms;
+    this.count = 0;
+  }
+
+  /** Shows a number, or nothing for ''. */
+  protected abstract write(text: string): void;
+  /** All numbers were seen. */
+  protected abstract rest(): void;
+
+  protected get isFlashing(): boolean {
+    return this.count > 0 && this.count <= this.terms.length;
+  }
+
+  /** The scene has got going. */
+  protected go(): void {
+    timers.once(START, this, this.next);
+  }
+
+  protected next(): void {
+    const term = this.terms[this.count++];
+    if (term === undefined) {
+      this.rest();
+      this.emit('asked');
+      return;
+    }
+    this.write(signed(term));
+    flash(this, this.seconds * 1000, this.hide, this.next);
+  }
+
+  private hide(): void {
+    this.write('');
+  }
+}

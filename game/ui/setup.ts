@@ -1,0 +1,66 @@
+import { Box, Image, stage, View, type Node, type Picture } from '../../engine';
+import { tokens } from '../../art/tokens';
+import { Tile } from './buttons';
+import { Ground, type GroundName } from './ground';
+import { fitMiddle } from './middle';
+import { TitleCards } from './title';
+import type { Words } from './words';
+
+const CARD = { width: 760, height: 640 };
+const NAME = { width: 1010, height: 900 };
+const SIDE = { width: CARD.width, height: 890 };
+
+export interface SetupSettings {
+  title: Words;
+  ground: GroundName | Picture;
+  /** Stands below the title, drawn about its middle. */
+  hero: Node;
+  /** On the card, as wide and high as it is. */
+  choices: readonly Node[];
+  start(): void;
+  leave(): boolean | void;
+}
+
+/** A game's first screen where there is something to choose: name and hero, a card with the choices, and the start. */
+export class SetupScreen extends View {
+  private readonly nameBox = new Box();
+  private readonly side = new Box();
+
+  constructor(private readonly settings: SetupSettings) {
+    super();
+    const { title, ground, hero, choices, start } = settings;
+    this.name = 'welcome';
+    this.nameBox.set(NAME).add(new TitleCards(title), hero.set({ x: NAME.width / 2, y: 690 }));
+    const card = new Image();
+    card.set({ skin: 'common/card', ...CARD });
+    const begin = new Tile({ name: 'start', words: '开始', look: 'gold', size: 88, width: 640, height: 172 });
+    begin.set({ x: 60, y: 700 }).on('click', settings, start);
+    this.side.set(SIDE).add(card, ...choices, begin);
+    this.add(new Ground(ground), this.nameBox, this.side);
+    this.on('resize', this, this.lay);
+    this.on('added', this, this.lay);
+  }
+
+  override onBack(): boolean | void {
+    return this.settings.leave();
+  }
+
+  /** Name at the left, choices at the right; on an upright stage one above the other. */
+  protected lay(): void {
+    const { nameBox, side } = this;
+    const { width, height } = stage;
+    if (height > width) {
+      const free = height - NAME.height - SIDE.height;
+      const top = Math.max(110, free / 2);
+      nameBox.set({ x: (width - NAME.width) / 2, y: top, scale: 1 });
+      side.set({ x: (width - SIDE.width) / 2, y: height - SIDE.height - Math.max(30, free / 3), scale: 1 });
+      return;
+    }
+    const edge = width > 2100 ? tokens.stage.safeSide : 48;
+    const wide = Math.min(1.1, (width - 2 * edge - 40) / (NAME.width + SIDE.width));
+    fitMiddle(nameBox, { width: NAME.width * wide + edge, height }, { top: 110, bottom: 20, side: 0, most: 1.1 });
+    nameBox.x += edge;
+    fitMiddle(side, { width: SIDE.width * wide, height }, { top: 110, bottom: 30, side: 0 });
+    side.x = width - edge - side.width * side.scale;
+  }
+}

@@ -1,0 +1,33 @@
+import { Box, Image } from '../../engine';
+import { NETWORK_ERROR } from '../kit/http';
+import { Tile } from './buttons';
+import { dropIn } from './motion';
+import { Text } from './text';
+
+const WIDTH = 1000;
+const HEIGHT = 420;
+
+/** Says why nothing came, and tries again. It is hidden until then. */
+export class Trouble extends Box {
+  private readonly message = new Text();
+
+  constructor(retry: () => void) {
+    super();
+    const card = new Image();
+    card.set({ skin: 'common/card', width: WIDTH, height: HEIGHT });
+    this.message.set({ name: 'message', font: 'title', size: 56, align: 'center', valign: 'middle', flows: true });
+    this.message.set({ x: 60, y: 36, width: WIDTH - 120, height: 180 });
+    const again = new Tile({ name: 'reload', words: '重新加载', look: 'gold', width: 420, height: 140 });
+    again.set({ x: (WIDTH - 420) / 2, y: 230 }).on('click', this, retry);
+    this.add(card, this.message, again);
+    this.set({ width: WIDTH, height: HEIGHT, centerX: 0, centerY: 0, visible: false, zOrder: 20 });
+  }
+
+  /** An error's message is for the pupil. */
+  show(error: unknown): void {
+    console.warn('[Trouble show]', error);
+    this.message.words = error instanceof Error && error.message ? error.message : NETWORK_ERROR;
+    this.visible = true;
+    dropIn(this, 'centerY');
+  }
+}

@@ -1,0 +1,41 @@
+import { pages } from '../../game/pages';
+import type { Game } from '../bench/pupil';
+import type { Scene } from './scene';
+
+/** Types an answer: the right one, or 99. */
+async function answer(game: Game, isRight: boolean) {
+  await game.until(() => game.call('value', 'answerBox', 'visible'), 'the keypad');
+  await game.run(600);
+  const { a } = (await game.call('value', 'round', 'question')) as { a: string };
+  for (const sign of isRight ? a : '99') await game.tap(`keyboardBtn${sign === '-' ? 'Minus' : sign}Node`);
+  await game.tap('keyboardBtnOkNode');
+  await game.run(700);
+}
+
+/** Each arcade game that ends with a keypad: its choices, numbers on their way, a mistake, the end. */
+export const scenes: Scene[] = pages
+  .filter(({ family }) => family === 'arcade')
+  .flatMap(({ path }): Scene[] => {
+    const id = path.replace('find/', '');
+    const scene = (name: string, choice: string[], show: (game: Game) => Promise<unknown>): Scene => ({
+      name: `${id}-${name}`,
+      page: path,
+      handClock: true,
+      async show(pupil) {
+        await pupil.session();
+        await pupil.open(path);
+        const game = await pupil.game();
+        await game.run(1000);
+        if (!choice.length) return;
+        await game.tap(...choice, 'start');
+        await game.until(() => game.call('text', 'time'), 'the round');
+        await show(game);
+      },
+    });
+    return [
+      scene('welcome', [], async () => {}),
+      scene('begin', ['speed2'], (game) => game.run(1100)),
+      scene('play', ['speed2'], (game) => game.run(2700)),
+      scene('wrong', ['speed1'], (game) => answer(game, false)),
+    ];
+  });

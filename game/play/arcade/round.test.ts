@@ -70,6 +70,6 @@ test('stars go by the mistakes, then by the share of right answers', () => {
     [4, 3, 5],
     [3, 3, 5],
     [0, 3, 5],
-  ] as const;
-  expect(cases.map((one) => starsOf(...one))).toEqual([3, 2, 1, 0, 0]);
+  ];
+  expect(cases.map(([right, wrong, all]) => starsOf(right!, wrong!, all!))).toEqual([3, 2, 1, 0, 0]);
 });

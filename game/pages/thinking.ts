@@ -15,6 +15,20 @@ export const thinking: readonly PageInfo[] = [
   game({ path: 'thought/animal', title: '动物小问答', icon: 'owl', shelf: 'think' }),
   game({ path: 'thought/astroke', title: '一笔画', icon: 'rocket', shelf: 'think' }),
   game({ path: 'thought/fish', title: '听音钓鱼', icon: 'fishing-pole', shelf: 'memory' }),
+  game({
+    path: 'thought/hitmole',
+    title: '打地鼠',
+    icon: 'hammer',
+    shelf: 'think',
+    art: ['hitmole', 'mole', 'common/ranks'],
+  }),
+  game({
+    path: 'thought/friends',
+    title: '找朋友',
+    icon: 'tropical-fish',
+    shelf: 'calculate',
+    art: ['friends', 'common/ranks'],
+  }),
   game({ path: 'thought/hyjj', title: '走迷宫', icon: 'pig', shelf: 'think' }),
   game({
     path: 'thought/dfinder',

@@ -1,4 +1,4 @@
-import { Animation, Box, Image, stage, timers, tween, View } from '../../engine';
+import { Animation, Box, Image, stage, timers, tween, View, type Node } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { SoundManager } from '../kit/SoundManager';
 import { Tile } from './buttons';
@@ -39,6 +39,8 @@ export interface EndSettings {
   note?: Words;
   /** Games with levels show them on a rod; the next one is the golden bead. */
   levels?: { level: number; count: number; stars(level: number): number };
+  /** A further button above the one that leaves. */
+  more?: Node;
   /** The golden bead is this level once more, also after a win; the next one waits beside it. */
   again?: boolean;
 }
@@ -71,7 +73,7 @@ class EndView extends View {
   }
 
   private addCard(): void {
-    const { isWon, stars, title = isWon ? '过关啦！' : '差一点点！', note, levels } = this.settings;
+    const { isWon, stars, title = isWon ? '过关啦！' : '差一点点！', note, levels, more } = this.settings;
     const ground = new Image();
     ground.set({ skin: 'common/card-on-night', width: WIDTH, height: HEIGHT });
     const mascot = new Animation();
@@ -86,7 +88,9 @@ class EndView extends View {
 
     const facts = this.facts;
     const tile = new Tile({ name: 'leave', words: levels ? '选关' : '返回', icon: levels ? 'list' : 'back', size: 42 });
-    tile.set({ width: 210, height: 122, x: WIDTH - 210 - 44, y: 300 });
+    const wide = more ? 290 : 210;
+    tile.set({ width: wide, height: 122, x: WIDTH - wide - 44, y: 300 });
+    if (more) this.card.add(more.set({ width: wide, height: 122, x: tile.x, y: 160 }));
     tile.on('click', this, this.choose, 'leave');
     this.card.add(tile);
     let left = 44;

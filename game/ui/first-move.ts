@@ -60,9 +60,10 @@ export function showFirstMove(targets: Node | readonly Node[], move = 'first'): 
 }
 
 /** The same for what moves: the hand goes along with it, until the first touch. */
-export function pointAlong(target: Node): void {
+export function pointAlong(target: Node): Node {
   const hand = new Hand();
   target.add(hand);
   hand.pointAt(target.width * 0.6, target.height * 0.6);
   stage.once('press', hand, hand.destroy);
+  return hand;
 }

@@ -8,6 +8,8 @@ export interface RoundRules {
   hearts?: number;
   /** Milliseconds until the time is up. Without it the clock counts up. */
   limit?: number;
+  /** Who is still there when the time is up has won. */
+  survives?: boolean;
   /** Milliseconds that the stars are measured by, where the time doesn't end the round. */
   starTime?: number;
   /** How many questions (or finds, or pairs) win the round. */
@@ -118,6 +120,6 @@ export class Round extends Emitter {
 
   private second(): void {
     this.emit('change', this);
-    if (this.clock.left <= 0) this.end(false);
+    if (this.clock.left <= 0) this.end(!!this.rules.survives);
   }
 }

@@ -21,6 +21,7 @@ export class HowToCard extends Box {
   constructor(
     how: Words,
     private readonly trains?: Words,
+    headings: readonly [Words, Words] = ['怎么玩', '练什么'],
   ) {
     super();
     const text = (words: Words, props: Props<Text>) => new Text().set({ words, ...props });
@@ -28,8 +29,8 @@ export class HowToCard extends Box {
     this.tape.set({ skin: 'common/tape-yellow', anchorX: 0.5, y: -26, rotation: -2 });
     this.well.set({ skin: 'common/well-paper', visible: trains !== undefined });
     this.titles = [
-      text('怎么玩', { font: 'title', size: 54, height: 70 }),
-      text('练什么', { font: 'title', size: 42, height: 56, visible: trains !== undefined }),
+      text(headings[0], { font: 'title', size: 54, height: 70 }),
+      text(headings[1], { font: 'title', size: 42, height: 56, visible: trains !== undefined }),
     ];
     this.texts = [
       text(how, { name: 'how', flows: true, size: 37 }),
@@ -110,11 +111,15 @@ export interface TitleSettings {
   how: Words;
   /** For the parents: what it trains. */
   trains?: Words;
+  /** Over the two texts. */
+  headings?: readonly [Words, Words];
   ground?: GroundName | Picture;
   /** Stickers that look over the title. */
   friends?: readonly Picture[];
   /** The game's own things on the grass below the title, drawn for 1010 x 330. */
   scene?: Node;
+  /** A further button, in the upper right corner. */
+  corner?: Node;
   start(): void;
   /** False lets the shell's back button leave the game. */
   back?: () => boolean | void;
@@ -129,12 +134,12 @@ export class TitleScreen extends View {
 
   constructor(private readonly settings: TitleSettings) {
     super();
-    const { title, how, trains, ground = 'bg/meadow', friends, scene, start } = settings;
+    const { title, how, trains, headings, ground = 'bg/meadow', friends, scene, corner, start } = settings;
     const cards = new TitleCards(title, friends);
     this.nameBox.set({ width: 1010, height: 900 });
     this.nameBox.add(cards.set({ y: scene ? 0 : 130 }));
     if (scene) this.nameBox.add(scene.set({ y: 560, x: (1010 - scene.width) / 2 }));
-    this.card = new HowToCard(how, trains);
+    this.card = new HowToCard(how, trains, headings);
     this.card.set({ width: 700, height: 640, y: 26 });
     this.startBtn = new Tile({
       name: 'start',
@@ -150,6 +155,7 @@ export class TitleScreen extends View {
     this.startBox.set({ width: 700, height: 890 });
     this.startBox.add(this.card, this.startBtn);
     this.add(new Ground(ground), this.nameBox, this.startBox);
+    if (corner) this.add(corner);
     this.on('resize', this, this.lay);
     this.on('added', this, this.lay);
   }
@@ -168,5 +174,6 @@ export class TitleScreen extends View {
     this.nameBox.x += edge;
     fitMiddle(this.startBox, { width: 700 * wide, height }, { top: 120, bottom: 30, side: 0, most: 1.05 });
     this.startBox.x = width - edge - this.startBox.width * this.startBox.scale;
+    this.settings.corner?.set({ x: width - edge - this.settings.corner.width, y: 20 });
   }
 }

@@ -38,6 +38,8 @@ export const scenes: Scene[] = pages
         handClock: true,
         async show(pupil) {
           const game = await begin(pupil, path);
+          // Some games have one round only.
+          if ((await game.text('round')) !== null) return;
           if ((await game.call('find', 'level1')) === null && (await game.text('strip')) === null)
             await game.tap('levels');
           await game.run(600);

@@ -20,6 +20,10 @@ export interface ThinkingGame {
   /** How it is played, for the child, and what it trains, for the parents: Chinese texts of the language table. */
   how: string;
   aim?: string;
+  /** Over the two texts, in place of "how to play" and "what it trains". */
+  headings?: readonly [string, string];
+  /** In the corner of the title: the way to a ranking. */
+  corner?: () => Node;
   /**
    * Background of the title and the levels, and of the round if it has no other one. `bg/play-pond`, `bg/play-forest` ...
    * are there for all games.

@@ -45,12 +45,22 @@ export class Program implements Flow {
       open,
       remembers: !!remembers,
     });
-    const { aim, ground, friends, scene } = game;
+    const { aim, ground, friends, scene, headings, corner } = game;
     const { title } = ownPage;
     // Some texts are kept with blanks, which only matter to other languages.
     const how = FONT_TYPE === 'CN' ? game.how.replaceAll(' ', '') : game.how;
     const start = () => this.start();
-    this.title = new TitleScreen({ title, how, trains: aim, ground, friends, scene: scene?.(), start });
+    this.title = new TitleScreen({
+      title,
+      how,
+      trains: aim,
+      headings,
+      ground,
+      friends,
+      scene: scene?.(),
+      corner: corner?.(),
+      start,
+    });
     this.show(this.title);
   }
 

@@ -15,19 +15,18 @@ import {
 } from '../../../engine';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
+import { Lanes } from '../../play/thinking/lanes';
 import { RoundView, type Room } from '../../play/thinking/round';
 import { Bubble } from '../../ui/bubble';
 import { pointAlong } from '../../ui/first-move';
 import { playMark } from '../../ui/sounds';
 import { CATCH, levels, WORMS } from './levels';
-import { nameOf, Pond, wordOf, type Fish, type Question } from './rules';
-import { OUT, Swimmer } from './swimmer';
+import { fits, nameOf, Pond, wordOf, type Fish, type Question } from './rules';
+import { PondFish } from './swimmer';
 
 const LANES = 5;
 const SURFACE = 440;
 const DEEP = 1040;
-/** Fish of one lane never come closer. */
-const APART = 320;
 const REACH = 190;
 const DOWN = 300;
 const UP = 500;
@@ -43,15 +42,15 @@ export class FishRound extends RoundView {
   /** What the sprite asks for; a tap says it again. */
   readonly qLabe = new Bubble('', 'left');
   private readonly shore = new Box();
-  private readonly water = new Box();
+  private readonly water = new Lanes(
+    Array.from({ length: LANES }, (_, lane) => levels[this.level - 1]!.speed * (1 + ((lane % 3) - 1) * 0.12)),
+  );
   private readonly frog = new Image();
   private readonly bucket = new Image();
   private readonly thread = new Drawing();
   private readonly hook = new Box();
   private readonly worm = new Image();
-  private swimmers: Swimmer[] = [];
   private isBusy = false;
-  private time = 0;
 
   protected rules() {
     return { hearts: WORMS, questions: CATCH };
@@ -82,17 +81,13 @@ export class FishRound extends RoundView {
       worm.set({ skin: 'fish/worm', x: -62, y: 26, scale: 0.8 }),
     );
     for (const one of [shore, thread, hook]) one.mouseEnabled = false;
-    water.mouseThrough = true;
     water.on('press', this, this.cast);
     qLabe.set({ name: 'qLabe', mouseEnabled: undefined, scale: 1.5, x: 790, y: 168 });
     qLabe.on('click', this, this.onClickQLabel);
     this.add(water, shore, thread, hook, qLabe);
-    this.pond.fish.forEach((fish, i) =>
-      this.spawn(fish, i % LANES, i < LANES ? 0.2 + ((i * 37) % 50) / 100 : undefined),
-    );
+    for (const fish of this.pond.fish) water.enter(new PondFish(fish), true);
     this.hang();
     this.ask();
-    timers.frame(this as FishRound, this.swim);
     if (this.start.records.isNew) timers.once(3000, this, this.showHand);
   }
 
@@ -114,43 +109,10 @@ export class FishRound extends RoundView {
     return { x: this.edge + 704, y: 152 };
   }
 
-  private get circuit(): number {
-    return stage.width + 2 * OUT;
-  }
-
   private showHand(): void {
-    const right = this.swimmers.find(({ fish }) => nameOf(fish, this.pond.question).id === this.pond.question.id);
+    const fish = this.water.swimmers as PondFish[];
+    const right = fish.find((one) => fits(this.pond.question, one.fish));
     if (right && !this.isUnderWay) pointAlong(right);
-  }
-
-  /** Into the lane with the fewest fish; without a place it comes in from the side. */
-  private spawn(fish: Fish, lane: number, place?: number): void {
-    const swimmer = new Swimmer(fish, lane);
-    const other = this.swimmers.find((one) => one.lane === lane);
-    if (place !== undefined) swimmer.way = OUT + place * stage.width;
-    else if (other && place === undefined && !this.round.marks.length && this.time === 0)
-      swimmer.way = (other.way + this.circuit / 2) % this.circuit;
-    else if (other && other.way < APART) swimmer.way = other.way - APART;
-    else if (other && other.way > this.circuit - APART) swimmer.way = other.way - this.circuit - APART;
-    swimmer.name = [fish.color, fish.shape].filter(Boolean).join('-');
-    this.swimmers.push(swimmer);
-    this.water.add(swimmer);
-  }
-
-  private swim(passed: number): void {
-    this.time += passed;
-    const { speed } = levels[this.level - 1]!;
-    const { circuit, swimmers, water } = this;
-    for (const one of swimmers) {
-      if (one.isHooked) continue;
-      // Who has just come hurries until it can be seen.
-      const pace = one.way < 1.5 * OUT ? Math.max(speed, 260) : speed * (1 + ((one.lane % 3) - 1) * 0.12);
-      one.way += (pace * passed) / 1000;
-      if (one.way > circuit) one.way -= circuit;
-      const x = one.way - OUT;
-      const y = ((one.lane + 0.5) * water.height) / LANES + 8 * Math.sin(this.time / 500 + one.lane);
-      one.set({ x: one.isBackwards ? stage.width - x : x, y });
-    }
   }
 
   private ask(): void {
@@ -178,11 +140,10 @@ export class FishRound extends RoundView {
   /** The nearest fish takes the tap. */
   private cast(touch: Touch): void {
     if (this.isBusy || this.round.isOver) return;
-    const { x, y } = this.water.fromStage(touch.x, touch.y);
-    const far = (one: Swimmer) => Math.hypot(one.x - x, one.y - y);
-    const [nearest] = [...this.swimmers].sort((a, b) => far(a) - far(b));
-    if (!nearest || far(nearest) > REACH) return;
-    this.isBusy = nearest.isHooked = true;
+    const nearest = this.water.nearest(touch, REACH) as PondFish | undefined;
+    if (!nearest) return;
+    this.isBusy = true;
+    this.water.leave(nearest);
     SoundManager.playSound('comic/whoosh');
     const { hook } = this;
     timers.frame(hook, () => this.draw());
@@ -193,7 +154,7 @@ export class FishRound extends RoundView {
     );
   }
 
-  private pull(swimmer: Swimmer): void {
+  private pull(swimmer: PondFish): void {
     const { question } = this.pond;
     const next = this.pond.take(swimmer.fish);
     playMark(!!next);
@@ -221,10 +182,9 @@ export class FishRound extends RoundView {
   }
 
   /** Into the bucket. */
-  private keep(swimmer: Swimmer, next: Fish): void {
+  private keep(swimmer: PondFish, next: Fish): void {
     const { bucket, edge } = this;
     const [x, y] = [edge + bucket.x + 75, bucket.y + 30];
-    this.swimmers.splice(this.swimmers.indexOf(swimmer), 1);
     animate(
       swimmer,
       together(to(swimmer as Node, { x }, 320), to(swimmer as Node, { y: y - 90, scale: 0.6 }, 320, 'sineOut')),
@@ -237,20 +197,19 @@ export class FishRound extends RoundView {
     );
     this.round.answer(true);
     if (this.round.isOver) return;
-    const lanes = Array.from({ length: LANES }, (_, lane) => this.swimmers.filter((one) => one.lane === lane).length);
-    this.spawn(next, lanes.indexOf(Math.min(...lanes)));
+    this.water.enter(new PondFish(next));
     this.rest();
     this.ask();
   }
 
   /** Not this one: it says who it is, and splashes back. */
-  private teach(swimmer: Swimmer, question: Question): void {
+  private teach(swimmer: PondFish, question: Question): void {
     const name = nameOf(swimmer.fish, question);
     say(name);
     const sign = new Bubble(wordOf(name), 'left');
     this.add(sign.set({ x: swimmer.x + 150, y: swimmer.y + 20 }));
     this.round.loseHeart();
-    const home = { x: swimmer.x, y: ((swimmer.lane + 0.5) * this.water.height) / LANES + SURFACE };
+    const home = { x: swimmer.x, y: this.water.depth(swimmer.lane) + SURFACE };
     animate(
       swimmer,
       wait(TEACH),
@@ -258,9 +217,7 @@ export class FishRound extends RoundView {
       to(swimmer as Node, { ...home, rotation: 0 }, 300, 'cubicIn'),
       call(() => {
         SoundManager.playSound('comic/splash');
-        swimmer.way = (swimmer.isBackwards ? stage.width - swimmer.x : swimmer.x) + OUT;
-        swimmer.isHooked = false;
-        this.water.add(swimmer);
+        this.water.comeBack(swimmer);
         if (!this.round.isOver) this.rest();
       }),
     );

@@ -1,33 +1,32 @@
-import { Box, Image } from '../../../engine';
+import { Image } from '../../../engine';
+import { Swimmer } from '../../play/thinking/lanes';
 import type { Fish } from './rules';
 
-/** How far a fish swims out before it comes in again on the other side. */
-export const OUT = 130;
+const MIDDLE = { x: 107, y: 80 };
 
-/** A fish in its lane; its place is its middle. */
-export class Swimmer extends Box {
-  /** Pixels since it came in. */
-  way = 0;
-  isHooked = false;
+/** A plump fish with its shape on the side. */
+export class PondFish extends Swimmer {
+  private readonly body = new Image();
+  private readonly sign = new Image();
 
-  constructor(
-    readonly fish: Fish,
-    readonly lane: number,
-  ) {
+  constructor(readonly fish: Fish) {
     super();
-    const [body, shape] = [new Image(), new Image()];
-    const { color, shape: sign } = fish;
+    const { color, shape } = fish;
     const tone = color === 'white' || color === 'yellow' ? 'ink' : 'white';
-    const flip = this.isBackwards ? -1 : 1;
-    body.set({ skin: `fish/${color}`, anchorX: 0.5, anchorY: 0.5, x: 107, y: 80, scaleX: flip });
-    this.add(body);
-    if (sign)
-      this.add(shape.set({ skin: `fish/${sign}-${tone}`, anchorX: 0.5, anchorY: 0.5, x: 107 - flip * 14, y: 82 }));
+    this.body.set({ skin: `fish/${color}`, anchorX: 0.5, anchorY: 0.5, ...MIDDLE });
+    this.sign.set({ skin: shape ? `fish/${shape}-${tone}` : '', anchorX: 0.5, anchorY: 0.5, y: MIDDLE.y + 2 });
+    this.add(this.body, this.sign);
+    this.name = [color, shape].filter(Boolean).join('-');
     this.set({ width: 214, height: 160, anchorX: 0.5, anchorY: 0.5, scale: 0.84 });
   }
 
-  /** Every second lane flows to the left. */
+  face(isBackwards: boolean): void {
+    const way = isBackwards ? -1 : 1;
+    this.body.scaleX = way;
+    this.sign.x = MIDDLE.x - way * 14;
+  }
+
   get isBackwards(): boolean {
-    return this.lane % 2 === 1;
+    return this.body.scaleX < 0;
   }
 }

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest';
+import { openPage } from '../../../tests/headless';
+import type { Lanes } from '../../play/thinking/lanes';
+import type { NumberFish } from './fish';
+import { isPair } from './rules';
+
+test('friends swim off together, others wait for theirs, and the points are kept', async () => {
+  const game = await openPage('thought/friends', { ratio: '4:3' });
+  await game.run(1000);
+  await game.tap('start');
+  await game.run(100);
+  const fish = () => game.value<Lanes>('round', 'lanes').swimmers as NumberFish[];
+  expect(fish()).toHaveLength(3);
+  await game.run(3500);
+  expect(fish()).toHaveLength(9);
+
+  const inSight = ({ x }: NumberFish) => x > 60 && x < 1380;
+  const tap = async (one: NumberFish) => game.tap(one.toStage(one.width / 2, one.height / 2));
+  const find = (fits: boolean) =>
+    game.until(() => {
+      const shown = fish().filter(inSight);
+      for (const one of shown) {
+        const other = shown.find((two) => two !== one && isPair(one.number, two.number) === fits);
+        if (other) return [one, other] as const;
+      }
+      return undefined;
+    });
+
+  const [one, stranger] = await find(false);
+  await tap(one);
+  await tap(stranger);
+  expect(game.texts()).toContain(`${one.number} + ${stranger.number} = ${one.number + stranger.number}`);
+  await game.run(1100);
+  let score = 0;
+  for (let pair = 0; pair < 3; pair++) {
+    const [first, friend] = await find(true);
+    await tap(first);
+    await tap(friend);
+    score += first.number + friend.number === 10 ? 10 : 20;
+    await game.run(2000);
+    expect(fish()).toHaveLength(9);
+  }
+  await game.run(90_000);
+  expect(game.server.results).toMatchObject([
+    { isSuccess: 'T', mode: 'normal', levelId: '1', score: String(score), qright: '3', qwrong: '1' },
+  ]);
+  expect(game.texts()).toEqual(expect.arrayContaining(['新纪录！', String(score)]));
+});

@@ -1,0 +1,33 @@
+import { Box, Image, type Node, type Picture } from '../../../engine';
+import { rankingTile } from '../../play/thinking/ranking';
+import { startThinking } from '../../play/thinking/program';
+import { Hole } from '../../play/mole/hole';
+import { GameView } from './round';
+
+/** Two moles with apples, and the hammer above them. */
+function titleScene(): Node {
+  const box = new Box();
+  box.set({ width: 1010, height: 330 });
+  (['mole/mole-apple', 'mole/sprite-hole', 'mole/mole-green'] as const).forEach((skin, i) => {
+    const hole = new Hole().set({ x: 40 + i * 320, y: 20, mouseEnabled: false });
+    hole.rise(skin, 1);
+    box.add(hole);
+  });
+  const put = (skin: Picture, x: number, y: number, scale: number, rotation: number) =>
+    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 0.5, x, y, scale, rotation }));
+  put('mole/hammer', 330, 30, 0.75, -50);
+  return box;
+}
+
+void startThinking({
+  how: '地鼠偷走了果园里的苹果！敲一敲地鼠，把苹果拿回来。小精灵也在捡苹果，别敲到它哦！',
+  aim: '地鼠 +100，小精灵 -100，还会丢掉一颗心。',
+  headings: ['游戏故事：', '得分说明：'],
+  ground: 'bg/hitmole',
+  friends: ['hitmole/apple', 'hitmole/worm', 'hitmole/apple'],
+  scene: titleScene,
+  corner: rankingTile,
+  levels: 0,
+  starless: true,
+  round: (start) => new GameView(start),
+});

@@ -2,6 +2,22 @@ import type { PageInfo } from './types';
 
 export const drills: readonly PageInfo[] = [
   {
+    path: 'find/practice',
+    family: 'calculate',
+    version: '1.0.0',
+    title: '等级练习',
+    icon: 'ladder',
+    shelf: 'practice',
+    tiles: [
+      { query: 'type=level', title: '等级练习', icon: 'glowing-star' },
+      { query: 'type=formula', title: '口诀练习', icon: 'parrot' },
+      { query: 'type=prone', title: '易错题', icon: 'owl' },
+      { query: 'type=multiply', title: '乘算', icon: 'multiply' },
+      { query: 'type=divide', title: '除算', icon: 'divide' },
+    ],
+    art: ['calc'],
+  },
+  {
     path: 'find/dabaizi',
     family: 'drill',
     version: '1.0.0',

@@ -1,5 +1,5 @@
 // Icons and samples of the settings screens.
-import { group, line, svg, text } from '../../draw';
+import { bead, beadOutline, group, line, path, svg, text } from '../../draw';
 import { tokens } from '../../tokens';
 
 const { color } = tokens;
@@ -29,7 +29,17 @@ const [sampleWidth, sampleHeight] = [860, 120];
 const sample = (draw: string) => svg(sampleWidth, sampleHeight, draw);
 const write = (content: string, x: number, fill = color.ink as string, high = 90) => text(content, x, 62, high, fill);
 
+/** A small golden bead with a white rim. */
+const mark = (sign = '') =>
+  svg(
+    92,
+    72,
+    path(beadOutline(90, 69), color.white, 'transform="translate(1 2)"') + group(bead(76, 56, 'gold', { light: false }), 8, 8) + sign,
+  );
+
 export default {
+  picked: mark(line('M34 35L43 44L59 26', color.ink, 7)),
+  counted: mark(),
   ...icon('mind', 'M14 39V31A15 15 0 1 1 37 26L40 31H36V36H28V40M20 20H30M25 15V25'),
   ...icon('matrix', 'M11 11H12M24 11H25M37 11H38M11 24H12M24 24H25M37 24H38M11 37H12M24 37H25M37 37H38'),
   ...icon('swap', 'M10 17H37M30 9L38 17L30 25M38 33H11M18 25L10 33L18 41'),

@@ -48,6 +48,8 @@ export interface GameParams {
   speed: number;
   /** Seconds: of a flashed term, between spoken terms; a question scrolls; a product stays. */
   interval: number;
+  /** Seconds of darkness behind each flashed term. */
+  pause: number;
   scroll: number;
   stay: number;
   /** 1: in a column, 2: in a line. */
@@ -98,6 +100,7 @@ const start: GameParams = {
   mode: 'light',
   speed: 2,
   interval: 0.8,
+  pause: 0,
   scroll: 4,
   stay: 3,
   isScroll: 1,
@@ -157,6 +160,7 @@ const readers: { [K in keyof GameParams]-?: (value: unknown) => GameParams[K] | 
   mode: text,
   speed: whole(1, 4),
   interval: seconds(0),
+  pause: seconds(0),
   scroll: seconds(0.1),
   stay: seconds(0.1),
   isScroll: whole(0, 2),

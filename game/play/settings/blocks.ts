@@ -2,24 +2,15 @@ import { Box, build, Image, Label, type Button } from '../../../engine';
 import { quicklyAdaptfontSize } from '../../kit/fit';
 import { longWidth, NOTE, ROW, StepperBox } from './box';
 import { say } from '../../ui/words';
-import { isShown, type Block, type Choices, type Group, type Stepper } from './controls';
-import { evenTiles, Tile } from '../../ui/buttons';
+import { isShown, type Block, type Group, type Stepper } from './controls';
+import { ChoiceTiles, type Part } from './tiles';
+import { CardRows } from './cards';
+import { Tabs } from './tabs';
 
 /** Width of one column of the panel. */
 export const COLUMN = 560;
 const PAD = 24;
 const TITLE = 56;
-const CHOICE = 100;
-
-/** Something in the panel, or in a group of it. */
-export interface Part {
-  readonly node: Box;
-  update(): void;
-  /**
-   * Places what is shown for this width and this gap between rows, and says how high it is; 0 when nothing is shown.
-   */
-  layout(width: number, gap: number): number;
-}
 
 /** Rows below each other; the last one keeps room for its notes. */
 const rowsHeight = (rows: number, gap: number) => rows && rows * ROW + (rows - 1) * gap;
@@ -77,55 +68,6 @@ class Long implements Part {
     this.ground.set({ width, height });
     this.box.node.set({ x: (width - this.box.node.width) / 2, y: PAD });
     return height;
-  }
-}
-
-/** Tiles of which one or several are chosen, in a row or in three columns. */
-export class ChoiceTiles implements Part {
-  readonly node: Box;
-  private readonly tiles: readonly Tile[];
-
-  constructor(
-    private readonly choices: Choices,
-    private readonly changed: () => void,
-    readonly options: { columns?: number; height?: number; gap?: number; size?: number; shown?: () => boolean } = {},
-  ) {
-    const { name, items } = choices;
-    this.node = build({ type: 'Box', props: { name } }) as Box;
-    this.tiles = items.map(
-      ({ name, label, icon }) => new Tile({ name, words: label, icon: icon ?? '', size: options.size ?? 48 }),
-    );
-    for (const button of this.tiles) {
-      button.on('click', this, this.press, button.name);
-      this.node.add(button);
-    }
-  }
-
-  private press(name: string): void {
-    this.choices.press(name);
-    this.changed();
-  }
-
-  update(): void {
-    this.node.visible = this.options.shown?.() ?? true;
-    const { choices } = this;
-    for (const tile of this.tiles) {
-      const isOn = choices.isOn(tile.name);
-      tile.look = isOn ? 'chosen' : 'paper';
-      if (choices.ticks) tile.icon = isOn ? 'common/check-on' : 'common/check-off';
-    }
-  }
-
-  layout(width: number): number {
-    if (!this.node.visible) return 0;
-    const { height = CHOICE, gap = 20, columns = this.tiles.length } = this.options;
-    const wide = (width - (columns - 1) * gap) / columns;
-    this.tiles.forEach((button, i) => {
-      const [row, column] = [Math.floor(i / columns), i % columns];
-      button.set({ x: column * (wide + gap), y: row * (height + gap), width: wide, height });
-    });
-    evenTiles(this.tiles);
-    return Math.ceil(this.tiles.length / columns) * (height + gap) - gap;
   }
 }
 
@@ -253,9 +195,11 @@ class Picture implements Part {
 }
 
 export function makePart(block: Block, changed: () => void): Part {
+  if ('tabs' in block) return new Tabs(block, changed);
   if ('steppers' in block) return new Steppers(block.steppers, changed);
   if ('long' in block) return new Long(block.long, changed);
   if ('choices' in block) return new ChoiceTiles(block.choices, changed, { shown: block.shown });
+  if ('cards' in block) return new CardRows(block.cards, changed);
   if ('groups' in block) return new Groups(block.groups, block.swap, changed);
   return new Picture(block);
 }

@@ -40,6 +40,9 @@ export function longWidth({ jumps = [] }: Stepper): number {
   return rodWidth(jumps.length, LONG_VALUE) + (jumps.length > 1 ? 150 : 240);
 }
 
+/** Of a box whose caption stands above it. */
+export const HIGH = { width: 348, caption: 46 };
+
 interface Pressed {
   currentTarget?: { name: string };
 }
@@ -56,11 +59,22 @@ export class StepperBox {
     readonly stepper: Stepper,
     width: number,
     private readonly changed: () => void,
+    private readonly isHigh = false,
   ) {
     const { name, jumps = [] } = stepper;
-    const valWidth = stepper.isWide ? 270 : jumps.length ? LONG_VALUE : Math.min(166, width - 374);
-    const tipWidth = width - rodWidth(jumps.length, valWidth);
+    const valWidth = isHigh
+      ? HIGH.width - 220
+      : stepper.isWide
+        ? 270
+        : jumps.length
+          ? LONG_VALUE
+          : Math.min(166, width - 374);
+    const tipWidth = isHigh ? 0 : width - rodWidth(jumps.length, valWidth);
     this.node = build(stepperRow({ name, tip: '', valWidth, jumps, tipWidth })) as Box;
+    if (isHigh)
+      this.node
+        .child<Label>('tip')!
+        .set({ visible: true, y: -HIGH.caption, width, height: HIGH.caption, fontSize: 40, align: 'center' });
     this.note.set({
       name: 'note',
       y: ROW,
@@ -117,7 +131,10 @@ export class StepperBox {
     const { node, stepper, note } = this;
     node.visible = isShown(stepper);
     if (!node.visible) return;
-    writeCaption(node.child<Label>('tip')!, typeof stepper.tip === 'function' ? stepper.tip() : stepper.tip);
+    const caption = node.child<Label>('tip')!;
+    const tip = typeof stepper.tip === 'function' ? stepper.tip() : stepper.tip;
+    if (this.isHigh) write(caption, tip, { autoWarp: false });
+    else writeCaption(caption, tip);
     const val = node.child<Label>('val')!;
     write(val, stepper.value(), { max_width: val.width * 0.84 });
     const off = stepper.off?.() ?? false;

@@ -33,6 +33,30 @@ export interface Choices {
   press(name: string): void;
 }
 
+/** Something to practise, with an example. */
+export interface Card {
+  name: string;
+  label: Words;
+  example?: string;
+}
+
+/** Cards of which any number can be chosen. */
+export interface Cards {
+  name: string;
+  /** Each group stands on a ground of its own. They may change at any time. */
+  groups(): readonly { tint: 'leafTint' | 'grapeTint'; items: readonly Card[] }[];
+  isOn(name: string): boolean;
+  press(name: string): void;
+  /** Stands there as long as there are no cards; `again` is for what can be tried again. */
+  instead?(): { words: Words; again?: () => void };
+}
+
+/** Beads on a rod over the whole width, of which one is on. */
+export interface Rod extends Choices {
+  /** How much is chosen behind a bead. */
+  count?(name: string): number;
+}
+
 /** What belongs together, on a ground of its own. */
 export interface Group {
   name: string;
@@ -53,6 +77,10 @@ export type Block =
   | { choices: Choices; shown?(): boolean }
   /** Side by side; `swap` stands between them. */
   | { groups: readonly Group[]; swap?: { name: string; shown(): boolean; press(): void } }
+  /** Cards in two rows. */
+  | { cards: Cards; shown?(): boolean }
+  /** Buttons, and below them what the chosen one can be set to; `words` where there is nothing to set. */
+  | { tabs: Choices; steppers: readonly Stepper[]; words(): Words; shown?(): boolean }
   /** An example. */
   | { picture(): Picture; shown?(): boolean };
 
@@ -60,7 +88,11 @@ export type Block =
 export interface SettingsPlan {
   title: string;
   /** The column at the left. */
-  tabs: Choices;
+  tabs?: Choices;
+  /** Beside the title: another book of the same kind. */
+  books?: Choices;
+  /** Above everything else. */
+  rod?: Rod;
   blocks: readonly Block[];
   /** Stays on the message line until a message takes its place. */
   hint?: Words;

@@ -13,10 +13,12 @@ import {
 import { tokens } from '../../../art/tokens';
 import { designOf, quicklyAdaptfontSize } from '../../kit/fit';
 import { onClickPlaySound } from '../../kit/screen';
-import { ChoiceTiles, makePart, type Part } from './blocks';
+import { makePart } from './blocks';
+import { ROD, RodView } from './rod';
 import { say, type Words } from '../../ui/words';
 import type { Refusal, SettingsPlan } from './controls';
 import { evenTiles, Tile } from '../../ui/buttons';
+import { ChoiceTiles, type Part } from './tiles';
 
 /** A button beside the panel. The last one starts, and is the golden bead. */
 export interface Action {
@@ -34,6 +36,7 @@ const GAP = 28;
 const MASCOT = 172;
 const TITLE = 420;
 const BUBBLE = { width: 620, height: 132, gap: 10 };
+const BOOKS = { width: 780, height: 104, gap: 40, title: 360 };
 const PANEL = { side: 32, top: 34, bottom: 46 };
 /** From row to row: notes need the least, and more than the most would tear the panel apart. */
 const ROWS = { least: 36, most: 130 };
@@ -107,7 +110,9 @@ export class SettingsView extends View {
   /** Points at what has to be changed. */
   declare hand: Image;
 
-  private readonly tabs: ChoiceTiles;
+  private readonly tabs?: ChoiceTiles;
+  private readonly books?: ChoiceTiles;
+  private readonly rod?: RodView;
   private readonly parts: readonly Part[];
   private readonly actions: readonly Tile[];
   private message?: Words;
@@ -118,7 +123,10 @@ export class SettingsView extends View {
   ) {
     super();
     const changed = () => this.update();
-    this.tabs = new ChoiceTiles(plan.tabs, changed, { columns: 1, gap: 18 });
+    const { tabs, books, rod } = plan;
+    if (tabs) this.tabs = new ChoiceTiles(tabs, changed, { columns: 1, gap: 18 });
+    if (books) this.books = new ChoiceTiles(books, changed, { height: BOOKS.height, size: 42 });
+    if (rod) this.rod = new RodView(rod, changed);
     this.parts = plan.blocks.map((block) => makePart(block, changed));
     this.actions = actions.map((action, i) => {
       const { name, label, icon = '' } = action;
@@ -129,7 +137,8 @@ export class SettingsView extends View {
       return button;
     });
     const { content, contentImage } = this;
-    content.add(this.tabs.node, ...this.actions);
+    for (const part of [this.tabs, this.books, this.rod]) if (part) content.add(part.node);
+    content.add(...this.actions);
     for (const { node } of this.parts) contentImage.add(node);
     content.add(this.mascot, this.bubble, this.hand);
     onClickPlaySound(this);
@@ -139,7 +148,9 @@ export class SettingsView extends View {
 
   /** Shows what the settings are now. */
   update(): void {
-    this.tabs.update();
+    this.tabs?.update();
+    this.books?.update();
+    this.rod?.update();
     for (const part of this.parts) part.update();
     this.layoutPanel();
     this.showBubble();
@@ -190,25 +201,38 @@ export class SettingsView extends View {
     this.content.set({ scale, width, height });
     const side = width > 2000 ? tokens.stage.safeSide : 40;
     const spare = width - 2 * (side - 40) - DESIGN;
-    const tabs = 256 + spare * 0.15;
+    const { tabs, books, rod, plan } = this;
+    const tabWidth = tabs ? 256 + spare * 0.15 + GAP : 0;
     const actions = 290 + spare * 0.2;
-    const panel = width - 2 * side - tabs - actions - 2 * GAP;
+    const panel = width - 2 * side - tabWidth - actions - GAP;
+    const top = rod ? ROD + 16 + GAP : 0;
 
-    this.tabs.node.x = side;
-    const { length } = this.plan.tabs.items;
-    this.tabs.options.height = Math.min(148, (height - (length - 1) * 18) / length);
-    this.contentImage.set({ x: side + tabs + GAP, width: panel, height });
+    if (tabs) {
+      const { length } = plan.tabs!.items;
+      tabs.node.set({ x: side, y: top });
+      tabs.options.height = Math.min(148, (height - top - (length - 1) * 18) / length);
+    }
+    rod?.node.set({ x: side });
+    this.contentImage.set({ x: side + tabWidth, y: top, width: panel, height: height - top });
     this.update();
-    this.tabs.layout(tabs);
+    tabs?.layout(tabWidth - GAP);
+    rod?.layout(width - 2 * side);
     this.layoutActions(width - side - actions, actions, height);
 
     const { mascot, titleLabel } = this;
-    mascot.set({ scale: MASCOT / mascot.height, x: this.contentImage.x + panel - 290, y: 16 - MASCOT });
+    const ground = rod ? width - side : side + tabWidth + panel;
+    mascot.set({ scale: MASCOT / mascot.height, x: ground - 290, y: 16 - MASCOT });
     designOf(titleLabel);
     // What the mascot says stands beside the title.
-    titleLabel.width = Math.min(TITLE, (mascot.x - BUBBLE.width - 2 * BUBBLE.gap) * scale - titleLabel.x);
+    const free = (mascot.x - BUBBLE.width - 2 * BUBBLE.gap) * scale - titleLabel.x;
+    titleLabel.width = books ? BOOKS.title : Math.min(TITLE, free);
     titleLabel.text = say(this.plan.title);
     quicklyAdaptfontSize(titleLabel);
+    if (!books) return;
+    const start = (titleLabel.x + titleLabel.textWidth) / scale + BOOKS.gap;
+    const wide = Math.min(BOOKS.width, mascot.x - BOOKS.gap - start);
+    books.node.set({ x: mascot.x - BOOKS.gap - wide, y: -BOOKS.height - 28 });
+    books.layout(wide);
   }
 
   /** The start stands lowest, where the thumb is. */
@@ -227,7 +251,7 @@ export class SettingsView extends View {
   /** Spreads what is shown over the panel's height. */
   private layoutPanel(): void {
     const { width, height } = this.contentImage;
-    const inner = Math.min(width - 2 * PANEL.side, 1400);
+    const inner = Math.min(width - 2 * PANEL.side, this.plan.blocks.some((block) => 'cards' in block) ? 1800 : 1400);
     const room = height - PANEL.top - PANEL.bottom;
     const shown = this.parts.filter(({ node }) => node.visible);
     const needed = (gap: number) => {
@@ -252,6 +276,8 @@ export class SettingsView extends View {
     const { bubble, tipLabel, mascot, plan } = this;
     const words = this.message ?? plan.hint;
     bubble.visible = words !== undefined;
+    // Both stand beside the title.
+    if (this.books) this.books.node.visible = !bubble.visible;
     mascot.skin = this.message === undefined ? 'common/mascot-happy' : 'common/mascot-think';
     if (words === undefined) return;
     const { width, height, gap } = BUBBLE;

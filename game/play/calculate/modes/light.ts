@@ -74,7 +74,14 @@ export class LightMode implements Mode {
   private flash(): void {
     SoundManager.playSound('common/switch');
     this.show(this.items[this.current]!);
-    flash(this, this.ms, this.darken, this.light_interval);
+    flash(this, this.ms, this.darken, this.rest);
+  }
+
+  /** After the last term nothing is waited for. */
+  private rest(): void {
+    const { pause } = this.host.params;
+    if (pause && this.current < this.items.length - 1) timers.once(pause * 1000, this, this.light_interval);
+    else this.light_interval();
   }
 
   /** Nothing shorter than a frame can be seen. */

@@ -10,7 +10,7 @@ import type { RoundPlan } from './plan';
 import { simplePlan } from './simple';
 
 const tilesOf = (plan: RoundPlan): Choices[] => [
-  plan.tabs,
+  plan.tabs!,
   ...plan.blocks.flatMap((block) => ('choices' in block ? block.choices : [])),
   ...plan.blocks.flatMap((block) => ('groups' in block ? block.groups.flatMap(({ digits }) => digits ?? []) : [])),
 ];

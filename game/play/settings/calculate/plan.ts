@@ -1,5 +1,5 @@
 import type { Picture } from '../../../../engine';
-import { buildRequest, setParams, type GameParams } from '../../calculate';
+import { buildRequest, setParams, type GameParams, type RoundOptions } from '../../calculate';
 import { digitsOf, questionLimits } from '../../../../protocol/limits';
 import { $_GET } from '../../../kit/records';
 import type { Choices, Refusal, SettingsPlan, Stepper } from '../controls';
@@ -22,6 +22,8 @@ export interface RoundPlan extends SettingsPlan {
   messageTime: number;
   /** Other games can play these questions too. */
   handsOver: boolean;
+  /** What a round has beside its settings. */
+  round?(): Pick<RoundOptions, 'questions' | 'profile'>;
 }
 
 /**
@@ -34,7 +36,7 @@ export function refusal(plan: RoundPlan, { mode: needsMode = true } = {}): Refus
   plan.settle?.();
   const refused = plan.check() ?? tooMuch(params);
   if (refused || !needsMode) return refused;
-  if (tabs.name === 'modeBox' && !tabs.items.some(({ name }) => name === params.mode))
+  if (tabs?.name === 'modeBox' && !tabs.items.some(({ name }) => name === params.mode))
     return { text: '请选择练习模式 !' };
   if (params.mode === 'listen' && !params.speed) return { text: '请选择语速 !', at: 'speedBox' };
   return plan.checkMode?.();

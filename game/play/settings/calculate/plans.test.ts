@@ -24,7 +24,7 @@ function press(plan: RoundPlan, buttons: string) {
     const tile = /^#(\w+)$/.exec(button)?.[1];
     if (tile) {
       const tiles = [
-        plan.tabs,
+        plan.tabs!,
         ...plan.blocks.flatMap((block): Choices[] => {
           if ('choices' in block) return [block.choices];
           return 'groups' in block ? block.groups.flatMap(({ digits }) => digits ?? []) : [];

@@ -66,7 +66,7 @@ export class GameStartView extends SettingsView {
 
   private play(): void {
     this.plan.prepare?.();
-    startRound({ params: this.plan.params, home: this });
+    startRound({ ...this.plan.round?.(), params: this.plan.params, home: this });
   }
 
   private onClickGameBtn(page: string): void {

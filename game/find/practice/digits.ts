@@ -1,0 +1,32 @@
+import type { GameParams } from '../../play/calculate';
+import { hold, type Stepper } from '../../play/settings';
+
+const MOST = 8;
+
+/** Fewest and most digits of a number; one takes the other along. */
+export const digitSteppers = (p: GameParams): Stepper[] => [
+  {
+    name: 'minBitBox',
+    tip: '最小位',
+    value: () => p.minBit,
+    step(by) {
+      const wanted = p.minBit + by;
+      p.minBit = hold(wanted, 1, MOST);
+      p.maxBit = Math.max(p.maxBit, p.minBit);
+      return tooMany(wanted);
+    },
+  },
+  {
+    name: 'maxBitBox',
+    tip: '最大位',
+    value: () => p.maxBit,
+    step(by) {
+      const wanted = p.maxBit + by;
+      p.maxBit = hold(wanted, 1, MOST);
+      p.minBit = Math.min(p.minBit, p.maxBit);
+      return tooMany(wanted);
+    },
+  },
+];
+
+const tooMany = (wanted: number) => (wanted > MOST ? { text: '暂时最大支持【-x1-】位', values: [MOST] } : undefined);

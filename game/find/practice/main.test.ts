@@ -1,0 +1,111 @@
+import { expect, test } from 'vitest';
+import { answer } from '../../../tests/bench/round';
+import { errors, openPage, type Game, type Options } from '../../../tests/headless';
+import type { Question } from '../../../protocol/records';
+import { catalogOf } from '../../../server/questions/practice';
+
+const PAGE = 'find/practice';
+const catalog = ({ from }: { from: string }) => ({ catalogs: catalogOf(from) });
+
+async function open(type: string, { replies, ...options }: Options = {}) {
+  const game = await openPage(`${PAGE}?type=${type}`, { ...options, replies: { catalog, ...replies } });
+  await game.run(100);
+  return game;
+}
+
+/** Answers every question of the round; `wrong` are the places of mistakes. */
+async function play(game: Game, wrong: readonly number[] = []) {
+  const questions = await game.until(
+    () => game.value<Question[] | undefined>('gameMainView', 'questions'),
+    'questions',
+  );
+  for (const [i, { a }] of questions.entries()) {
+    await answer(game, wrong.includes(i) ? `${a}1` : a);
+    await game.run(1600);
+  }
+  await game.run(3000);
+  return questions;
+}
+
+const result = (game: Game) => {
+  const { questionsJson = '', ...record } = game.server.results.at(-1)!;
+  return { ...record, types: new Set((JSON.parse(questionsJson) as Question[]).map(({ t }) => t)) };
+};
+
+test.each(['watch', 'listen', 'light', 'mental'])(
+  'a level, practised in mode %s, to the stored result',
+  async (mode) => {
+    const game = await open('level', { ratio: '4:3', lang: 'RUS' });
+    await game.tap('levelId7', 'plus_five', 'multiply', mode, 'pass');
+    const [request] = game.server.sent('levelQuestions');
+    // A product isn't mixed with sums.
+    expect(request).toMatchObject({ from: 'level_cnzs2020', levelId: '7', type: 'multiply', mode });
+    await play(game, [1]);
+    expect(result(game)).toMatchObject({
+      isSuccess: 'T',
+      qright: '11',
+      qwrong: '1',
+      mode,
+      types: new Set(['multiply']),
+    });
+    await game.tell('back');
+    await game.run(500);
+    // Everything is as it was left.
+    await game.tap('practice');
+    expect(game.server.sent('levelQuestions')[1]).toEqual({ ...request, timestamp: expect.anything() });
+  },
+);
+
+test('a race with formulas: a clock that runs down, and as many questions as were set', async () => {
+  const game = await open('formula');
+  await game.tap('sportsBtn');
+  expect(game.texts().join()).toContain('请选择题型！');
+  await game.tap('tenUp', 'formula_1-+9=+10-1', 'fiveUp', 'formula_1-+1=+5-4', 'maxBitBox/plus', 'light', 'sportsBtn');
+  for (let i = 0; i < 8; i++) await game.tap('sportsCountBox/minus');
+  await game.tap('sportsCountBox/minus10', 'sportsTimeBox/minus', 'sportsStart');
+  expect(game.server.sent('levelQuestions')).toMatchObject([
+    { from: 'formula_1', type: '+1=+5-4,+9=+10-1', minBit: '1', maxBit: '2', ncount: '5', qcount: '2' },
+  ]);
+  await game.until(() => game.text('progressLabel')?.startsWith('02:00'), 'the clock');
+  await play(game);
+  expect(result(game)).toMatchObject({ isSuccess: 'T', qright: '2', fun: 'formula' });
+});
+
+test('tricky numbers need two digits; own mistakes are asked again as they were', async () => {
+  const mistake = { u: '1', times: 1, createdate: '' };
+  const records = [
+    { ...mistake, t: 'plus', q: '5,6,7', a: '18' },
+    { ...mistake, t: 'divide', q: '7,/3', a: '2.33' },
+    { ...mistake, t: 'multiply', q: '12,*3', a: '36' },
+  ];
+  const game = await open('prone', { replies: { mistakes: { payload: { total: 3, records } } } });
+  await game.tap('p_ts', 'maxBitBox/minus', 'pass');
+  expect(game.texts().join()).toContain('至少要有1笔是2位数');
+  await game.tap('maxBitBox/plus', 'pass');
+  expect(game.server.sent('levelQuestions')).toMatchObject([{ from: 'prone_1', type: 'p_ts', maxBit: '2' }]);
+  await game.tell('back');
+  // The tip goes, and the books are back.
+  await game.run(3000);
+  await game.tap('own', 'multiply', 'plus,minus', 'pass');
+  expect((await play(game)).map(({ q }) => q)).toEqual(['5,6,7']);
+  expect(game.server.sent('levelQuestions')).toHaveLength(1);
+});
+
+test('a catalogue that does not come can be asked for again', async () => {
+  let isAway = true;
+  const game = await open('level', {
+    replies: {
+      catalog(request: { from: string }) {
+        if (isAway) throw new TypeError('away');
+        return catalog(request);
+      },
+    },
+  });
+  expect(game.texts()).toContain('网络出错了，请稍后重试或联系管理员');
+  isAway = false;
+  await game.tap('重试');
+  await game.run(100);
+  await game.tap('pass');
+  expect(game.server.sent('levelQuestions')).toMatchObject([{ levelId: '10', type: 'plus_minus_direct' }]);
+  expect(errors.splice(0)).toHaveLength(1);
+});

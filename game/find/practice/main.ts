@@ -1,0 +1,32 @@
+import { stage } from '../../../engine';
+import { $_GET } from '../../kit/records';
+import { startPage } from '../../kit/start';
+import { courses, type Course } from '../../play/practice';
+import { settingsScreens } from '../../play/settings';
+import { formulaPractice } from './formula';
+import { levelPractice } from './level';
+import { pronePractice } from './prone';
+import { PracticeView } from './view';
+
+const levels = new Map<Course, PracticeView>();
+
+/** Each course keeps its screen. */
+function levelScreen(course: Course): PracticeView {
+  const open = (next: Course) => {
+    levels.get(course)!.remove();
+    stage.views.add(levelScreen(next));
+  };
+  if (!levels.has(course)) levels.set(course, new PracticeView(levelPractice(course, open)));
+  return levels.get(course)!;
+}
+
+void startPage({
+  preload: ['bg/night', 'bg/meadow'],
+  first() {
+    const { type = '' } = $_GET;
+    if (type === 'formula') return new PracticeView(formulaPractice());
+    if (type === 'prone') return new PracticeView(pronePractice());
+    if (type === 'multiply' || type === 'divide') return new settingsScreens[type]();
+    return levelScreen(courses.find(({ id }) => id === type) ?? courses[0]);
+  },
+});

@@ -1,0 +1,128 @@
+import type { CatalogEntry, Mistake } from '../../../protocol/records';
+import { SApi } from '../../kit/SApi';
+import { Contents, loadCatalog, practiceParams, presentation, toggleType } from '../../play/practice';
+import type { Card, Refusal } from '../../play/settings';
+import { isRounded } from '../../question';
+import { digitSteppers } from './digits';
+import type { Practice } from './view';
+
+const CATALOG = 'prone_1';
+/** Only numbers of two digits and more can be mixed up like this. */
+const LONG = ['p_d1s1j', 'p_ts', 'p_sz', 'p_tssz', 'p_d9s9'];
+
+const examples: Record<string, string> = {
+  p_69: '6 9',
+  p_17: '1 7',
+  p_38: '3 8',
+  p_ts: '12 21',
+  p_sz: '305',
+  p_tssz: '102 201',
+  p_d1s1j: '39 41',
+  p_d9s9: '19 91',
+};
+
+/** Own mistakes by their kind; the name is the type of a round with them. */
+const kinds = [
+  { name: 'plus,minus', label: '加减算', has: ({ t, q }: Mistake) => !/[*/]/.test(q) && !/^(pow|sqrt)/.test(t) },
+  { name: 'multiply', label: '乘算', has: ({ q }: Mistake) => q.includes('*') },
+  { name: 'divide', label: '除算', has: ({ q }: Mistake) => q.includes('/') },
+  { name: 'pow2', label: '平方立方', has: ({ t }: Mistake) => /^(pow|sqrt)/.test(t) },
+] as const;
+
+/** Rounded answers depend on the settings of their round; they aren't asked again. */
+const canAsk = ({ t, q, a }: Mistake) => /^(pow|sqrt)/.test(t) || (q.includes(',') && !isRounded(q.split(','), a));
+
+/** Numbers that are easily mixed up, and what the pupil has got wrong. */
+export function pronePractice(): Practice {
+  const p = practiceParams({ from: CATALOG, minBit: 1, maxBit: 2 });
+  const prones = new Contents<CatalogEntry>(() => loadCatalog(CATALOG));
+  const mistakes = new Contents<Mistake>(
+    async () => (await SApi.mistakes({ pageSize: 100 })).payload.records.filter(canAsk),
+    '一道错题也没有，真棒！',
+  );
+  const chosen = { prone: new Set<string>(), own: new Set<string>() };
+  let book: keyof typeof chosen = 'prone';
+  const isOwn = () => book === 'own';
+  const many = (name: string) => mistakes.items.filter(kinds.find((kind) => kind.name === name)!.has);
+
+  const cards = (): Card[] =>
+    isOwn()
+      ? kinds
+          .filter(({ name }) => many(name).length)
+          .map(({ name, label }) => ({ name, label, example: `× ${many(name).length}` }))
+      : prones.items.map(({ type = '', name = '' }) => ({ name: type, label: name, example: examples[type] }));
+  const write = () => {
+    p.from = isOwn() ? 'custom' : CATALOG;
+    p.type = cards()
+      .filter(({ name }) => chosen[book].has(name))
+      .map(({ name }) => name)
+      .join();
+  };
+  const { block, prepare } = presentation(
+    p,
+    { times: { min: 0.01, max: 15, places: 2 }, rest: 0.01, disturbances: 5 },
+    digitSteppers(p).map((stepper) => ({ ...stepper, shown: () => !isOwn() })),
+  );
+
+  return {
+    contents: [prones, mistakes],
+    settle() {
+      // Kinds whose mistakes are all mended are gone.
+      for (const name of chosen.own) if (!many(name).length) chosen.own.delete(name);
+      write();
+    },
+    shown: () => void mistakes.load(),
+    plan: {
+      title: '易错题',
+      params: p,
+      books: {
+        name: 'bookBox',
+        items: [
+          { name: 'prone', label: '容易看错的数' },
+          { name: 'own', label: '我的错题' },
+        ],
+        isOn: (name) => name === book,
+        press(name) {
+          book = name as typeof book;
+          write();
+        },
+      },
+      blocks: [
+        {
+          cards: {
+            name: 'formulaBox',
+            groups: () => (cards().length ? [{ tint: isOwn() ? 'grapeTint' : 'leafTint', items: cards() }] : []),
+            isOn: (name) => chosen[book].has(name),
+            press(name) {
+              toggleType(chosen[book], name);
+              write();
+            },
+            instead: () => (isOwn() ? mistakes : prones).instead(),
+          },
+        },
+        block,
+      ],
+      address: [],
+      check(): Refusal | undefined {
+        const list = isOwn() ? mistakes : prones;
+        if (!list.items.length) return { text: list.words };
+        if (!p.type) return { text: isOwn() ? '请选择题型！' : '请选择易错易混题类型！', at: 'formulaBox' };
+        if (!isOwn() && p.maxBit < 2 && LONG.some((type) => chosen.prone.has(type)))
+          return { text: '该易错题型，至少要有1笔是2位数或以上!', at: 'maxBitBox' };
+        return undefined;
+      },
+      prepare,
+      messageTime: 2500,
+      handsOver: false,
+      round() {
+        const profile = { name: isOwn() ? '我的错题' : '易错题' };
+        if (!isOwn()) return { profile };
+        const questions = mistakes.items
+          .filter((mistake) => kinds.some(({ name, has }) => chosen.own.has(name) && has(mistake)))
+          .slice(0, p.isSports ? p.qcount_sp : p.qcount)
+          .map(({ t, q, a }, i) => ({ id: String(i + 1), t, q, a }));
+        return { profile, questions };
+      },
+    },
+  };
+}

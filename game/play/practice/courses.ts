@@ -1,0 +1,74 @@
+import type { Card, Choices, Rod } from '../settings';
+import { loadCatalog } from './catalog';
+import { Contents } from './contents';
+import { isProduct } from './modes';
+
+export interface Course {
+  /** Of its catalogue, and in question requests. */
+  id: string;
+  name: string;
+  /** Level 1 is the highest. */
+  levels: number;
+}
+
+export const courses = [
+  { id: 'level_cnzs2020', name: '入门', levels: 10 },
+  { id: 'level_expert2020', name: '高手', levels: 8 },
+  { id: 'level_rank2020', name: '段位', levels: 8 },
+] as const satisfies readonly Course[];
+
+/** The levels of a course as beads. */
+export const levelRod = (course: Course, p: { levelId: number }, changed = () => {}): Rod => ({
+  name: 'levelIdBox',
+  items: Array.from({ length: course.levels }, (_, i) => ({ name: `levelId${i + 1}`, label: i + 1 })),
+  isOn: (name) => name === `levelId${p.levelId}`,
+  press(name) {
+    p.levelId = Number(name.slice('levelId'.length));
+    changed();
+  },
+});
+
+/** The courses beside the title. */
+export const courseBooks = (course: Course, open: (course: Course) => void): Choices => ({
+  name: 'courseBox',
+  items: courses.map(({ id, name }) => ({ name: id, label: name })),
+  isOn: (name) => name === course.id,
+  press(name) {
+    const next = courses.find(({ id }) => id === name);
+    if (next && next.id !== course.id) open(next);
+  },
+});
+
+/** What the levels of a course offer. */
+export class CourseTypes extends Contents<{ id: string; types: readonly Card[] }> {
+  constructor(private readonly course: Course) {
+    super(async () =>
+      (await loadCatalog(course.id)).map(({ id, types = [] }) => ({
+        id,
+        types: types.map(({ type, name, example }) => ({
+          name: type.slice(type.lastIndexOf('-') + 1),
+          label: name,
+          example,
+        })),
+      })),
+    );
+  }
+
+  of(levelId: number): readonly Card[] {
+    return this.items.find(({ id }) => id === `${this.course.id}-${levelId}`)?.types ?? [];
+  }
+}
+
+/** Sums go together, and so do products and quotients, but never both. */
+export function toggleType(chosen: Set<string>, name: string): void {
+  if (chosen.delete(name)) return;
+  for (const other of chosen) if (isProduct(other) !== isProduct(name)) chosen.delete(other);
+  chosen.add(name);
+}
+
+/** Sums at the left, products and quotients at the right. */
+export const byFamily = (cards: readonly Card[]) =>
+  [
+    { tint: 'leafTint', items: cards.filter(({ name }) => !isProduct(name)) } as const,
+    { tint: 'grapeTint', items: cards.filter(({ name }) => isProduct(name)) } as const,
+  ].filter(({ items }) => items.length);

@@ -1,0 +1,94 @@
+import { defaultParams, type GameParams } from '../calculate';
+import { cycle, modeBox, modes, number, seconds, speeds, layouts, type Block, type Stepper } from '../settings';
+import type { Words } from '../../ui/words';
+
+const disturbances = [
+  [0, '无'],
+  [1, '数字'],
+  [2, '障碍'],
+  [3, '内反射'],
+  [4, '外反射'],
+] as const;
+const REFLECTION = 3;
+
+export const isProduct = (type: string): boolean => /multiply|divide/.test(type);
+
+/** Where a screen's rounds begin. Each screen keeps its own settings as long as the page is open. */
+export const practiceParams = (own: Partial<GameParams>): GameParams => ({
+  ...defaultParams(),
+  mode: 'watch',
+  type: '',
+  ncount: 5,
+  ...own,
+});
+
+interface Limits {
+  /** Of times in seconds. */
+  times: { min: number; max?: number; places?: number };
+  /** The shortest rest between two numbers. */
+  rest: number;
+  /** How many kinds of disturbance there are, none included. */
+  disturbances: number;
+}
+
+export interface Presentation {
+  block: Block;
+  /** Writes the times of the chosen mode into the settings of the round. */
+  prepare(): void;
+}
+
+/** How questions are shown, and what belongs to it. Each mode remembers how long its questions stay. */
+export function presentation(p: GameParams, limits: Limits, more: readonly Stepper[] = []): Presentation {
+  const stays = { light: 0.8, mental: 3 };
+  const rest = { interval: 0.5 };
+  const times = { by: 0.1, text: seconds, ...limits.times };
+  const is = (...names: string[]) => names.includes(p.mode);
+  const disturb = cycle(p, 'disturb', disturbances.slice(0, limits.disturbances), { wraps: false });
+
+  const steppers: Stepper[] = [
+    ...more,
+    { name: 'speedBox', tip: '语速', ...cycle(p, 'speed', speeds, { wraps: false }), shown: () => is('listen') },
+    {
+      name: 'scrollBox',
+      tip: '滚动时间',
+      ...number(p, 'scroll', times),
+      shown: () => is('mental') && !isProduct(p.type),
+    },
+    {
+      name: 'stayBox',
+      tip: () => (p.disturb >= REFLECTION ? '移动时间' : '停留时间'),
+      ...number(stays, 'light', times),
+      shown: () => is('light'),
+    },
+    {
+      name: 'stayBox',
+      tip: '停留时间',
+      ...number(stays, 'mental', times),
+      shown: () => is('mental') && isProduct(p.type),
+    },
+    {
+      name: 'intervalBox',
+      tip: '间隔时间',
+      ...number(rest, 'interval', { ...times, min: limits.rest }),
+      shown: () => is('listen', 'light'),
+    },
+    { name: 'disturbBox', tip: '干扰模式', ...disturb, shown: () => is('light') },
+    {
+      name: 'isScrollBox',
+      tip: '横式竖式',
+      ...cycle(p, 'isScroll', layouts),
+      shown: () => is('mental') || (isProduct(p.type) && !is('listen')),
+    },
+  ];
+  const { watch, listen, light, mental } = modes;
+  const words: Words = '题目不会跑，看清楚再算';
+  return {
+    block: { tabs: modeBox(p, { watch, listen, light, mental }), steppers, words: () => words },
+    prepare() {
+      const isFlashed = is('light');
+      p.interval = isFlashed ? stays.light : rest.interval;
+      p.pause = isFlashed ? rest.interval : 0;
+      p.stay = stays.mental;
+    },
+  };
+}

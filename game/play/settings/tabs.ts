@@ -1,0 +1,66 @@
+import { Box, Drawing, stage } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { Text } from '../../ui/text';
+import { HIGH, NOTE, ROW, StepperBox } from './box';
+import type { Block } from './controls';
+import { ChoiceTiles, type Part } from './tiles';
+
+const { color } = tokens;
+const LINE = 12 + HIGH.caption + ROW + NOTE;
+/** Of steppers on one line; high screens have room for a second one, and for larger ones. */
+const MOST = 3;
+const isHigh = () => stage.width < 1.5 * stage.height;
+const POINTER = 20;
+const SIDE = 20;
+
+/** Buttons of which one is on, and below it, on a sheet that points at it, its settings. */
+export class Tabs implements Part {
+  readonly node = new Box();
+  private readonly tiles: ChoiceTiles;
+  private readonly sheet = new Drawing();
+  private readonly words = new Text();
+  private readonly boxes: readonly StepperBox[];
+
+  constructor(
+    private readonly block: Extract<Block, { tabs: unknown }>,
+    changed: () => void,
+  ) {
+    this.tiles = new ChoiceTiles(block.tabs, changed);
+    this.boxes = block.steppers.map((stepper) => new StepperBox(stepper, HIGH.width, changed, true));
+    this.words.set({ size: 40, align: 'center', valign: 'middle', color: color.inkSoft, mouseEnabled: false });
+    this.node.add(this.sheet, this.words, this.tiles.node, ...this.boxes.map(({ node }) => node));
+  }
+
+  update(): void {
+    this.tiles.update();
+    for (const box of this.boxes) box.update();
+  }
+
+  layout(width: number): number {
+    const { sheet, words, boxes, block } = this;
+    const top = this.tiles.layout(width) + POINTER;
+    const height = isHigh() ? 2 * LINE : LINE;
+    const { items, isOn } = block.tabs;
+    const x = (width * (items.findIndex(({ name }) => isOn(name)) + 0.5)) / items.length;
+    sheet.clear().rect(0, top, width, height, { fill: color.paperDeep, radius: 40 });
+    if (x > 0) sheet.poly([x - 26, top + 1, x, top - POINTER + 2, x + 26, top + 1], { fill: color.paperDeep });
+    const shown = boxes.filter(({ node }) => node.visible);
+    words.set({ words: block.words(), x: 40, y: top, width: width - 80, height, visible: !shown.length });
+    const lines = isHigh() && shown.length > MOST ? 2 : 1;
+    const columns = Math.ceil(shown.length / lines) || 1;
+    // Many are smaller, a few stand together.
+    const cell = Math.min(460, (width - 2 * SIDE) / columns);
+    const scale = Math.min(isHigh() ? 1.2 : 1, (cell - 12) / HIGH.width);
+    const line = (height - (lines - 1) * 10) / lines;
+    shown.forEach(({ node }, i) => {
+      const row = Math.floor(i / columns);
+      const inRow = Math.min(columns, shown.length - row * columns);
+      node.set({
+        scale,
+        x: (width - inRow * cell) / 2 + (i % columns) * cell + (cell - HIGH.width * scale) / 2,
+        y: top + row * line + (line - (HIGH.caption + ROW) * scale) / 2 + HIGH.caption * scale - 2,
+      });
+    });
+    return top + height;
+  }
+}

@@ -1,0 +1,33 @@
+import type { Game } from '../bench/pupil';
+import type { Scene } from './scene';
+
+/** A practice page after these taps; a number lets the time go on. */
+const scene = (
+  name: string,
+  address: string,
+  ...taps: (string | number | ((game: Game) => Promise<unknown>))[]
+): Scene => ({
+  name: `practice-${name}`,
+  handClock: true,
+  async show(pupil) {
+    await pupil.session();
+    await pupil.open(address);
+    const game = await pupil.game();
+    await game.place('startBtn');
+    await game.run(500);
+    for (const tap of taps) {
+      if (typeof tap === 'number') await game.run(tap);
+      else await (typeof tap === 'string' ? game.tap(tap) : tap(game));
+    }
+    await game.run(300);
+  },
+});
+
+export const scenes: Scene[] = [
+  scene('level', 'find/practice?type=level', 'plus_five', 'light'),
+  scene('level-4', 'find/practice?type=level', 'levelId4', 'multiply', 'divide', 'light'),
+  scene('level-refused', 'find/practice?type=level', 'plus_minus_direct', 'pass', 500),
+  scene('formula', 'find/practice?type=formula', 'tenUp', 'formula_1-+1=+10-9', 'light'),
+  scene('prone', 'find/practice?type=prone', 'p_ts', 'mental'),
+  scene('prone-own', 'find/practice?type=prone', 'own'),
+];

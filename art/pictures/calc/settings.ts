@@ -34,7 +34,9 @@ const mark = (sign = '') =>
   svg(
     92,
     72,
-    path(beadOutline(90, 69), color.white, 'transform="translate(1 2)"') + group(bead(76, 56, 'gold', { light: false }), 8, 8) + sign,
+    path(beadOutline(90, 69), color.white, 'transform="translate(1 2)"') +
+      group(bead(76, 56, 'gold', { light: false }), 8, 8) +
+      sign,
   );
 
 export default {

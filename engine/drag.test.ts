@@ -63,6 +63,20 @@ test('what is let go goes where the game says; a tap is no drag, and a second fi
   expect(piece.rotation).toBe(45);
 });
 
+test('held at the edge for a while it falls out of the hand', async () => {
+  const game = await open({ edge: { share: 0.5, ms: 250 } });
+  const piece = game.screen.children[0]!.children[2]!;
+  const finger = await game.press('piece1').move({ x: 5, y: 600 });
+  await finger.move({ x: 300, y: 600 });
+  await game.run(400);
+  expect(at(piece)).not.toEqual([0, 0]);
+  await finger.move({ x: 5, y: 600 });
+  await game.run(600);
+  expect(at(piece)).toEqual([0, 0]);
+  await finger.move({ x: 900, y: 600 });
+  expect(at(piece)).toEqual([0, 0]);
+});
+
 test('a path is followed at an even pace, round or straight', () => {
   const corners = [0, 100, 100, 0].map((x, i) => ({ x, y: i < 2 ? 0 : 100 }));
   const square = new Path(corners, { closed: true });

@@ -40,4 +40,11 @@ export const thinking: readonly PageInfo[] = [
   game({ path: 'thought/gongge', title: '趣味数独', icon: 'crab', shelf: 'think' }),
   game({ path: 'thought/dinosaureggs', title: '夺回恐龙蛋', icon: 'sauropod', shelf: 'think' }),
   game({ path: 'thought/lostfruit', title: '消失的水果', icon: 'pineapple', shelf: 'memory' }),
+  game({
+    path: 'thought/shopping',
+    title: '超市购物',
+    icon: 'shopping-cart',
+    shelf: 'memory',
+    art: ['goods', 'goods/market', 'shopping'],
+  }),
 ];

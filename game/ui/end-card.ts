@@ -37,6 +37,8 @@ export interface EndSettings {
   title?: Words;
   /** For a lost round: how near it was, or what to try. */
   note?: Words;
+  /** A tap beside the card puts it away, to look at the round's end once more; the golden bead stays at hand. */
+  canLook?: boolean;
   /** Games with levels show them on a rod; the next one is the golden bead. */
   levels?: { level: number; count: number; stars(level: number): number };
   /** A further button above the one that leaves. */
@@ -49,10 +51,13 @@ export interface EndSettings {
 export type EndChoice = number | 'leave';
 
 class EndView extends View {
+  private readonly shade = new Shade();
   private readonly card = new Box();
   private readonly rod = new Box();
   private readonly bar = new Image();
   private readonly hand = new Hand();
+  private gold?: Tile;
+  private isAway = false;
   private isChosen = false;
 
   constructor(
@@ -61,7 +66,8 @@ class EndView extends View {
   ) {
     super();
     this.name = 'endCard';
-    this.add(new Shade(), this.rod, this.card);
+    if (settings.canLook) this.shade.on('click', this, this.putAway);
+    this.add(this.shade, this.rod, this.card);
     this.addCard();
     this.addRod();
     this.on('resize', this, this.fit);
@@ -200,6 +206,7 @@ class EndView extends View {
       for (const part of [number, words]) gold.add(part.set({ mouseEnabled: false }));
       gold.height = 226;
     }
+    this.gold = gold;
     this.rod.add(gold, this.hand);
     this.hand.pointAt(170, 40);
     popIn(gold, 200);
@@ -213,8 +220,21 @@ class EndView extends View {
     this.card.y += top;
     const scale = Math.min(1, width / 1000);
     this.rod.set({ x: width / 2, y: top + ROD, scale });
+    if (this.isAway) this.rod.set({ x: width - 330 * scale, y: height - 130 * scale });
     this.bar.set({ x: -width / scale / 2, width: width / scale });
-    this.bar.visible = this.settings.levels !== undefined;
+    this.bar.visible = this.settings.levels !== undefined && !this.isAway;
+  }
+
+  private putAway(): void {
+    const { shade, card, rod, gold } = this;
+    this.isAway = true;
+    shade.visible = card.visible = false;
+    for (const part of rod.children) part.visible = part === gold;
+    const { x, y } = rod;
+    this.fit();
+    const { x: endX, y: endY } = rod;
+    rod.set({ x, y });
+    tween(rod as Box, { x: endX, y: endY }, 750, 'backOut');
   }
 
   private open(): void {

@@ -89,6 +89,11 @@ export class SandRound extends RoundView {
     return [this.stock.get(puzzle.solution[easiest]!)!, this.cells[easiest]!];
   }
 
+  /** What lies there twice can be looked at in peace. */
+  override ending(isWon: boolean) {
+    return { ...super.ending(isWon), canLook: !isWon };
+  }
+
   override lastLook(isWon: boolean): number {
     return isWon ? 2 * WAVE + 1300 : 1200;
   }

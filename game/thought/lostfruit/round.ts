@@ -1,7 +1,7 @@
 import { animate, Box, call, Drag, Image, stage, timers, to, tween, wait, type Node } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
-import { Bubble, Pill, playMark, popIn, StarBar, Tile, type Words } from '../../ui';
+import { Bubble, Pill, playMark, popIn, showFirstMove, StarBar, Tile, type Words } from '../../ui';
 import { rulesOf, type Mode } from './levels';
 import { Picnic } from './rules';
 import { Cloth, fruitPicture, REST, Trunk } from './scene';
@@ -20,7 +20,7 @@ export class PicnicRound extends RoundView {
   private readonly mode = this.start.choice.mode as Mode;
   private readonly limits = rulesOf(this.mode, this.level);
   readonly picnic = new Picnic(this.limits.taken);
-  private readonly time = new StarBar({ hasStars: false });
+  private readonly time = new StarBar();
   private readonly field = new Box();
   private readonly elephant = new Image();
   private readonly trunk = new Trunk();
@@ -62,6 +62,7 @@ export class PicnicRound extends RoundView {
 
   protected begin(): void {
     const { field, elephant, trunk, picnic, bubble } = this;
+    this.time.hasStars = false;
     field.set({ ...FIELD, mouseThrough: true });
     elephant.set({ name: 'elephant', skin: 'lostfruit/elephant', anchorX: 0.5, anchorY: 0.5, ...FACE });
     elephant.mouseEnabled = false;
@@ -168,6 +169,8 @@ export class PicnicRound extends RoundView {
         drop: (ring) => this.laid(place, drag, ring),
       });
     });
+    const [first] = picnic.taken;
+    timers.once(1500, this, () => showFirstMove([this.fruits[first!]!, this.rings.get(first!)!], 'back'));
     this.runDown(this.time, this.limits.usetimeLimit * 1000, () => this.round.end(false));
   }
 

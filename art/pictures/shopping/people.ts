@@ -1,0 +1,9 @@
+import { sticker } from '../../draw';
+
+/** Who keeps the five stalls. */
+const keepers = ['rabbit-face', 'cow-face', 'cat-face', 'monkey-face', 'bear'];
+
+export default {
+  ...Object.fromEntries(keepers.map((name) => [name, sticker(name, { size: 250 })])),
+  bell: sticker('bellhop-bell', { size: 100 }),
+};

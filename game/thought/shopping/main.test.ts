@@ -1,0 +1,80 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import type { Market } from './rules';
+
+const market = (game: Game) => game.value<Market>('round', 'market');
+
+async function start(query: string, options = {}, ms = 4500) {
+  const game = await openPage(`thought/shopping?${query}`, options);
+  await game.run(1000);
+  await game.tap('start');
+  await game.run(ms);
+  return game;
+}
+
+/** Walks to the stall and takes one, by a tap or into the basket by hand. */
+async function buy(game: Game, skin: string, byHand = false) {
+  await game.tap(`stall-${skin.split('/')[0]}`);
+  await game.run(500);
+  const good = skin.replace('/', '-');
+  if (byHand) await game.drag(good, 'slot7');
+  else await game.tap(good);
+  await game.run(400);
+}
+
+async function buyAll(game: Game) {
+  for (const { num, skins } of market(game).listing)
+    for (let i = 0; i < num; i++) await buy(game, skins[i % skins.length]!, i > 0);
+}
+
+test('who buys just what the list says wins, and the next list is longer', async () => {
+  const game = await start('levelId=3', { ratio: '4:3', seed: 5 });
+  await game.run(4000);
+  await game.tap('remember');
+  await game.run(500);
+  await buyAll(game);
+  // One too many goes back to its shelf.
+  const { listing, left } = market(game);
+  const other = ['fruit/3', 'vegetable/9'].find((skin) => !listing.some(({ key }) => key === skin))!;
+  await buy(game, other);
+  expect(left.get(other)).toBe(4);
+  await game.tap('slot3');
+  await game.run(300);
+  expect(left.get(other)).toBe(5);
+  await game.tap('buy');
+  expect(game.server.results).toMatchObject([
+    { mode: 'normal', levelId: '3', isSuccess: 'T', score: '3', qtotal: '3', qright: '3', qwrong: '0' },
+  ]);
+  await game.run(5000);
+  expect(game.texts()).toContain('过关啦！');
+  // Beside the card both lists can be seen again.
+  await game.tap({ x: 30, y: 560 });
+  await game.run(1000);
+  expect(game.text('leave')).toBeNull();
+  await game.tap('next');
+  await game.run(4500);
+  expect(market(game).listing).toHaveLength(4);
+
+  const stored = { ...game.server.results[0]!, userId: 7, levelId: 3 };
+  const again = await start('', { replies: { listGameResults: { gameResults: [stored] } } }, 600);
+  expect(['level2', 'level4'].map((level) => again.value(level, 'skin'))).toEqual([
+    'common/level-closed',
+    'common/level-won',
+  ]);
+});
+
+test('the clocks end both steps by themselves; an empty basket loses', async () => {
+  const game = await start('levelId=1');
+  expect(game.text('buy')).toBeNull();
+  await game.run(20_500);
+  expect(game.text('buy')).not.toBeNull();
+  await game.run(87_000);
+  expect(game.server.results).toEqual([]);
+  await game.run(6000);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '0', qwrong: '2', score: '1' }]);
+  expect(JSON.parse(game.server.results[0]!.gameParams as string)).toMatchObject({
+    finishLimit: 90,
+    rememberLimit: 20,
+  });
+  expect(game.texts()).toContain('买对了0样，一共2样');
+});

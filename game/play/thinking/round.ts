@@ -3,6 +3,7 @@ import { getStar, type LevelRound } from '../../kit/results';
 import type { Params } from '../../kit/records';
 import { askToLeave } from '../../ui/dialog';
 import type { EndSettings } from '../../ui/end-card';
+import { showFirstMove } from '../../ui/first-move';
 import { Hand } from '../../ui/hand';
 import { Round, type RoundRules } from '../../ui/round';
 import type { Words } from '../../ui/words';
@@ -67,6 +68,9 @@ export abstract class RoundView extends View {
 
   /** What is to be tapped first, one after the other: shown by a hand in a pupil's first round ever. */
   protected hint?(): readonly Node[];
+
+  /** What is to be dragged first, and where to: the hand shows the way. */
+  protected firstDrag?(): readonly Node[];
 
   /** How near a lost round was to its end: "还差 2 对". */
   protected missing?(): Words;
@@ -216,6 +220,8 @@ export abstract class RoundView extends View {
   }
 
   private point(): void {
+    const drag = this.firstDrag?.();
+    if (drag) return void showFirstMove(drag);
     const [node] = this.pointed;
     if (!node || node.destroyed || this.round.isOver) return;
     const { x, y } = node.toStage(node.width * 0.6, node.height * 0.6);

@@ -26,6 +26,8 @@ export class EggRound extends RoundView {
   private readonly eggs: Image[] = [];
   /** Milliseconds that the flock has been under way. */
   private flown = 0;
+  /** It sways all the time. */
+  private swayed = 0;
   private hovers = false;
   private isLocked = false;
   /** In a pupil's first round the flock waits until the first egg is won. */
@@ -108,13 +110,14 @@ export class EggRound extends RoundView {
     const pitch = Math.max(340, width * 0.22);
     const speed = (width + 260) / (rescue.level.flight * 1000);
     const middle = (width / 2 + 130 + pitch * 1.25) / speed;
-    const isStill = this.hovers || round.clock.isPaused || round.isOver;
+    const isStill = this.hovers || round.isOver;
+    this.swayed += passed;
     if (this.waits) this.flown = Math.min(middle, this.flown + (isStill ? 0 : 3 * passed));
     else if (!isStill) this.flown += passed;
     flyers.forEach((flyer, i) => {
       const [row, column] = [Math.floor(i / COLUMNS), i % COLUMNS];
       const x = width + 130 + (column + row / 2) * pitch - this.flown * speed;
-      const sway = 14 * Math.sin((this.flown + i * 700) / 420);
+      const sway = 14 * Math.sin((this.swayed + i * 700) / 420);
       flyer.set({ x, y: ROWS[row]! + sway - flyer.rise });
     });
     if (!this.isLocked && flyers.every(({ x, hasFled }) => hasFled || x < -130)) this.again();
@@ -226,6 +229,7 @@ export class EggRound extends RoundView {
     egg.mouseEnabled = false;
     this.insert(egg, this.children.indexOf(nest));
     this.bubble.visible = false;
+    for (const flyer of this.flyers) if (!flyer.hasFled) flyer.flee();
     const rock = (rotation: number) => to(egg as Node, { rotation }, 110, 'sineInOut');
     animate(
       egg,

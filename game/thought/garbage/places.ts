@@ -43,7 +43,7 @@ export class Park extends SortRound {
   /** Where the wheels run. */
   private road = 0;
 
-  protected override hint() {
+  protected override firstDrag() {
     const bin = this.bins.find(({ kind }) => kind === kindOf(this.sorting.left[0]!))!;
     return [this.cargo!, bin];
   }

@@ -84,7 +84,7 @@ export class SandRound extends RoundView {
       : { text: '还差【-x1-】格', values: [side ** 2 - things.size] };
   }
 
-  protected override hint() {
+  protected override firstDrag() {
     const { easiest, puzzle } = this.sand;
     return [this.stock.get(puzzle.solution[easiest]!)!, this.cells[easiest]!];
   }

@@ -25,6 +25,5 @@ void startThinking({
   scene: titleScene,
   levels: levels.length,
   countdown: true,
-  end: 'popup',
   round: (start) => new ShoppingRound(start),
 });

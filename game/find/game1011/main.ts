@@ -1,9 +1,15 @@
-import { Image } from '../../../engine';
-import { startNumbered } from '../../play/numbered/start';
+import { startNumbered, tableau } from '../../play/numbered/start';
 import { DigStory } from './story';
 
 void startNumbered({
   story: () => new DigStory(),
   ground: 'bg/game1011',
-  hero: () => new Image().set({ skin: 'game1011/mouse', anchorX: 0.5, anchorY: 0.5, scale: 1.6 }),
+  hero: () =>
+    tableau(
+      1.3,
+      ['game1011/heap', 110, 20, { scale: 1.4 }],
+      ['game1011/heap', 290, 50],
+      ['game1011/broom', -70, 60],
+      ['game1011/mouse', -20, 40],
+    ),
 });

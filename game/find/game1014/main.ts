@@ -1,9 +1,15 @@
-import { Image } from '../../../engine';
-import { startNumbered } from '../../play/numbered/start';
+import { startNumbered, tableau } from '../../play/numbered/start';
 import { SnowballStory } from './story';
 
 void startNumbered({
   story: () => new SnowballStory(),
   ground: 'bg/game1014',
-  hero: () => new Image().set({ skin: 'game1014/penguin', anchorX: 0.5, anchorY: 0.5, scale: 1.3 }),
+  hero: () =>
+    tableau(
+      1.1,
+      ['game1014/ball', 70, 0],
+      ['game1014/hat', 130, -70, { rotation: 30 }],
+      ['game1014/carrot', 40, 60],
+      ['game1014/penguin', -150, 55],
+    ),
 });

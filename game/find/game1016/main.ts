@@ -1,9 +1,14 @@
-import { Image } from '../../../engine';
-import { startNumbered } from '../../play/numbered/start';
+import { startNumbered, tableau } from '../../play/numbered/start';
 import { PostStory } from './story';
 
 void startNumbered({
   story: () => new PostStory(),
   ground: 'bg/game1016',
-  hero: () => new Image().set({ skin: 'game1016/parrot', anchorX: 0.5, anchorY: 0.5, scale: 1.7 }),
+  hero: () =>
+    tableau(
+      1.5,
+      ['game1016/postbox', 100, 20],
+      ['game1016/parrot', -10, 0],
+      ['game1016/letter', -84, -22, { rotation: -12 }],
+    ),
 });

@@ -1,9 +1,17 @@
-import { Image } from '../../../engine';
-import { startNumbered } from '../../play/numbered/start';
+import { startNumbered, tableau } from '../../play/numbered/start';
 import { RobotStory } from './story';
 
 void startNumbered({
   story: () => new RobotStory(),
   ground: 'bg/game1019',
-  hero: () => new Image().set({ skin: 'game1019/head-awake', anchorX: 0.5, anchorY: 0.5, scale: 1.6 }),
+  hero: () =>
+    tableau(
+      0.84,
+      ['game1019/legs', 0, 130],
+      ['game1019/arm', -160, -60, { rotation: 130 }],
+      ['game1019/arm', 160, -60, { scaleX: -1, rotation: -130 }],
+      ['game1019/head-happy', 0, -150],
+      ['game1019/body', 0, 0],
+      ['game1019/door', 0, -4],
+    ),
 });

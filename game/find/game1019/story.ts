@@ -7,6 +7,8 @@ const RACK = { x: -352, y: FLOOR - 116 };
 const BEAVER = { x: 320, y: FLOOR - 84 };
 /** Where the parts belong, from the robot's middle on the floor. */
 const socket = (i: number) => ({ x: i % 2 ? 96 : -96, y: -202 + Math.floor(i / 2) * 74 });
+/** The whole robot, so that there is room for it to stand up. */
+const SIZE = 0.88;
 /** So much higher it is when it stands on its legs. */
 const LEGS = 58;
 
@@ -26,7 +28,7 @@ export class RobotStory extends Story {
   protected start(): void {
     this.built = 0;
     this.robot = new Box();
-    this.robot.set({ x: 0, y: FLOOR });
+    this.robot.set({ x: 0, y: FLOOR, scale: SIZE });
     this.legs = this.place('game1019/legs', 0, -30, { visible: false });
     this.arms = [-1, 1].map((side) =>
       this.place('game1019/arm', side * 150, -210, { anchorY: 0.12, scaleX: -side, rotation: side * -6 }),
@@ -66,7 +68,7 @@ export class RobotStory extends Story {
       const part = this.pieces[this.built]!;
       const { x, y } = socket(this.built);
       robot.add(part);
-      part.set({ x: part.x - robot.x, y: part.y - robot.y });
+      part.set({ x: (part.x - robot.x) / SIZE, y: (part.y - robot.y) / SIZE });
       this.fly(part, x, y, 110, 380);
     }
     // The battery wakes it.
@@ -94,7 +96,7 @@ export class RobotStory extends Story {
   /** A spring has had enough of sitting in there. */
   mishap(): void {
     const { robot } = this;
-    const spring = this.place('game1019/spring', robot.x, robot.y - 130, { scale: 0.6 });
+    const spring = this.place('game1019/spring', robot.x, robot.y - 115, { scale: 0.6 });
     const way = [
       { x: 190, high: 230 },
       { x: 440, high: 170 },
@@ -130,7 +132,7 @@ export class RobotStory extends Story {
     this.later(800, () => {
       animate(door, to(door, { scaleX: -0.5 }, 180, 'sineInOut'));
       this.add(tulip);
-      tulip.set({ x: robot.x, y: robot.y - 126 - LEGS });
+      tulip.set({ x: robot.x, y: robot.y - (126 + LEGS) * SIZE });
       this.wrench.visible = false;
       this.fly(tulip, BEAVER.x - 84, BEAVER.y - 20, 120, 420, () => this.hop(beaver, 46, 3, 320));
     });

@@ -1,4 +1,4 @@
-import type { Node, Picture } from '../../../engine';
+import { Box, Image, type Node, type Picture, type Props } from '../../../engine';
 import { GApi } from '../../kit/GApi';
 import { ownPage } from '../../kit/page';
 import { $_qparams, $_qtype } from '../../kit/records';
@@ -29,6 +29,15 @@ export interface NumberedGame {
   hero: () => Node;
   preload?: readonly string[];
   music?: string;
+}
+
+/** Several pictures as one, each with the place of its middle: who welcomes the pupil. */
+export function tableau(scale: number, ...pictures: [skin: Picture, x: number, y: number, more?: Props<Image>][]): Box {
+  const box = new Box();
+  box.scale = scale;
+  for (const [skin, x, y, more] of pictures)
+    box.add(new Image().set({ skin, x, y, anchorX: 0.5, anchorY: 0.5, mouseEnabled: false, ...more }));
+  return box;
 }
 
 /** Starts a numbered game: calculations that were handed over, or else numbers and beads. */

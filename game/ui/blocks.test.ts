@@ -33,7 +33,11 @@ test('whoever asks to leave may stay, and the round has waited with all that its
     [() => game.tap('离开'), true],
   ] as const) {
     const answer = askToLeave(round);
-    await game.run(10_000);
+    await game.run(5000);
+    // A look at another app, meanwhile, doesn't set the time going.
+    round.pause();
+    round.resume();
+    await game.run(5000);
     await press();
     expect(await answer).toBe(leaves);
     await game.run(300);

@@ -113,7 +113,7 @@ export const ask = <const Name extends string>(settings: DialogSettings<Name>): 
 
 /** Whether the pupil really wants to leave. Meanwhile the round waits, and all that the screens below move or time. */
 export async function askToLeave(round?: Round, text: Words = '离开后，这一局要重新开始。'): Promise<boolean> {
-  round?.pause();
+  round?.pause('dialog');
   const holds = stage.views.children.map(hold);
   const answer = await ask({
     title: '真的要离开吗？',
@@ -124,6 +124,6 @@ export async function askToLeave(round?: Round, text: Words = '离开后，这�
     ],
   });
   for (const goOn of holds) goOn();
-  if (answer === 'stay') round?.resume();
+  if (answer === 'stay') round?.resume('dialog');
   return answer === 'leave';
 }

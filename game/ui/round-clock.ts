@@ -7,6 +7,7 @@ export class RoundClock {
   private length = 0;
   private startedAt?: number;
   private pausedAt?: number;
+  private readonly pausedBy = new Set<string>();
   private stoppedAt?: number;
 
   /** `onSecond` runs after each second; the last one of a countdown finds no time `left`. */
@@ -17,6 +18,7 @@ export class RoundClock {
     this.length = length;
     this.startedAt = clock.now();
     this.pausedAt = this.stoppedAt = undefined;
+    this.pausedBy.clear();
     this.arm();
   }
 
@@ -26,12 +28,16 @@ export class RoundClock {
     timers.clear(this);
   }
 
-  pause(): void {
+  /** The time goes on when everybody who paused it has resumed it: a dialog may be open when the app comes back. */
+  pause(by = ''): void {
+    this.pausedBy.add(by);
     this.pausedAt ??= clock.now();
     timers.clear(this);
   }
 
-  resume(): void {
+  resume(by = ''): void {
+    this.pausedBy.delete(by);
+    if (this.pausedBy.size) return;
     const { pausedAt, startedAt } = this;
     this.pausedAt = undefined;
     if (pausedAt === undefined || startedAt === undefined || this.stoppedAt !== undefined) return;

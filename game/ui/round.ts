@@ -71,11 +71,11 @@ export class Round extends Emitter {
     return this.won !== undefined;
   }
 
-  pause(): void {
-    this.clock.pause();
+  pause(by?: string): void {
+    this.clock.pause(by);
   }
-  resume(): void {
-    this.clock.resume();
+  resume(by?: string): void {
+    this.clock.resume(by);
   }
 
   /** Leaves the round without an end. */

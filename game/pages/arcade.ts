@@ -11,4 +11,7 @@ const game = (number: number, title: string, icon: string, name: string): PageIn
   art: ['arcade', `game${number}`],
 });
 
-export const arcade: readonly PageInfo[] = [game(3001, '打台球', 'pool-8-ball', 'zhuoqiu')];
+export const arcade: readonly PageInfo[] = [
+  game(3001, '打台球', 'pool-8-ball', 'zhuoqiu'),
+  game(3006, '干扰', 'octopus', 'kangganrao'),
+];

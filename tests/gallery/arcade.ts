@@ -17,7 +17,7 @@ export const scenes: Scene[] = pages
   .filter(({ family }) => family === 'arcade')
   .flatMap(({ path }): Scene[] => {
     const id = path.replace('find/', '');
-    const scene = (name: string, choice: string[], show: (game: Game) => Promise<unknown>): Scene => ({
+    const scene = (name: string, choice: string[], show?: (game: Game) => Promise<unknown>): Scene => ({
       name: `${id}-${name}`,
       page: path,
       handClock: true,
@@ -26,16 +26,19 @@ export const scenes: Scene[] = pages
         await pupil.open(path);
         const game = await pupil.game();
         await game.run(1000);
-        if (!choice.length) return;
+        if (!show) return;
         await game.tap(...choice, 'start');
         await game.until(() => game.call('text', 'time'), 'the round');
         await show(game);
       },
     });
     return [
-      scene('welcome', [], async () => {}),
-      scene('begin', ['speed2'], (game) => game.run(1100)),
-      scene('play', ['speed2'], (game) => game.run(2700)),
-      scene('wrong', ['speed1'], (game) => answer(game, false)),
+      scene('welcome', []),
+      scene('begin', [], (game) => game.run(1100)),
+      ...(id === 'game3006' ? [2, 3] : []).map((level) =>
+        scene(`level-${level}`, [`level${level}`], (game) => game.run(2700)),
+      ),
+      scene('play', [], (game) => game.run(2700)),
+      scene('wrong', [], (game) => answer(game, false)),
     ];
   });

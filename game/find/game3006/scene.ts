@@ -1,0 +1,164 @@
+import { addFont, Box, Image, NumberLabel, pick, random, timers, type Node, type Picture } from '../../../engine';
+import { World, type Body, type BodyOptions } from '../../../engine/physics';
+import { SoundManager } from '../../kit/SoundManager';
+import type { Choice } from '../../play/arcade/game';
+import { FlashScene, signed } from '../../play/arcade/scene';
+import { TermBar } from '../../play/arcade/term-bar';
+import { anyNumber, decoysOf } from './decoys';
+
+/** Below the top bar, so that the number is never covered. */
+const TOP = 140;
+const EDGE = 100;
+const DIGITS = 210;
+const CROWD = { bubbles: 12, numbers: 8, sails: 7 };
+const BUBBLE = 140;
+const TINTS = 5;
+/** The outlines of the sails in their pictures. */
+const SAILS: readonly (readonly number[])[] = [
+  [0, 0, 245, 0, 245, 240, 0, 240],
+  [5, 129, 64, 1, 222, 17, 237, 166, 112, 233],
+  [0, 239, 122, 0, 245, 239],
+];
+/** Pixels a second for a unit of speed, which is 5 and a share of 10, by the chosen speed. */
+const UNIT = 30;
+const SPAN = [5, 10, 15] as const;
+/** Now and then a number becomes another one. */
+const CHANGE = 500;
+
+addFont('gold', { font: 'tvhand', colors: ['#FFE28F', '#FFC533', '#FBB117'], stroke: '#1B3350', strokeWidth: 0.06 });
+addFont('foam', { font: 'tvhand', colors: ['#FFFFFF', '#DDEFFC'], stroke: '#2270B5', strokeWidth: 0.045 });
+
+const free: BodyOptions = { restitution: 1, friction: 0, upright: true };
+
+/** A golden number drifts through a crowd that wants to confuse. */
+export class DriftScene extends FlashScene {
+  readonly sea = new Box();
+  readonly progress = new TermBar();
+  readonly target = new NumberLabel();
+  /** The target meets only the edges, whoever swims around it. */
+  private readonly targetWorld: World;
+  private readonly crowdWorld: World;
+  private readonly body: Body;
+  readonly crowd: readonly Body[];
+
+  constructor(private readonly choice: Choice) {
+    super(choice.seconds);
+    this.set({ left: 0, right: 0, top: 0, bottom: 0, mouseEnabled: false });
+    this.add(this.sea.set({ left: 0, right: 0, top: TOP, bottom: 0 }), this.progress);
+    this.sea.set({ width: 1920, height: 1080 - TOP });
+    const edges = { restitution: 1, friction: 0, calm: 5 };
+    this.crowdWorld = new World(this.sea, edges);
+    this.targetWorld = new World(this.sea, edges);
+    const kinds = [() => this.bubbles(), () => this.numbers(), () => this.sails()];
+    this.crowd = kinds[choice.level - 1]!();
+    this.target.set({ name: 'target', font: 'gold', fontSize: DIGITS, anchorX: 0.5, anchorY: 0.5, visible: false });
+    this.body = this.targetWorld.add(this.target, free);
+  }
+
+  override clear(): void {
+    timers.clear(this);
+    this.crowdWorld.paused = this.targetWorld.paused = true;
+    for (const { node } of this.crowd) node.visible = false;
+    this.target.visible = this.progress.visible = false;
+  }
+
+  override ask(terms: readonly string[]): void {
+    super.ask(terms);
+    const { width, height } = this.sea;
+    this.progress.show(0, terms.length);
+    this.crowd.forEach((body, i) => {
+      const place = this.freePlace(this.crowd.slice(0, i));
+      body.place(place.x, place.y);
+      body.velocity = this.drift();
+      body.node.visible = true;
+      // Without a text it has no edges that could meet the sea's.
+      if (body.node instanceof NumberLabel) body.node.text = '';
+      body.enabled = this.choice.level !== 2;
+      if (this.choice.level === 1) (body.node as Image).skin = bubbleOf(i);
+    });
+    this.body.place(width / 2, height / 2);
+    this.body.velocity = this.drift();
+    this.target.visible = false;
+    this.crowdWorld.paused = this.targetWorld.paused = false;
+    if (this.choice.level === 2) timers.loop(CHANGE, this, this.change);
+    this.go();
+  }
+
+  protected write(text: string): void {
+    const { target, terms, count } = this;
+    target.visible = text !== '';
+    if (!text) return;
+    target.text = text;
+    SoundManager.playSound('common/switch');
+    this.progress.show(count - 1, terms.length);
+    if (this.choice.level === 2) this.fill(terms[count - 1]!);
+  }
+
+  /** Bubbles stand still then, and somebody looks out of one. */
+  protected rest(): void {
+    if (this.choice.level !== 1) return;
+    this.crowdWorld.paused = true;
+    // The keypad covers the middle.
+    const aside = this.crowd.filter(({ node }) => Math.abs(node.x - this.sea.width / 2) > 400);
+    (pick(aside.length ? aside : this.crowd).node as Image).skin = 'game3006/bubble-fish';
+  }
+
+  private bubbles(): Body[] {
+    return this.many(CROWD.bubbles, (i) => picture(bubbleOf(i), BUBBLE), { shape: 'circle', bullet: true });
+  }
+
+  private numbers(): Body[] {
+    const label = () => new NumberLabel().set({ font: 'foam', fontSize: DIGITS, anchorX: 0.5, anchorY: 0.5 });
+    return this.many(CROWD.numbers, label, { group: 1 });
+  }
+
+  /** A sail keeps its form and colour. */
+  private sails(): Body[] {
+    return Array.from({ length: CROWD.sails }, () => {
+      const form = Math.floor(random() * SAILS.length);
+      const skin = `game3006/sail-${form + 1}-${Math.floor(random() * TINTS) + 1}` as Picture;
+      return this.crowdWorld.add(picture(skin), { ...free, group: 1, shape: SAILS[form] });
+    });
+  }
+
+  private many(count: number, make: (i: number) => Node, options: BodyOptions): Body[] {
+    return Array.from({ length: count }, (_, i) => this.crowdWorld.add(make(i), { ...free, ...options }));
+  }
+
+  /** Numbers that are empty take one that looks like the target's. */
+  private fill(term: string): void {
+    const decoys = decoysOf(term, this.crowd.length);
+    this.crowd.forEach((body, i) => {
+      const label = body.node as NumberLabel;
+      if (label.text !== '') return;
+      label.text = signed(decoys[i]!);
+      body.enabled = true;
+    });
+  }
+
+  private change(): void {
+    if (random() > 0.5) (pick(this.crowd).node as NumberLabel).text = anyNumber();
+  }
+
+  /** Bubbles don't begin inside each other. */
+  private freePlace(others: readonly Body[]) {
+    const { width, height } = this.sea;
+    const draw = () => ({ x: EDGE + random() * (width - 2 * EDGE), y: EDGE + random() * (height - 2 * EDGE) });
+    let place = draw();
+    const isTaken = () => others.some(({ node }) => Math.hypot(node.x - place.x, node.y - place.y) < BUBBLE + 4);
+    for (let tries = 0; tries < 200 && isTaken(); tries++) place = draw();
+    return place;
+  }
+
+  private drift() {
+    const one = () => (5 + random() * SPAN[this.choice.speed - 1]!) * UNIT * (random() < 0.5 ? -1 : 1);
+    return { x: one(), y: one() };
+  }
+}
+
+const bubbleOf = (i: number) => `game3006/bubble-${(i % TINTS) + 1}` as Picture;
+
+const picture = (skin: Picture, size?: number) => {
+  const image = new Image().set({ skin, anchorX: 0.5, anchorY: 0.5 });
+  return size ? image.set({ width: size, height: size }) : image;
+};

@@ -1,0 +1,35 @@
+import { Box, Image } from '../../../engine';
+import { Progress, type Step } from '../../ui/progress';
+
+const HEIGHT = 92;
+const SIDE = 34;
+const ROOM = 380;
+
+/** How many of a question's numbers have been there: a bead for each, in the middle of the top bar. */
+export class TermBar extends Box {
+  private readonly ground = new Image();
+  private readonly beads = new Progress('paper');
+
+  constructor() {
+    super();
+    this.ground.skin = 'common/pill-paper';
+    this.add(this.ground, this.beads.set({ x: SIDE, y: (HEIGHT - 46) / 2 }));
+    this.set({ name: 'progress', centerX: 70, y: 40, visible: false, mouseEnabled: false });
+  }
+
+  /** `now` says that the next one is on its way. */
+  show(done: number, total: number, now = true): void {
+    const steps = Array.from({ length: total }, (_, i): Step =>
+      i < done ? 'right' : i === done && now ? 'now' : 'open',
+    );
+    this.beads.show(steps, ROOM);
+    const width = this.beads.width + 2 * SIDE;
+    this.ground.set({ width, height: HEIGHT + 8 });
+    this.set({ width, height: HEIGHT, visible: total > 0 });
+  }
+
+  /** Where a bead lies on the stage. */
+  placeOf(index: number, total: number) {
+    return this.toStage(SIDE + ((index + 0.5) / total) * this.beads.width, HEIGHT / 2);
+  }
+}

@@ -1,4 +1,5 @@
 import { arcade } from './arcade';
+import { bonus } from './bonus';
 import { calculate } from './calculate';
 import { development } from './development';
 import { drills } from './drills';
@@ -15,6 +16,7 @@ export * from './types';
  */
 export const pages: readonly PageInfo[] = [
   { path: 'exam', family: 'exam', title: '练习', icon: 'pencil', art: ['exam'] },
+  ...bonus,
   ...calculate,
   ...drills,
   ...launchers,

@@ -1,4 +1,4 @@
-import { clock, stage, timers } from '../../../engine';
+import { clock, stage, timers, type Image } from '../../../engine';
 import { Backwards } from '../../kit/Backwards';
 import { GApi } from '../../kit/GApi';
 import { NETWORK_ERROR } from '../../kit/http';
@@ -22,6 +22,8 @@ import type { AnswerDevice, FinishedRound, Mode, ModeHost, RoundOptions, RoundQu
 
 const HEARTS = 3;
 const FEEDBACK = 1500;
+/** Where the answer device has shown everything by itself. */
+const BREATH = 500;
 const HIGH: InputOrder = {
   plusMinusName: 'Enter from the high position',
   multiplyName: 'Enter from the high position',
@@ -75,9 +77,10 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.round.on('change', this, this.showRound).on('over', this, this.onOver);
 
     const answer = (typed: string) => this.onClickCheckBtn(typed);
-    const { device } = options.profile ?? {};
+    const { device, ground } = options.profile ?? {};
     const keypad = device ? undefined : new KeypadDevice(params, answer);
-    this.device = keypad ?? device!(answer);
+    this.device = keypad ?? device!(answer, this);
+    if (ground) this.child<Image>('bg')!.skin = ground;
     this.board.taken = this.device.room;
     this.hasNote = keypad?.hasNote ?? false;
     this.board.add(this.device.node);
@@ -167,7 +170,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   ask(prompt = ''): void {
     if (!this.isDoing) return;
     if (prompt) {
-      this.answers.prompt(prompt);
+      if (!this.device.asks) this.answers.prompt(prompt);
       this.showSteps(true);
     }
     this.asking = true;
@@ -189,7 +192,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     question.u = judged.u;
     question.r = judged.right ? 'T' : 'F';
     this.round.answer(judged.right);
-    this.showFeedback(judged.right);
+    if (!this.device.marks) this.showFeedback(judged.right);
     if (!this.round.isOver) this.goOn(judged.right);
   }
 
@@ -204,30 +207,32 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   }
 
   private goOn(right: boolean): void {
-    const { qIndex, group, questions } = this;
-    const isRace = this.params.isSports;
-    if (qIndex + group >= questions!.length) {
+    const { qIndex, group, questions, device } = this;
+    const isLast = qIndex + group >= questions!.length;
+    if (isLast && !device.afterCheck) {
       this.round.clock.stop();
-      return this.checkNextAddition(right, true);
+      return this.onNextQuestion(true);
     }
-    this.qIndex += group;
-    if (isRace) this.turnPage(right);
-    else timers.once(FEEDBACK, this, this.turnPage, right);
+    if (!isLast) this.qIndex += group;
+    if (this.params.isSports || device.marks) this.turnPage(right, isLast);
+    else timers.once(FEEDBACK, this, this.turnPage, right, isLast);
   }
 
-  private turnPage(right: boolean): void {
+  private turnPage(right: boolean, isLast: boolean): void {
     this.showRound();
     this.device.hide();
     this.device.reset();
     this.answers.hide();
     this.mode.clear?.();
-    this.checkNextAddition(right, false);
+    this.checkNextAddition(right, isLast);
   }
 
   /** Pages with an answer device of their own may put something between two questions. */
   private checkNextAddition(right: boolean, isLast: boolean): void {
+    let isOpen = true;
     const next = (bonus = true) => {
-      if (!this.isDoing) return;
+      if (!this.isDoing || !isOpen) return;
+      isOpen = false;
       if (!bonus) this.round.loseHeart();
       if (!this.round.isOver) this.onNextQuestion(isLast);
     };
@@ -236,7 +241,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   }
 
   private onNextQuestion(isLast: boolean): void {
-    if (isLast) timers.once(this.params.isSports ? 200 : 1000, this, this.gameOver, true);
+    const isQuick = this.params.isSports || this.device.marks;
+    if (isLast) timers.once(isQuick ? 200 : 1000, this, this.gameOver, true);
     else this.present();
   }
 
@@ -244,16 +250,18 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   /** The last heart is lost, or the time is up. */
   private onOver(): void {
-    if (this.round.clock.left > 0) timers.once(FEEDBACK, this, this.gameOver, false);
+    if (this.round.clock.left > 0) timers.once(this.device.marks ? BREATH : FEEDBACK, this, this.gameOver, false);
     else this.gameOver(false);
   }
 
   override onPause(): void {
     this.round.pause();
+    this.device.pause?.(true);
   }
 
   override onResume(): void {
     this.round.resume();
+    this.device.pause?.(false);
   }
 
   private showRound(): void {
@@ -289,7 +297,9 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     );
     this.endRound();
     // A result that can't be sent waits on the phone.
-    SApi.add_game_result(record).catch((error: unknown) => console.warn('[GameMainView gameOver]', error));
+    SApi.add_game_result(options.profile?.keep?.(record) ?? record).catch((error: unknown) =>
+      console.warn('[GameMainView gameOver]', error),
+    );
     const { questions: _, ...same } = options;
     const finished: FinishedRound = {
       record,

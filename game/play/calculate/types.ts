@@ -1,4 +1,4 @@
-import type { Node, View } from '../../../engine';
+import type { Node, Picture, View } from '../../../engine';
 import type { Flag, Question } from '../../../protocol/records';
 import type { ResultRecord } from '../../../protocol/outbox';
 import type { Judgement } from '../../question';
@@ -60,6 +60,10 @@ export interface AnswerDevice {
   readonly node: Node;
   /** Room that it takes at the right of the player; layouts of questions that stay keep clear of it. */
   readonly room: number;
+  /** It has the whole screen and asks for the answer by itself. */
+  readonly asks?: boolean;
+  /** It shows by itself whether the answer was right: the round goes on at once. */
+  readonly marks?: boolean;
   /** The pupil may answer. */
   show(question: RoundQuestion): void;
   hide(): void;
@@ -72,8 +76,17 @@ export interface AnswerDevice {
    * `lose` ends the round.
    */
   afterCheck?(right: boolean, next: (right?: boolean) => void, lose: () => void): void;
+  /** The phone was put away, or is back: its clocks stand still meanwhile. */
+  pause?(isPaused: boolean): void;
   /** The round is over or left: nothing may tick any more. */
   stop?(): void;
+}
+
+/** What an answer device may know of its round. */
+export interface DeviceHost {
+  readonly params: Readonly<GameParams>;
+  /** Nothing until they have come. */
+  readonly questions?: readonly RoundQuestion[];
 }
 
 /** How a page's rounds differ. */
@@ -81,9 +94,13 @@ export interface PageProfile {
   /** Name of the game in the results. */
   name: string;
   /** Default: the keypad. `answer` takes what the pupil chose. */
-  device?: (answer: (typed: string) => void) => AnswerDevice;
+  device?: (answer: (typed: string) => void, round: DeviceHost) => AnswerDevice;
+  /** Behind the questions; default: the quiet night. */
+  ground?: Picture;
   /** Starts without 3, 2, 1. */
   noCountdown?: boolean;
+  /** What the server keeps of a round; default: the whole record. */
+  keep?: (record: RoundRecord) => ResultRecord;
   /** Shown in place of the result sheet. */
   showResult?: (round: FinishedRound) => void;
 }

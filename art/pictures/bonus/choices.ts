@@ -1,0 +1,8 @@
+import { sticker } from '../../draw';
+
+/** How fast it goes. */
+export default {
+  slow: sticker('turtle', { size: 112, rim: 1.8 }),
+  normal: sticker('rabbit', { size: 112, rim: 1.8 }),
+  fast: sticker('horse', { size: 112, rim: 1.8 }),
+};

@@ -1,0 +1,196 @@
+import { Box, Drawing, measureText, shuffle, timers, type Picture } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { t } from '../../kit/fit';
+import type { AnswerDevice, DeviceHost, RoundQuestion } from '../../play/calculate';
+import { BonusClock } from '../../play/bonus/clock';
+import { Option } from '../../ui/option';
+import { playMark } from '../../ui/sounds';
+import { Text } from '../../ui/text';
+import { Rainbow } from './rainbow';
+import { colours, deal, type Card } from './rules';
+
+const { color, night } = tokens;
+const VERDICT = 1000;
+const CARD = { width: 296, height: 298, y: 435, places: [460, 788, 1117, 1445] };
+const RIM = 6;
+
+/** 1: the ink has to be remembered; 2: it is seen, and its name is picked. */
+export type Kind = 1 | 2;
+
+/** They would vanish on white. */
+const light = new Set(['#FF7D00', '#FFFF00', '#00FF00']);
+/** In a colour; light ones have a rim. */
+const inkText = (words: string, ink: string, size: number) =>
+  new Text().set({
+    words,
+    size,
+    font: 'title',
+    color: ink,
+    stroke: light.has(ink) ? Math.min(RIM, size / 12) : 0,
+    strokeColor: color.ink,
+    align: 'center',
+    valign: 'middle',
+    mouseEnabled: false,
+  });
+
+/** All words have one size: that of the longest. */
+const wordSize = (width: number, most: number) => {
+  const widths = colours.map(({ word }) => measureText(t(word), { font: 'title', fontSize: 100 }).width);
+  return Math.min(most, (width / Math.max(...widths)) * 100);
+};
+
+/** An answer is picked on four cards; after a right one the pupil is asked for the ink of its word. */
+export class ColourDevice implements AnswerDevice {
+  readonly node = new Box();
+  readonly room = 0;
+  readonly asks = true;
+  /** What the answers are, for whoever looks. */
+  cards: readonly Card[] = [];
+  private readonly middle = new Box();
+  private readonly rainbow = new Rainbow();
+  private readonly clock = new BonusClock();
+  private right = 0;
+  private chosen = 0;
+  private isTaken = false;
+
+  constructor(
+    private readonly answer: (typed: string) => void,
+    private readonly round: DeviceHost,
+    private readonly kind: Kind,
+    /** In a race: seconds for the ink. */
+    private readonly limit?: number,
+  ) {
+    this.node.set({ name: 'colours', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
+    this.node.data = this;
+    this.middle.set({ width: 1920, height: 1080, centerX: 0, centerY: 0, mouseThrough: true });
+    this.rainbow.set({ left: 64, bottom: 124, scale: 0.75 });
+    this.node.add(this.rainbow, this.middle, this.clock);
+  }
+
+  show({ a }: RoundQuestion): void {
+    this.cards = deal(a);
+    this.open();
+    this.say('请答题', { x: 460, y: 236, width: 1000, height: 130 }, 100);
+    const size = wordSize(CARD.width - 56, 120);
+    this.cards.forEach(({ value, word, ink }, i) => {
+      const { width, height, y, places } = CARD;
+      const option = new Option({ name: `Btn${i + 1}`, width, height, x: places[i]! - width / 2, y });
+      const number = new Text();
+      number.set({ words: value, font: 'tvhand', size: 84, align: 'center', valign: 'middle', mouseEnabled: false });
+      option.add(
+        number.set({ x: 24, y: 24, width: width - 48, height: 100 }),
+        inkText(word.word, ink.ink, size).set({ x: 20, y: 130, width: width - 40, height: 140 }),
+      );
+      this.middle.add(option.on('click', this, this.choose, i));
+    });
+  }
+
+  hide(): void {
+    this.middle.visible = false;
+    // Numbers are read before it.
+    this.rainbow.alpha = 0.5;
+  }
+
+  reset(): void {}
+
+  afterCheck(right: boolean, next: (right?: boolean) => void, lose: () => void): void {
+    if (!right) return next();
+    this.askForInk(next);
+    if (this.limit) this.clock.start(this.limit, lose);
+  }
+
+  pause(isPaused: boolean): void {
+    this.clock.pause(isPaused);
+  }
+
+  stop(): void {
+    this.clock.stop();
+    timers.clear(this);
+  }
+
+  private open(): void {
+    this.isTaken = false;
+    this.middle.destroyChildren();
+    this.middle.visible = true;
+    this.rainbow.alpha = 1;
+  }
+
+  private say(words: string, place: { x: number; y: number; width: number; height: number }, size: number): void {
+    const text = new Text();
+    text.set({ words, size, font: 'title', color: night.text, align: 'center', valign: 'middle', mouseEnabled: false });
+    this.middle.add(text.set({ ...place, flows: size < 100 }));
+  }
+
+  private choose(index: number): void {
+    if (this.isTaken) return;
+    this.isTaken = true;
+    this.chosen = index;
+    // The round shows what was right.
+    this.hide();
+    this.answer(this.cards[index]!.value);
+  }
+
+  /** The inks of the four cards, mixed. */
+  private askForInk(next: (right?: boolean) => void): void {
+    const { word, ink } = this.cards[this.chosen]!;
+    const isRemembered = this.kind === 1;
+    this.open();
+    const paper = new Drawing();
+    if (isRemembered) {
+      this.say('请选择刚才选项中的文字颜色？', { x: 80, y: 200, width: 1010, height: 180 }, 68);
+      this.middle.add(
+        new Text().set({
+          words: word.word,
+          size: wordSize(760, 200),
+          font: 'title',
+          color: night.text,
+          align: 'center',
+          valign: 'middle',
+          ...{ x: 160, y: 400, width: 800, height: 260 },
+        }),
+      );
+    } else {
+      this.say('下面的文字是什么颜色的？', { x: 310, y: 160, width: 1300, height: 110 }, 70);
+      paper.rect(610, 290, 700, 270, { fill: color.paperEdge, radius: 56 });
+      paper.rect(610, 282, 700, 266, { fill: color.white, radius: 56 });
+      const written = inkText(word.word, ink.ink, wordSize(580, 200));
+      this.middle.add(paper, written.set({ x: 650, y: 290, width: 620, height: 250 }));
+    }
+    // Long names need wider boxes.
+    const size = wordSize(324, 76);
+    const wide = size < 76 ? 380 : 256;
+    const boxes = shuffle([0, 1, 2, 3]).map((card, place) => {
+      const own = this.cards[card]!.ink;
+      const option = new Option({ name: `colorAnswerBtn${card + 1}`, width: 256, height: 256 });
+      if (isRemembered) {
+        option.set({ x: 1132 + (place % 2) * 296, y: 250 + Math.floor(place / 2) * 296 });
+        const swatch = new Drawing();
+        swatch.rect(16, 16, 224, 214, { fill: own.ink, radius: 28 });
+        option.add(swatch.set({ mouseEnabled: false }));
+      } else {
+        const x = 960 + (place - 1.5) * (wide + 40) - wide / 2;
+        option.set({ x, y: 580, width: wide, height: 200, words: own.name, size });
+      }
+      return { option, own };
+    });
+    for (const { option, own } of boxes) {
+      this.middle.add(option);
+      option.on('click', this, () => {
+        if (this.isTaken) return;
+        this.isTaken = true;
+        const isRight = own === ink;
+        playMark(isRight);
+        for (const box of boxes)
+          box.option.state = box.own === ink ? 'right' : box.option === option ? 'wrong' : 'faded';
+        if (isRight) this.rainbow.crawl(++this.right / (this.round.questions?.length ?? 1));
+        timers.once(VERDICT, this, () => {
+          this.clock.stop();
+          this.hide();
+          next(isRight);
+        });
+      });
+    }
+  }
+}
+
+export const kindPictures: readonly Picture[] = ['game3004/remember', 'game3004/recognise'];

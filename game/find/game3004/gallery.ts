@@ -1,0 +1,51 @@
+import type { Game } from '../../../tests/bench/pupil';
+import type { Scene } from '../../../tests/gallery/scene';
+
+const address = 'find/game3004?type=plus';
+type Tap = string | ((game: Game) => Promise<unknown>);
+
+const scene = (name: string, ...taps: Tap[]): Scene => ({
+  name: `game3004-${name}`,
+  page: 'find/game3004',
+  handClock: true,
+  async show(pupil) {
+    await pupil.session();
+    await pupil.open(address);
+    const game = await pupil.game();
+    await game.run(900);
+    for (const tap of taps) await (typeof tap === 'string' ? game.tap(tap) : tap(game));
+  },
+});
+
+const run = (ms: number) => (game: Game) => game.run(ms);
+const until = (what: string) => (game: Game) => game.until(() => game.call('find', what), what, 100);
+const cards = async (game: Game) => {
+  const { cards } = (await game.call('value', 'colours', 'data')) as { cards: { value: string }[] };
+  return cards.map(({ value }) => value);
+};
+const number = async (game: Game) => {
+  await until('Btn1')(game);
+  const questions = (await game.call('value', 'gameMainView', 'questions')) as { a: string }[];
+  const place = Number(await game.call('value', 'gameMainView', 'qIndex'));
+  await game.tap(`Btn${(await cards(game)).indexOf(questions[place]!.a) + 1}`);
+};
+const ink =
+  (isRight = true) =>
+  async (game: Game) => {
+    await until('colorAnswerBtn1')(game);
+    const chosen = Number(
+      await game.call('value', 'colours', 'data').then((data) => (data as { chosen: number }).chosen),
+    );
+    await game.tap(`colorAnswerBtn${((isRight ? chosen : chosen + 1) % 4) + 1}`);
+  };
+
+export const scenes: Scene[] = [
+  scene('welcome', 'btnMode2', run(400)),
+  scene('flash', 'btnStart', run(1300)),
+  scene('cards', 'btnStart', until('Btn1'), run(300)),
+  scene('number', 'btnStart', number, run(700)),
+  scene('remember', 'btnStart', number, until('colorAnswerBtn1'), run(300)),
+  scene('right', 'btnStart', number, ink(), until('Btn1'), number, ink(), run(500)),
+  scene('recognise', 'btnType2', 'btnMode2', 'btnStart', number, until('colorAnswerBtn1'), run(2300)),
+  scene('wrong', 'btnType2', 'btnStart', number, ink(false), run(600)),
+];

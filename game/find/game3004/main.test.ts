@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest';
+import { seedRandom } from '../../../engine';
+import { openPage, type Game } from '../../../tests/headless';
+import { slips } from '../../play/bonus/slips';
+import type { Card } from './rules';
+
+const param = { type: 'plus', ncount: 2, minBit: 1, maxBit: 2, qcount: 2, mode: 'watch' };
+
+const cards = (game: Game) => game.value<{ cards: Card[] }>('colours', 'data').cards;
+const isThere = (game: Game, what: string) => game.until(() => game.call('find', what), what);
+
+/** Picks a number, and then an ink; what is picked is the right one or another. */
+async function answer(game: Game, isRight: boolean, ink?: boolean) {
+  await isThere(game, 'Btn1');
+  const { a } = game.value<{ a: string }[]>('gameMainView', 'questions')[game.value<number>('gameMainView', 'qIndex')]!;
+  const right = cards(game).findIndex(({ value }) => value === a);
+  await game.tap(`Btn${((isRight ? right : right + 1) % 4) + 1}`);
+  if (ink === undefined) return;
+  await isThere(game, 'colorAnswerBtn1');
+  await game.tap(`colorAnswerBtn${((ink ? right : right + 1) % 4) + 1}`);
+  // A second finger changes nothing.
+  await game.tap(`colorAnswerBtn${(right % 4) + 1}`);
+}
+
+test.each([1, 2])('kind %i: a right ink, a wrong one that costs a heart, and the record', async (kind) => {
+  const game = await openPage('find/game3004', { param, ratio: '4:3' });
+  await game.tap(`btnType${kind}`, 'btnStart');
+  await answer(game, true, true);
+  await answer(game, true, false);
+  await game.run(1100);
+  expect(game.value<{ hearts: number }>('gameMainView', 'round').hearts).toBe(2);
+  await game.run(2000);
+  expect(game.server.results).toMatchObject([
+    { gameName: 'zoro-redidirid', isSuccess: 'T', qright: '2', qwrong: '0', mode: 'mental', type: 'plus' },
+  ]);
+  await game.tell('back');
+  await game.tell('back');
+  expect(game.told('changeGame')).toEqual([{ from: 'game3004', to: 'vurerEdov', param }]);
+});
+
+test('three wrong numbers end the round, without a question for the ink', async () => {
+  const game = await openPage('find/game3004', { param: { ...param, qcount: 5 } });
+  await game.tap('btnStart');
+  for (let i = 0; i < 3; i++) await answer(game, false);
+  await game.run(1600);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '0', qwrong: '3' }]);
+});
+
+test('in a race the time for the ink runs out', async () => {
+  const game = await openPage('find/game3004', { param });
+  await game.tap('btnMode2', 'btnLevel3', 'btnStart');
+  await answer(game, true);
+  await isThere(game, 'colorAnswerBtn1');
+  await game.run(3900);
+  expect(game.server.results).toEqual([]);
+  await game.run(200);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '1' }]);
+});
+
+test('10,000 answers among slips: all different by value, the right one at every place equally often', () => {
+  seedRandom(5);
+  const kinds = ['7', '0', '10', '365', '-42', '-1', '12.5', '-0.5', '0.25', '123456789012345678'];
+  for (const count of [4, 20]) {
+    const places = Array<number>(count).fill(0);
+    for (let i = 0; i < 10_000; i++) {
+      const right = kinds[i % kinds.length]!;
+      const options = slips(right, count);
+      const values = new Set(options.map((text) => BigInt(text.replace('.', ''))));
+      const isAlike = options.every(
+        (text) =>
+          text.startsWith('-') === right.startsWith('-') && text.split('.')[1]?.length === right.split('.')[1]?.length,
+      );
+      if (values.size !== count || !options.includes(right) || !isAlike) throw new Error(`${right}: ${options.join()}`);
+      places[options.indexOf(right)]!++;
+    }
+    const even = 10_000 / count;
+    for (const often of places) expect(Math.abs(often - even)).toBeLessThan(5 * Math.sqrt(even));
+  }
+});

@@ -1,0 +1,63 @@
+import { Box, type View } from '../../../engine';
+import { ownPage } from '../../kit/page';
+import { startPage } from '../../kit/start';
+import { takeRequest } from '../../play/bonus/request';
+import { PictureWelcome } from '../../play/bonus/welcome';
+import { GameParams, startRound } from '../../play/calculate';
+import { ColourDevice, kindPictures, type Kind } from './device';
+import { Rainbow } from './rainbow';
+
+/** Seconds for the ink in a race, by level. */
+const RACE = [10, 5, 3] as const;
+
+const choice = { kind: 1 as Kind, level: 1 };
+
+const start = (home: View) =>
+  startRound({
+    params: GameParams,
+    home,
+    profile: {
+      name: ownPage.title,
+      noCountdown: true,
+      device: (answer, round) =>
+        new ColourDevice(answer, round, choice.kind, round.params.isSports ? RACE[choice.level - 1] : undefined),
+    },
+  });
+
+void startPage({
+  preload: ['bg/meadow', 'bg/night'],
+  first() {
+    takeRequest();
+    GameParams.isSports = false;
+    const rainbow = new Rainbow();
+    rainbow.set({ x: 275, y: 50, scale: 1.1 }).bright = 7;
+    const scene = new Box();
+    return new PictureWelcome({
+      title: ownPage.title,
+      ground: 'bg/meadow',
+      scene: scene.set({ width: 1010, height: 360 }).add(rainbow),
+      start,
+      rows: [
+        {
+          name: 'btnType',
+          pictures: kindPictures,
+          value: () => choice.kind,
+          choose: (kind) => (choice.kind = kind as Kind),
+        },
+        {
+          name: 'btnMode',
+          pictures: ['game3004/practice', 'game3004/race'],
+          value: () => (GameParams.isSports ? 2 : 1),
+          choose: (mode) => (GameParams.isSports = mode === 2),
+        },
+        {
+          name: 'btnLevel',
+          pictures: ['bonus/slow', 'bonus/normal', 'bonus/fast'],
+          value: () => choice.level,
+          choose: (level) => (choice.level = level),
+          isShown: () => GameParams.isSports,
+        },
+      ],
+    });
+  },
+});

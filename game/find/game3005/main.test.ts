@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+
+const param = { type: 'plus', ncount: 2, minBit: 1, maxBit: 2, qcount: 2, mode: 'light', interval: 0.2 };
+
+const questionUp = (game: Game) => game.until(() => game.text('c0'), 'the boxes');
+/** Follows the box with its eyes, and opens it or its neighbour. */
+async function find(game: Game, box: string) {
+  await game.until(
+    () => game.call('find', 'askTip').then(() => game.value<boolean>('askTip', 'visible')),
+    'the end',
+    100,
+  );
+  await game.tap(box);
+}
+
+test('who follows the right box wins; the next level has its own boxes', async () => {
+  const game = await openPage('find/game3005', { param, ratio: '4:3' });
+  await game.tap('btnType2', 'btnLevel3', 'btnStart');
+  for (let i = 0; i < 2; i++) {
+    await questionUp(game);
+    await game.tap('c0');
+    await game.run(500);
+    await game.tap('c1');
+    await find(game, 'c0');
+    await game.run(2200);
+  }
+  await game.run(2500);
+  const [record, ...more] = game.server.results;
+  expect(more).toEqual([]);
+  expect(record).toMatchObject({ gameName: 'vadir', isSuccess: 'T', qright: '2', qwrong: '0' });
+  expect(record).not.toHaveProperty('fun');
+  expect(JSON.parse(record!.gameParams!)).toMatchObject({ name: 'vizuv', from: 'custom' });
+  await game.tap('next');
+  await questionUp(game);
+  expect(game.value<unknown[]>('boxes', 'boxes')).toHaveLength(5);
+});
+
+test('a wrong result has no lollipop; missed lollipops cost hearts, too', async () => {
+  const game = await openPage('find/game3005?steps=1', { param: { ...param, qcount: 5 } });
+  await game.tap('btnStart');
+  await questionUp(game);
+  await game.tap('c2');
+  await game.run(2300);
+  for (let i = 0; i < 2; i++) {
+    await questionUp(game);
+    await game.tap('c0');
+    await find(game, 'c3');
+    await game.run(2300);
+  }
+  await game.run(3000);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '2', qwrong: '1', qtotal: '5' }]);
+  await game.tap('leave');
+  expect(await game.call('find', 'btnStart')).toBeTruthy();
+});

@@ -1,0 +1,102 @@
+import { Box, Image, type View } from '../../../engine';
+import { ownPage } from '../../kit/page';
+import { $_cache } from '../../kit/records';
+import { keepBest, levelKey } from '../../kit/results';
+import { startPage } from '../../kit/start';
+import { takeRequest } from '../../play/bonus/request';
+import { PictureWelcome } from '../../play/bonus/welcome';
+import { GameParams, startRound, type FinishedRound } from '../../play/calculate';
+import { BoxDevice } from './device';
+import { showStallEnd } from './end';
+import { levelOf, LEVELS, type Table } from './levels';
+
+const TABLES: readonly Table[] = ['diff1', 'diff2', 'diff3'];
+/** Seconds for the lollipop in a race, by the speed chosen at the start. */
+const RACE = [10, 5, 3] as const;
+
+const choice = { table: 'diff1' as Table, speed: 1, level: 1 };
+
+const start = (home: View): void => {
+  let device: BoxDevice | undefined;
+  startRound({
+    params: GameParams,
+    home,
+    profile: {
+      // So it has always been stored.
+      name: 'vizuv',
+      ground: 'bg/game3005',
+      noCountdown: true,
+      device: (answer, round) =>
+        (device = new BoxDevice(
+          answer,
+          round,
+          levelOf(choice.table, choice.level),
+          round.params.isSports ? RACE[choice.speed - 1] : undefined,
+        )),
+      keep: ({ fun: _, resultJson: __, ...record }) => record,
+      showResult: (finished) => showResult(finished, device!),
+    },
+  });
+};
+
+function showResult(finished: FinishedRound, { found, missed }: BoxDevice): void {
+  const { record, questions } = finished;
+  const { table, level } = choice;
+  const isWon = record.isSuccess === 'T';
+  const stars = isWon ? Math.max(1, 3 - missed) : 0;
+  const starsKey = (id: number) => `stars_${levelKey({ mode: table, levelId: id })}`;
+  const starsOf = (id: number) => Number($_cache[starsKey(id)] ?? 0);
+  $_cache[starsKey(level)] = Math.max(stars, starsOf(level));
+  const best = keepBest({ ...record, levelId: level }, levelKey({ mode: table, levelId: level }));
+  const end = {
+    isWon,
+    stars,
+    time: record.usetime,
+    best: best.usetime,
+    note: isWon ? undefined : { text: '找到了【-x1-】个，共【-x2-】个', values: [found, questions.length] },
+    levels: { level, count: LEVELS, stars: starsOf },
+  };
+  showStallEnd(finished, Math.floor((8 * found) / questions.length), end, (next) => {
+    choice.level = next;
+    finished.replay();
+  });
+}
+
+function scene(): Box {
+  const box = new Box();
+  const put = (skin: 'game3005/monkey' | 'boxes/gift' | 'boxes/lollipop', x: number, y: number, scale = 1) =>
+    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 1, x, y, scale, mouseEnabled: false }));
+  put('game3005/monkey', 200, 340, 1.1);
+  put('boxes/gift', 440, 340, 1.15);
+  put('boxes/lollipop', 645, 262, 1.1);
+  put('boxes/gift', 645, 340, 1.15);
+  put('boxes/gift', 850, 340, 1.15);
+  return box.set({ width: 1010, height: 360 });
+}
+
+void startPage({
+  preload: ['bg/game3005', 'bg/fair'],
+  first() {
+    takeRequest();
+    return new PictureWelcome({
+      title: ownPage.title,
+      ground: 'bg/fair',
+      scene: scene(),
+      start,
+      rows: [
+        {
+          name: 'btnType',
+          pictures: ['game3005/table-1', 'game3005/table-2', 'game3005/table-3'],
+          value: () => TABLES.indexOf(choice.table) + 1,
+          choose: (table) => (choice.table = TABLES[table - 1]!),
+        },
+        {
+          name: 'btnLevel',
+          pictures: ['bonus/slow', 'bonus/normal', 'bonus/fast'],
+          value: () => choice.speed,
+          choose: (speed) => Object.assign(choice, { speed, level: speed }),
+        },
+      ],
+    });
+  },
+});

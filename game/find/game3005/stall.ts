@@ -1,0 +1,91 @@
+import { animate, Box, call, Image, to, wait, type Picture } from '../../../engine';
+import { SoundManager } from '../../kit/SoundManager';
+import { isCalm, popIn } from '../../ui/motion';
+
+const FRIENDS = 8;
+const PITCH = 101;
+const HOP = 110;
+
+/** Who is at the stall: a monkey behind the counter, and eight friends who wait for a lollipop. */
+export class Stall extends Box {
+  private readonly monkey = new Image();
+  private readonly friends: Image[];
+  private readonly sweets: Image[];
+
+  /** `served` of them have one already. */
+  constructor(private served = 0) {
+    super();
+    this.set({ name: 'stall', left: 0, right: 0, top: 0, bottom: 0, mouseEnabled: false });
+    this.monkey.set({ skin: 'game3005/monkey', anchorX: 0.5, anchorY: 1 });
+    this.friends = Array.from({ length: FRIENDS }, (_, i) =>
+      new Image().set({ skin: `game3005/friend-${i + 1}` as Picture, anchorX: 0.5, anchorY: 0.5 }),
+    );
+    this.sweets = this.friends.map((_, i) =>
+      new Image().set({ skin: 'game3005/sweet', anchorX: 0.5, anchorY: 0.5, rotation: -18, visible: i < served }),
+    );
+    this.add(this.monkey, ...this.friends, ...this.sweets);
+    this.on('resize', this, this.lay);
+  }
+
+  /** A lollipop from (x, y) goes down the queue, as far as `share` of the friends; else the monkey eats it. */
+  serve(x: number, y: number, share: number): void {
+    const due = Math.min(FRIENDS, Math.floor(FRIENDS * share + 1e-6));
+    const isFor = due > this.served ? this.friends.slice(0, due) : [this.monkey];
+    const sweet = this.sweets[due - 1];
+    this.served = Math.max(this.served, due);
+    const flying = new Image();
+    flying.set({ skin: 'game3005/sweet', anchorX: 0.5, anchorY: 0.5, x, y, scale: 1.4 });
+    this.add(flying);
+    const last = isFor.at(-1)!;
+    const arrive = () => {
+      flying.destroy();
+      if (last === this.monkey) return this.hop(last);
+      if (sweet) sweet.visible = true;
+      SoundManager.playSound('game3005/yum');
+      this.hop(last);
+    };
+    if (isCalm()) return arrive();
+    const ways = isFor.map((one) =>
+      to(flying, { x: one.x - (one === this.monkey ? 0 : 46), y: one.y - (one === this.monkey ? 90 : 0) }, HOP),
+    );
+    animate(flying, to(flying, { x: isFor[0]!.x - 60, scale: 1 }, 240, 'sineInOut'), ...ways, call(arrive));
+  }
+
+  /** The monkey has had one behind its ear all the time. */
+  surprise(): void {
+    const { monkey } = this;
+    const sweet = new Image();
+    sweet.set({ skin: 'game3005/sweet', anchorX: 0.5, anchorY: 0.9, x: monkey.x + 74, y: monkey.y - 150, scale: 1.5 });
+    sweet.set({ rotation: 34, visible: false });
+    this.insert(sweet, 0);
+    for (const one of this.friends) this.hop(one);
+    animate(
+      this,
+      to(monkey, { rotation: -14 }, 220, 'sineOut'),
+      call(() => {
+        sweet.visible = true;
+        popIn(sweet);
+        SoundManager.playSound('calls/monkey');
+      }),
+      wait(500),
+      to(monkey, { rotation: 0 }, 220, 'sineOut'),
+      call(() => this.hop(monkey)),
+    );
+  }
+
+  private hop(one: Image): void {
+    if (isCalm()) return;
+    const { y } = one;
+    animate(one, to(one, { y: y - 26 }, 120, 'sineOut'), to(one, { y }, 140, 'cubicIn'));
+  }
+
+  private lay(): void {
+    const { width, height, monkey, friends, sweets } = this;
+    monkey.set({ x: 190, y: height - 74 });
+    const top = (height - 1080) / 2 + 232;
+    friends.forEach((friend, i) => {
+      friend.set({ x: width - 100, y: top + i * PITCH });
+      sweets[i]!.set({ x: friend.x - 50, y: friend.y });
+    });
+  }
+}

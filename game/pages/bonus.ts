@@ -1,0 +1,20 @@
+import type { PageInfo } from './types';
+
+/** Calculations whose results are picked, with another question after each right one. A launcher opens them. */
+const game = (number: number, family: 'colour' | 'lollipop', more: Omit<PageInfo, 'path' | 'family'>): PageInfo => ({
+  path: `find/game${number}`,
+  family,
+  ...more,
+  art: ['bonus', `game${number}`, ...(more.art ?? [])],
+});
+
+export const bonus: readonly PageInfo[] = [
+  game(3004, 'colour', {
+    title: '辨别颜色',
+    icon: 'snail',
+    name: 'zoro-redidirid',
+    version: '0.1.12.200304',
+    art: ['calc'],
+  }),
+  game(3005, 'lollipop', { title: '找棒棒糖', icon: 'lollipop', name: 'vadir', version: '1.0.0', art: ['boxes'] }),
+];

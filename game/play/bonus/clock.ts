@@ -1,0 +1,53 @@
+import { Box, Drawing, timers } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { RoundClock } from '../../ui/round-clock';
+
+const { night, color } = tokens;
+const HEIGHT = 16;
+
+/** In a race a bonus question has a time of its own: a bar across the screen that runs out. */
+export class BonusClock extends Box {
+  private readonly bar = new Drawing();
+  private readonly clock = new RoundClock(() => this.second());
+  private seconds = 0;
+  private lose?: () => void;
+
+  constructor() {
+    super();
+    this.set({ name: 'bonusClock', left: 0, right: 0, top: 132, height: HEIGHT, visible: false, mouseEnabled: false });
+    this.add(this.bar);
+  }
+
+  /** The last second is the one in which the bar is empty. */
+  start(seconds: number, lose: () => void): void {
+    Object.assign(this, { seconds, lose });
+    this.visible = true;
+    this.clock.start((seconds + 1) * 1000);
+    timers.frame(this, this.show);
+  }
+
+  stop(): void {
+    this.clock.stop();
+    this.lose = undefined;
+    this.visible = false;
+    timers.clear(this);
+  }
+
+  pause(isPaused: boolean): void {
+    if (isPaused) this.clock.pause();
+    else this.clock.resume();
+  }
+
+  private second(): void {
+    if (this.clock.left > 0) return;
+    const { lose } = this;
+    this.stop();
+    lose?.();
+  }
+
+  private show(): void {
+    const left = Math.max(0, 1 - this.clock.used / (this.seconds * 1000));
+    this.bar.clear().rect(0, 0, this.width, HEIGHT, { fill: night.panel });
+    this.bar.rect(0, 0, this.width * left, HEIGHT, { fill: left < 1 / 3 ? color.coralBright : color.gold });
+  }
+}

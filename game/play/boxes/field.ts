@@ -1,0 +1,129 @@
+import { Animation, Box, Image, random, shuffle, stopTweens, timers, tween, type Ani } from '../../../engine';
+import { SoundManager } from '../../kit/SoundManager';
+import { Text } from '../../ui/text';
+import { planSwaps, type SwapPlan } from './plan';
+
+const SIZE = 180;
+const PITCH = 230;
+/** A box takes `mills` for so long a way. */
+const WAY = 400;
+/** Quicker steps would only rattle. */
+const SLOWEST_SILENT = 170;
+
+export interface Shuffling {
+  /** Boxes in a row, and rows. */
+  columns: number;
+  rows: number;
+  steps: number;
+  /** Milliseconds for 400 pixels. */
+  mills: number;
+  /** How many pairs change places at once, 1 to 4. */
+  lines: number;
+  /** Only neighbours change places; else also boxes that lie far apart. */
+  isNear?: boolean;
+}
+
+/** A closed gift box, with a plate for what is written on it. */
+export class GiftBox extends Box {
+  private readonly plate = new Image();
+  private readonly label = new Text();
+
+  constructor(readonly number: number) {
+    super();
+    const face = new Image();
+    face.set({ skin: 'boxes/gift', mouseEnabled: false });
+    this.plate.set({ skin: 'boxes/plate', anchorX: 0.5, x: SIZE / 2, y: 106, mouseEnabled: false });
+    this.label.set({ font: 'tvhand', size: 45, align: 'center', valign: 'middle', mouseEnabled: false });
+    this.label.set({ x: 29, y: 108, width: SIZE - 58, height: 54 });
+    this.set({ name: `c${number}`, width: SIZE, height: SIZE, anchorX: 0.5, anchorY: 0.5, mouseEnabled: true });
+    this.add(face, this.plate, this.label);
+    this.text = '';
+  }
+
+  /** Without a text the plate is gone. */
+  get text(): string {
+    return String(this.label.words);
+  }
+  set text(text: string) {
+    this.label.words = text;
+    this.plate.visible = this.label.visible = text !== '';
+  }
+
+  /** The plate says that this is the one. */
+  set isRight(isRight: boolean) {
+    this.plate.skin = isRight ? 'boxes/plate-right' : 'boxes/plate';
+  }
+}
+
+/** Gift boxes in rows that change places. Number 0 is the one to follow, wherever it lies. */
+export class BoxField extends Box {
+  boxes: GiftBox[] = [];
+  /** The boxes' numbers as they lie at first, column by column. */
+  private grid: number[][] = [];
+
+  constructor(private readonly choose: (box: GiftBox) => void) {
+    super();
+    this.set({ name: 'boxes', mouseThrough: true });
+  }
+
+  /** New boxes in any order; `texts` are written on them by their numbers. */
+  lay({ columns, rows }: Pick<Shuffling, 'columns' | 'rows'>, texts: readonly string[] = []): void {
+    timers.clear(this);
+    this.destroyChildren();
+    const numbers = shuffle(Array.from({ length: columns * rows }, (_, i) => i));
+    this.grid = Array.from({ length: columns }, (_, x) => numbers.slice(x * rows, (x + 1) * rows));
+    this.boxes = numbers.map((_, number) => {
+      const box = new GiftBox(number);
+      box.text = texts[number] ?? '';
+      const cell = numbers.indexOf(number);
+      box.set({ x: SIZE / 2 + PITCH * Math.floor(cell / rows), y: SIZE / 2 + PITCH * (cell % rows) });
+      return box.on('click', this, () => this.choose(box));
+    });
+    this.add(...this.boxes);
+    this.set({ width: SIZE + PITCH * (columns - 1), height: SIZE + PITCH * (rows - 1) });
+  }
+
+  /** Plays an animation in the box's place, and then goes on. */
+  play(source: Ani, box: GiftBox, done: () => void): void {
+    const animation = new Animation();
+    animation.set({ source, anchorX: 0.5, anchorY: 0.5, x: box.x, y: box.y, zOrder: 5, mouseEnabled: false });
+    box.visible = false;
+    animation.once('complete', this, () => {
+      animation.destroy();
+      done();
+    });
+    this.add(animation);
+    animation.play();
+  }
+
+  /** The boxes change places; then they may be opened. */
+  shuffle(how: Shuffling, done: () => void): void {
+    const numbers = shuffle(this.boxes.map(({ number }) => number));
+    const grid = how.isNear ? this.grid : this.grid.map((column) => column.map(() => numbers.pop()!));
+    this.step(planSwaps(grid, how.steps, how.lines), 0, how.mills, done);
+  }
+
+  private step(plans: readonly SwapPlan[], index: number, mills: number, done: () => void): void {
+    if (index >= plans[0]!.length) return done();
+    let longest = 0;
+    plans.forEach((plan) => {
+      const pair = plan[index]?.map((number) => this.boxes[number]!);
+      if (!pair) return;
+      const [a, b] = pair as [GiftBox, GiftBox];
+      const ms = Math.floor((Math.hypot(a.x - b.x, a.y - b.y) / WAY) * mills);
+      longest = Math.max(longest, ms);
+      const places = [a, b].map(({ x, y }) => ({ x, y }));
+      [b, a].forEach((box, i) => {
+        // Who passes above whom is up to chance.
+        box.zOrder = Math.floor(random() * 5) - 2;
+        stopTweens(box);
+        tween(box as Box, places[i]!, ms);
+      });
+    });
+    if (longest > SLOWEST_SILENT) SoundManager.playSound('boxes/slide');
+    timers.once(longest, this, () => {
+      for (const box of this.boxes) box.zOrder = 0;
+      this.step(plans, index + 1, mills, done);
+    });
+  }
+}

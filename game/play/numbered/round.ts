@@ -15,8 +15,8 @@ export const HEARTS = 3;
 const EDGE = 40;
 /** Here the ground meets the answers. A story that is drawn larger grows upwards from this line. */
 const FOOT = 790;
-/** Room that a story takes, with some air beside it. */
-const STORY = 1100;
+/** Room that a story takes, with some air beside it, and how much larger than drawn it may be. */
+const STORY = { width: 1100, zoom: 1.25 };
 const ROW = { bottom: 60, height: 150, widest: 400, gap: 40 };
 /** The hand waits so long for a new pupil's first tap. */
 const HINT = 5000;
@@ -238,18 +238,13 @@ export abstract class NumberedRound<Q> extends View {
     this.options.forEach((option, i) =>
       option.set({ x: column + EDGE + i * (wide + gap), y: height - ROW.bottom - tall, width: wide, height: tall }),
     );
-    const scale = Math.min(this.zoom, (width - column) / STORY);
+    const scale = Math.min(STORY.zoom, (width - column) / STORY.width);
     const x = (width + column) / 2;
     this.scene.set({ x, y: FOOT - (FOOT - height / 2) * scale, scale });
     const wideGround = Math.max(1, scale);
     this.ground.set({ x, y: FOOT * (1 - wideGround), scale: wideGround });
     this.bar?.set({ left: column ? column - 130 : 0 });
     this.placeQuestion();
-  }
-
-  /** How much larger than drawn the story may be. */
-  protected get zoom(): number {
-    return 1;
   }
 
   protected get optionHeight(): number {

@@ -118,11 +118,6 @@ export class SumRound extends NumberedRound<Asked> {
     stopTweens(this.terms);
   }
 
-  /** A line of text leaves more room than beads. */
-  protected override get zoom(): number {
-    return 1.25;
-  }
-
   /** A column's panel is as wide as its longest term needs. */
   protected override get columnWidth(): number {
     if (!this.isColumn) return 0;

@@ -1,5 +1,16 @@
 import type { PageInfo } from './types';
 
+/** Tests against the clock; the shell shows them behind both of its buildings for practice. */
+const levelTest = (id: string, title: string, icon: string): PageInfo => ({
+  path: `find/${id}`,
+  family: 'calculate',
+  version: '1.0.0',
+  title,
+  icon,
+  shelf: 'levelTest',
+  art: ['calc'],
+});
+
 export const drills: readonly PageInfo[] = [
   {
     path: 'find/practice',
@@ -17,6 +28,9 @@ export const drills: readonly PageInfo[] = [
     ],
     art: ['calc'],
   },
+  levelTest('level', '级别鉴定', 'sports-medal'),
+  levelTest('expert', '高手鉴定', 'trophy'),
+  levelTest('rank', '段位鉴定', 'crown'),
   {
     path: 'find/dabaizi',
     family: 'drill',

@@ -181,11 +181,15 @@ export function makeQuestions(random: Random, request: Request): Question[] {
     });
     return tables.flat().slice(0, count).map(numbered);
   }
-  let turn: string[] = [];
+  // What was asked for comes in turn, however many kinds it has.
+  const asked =
+    kinds.length > 1 ? [...new Set(request.type?.split(','))].map((name) => kindsAsked(name).split(',')) : [kinds];
+  let turn: string[][] = [];
   const variety = new Variety<Made>(({ terms }) => terms.join());
   return Array.from({ length: count }, () => {
-    if (!turn.length) turn = shuffle(random, kinds);
-    const kind = turn.pop()!;
+    if (!turn.length) turn = shuffle(random, asked);
+    const one = turn.pop()!;
+    const kind = one.length > 1 ? pick(random, one) : one[0]!;
     return variety.draw(() => makeKind(random, kind, ask, rhymes));
   }).map(numbered);
 }

@@ -45,7 +45,7 @@ export function formulaPractice(): Practice {
         items: groups.map(([name, label]) => ({ name, label })),
         isOn: (name) => name === group,
         press: (name) => void (group = name),
-        count: (name) => entries(name).filter(({ id }) => chosen.has(id)).length,
+        mark: (name) => entries(name).filter(({ id }) => chosen.has(id)).length,
       },
       blocks: [
         {

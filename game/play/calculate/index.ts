@@ -5,5 +5,7 @@ export type * from './types';
 export { QuestionBoard } from './board';
 export { KeypadDevice } from './keypad';
 export { findMode } from './modes';
+export { LightMode } from './modes/light';
+export { WatchMode } from './modes/watch';
 export { GameMainView, startRound } from './player';
 export { getQuestions } from './questions';

@@ -103,14 +103,13 @@ export class PlayerScreen extends View {
     this.answers.hide();
   }
 
-  protected setSteps(steps: readonly Step[] | undefined): void {
+  protected setSteps(steps: readonly Step[] | undefined, marks: boolean): void {
     this.steps.visible = Boolean(steps);
-    if (steps) this.steps.show(steps, this.board.area(true).width - 80);
+    if (steps) this.steps.show(steps, this.board.area(true).width - 80, marks);
   }
 
   /** Hearts, time and the place in the round; the band at the top is for rounds without a clock that runs out. */
-  protected showProgress({ hearts, clock, rules }: Round, done: number, total: number): void {
-    const isRace = rules.limit !== undefined;
+  protected showProgress({ hearts, clock, rules }: Round, done: number, total: number, isRace: boolean): void {
     this.hearts.visible = rules.hearts !== undefined;
     this.hearts.value = hearts;
     this.clockCaption.text = t(isRace ? '倒计时' : '时间');

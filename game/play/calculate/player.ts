@@ -1,4 +1,6 @@
 import { clock, stage, timers, type Image } from '../../../engine';
+import { passRate } from '../../../protocol/records';
+import { rateOf } from '../../../protocol/stars';
 import { Backwards } from '../../kit/Backwards';
 import { GApi } from '../../kit/GApi';
 import { NETWORK_ERROR } from '../../kit/http';
@@ -11,14 +13,14 @@ import { playMark } from '../../ui/sounds';
 import { judge } from '../../question';
 import type { Step } from '../../ui/progress';
 import { KeypadDevice } from './keypad';
-import { findMode, type ModeKind } from './modes';
+import { findMode } from './modes';
 import type { GameParams } from './params';
 import { PlayerScreen } from './player-screen';
 import { getQuestions } from './questions';
 import { roundRecord } from './record';
 import { buildRequest, groupOf, type QuestionRequest } from './request';
 import { showResult } from './result';
-import type { AnswerDevice, FinishedRound, Mode, ModeHost, RoundOptions, RoundQuestion } from './types';
+import type { AnswerDevice, FinishedRound, Mode, ModeHost, ModeKind, RoundOptions, RoundQuestion } from './types';
 
 const HEARTS = 3;
 const FEEDBACK = 1500;
@@ -48,6 +50,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   private readonly kind: ModeKind;
   private readonly mode: Mode;
   private readonly group: number;
+  /** Nothing tells the pupil how the answers were. */
+  private readonly isTest: boolean;
   private readonly request: QuestionRequest;
   private readonly starttime = clock.now();
   private pending = 0;
@@ -62,22 +66,23 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.zOrder = 999;
     // Only there a power or root has its sign.
     if (/pow|sqrt/.test(params.type)) params.mode = 'watch';
-    const kind = findMode(params.mode);
+    const { device, ground, limitUsetime, modes } = options.profile ?? {};
+    const kind = modes?.[params.mode] ?? findMode(params.mode);
     if (!kind) throw new Error('请选择练习模式 !');
     this.kind = kind;
-    this.group = groupOf(params.mode);
+    this.group = kind.group ?? groupOf(params.mode);
+    this.isTest = limitUsetime !== undefined;
     this.request = buildRequest(params);
     if (options.questions) this.request.qcount = options.questions.length;
     // Rounding is always written in a line.
     if (params.from === 'round') params.isScroll = 2;
     this.round = new Round({
-      hearts: params.study === 'pass' ? HEARTS : undefined,
-      limit: params.isSports ? Math.max(1, params.time_sp) * 60_000 : undefined,
+      hearts: params.study === 'pass' && !this.isTest ? HEARTS : undefined,
+      limit: params.isSports ? Math.max(1, params.time_sp) * 60_000 : limitUsetime && limitUsetime * 1000,
     });
     this.round.on('change', this, this.showRound).on('over', this, this.onOver);
 
     const answer = (typed: string) => this.onClickCheckBtn(typed);
-    const { device, ground } = options.profile ?? {};
     const keypad = device ? undefined : new KeypadDevice(params, answer);
     this.device = keypad ?? device!(answer, this);
     if (ground) this.child<Image>('bg')!.skin = ground;
@@ -131,7 +136,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       this.round.start();
       this.present();
     };
-    if (this.options.profile?.noCountdown || (this.kind.startsAtOnce && !this.params.isSports)) start();
+    if (this.options.profile?.noCountdown || (this.kind.startsAtOnce && !this.isFast)) start();
     else Backwards.play(start);
   }
 
@@ -147,10 +152,9 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   /** Shows the question's number for a second, then the question. */
   private present(): void {
-    const { isSports } = this.params;
     this.hideQuestion();
     this.device.hide();
-    if (!(this.kind.showsNumber ?? !isSports)) return this.presentNow();
+    if (!(this.kind.showsNumber ?? !this.isFast)) return this.presentNow();
     this.board.showNumber(this.number);
     this.showSteps(true);
     timers.once(1000, this, this.presentNow);
@@ -160,6 +164,11 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.board.hide();
     this.showSteps(this.mode.isSmall ?? false);
     this.mode.present(this.asked, this.number);
+  }
+
+  /** One question follows the other at once. */
+  private get isFast(): boolean {
+    return this.params.isSports || this.isTest;
   }
 
   /** From 1. */
@@ -189,11 +198,13 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     const judged = this.mode.check ? this.mode.check(typed) : judge(question.a, typed);
     if (!judged) return this.device.reset();
     this.asking = false;
-    question.u = judged.u;
-    question.r = judged.right ? 'T' : 'F';
-    this.round.answer(judged.right);
-    if (!this.device.marks) this.showFeedback(judged.right);
-    if (!this.round.isOver) this.goOn(judged.right);
+    const marks = [judged].flat();
+    marks.forEach(({ u, right }, i) => Object.assign(this.asked[i]!, { u, r: right ? 'T' : 'F' }));
+    const right = marks.every((one) => one.right);
+    this.round.answer(right);
+    if (this.isTest) this.hideQuestion();
+    else if (!this.device.marks) this.showFeedback(right);
+    if (!this.round.isOver) this.goOn(right);
   }
 
   private showFeedback(right: boolean): void {
@@ -214,7 +225,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       return this.onNextQuestion(true);
     }
     if (!isLast) this.qIndex += group;
-    if (this.params.isSports || device.marks) this.turnPage(right, isLast);
+    if (this.isFast || device.marks) this.turnPage(right, isLast);
     else timers.once(FEEDBACK, this, this.turnPage, right, isLast);
   }
 
@@ -241,8 +252,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   }
 
   private onNextQuestion(isLast: boolean): void {
-    const isQuick = this.params.isSports || this.device.marks;
-    if (isLast) timers.once(isQuick ? 200 : 1000, this, this.gameOver, true);
+    if (isLast) timers.once(this.isFast || this.device.marks ? 200 : 1000, this, this.gameOver, true);
     else this.present();
   }
 
@@ -266,7 +276,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   private showRound(): void {
     const { round, qIndex, group, questions = [] } = this;
-    this.showProgress(round, qIndex / group, questions.length / group);
+    this.showProgress(round, qIndex / group, Math.ceil(questions.length / group), this.params.isSports);
   }
 
   /** How the questions went so far, as long as the present one leaves room for it. */
@@ -274,7 +284,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     const { questions = [], qIndex, group } = this;
     const open = (i: number): Step => (i === qIndex / group ? 'now' : 'open');
     const asked = questions.filter((_, i) => i % group === 0);
-    this.setSteps(isShown ? asked.map(({ r }, i) => (r ? (r === 'T' ? 'right' : 'wrong') : open(i))) : undefined);
+    const stepOf = ({ r }: RoundQuestion, i: number) => (r ? (r === 'T' ? 'right' : 'wrong') : open(i));
+    this.setSteps(isShown ? asked.map(stepOf) : undefined, !this.isTest);
   }
 
   // ---- the end
@@ -287,7 +298,9 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       {
         questions,
         qparamsJson: JSON.stringify(request),
-        isSuccess,
+        // A test that was finished isn't passed yet.
+        isSuccess: isSuccess && (!this.isTest || rateOf(this.round.right, this.round.marks.length) >= passRate),
+        levelId: this.isTest ? params.levelId : undefined,
         round: this.round,
         pending: this.pending,
         totalUsetime: Math.round(now - this.starttime),
@@ -305,8 +318,11 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       record,
       questions,
       params,
+      group: this.group,
+      summary: options.profile?.summary,
       replay: () => void startRound(same),
-      redo: (wrong) => void startRound({ ...same, questions: wrong }),
+      // Mistakes of a test are practised.
+      redo: (wrong) => void startRound({ ...same, ...(this.isTest && { profile: {} }), questions: wrong }),
       leave: () => goHome(options),
     };
     (options.profile?.showResult ?? showResult)(finished);

@@ -9,6 +9,7 @@ export interface RoundEnd {
   questions: readonly RoundQuestion[];
   qparamsJson: string;
   isSuccess: boolean;
+  levelId?: number;
   round: Round;
   /** Milliseconds until the first question was there, and of all. */
   pending: number;
@@ -24,7 +25,7 @@ export function roundRecord(end: RoundEnd, params: GameParams): RoundRecord {
   const { qright, qwrong, score, usetime } = end.round.result;
   const own = { pending, totalUsetime, mode, speed, interval, disturb, study, name };
   const gameParams = JSON.stringify({ ...$_configs.params, ...own });
-  const questionsJson = JSON.stringify(questions.map(({ t, a, q, u, r }) => ({ t, a, q, u, r })));
+  const questionsJson = JSON.stringify(questions.map(({ t, a, q, u, r, row, col }) => ({ t, a, q, u, r, row, col })));
   const { gameName, gameVersion, timestamp, dataFrom } = resultOrigin();
   return {
     gameName,
@@ -38,6 +39,7 @@ export function roundRecord(end: RoundEnd, params: GameParams): RoundRecord {
     qwrong,
     qtotal: questions.length,
     score,
+    ...(end.levelId !== undefined && { levelId: end.levelId }),
     qparamsJson,
     questionsJson,
     isSuccess: end.isSuccess ? 'T' : 'F',

@@ -2,6 +2,7 @@ import type { Node, Picture, View } from '../../../engine';
 import type { Flag, Question } from '../../../protocol/records';
 import type { ResultRecord } from '../../../protocol/outbox';
 import type { Judgement } from '../../question';
+import type { ResultSettings } from '../../ui/result-card';
 import type { QuestionBoard } from './board';
 import type { GameParams } from './params';
 
@@ -30,6 +31,8 @@ export interface RoundRecord extends ResultRecord {
   qwrong: number;
   qtotal: number;
   score: number;
+  /** Of a test. */
+  levelId?: number;
   qparamsJson: string;
   /** JSON text: `t a q u r` of every question. */
   questionsJson: string;
@@ -53,6 +56,9 @@ export interface FinishedRound {
   redo(questions: readonly RoundQuestion[]): void;
   /** Back to the screen that started the round. */
   leave(): void;
+  /** Questions that were answered together. */
+  group: number;
+  summary?: PageProfile['summary'];
 }
 
 /** What the answer is typed or picked with. It lies over the player. */
@@ -89,10 +95,17 @@ export interface DeviceHost {
   readonly questions?: readonly RoundQuestion[];
 }
 
+/** What a result sheet says. */
+export interface Summary extends Pick<ResultSettings, 'title' | 'mascot' | 'note' | 'facts'> {
+  /** On its buttons. */
+  replay: string;
+  mistakes: string;
+}
+
 /** How a page's rounds differ. */
 export interface PageProfile {
   /** Name of the game in the results. */
-  name: string;
+  name?: string;
   /** Default: the keypad. `answer` takes what the pupil chose. */
   device?: (answer: (typed: string) => void, round: DeviceHost) => AnswerDevice;
   /** Behind the questions; default: the quiet night. */
@@ -101,6 +114,12 @@ export interface PageProfile {
   noCountdown?: boolean;
   /** What the server keeps of a round; default: the whole record. */
   keep?: (record: RoundRecord) => ResultRecord;
+  /** Ways to present questions that only this page has, by their names in the settings' `mode`. */
+  modes?: Readonly<Record<string, ModeKind>>;
+  /** Seconds for a test: it is marked silently, and the next question follows at once. */
+  limitUsetime?: number;
+  /** What the result sheet says in place of the usual. */
+  summary?: (round: FinishedRound) => Summary;
   /** Shown in place of the result sheet. */
   showResult?: (round: FinishedRound) => void;
 }
@@ -139,10 +158,23 @@ export interface Mode {
   prepare?(questions: readonly RoundQuestion[]): Promise<void>;
   /** Presents questions that are answered together, and ends with `ask()`. Numbers count from 1. */
   present(questions: readonly RoundQuestion[], number: number): void;
-  /** Judges what was typed; nothing when the question isn't complete yet. Default: by the question's answer. */
-  check?(typed: string): Judgement | undefined;
+  /**
+   * Judges what was typed; nothing when the question isn't complete yet. A list has a judgement for each of the questions
+   * that are answered together. Default: by the question's answer.
+   */
+  check?(typed: string): Judgement | readonly Judgement[] | undefined;
   /** The question goes. */
   clear?(): void;
   /** The round is over or left. */
   stop?(): void;
+}
+
+export interface ModeKind {
+  Mode: new (host: ModeHost) => Mode;
+  /** Outside a race there is no countdown: nothing is missed by looking away. */
+  startsAtOnce?: boolean;
+  /** Whether the question's number is shown before it: by default only outside a race. */
+  showsNumber?: boolean;
+  /** Questions that are answered together. */
+  group?: number;
 }

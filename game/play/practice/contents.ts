@@ -8,7 +8,7 @@ export class Contents<T> {
   words: Words = '正在努力加载中...';
   private failed = false;
   private loading = false;
-  changed = () => {};
+  changed: () => unknown = () => {};
 
   constructor(
     private readonly ask: () => Promise<readonly T[]>,

@@ -23,8 +23,12 @@ class CardButton extends Button {
   private readonly example = new Text();
   private readonly tick = new Image();
 
-  constructor(card: Card) {
+  constructor(
+    card: Card,
+    private readonly isFixed = false,
+  ) {
     super();
+    this.mouseEnabled = !isFixed;
     const { words, example, tick } = this;
     (this as Button).set({ name: card.name, selectedSkin: 'common/option-paper-selected', effect: 'none' });
     words.set({ words: card.label, font: 'title', size: SIZE, align: 'center', valign: 'middle' });
@@ -46,7 +50,13 @@ class CardButton extends Button {
 
   lay(x: number, y: number, width: number, height: number): void {
     const { words, example, tick } = this;
-    (this as Button).set({ skin: 'common/plate-paper-normal', x, y, width, height });
+    (this as Button).set({
+      skin: this.isFixed ? 'common/cell-open-paper' : 'common/plate-paper-normal',
+      x,
+      y,
+      width,
+      height,
+    });
     const inner = { x: 20, width: width - 40 };
     const has = example.words !== '';
     const face = height - 10;
@@ -88,7 +98,7 @@ export class CardRows implements Part {
       for (const button of this.buttons.flat()) button.destroy();
       this.buttons = groups.map(({ items }) =>
         items.map((card) => {
-          const button = new CardButton(card);
+          const button = new CardButton(card, this.cards.isFixed);
           button.on('click', this, this.press, card.name);
           this.node.add(button);
           return button;

@@ -45,6 +45,8 @@ export interface Cards {
   name: string;
   /** Each group stands on a ground of its own. They may change at any time. */
   groups(): readonly { tint: 'leafTint' | 'grapeTint'; items: readonly Card[] }[];
+  /** They only show what there is. */
+  isFixed?: boolean;
   isOn(name: string): boolean;
   press(name: string): void;
   /** Stands there as long as there are no cards; `again` is for what can be tried again. */
@@ -53,8 +55,8 @@ export interface Cards {
 
 /** Beads on a rod over the whole width, of which one is on. */
 export interface Rod extends Choices {
-  /** How much is chosen behind a bead. */
-  count?(name: string): number;
+  /** How much is chosen behind a bead, or that it is done. */
+  mark?(name: string): number | 'done';
 }
 
 /** What belongs together, on a ground of its own. */

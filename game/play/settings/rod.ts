@@ -51,9 +51,9 @@ export class RodView {
       const isOn = rod.isOn(button.name);
       button.skin = isOn ? 'common/bead-black' : 'common/bead-white';
       words.color = isOn ? color.white : color.ink;
-      const many = rod.count?.(button.name) ?? 0;
-      badge.visible = many > 0;
-      count.text = many;
+      const mark = rod.mark?.(button.name) ?? 0;
+      badge.set({ visible: mark !== 0, skin: mark === 'done' ? 'calc/picked' : 'calc/counted' });
+      count.text = mark === 'done' ? '' : mark;
     }
   }
 

@@ -42,7 +42,7 @@ export class LightMode implements Mode {
   present([question]: readonly RoundQuestion[]): void {
     const { params, board } = this.host;
     const { q } = question!;
-    this.items = /multiply|divide/.test(params.type) ? [q] : q.split(',');
+    this.items = isProduct(q) ? [q] : q.split(',');
     this.disturb = params.disturb;
     // A number that the grid has no room for would never be seen.
     if (this.disturb === OBSTACLES && !this.items.every(ObstacleView.fits)) this.disturb = DIGITS;

@@ -8,7 +8,7 @@ const LARGEST = 200;
 export class WatchMode implements Mode {
   private question?: RoundQuestion;
 
-  constructor(private readonly host: ModeHost) {
+  constructor(protected readonly host: ModeHost) {
     host.board.on('resize', this, this.show);
   }
 

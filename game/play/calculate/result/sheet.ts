@@ -3,16 +3,15 @@ import { formateTime } from '../../../kit/format';
 import { Tile } from '../../../ui/buttons';
 import type { Fact } from '../../../ui/facts';
 import { ResultCard, type ResultSettings } from '../../../ui/result-card';
-import { groupOf } from '../request';
 import type { FinishedRound } from '../types';
 import { percent, secondsEach } from './summary';
 
 const many = (count: number) => t('【-x1-】题', { customize: [String(count)], TEP: 2, returnSelfIfCN: 'always' });
 
 /** What a round comes to. A race counts against its questions, also those that weren't reached. */
-function factsOf({ record, questions, params }: FinishedRound): Fact[] {
+function factsOf({ record, questions, params, group }: FinishedRound): Fact[] {
   const { qright, qwrong, usetime } = record;
-  const total = questions.length / groupOf(params.mode);
+  const total = Math.ceil(questions.length / group);
   const each = secondsEach(usetime, qright + qwrong);
   return [
     { name: 'qright', icon: 'common/mark-right', caption: '答对', value: many(qright) },
@@ -50,10 +49,11 @@ export class SummarySheet extends ResultCard {
   readonly mainBtn: Tile;
 
   constructor(round: FinishedRound) {
-    const replay = new Tile({ name: 'replayBtn', words: '再来一次', icon: 'replay' });
-    const [name, words] = round.record.qwrong > 0 ? ['qwrongBtn', '看错题'] : ['backBtn', '返回'];
+    const own = round.summary?.(round);
+    const replay = new Tile({ name: 'replayBtn', words: own?.replay ?? '再来一次', icon: 'replay' });
+    const [name, words] = round.record.qwrong > 0 ? ['qwrongBtn', own?.mistakes ?? '看错题'] : ['backBtn', '返回'];
     const main = new Tile({ name, words, look: 'gold', size: 56 });
-    super({ ...verdict(round), facts: factsOf(round), buttons: [replay, main] });
+    super({ ...(own ?? { ...verdict(round), facts: factsOf(round) }), buttons: [replay, main] });
     this.replayBtn = replay;
     this.mainBtn = main;
   }

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { defaultParams } from '../params';
 import { formateQ, percent, secondsEach, wrongAnswers } from './summary';
 
 test.each([
@@ -20,6 +19,6 @@ test('a wrong table is taken whole; tables that were never answered are none', (
   const none = undefined;
   const marks = ['T', none, none, 'F', none, none, none, none, none] as const;
   const questions = marks.map((r, id) => ({ id: String(id), t: 'plus', q: '1,1', a: '2', r }));
-  const wrong = wrongAnswers({ questions, params: { ...defaultParams(), mode: 'table' } });
+  const wrong = wrongAnswers({ questions, group: 3 });
   expect(wrong.map(({ index, questions }) => [index, questions.map(({ id }) => id)])).toEqual([[1, ['3', '4', '5']]]);
 });

@@ -1,6 +1,5 @@
 import { thousandSeparator } from '../../../kit/format';
 import { splitQ } from '../../../question';
-import { groupOf } from '../request';
 import type { FinishedRound, RoundQuestion } from '../types';
 
 /** Questions that were answered together, and their place in the round, from 0. */
@@ -10,8 +9,9 @@ export interface Answered {
 }
 
 /** What was answered wrong, in the round's order: single questions or whole tables. */
-export function wrongAnswers({ questions, params }: Pick<FinishedRound, 'questions' | 'params'>): Answered[] {
-  const size = groupOf(params.mode);
+export function wrongAnswers({ questions, group }: Pick<FinishedRound, 'questions' | 'group'>): Answered[] {
+  // Questions that have a mark each stand alone.
+  const size = questions.some(({ r }, i) => r && i % group) ? 1 : group;
   return Array.from({ length: Math.floor(questions.length / size) }, (_, index) => ({
     index,
     questions: questions.slice(index * size, (index + 1) * size),

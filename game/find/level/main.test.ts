@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest';
+import { answer } from '../../../tests/bench/round';
+import { openPage, type Game } from '../../../tests/headless';
+import type { Question } from '../../../protocol/records';
+import { catalogOf } from '../../../server/questions/practice';
+
+async function start(page: string, ...taps: string[]) {
+  const game = await openPage(`find/${page}`, {
+    ratio: '4:3',
+    replies: {
+      catalog: ({ from }) => ({ catalogs: catalogOf(from) }),
+      listGameResults: { gameResults: [] },
+    },
+  });
+  await game.run(100);
+  await game.tap(...taps, 'startBtn');
+  const questions = await game.until(
+    () => game.value<Question[] | undefined>('gameMainView', 'questions'),
+    'questions',
+  );
+  return { game, questions };
+}
+
+const shown = (game: Game) => ['rightAnswer', 'typedAnswer', 'resultImage'].filter((name) => game.text(name) !== null);
+
+test.each([
+  ['level', 'watch'],
+  ['level', 'listen'],
+  ['expert', 'watch'],
+  ['expert', 'light'],
+  ['rank', 'mental'],
+])('a test on the page %s in mode %s is marked silently, up to its report', async (page, mode) => {
+  const { game, questions } = await start(page, 'levelId3', mode);
+  expect(questions).toHaveLength(10);
+  expect(new Set(questions.map(({ t }) => t)).size).toBeGreaterThan(3);
+  for (const [i, { a }] of questions.entries()) {
+    await answer(game, i === 4 ? `${a}1` : a);
+    // A second tap on OK changes nothing, and nothing tells how it was.
+    if (i < 9)
+      expect([shown(game), await game.call('playing')]).toEqual([[], expect.not.arrayContaining(['common/right'])]);
+  }
+  await game.run(1000);
+  expect(game.server.results).toMatchObject([
+    { gameName: page, mode, levelId: '3', qright: '9', qwrong: '1', qtotal: '10', isSuccess: 'T' },
+  ]);
+  expect([game.text('title'), game.text('levelLabel'), game.text('qrightLabel')]).toEqual(['成绩单', '3级', '9题']);
+  await game.tap('查看错题');
+  expect(game.texts()).toContain('错题本');
+  await game.tap('再测一次');
+  await game.until(() => game.text('progressLabel')?.endsWith('(1/10)'), 'the next test');
+});
+
+test('too many mistakes, or no time left: the test is not passed', async () => {
+  const { game, questions } = await start('level');
+  for (const { a } of questions.slice(0, 5)) await answer(game, `${a}1`);
+  expect(game.text('progressLabel')).toMatch(/^0(5:00|4:5\d) \(6\/10\)$/);
+  for (const { a } of questions.slice(5)) await answer(game, a);
+  await game.run(1000);
+  await game.tap('replayBtn');
+  await game.run(302_000);
+  await game.run(5000);
+  expect(game.server.results).toMatchObject([
+    { isSuccess: 'F', qright: '5', qwrong: '5' },
+    { isSuccess: 'F', qright: '0', qwrong: '0', usetime: '300000' },
+  ]);
+  expect(game.texts()).toContain('时间到了，下次再快一点点');
+  expect(await game.call('counts')).toMatchObject({ timers: 0, tweens: 0 });
+});

@@ -1,0 +1,3 @@
+import { courses, startLevelTest } from '../../play/practice';
+
+void startLevelTest({ title: '级别鉴定', course: courses[0], limitUsetime: 0 });

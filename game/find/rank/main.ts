@@ -1,0 +1,3 @@
+import { courses, startLevelTest } from '../../play/practice';
+
+void startLevelTest({ title: '段位鉴定', course: courses[2], limitUsetime: 600 });

@@ -1,0 +1,120 @@
+import { passRate } from '../../../protocol/records';
+import { t } from '../../kit/fit';
+import { SApi } from '../../kit/SApi';
+import { startPage } from '../../kit/start';
+import type { Fact } from '../../ui/facts';
+import { startRound, type FinishedRound, type ModeKind, type Summary } from '../calculate';
+import { modeBox, modes, SettingsView } from '../settings';
+import { Contents } from './contents';
+import { byFamily, CourseTypes, levelRod, type Course } from './courses';
+import { practiceParams } from './modes';
+
+export interface LevelTest {
+  title: string;
+  course: Course;
+  /** Seconds for all questions. */
+  limitUsetime: number;
+  /** Ways to present questions that only this test has. */
+  modes?: Readonly<Record<string, ModeKind>>;
+}
+
+const QUESTIONS = 10;
+const LIMIT = 300;
+const NEEDED = Math.ceil((QUESTIONS * passRate) / 100);
+
+const inWords = (text: string, value: number) => t(text, { customize: [String(value)], returnSelfIfCN: 'always' });
+const questions = (count: number) => t('【-x1-】题', { customize: [String(count)], TEP: 2, returnSelfIfCN: 'always' });
+
+function reportOf({ record }: FinishedRound): Summary {
+  const { qright, qwrong, usetime, isSuccess, levelId = 0 } = record;
+  const answered = qright + qwrong;
+  const facts: Fact[] = [
+    { name: 'levelLabel', icon: 'common/trophy', caption: '级别', value: inWords('【-x1-】级', levelId) },
+    { name: 'qrightLabel', icon: 'common/mark-right', caption: '对题数', value: questions(qright) },
+    { name: 'qwrongLabel', icon: 'common/mark-wrong', caption: '错题数', value: questions(qwrong) },
+    {
+      name: 'usetimeLabel',
+      icon: 'common/stopwatch',
+      caption: '总用时',
+      value: inWords('【-x1-】秒', Math.round(usetime / 1000)),
+    },
+    {
+      name: 'avgUsetimeLabel',
+      icon: 'common/flash',
+      caption: '平均用时',
+      value: inWords('【-x1-】秒', answered ? Math.round(usetime / answered / 100) / 10 : 0),
+    },
+  ];
+  const isPassed = isSuccess === 'T';
+  const isLate = answered < QUESTIONS;
+  return {
+    title: '成绩单',
+    mascot: isPassed ? 'cheer' : 'oops',
+    note: isPassed ? '恭喜你，这一级通过啦！' : isLate ? '时间到了，下次再快一点点' : '差一点点！再练练就能通过',
+    facts,
+    replay: '再测一次',
+    mistakes: '查看错题',
+  };
+}
+
+/** Where a test begins: its level, what is asked there, and how the questions are shown. */
+export class GameLevelStartView extends SettingsView {
+  private readonly results = new Contents(() => SApi.list_game_results());
+
+  constructor({ title, course, limitUsetime, modes: own }: LevelTest) {
+    const p = practiceParams({ from: course.id, levelId: course.levels, qcount: QUESTIONS });
+    const types = new CourseTypes(course);
+    const limit = limitUsetime > 0 ? limitUsetime : LIMIT;
+    const isPassed = (name: string) =>
+      this.results.items.some(({ levelId, isSuccess }) => isSuccess === 'T' && name === `levelId${levelId}`);
+    const { watch, listen, light, mental } = modes;
+    super(
+      {
+        title,
+        rod: { ...levelRod(course, p), mark: (name) => (isPassed(name) ? 'done' : 0) },
+        blocks: [
+          {
+            cards: {
+              name: 'levelTypeBox',
+              groups: () => byFamily(types.of(p.levelId)),
+              isFixed: true,
+              isOn: () => false,
+              press() {},
+              instead: types.instead,
+            },
+          },
+          {
+            tabs: modeBox(p, { watch, listen, light, mental }),
+            steppers: [],
+            words: () => ({
+              text: '【-x1-】道题，【-x2-】分钟，做对【-x3-】道就通过',
+              values: [QUESTIONS, limit / 60, NEEDED],
+            }),
+          },
+        ],
+      },
+      [
+        {
+          name: 'startBtn',
+          label: '开始',
+          press: () => {
+            const type = types
+              .of(p.levelId)
+              .map(({ name }) => name)
+              .join();
+            if (!type) return this.tip({ text: types.words }, 2500);
+            const profile = { name: title, limitUsetime: limit, modes: own, summary: reportOf };
+            startRound({ params: Object.assign(p, { type }), home: this, profile });
+          },
+        },
+      ],
+    );
+    for (const contents of [types, this.results]) contents.changed = () => this.onStage && this.update();
+    void types.load();
+    // A test that was just passed has its tick.
+    this.on('added', this, () => void this.results.load());
+  }
+}
+
+export const startLevelTest = (test: LevelTest) =>
+  startPage({ preload: ['bg/night', 'bg/meadow'], first: () => new GameLevelStartView(test) });

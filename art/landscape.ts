@@ -88,7 +88,22 @@ export interface Plant {
 export const plants = (all: readonly Plant[]) =>
   all.map(({ name, x, y, size }) => group(picture(name), x - size / 2, y - size * 0.94, size / 32)).join('');
 
+/** The upper edge of the land that lies behind the answers of a numbered game. */
+export const ledge: readonly Point[] = [
+  [-240, 800],
+  [200, 788],
+  [960, 804],
+  [1740, 788],
+  [2160, 800],
+];
+
+/** That land alone, to lie before a story. Without a colour only its contents. */
+export const front = (fill: string, content = '') =>
+  svg(2400, 300, (fill && land(ledge, fill, lighter(fill, 0.3))) + content, '-240 780 2400 300');
+
 export interface Landscape {
+  /** Other colours than the palette's. */
+  colors?: readonly [sky: string, far: string, middle: string, near: string];
   /** Draws clouds, or stars at night. */
   sky?: string;
   /** Between far land and middle, and on the middle. */
@@ -105,9 +120,9 @@ const clouds =
 /** A whole background of one of the palettes. */
 export function landscape(
   name: Palette,
-  { sky = clouds, behind = '', middle, front = '', shapes: own }: Landscape = {},
+  { colors = palettes[name], sky = clouds, behind = '', middle, front = '', shapes: own }: Landscape = {},
 ): string {
-  const [air, far, ground, near] = palettes[name];
+  const [air, far, ground, near] = colors;
   const outline = { ...shapes, ...own };
   return scene(
     rect(-240, 0, 2400, 1080, 0, air) +

@@ -54,6 +54,16 @@ export interface Spoken {
 
 export type Recipe = Played | Spoken;
 
+const scale = ['C5', 'D5', 'E5', 'G5', 'A5', 'C6', 'D6', 'E6'] as const;
+type Step = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8;
+
+/** One sound on eight rising notes, for what grows or climbs: `drop-1` to `drop-8`. */
+export const rising = <Name extends string>(name: Name, make: (pitch: string, i: number) => Played) =>
+  Object.fromEntries(scale.map((pitch, i) => [`${name}-${i + 1}`, make(pitch, i)])) as Record<
+    `${Name}-${Step}`,
+    Played
+  >;
+
 /** Notes in even steps, written one after another: 'C5 . E5 C4+G4' ('.' is a step of silence, '+' joins a chord). */
 export function line(on: Instrument, step: number, text: string, level = 1, start = 0): Note[] {
   return text

@@ -38,6 +38,8 @@ export class SignBoard extends Box {
   private readonly frame = new Drawing();
   private readonly caption = new Text();
   private content?: Node;
+  /** What a large picture needs; else the board is as wide as the bar allows. */
+  room?: { width: number; height: number };
 
   constructor() {
     super();
@@ -57,11 +59,14 @@ export class SignBoard extends Box {
     this.lay();
   }
 
-  /** Shows a node in place of the text, as large as the board allows. */
-  show(content?: Node): void {
+  /** Shows a node in place of the text, as large as the board allows; with `scale` the board follows the node's size. */
+  show(content?: Node, scale?: number): void {
     this.content?.destroy();
     this.content = content;
     if (content) this.add(content);
+    this.room =
+      content && scale ? { width: content.width * scale + 56, height: content.height * scale + 102 } : undefined;
+    this.emit('room');
     this.lay();
   }
 
@@ -113,7 +118,7 @@ export class TopBar extends Box {
     if (round?.rules.hearts) this.hearts = new Hearts(round.rules.hearts, isNight, heart);
     if (clock) this.clock = new ClockPill(isNight);
     if (round?.rules.questions) this.count = new Pill('', '', isNight);
-    if (middle === 'board') this.board = new SignBoard();
+    if (middle === 'board') this.board = new SignBoard().on('room', this, this.lay);
     if (middle === 'stars') this.stars = new StarBar();
     this.middle = typeof middle === 'object' ? middle : (this.board ?? this.stars);
     if (button) {
@@ -193,13 +198,13 @@ export class TopBar extends Box {
     const board = this.middle;
     if (!board) return;
     // As long as both sides allow it, it hangs in the very middle.
-    const most = board === this.board ? 960 : 1000;
+    const most = board === this.board ? (this.board.room?.width ?? 960) : 1000;
     const even = 2 * Math.min(width / 2 - left - GAP, right - GAP - width / 2);
     const room = right - left - 2 * GAP;
     const wide = Math.min(most, Math.max(even, room * 0.82));
     const x =
       wide <= even ? (width - wide) / 2 : Math.min(right - GAP - wide, Math.max(left + GAP, (width - wide) / 2));
     board.set({ x, width: wide, y: board === this.board ? 0 : 86 - board.height / 2 });
-    if (board === this.board) board.height = 222;
+    if (board === this.board) board.height = this.board.room?.height ?? 222;
   }
 }

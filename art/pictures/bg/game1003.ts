@@ -1,36 +1,32 @@
-import { landscape, plants, strokes } from '../../landscape';
+import { landscape, ledge, plants, strokes } from '../../landscape';
 
 export default {
+  /** A river, and the bank where everybody stands. */
   game1003: landscape('pond', {
     behind: plants([
-      { name: 'palm-tree', x: 120, y: 440, size: 230 },
-      { name: 'palm-tree', x: 1790, y: 430, size: 250 },
-      { name: 'deciduous-tree', x: 2070, y: 420, size: 200 },
+      { name: 'palm-tree', x: 60, y: 500, size: 300 },
+      { name: 'palm-tree', x: 330, y: 480, size: 190 },
+      { name: 'palm-tree', x: 1830, y: 490, size: 320 },
+      { name: 'deciduous-tree', x: 2080, y: 470, size: 260 },
     ]),
     shapes: {
       middle: [
-        [-240, 560],
-        [240, 590],
-        [760, 570],
-        [1240, 600],
-        [1720, 565],
-        [2160, 590],
+        [-240, 500],
+        [240, 530],
+        [760, 510],
+        [1240, 540],
+        [1720, 505],
+        [2160, 530],
       ],
-      near: [
-        [-240, 800],
-        [200, 786],
-        [700, 820],
-        [1220, 800],
-        [1740, 784],
-        [2160, 806],
-      ],
+      near: ledge,
     },
     middle: strokes('#C4E8F7', [
-      [60, 660],
-      [330, 720],
-      [1450, 650],
-      [1700, 730],
-      [1980, 670],
+      [60, 610],
+      [640, 640],
+      [1480, 600],
+      [1700, 700],
+      [1980, 640],
+      [560, 560],
     ]),
   }),
 };

@@ -1,10 +1,18 @@
-import { landscape, plants } from '../../landscape';
+import { line } from '../../draw';
+import { front, landscape, ledge, plants, strokes } from '../../landscape';
+
+const sand =
+  line(Array.from({ length: 30 }, (_, i) => `M${i * 80 - 210} ${860 + ((i * 71) % 190)}h16`).join(''), '#DFC083', 8) +
+  plants([
+    { name: 'spiral-shell', x: 480, y: 850, size: 70 },
+    { name: 'spiral-shell', x: 1440, y: 1060, size: 70 },
+  ]);
 
 export default {
   game1007: landscape('sea', {
     behind: plants([
-      { name: 'sailboat', x: 330, y: 360, size: 130 },
-      { name: 'sailboat', x: 1600, y: 340, size: 90 },
+      { name: 'sailboat', x: 330, y: 420, size: 170 },
+      { name: 'sailboat', x: 1660, y: 390, size: 110 },
     ]),
     shapes: {
       middle: [
@@ -15,18 +23,16 @@ export default {
         [1720, 520],
         [2160, 540],
       ],
-      near: [
-        [-240, 790],
-        [200, 775],
-        [700, 800],
-        [1220, 780],
-        [1740, 770],
-        [2160, 790],
-      ],
+      near: ledge,
     },
-    front: plants([
-      { name: 'spiral-shell', x: 60, y: 860, size: 70 },
-      { name: 'palm-tree', x: 2050, y: 830, size: 330 },
+    middle: strokes('#A8D8F2', [
+      [80, 620],
+      [420, 680],
+      [820, 600],
+      [1130, 700],
+      [1760, 640],
     ]),
+    front: sand,
   }),
+  'game1007-front': front('#F6E0AE', sand),
 };

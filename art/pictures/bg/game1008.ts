@@ -1,22 +1,20 @@
-import { landscape, plants } from '../../landscape';
+import { line } from '../../draw';
+import { landscape, ledge, plants } from '../../landscape';
+
+const cracks =
+  'M60 620l70 30l-20 50M520 700l60 -34l70 20M1150 610l50 36l70 -10M1560 690l60 24l-14 46M1880 620l60 40M300 560l60 14';
 
 export default {
-  /** A dry meadow: everybody is thirsty. */
+  /** Dry land, where everybody is thirsty. */
   game1008: landscape('evening', {
+    colors: ['#FFF1CC', '#F9DCA0', '#F2C57C', '#D99A55'],
     behind: plants([
-      { name: 'cactus', x: 300, y: 440, size: 150 },
-      { name: 'cactus', x: 1640, y: 430, size: 190 },
-      { name: 'sun-with-face', x: 1700, y: 260, size: 150 },
+      { name: 'cactus', x: 190, y: 450, size: 240 },
+      { name: 'cactus', x: 1770, y: 450, size: 280 },
+      { name: 'cactus', x: 2040, y: 440, size: 160 },
+      { name: 'sun-with-face', x: 470, y: 400, size: 170 },
     ]),
-    shapes: {
-      near: [
-        [-240, 780],
-        [200, 766],
-        [700, 796],
-        [1220, 776],
-        [1740, 766],
-        [2160, 786],
-      ],
-    },
+    middle: line(cracks, '#DDA65C', 9),
+    shapes: { near: ledge },
   }),
 };

@@ -1,39 +1,45 @@
-import { group, picture } from '../../draw';
-import { landscape, strokes } from '../../landscape';
+import { front, landscape, ledge, plants, strokes } from '../../landscape';
+
+const swell = strokes('#7FC0E6', [
+  [-180, 900],
+  [360, 1040],
+  [820, 880],
+  [1330, 1040],
+  [1900, 900],
+]);
 
 export default {
+  /** The open sea. */
   game1012: landscape('sea', {
-    behind: group(picture('sun'), 1180, 230, 5),
+    colors: ['#D5EEFA', '#9AD3EF', '#5FB2E0', '#3A8FC9'],
+    behind: plants([{ name: 'sun', x: 300, y: 440, size: 200 }]),
     shapes: {
       far: [
-        [-240, 470],
-        [480, 462],
-        [1260, 474],
-        [2160, 464],
+        [-240, 430],
+        [480, 420],
+        [1260, 434],
+        [2160, 422],
       ],
       middle: [
-        [-240, 640],
-        [240, 662],
-        [760, 640],
-        [1240, 668],
-        [1720, 640],
-        [2160, 660],
+        [-240, 590],
+        [100, 614],
+        [420, 590],
+        [760, 616],
+        [1100, 592],
+        [1440, 618],
+        [1800, 592],
+        [2160, 612],
       ],
-      near: [
-        [-240, 820],
-        [200, 800],
-        [700, 830],
-        [1220, 806],
-        [1740, 800],
-        [2160, 820],
-      ],
+      near: ledge,
     },
-    middle: strokes('#A8D8F2', [
-      [80, 720],
-      [420, 750],
-      [900, 716],
-      [1300, 752],
-      [1760, 720],
+    middle: strokes('#A8DBF4', [
+      [80, 680],
+      [420, 720],
+      [900, 680],
+      [1300, 730],
+      [1760, 690],
     ]),
+    front: swell,
   }),
+  'game1012-front': front('#3A8FC9', swell),
 };

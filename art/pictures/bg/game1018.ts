@@ -1,20 +1,32 @@
-import { landscape, plants } from '../../landscape';
+import { circle, line } from '../../draw';
+import { front, landscape, ledge, plants } from '../../landscape';
+
+const soil =
+  line(
+    Array.from({ length: 34 }, (_, i) => `M${i * 72 - 220} ${850 + ((i * 83) % 210)}h${18 + (i % 3) * 10}`).join(''),
+    '#A9713C',
+    11,
+  ) +
+  [
+    [70, 1040],
+    [700, 870],
+    [1250, 1050],
+    [1850, 880],
+  ]
+    .map(([x, y]) => circle(x!, y!, 20, '#6E4520') + circle(x! - 4, y! - 5, 14, '#C4B39A'))
+    .join('');
 
 export default {
   game1018: landscape('meadow', {
     behind: plants([
-      { name: 'house-with-garden', x: 300, y: 430, size: 210 },
-      { name: 'deciduous-tree', x: 1640, y: 430, size: 230 },
-      { name: 'deciduous-tree', x: 1950, y: 430, size: 200 },
+      { name: 'house-with-garden', x: 130, y: 470, size: 300 },
+      { name: 'deciduous-tree', x: 460, y: 450, size: 200 },
+      { name: 'deciduous-tree', x: 1720, y: 460, size: 280 },
+      { name: 'deciduous-tree', x: 2010, y: 460, size: 240 },
     ]),
-    shapes: {
-      near: [
-        [-240, 800],
-        [200, 790],
-        [960, 806],
-        [1740, 790],
-        [2160, 800],
-      ],
-    },
+    shapes: { near: ledge },
+    colors: ['#DDF0FB', '#CDE9C2', '#AEDB90', '#8A5A2B'],
+    front: soil,
   }),
+  'game1018-front': front('#8A5A2B', soil),
 };

@@ -1,12 +1,32 @@
-import { line, rect } from '../../draw';
-import { scene } from '../../landscape';
-
-const bands = ['#123C63', '#1F5583', '#3F7FB0', '#79B2DA', '#AFD6EF', '#DDF0FB'];
+import { landscape, ledge, plants } from '../../landscape';
 
 export default {
-  /** High above the land: the darker the higher. */
-  game1020: scene(
-    bands.map((fill, i) => rect(-240, i * 150, 2400, 1080 - i * 150, 0, fill)).join('') +
-      line('M-200 940h300M300 1000h260M900 960h340M1500 1010h280M1900 950h200', '#fff', 26, 'opacity=".7"'),
-  ),
+  /** Where the journey begins. */
+  game1020: landscape('meadow', {
+    behind: plants([
+      { name: 'house-with-garden', x: 130, y: 520, size: 240 },
+      { name: 'deciduous-tree', x: 430, y: 500, size: 200 },
+      { name: 'tent', x: 1750, y: 520, size: 220 },
+      { name: 'deciduous-tree', x: 2030, y: 500, size: 240 },
+    ]),
+    shapes: {
+      far: [
+        [-240, 420],
+        [200, 390],
+        [700, 440],
+        [1260, 400],
+        [1780, 440],
+        [2160, 400],
+      ],
+      middle: [
+        [-240, 500],
+        [240, 520],
+        [760, 500],
+        [1240, 530],
+        [1720, 500],
+        [2160, 520],
+      ],
+      near: ledge,
+    },
+  }),
 };

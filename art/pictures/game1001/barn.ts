@@ -1,33 +1,40 @@
-import { group, line, path, plain, sticker, stickerBody, svg } from '../../draw';
+import { group, line, path, sticker, stickerBody, svg } from '../../draw';
 
-const straw = (seed: number) =>
-  Array.from({ length: 34 }, (_, i) => {
-    const x = 20 + ((i * 67 + seed * 31) % 640);
-    const y = 30 + ((i * 29 + seed * 17) % 90);
-    const turn = ((i * 53) % 40) - 20;
-    return `M${x} ${y}l${46 + (i % 4) * 10} ${turn}`;
+const straw = (seed: number, low: number, high: number) =>
+  Array.from({ length: 44 }, (_, i) => {
+    const x = 40 + ((i * 67 + seed * 31) % 780);
+    const y = low + ((i * 29 + seed * 17) % high);
+    return `M${x} ${y}l${50 + (i % 4) * 12} ${((i * 53) % 44) - 22}`;
   }).join('');
+const shell = path('M4.4 9.4Q5 1.6 16 1.4T27.6 9.4l-3.8 2.4-3.9-2.8-3.9 2.8-3.9-2.8-3.9 2.8Z', '#F9C23C');
+const crack =
+  '<path d="M6 17l5-4l4 5l5-6l3 5l3-3" fill="none" stroke="#8A4B12" stroke-width="1.7" stroke-linecap="round" stroke-linejoin="round"/>';
 
 export default {
-  hen: sticker('chicken', { size: 260 }),
-  egg: sticker('egg', { size: 112 }),
-  'egg-cracked': svg(
-    134,
-    134,
-    group(stickerBody('egg'), 11, 11, 3.5) + line('M36 70l16 -14l14 16l16 -16l14 14', '#8A5A2B', 6),
+  hen: sticker('chicken', { size: 300 }),
+  egg: sticker('egg', { size: 140 }),
+  'egg-cracked': svg(168, 168, stickerBody('egg') + crack, '-3.2 -3.2 38.4 38.4'),
+  hatching: sticker('hatching-chick', { size: 150 }),
+  chick: sticker('front-facing-baby-chick', { size: 150 }),
+  /** It likes its hat. */
+  'chick-hat': svg(
+    180,
+    200,
+    stickerBody('front-facing-baby-chick') + group(shell, 4.4, -3.6, 0.72),
+    '-3.2 -7.4 38.4 42.7',
   ),
-  hatching: sticker('hatching-chick', { size: 112 }),
-  chick: sticker('front-facing-baby-chick', { size: 118 }),
-  duck: sticker('duck', { size: 170, flip: true }),
+  duck: sticker('duck', { size: 260, flip: true }),
   'nest-back': svg(
-    700,
-    170,
-    path('M10 40Q350 -30 690 40Q700 150 350 168Q0 150 10 40Z', '#B9813F') + line(straw(1), '#D9A65C', 8),
+    940,
+    150,
+    path('M6 90Q120 4 470 4T934 90Q900 148 470 148T6 90Z', '#A86F2F') + line(straw(1, 30, 50), '#C98F48', 9),
   ),
   'nest-front': svg(
-    700,
-    130,
-    path('M0 20Q350 90 700 20Q690 110 350 128Q10 110 0 20Z', '#D9A65C') + line(straw(4), '#F0C987', 8),
+    960,
+    150,
+    path('M4 10Q200 74 480 74T956 10Q950 100 800 128Q480 160 160 128Q10 100 4 10Z', '#D9A65C') +
+      line('M4 10Q200 74 480 74T956 10', '#F0C987', 12) +
+      line(straw(4, 84, 38), '#F0C987', 9) +
+      line(straw(9, 80, 46), '#B9813F', 7),
   ),
-  wheat: plain('sheaf-of-rice', 150),
 };

@@ -1,23 +1,41 @@
-import { circle, line, path, rect, sticker, svg } from '../../draw';
+import { circle, group, line, path, picture, rect, sticker, stickerBody, svg } from '../../draw';
+
+const face = (x: number, y: number) =>
+  circle(x - 4, y, 1.5, '#1B3350') +
+  circle(x + 4, y, 1.5, '#1B3350') +
+  circle(x - 7, y + 3, 1.6, '#F9B4C4') +
+  circle(x + 7, y + 3, 1.6, '#F9B4C4') +
+  `<path d="M${x - 2.4} ${y + 2.4}q2.4 2.6 4.8 0" fill="none" stroke="#1B3350" stroke-width="1" stroke-linecap="round"/>`;
+const vein = 'M16 66Q70 30 150 34M52 48l14 -24M84 38l18 -20M60 46l24 18M96 37l26 16';
+const marks = Array.from({ length: 12 }, (_, i) => `M8 ${388 - i * 30}h${i % 4 === 3 ? 34 : 18}`).join('');
 
 export default {
-  cloud: sticker('cloud-with-rain', { size: 210 }),
-  stem: svg(30, 300, rect(4, 0, 22, 300, 10, '#4FA53D') + rect(4, 0, 8, 300, 4, '#7DC95B')),
-  leaf: svg(110, 60, path('M4 40Q40 -6 106 12Q90 60 4 44Z', '#58B046') + line('M14 38Q54 20 92 18', '#3F8F32', 5)),
+  cloud: svg(336, 336, stickerBody('cloud-with-rain') + face(15.5, 13), '-3.2 -3.2 38.4 38.4'),
+  stem: svg(40, 420, rect(4, 0, 32, 420, 12, '#4FA53D') + rect(8, 0, 10, 420, 5, '#7DC95B')),
+  leaf: svg(180, 90, path('M4 70Q50 -14 172 26Q140 104 4 74Z', '#58B046') + line(vein, '#3F8F32', 6)),
   bitten: svg(
-    110,
-    60,
-    path('M4 40Q40 -6 66 8A20 20 0 0 0 98 22Q86 60 4 44Z', '#58B046') + line('M14 38Q44 24 62 22', '#3F8F32', 5),
+    180,
+    90,
+    path('M4 70Q50 -14 104 12A26 26 0 0 0 124 46A24 24 0 0 0 150 64Q100 98 4 74Z', '#58B046') +
+      line('M16 66Q60 36 100 34', '#3F8F32', 6),
   ),
   bud: svg(
-    90,
-    100,
-    path('M45 6Q86 40 70 80Q45 104 20 80Q4 40 45 6Z', '#58B046') +
-      path('M45 10Q62 30 54 52H36Q28 30 45 10Z', '#FFC533'),
+    150,
+    170,
+    path('M75 8Q142 60 124 126Q110 164 75 164T26 126Q8 60 75 8Z', '#58B046') +
+      path('M75 12Q108 44 96 92Q75 76 54 92Q42 44 75 12Z', '#FFC533') +
+      line('M40 74Q34 120 62 150M110 74Q116 120 88 150', '#3F8F32', 7),
   ),
-  sunflower: sticker('sunflower', { size: 300, rim: 1.4 }),
-  bee: sticker('honeybee', { size: 90 }),
-  bug: sticker('bug', { size: 100 }),
-  drop: svg(18, 26, path('M9 2Q16 14 16 18A7 7 0 0 1 2 18Q2 14 9 2Z', '#4FA6D8')),
-  zzz: svg(90, 70, circle(20, 50, 8, '#fff') + circle(44, 34, 12, '#fff') + circle(74, 16, 15, '#fff')),
+  sunflower: svg(384, 384, stickerBody('sunflower', { rim: 1.5 }), '-3.2 -3.2 38.4 38.4'),
+  bee: sticker('honeybee', { size: 130 }),
+  bug: sticker('bug', { size: 150, flip: true }),
+  gardener: sticker('hedgehog', { size: 190, flip: true }),
+  drop: svg(26, 38, path('M13 2Q24 20 24 26A11 11 0 0 1 2 26Q2 20 13 2Z', '#3D9BD6')),
+  /** How tall is it today? */
+  post: svg(
+    60,
+    420,
+    rect(0, 6, 60, 414, 12, '#9A6230') + rect(0, 0, 54, 414, 12, '#E0AC72') + line(marks, '#9A6230', 6),
+  ),
+  zzz: svg(120, 100, group(picture('zzz'), 10, 4, 2.8)),
 };

@@ -1,19 +1,18 @@
-import { path, sticker, svg } from '../../draw';
+import { line, path, sticker, svg } from '../../draw';
+
+const things = ['volleyball', 'watermelon', 'teapot', 'soccer-ball', 'cupcake', 'red-apple'];
 
 export default {
-  seal: sticker('seal', { size: 270 }),
-  baby: sticker('seal', { size: 120, flip: true }),
-  crab: sticker('crab', { size: 120 }),
+  seal: sticker('seal', { size: 370 }),
+  baby: sticker('seal', { size: 200, flip: true }),
+  crab: sticker('crab', { size: 200 }),
+  fish: sticker('fish', { size: 120, flip: true }),
   rock: svg(
-    460,
-    190,
-    path('M10 180Q20 90 100 70T250 20T420 90Q450 130 452 180Z', '#7C8FA6') +
-      path('M60 170Q90 100 170 90T300 60', 'none', 'stroke="#A9B6C6" stroke-width="16" stroke-linecap="round"'),
+    620,
+    250,
+    path('M10 246Q20 110 110 84T330 20T560 110Q612 150 612 246Z', '#7C8FA6') +
+      path('M330 20Q440 16 560 110Q612 150 612 246H470Q500 120 330 20Z', '#64788F') +
+      line('M70 200Q90 128 180 112T320 64', '#A9B6C6', 18),
   ),
-  ...Object.fromEntries(
-    ['volleyball', 'watermelon', 'teapot', 'soccer-ball', 'cupcake', 'red-apple'].map((name, i) => [
-      `thing-${i + 1}`,
-      sticker(name, { size: 78, rim: 1.9 }),
-    ]),
-  ),
-} as Record<'seal' | 'baby' | 'crab' | 'rock' | `thing-${1 | 2 | 3 | 4 | 5 | 6}`, string>;
+  ...Object.fromEntries(things.map((name, i) => [`thing-${i + 1}`, sticker(name, { size: 100, rim: 1.9 })])),
+} as Record<'seal' | 'baby' | 'crab' | 'fish' | 'rock' | `thing-${1 | 2 | 3 | 4 | 5 | 6}`, string>;

@@ -1,26 +1,24 @@
 import { line, path, sticker, svg } from '../../draw';
 
+const leaves =
+  'M190 124Q150 40 90 26M190 124Q186 50 190 16M190 124Q232 40 292 30M190 124Q120 70 50 78M190 124Q260 70 332 80';
+
 export default {
+  /** As big as a house, with a face. */
   carrot: svg(
-    330,
-    520,
-    line('M165 120Q120 50 70 20M165 120Q160 50 165 6M165 120Q210 50 262 24', '#4FA53D', 34) +
-      line('M165 120Q126 58 84 30M165 120Q204 58 250 34', '#7DC95B', 10) +
-      path('M40 170Q40 104 165 104T290 170Q280 380 165 514Q50 380 40 170Z', '#F7862D') +
-      path('M165 104Q290 104 290 170Q280 380 165 514Q230 330 165 104Z', '#E06E17') +
-      line('M52 220H120M62 290H140M226 190H276M214 330H250M90 370H130', '#FFB067', 12),
+    380,
+    480,
+    line(leaves, '#3F8F32', 40) +
+      line(leaves, '#58B046', 24) +
+      path('M34 176Q40 108 190 108T346 176Q340 350 190 474Q40 350 34 176Z', '#F7862D') +
+      path('M190 108Q346 108 346 176Q340 350 190 474Q280 330 262 112Z', '#E06E17') +
+      line('M52 250H120M70 320H130M296 216H338M270 300H318M150 400H196', '#FFB067', 13),
   ),
-  earth: svg(
-    1500,
-    130,
-    path('M0 40Q370 0 620 24Q750 -10 880 24Q1130 0 1500 40V130H0Z', '#8A5A2B') +
-      line('M120 80h60M420 96h50M1010 84h70M1300 100h50', '#A9713C', 12),
-  ),
-  rabbit: sticker('rabbit', { size: 130 }),
-  pig: sticker('pig', { size: 124 }),
-  ewe: sticker('ewe', { size: 124 }),
-  dog: sticker('dog', { size: 120 }),
-  cat: sticker('cat', { size: 110 }),
-  mouse: sticker('mouse', { size: 90 }),
-  hamster: sticker('hamster', { size: 110 }),
+  rabbit: sticker('rabbit', { size: 170, flip: true }),
+  pig: sticker('pig', { size: 165, flip: true }),
+  ewe: sticker('ewe', { size: 165, flip: true }),
+  dog: sticker('dog', { size: 155, flip: true }),
+  cat: sticker('cat', { size: 145, flip: true }),
+  mouse: sticker('mouse', { size: 120, flip: true }),
+  hamster: sticker('hamster', { size: 170 }),
 };

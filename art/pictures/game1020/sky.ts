@@ -1,27 +1,56 @@
-import { circle, line, path, plain, sticker, svg } from '../../draw';
+import { cloud, line, path, rect, sticker, svg } from '../../draw';
 
 const colours = ['#F4523F', '#FFC533', '#2196F3', '#3FA35A', '#B9A6F2', '#FF9A3D'];
-const balloon = (color: string) =>
+const shades = ['#C42A1B', '#D9A21C', '#1769B5', '#2C7A41', '#8B74CF', '#D9731A'];
+const skin = 'M64 10Q118 12 118 68Q116 122 64 142Q12 122 10 68Q10 12 64 10Z';
+/** A balloon on its long string, which ends in the middle of the lower edge. */
+const balloon = (i: number) =>
   svg(
-    96,
-    130,
-    path('M48 8A38 42 0 0 1 48 94A38 42 0 0 1 48 8Z', '#fff', 'stroke="#fff" stroke-width="12"') +
-      path('M48 8A38 42 0 0 1 48 94A38 42 0 0 1 48 8Z', color) +
-      path('M40 92h16l4 12H36Z', color) +
-      circle(34, 34, 8, '#fff').replace('/>', ' opacity=".6"/>') +
-      line('M48 104V128', '#4F6178', 3),
+    128,
+    330,
+    line('M64 150Q58 230 64 328', '#4F6178', 4) +
+      path(skin, '#fff', 'stroke="#fff" stroke-width="14"') +
+      path(`${skin}M54 140h20l6 16H48Z`, colours[i]!) +
+      path('M64 142Q116 122 118 68Q118 40 104 26Q112 90 64 142Z', shades[i]!) +
+      path('M30 62Q30 36 52 30', 'none', 'stroke="#fff" stroke-width="10" stroke-linecap="round" opacity=".75"'),
   );
+const weave = Array.from({ length: 4 }, (_, row) =>
+  Array.from({ length: 8 }, (_, i) => `M${22 + i * 26 + (row % 2) * 13} ${50 + row * 24}h14`).join(''),
+).join('');
 
 export default {
-  ...Object.fromEntries(colours.map((color, i) => [`balloon-${i + 1}`, balloon(color)])),
-  basket: sticker('basket', { size: 170 }),
-  hedgehog: sticker('hedgehog', { size: 140 }),
-  moon: sticker('full-moon-face', { size: 330, rim: 1.2 }),
-  cloud: plain('cloud', 240),
-  bird: sticker('bird', { size: 90 }),
-  star: sticker('star', { size: 60 }),
-  rocket: sticker('rocket', { size: 130 }),
+  ...Object.fromEntries(colours.map((_, i) => [`balloon-${i + 1}`, balloon(i)])),
+  basket: svg(
+    250,
+    160,
+    path(
+      'M14 26H236L212 144Q210 156 196 156H54Q40 156 38 144Z',
+      '#fff',
+      'stroke="#fff" stroke-width="14" stroke-linejoin="round"',
+    ) +
+      path('M14 26H236L212 144Q210 156 196 156H54Q40 156 38 144Z', '#C98A4B') +
+      line(weave, '#9A6230', 9) +
+      rect(6, 10, 238, 30, 15, '#E0AC72') +
+      line('M26 20H120', '#F5DFB8', 7),
+  ),
+  hedgehog: sticker('hedgehog', { size: 200 }),
+  moon: sticker('full-moon-face', { size: 560, rim: 1 }),
+  cloud: svg(320, 180, cloud(4, 4, 1.6)),
+  bird: sticker('bird', { size: 150 }),
+  kite: sticker('kite', { size: 160 }),
+  star: sticker('star', { size: 90 }),
+  comet: sticker('comet', { size: 150 }),
+  rocket: sticker('rocket', { size: 190 }),
 } as Record<
-  'basket' | 'hedgehog' | 'moon' | 'cloud' | 'bird' | 'star' | 'rocket' | `balloon-${1 | 2 | 3 | 4 | 5 | 6}`,
+  | 'basket'
+  | 'hedgehog'
+  | 'moon'
+  | 'cloud'
+  | 'bird'
+  | 'kite'
+  | 'star'
+  | 'comet'
+  | 'rocket'
+  | `balloon-${1 | 2 | 3 | 4 | 5 | 6}`,
   string
 >;

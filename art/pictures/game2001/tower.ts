@@ -1,10 +1,10 @@
-import { group, line, path, rect, sticker, stickerBody, svg } from '../../draw';
+import { circle, line, path, rect, sticker, svg } from '../../draw';
 
 const walls = [
-  ['#8FCBF5', '#5FA9DE'],
-  ['#FFD563', '#D9A21C'],
-  ['#FFAE8E', '#E07F5A'],
-  ['#A8D86E', '#78AE3E'],
+  ['#8FCBF5', '#5FA9DE', '#BFE3FA'],
+  ['#FFD563', '#D9A21C', '#FFE89E'],
+  ['#FFAE8E', '#E07F5A', '#FFD0BD'],
+  ['#A8D86E', '#78AE3E', '#CDEBA6'],
 ] as const;
 const tenants = [
   'pig-face',
@@ -21,43 +21,69 @@ const tenants = [
   'cow-face',
 ];
 
-/** One storey with its tenant at the window. */
-const floor = (i: number) => {
-  const [face, edge] = walls[i % walls.length]!;
-  return svg(
-    280,
-    104,
-    rect(2, 2, 276, 96, 16, '#fff') +
-      rect(10, 10, 260, 80, 10, edge) +
-      rect(10, 10, 260, 70, 10, face) +
-      rect(36, 22, 50, 46, 8, '#DDF0FB') +
-      rect(194, 22, 50, 46, 8, '#DDF0FB') +
-      rect(106, 18, 68, 56, 8, '#1B3350') +
-      group(stickerBody(tenants[i]!, { rim: 1, shadow: false }), 112, 20, 1.75),
+const pane = (x: number) =>
+  rect(x, 26, 70, 62, 10, '#fff') +
+  rect(x + 6, 32, 58, 50, 6, '#DDF0FB') +
+  line(`M${x + 35} 32V82M${x + 6} 57H${x + 64}`, '#fff', 5);
+const box = (x: number) =>
+  [0, 1, 2].map((i) => circle(x + 12 + i * 23, 86 - (i % 2) * 4, 10, ['#F4523F', '#FFC533', '#B9A6F2'][i]!)).join('') +
+  rect(x - 4, 90, 78, 13, 5, '#9A6230');
+
+/** One storey: two small windows, and a large one for whoever moves in. */
+const floor = ([face, edge, light]: (typeof walls)[number], i: number) =>
+  svg(
+    400,
+    132,
+    rect(0, 2, 400, 128, 18, '#fff') +
+      rect(10, 12, 380, 108, 10, edge) +
+      rect(10, 12, 380, 96, 10, face) +
+      rect(10, 12, 380, 10, 5, light) +
+      pane(38) +
+      pane(292) +
+      (i % 2 ? box(38) : box(292)) +
+      rect(142, 18, 116, 90, 14, '#fff') +
+      rect(150, 26, 100, 82, 8, '#27456A'),
   );
-};
+const struts = Array.from({ length: 13 }, (_, i) => `M6 ${i * 60}l58 30l-58 30`).join('');
 
 export default {
-  ...Object.fromEntries(tenants.map((_, i) => [`floor-${i + 1}`, floor(i)])),
+  ...Object.fromEntries(walls.map((wall, i) => [`floor-${i + 1}`, floor(wall, i)])),
+  ...Object.fromEntries(
+    tenants.map((name, i) => [`guest-${i + 1}`, sticker(name, { size: 82, rim: 1.2, shadow: false })]),
+  ),
   roof: svg(
-    330,
-    130,
-    path('M165 4L326 110Q330 124 314 124H16Q0 124 4 110Z', '#fff') +
-      path('M165 16L306 108H24Z', '#F4523F') +
-      line('M165 30L50 100M165 30L280 100', '#C42A1B', 8),
+    300,
+    150,
+    path('M150 12L288 136H12Z', '#fff', 'stroke="#fff" stroke-width="18" stroke-linejoin="round"') +
+      path('M150 16L282 134H18Z', '#F4523F', 'stroke="#F4523F" stroke-width="8" stroke-linejoin="round"') +
+      path('M150 16L282 134H190Z', '#C42A1B') +
+      line('M96 84h50M66 110h60M140 54h18', '#FF8A7A', 9),
   ),
-  crane: svg(
-    700,
+  beam: svg(
+    860,
     60,
-    rect(0, 16, 700, 26, 6, '#FFC533') +
-      line(Array.from({ length: 14 }, (_, i) => `M${i * 50} 40l25 -22l25 22`).join(''), '#C97B06', 6),
+    rect(0, 6, 860, 48, 8, '#FFC533') +
+      line(`M0 50${Array.from({ length: 17 }, () => 'l26 -40l26 40').join('')}`, '#C97B06', 7),
   ),
-  mast: svg(
-    60,
-    660,
-    rect(0, 0, 60, 660, 6, '#FFC533') +
-      line(Array.from({ length: 12 }, (_, i) => `M6 ${i * 55}l48 27l-48 27`).join(''), '#C97B06', 6),
+  mast: svg(70, 780, rect(0, 0, 70, 780, 8, '#FFC533') + line(struts, '#C97B06', 7)),
+  cab: svg(
+    120,
+    120,
+    rect(4, 4, 112, 112, 20, '#fff') +
+      rect(12, 12, 96, 96, 14, '#F4523F') +
+      rect(22, 22, 76, 50, 8, '#DDF0FB') +
+      line('M34 60L60 34', '#fff', 8),
   ),
-  hook: svg(40, 420, line('M20 0V380', '#41506A', 6) + line('M20 380Q4 400 20 410T34 396', '#41506A', 8)),
-  giraffe: sticker('giraffe', { size: 230 }),
-} as Record<'roof' | 'crane' | 'mast' | 'hook' | 'giraffe' | `floor-${number}`, string>;
+  rope: svg(20, 300, line('M10 0V300', '#41506A', 7)),
+  giraffe: sticker('giraffe', { size: 330 }),
+} as Record<
+  | 'roof'
+  | 'beam'
+  | 'mast'
+  | 'cab'
+  | 'rope'
+  | 'giraffe'
+  | `floor-${1 | 2 | 3 | 4}`
+  | `guest-${1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11 | 12}`,
+  string
+>;

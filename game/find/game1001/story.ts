@@ -4,57 +4,79 @@ import { Story } from '../../play/numbered/story';
 const states = ['egg', 'egg-cracked', 'hatching', 'chick'] as const;
 const STEPS = states.length - 1;
 const EGGS = 5;
-const skin = (state: number): Picture => `game1001/${states[state]!}`;
+const eggX = (i: number) => -240 + i * 150;
 
 /** A hen taps her eggs: a crack, a beak, a chick. She sat on one more than she knew. */
 export class ChickStory extends Story {
+  override readonly isTall = true;
   private eggs: Image[] = [];
   private done = 0;
 
   protected start(): void {
     this.done = 0;
-    this.place('game1001/nest-back', 60, 130);
-    this.eggs = Array.from({ length: EGGS }, (_, i) => this.place(skin(0), -180 + i * 120, 84 + (i % 2) * 14));
-    this.place('game1001/nest-front', 60, 176);
-    this.hero = this.place('game1001/hen', -440, 70, { scaleX: -1 });
+    this.place('game1001/nest-back', 60, 150);
+    this.hero = this.place('game1001/hen', eggX(0) - 160, 30, { scaleX: -1 });
+    this.eggs = Array.from({ length: EGGS }, (_, i) => this.place('game1001/egg', eggX(i), 112 + (i % 2) * 12));
+    this.place('game1001/nest-front', 60, 196);
   }
 
+  private skin(i: number, state: number): Picture {
+    return `game1001/${state === STEPS && i % 3 === 1 ? 'chick-hat' : states[state]!}`;
+  }
+
+  /** Knocks on the next egg; what was due comes out of its shell. */
   goOn(p: number): void {
     const due = Math.floor(EGGS * STEPS * p + 1e-6);
-    const next = this.eggs[Math.min(EGGS - 1, Math.floor(this.done / STEPS))]!;
-    this.slide(this.hero!, { rotation: 14 }, 160, () => this.slide(this.hero!, { rotation: 0 }, 200));
-    this.sound('common/bead');
-    this.shake(next, 8);
-    this.later(380, () => {
-      this.eggs.forEach((egg, i) => {
-        const state = Math.max(0, Math.min(STEPS, due - i * STEPS));
-        if (egg.skin === skin(state)) return;
-        egg.skin = skin(state);
-        this.hop(egg, state === STEPS ? 70 : 24);
-        if (state === STEPS) this.sound('calls/bird');
-      });
+    const next = Math.min(EGGS - 1, Math.floor(this.done / STEPS));
+    const hen = this.hero!;
+    this.rise('game1001/knock', p);
+    this.slide(hen, { x: eggX(next) - 150, rotation: 0 }, 180, () =>
+      this.slide(hen, { rotation: 26 }, 90, () => this.slide(hen, { rotation: 0 }, 160)),
+    );
+    this.later(280, () => {
+      this.shake(this.eggs[next]!, 9);
+      this.hatch(due);
     });
     this.done = due;
   }
 
-  /** An egg rolls away and back; she holds her breath. */
+  private hatch(due: number): void {
+    this.eggs.forEach((egg, i) => {
+      const state = Math.max(0, Math.min(STEPS, due - i * STEPS));
+      if (egg.skin === this.skin(i, state)) return;
+      egg.skin = this.skin(i, state);
+      this.hop(egg, state === STEPS ? 90 : 34, state === STEPS ? 2 : 1, 280);
+      if (state === STEPS) this.sound('game1001/peep');
+    });
+  }
+
+  /** An egg rolls over the nest's rim and back; she holds her breath. */
   mishap(): void {
-    const egg = this.eggs.find((one) => one.skin === skin(0)) ?? this.eggs[EGGS - 1]!;
+    const egg = this.eggs.findLast(({ skin }) => skin === 'game1001/egg') ?? this.eggs[EGGS - 1]!;
     const { x, y } = egg;
-    this.slide(egg, { x: x + 130, y: y + 20, rotation: 200 }, 420, () => this.slide(egg, { x, y, rotation: 0 }, 420));
-    this.hop(this.hero!, 60);
-    this.sound('calls/chicken');
+    const hen = this.hero!;
+    this.sound('game1001/roll');
+    this.slide(egg, { x: x + 210, y: y - 40, rotation: 320 }, 400, () =>
+      this.slide(egg, { x, y, rotation: 0 }, 420, () => this.sound('calls/chicken')),
+    );
+    this.grow(hen, 1.14, 380);
+    this.later(800, () => this.grow(hen, 1, 90));
   }
 
   won(): void {
-    this.eggs.forEach((egg) => {
-      egg.skin = skin(STEPS);
-      this.hop(egg, 50, 2);
+    const hen = this.hero!;
+    this.hatch(EGGS * STEPS);
+    const last = this.place('game1001/egg', -430, 150);
+    this.fly(hen, -560, 40, 120, 300);
+    this.later(300, () => this.shake(last, 12));
+    this.later(560, () => {
+      last.destroy();
+      const duck = this.place('game1001/duck', -390, 70, { scale: 0.3 });
+      this.grow(duck, 1, 300);
+      this.sound('calls/duck');
     });
-    const duck = this.place('game1001/duck', -420, 130, { scale: 0.2 });
-    this.grow(duck, 1, 400);
-    this.slide(duck, { x: -240, y: 40 }, 700, () => this.sound('calls/duck'));
     // She looks twice.
-    this.later(700, () => this.shake(this.hero!, 16));
+    [760, 940, 1120].forEach((at, i) => this.later(at, () => (hen.scaleX = i % 2 ? 1 : -1)));
+    this.later(1200, () => this.slide(hen, { x: -520, rotation: 10 }, 180));
   }
 }

@@ -1,72 +1,96 @@
 import type { Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
 
+const AT = { x: 130, y: 46 };
+const TRUNK = { x: -30, y: 130 };
 /** Where the mud sits on the elephant, from its middle. */
 const spots = [
-  [-60, -40],
-  [20, -80],
-  [80, -20],
-  [-20, 20],
-  [60, 50],
-  [-90, 30],
-  [110, -70],
-  [-30, -100],
-  [120, 30],
-  [10, -20],
-  [-70, 80],
-  [90, 90],
+  [-66, -96],
+  [30, -120],
+  [112, -84],
+  [-2, -40],
+  [76, -24],
+  [140, 0],
+  [-56, 20],
+  [24, 42],
+  [100, 60],
+  [140, 120],
+  [-112, -40],
+  [-20, 104],
 ] as const;
 
 /** An elephant is showered until all its mud is gone. One spot isn't mud at all. */
 export class WashStory extends Story {
+  override readonly isTall = true;
   private mud: Image[] = [];
+  private clean = 0;
   private pig!: Image;
+  private last!: Image;
 
   protected start(): void {
-    this.place('game1003/puddle', -400, 196);
-    this.pig = this.place('game1003/pig', -560, 120);
-    this.hero = this.place('game1003/elephant', 60, 40);
-    this.mud = spots.map(([x, y], i) => this.place(`game1003/mud-${((i % 3) + 1) as 1}`, 60 + x, 40 + y));
+    this.clean = 0;
+    this.place('game1003/puddle', -450, 206);
+    this.pig = this.place('game1003/pig', -600, 110);
+    this.hero = this.place('game1003/elephant', AT.x, AT.y);
+    this.mud = spots.map(([x, y], i) => this.place(`game1003/mud-${((i % 3) + 1) as 1}`, AT.x + x, AT.y + y));
+    this.last = this.place('game1003/mud-2', AT.x - 8, AT.y - 92, { scale: 0.8 });
+    this.place('game1003/ripple', AT.x, AT.y + 186);
   }
 
   goOn(p: number): void {
-    const gone = Math.floor(this.mud.length * p + 1e-6);
-    this.sound('comic/splash');
-    for (let i = 0; i < 14; i++) {
-      const drop = this.place('game1003/drop', -130, 60, { scale: 0.7 + (i % 3) * 0.2, visible: false });
-      this.later(i * 30, () => {
+    const due = Math.floor(this.mud.length * p + 1e-6);
+    this.rise('game1003/shower', p);
+    this.slide(this.hero!, { rotation: -4 }, 160);
+    this.later(640, () => this.slide(this.hero!, { rotation: 0 }, 200));
+    for (let i = 0; i < 18; i++) {
+      const drop = this.place('game1003/drop', TRUNK.x, TRUNK.y, { scale: 0.6 + (i % 4) * 0.2, visible: false });
+      this.later(i * 24, () => {
         drop.visible = true;
-        this.fly(drop, -60 + i * 22, -40 + (i % 4) * 30, 210, 420, () => drop.destroy());
+        this.fly(drop, 20 + ((i * 53) % 260), -70 + (i % 5) * 24, 170, 360, () => drop.destroy());
       });
     }
-    this.later(420, () => {
-      this.mud.slice(0, gone).forEach((spot, i) => {
-        if (spot.alpha === 1) this.slide(spot, { y: spot.y + 90 }, 260 + i * 10, () => (spot.alpha = 0));
-      });
+    const washed = this.mud.slice(this.clean, due);
+    this.clean = due;
+    washed.forEach((spot, i) =>
+      this.later(380 + i * 60, () => {
+        this.slide(spot, { y: AT.y + 190 }, 420, () => (spot.visible = false));
+        this.bubble(spot.x, spot.y);
+      }),
+    );
+  }
+
+  private bubble(x: number, y: number): void {
+    const bubble = this.place('game1003/bubble', x, y, { scale: 0.4 });
+    this.grow(bubble, 0.9, 300);
+    this.slide(bubble, { x: x + 50, y: y - 110 }, 480, () => {
+      this.sound('comic/pop');
+      bubble.destroy();
     });
   }
 
   /** The pig jumps into the puddle: one more spot, which drips off again. */
   mishap(): void {
-    const { x } = this.pig;
-    this.hop(this.pig, 120, 1, 400);
-    this.slide(this.pig, { x: -400 }, 400, () => this.slide(this.pig, { x }, 400));
-    this.later(380, () => {
+    const { x, y } = this.pig;
+    this.fly(this.pig, -450, y + 26, 150, 340, () => {
       this.sound('comic/splash');
-      const spot = this.place('game1003/mud-2', -400, 170);
-      this.fly(spot, -40, -70, 160, 260, () => this.slide(spot, { y: 190 }, 240, () => spot.destroy()));
+      const spot = this.place('game1003/mud-1', -380, 150);
+      this.fly(spot, AT.x - 120, AT.y - 60, 160, 220, () =>
+        this.slide(spot, { y: AT.y + 190 }, 260, () => spot.destroy()),
+      );
+      this.later(260, () => this.fly(this.pig, x, y, 70, 260));
     });
   }
 
   won(): void {
-    for (const spot of this.mud) spot.alpha = 0;
-    const last = this.place('game1003/mud-1', 130, -60);
-    this.shake(last, 8);
-    this.later(400, () => {
-      last.skin = 'game1003/butterfly';
-      this.fly(last, 380, -170, 120, 900);
+    for (const spot of this.mud) spot.visible = false;
+    const { last } = this;
+    this.shake(last, 10);
+    this.later(420, () => {
+      last.set({ skin: 'game1003/butterfly', scale: 0.5 });
+      this.grow(last, 1, 250);
       this.sound('calls/elephant');
-      this.hop(this.hero!, 40, 2);
+      this.fly(last, 420, -130, 60, 800);
+      this.hop(this.hero!, 36, 2, 340);
     });
   }
 }

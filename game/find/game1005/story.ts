@@ -3,62 +3,85 @@ import { Story } from '../../play/numbered/story';
 
 const PULL = 120;
 const PIECE = 660;
+const HERO = 40;
+const friends = ['snail', 'parrot', 'sloth'] as const;
 
 /** A monkey climbs a palm that never seems to end; the crown waits behind the last question. */
 export class ClimbStory extends Story {
+  override readonly isTall = true;
   private tree!: Box;
   private n = 1;
   private nut!: Image;
+  private neighbours: Image[] = [];
 
   protected start(n: number): void {
     this.n = n;
     this.tree = new Box();
     this.add(this.tree);
-    const top = -(n * PULL) - 150;
+    const top = -(n * PULL) - 60;
     for (let y = 560; y > top; y -= PIECE)
       this.tree.add(this.place('game1005/trunk', 0, Math.max(y - PIECE / 2, top + PIECE / 2)));
-    this.tree.add(this.place('game1005/crown', 0, top + 50));
-    this.nut = this.place('game1005/coconut', 84, top + 120);
-    this.tree.add(this.nut);
-    const friends = ['snail', 'parrot', 'cloud'] as const;
-    for (let i = 2; i < n; i += 3) {
-      const friend = friends[Math.floor(i / 3) % 3]!;
-      this.tree.add(this.place(`game1005/${friend}`, i % 2 ? 330 : -330, -i * PULL));
+    this.neighbours = [];
+    for (let i = 1; i < n - 1; i += 2) {
+      const side = i % 4 === 1 ? 1 : -1;
+      const y = HERO - i * PULL - 100;
+      const branch = this.place('game1005/branch', side * 86, y, { anchorX: 0, scaleX: side });
+      const friend = this.place(`game1005/${friends[Math.floor(i / 2) % 3]!}`, side * 270, y - 74);
+      this.tree.add(branch, friend);
+      this.neighbours.push(friend);
     }
-    this.hero = this.place('game1005/monkey', 40, 70);
+    this.tree.add(this.place('game1005/crown', 0, top + 24));
+    this.nut = this.place('game1005/nut', 190, top + 130);
+    this.tree.add(this.nut);
+    this.hero = this.place('game1005/monkey', 30, HERO);
   }
 
   goOn(p: number): void {
+    const hero = this.hero!;
     const y = Math.round(p * this.n) * PULL;
-    const half = (this.tree.y + y) / 2;
-    this.sound('common/flip');
-    this.slide(this.hero!, { rotation: -9 }, 200, () => this.slide(this.hero!, { rotation: 9 }, 200));
-    this.slide(this.tree, { y: half }, 380, () => this.slide(this.tree, { y }, 380));
-    this.later(780, () => this.slide(this.hero!, { rotation: 0 }, 100));
+    this.rise('game1005/pull', p);
+    this.slide(hero, { rotation: -11 }, 180, () => this.slide(hero, { rotation: 11 }, 380));
+    this.slide(this.tree, { y: (this.tree.y + y) / 2 }, 330, () => this.slide(this.tree, { y }, 330));
+    this.later(700, () => {
+      this.slide(hero, { rotation: 0 }, 120);
+      // Whoever sits there is glad about a visitor.
+      for (const friend of this.neighbours) if (Math.abs(friend.y + y - HERO) < PULL) this.hop(friend, 34, 1, 200);
+    });
   }
 
   /** Slips a ring and hangs by its tail. */
   mishap(): void {
     const hero = this.hero!;
     this.sound('comic/oops');
-    this.slide(hero, { y: 130, rotation: 170 }, 300, () =>
-      this.slide(hero, { rotation: 195 }, 220, () => this.slide(hero, { y: 70, rotation: 0 }, 360)),
+    this.slide(hero, { y: HERO + 70, rotation: 170 }, 280, () =>
+      this.slide(hero, { rotation: 200 }, 200, () =>
+        this.slide(hero, { rotation: 165 }, 180, () => this.slide(hero, { y: HERO, rotation: 0 }, 220)),
+      ),
     );
   }
 
+  /** Somebody lives in the coconut. */
   won(): void {
-    this.slide(this.tree, { y: this.n * PULL }, 300);
-    this.later(350, () => {
-      this.sound('common/bead');
-      this.shake(this.nut, 10);
+    const { nut, tree } = this;
+    this.slide(tree, { y: this.n * PULL }, 200);
+    this.later(300, () => {
+      this.sound('game1005/knock');
+      this.shake(nut, 12);
     });
-    this.later(750, () => {
-      const { x, y } = this.nut;
-      const mouse = this.place('game1005/mouse', x, y + this.tree.y - 10, { scale: 0.2 });
-      const banana = this.place('game1005/banana', x, y + this.tree.y);
-      this.grow(mouse, 1, 300);
-      this.fly(banana, 120, 60, 90, 500, () => this.sound('calls/monkey'));
-      this.hop(this.hero!, 30, 2);
+    this.later(720, () => {
+      nut.skin = 'game1005/coconut';
+      const { x } = nut;
+      const y = nut.y + tree.y;
+      const mouse = this.place('game1005/mouse', x, y - 30, { scale: 0.2 });
+      this.grow(mouse, 1, 260);
+      this.slide(mouse, { y: y - 96 }, 260);
+      const banana = this.place('game1005/banana', x, y - 40, { scale: 0.3 });
+      this.grow(banana, 1, 300);
+      this.fly(banana, 70, 60, 120, 460, () => {
+        this.sound('calls/monkey');
+        this.hop(this.hero!, 30, 2);
+        this.hop(banana, 30, 2);
+      });
     });
   }
 }

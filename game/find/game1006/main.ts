@@ -5,5 +5,6 @@ import { FlowerStory } from './story';
 void startNumbered({
   story: () => new FlowerStory(),
   ground: 'bg/game1006',
-  hero: () => new Image().set({ skin: 'game1006/cloud', anchorX: 0.5, anchorY: 0.5, scale: 1.3 }),
+  front: 'bg/game1006-front',
+  hero: () => new Image().set({ skin: 'game1006/cloud', anchorX: 0.5, anchorY: 0.5, scale: 1 }),
 });

@@ -5,5 +5,6 @@ import { SealStory } from './story';
 void startNumbered({
   story: () => new SealStory(),
   ground: 'bg/game1007',
-  hero: () => new Image().set({ skin: 'game1007/seal', anchorX: 0.5, anchorY: 0.5, scale: 1.3 }),
+  front: 'bg/game1007-front',
+  hero: () => new Image().set({ skin: 'game1007/seal', anchorX: 0.5, anchorY: 0.5, scale: 1 }),
 });

@@ -1,55 +1,68 @@
 import type { Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
 
-const FLOOR = 220;
-const FULL = 240;
+const JUG = 300;
+const FLOOR = 250;
+const LOW = 40;
+const FULL = 330;
+const CROW = { x: -60, y: 110 };
 
 /** A thirsty crow lets stones fall into a tall jug until the water comes up to it. */
 export class CrowStory extends Story {
+  override readonly isTall = true;
   private water!: Image;
-  private stones: Image[] = [];
+  private stones = 0;
 
   protected start(): void {
-    this.water = this.place('game1008/water', 60, FLOOR - 8, { anchorY: 1, height: 24 });
-    this.stones = [];
-    this.place('game1008/jug', 60, FLOOR - 160);
-    this.hero = this.place('game1008/crow', -230, 110);
+    this.stones = 0;
+    this.water = this.place('game1008/water', JUG, FLOOR - 14, { anchorY: 1, height: LOW });
+    this.place('game1008/jug', JUG, FLOOR - 214);
+    this.place('game1008/pile', -400, 200);
+    this.hero = this.place('game1008/crow', CROW.x, CROW.y);
   }
 
   goOn(p: number): void {
-    const i = this.stones.length;
-    const stone = this.place('game1008/rock', -170, 40);
-    this.insert(stone, 1);
-    this.stones.push(stone);
-    this.hop(this.hero!, 90, 1, 400);
-    this.fly(stone, 60 - 60 + (i % 4) * 40, FLOOR - 36 - Math.floor(i / 4) * 34, 230, 520, () => {
-      this.sound('common/bead');
-      this.slide(this.water, { height: 24 + (FULL - 24) * p }, 300);
-    });
+    const i = this.stones++;
+    const column = i % 3;
+    const row = Math.floor(i / 3) % 5;
+    const stone = this.place(`game1008/rock-${((i % 3) + 1) as 1}`, CROW.x + 130, CROW.y - 90);
+    // In the jug, behind its glass.
+    this.insert(stone, 1 + i);
+    this.hop(this.hero!, 90, 1, 380);
+    const to = { x: JUG - 84 + column * 84 + (row % 2) * 6, y: FLOOR - 50 - row * 46 };
+    this.fly(stone, to.x, -210, 40, 260, () =>
+      this.slide(stone, { y: to.y, rotation: ((i * 7) % 5) * 9 - 18 }, 260, () =>
+        this.slide(this.water, { height: LOW + (FULL - LOW) * p }, 260),
+      ),
+    );
+    this.rise('game1008/plunk', p);
   }
 
   /** The stone walks off. It was a turtle, and it is offended. */
   mishap(): void {
-    const turtle = this.place('game1008/rock', -150, 60);
-    this.fly(turtle, -110, 180, 60, 240, () => {
+    const turtle = this.place('game1008/rock-1', CROW.x + 130, CROW.y - 90);
+    this.fly(turtle, 70, 210, 60, 240, () => {
       turtle.skin = 'game1008/turtle';
       this.sound('comic/oops');
-      this.hop(turtle, 20, 2, 200);
-      this.slide(turtle, { x: -520 }, 620, () => turtle.destroy());
+      this.hop(turtle, 30, 1, 160);
+      this.slide(turtle, { x: -330 }, 560, () => this.slide(turtle, { alpha: 0 }, 100, () => turtle.destroy()));
     });
     this.later(300, () => this.shake(this.hero!, 12));
   }
 
+  /** All that work, and it had a straw under its wing. */
   won(): void {
-    this.slide(this.water, { height: FULL }, 200);
-    const straw = this.place('game1008/straw', -190, 60, { scale: 0.2 });
+    const crow = this.hero!;
+    this.slide(this.water, { height: FULL }, 150);
+    const straw = this.place('game1008/straw', -20, 60, { scaleX: -0.2, scaleY: 0.2 });
     this.grow(straw, 1, 250);
-    this.fly(straw, 20, -40, 80, 400);
-    this.later(450, () => this.slide(this.hero!, { x: -100, y: -130 }, 300));
+    this.fly(straw, JUG - 50, -130, 60, 360);
+    this.later(380, () => this.fly(crow, JUG - 236, -104, 60, 300, () => this.sound('game1008/slurp')));
+    this.later(700, () => this.slide(this.water, { height: FULL - 90 }, 700));
     for (let i = 0; i < 7; i++) {
-      const small = this.place('game1008/crow-small', 700 + i * 40, -200);
-      this.later(600 + i * 70, () => this.fly(small, 240 + (i % 4) * 84, 60 + Math.floor(i / 4) * 100, 60, 450));
+      const small = this.place('game1008/crow-small', -900 - i * 60, -200);
+      this.later(500 + i * 50, () => this.fly(small, -560 + i * 100, i % 2 ? 70 : 170, 60, 480));
     }
-    this.later(1000, () => this.sound('calls/bird'));
+    this.later(950, () => this.sound('calls/bird'));
   }
 }

@@ -5,5 +5,6 @@ import { BoatStory } from './story';
 void startNumbered({
   story: () => new BoatStory(),
   ground: 'bg/game1012',
-  hero: () => new Image().set({ skin: 'game1012/boat', anchorX: 0.5, anchorY: 0.5, scale: 1.3 }),
+  front: 'bg/game1012-front',
+  hero: () => new Image().set({ skin: 'game1012/boat', anchorX: 0.5, anchorY: 0.5, scale: 1 }),
 });

@@ -1,56 +1,68 @@
 import type { Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
 
-const [FROM, WAY] = [-430, 640];
-const SEA = 120;
+const [FROM, WAY] = [-430, 560];
+const SEA = 100;
+const ISLAND = 440;
 
 /** A dolphin pushes the rabbit's boat to an island. The island has other plans. */
 export class BoatStory extends Story {
+  override readonly isTall = true;
   private dolphin!: Image;
   private island!: Image;
 
   protected start(): void {
-    this.island = this.place('game1012/island', 450, SEA - 20);
-    this.dolphin = this.place('game1012/dolphin', FROM - 190, SEA + 80, { alpha: 0 });
-    this.hero = this.place('game1012/boat', FROM, SEA - 10);
-    this.place('game1012/wave', FROM + 200, SEA + 110);
-    this.place('game1012/wave', 180, SEA + 130);
+    this.island = this.place('game1012/island', ISLAND, SEA + 24);
+    this.hero = this.place('game1012/boat', FROM, SEA);
+    this.dolphin = this.place('game1012/dolphin', FROM - 250, SEA + 160, { visible: false });
   }
 
   goOn(p: number): void {
     const hero = this.hero!;
-    const dolphin = this.dolphin;
+    const { dolphin } = this;
     const x = FROM + WAY * p;
-    dolphin.set({ x: hero.x - 230, y: SEA + 90, alpha: 1, rotation: 20 });
-    this.sound('comic/splash');
-    this.fly(dolphin, hero.x - 150, SEA + 40, 120, 420, () => {
-      this.slide(dolphin, { x: x - 150 }, 420, () => (dolphin.alpha = 0));
-      this.slide(hero, { x }, 420);
-      this.hop(hero, 18, 2, 220);
+    dolphin.set({ x: hero.x - 330, y: 330, visible: true, rotation: -30 });
+    this.rise('game1012/splash', p);
+    this.slide(dolphin, { rotation: 12 }, 400);
+    this.fly(dolphin, hero.x - 170, SEA + 90, 170, 400, () => {
+      this.slide(hero, { x, rotation: 0 }, 340);
+      this.slide(dolphin, { x: x - 170 }, 340, () =>
+        this.slide(dolphin, { y: 400, rotation: 40 }, 150, () => (dolphin.visible = false)),
+      );
+      this.hop(hero, 24, 2, 170);
     });
   }
 
   /** A wave turns the boat once round; the rabbit puts on a ring. */
   mishap(): void {
     const hero = this.hero!;
-    const wave = this.place('game1012/wave', hero.x + 300, SEA + 60, { scale: 1.4 });
-    this.slide(wave, { x: hero.x - 300 }, 800, () => wave.destroy());
+    const wave = this.place('game1012/wave', hero.x + 520, SEA + 150, { scaleX: -1.3, scaleY: 1.3 });
+    this.slide(wave, { x: hero.x - 460 }, 860, () => wave.destroy());
     this.sound('comic/whoosh');
-    this.later(200, () => this.slide(hero, { rotation: 360 }, 560, () => (hero.rotation = 0)));
-    const ring = this.place('game1012/ring', hero.x, SEA - 200);
-    this.later(300, () => this.slide(ring, { y: SEA + 50 }, 300, () => ring.destroy()));
+    this.later(240, () => this.slide(hero, { rotation: -360 }, 480, () => (hero.rotation = 0)));
+    const ring = this.place('game1012/ring', hero.x - 60, SEA - 330, { visible: false });
+    this.later(560, () => {
+      ring.visible = true;
+      this.slide(ring, { y: SEA + 60 }, 240, () => this.later(600, () => ring.destroy()));
+    });
   }
 
   won(): void {
     const hero = this.hero!;
-    this.slide(hero, { x: FROM + WAY + 60 }, 250);
-    this.later(300, () => {
-      const whale = this.place('game1012/whale', this.island.x, SEA + 120, { scaleX: -1 });
-      this.insert(whale, 0);
-      this.sound('comic/splash');
-      this.slide(whale, { y: SEA + 60 }, 350);
-      this.slide(this.island, { y: SEA - 130 }, 350, () => {
-        for (const one of [whale, this.island, hero]) this.slide(one, { x: one.x + 900 }, 2600);
+    const whale = this.place('game1012/whale', ISLAND, 420);
+    this.insert(whale, 0);
+    this.sound('game1012/whale');
+    this.slide(whale, { y: SEA + 26 }, 420);
+    this.slide(this.island, { x: ISLAND + 40, y: SEA - 226 }, 420);
+    // The rabbit starts back.
+    this.fly(hero, ISLAND - 640, SEA, 90, 420);
+    this.later(460, () => {
+      const spout = this.place('game1012/spout', ISLAND - 200, SEA - 90, { anchorY: 1, scale: 0.1 });
+      this.insert(spout, 0);
+      this.grow(spout, 1, 260);
+      this.hop(hero, 50, 2);
+      this.later(500, () => {
+        for (const one of [whale, this.island, hero, spout]) this.slide(one, { x: one.x - 260 }, 2600);
       });
     });
   }

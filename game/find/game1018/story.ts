@@ -1,58 +1,86 @@
-import type { Image } from '../../../engine';
+import { Box, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
 
 const helpers = ['rabbit', 'pig', 'ewe', 'dog', 'cat', 'mouse'] as const;
-const GROUND = 206;
+const GROUND = 262;
+const X = 330;
+const DEEP = 352;
+/** How far all of them pull it, and what the last jerk does. */
+const PULLED = 200;
+const OUT = -90;
 
 /** Heave! One friend after the other takes hold of a carrot as big as a house. Somebody pulls the other way. */
 export class CarrotStory extends Story {
-  private carrot!: Image;
+  override readonly isTall = true;
+  private root!: Box;
   private friends: Image[] = [];
+  private hamster!: Image;
 
   protected start(): void {
-    this.carrot = this.place('game1018/carrot', 260, GROUND + 130);
-    this.friends = helpers.map((name, i) => this.place(`game1018/${name}`, 80 - i * 112, GROUND - 60));
+    this.root = new Box();
+    this.add(this.root.set({ x: X, y: DEEP }));
+    this.hamster = this.place('game1018/hamster', 6, 290);
+    this.root.add(this.hamster, this.place('game1018/carrot', 0, 0));
+    this.friends = helpers.map((name, i) => {
+      const friend = this.place(`game1018/${name}`, X - 210 - i * 124, GROUND, { anchorY: 0.92 });
+      return friend;
+    });
     this.keep(this.friends);
-    const earth = this.place('game1018/earth', 260, GROUND + 60);
-    this.insert(earth, 1);
     this.hero = this.friends[0]!;
     this.hero.visible = true;
   }
 
   goOn(p: number): void {
-    this.sound('common/wrong-2');
-    this.show(p, (friend) => {
+    this.rise('game1018/heave', p);
+    this.show(p, (friend, i) => {
+      if (!i) return;
       const { x } = friend;
-      friend.x = -700;
-      this.slide(friend, { x }, 380);
+      friend.x = -1000;
+      this.slide(friend, { x }, 340);
+      this.hop(friend, 40, 2, 170);
     });
-    this.later(380, () => {
+    this.later(360, () => {
       for (const friend of this.friends)
-        this.slide(friend, { rotation: -16 }, 200, () => this.slide(friend, { rotation: 0 }, 240));
-      this.slide(this.carrot, { y: GROUND + 130 - 240 * p }, 420);
+        this.slide(friend, { rotation: -20 }, 200, () => this.slide(friend, { rotation: 0 }, 260));
+      this.slide(this.root, { y: DEEP - PULLED * p - 26 }, 240, () =>
+        this.slide(this.root, { y: DEEP - PULLED * p }, 160),
+      );
     });
   }
 
   /** All sit down backwards, one after another, and get up. */
   mishap(): void {
-    this.sound('comic/boing');
+    this.sound('game1018/tumble');
+    this.shake(this.root, 10);
     this.friends.forEach((friend, i) => {
-      this.later(i * 60, () =>
-        this.slide(friend, { rotation: -70 }, 160, () => this.slide(friend, { rotation: 0 }, 260)),
+      this.later(i * 50, () =>
+        this.slide(friend, { rotation: -80 }, 150, () =>
+          this.later(170, () => this.slide(friend, { rotation: 0 }, 240)),
+        ),
       );
     });
   }
 
+  /** Out it comes, with somebody at the other end. */
   won(): void {
-    const hamster = this.place('game1018/hamster', 260, GROUND - 30);
-    this.insert(hamster, 0);
-    this.sound('comic/pop');
-    this.slide(this.carrot, { y: GROUND - 250 }, 300);
-    this.slide(hamster, { y: GROUND - 20 }, 300);
-    this.later(450, () => {
+    this.sound('game1018/cork');
+    this.slide(this.root, { y: OUT }, 260);
+    this.friends.forEach((friend, i) => {
+      friend.visible = true;
+      this.later(60 + i * 40, () => this.slide(friend, { rotation: -84 }, 170));
+      this.later(820, () => this.slide(friend, { rotation: 0 }, 200));
+    });
+    this.later(300, () => {
       this.sound('comic/giggle');
-      this.hop(hamster, 50, 2);
-      for (const friend of this.friends) this.hop(friend, 40, 2);
+      // He hasn't given up yet.
+      const tug = (times: number): void =>
+        this.slide(this.root, { y: OUT + 64 }, 150, () =>
+          this.slide(this.root, { y: OUT }, 190, () => times > 1 && tug(times - 1)),
+        );
+      tug(2);
+    });
+    this.later(1050, () => {
+      for (const friend of this.friends) this.hop(friend, 50, 2, 260);
     });
   }
 }

@@ -1,64 +1,95 @@
-import { Box, type Image } from '../../../engine';
+import { Box, Drawing, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
 
-const COLOURS = 6;
-const SKY = 2600;
+/** From the meadow's sky to the night; each is so high. */
+const airs = ['#C3E2F7', '#9DCBEC', '#6FA8D6', '#3F79AE', '#1F4A70', '#14375A', '#0A1F34', '#0A1F34', '#0A1F34'];
+const AIR = 420;
+const WAY = 2600;
+const LANDING = WAY + 840;
+const passed = ['bird', 'cloud', 'kite', 'cloud', 'bird', 'kite', 'rocket', 'star', 'comet', 'star'] as const;
+const SHIP = { x: 320, y: 0 };
+const KNOT = 96;
 
 /** A hedgehog of all animals travels by balloon, from the meadow to the moon. */
 export class BalloonStory extends Story {
+  override readonly isTall = true;
   private sky!: Box;
   private ship!: Box;
+  private moon!: Image;
   private balloons: Image[] = [];
 
   protected start(): void {
     this.sky = new Box();
-    const passed = ['cloud', 'bird', 'cloud', 'bird', 'star', 'rocket', 'star', 'star'] as const;
+    const air = new Drawing();
+    airs.forEach((fill, i) => air.rect(-1600, -540 - (i + 1) * AIR, 3200, AIR + 2, { fill }));
     this.add(this.sky);
-    this.sky.add(
-      ...passed.map((name, i) =>
-        this.place(`game1020/${name}`, i % 2 ? 400 : -400, 160 - ((i + 0.5) * SKY) / passed.length),
-      ),
-      this.place('game1020/moon', 0, -SKY - 160),
-    );
-    this.ship = new Box();
-    this.add(this.ship);
-    const place = (i: number) => ({
-      x: (i % 4) * 62 - 93 + (Math.floor(i / 4) % 2) * 26,
-      y: -60 - Math.floor(i / 4) * 62,
+    this.sky.add(air.set({ mouseEnabled: false }), this.place('bg/game1020', 0, 0));
+    passed.forEach((name, i) => {
+      const x = i % 2 ? 40 - (i % 4) * 30 : -430 + (i % 3) * 60;
+      this.sky.add(this.place(`game1020/${name}`, x, -300 - (i * (WAY - 500)) / passed.length));
     });
-    const first = this.place('game1020/balloon-1', 0, -40);
-    this.balloons = Array.from({ length: 12 }, (_, i) =>
-      this.place(`game1020/balloon-${((i % COLOURS) + 1) as 1}`, place(i).x, place(i).y),
-    );
-    this.hero = this.place('game1020/hedgehog', 0, 110);
-    this.ship.add(first, ...this.balloons, this.hero, this.place('game1020/basket', 0, 170));
-    this.keep(this.balloons);
+    // Around the moon.
+    for (let i = 0; i < 9; i++)
+      this.sky.add(
+        this.place('game1020/star', -640 + ((i * 410) % 1300), 160 - LANDING - ((i * 170) % 420), {
+          scale: 0.5 + (i % 3) * 0.25,
+        }),
+      );
+    this.moon = this.place('game1020/moon', SHIP.x, 450 - LANDING);
+    this.sky.add(this.moon);
+    this.ship = new Box();
+    this.add(this.ship.set({ ...SHIP }));
+    this.balloons = Array.from({ length: 13 }, (_, i) => {
+      // The middle first, then to both sides.
+      const side = i % 2 ? 1 : -1;
+      const rotation = side * Math.ceil(i / 2) * 7;
+      const scale = [1.06, 0.86, 0.98, 0.8][i % 4]!;
+      return this.place(`game1020/balloon-${((i % 6) + 1) as 1}`, 0, KNOT, { anchorY: 1, rotation, scale });
+    });
+    this.hero = this.place('game1020/hedgehog', 0, 52);
+    this.ship.add(...this.balloons, this.hero, this.place('game1020/basket', 0, 186));
+    this.keep(this.balloons.slice(1));
   }
 
+  /** One more balloon, and up. */
   goOn(p: number): void {
-    this.sound('comic/pop');
-    this.show(p);
-    this.hop(this.ship, 60, 1, 800);
-    this.slide(this.sky, { y: SKY * p * 0.9 }, 850);
+    this.rise('game1020/blow', p);
+    this.show(p, (balloon) => {
+      const { scale } = balloon;
+      balloon.scale = 0.1;
+      this.grow(balloon, scale, 420);
+    });
+    this.hop(this.ship, 46, 1, 860);
+    this.slide(this.ship, { rotation: 5 }, 300, () => this.slide(this.ship, { rotation: 0 }, 500));
+    this.slide(this.sky, { y: WAY * p }, 880);
   }
 
   /** A sneeze: one balloon goes "pfff", flies a loop and is blown up again. */
   mishap(): void {
-    const balloon = this.balloons.findLast(({ visible }) => visible) ?? this.balloons[0]!;
-    const { x, y, visible } = balloon;
-    balloon.visible = true;
-    this.sound('comic/sneeze');
+    const balloon = this.balloons.findLast(({ visible }) => visible)!;
+    const { x, y, rotation, scale } = balloon;
+    this.sound('game1020/pfff');
     this.shake(this.hero!, 12);
-    this.slide(balloon, { x: x + 220, y: y - 60, rotation: 300 }, 380, () =>
-      this.slide(balloon, { x, y, rotation: 0 }, 420, () => (balloon.visible = visible)),
+    this.grow(balloon, scale * 0.5, 700);
+    this.slide(balloon, { x: x - 420, y: y - 160, rotation: rotation - 200 }, 330, () =>
+      this.slide(balloon, { x: x - 160, y: y - 40, rotation: rotation - 400 }, 300, () => {
+        balloon.rotation = rotation;
+        this.grow(balloon, scale, 220);
+        this.slide(balloon, { x, y }, 220);
+      }),
     );
   }
 
+  /** The moon is ticklish. */
   won(): void {
-    this.slide(this.sky, { y: SKY + 60 }, 600);
-    this.later(620, () => {
+    this.slide(this.sky, { y: LANDING }, 360);
+    this.slide(this.ship, { y: SHIP.y - 20 }, 240);
+    this.later(380, () => {
       this.sound('comic/giggle');
-      this.hop(this.ship, 40, 3, 240);
+      this.slide(this.moon, { rotation: 8 }, 160, () =>
+        this.slide(this.moon, { rotation: -8 }, 240, () => this.slide(this.moon, { rotation: 0 }, 200)),
+      );
+      this.hop(this.ship, 50, 4, 250);
     });
   }
 }

@@ -1,4 +1,4 @@
-import { random, randomInt } from '../../../engine';
+import { Box, random, randomInt } from '../../../engine';
 import { AbacusPicture } from '../../abacus/picture';
 import { createQuesions, type BeadQuestion } from '../../kit/beads';
 import { t } from '../../kit/fit';
@@ -8,6 +8,7 @@ import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { beadPhrases, orderClips, SPEECH_SPEEDS } from '../../kit/speech';
 import { RoundButton } from '../../ui/buttons';
+import { Text } from '../../ui/text';
 import { NumberedRound, type NumberedSettings, type Timing } from './round';
 
 /** What the pupil hears or sees, and picks. 5 mixes them. */
@@ -33,6 +34,13 @@ interface Asked extends BeadQuestion {
 }
 
 const phrase = (key: string) => t(beadPhrases.find((one) => one.key === key)!.text).replace(/[,|]/g, ' ');
+
+/** The question's board is frame enough. */
+function onBoard(value: number): AbacusPicture {
+  const picture = new AbacusPicture(value);
+  picture.bg.set({ skin: '', height: 195 });
+  return picture;
+}
 
 /** How the beads of a number are told, from the highest place down (0) or from the units up (1). A 0 isn't told. */
 export function beadMoves(number: number, order: number): string[] {
@@ -121,17 +129,22 @@ export class BeadRound extends NumberedRound<Asked> {
   /** In digits and in beads. */
   protected solve({ q }: Asked): void {
     this.speaker.visible = false;
-    this.bar.board!.show();
-    this.bar.board!.words = String(q);
-    const beads = new AbacusPicture(q);
-    this.bar.board!.show(beads);
+    const digits = new Text();
+    digits.set({ words: String(q), font: 'tvhand', size: 140, height: 195, valign: 'middle' });
+    digits.width = digits.textWidth;
+    digits.x = 16;
+    const beads = onBoard(q);
+    beads.x = digits.width + 50;
+    const both = new Box();
+    both.add(digits, beads).set({ width: beads.x + beads.bg.width, height: 195 });
+    this.bar.board!.show(both, 1);
   }
 
   private state(question: Asked): void {
     const board = this.bar.board!;
     const isHeard = HEARD.includes(question.type);
     this.speaker.visible = isHeard;
-    board.show(question.type === 4 ? new AbacusPicture(question.q) : undefined);
+    board.show(question.type === 4 ? onBoard(question.q) : undefined, 1.6);
     board.words = isHeard ? '请听题' : question.type === 3 ? String(question.q) : '';
     if (isHeard) this.listen(0);
   }

@@ -15,8 +15,11 @@ export const HEARTS = 3;
 const EDGE = 40;
 /** Here the ground meets the answers. A story that is drawn larger grows upwards from this line. */
 const FOOT = 790;
+/** The land before the story begins here. */
+const FRONT = 780;
 /** Room that a story takes, with some air beside it, and how much larger than drawn it may be. */
 const STORY = { width: 1100, zoom: 1.25 };
+const TALL = { width: 1320, zoom: 1 };
 const ROW = { bottom: 60, height: 150, widest: 400, gap: 40 };
 /** The hand waits so long for a new pupil's first tap. */
 const HINT = 5000;
@@ -38,6 +41,8 @@ export interface Timing {
 export interface NumberedSettings {
   story: () => Story;
   ground: Picture;
+  /** The land behind the answers, before the story: what sinks vanishes behind it. */
+  front?: Picture;
   onLeave: () => void;
 }
 
@@ -52,6 +57,7 @@ export abstract class NumberedRound<Q> extends View {
   protected column = 0;
   protected abstract readonly timing: Timing;
   private readonly ground = new Image();
+  private readonly front = new Image();
   private readonly scene = new Box();
   private readonly trouble = new Trouble(() => this.play());
   private run = 0;
@@ -68,7 +74,8 @@ export abstract class NumberedRound<Q> extends View {
     this.scene.add(this.story);
     this.options = Array.from({ length: 4 }, (_, i) => new Option({ name: `option${i + 1}`, size: 96 }));
     this.options.forEach((option, i) => option.on('click', this, this.tap, i));
-    this.add(this.ground, this.scene, ...this.options, this.trouble);
+    this.front.set({ name: 'front', skin: settings.front ?? '', anchorX: 0.5, mouseEnabled: false });
+    this.add(this.ground, this.scene, this.front, ...this.options, this.trouble);
     this.on('resize', this, this.lay);
   }
 
@@ -184,6 +191,7 @@ export abstract class NumberedRound<Q> extends View {
     const end = Math.max(timing.end, isRight ? timing.sealRight : timing.sealWrong);
     timers.once(end, this, () => {
       for (const one of this.options) one.visible = false;
+      if (this.bar.board) this.bar.board.visible = false;
       if (isWon) story.won();
       else story.lost(p);
     });
@@ -238,11 +246,13 @@ export abstract class NumberedRound<Q> extends View {
     this.options.forEach((option, i) =>
       option.set({ x: column + EDGE + i * (wide + gap), y: height - ROW.bottom - tall, width: wide, height: tall }),
     );
-    const scale = Math.min(STORY.zoom, (width - column) / STORY.width);
+    const size = this.story.isTall ? TALL : STORY;
+    const scale = Math.min(size.zoom, (width - column) / size.width);
     const x = (width + column) / 2;
     this.scene.set({ x, y: FOOT - (FOOT - height / 2) * scale, scale });
     const wideGround = Math.max(1, scale);
     this.ground.set({ x, y: FOOT * (1 - wideGround), scale: wideGround });
+    this.front.set({ x, y: FOOT + (FRONT - FOOT) * wideGround, scale: wideGround });
     this.bar?.set({ left: column ? column - 130 : 0 });
     this.placeQuestion();
   }

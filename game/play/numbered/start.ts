@@ -25,6 +25,7 @@ export interface NumberedGame {
   /** The scene between question and answers, made for each round. */
   story: () => Story;
   ground: Picture;
+  front?: Picture;
   /** Who stands below the title, drawn about its middle. */
   hero: () => Node;
   preload?: readonly string[];
@@ -43,9 +44,9 @@ export function tableau(scale: number, ...pictures: [skin: Picture, x: number, y
 /** Starts a numbered game: calculations that were handed over, or else numbers and beads. */
 export const startNumbered = (game: NumberedGame): Promise<void> =>
   startPage({
-    preload: [game.ground, ...(game.preload ?? [])],
+    preload: [game.ground, ...(game.front ? [game.front] : []), ...(game.preload ?? [])],
     first() {
-      const settings = { story: game.story, ground: game.ground };
+      const settings = { story: game.story, ground: game.ground, front: game.front };
       if ($_qtype) {
         // The same sums may go on to another game.
         const onLeave = () =>

@@ -28,11 +28,16 @@ export interface Tapped {
   y: number;
 }
 
+/** The name of a sound that there is on eight rising notes. */
+type Rising = Sound extends infer S ? (S extends `${infer Name}-8` ? Name : never) : never;
+
 /**
  * The story between a question and its answers: every right answer takes it one step on, a mistake is a small mishap that
  * puts itself right. Places count from the stage's middle; what matters stays within x -500 to 500 and y -150 to 220.
  */
 export abstract class Story extends Box {
+  /** It uses the height beside the question, too: others are enlarged where there is room. */
+  readonly isTall: boolean = false;
   /** Who lives here: sits down when the round is lost. */
   protected hero?: Node;
   /** Pictures of which `grown` shows a share: the rest are to come. */
@@ -108,7 +113,7 @@ export abstract class Story extends Box {
 
   protected slide(
     node: Node,
-    place: { x?: number; y?: number; rotation?: number; height?: number },
+    place: { x?: number; y?: number; rotation?: number; height?: number; alpha?: number },
     ms = 500,
     done?: () => void,
   ): void {
@@ -149,6 +154,11 @@ export abstract class Story extends Box {
   /** Something that happens later; it is dropped with the story. */
   protected later(ms: number, run: () => void): void {
     animate(this, wait(ms), call(run));
+  }
+
+  /** The higher the more of the story is told. */
+  protected rise(name: Rising, p: number): void {
+    this.sound(`${name}-${Math.max(1, Math.ceil(p * 8 - 1e-6))}` as Sound);
   }
 
   protected sound(address: Sound): void {

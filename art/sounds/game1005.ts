@@ -1,0 +1,14 @@
+import { rising, type Played } from '../score';
+
+export default {
+  /** Two pulls at rough bark. */
+  ...rising('pull', (pitch) => ({
+    notes: [
+      { at: 0, on: 'paper', pitch: 900, ms: 130, rise: 1.6, level: 0.6 },
+      { at: 340, on: 'paper', pitch: 1100, ms: 130, rise: 1.6, level: 0.6 },
+      { at: 100, on: 'marimba', pitch, level: 0.7 },
+      { at: 440, on: 'wood', pitch, level: 0.8 },
+    ],
+  })),
+  knock: { notes: [0, 130, 260].map((at) => ({ at, on: 'wood', pitch: 360 })) },
+} satisfies Record<string, Played>;

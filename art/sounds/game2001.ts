@@ -1,0 +1,29 @@
+import { rising, type Played } from '../score';
+
+export default {
+  /** A winch, and a storey that sets down. */
+  ...rising('floor', (pitch) => ({
+    notes: [
+      ...[0, 70, 140, 210, 280].map((at) => ({ at, on: 'wood' as const, pitch: 1500, level: 0.3 })),
+      { at: 380, on: 'knock', pitch: 110 },
+      { at: 400, on: 'marimba', pitch, level: 0.9 },
+    ],
+  })),
+  creak: {
+    notes: [
+      {
+        at: 0,
+        on: 'voice',
+        pitch: 330,
+        glide: [420, 300, 390, 280],
+        ms: 700,
+        mouth: 'e i e i',
+        head: 0.5,
+        breath: 0.1,
+        rough: 0.8,
+        level: 0.7,
+      },
+      { at: 720, on: 'knock', pitch: 120 },
+    ],
+  },
+} satisfies Record<string, Played>;

@@ -14,6 +14,8 @@ import { NumberedRound, type NumberedSettings, type Timing } from './round';
 /** What the pupil hears or sees, and picks. 5 mixes them. */
 export const beadModes = ['听数写珠', '听数写数', '看数选珠', '看珠选数', '综合'] as const;
 const HEARD = [1, 2];
+/** Beads that are asked for. */
+const LARGE = 1.3;
 const BEAD_OPTIONS = [1, 3];
 const FIXED_TOTAL = 14;
 const FIXED_SCORE = 3;
@@ -113,6 +115,11 @@ export class BeadRound extends NumberedRound<Asked> {
     return BEAD_OPTIONS.includes(type ?? 0) ? 210 : 150;
   }
 
+  /** The board with the beads hangs low. */
+  protected override get zoom(): number {
+    return 1.1;
+  }
+
   protected ask(question: Asked): string[] {
     const isBeads = BEAD_OPTIONS.includes(question.type);
     this.options.forEach((option, i) => {
@@ -144,7 +151,7 @@ export class BeadRound extends NumberedRound<Asked> {
     const board = this.bar.board!;
     const isHeard = HEARD.includes(question.type);
     this.speaker.visible = isHeard;
-    board.show(question.type === 4 ? onBoard(question.q) : undefined, 1.6);
+    board.show(question.type === 4 ? onBoard(question.q) : undefined, LARGE);
     board.words = isHeard ? '请听题' : question.type === 3 ? String(question.q) : '';
     if (isHeard) this.listen(0);
   }

@@ -17,9 +17,9 @@ const EDGE = 40;
 const FOOT = 790;
 /** The land before the story begins here. */
 const FRONT = 780;
-/** Room that a story takes, with some air beside it, and how much larger than drawn it may be. */
-const STORY = { width: 1100, zoom: 1.25 };
-const TALL = { width: 1320, zoom: 1 };
+/** Room that a story takes, with some air beside it. */
+const STORY = 1100;
+const TALL = 1320;
 const ROW = { bottom: 60, height: 150, widest: 400, gap: 40 };
 /** The hand waits so long for a new pupil's first tap. */
 const HINT = 5000;
@@ -246,8 +246,8 @@ export abstract class NumberedRound<Q> extends View {
     this.options.forEach((option, i) =>
       option.set({ x: column + EDGE + i * (wide + gap), y: height - ROW.bottom - tall, width: wide, height: tall }),
     );
-    const size = this.story.isTall ? TALL : STORY;
-    const scale = Math.min(size.zoom, (width - column) / size.width);
+    const { isTall } = this.story;
+    const scale = Math.min(isTall ? 1 : this.zoom, (width - column) / (isTall ? TALL : STORY));
     const x = (width + column) / 2;
     this.scene.set({ x, y: FOOT - (FOOT - height / 2) * scale, scale });
     const wideGround = Math.max(1, scale);
@@ -255,6 +255,11 @@ export abstract class NumberedRound<Q> extends View {
     this.front.set({ x, y: FOOT + (FRONT - FOOT) * wideGround, scale: wideGround });
     this.bar?.set({ left: column ? column - 130 : 0 });
     this.placeQuestion();
+  }
+
+  /** How much larger than drawn the story may be. */
+  protected get zoom(): number {
+    return 1.25;
   }
 
   protected get optionHeight(): number {

@@ -9,9 +9,6 @@ import { timers } from './timers';
 import type { Touch } from './touch';
 import { tween, type Tween } from './tween';
 
-/** A finger that moves less than this still taps what it lies on. */
-const SLACK = 12;
-
 function hide(this: Graphics): void {
   this.visible = false;
 }
@@ -22,6 +19,8 @@ export class Panel extends withProps(Node, {
   scroll: 'y' as Axis | '',
   /** How far the content can be pulled over its ends. */
   pull: 50,
+  /** A finger that moves less than this still taps what it lies on. */
+  slack: 12,
   /** Whether a bar shows where one is, while the content moves. */
   scrollBar: true,
 }) {
@@ -84,7 +83,7 @@ export class Panel extends withProps(Node, {
       this.#speed = drag.taken && clock.now() - drag.time < 80 ? drag.speed : 0;
       timers.frame(this, this.#glide);
     } else if (event === 'move') {
-      if (!drag.taken && Math.abs(at + this.offset - drag.from) < SLACK) return;
+      if (!drag.taken && Math.abs(at + this.offset - drag.from) < this.slack) return;
       if (!drag.taken) {
         drag.taken = true;
         drag.from = at + this.offset;

@@ -138,6 +138,20 @@ export class Game {
     }
   }
 
+  /** Drags a node to a place in another one's own pixels. */
+  async drag(what: string, onto: string, to: { x: number; y: number }) {
+    const [from, goal] = [await this.place(what), await this.place(onto)];
+    const [width, own] = [await this.call('value', onto, 'width'), await this.call('value', onto, 'scale')] as number[];
+    const scale = (goal.width / width!) * own!;
+    const { mouse } = this.pupil.page;
+    await mouse.move(from.x, from.y);
+    await mouse.down();
+    const [x, y] = [goal.x - (goal.width * own!) / 2, goal.y - (goal.height * own!) / 2];
+    await mouse.move(x + to.x * scale, y + to.y * scale, { steps: 4 });
+    await mouse.up();
+    await this.run(200);
+  }
+
   text(name: string) {
     return this.call('text', name);
   }

@@ -52,7 +52,10 @@ export interface ThinkingGame {
   modes?: readonly Mode[];
   /** Modes with results of their own that the level screen doesn't offer. */
   otherModes?: readonly string[];
+  /** In the order in which they lie on the strip, column by column. */
   sets?: readonly LevelSet[];
+  /** Sets below each other on the strip: 2 unless it says otherwise. */
+  setRows?: 2 | 3;
   /** The line below the levels of a game without modes. */
   tip?: string;
   /** The last round is kept, and the game opens again in its mode. The time of its results counts the pauses, too. */

@@ -101,8 +101,6 @@ test('each picture has its own levels', async () => {
   await game.tap('leave');
   await game.run(600);
   expect(game.texts()).toContain('1 / 15');
-  await game.tell('back');
-  await game.run(300);
   for (const [set, state] of [
     ['set2', 'next'],
     ['set3', 'closed'],

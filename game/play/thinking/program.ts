@@ -69,7 +69,10 @@ export class Program implements Flow {
     if (!SoundManager.playing()) SoundManager.playMusic(MUSIC, 0, undefined, 0, MUSIC_VOLUME);
     const level = Number($_GET.levelId);
     const { count } = this.records;
-    if (!this.hasBegun && level >= 1 && level <= count && !this.game.sets) this.play(this.records.at(level));
+    const { sets } = this.game;
+    const set = sets?.find(({ id }) => String(id) === $_GET.set);
+    const isNamed = level >= 1 && level <= count && (!sets || set);
+    if (!this.hasBegun && isNamed) this.play(this.records.at(level, set?.id));
     else if (this.game.begin) this.game.begin(this);
     else if (count) this.showLevels();
     else this.play(this.records.at(1), () => this.showTitle());

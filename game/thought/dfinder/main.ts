@@ -2,7 +2,7 @@ import { Box, Image, type Node, type Picture } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
 import { FindDifferences } from './round';
 
-const sets = [1, 2, 3, 4, 5, 6, 7, 8];
+const sets = [1, 5, 2, 6, 3, 7, 4, 8];
 
 /** A lens over two pictures. */
 function titleScene(): Node {

@@ -1,0 +1,3 @@
+import { plain } from '../../draw';
+
+export default { lantern: plain('red-paper-lantern', 150) };

@@ -1,0 +1,51 @@
+import { timers } from '../../../engine';
+import { FONT_TYPE } from '../../kit/records';
+import { SoundManager } from '../../kit/SoundManager';
+import { RoundButton } from '../../ui/buttons';
+
+interface Phrase {
+  /** Address of a spoken phrase, without its language. */
+  sound: string;
+  /** The voice comes to it. */
+  begin?: () => void;
+}
+
+const PAUSE = 250;
+
+/** A button that says something again. It is golden while the voice speaks, and the voice ends with it. */
+export class Speaker extends RoundButton {
+  private now?: string;
+
+  constructor(private readonly phrases: () => readonly Phrase[]) {
+    super({ name: 'speaker', icon: 'sound' });
+    this.on('click', this, () => this.say());
+  }
+
+  /** While it speaks it can't be interrupted by itself. */
+  say(): void {
+    if (this.now === undefined) this.next(this.phrases());
+  }
+
+  hush(): void {
+    timers.clear(this, this.next);
+    if (this.now) SoundManager.stopSound(this.now);
+    this.now = undefined;
+    if (!this.destroyed) this.selected = false;
+  }
+
+  override destroy(): void {
+    this.hush();
+    super.destroy();
+  }
+
+  private next([phrase, ...rest]: readonly Phrase[]): void {
+    if (!phrase) return this.hush();
+    const sound = `${phrase.sound}-${FONT_TYPE}`;
+    this.now = sound;
+    this.selected = true;
+    phrase.begin?.();
+    SoundManager.playSound(sound, 1, () => {
+      if (this.now === sound) timers.once(PAUSE, this, this.next, rest);
+    });
+  }
+}

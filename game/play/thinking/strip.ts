@@ -1,0 +1,57 @@
+import { Panel, type Props } from '../../../engine';
+import type { Axis } from '../../../engine/node';
+import { $_configs } from '../../kit/records';
+
+interface StripOptions extends Pick<Props<Panel>, 'pull' | 'slack'> {
+  /** What stays free at both ends. */
+  margin: number;
+}
+
+/** A strip of things to choose from, longer than the screen. It opens where the pupil left it. */
+export class Strip extends Panel {
+  private readonly margin: number;
+  private isOpen = false;
+
+  /** Its place is stored under the game's name, as `<id>X` and `<id>Y`. */
+  constructor(
+    private readonly id: string,
+    private readonly axis: Axis,
+    { margin, ...props }: StripOptions,
+  ) {
+    super();
+    this.margin = margin;
+    this.set({ name: 'strip', scroll: axis, ...props });
+  }
+
+  /** To be called when its things have their places: shows those where it was left, or else at `first`. */
+  open(first = 0): void {
+    if (this.isOpen) return;
+    this.isOpen = true;
+    this.offset = Math.max(0, Math.min(this.reach, this.stored ?? first));
+  }
+
+  /** Remembers the place, also for the next visit. */
+  keep(): void {
+    const { id, axis, margin, offset } = this;
+    const place = { x: this.x, y: this.y, [axis]: margin - Math.round(offset) };
+    try {
+      localStorage.setItem($_configs.name, JSON.stringify({ [`${id}X`]: place.x, [`${id}Y`]: place.y }));
+    } catch (error) {
+      console.warn('[strip keep]', error);
+    }
+  }
+
+  protected override get contentLength(): number {
+    return super.contentLength + this.margin;
+  }
+
+  private get stored(): number | undefined {
+    try {
+      const place = JSON.parse(localStorage.getItem($_configs.name) ?? '{}') as Record<string, unknown> | null;
+      const at = place?.[`${this.id}${this.axis.toUpperCase()}`];
+      return typeof at === 'number' && Number.isFinite(at) ? this.margin - at : undefined;
+    } catch {
+      return undefined;
+    }
+  }
+}

@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import type { Tangram } from './rules';
+
+async function choose(figure: number, options = {}) {
+  const game = await openPage('thought/tangram', { ratio: '4:3', ...options });
+  await game.run(1000);
+  await game.tap('start');
+  await game.run(600);
+  await game.tap(`set${figure}`);
+  await game.run(800);
+  return game;
+}
+
+const rules = (game: Game) => game.value<Tangram>('round', 'tangram');
+
+/** The stage's place of a piece's place on the paper. */
+function goal(game: Game, piece: number) {
+  const [x, y, scale] = ['x', 'y', 'scale'].map((one) => game.value<number>('field', one)) as [number, number, number];
+  const place = rules(game).places[piece]!;
+  return { x: x + place.x * scale, y: y + place.y * scale };
+}
+
+test('seven pieces make the figure, two of them at once; its next level is open after a reload', async () => {
+  const game = await choose(1);
+  await game.tap('level1');
+  await game.run(600);
+  // A miss goes back to the shelf.
+  await game.drag('piece1', { x: 700, y: 1040 });
+  await game.run(400);
+  const [left, right] = [game.press('piece1'), game.press('piece7')];
+  await Promise.all([left.move(goal(game, 0)), right.move(goal(game, 6))]);
+  await left.release();
+  expect([...rules(game).laid.keys()]).toEqual([0]);
+  await right.release();
+  for (const piece of [1, 2, 3, 4, 5]) await game.drag(`piece${piece + 1}`, goal(game, piece));
+  await game.run(4000);
+  expect(game.server.results).toMatchObject([
+    { mode: 'normal_1', levelId: '1', isSuccess: 'T', score: '3', qtotal: '7', qright: '7', qwrong: '1' },
+  ]);
+  expect(game.texts()).toContain('过关啦！');
+
+  const stored = { ...game.server.results[0]!, userId: 7, levelId: 1 };
+  const replies = { listGameResults: { gameResults: [stored] } };
+  for (const [figure, skin] of [
+    [1, 'common/level-next'],
+    [0, 'common/level-closed'],
+  ] as const) {
+    const again = await choose(figure, { replies });
+    expect(again.value('level2', 'skin')).toBe(skin);
+  }
+});
+
+test('when the time is up it says how many pieces were missing', async () => {
+  const game = await choose(6);
+  await game.tap('level1');
+  await game.run(600);
+  await game.drag('piece3', goal(game, 2));
+  await game.run(125_000);
+  expect(game.server.results).toMatchObject([{ mode: 'normal_6', isSuccess: 'F', qright: '1' }]);
+  expect(game.texts()).toContain('还差6块');
+});

@@ -1,0 +1,29 @@
+import { Drawing } from '../../../engine';
+import { pieces } from '../../../art/tangram';
+import type { Place } from './rules';
+
+const THICK = 14;
+
+/** One of the seven pieces, turned as its place wants it. Its anchor is its middle. */
+export class PieceShape extends Drawing {
+  private readonly corners: readonly number[];
+
+  constructor(
+    readonly piece: number,
+    { outline, x, y, width, height }: Place,
+  ) {
+    super();
+    this.corners = outline.flatMap(([px, py]) => [px - x + width / 2, py - y + height / 2]);
+    this.set({ name: `piece${piece + 1}`, width, height, anchorX: 0.5, anchorY: 0.5, hitScale: 1.15 });
+    this.show(false);
+  }
+
+  /** What lies on the paper has no edge below. */
+  show(isFlat: boolean): void {
+    const { color, edge } = pieces[this.piece]!;
+    const lower = this.corners.map((at, i) => at + (i % 2 ? THICK : 0));
+    this.clear();
+    if (!isFlat) this.poly(lower, { fill: edge, line: edge, lineWidth: 12 });
+    this.poly(this.corners, { fill: color, line: '#FFFFFF', lineWidth: isFlat ? 5 : 12 });
+  }
+}

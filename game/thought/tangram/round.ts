@@ -1,0 +1,249 @@
+import {
+  animate,
+  Box,
+  call,
+  Drag,
+  Drawing,
+  Image,
+  inTurn,
+  Panel,
+  timers,
+  to,
+  together,
+  tween,
+  wait,
+  type Node,
+  type Step,
+} from '../../../engine';
+import { pieces } from '../../../art/tangram';
+import { tokens } from '../../../art/tokens';
+import { SoundManager } from '../../kit/SoundManager';
+import { RoundView, type Room } from '../../play/thinking/round';
+import { Speaker } from '../../play/thinking/speaker';
+import { shake } from '../../ui/motion';
+import { Text } from '../../ui/text';
+import { drawFrame } from '../../ui/wood';
+import { figureNames } from './names';
+import { PieceShape } from './piece';
+import { borders, limitOf, PAPER, Tangram } from './rules';
+
+const FRAME = 28;
+const SHELF = { x: 1250, width: 570, top: 138, gap: 20 };
+const FIELD = { width: 1820, height: 900 };
+/** Of a piece that waits on the shelf. */
+const SMALL = 0.55;
+const SHADOW = '#5B4A73';
+const LIT = '#FFF0CC';
+const DARK = '#372B4A';
+const HOP = 240;
+const BLINK = 160;
+
+/** A figure's shadow on lit paper, and seven pieces that it is made of. */
+export class ShadowTheatre extends RoundView {
+  private readonly figure = this.start.choice.set ?? 0;
+  readonly tangram = new Tangram(this.figure);
+  private readonly field = new Box();
+  private readonly lamp = new Drawing();
+  private readonly shadow = new Drawing();
+  private readonly speaker = new Speaker(() => [{ sound: `tangram/ask-${this.figure}` }]);
+  private readonly shapes = this.tangram.places.map((place, piece) => new PieceShape(piece, place));
+  private readonly lanterns = [new Image(), new Image()] as const;
+  private readonly held = new Set<PieceShape>();
+  private readonly misses = new Map<PieceShape, number>();
+
+  protected rules() {
+    return { limit: limitOf(this.level) };
+  }
+
+  protected counts() {
+    const { laid, places, qwrong } = this.tangram;
+    return { qtotal: places.length, qright: laid.size, qwrong };
+  }
+
+  protected override params() {
+    return { type: String(this.figure), puzzleSeq: this.figure };
+  }
+
+  protected override missing() {
+    const { laid, places } = this.tangram;
+    return { text: '还差【-x1-】块', values: [places.length - laid.size] };
+  }
+
+  protected override hint() {
+    const place = this.tangram.places[0]!;
+    const goal = new Box();
+    goal.set({ ...place, x: place.x - place.width * 0.6, y: place.y - place.height * 0.6, mouseEnabled: false });
+    this.field.add(goal);
+    return [this.shapes[0]!, goal];
+  }
+
+  override lastLook(isWon: boolean): number {
+    return isWon ? 10 * HOP : 1200;
+  }
+
+  protected begin(): void {
+    const { field, lamp, shadow, speaker, shapes, lanterns } = this;
+    const frame = new Drawing();
+    drawFrame(frame, { ...PAPER, frame: FRAME, radius: 44, fill: DARK });
+    drawFrame(frame, { x: SHELF.x, width: SHELF.width, height: PAPER.height, frame: 18, radius: 44 });
+    const inner = { width: PAPER.width - 2 * FRAME, height: PAPER.height - 2 * FRAME };
+    lamp.rect(FRAME, FRAME, inner.width, inner.height, { fill: '#FFDFA0', radius: 28 });
+    lamp.circle(PAPER.width / 2, PAPER.height / 2, inner.height / 2, { fill: LIT });
+    this.drawShadow();
+    speaker.set({ x: SHELF.x + 34, y: 26 });
+    const name = new Text();
+    name.set({ name: 'figure', words: figureNames[this.figure]!, font: 'title', size: 60, valign: 'middle' });
+    name.set({ x: SHELF.x + 160, y: 24, width: SHELF.width - 190, height: 104, mouseEnabled: false });
+    lanterns.forEach((lantern, i) => {
+      lantern.set({ skin: 'tangram/lantern', anchorX: 0.5, x: i ? PAPER.width - 80 : 80, y: -12, scale: 0.8 });
+      lantern.mouseEnabled = false;
+    });
+    for (const part of [frame, lamp, shadow]) part.mouseEnabled = false;
+    field.set({ name: 'field', ...FIELD, mouseThrough: true });
+    field.add(frame, lamp, shadow, ...lanterns, speaker, name, ...shapes);
+    this.fillShelf();
+    for (const shape of shapes) {
+      shape.zOrder = 1;
+      new Drag(shape, { lift: () => this.lift(shape), drop: () => this.letGo(shape) });
+    }
+    this.add(field);
+    this.round.on('over', this, this.finish);
+    speaker.say();
+  }
+
+  protected layout({ y, width, height }: Room): void {
+    const all = width + 50;
+    const scale = Math.min(1, all / FIELD.width, height / FIELD.height);
+    this.field.set({ scale, x: 50 + (all - FIELD.width * scale) / 2, y: y + (height - FIELD.height * scale) / 2 });
+  }
+
+  /** All places are one shadow; the level says how much of its seams can be seen. */
+  private drawShadow(): void {
+    const { shadow, tangram, figure, level } = this;
+    for (const { outline } of tangram.places) shadow.poly(outline.flat(), { fill: SHADOW, line: SHADOW, lineWidth: 3 });
+    for (const place of borders(figure, level)) {
+      const corners = tangram.places[place]!.outline.flat();
+      shadow.poly(corners, { line: '#FFE9BC', lineWidth: 5 });
+      if (level > 1) continue;
+      shadow.poly(corners, { fill: `${pieces[place]!.color}99` });
+    }
+  }
+
+  /** Two columns, the large ones first, so that all have room. */
+  private fillShelf(): void {
+    const small = SMALL / this.tangram.scale;
+    const columns = [0, 1].map((i) => ({ x: SHELF.x + SHELF.width * (i ? 0.73 : 0.27), shapes: [] as PieceShape[] }));
+    const high = (shapes: readonly PieceShape[]) => shapes.reduce((sum, one) => sum + one.height * small, 0);
+    for (const shape of [...this.shapes].sort((one, other) => other.height - one.height))
+      columns.sort((one, other) => high(one.shapes) - high(other.shapes))[0]!.shapes.push(shape);
+    for (const { x, shapes } of columns) {
+      const free = PAPER.height - SHELF.top - 30 - high(shapes);
+      const gap = free / shapes.length;
+      let y = SHELF.top + gap / 2;
+      for (const shape of shapes) {
+        shape.set({ x, y: y + (shape.height * small) / 2, scale: small });
+        y += shape.height * small + gap;
+      }
+    }
+  }
+
+  private lift(shape: PieceShape): void {
+    this.held.add(shape);
+    tween(shape as Node, { scale: 1 }, 120, 'cubicOut');
+    SoundManager.playSound('common/click-2');
+    this.light();
+  }
+
+  /** On the last level the lamp is out while a piece is in a hand: only what is laid can be seen. */
+  private light(): void {
+    const isLit = this.level < 5 || !this.held.size;
+    for (const part of [this.lamp, this.shadow]) tween(part as Node, { alpha: isLit ? 1 : 0 }, 120);
+  }
+
+  private letGo(shape: PieceShape): boolean | void {
+    const { tangram, round } = this;
+    this.held.delete(shape);
+    this.light();
+    const place = round.isOver ? undefined : tangram.drop(shape.piece, shape.x, shape.y);
+    if (!place) return this.sendBack(shape);
+    shape.set({ mouseEnabled: false, zOrder: 0, scale: 1 });
+    shape.show(true);
+    tween(shape as Node, { x: place.x, y: place.y }, 90, 'cubicOut');
+    this.sing(shape.piece);
+    if (tangram.isDone) round.end(true);
+  }
+
+  /** After its second miss the piece is shown where it belongs. */
+  private sendBack(shape: PieceShape): false {
+    const missed = (this.misses.get(shape) ?? 0) + 1;
+    this.misses.set(shape, missed);
+    tween(shape as Node, { scale: SMALL / this.tangram.scale }, 250, 'cubicOut');
+    if (this.round.isOver) return false;
+    SoundManager.playSound('common/wrong-1');
+    if (missed >= 2) this.blink(shape.piece);
+    return false;
+  }
+
+  private blink(piece: number): void {
+    const place = new Drawing();
+    place.poly(this.tangram.placeFor(piece).outline.flat(), {
+      fill: pieces[piece]!.color,
+      line: '#FFFFFF',
+      lineWidth: 6,
+    });
+    place.set({ alpha: 0, mouseEnabled: false });
+    this.field.insert(place, this.field.children.indexOf(this.shadow) + 1);
+    const [on, off] = [to(place as Node, { alpha: 1 }, BLINK), to(place as Node, { alpha: 0 }, BLINK)];
+    const again = [to(place as Node, { alpha: 1 }, BLINK), to(place as Node, { alpha: 0 }, BLINK)];
+    animate(
+      place,
+      wait(200),
+      on,
+      wait(BLINK),
+      off,
+      ...again,
+      call(() => place.destroy()),
+    );
+  }
+
+  private sing(piece: number): void {
+    SoundManager.playSound(`tangram/note-${piece + 1}`);
+  }
+
+  private finish(isWon: boolean): void {
+    this.speaker.hush();
+    for (const shape of this.shapes) shape.mouseEnabled = false;
+    if (isWon) timers.once(350, this, this.dance);
+    else for (const shape of this.shapes) if (!this.tangram.laid.has(shape.piece)) shake(shape);
+  }
+
+  /** The figure has come alive: it hops out at one side and comes back from the other, a note to each hop. */
+  private dance(): void {
+    const { field, shapes, shadow, lanterns } = this;
+    const stageBox = new Panel();
+    const puppet = new Box();
+    stageBox.set({ x: FRAME, y: FRAME, width: PAPER.width - 2 * FRAME, height: PAPER.height - 2 * FRAME, scroll: '' });
+    const rod = new Drawing();
+    rod.line(PAPER.width / 2, PAPER.height / 2, PAPER.width / 2, PAPER.height * 1.6, tokens.color.woodEdge, 16);
+    puppet.add(rod, ...shapes).set({ x: -FRAME, y: -FRAME });
+    stageBox.add(puppet);
+    shadow.visible = false;
+    field.insert(stageBox, field.children.indexOf(shadow));
+    const far = PAPER.width;
+    const hops = shapes.map((_, i): Step[] => {
+      const x = [0, far / 3, (far * 2) / 3, far, -far * 0.66, -far / 3, 0][i]! - FRAME;
+      const begin = call(() => {
+        if (i === 4) puppet.x = -far - FRAME;
+        this.sing(i);
+      });
+      const up = to(puppet as Node, { y: -FRAME - 90 }, HOP / 2, 'quadOut');
+      const down = to(puppet as Node, { y: -FRAME }, HOP / 2, 'cubicIn');
+      return [begin, together(to(puppet as Node, { x }, HOP, 'linear'), inTurn(up, down))];
+    });
+    animate(puppet, ...hops.flat());
+    for (const lantern of lanterns) {
+      const swing = [14, -12, 9, -6, 0].map((rotation) => to(lantern as Node, { rotation }, 320, 'sineInOut'));
+      animate(lantern, ...swing);
+    }
+  }
+}

@@ -1,0 +1,88 @@
+import { boxOf, outlinesOf, pieces, turnOf, type Point } from '../../../art/tangram';
+
+/** The paper on which the figure's shadow stands. */
+export const PAPER = { width: 1200, height: 900, side: 30 };
+/** A piece that is let go so near to its place belongs there. */
+const REACH = 90;
+
+/** Milliseconds. */
+const limits = [120_000, 150_000, 210_000, 270_000, 300_000] as const;
+export const limitOf = (level: number): number => limits[level - 1] ?? limits[0];
+
+export interface Place {
+  outline: readonly Point[];
+  /** Of its box. */
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+const square = 4;
+const large = [0, 6];
+/** Their shadows leave open where the square lies, so that its border always shows. */
+const withSquare = new Set([1, 18]);
+
+/** Which places' borders show on the shadow. */
+export function borders(figure: number, level: number): readonly number[] {
+  if (level <= 2) return pieces.map((_, i) => i);
+  return [...(level === 3 ? large : []), ...(withSquare.has(figure) ? [square] : [])];
+}
+
+/** A figure in the middle of the paper, and the pieces that lie on it. */
+export class Tangram {
+  /** By piece. */
+  readonly places: readonly Place[];
+  /** How much smaller than its pieces the figure is shown. */
+  readonly scale: number;
+  /** The place that each laid piece took. */
+  readonly laid = new Map<number, number>();
+  qwrong = 0;
+
+  constructor(private readonly figure: number) {
+    const outlines = outlinesOf(figure);
+    const { x, y, width, height } = boxOf(outlines.flat());
+    const room = { width: PAPER.width - 2 * PAPER.side, height: PAPER.height - 2 * PAPER.side };
+    const scale = Math.min(1, room.width / width, room.height / height);
+    const [left, top] = [(PAPER.width - width * scale) / 2, (PAPER.height - height * scale) / 2];
+    this.scale = scale;
+    this.places = outlines.map((points) => {
+      const outline = points.map(([px, py]) => [left + (px - x) * scale, top + (py - y) * scale] as const);
+      const box = boxOf(outline);
+      return { outline, ...box, x: box.x + box.width / 2, y: box.y + box.height / 2 };
+    });
+  }
+
+  get isDone(): boolean {
+    return this.laid.size === this.places.length;
+  }
+
+  /** A piece was let go with its middle there. It takes the place that it fits, its own or its twin's. */
+  drop(piece: number, x: number, y: number): Place | undefined {
+    const taken = new Set(this.laid.values());
+    const far = (place: number) => Math.hypot(this.places[place]!.x - x, this.places[place]!.y - y);
+    const near = this.places
+      .map((_, place) => place)
+      .filter((place) => !taken.has(place) && this.fits(piece, place) && far(place) <= REACH)
+      .sort((one, other) => far(one) - far(other))[0];
+    if (near === undefined) {
+      this.qwrong++;
+      return undefined;
+    }
+    this.laid.set(piece, near);
+    return this.places[near];
+  }
+
+  /** A free place for it. */
+  placeFor(piece: number): Place {
+    const taken = new Set(this.laid.values());
+    return this.places.find((_, place) => !taken.has(place) && this.fits(piece, place))!;
+  }
+
+  /** Pieces of one shape that are turned alike can take each other's place. */
+  private fits(piece: number, place: number): boolean {
+    const isTwin =
+      pieces[piece]!.shape === pieces[place]!.shape && turnOf(this.figure, piece) === turnOf(this.figure, place);
+    return piece === place || isTwin;
+  }
+}

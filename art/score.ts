@@ -64,6 +64,20 @@ export const rising = <Name extends string>(name: Name, make: (pitch: string, i:
     Played
   >;
 
+const semitones: Record<string, number> = { C: -9, D: -7, E: -5, F: -4, G: -2, A: 0, B: 2 };
+
+/** 'A4' is 440; a number is in hertz already. */
+export function hertz(pitch: string | number): number {
+  const match = /^([A-G])([#b]?)(\d)$/.exec(String(pitch));
+  if (!match) {
+    if (!(Number(pitch) > 0)) throw new Error(`No such note: ${pitch}`);
+    return Number(pitch);
+  }
+  const [, letter, sign, octave] = match;
+  const steps = semitones[letter!]! + (sign === '#' ? 1 : sign === 'b' ? -1 : 0) + (Number(octave) - 4) * 12;
+  return 440 * 2 ** (steps / 12);
+}
+
 /** Notes in even steps, written one after another: 'C5 . E5 C4+G4' ('.' is a step of silence, '+' joins a chord). */
 export function line(on: Instrument, step: number, text: string, level = 1, start = 0): Note[] {
   return text

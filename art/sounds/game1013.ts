@@ -1,5 +1,5 @@
 // A tune of four bars for six players. Each bar is there for one player, for two, and so on: together they are in time.
-import { line, type Note, type Played } from '../score';
+import { hertz, line, type Note, type Played } from '../score';
 
 const STEP = 112;
 const melody = [
@@ -15,12 +15,9 @@ type Way = Omit<Note, 'at' | 'pitch'>;
 /** The notes of a line, each held for a moment: strings, pipes and throats don't ring by themselves. */
 const held = (text: string, times: number, way: Way): Note[] =>
   line(way.on, STEP, text).map((note) => {
-    const pitch = 440 * 2 ** (semitone(String(note.pitch)) / 12) * times;
+    const pitch = hertz(note.pitch) * times;
     return { ...note, ...way, pitch, glide: [pitch, pitch] };
   });
-
-const semitone = (name: string): number =>
-  ({ C: -9, D: -7, E: -5, F: -4, G: -2, A: 0, B: 2 })[name[0] as 'C'] + (Number(name.at(-1)) - 4) * 12;
 
 const players: ((bar: number) => Note[])[] = [
   () => [

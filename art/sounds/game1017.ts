@@ -1,13 +1,9 @@
 // A barrel organ: pipes of tin, a bar for each cabin that goes past.
-import { line, type Note, type Played } from '../score';
-
-const hertz = (name: string): number =>
-  440 *
-  2 ** (({ C: -9, D: -7, E: -5, F: -4, G: -2, A: 0, B: 2 }[name[0] as 'C'] + (Number(name.at(-1)) - 4) * 12) / 12);
+import { hertz, line, type Note, type Played } from '../score';
 
 const pipes = (text: string, step: number, ms: number, level: number): Note[] =>
   line('whistle', step, text).map((note) => {
-    const pitch = hertz(String(note.pitch));
+    const pitch = hertz(note.pitch);
     return { ...note, pitch, glide: [pitch, pitch], ms, swell: [0.8, 1, 0.8], shake: [9, 0.02], breath: 0.08, level };
   });
 

@@ -33,7 +33,7 @@ export const scenes: Scene[] = pages
     return [
       scene('welcome', '', async () => {}),
       scene('beads', '', async (game) => {
-        for (let i = 0; i < 2; i++) await game.tap('type/plus');
+        for (let i = 0; i < 3; i++) await game.tap('type/plus');
         await game.tap('start');
         await game.run(400);
       }),

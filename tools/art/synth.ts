@@ -1,20 +1,7 @@
 // Turns notes into samples. Deterministic: the same recipe gives the same file on every machine.
-import type { Instrument, Note, Played } from '../../art/score';
+import { hertz, type Instrument, type Note, type Played } from '../../art/score';
 
 export const rate = 24000;
-
-const semitones: Record<string, number> = { C: -9, D: -7, E: -5, F: -4, G: -2, A: 0, B: 2 };
-
-function hertz(pitch: string | number): number {
-  const match = /^([A-G])([#b]?)(\d)$/.exec(String(pitch));
-  if (!match) {
-    if (!(Number(pitch) > 0)) throw new Error(`No such note: ${pitch}`);
-    return Number(pitch);
-  }
-  const [, letter, sign, octave] = match;
-  const steps = semitones[letter!]! + (sign === '#' ? 1 : sign === 'b' ? -1 : 0) + (Number(octave) - 4) * 12;
-  return 440 * 2 ** (steps / 12);
-}
 
 function noise(seed: number): () => number {
   let state = seed * 2654435761 + 1;

@@ -5,8 +5,8 @@ import { Story } from '../../play/numbered/story';
 const homes = [
   { x: -420, y: -30, side: 1 },
   { x: -330, y: 148, side: -1 },
-  { x: -180, y: -66, side: 1 },
-  { x: 100, y: -66, side: 1 },
+  { x: -190, y: -38, side: 1 },
+  { x: 104, y: -40, side: 1 },
   { x: 370, y: -30, side: 1 },
   { x: 440, y: 150, side: -1 },
 ] as const;

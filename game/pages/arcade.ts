@@ -1,17 +1,18 @@
 import type { PageInfo } from './types';
 
 /** Games on the program of `game/play/arcade`. Launchers open them. */
-const game = (number: number, title: string, icon: string, name: string): PageInfo => ({
+const game = (number: number, title: string, icon: string, name: string, art: string[] = []): PageInfo => ({
   path: `find/game${number}`,
   family: 'arcade',
   name,
   version: '0.0.1',
   title,
   icon,
-  art: ['arcade', `game${number}`],
+  art: ['arcade', `game${number}`, ...art],
 });
 
 export const arcade: readonly PageInfo[] = [
   game(3001, '打台球', 'pool-8-ball', 'zhuoqiu'),
   game(3006, '干扰', 'octopus', 'kangganrao'),
+  game(3007, '打地鼠', 'hammer', 'hitMole2', ['mole']),
 ];

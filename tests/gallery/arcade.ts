@@ -1,16 +1,7 @@
 import { pages } from '../../game/pages';
+import { answer, hunt } from '../bench/arcade';
 import type { Game } from '../bench/pupil';
 import type { Scene } from './scene';
-
-/** Types an answer: the right one, or 99. */
-async function answer(game: Game, isRight: boolean) {
-  await game.until(() => game.call('value', 'answerBox', 'visible'), 'the keypad');
-  await game.run(600);
-  const { a } = (await game.call('value', 'round', 'question')) as { a: string };
-  for (const sign of isRight ? a : '99') await game.tap(`keyboardBtn${sign === '-' ? 'Minus' : sign}Node`);
-  await game.tap('keyboardBtnOkNode');
-  await game.run(700);
-}
 
 /** Each arcade game that ends with a keypad: its choices, numbers on their way, a mistake, the end. */
 export const scenes: Scene[] = pages
@@ -39,6 +30,19 @@ export const scenes: Scene[] = pages
         scene(`level-${level}`, [`level${level}`], (game) => game.run(2700)),
       ),
       scene('play', [], (game) => game.run(2700)),
-      scene('wrong', [], (game) => answer(game, false)),
+      ...(id === 'game3007'
+        ? [
+            scene('bonk', [], async (game) => {
+              for (let i = 0; i < 22; i++) {
+                await hunt(game, i !== 10);
+                await game.run(100);
+              }
+            }),
+          ]
+        : []),
+      scene('wrong', [], async (game) => {
+        await answer(game, false);
+        await game.run(700);
+      }),
     ];
   });

@@ -1,4 +1,4 @@
-import type { Node } from '../../../engine';
+import { Image, type Node } from '../../../engine';
 import { Option } from '../../ui/option';
 import { StepperBox } from '../settings/box';
 import type { ArcadeGame, Choice, ChoiceRow } from './game';
@@ -41,10 +41,11 @@ function rowOf({ name, values, pictures }: ChoiceRow, choice: Choice, y: number,
 }
 
 /** The controls of a game's choices, laid out on the card of its first screen. */
-export function choiceNodes({ rows, hasSeconds }: ArcadeGame, choice: Choice, height = 640): Node[] {
-  const top = hasSeconds ? 172 : 44;
+export function choiceNodes({ rows, hasSeconds, how }: ArcadeGame, choice: Choice, height = 640): Node[] {
+  const top = hasSeconds ? 172 : how ? 370 : 44;
   const each = (height - top - 36) / rows.length;
   return [
+    ...(how ? [new Image().set({ skin: how, x: EDGE, y: 44 })] : []),
     ...(hasSeconds ? [secondsBox(choice).set({ x: EDGE, y: 48 })] : []),
     ...rows.flatMap((row, i) => rowOf(row, choice, top + i * each, each - GAP)),
   ];

@@ -26,7 +26,9 @@ export interface ArcadeGame {
   /** What is chosen at first. */
   choice: Choice;
   /** The pupil sets how long a number is seen. */
-  hasSeconds: boolean;
+  hasSeconds?: boolean;
+  /** Shows what to do, above the choices: 660 x 300. */
+  how?: Picture;
   rows: readonly ChoiceRow[];
   scene: (choice: Choice) => ArcadeScene;
 }

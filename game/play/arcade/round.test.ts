@@ -1,18 +1,10 @@
 import { expect, test } from 'vitest';
 import { pages } from '../../pages';
-import { openPage, type Game } from '../../../tests/headless';
+import { answer, hunt } from '../../../tests/bench/arcade';
+import { openPage } from '../../../tests/headless';
 import { starsOf } from './round';
 
 const request = { from: 'custom', type: 'plus,minus', qcount: 3, minBit: 1, maxBit: 1, ncount: 2, mode: 'watch' };
-
-/** Waits for the keypad and types an answer: the right one, or that and a digit more. */
-async function answer(game: Game, isRight: boolean): Promise<void> {
-  await game.until(() => game.value('answerBox', 'visible'), 'the keypad');
-  await game.run(450);
-  const { a } = game.value<{ a: string }>('round', 'question');
-  for (const sign of isRight ? a : `${a}1`) await game.tap(`keyboardBtn${sign === '-' ? 'Minus' : sign}Node`);
-  await game.tap('keyboardBtnOkNode');
-}
 
 const games = pages.filter(({ family }) => family === 'arcade').map(({ path, name }) => [path, name] as const);
 
@@ -61,6 +53,19 @@ test.each(games)('%s: twenty rounds leave nothing behind', async (path) => {
     first ??= await game.call('counts');
   }
   expect(await game.call('counts')).toEqual(first);
+});
+
+test('hedgehogs cost hearts: the third ends the round, and whoever is hit then changes nothing', async () => {
+  const game = await openPage('find/game3007');
+  await game.run(600);
+  await game.tap('start');
+  for (let ms = 0; ms < 20_000; ms += 50) {
+    await hunt(game, false);
+    await game.run(50);
+  }
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '0', qwrong: '3' }]);
+  expect(JSON.parse(game.server.results[0]!.templateJson!)).toMatchObject({ name: '打地鼠hitMole', speed: 2 });
+  expect(game.text('wrongNum')).toBe('3');
 });
 
 test('stars go by the mistakes, then by the share of right answers', () => {

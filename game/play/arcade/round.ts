@@ -41,10 +41,11 @@ export class ArcadeRound extends View {
   private bar?: TopBar;
   private request: Request = {};
   private begun = 0;
+  /** For the questions: it counts as time of the round. */
+  private waited = 0;
   private run = 0;
   /** Between a right answer and the next question. */
   private isGoingOn = false;
-  private dialog?: Promise<boolean>;
 
   constructor(
     private readonly game: ArcadeGame,
@@ -94,6 +95,7 @@ export class ArcadeRound extends View {
 
   private begin(questions: Asked[]): void {
     this.questions = questions;
+    this.waited = clock.wall() - this.begun;
     this.round.leave();
     this.bar?.destroy();
     this.round = new Round({ hearts: HEARTS, questions: questions.length });
@@ -152,7 +154,7 @@ export class ArcadeRound extends View {
   /** The first end counts: the record goes out once. */
   private finish(isWon: boolean): void {
     const { round, questions, begun, request, game, choice, scene, keypad } = this;
-    const usetime = Math.round(clock.wall() - begun);
+    const usetime = Math.round(this.waited + round.clock.used);
     const wrong = HEARTS - round.hearts;
     const { right } = round;
     keepSums(
@@ -168,7 +170,7 @@ export class ArcadeRound extends View {
         speed: choice.speed,
       }),
     );
-    scene.finish(isWon);
+    scene.finish();
     if (!isWon && keypad.visible) timers.once(LAST_LOOK.lost / 3, this, () => keypad.solve(this.question!.a));
     timers.once(isWon ? LAST_LOOK.won : LAST_LOOK.lost, this, this.showEnd, isWon, usetime);
   }
@@ -176,8 +178,6 @@ export class ArcadeRound extends View {
   private async showEnd(isWon: boolean, usetime: number): Promise<void> {
     const { right, hearts } = this.round;
     const wrong = HEARTS - hearts;
-    // The pupil may just be asked whether to leave.
-    if (await this.dialog) return;
     const choice = await showEnd({
       isWon,
       stars: starsOf(right, wrong, this.questions.length),
@@ -191,13 +191,13 @@ export class ArcadeRound extends View {
     else this.play();
   }
 
-  /** The round goes on meanwhile. */
   private async askToLeave(): Promise<void> {
-    if (this.dialog) return;
-    this.dialog = this.round.isOver || !this.questions.length ? Promise.resolve(true) : askToLeave();
-    const isLeaving = await this.dialog;
-    this.dialog = undefined;
-    if (!isLeaving) return;
+    const { round, scene } = this;
+    if (!round.isOver && this.questions.length) {
+      scene.hold();
+      const isLeaving = await askToLeave(round);
+      if (!isLeaving) return scene.goOn();
+    }
     void GApi.post('antiAddictionStart');
     this.leave();
   }

@@ -19,7 +19,11 @@ export abstract class ArcadeScene extends Box {
   clear(): void {}
 
   /** The round is over. */
-  finish(_isWon: boolean): void {}
+  finish(): void {}
+
+  /** The pupil is asked something; all timers wait by themselves. */
+  hold(): void {}
+  goOn(): void {}
 }
 
 /** A scene that shows one number after the other in some place that moves. */

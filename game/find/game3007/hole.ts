@@ -1,0 +1,97 @@
+import { animate, call, Image, NumberLabel, timers, to, together, wait, type Node, type Point } from '../../../engine';
+import { SoundManager } from '../../kit/SoundManager';
+import { Hole } from '../../play/mole/hole';
+import { signed } from '../../play/arcade/scene';
+import { shake } from '../../ui/motion';
+import { either } from './field';
+
+const RISE = 200;
+const HIT = 350;
+const FLIGHT = 450;
+/** The sign before a mole's chest. */
+const SIGN = { x: 25, y: 146, width: 200, height: 124 };
+const WIDEST = 158;
+const DIGITS = 84;
+
+/** A hole of the field: whoever comes out can be hit once, while it is up. */
+export class MoleHole extends Hole {
+  state: 'empty' | 'moves' | 'up' | 'hit' = 'empty';
+  /** The number that is held up; '' for a hedgehog. */
+  val = '';
+  private readonly sign = new Image();
+  private readonly info = new NumberLabel();
+
+  constructor() {
+    super();
+    this.sign.set({ skin: 'mole/sign', x: SIGN.x, y: SIGN.y }).add(this.info);
+    this.info.set({ y: 10, width: SIGN.width, height: SIGN.height - 22, align: 'center', valign: 'middle' });
+    this.figure.add(this.sign);
+  }
+
+  /** Comes up, stays, and is gone again unless it is hit; `missed` runs then. */
+  show(term: string, stay: number, missed: () => void): void {
+    this.val = term;
+    this.state = 'moves';
+    this.sign.visible = term !== '';
+    this.info.set({ text: signed(term), fontSize: DIGITS });
+    if (this.info.textWidth > WIDEST) this.info.fontSize = (DIGITS * WIDEST) / this.info.textWidth;
+    this.rise(
+      term
+        ? either('mole/mole-cap' as const, 'mole/mole-straw' as const)
+        : either('game3007/hedgehog' as const, 'game3007/hedgehog-flower' as const),
+      RISE,
+    );
+    timers.once(RISE, this, () => (this.state = 'up'));
+    timers.once(RISE + stay, this, this.leave, missed);
+  }
+
+  /** Whether there was somebody to hit; `done` runs when that has been seen. */
+  strike(done: () => void): boolean {
+    if (this.state !== 'up') return false;
+    timers.clear(this);
+    this.state = 'hit';
+    if (this.val) {
+      this.sign.visible = false;
+      this.figure.skin = 'mole/mole-pan';
+      SoundManager.playSound('mole/bonk');
+    } else {
+      this.figure.skin = 'game3007/hedgehog-ouch';
+      shake(this.figure);
+      SoundManager.playSound('mole/ouch');
+    }
+    timers.once(HIT, this, () => {
+      this.leave();
+      done();
+    });
+    return true;
+  }
+
+  /** Nobody is in it any more. */
+  clear(): void {
+    timers.clear(this);
+    if (this.state !== 'empty') this.sink(100);
+    this.state = 'empty';
+  }
+
+  private leave(gone?: () => void): void {
+    this.state = 'moves';
+    this.sink();
+    timers.once(RISE, this, () => {
+      this.state = 'empty';
+      gone?.();
+    });
+  }
+}
+
+/** The sign flies there with its face down: the number has to be kept in mind. */
+export function flySign(parent: Node, from: Point, to_: Point): void {
+  const sign = new Image();
+  sign.set({ skin: 'mole/sign-back', anchorX: 0.5, anchorY: 0.5, ...from, mouseEnabled: false });
+  parent.add(sign);
+  animate(
+    sign,
+    together(to(sign as Node, to_, FLIGHT, 'sineInOut'), to(sign as Node, { scale: 0.25, rotation: 360 }, FLIGHT)),
+    wait(60),
+    call(() => sign.destroy()),
+  );
+}

@@ -53,9 +53,10 @@ export class AnswerBoxView extends Keyboard {
     this.stamp('common/mark-right');
   }
 
-  /** The next thing to do is to watch once more. */
-  showLose(): void {
+  /** The next thing to do is to watch once more, where the question comes again. */
+  showLose(comesAgain = true): void {
     this.stamp('common/mark-wrong');
+    if (!comesAgain) return;
     this.isAgainNext = true;
     const { x, y } = this.keyboardBtnAgainNode;
     this.hand.pointAt(x + 30, y + 30);

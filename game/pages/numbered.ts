@@ -30,4 +30,7 @@ export const numbered: readonly PageInfo[] = [
   game(1021, '四季小火车', 'locomotive'),
   game(2001, '盖高楼', 'building-construction'),
   game(2002, '多米诺', 'hamster'),
+  game(3002, '小熊爱蜂蜜', 'honey-pot'),
+  game(3003, '装车出发', 'delivery-truck'),
+  game(3008, '密码大门', 'locked'),
 ];

@@ -1,4 +1,4 @@
-import { Box, Image, stage, View, type Node, type Picture } from '../../engine';
+import { Box, Image, stage, View, type Node, type Picture, type Props } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { Tile } from './buttons';
 import { Ground, type GroundName } from './ground';
@@ -19,6 +19,15 @@ export interface SetupSettings {
   choices: readonly Node[];
   start(): void;
   leave(): boolean | void;
+}
+
+/** Several pictures as one, each with the place of its middle: who welcomes the pupil. */
+export function tableau(scale: number, ...pictures: [skin: Picture, x: number, y: number, more?: Props<Image>][]): Box {
+  const box = new Box();
+  box.scale = scale;
+  for (const [skin, x, y, more] of pictures)
+    box.add(new Image().set({ skin, x, y, anchorX: 0.5, anchorY: 0.5, mouseEnabled: false, ...more }));
+  return box;
 }
 
 /** A game's first screen where there is something to choose: name and hero, a card with the choices, and the start. */

@@ -5,6 +5,12 @@ import type { Scene } from './scene';
 /** Answers rightly or not, and waits for the next question. */
 async function answer(game: Game, isRight: boolean, wait: number) {
   const { a } = (await game.call('value', 'round', 'question')) as { a: string | number };
+  if (await game.call('find', 'answerBox')) {
+    const signs: Record<string, string> = { '-': 'Minus', '.': 'Dot' };
+    for (const sign of `${a}${isRight ? '' : 1}`) await game.tap(`keyboardBtn${signs[sign] ?? sign}Node`);
+    await game.tap('keyboardBtnOkNode');
+    return game.run(wait);
+  }
   const values = (await game.call('value', 'round', 'values')) as string[];
   const place = values.findIndex((value) => (value === String(a)) === isRight);
   await game.tap(`option${place + 1}`);
@@ -23,7 +29,11 @@ export const scenes: Scene[] = pages
       async show(pupil: Pupil) {
         const game = await pupil.play(`${path}?${query}`);
         await game.run(1000);
-        if (query) await game.until(() => game.call('find', 'option1'), 'a question');
+        if (query)
+          await game.until(
+            async () => (await game.call('find', 'option1')) || game.call('find', 'answerBox'),
+            'a question',
+          );
         await show(game);
       },
     });

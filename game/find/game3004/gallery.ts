@@ -41,11 +41,11 @@ const ink =
 
 export const scenes: Scene[] = [
   scene('welcome', 'btnMode2', run(400)),
-  scene('flash', 'btnStart', run(1300)),
-  scene('cards', 'btnStart', until('Btn1'), run(300)),
-  scene('number', 'btnStart', number, run(700)),
-  scene('remember', 'btnStart', number, until('colorAnswerBtn1'), run(300)),
-  scene('right', 'btnStart', number, ink(), until('Btn1'), number, ink(), run(500)),
-  scene('recognise', 'btnType2', 'btnMode2', 'btnStart', number, until('colorAnswerBtn1'), run(2300)),
-  scene('wrong', 'btnType2', 'btnStart', number, ink(false), run(600)),
+  scene('flash', 'start', run(1300)),
+  scene('cards', 'start', until('Btn1'), run(300)),
+  scene('number', 'start', number, run(700)),
+  scene('remember', 'start', number, until('colorAnswerBtn1'), run(300)),
+  scene('right', 'start', number, ink(), until('Btn1'), number, ink(), run(500)),
+  scene('recognise', 'btnType2', 'btnMode2', 'start', number, until('colorAnswerBtn1'), run(2300)),
+  scene('wrong', 'btnType2', 'start', number, ink(false), run(600)),
 ];

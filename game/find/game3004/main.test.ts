@@ -24,7 +24,7 @@ async function answer(game: Game, isRight: boolean, ink?: boolean) {
 
 test.each([1, 2])('kind %i: a right ink, a wrong one that costs a heart, and the record', async (kind) => {
   const game = await openPage('find/game3004', { param, ratio: '4:3' });
-  await game.tap(`btnType${kind}`, 'btnStart');
+  await game.tap(`btnType${kind}`, 'start');
   await answer(game, true, true);
   await answer(game, true, false);
   await game.run(1100);
@@ -40,7 +40,7 @@ test.each([1, 2])('kind %i: a right ink, a wrong one that costs a heart, and the
 
 test('three wrong numbers end the round, without a question for the ink', async () => {
   const game = await openPage('find/game3004', { param: { ...param, qcount: 5 } });
-  await game.tap('btnStart');
+  await game.tap('start');
   for (let i = 0; i < 3; i++) await answer(game, false);
   await game.run(1600);
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '0', qwrong: '3' }]);
@@ -48,7 +48,7 @@ test('three wrong numbers end the round, without a question for the ink', async 
 
 test('in a race the time for the ink runs out', async () => {
   const game = await openPage('find/game3004', { param });
-  await game.tap('btnMode2', 'btnLevel3', 'btnStart');
+  await game.tap('btnMode2', 'btnLevel3', 'start');
   await answer(game, true);
   await isThere(game, 'colorAnswerBtn1');
   await game.run(3900);

@@ -1,4 +1,4 @@
-import { Box, type View } from '../../../engine';
+import type { View } from '../../../engine';
 import { ownPage } from '../../kit/page';
 import { startPage } from '../../kit/start';
 import { takeRequest } from '../../play/bonus/request';
@@ -30,12 +30,11 @@ void startPage({
     takeRequest();
     GameParams.isSports = false;
     const rainbow = new Rainbow();
-    rainbow.set({ x: 275, y: 50, scale: 1.1 }).bright = 7;
-    const scene = new Box();
+    rainbow.set({ anchorX: 0.5, anchorY: 0.3, scale: 1.1 }).bright = 7;
     return new PictureWelcome({
       title: ownPage.title,
       ground: 'bg/meadow',
-      scene: scene.set({ width: 1010, height: 360 }).add(rainbow),
+      hero: rainbow,
       start,
       rows: [
         {

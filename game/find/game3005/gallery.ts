@@ -24,13 +24,13 @@ const all: Tap[] = Array.from({ length: 12 }, () => found).flat();
 
 export const scenes: Scene[] = [
   scene('welcome', ''),
-  scene('flash', '', 'btnStart', run(1300)),
-  scene('boxes', '', 'btnStart', boxes, run(300)),
-  scene('hello', '', 'btnStart', boxes, 'c0', run(800)),
-  scene('moving', '', 'btnType3', 'btnLevel1', 'btnStart', boxes, 'c0', run(2000)),
-  scene('tip', 'steps=2', 'btnType2', 'btnStart', ...found, boxes, 'c0', tip),
-  scene('found', 'steps=2', 'btnStart', ...found, boxes, 'c0', tip, 'c0', run(700)),
-  scene('jack', 'steps=2', 'btnType3', 'btnStart', boxes, 'c3', run(900)),
-  scene('won', 'steps=1', 'btnStart', ...all, run(1100)),
-  scene('end', 'steps=1', 'btnStart', ...all, run(3500)),
+  scene('flash', '', 'start', run(1300)),
+  scene('boxes', '', 'start', boxes, run(300)),
+  scene('hello', '', 'start', boxes, 'c0', run(800)),
+  scene('moving', '', 'btnType3', 'btnLevel1', 'start', boxes, 'c0', run(2000)),
+  scene('tip', 'steps=2', 'btnType2', 'start', ...found, boxes, 'c0', tip),
+  scene('found', 'steps=2', 'start', ...found, boxes, 'c0', tip, 'c0', run(700)),
+  scene('jack', 'steps=2', 'btnType3', 'start', boxes, 'c3', run(900)),
+  scene('won', 'steps=1', 'start', ...all, run(1100)),
+  scene('end', 'steps=1', 'start', ...all, run(3500)),
 ];

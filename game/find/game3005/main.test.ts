@@ -16,7 +16,7 @@ async function find(game: Game, box: string) {
 
 test('who follows the right box wins; the next level has its own boxes', async () => {
   const game = await openPage('find/game3005', { param, ratio: '4:3' });
-  await game.tap('btnType2', 'btnLevel3', 'btnStart');
+  await game.tap('btnType2', 'btnLevel3', 'start');
   for (let i = 0; i < 2; i++) {
     await questionUp(game);
     await game.tap('c0');
@@ -38,7 +38,7 @@ test('who follows the right box wins; the next level has its own boxes', async (
 
 test('a wrong result has no lollipop; missed lollipops cost hearts, too', async () => {
   const game = await openPage('find/game3005?steps=1', { param: { ...param, qcount: 5 } });
-  await game.tap('btnStart');
+  await game.tap('start');
   await questionUp(game);
   await game.tap('c2');
   await game.run(2300);
@@ -51,5 +51,5 @@ test('a wrong result has no lollipop; missed lollipops cost hearts, too', async 
   await game.run(3000);
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '2', qwrong: '1', qtotal: '5' }]);
   await game.tap('leave');
-  expect(await game.call('find', 'btnStart')).toBeTruthy();
+  expect(await game.call('find', 'start')).toBeTruthy();
 });

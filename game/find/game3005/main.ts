@@ -1,4 +1,4 @@
-import { Box, Image, type View } from '../../../engine';
+import type { View } from '../../../engine';
 import { ownPage } from '../../kit/page';
 import { $_cache } from '../../kit/records';
 import { keepBest, levelKey } from '../../kit/results';
@@ -6,6 +6,7 @@ import { startPage } from '../../kit/start';
 import { takeRequest } from '../../play/bonus/request';
 import { PictureWelcome } from '../../play/bonus/welcome';
 import { GameParams, startRound, type FinishedRound } from '../../play/calculate';
+import { tableau } from '../../ui/setup';
 import { BoxDevice } from './device';
 import { showStallEnd } from './end';
 import { levelOf, LEVELS, type Table } from './levels';
@@ -62,17 +63,15 @@ function showResult(finished: FinishedRound, { found, missed }: BoxDevice): void
   });
 }
 
-function scene(): Box {
-  const box = new Box();
-  const put = (skin: 'game3005/monkey' | 'boxes/gift' | 'boxes/lollipop', x: number, y: number, scale = 1) =>
-    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 1, x, y, scale, mouseEnabled: false }));
-  put('game3005/monkey', 200, 340, 1.1);
-  put('boxes/gift', 440, 340, 1.15);
-  put('boxes/lollipop', 645, 262, 1.1);
-  put('boxes/gift', 645, 340, 1.15);
-  put('boxes/gift', 850, 340, 1.15);
-  return box.set({ width: 1010, height: 360 });
-}
+const hero = () =>
+  tableau(
+    1.1,
+    ['game3005/monkey', -290, 60],
+    ['boxes/gift', -70, 80],
+    ['boxes/lollipop', 115, -10],
+    ['boxes/gift', 115, 80],
+    ['boxes/gift', 300, 80],
+  );
 
 void startPage({
   preload: ['bg/game3005', 'bg/fair'],
@@ -81,7 +80,7 @@ void startPage({
     return new PictureWelcome({
       title: ownPage.title,
       ground: 'bg/fair',
-      scene: scene(),
+      hero: hero(),
       start,
       rows: [
         {

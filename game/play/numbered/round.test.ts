@@ -11,6 +11,12 @@ const request = { from: 'custom', type: 'plus,minus', qcount: 3, minBit: 1, maxB
 /** Taps the right answer or another one, and waits for the next question. */
 async function answer(game: Game, isRight: boolean, wait: number) {
   const right = String(game.value<{ a: string | number }>('round', 'question').a);
+  if (await game.call('find', 'answerBox')) {
+    const signs: Record<string, string> = { '-': 'Minus', '.': 'Dot' };
+    for (const sign of isRight ? right : `${right}1`) await game.tap(`keyboardBtn${signs[sign] ?? sign}Node`);
+    await game.tap('keyboardBtnOkNode');
+    return game.run(wait);
+  }
   const values = game.value<string[]>('round', 'values');
   const place = isRight ? values.indexOf(right) : values.findIndex((value) => value !== right);
   await game.tap(`option${place + 1}`);
@@ -39,6 +45,8 @@ test.each(games.map(({ path }) => path))('%s tells its story to the end, won and
   await game.tap('next');
   await game.run(500);
   for (let i = 0; i < 3; i++) await answer(game, false, 4200);
+  // Some show the way to the result for longer.
+  await game.run(3000);
   expect(game.server.results.map(({ isSuccess }) => isSuccess)).toEqual(['T', 'F']);
 });
 

@@ -1,9 +1,10 @@
-import { Box, Image, type Node, type Picture, type Props } from '../../../engine';
+import type { Node, Picture } from '../../../engine';
 import { GApi } from '../../kit/GApi';
 import { ownPage } from '../../kit/page';
 import { $_qparams, $_qtype } from '../../kit/records';
 import { startPage } from '../../kit/start';
 import { showScreen } from '../../ui/screens';
+import { TitleScreen } from '../../ui/title';
 import { BeadRound } from './beads';
 import type { Story } from './story';
 import type { Request } from '../record';
@@ -21,6 +22,8 @@ const plain: Request = {
   mode: 'watch',
 };
 
+export { tableau } from '../../ui/setup';
+
 export interface NumberedGame {
   /** The scene between question and answers, made for each round. */
   story: () => Story;
@@ -29,16 +32,14 @@ export interface NumberedGame {
   /** Who stands below the title, drawn about its middle. */
   hero: () => Node;
   preload?: readonly string[];
-  music?: string;
-}
-
-/** Several pictures as one, each with the place of its middle: who welcomes the pupil. */
-export function tableau(scale: number, ...pictures: [skin: Picture, x: number, y: number, more?: Props<Image>][]): Box {
-  const box = new Box();
-  box.scale = scale;
-  for (const [skin, x, y, more] of pictures)
-    box.add(new Image().set({ skin, x, y, anchorX: 0.5, anchorY: 0.5, mouseEnabled: false, ...more }));
-  return box;
+  /** Results are typed; else they are picked. */
+  hasKeypad?: boolean;
+  /** The story shows the terms of a calculation itself. */
+  showsTerms?: boolean;
+  /** Who leaves calculations comes to a screen that says this, and may begin anew. */
+  how?: string;
+  /** The launcher that opens the game, where it isn't one for all of them. */
+  launcher?: 'vurerEdov';
 }
 
 /** Starts a numbered game: calculations that were handed over, or else numbers and beads. */
@@ -46,14 +47,22 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
   startPage({
     preload: [game.ground, ...(game.front ? [game.front] : []), ...(game.preload ?? [])],
     first() {
-      const settings = { story: game.story, ground: game.ground, front: game.front };
+      const { launcher, how } = game;
       if ($_qtype) {
         // The same sums may go on to another game.
-        const onLeave = () =>
-          void GApi.post('changeGame', { from: ownPage.id, to: 'ketangGame', param: $_qparams } as never);
-        const round = new SumRound({ ...settings, onLeave }, { ...plain, ...$_qparams }, $_qtype === 'ver');
-        round.play();
-        return round;
+        const leave = () =>
+          void GApi.post('changeGame', { from: ownPage.id, to: launcher ?? 'ketangGame', param: $_qparams });
+        const start = (): SumRound => {
+          const onLeave = () => {
+            if (how === undefined) return leave();
+            round.destroy();
+            showScreen(new TitleScreen({ title: ownPage.title, how, ground: game.ground, start, back: leave }));
+          };
+          const round = new SumRound({ ...game, onLeave }, { ...plain, ...$_qparams }, $_qtype === 'ver');
+          round.play();
+          return showScreen(round);
+        };
+        return start();
       }
       const welcome: WelcomeView = new WelcomeView(
         ownPage.title,
@@ -62,7 +71,7 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
         (choice) => {
           const round = new BeadRound(
             {
-              ...settings,
+              ...game,
               onLeave() {
                 round.destroy();
                 showScreen(welcome);
@@ -73,7 +82,7 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
           showScreen(round);
           round.play();
         },
-        () => void GApi.post('changeGame', 'tkGame' as never),
+        () => void GApi.post('changeGame', launcher ?? 'tkGame'),
       );
       return welcome;
     },

@@ -23,6 +23,9 @@ const LONGEST_ROW = 600;
 /** What a story says to the round: which of the four answers was tapped, and where it lies. */
 export interface Tapped {
   tile: number;
+  /** What was answered, and what is right. */
+  value: string;
+  answer: string;
   /** From the middle of the stage. */
   x: number;
   y: number;
@@ -54,12 +57,12 @@ export abstract class Story extends Box {
 
   /** The first picture; the round has n questions. */
   protected abstract start(n: number): void;
-  /** Question i (from 1) is up: everything stands still. */
-  question(_i: number, _n: number): void {}
+  /** Question i (from 1) is up: everything stands still. Of a calculation the story may show the terms itself. */
+  question(_i: number, _n: number, _terms?: readonly string[]): void {}
   /** `p` of all questions are answered rightly, this one too: the move, then the picture for it. At most 900 ms. */
   abstract goOn(p: number, tapped: Tapped): void;
-  /** Mistake 1, 2 or 3: the mishap. At most 900 ms. */
-  abstract mishap(k: number, tapped: Tapped): void;
+  /** Mistake 1, 2 or 3: the mishap. At most 900 ms, or as long as it says: the next question waits for it. */
+  abstract mishap(k: number, tapped: Tapped): number | void;
   /** The whole picture, then the surprise. At most 1400 ms; what it leaves behind may go on. */
   abstract won(): void;
 
@@ -113,7 +116,7 @@ export abstract class Story extends Box {
 
   protected slide(
     node: Node,
-    place: { x?: number; y?: number; rotation?: number; height?: number; alpha?: number },
+    place: { x?: number; y?: number; rotation?: number; height?: number; alpha?: number; scaleX?: number },
     ms = 500,
     done?: () => void,
   ): void {

@@ -69,9 +69,11 @@ export class SumRound extends NumberedRound<Asked> {
   constructor(
     settings: NumberedSettings,
     private readonly request: Request,
-    private readonly isColumn: boolean,
+    private isColumn: boolean,
   ) {
-    super(settings);
+    super(settings, settings.hasKeypad);
+    if (settings.showsTerms) this.isColumn = false;
+    this.keypad?.keyboardBtnAgainNode.on('click', this, this.scroll);
     this.line.color = color.ink;
     this.terms.set({ name: 'terms', font: 'tvhand', color: color.ink, align: 'right' });
     this.panel.mouseEnabled = this.terms.mouseEnabled = this.line.mouseEnabled = false;
@@ -91,6 +93,7 @@ export class SumRound extends NumberedRound<Asked> {
     this.options.forEach((option, i) => (option.words = answers[i]!));
     this.text = this.isColumn ? signs(q).replaceAll(',', '\n') : `${replaceQue(q)}=`;
     this.write();
+    if (this.keypad) this.keypad.keyboardBtnAgainNode.disabled = !this.isLong;
     return answers;
   }
 
@@ -100,6 +103,26 @@ export class SumRound extends NumberedRound<Asked> {
     const isLong = this.isColumn ? q.split(',').length >= MOST_TERMS : whole.length > LONGEST_LINE;
     this.text = isLong ? a : this.isColumn ? `${signs(q).replaceAll(',', '\n')}\n=${a}` : whole;
     this.write();
+  }
+
+  /** Passes through its frame. */
+  private get isLong(): boolean {
+    const { text, isColumn } = this;
+    return isColumn ? text.split('\n').length > MOST_TERMS + 1 : text.length > LONGEST_LINE;
+  }
+
+  /** A long column has to come in whole, once. */
+  protected override get isComing(): boolean {
+    const { terms, window, replay, isColumn, isLong } = this;
+    return isColumn && isLong && !replay.visible && terms.y + terms.textHeight > window.height;
+  }
+
+  protected override termsOf({ q }: Asked): readonly string[] {
+    return signs(q).split(',');
+  }
+
+  protected override get hasBoard(): boolean {
+    return super.hasBoard && !this.settings.showsTerms;
   }
 
   protected answerOf({ a }: Asked): string {
@@ -130,11 +153,12 @@ export class SumRound extends NumberedRound<Asked> {
     const { line, terms, window, replay, text, isColumn } = this;
     replay.visible = false;
     this.stopSounds();
+    if (this.settings.showsTerms) return;
     line.visible = !isColumn;
     terms.visible = isColumn;
     if (isColumn) return this.writeColumn();
     const board = this.bar.board!;
-    const isLong = text.length > LONGEST_LINE;
+    const { isLong } = this;
     window.visible = isLong;
     board.words = isLong ? '' : text;
     if (!isLong) return;
@@ -154,7 +178,7 @@ export class SumRound extends NumberedRound<Asked> {
     panel.rect(0, 0, column - 12, stage.height, { fill: color.paper });
     window.visible = true;
     window.frame({ x: COLUMN.side - 8, y: COLUMN.top, ...room });
-    const isLong = rows.length > MOST_TERMS + 1;
+    const { isLong } = this;
     const size = sizeOf(Math.max(...rows.map(({ length }) => length)));
     const fontSize = isLong ? size : Math.min(size, room.height / rows.length / 1.25);
     terms.set({ text, fontSize, leading: 0, width: undefined });

@@ -1,0 +1,16 @@
+import { startNumbered, tableau } from '../../play/numbered/start';
+import { HoneyStory } from './story';
+
+void startNumbered({
+  story: () => new HoneyStory(),
+  ground: 'bg/game3002',
+  hasKeypad: true,
+  hero: () =>
+    tableau(
+      1.25,
+      ['game3002/bear', -110, 10],
+      ['game3002/pot', 90, 50],
+      ['game3002/bee', 60, -110],
+      ['game3002/bee', 220, -60],
+    ),
+});

@@ -1,0 +1,8 @@
+import { expect, test } from 'vitest';
+import { totals } from './totals';
+
+test.each([
+  [['12', '-5', '7'], '14', ['12', '7', '14']],
+  [['0.1', '0.2', '-0.3'], '0', ['0.1', '0.3', '0']],
+  [['5', '×12'], '60', ['5', '60']],
+])('%j goes to %s', (terms, answer, way) => expect(totals(terms, answer)).toEqual(way));

@@ -1,0 +1,157 @@
+import { Box, type Image, type Picture } from '../../../engine';
+import { Story, type Tapped } from '../../play/numbered/story';
+import { Text } from '../../ui/text';
+
+const DOOR = { x: 0, y: 10 };
+const MOST = 6;
+const PITCH = 60;
+/** From the door's middle: three on each side, none before the code. */
+const BOLTS = [-132, -70, 84] as const;
+const RIM = 205;
+const RATTLE = 150;
+const UNKNOWN = '?';
+
+const treasures: readonly Picture[] = [
+  'game3008/crown',
+  'game3008/kite',
+  'game3008/teddy-bear',
+  'game3008/trumpet',
+  'game3008/cupcake',
+  // Somebody has slept behind the door.
+  'common/mascot-sleep',
+];
+
+const lastDigit = (text: string): string => /\d(?=\D*$)/.exec(text)?.[0] ?? UNKNOWN;
+
+/** A number that lies on a picture of the story. */
+const written = (words: string, width: number, height: number, size: number): Text => {
+  const text = new Text();
+  text.set({ words, size, font: 'tvhand', align: 'center', valign: 'middle', mouseEnabled: false });
+  return text.set({ x: -width / 2, y: -height / 2 - 3, width, height });
+};
+
+/** The last digits of right results are the code of a great door: each one draws a bolt back. */
+export class DoorStory extends Story {
+  private count = MOST;
+  /** The digit that the present question works on, from 0, and whether it is its last question. */
+  private digit = 0;
+  private isDue = false;
+  private code: string[] = [];
+  private answers: string[] = [];
+  private readonly missed = new Set<number>();
+  private slots: Text[] = [];
+  private bolts: Image[] = [];
+  private door!: Box;
+  private lock!: Image;
+
+  protected start(n: number): void {
+    this.count = Math.min(MOST, n);
+    this.code = [];
+    this.answers = [];
+    this.missed.clear();
+    this.place('game3008/rock', DOOR.x, DOOR.y + 2);
+    this.place('game3008/cave', DOOR.x, DOOR.y);
+    this.door = new Box();
+    this.door.set({ x: DOOR.x, y: DOOR.y });
+    this.add(this.door);
+    this.door.add(this.place('game3008/door', 0, 0));
+    const sides = Array.from({ length: this.count }, (_, i) => ({ side: i % 2 ? 1 : -1, row: Math.floor(i / 2) }));
+    this.bolts = sides.map(({ side, row }) => {
+      const y = BOLTS[row]!;
+      return this.place('game3008/bolt', DOOR.x + side * Math.sqrt(RIM ** 2 - y ** 2), DOOR.y + y);
+    });
+    this.slots = sides.map((_, i) => {
+      const x = (i - (this.count - 1) / 2) * PITCH;
+      const digit = written('', 52, 70, 56);
+      const slot = new Box();
+      this.door.add(this.place('game3008/slot', x, 0, { scale: 0.8 }), slot.set({ x }).add(digit));
+      return digit;
+    });
+    this.lock = this.place('game3008/lock', 0, 122);
+    this.door.add(this.lock);
+    this.hero = this.place('game3008/mouse', 410, 150);
+    this.place('game3008/lamp', 330, 140);
+  }
+
+  override question(i: number, n: number): void {
+    const digitOf = (question: number) => Math.ceil((question * this.count) / n) - 1;
+    this.digit = digitOf(i);
+    this.isDue = i === n || digitOf(i + 1) !== this.digit;
+  }
+
+  /** The card flies to the code and turns over. */
+  goOn(_p: number, { x, y, value }: Tapped): void {
+    const { digit } = this;
+    const card = new Box();
+    card.add(this.place('game3008/card', 0, 0), written(value, 112, 80, 52));
+    this.add(card.set({ x, y, mouseEnabled: false }));
+    const slot = (digit - (this.count - 1) / 2) * PITCH;
+    this.fly(card, DOOR.x + slot, DOOR.y, 80, 420, () => {
+      card.destroy();
+      this.settle(value);
+    });
+  }
+
+  /** The card drops, and its digit stays unknown. */
+  mishap(_k: number, { x, y, value, answer }: Tapped): void {
+    const card = new Box();
+    card.add(this.place('game3008/card', 0, 0), written(value, 112, 80, 52));
+    this.add(card.set({ x, y: y - 60, mouseEnabled: false }));
+    this.slide(card, { rotation: 70, y: y + 260 }, 600, () => card.destroy());
+    this.missed.add(this.digit);
+    this.shake(this.lock, 10);
+    this.settle(answer);
+  }
+
+  /** The last question of a digit shows it, unless one of its questions went wrong. */
+  private settle(answer: string): void {
+    const { digit, isDue } = this;
+    this.answers[digit] = lastDigit(answer);
+    if (!isDue) return this.sound('common/bead');
+    const isMissed = this.missed.has(digit);
+    this.code[digit] = isMissed ? UNKNOWN : this.answers[digit];
+    this.slots[digit]!.words = this.code[digit];
+    if (!isMissed) this.drawBack(digit);
+  }
+
+  private drawBack(digit: number): void {
+    const bolt = this.bolts[digit]!;
+    this.sound('game3008/bolt');
+    this.slide(bolt, { x: bolt.x + (digit % 2 ? 1 : -1) * 66 }, 260);
+  }
+
+  /** Unknown digits rattle until they click; then the door opens, and the code decides what lies behind it. */
+  won(): void {
+    const unknown = this.slots.flatMap((_, i) => (this.code[i] === UNKNOWN ? [i] : []));
+    if (unknown.length) this.sound('game3008/rattle');
+    unknown.forEach((digit, i) =>
+      this.later((i + 1) * RATTLE, () => {
+        this.slots[digit]!.words = this.answers[digit]!;
+        this.drawBack(digit);
+      }),
+    );
+    const sum = this.answers.reduce((all, digit) => all + (Number(digit) || 0), 0);
+    const gift = this.place('game3008/gift', DOOR.x, DOOR.y + 70, { scale: 0.6, visible: false });
+    this.later(unknown.length * RATTLE + 60, () => {
+      this.lock.skin = 'game3008/lock-open';
+      this.sound('game3008/open');
+      gift.visible = true;
+      this.insert(gift, this.children.indexOf(this.door));
+      this.swing();
+    });
+    this.later(unknown.length * RATTLE + 640, () => {
+      this.add(gift);
+      gift.skin = treasures[sum % treasures.length]!;
+      this.grow(gift, 1.1);
+      this.hop(this.hero!, 50, 2);
+    });
+  }
+
+  /** About its left hinge. */
+  private swing(): void {
+    const { door } = this;
+    for (const part of door.children) part.x += 205;
+    door.x -= 205;
+    this.slide(door, { scaleX: 0.1 }, 560);
+  }
+}

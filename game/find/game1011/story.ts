@@ -110,7 +110,7 @@ export class DigStory extends Story {
     );
     this.slide(this.broom, { rotation: 0 }, 100);
     this.later(500, () =>
-      this.fly(mouse, -130, -176, 120, 450, () => {
+      this.fly(mouse, -126, -158, 120, 450, () => {
         this.sound('calls/mouse');
         for (const one of [dinosaur, mouse]) {
           this.hop(one, 22, 12, 380);

@@ -27,11 +27,17 @@ export interface Friend {
   /** Drawn over the body, below the head: clothes. In units, 32 to the head's width. */
   wears?: string;
   rim?: number;
+  /** Another drawing of the head, and the colour of its fur. */
+  face?: string;
+  fur?: string;
 }
 
 /** A whole animal, standing, as a sticker. */
-export function friend(head: keyof typeof furs, { size = 120, wears = '', rim = 1.9 }: Friend = {}): string {
-  const drawing = `<g>${path(body, furs[head])}${path(belly, '#fff', 'opacity=".7"')}${wears}${group(picture(head))}</g>`;
+export function friend(
+  head: keyof typeof furs,
+  { size = 120, wears = '', rim = 1.9, face = head, fur = furs[head] }: Friend = {},
+): string {
+  const drawing = `<g>${path(body, fur)}${path(belly, '#fff', 'opacity=".7"')}${wears}${group(picture(face))}</g>`;
   const [wide, high] = [38.4, 58.4];
   return svg(
     Math.round((size / 32) * wide),

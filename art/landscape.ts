@@ -59,6 +59,14 @@ const shapes: Record<'far' | 'middle' | 'near', readonly Point[]> = {
   ],
 };
 
+/** Places without order in the upper part of a background: stars, say. */
+export const scattered = (count: number, bottom: number): Point[] =>
+  Array.from({ length: count }, (_, i) => {
+    // The golden ratio and its like never line up.
+    const [x, y] = [(i * 0.754878) % 1, (i * 0.56984) % 1];
+    return [Math.round(x * 2400 - 240), Math.round(y * bottom)] as const;
+  });
+
 /** Light strokes on water. */
 export const strokes = (color: string, places: readonly Point[]) =>
   places.map(([x, y]) => line(`M${x} ${y}q30 -16 60 0t60 0`, color, 8)).join('');

@@ -12,11 +12,15 @@ const game = (number: number, title: string, icon: string, more: Partial<PageInf
 
 export const numbered: readonly PageInfo[] = [
   game(1001, '小鸡出壳', 'hatching-chick'),
+  game(1002, '忍者试炼', 'ninja'),
   game(1003, '大象洗澡', 'elephant'),
+  game(1004, '小青蛙跳荷叶', 'frog', { name: 'ddh' }),
   game(1005, '小猴爬树', 'monkey'),
   game(1006, '向日葵', 'sunflower'),
   game(1007, '海豹顶球', 'seal'),
   game(1008, '乌鸦喝水', 'blackbird'),
+  game(1009, '星星连线', 'telescope'),
+  game(1010, '小镇点灯', 'cat'),
   game(1011, '沙里的恐龙', 'sauropod'),
   game(1012, '小船出海', 'sailboat'),
   game(1013, '森林乐队', 'violin'),

@@ -61,14 +61,14 @@ const CARD = { width: 306, height: 372, rim: 16, radius: 54 };
 const TURNS = [-5, 2, 5, -3, 4] as const;
 const grounds = [color.right, color.right, '#1F5C96'] as const;
 
-/** A game's name as cards of paper: a card for each Chinese sign, one wide card in other languages. */
+/** A game's name as cards of paper: a card for each Chinese sign; one wide card for long names and other languages. */
 export class TitleCards extends Box {
   /** `friends` look over the cards' edges. */
   constructor(title: Words, friends: readonly Picture[] = [], width = 1010) {
     super();
     const name = say(title);
     const signs = FONT_TYPE === 'CN' && [...name].length <= 5 ? [...name] : [name];
-    const isWide = signs.length === 1 && FONT_TYPE !== 'CN';
+    const isWide = signs.length === 1 && [...name].length > 1;
     const pitch = Math.min(334, width / signs.length);
     const scale = isWide ? 1 : Math.min(1, (pitch - 20) / CARD.width);
     const wide = isWide ? width - 40 : CARD.width;

@@ -40,7 +40,7 @@ export const scenes: Scene[] = pages
     const right = async (game: Game, count: number) => {
       for (let i = 0; i < count; i++) await answer(game, true, i === count - 1 ? 1350 : 1450);
     };
-    return [
+    const all = [
       scene('welcome', '', async () => {}),
       scene('beads', '', async (game) => {
         for (let i = 0; i < 3; i++) await game.tap('type/plus');
@@ -61,4 +61,6 @@ export const scenes: Scene[] = pages
         await answer(game, true, 2300);
       }),
     ];
+    // One knows only beads.
+    return id === 'game1004' ? all.slice(0, 2) : all;
   });

@@ -1,5 +1,5 @@
 import type { Image, Picture } from '../../../engine';
-import { Story } from '../../play/numbered/story';
+import { Story, wide } from '../../play/numbered/story';
 
 const states = ['egg', 'egg-cracked', 'hatching', 'chick'] as const;
 const STEPS = states.length - 1;
@@ -8,7 +8,7 @@ const eggX = (i: number) => -240 + i * 150;
 
 /** A hen taps her eggs: a crack, a beak, a chick. She sat on one more than she knew. */
 export class ChickStory extends Story {
-  override readonly isTall = true;
+  override readonly needs = wide;
   private eggs: Image[] = [];
   private done = 0;
 

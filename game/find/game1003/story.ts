@@ -1,5 +1,5 @@
 import type { Image } from '../../../engine';
-import { Story } from '../../play/numbered/story';
+import { Story, wide } from '../../play/numbered/story';
 
 const AT = { x: 130, y: 46 };
 const TRUNK = { x: -30, y: 130 };
@@ -21,7 +21,7 @@ const spots = [
 
 /** An elephant is showered until all its mud is gone. One spot isn't mud at all. */
 export class WashStory extends Story {
-  override readonly isTall = true;
+  override readonly needs = wide;
   private mud: Image[] = [];
   private clean = 0;
   private pig!: Image;
@@ -32,7 +32,9 @@ export class WashStory extends Story {
     this.place('game1003/puddle', -450, 206);
     this.pig = this.place('game1003/pig', -600, 110);
     this.hero = this.place('game1003/elephant', AT.x, AT.y);
-    this.mud = spots.map(([x, y], i) => this.place(`game1003/mud-${((i % 3) + 1) as 1}`, AT.x + x, AT.y + y));
+    this.mud = spots.map(([x, y], i) =>
+      this.place(`game1003/mud-${((i % 3) + 1) as 1}`, AT.x + x, AT.y + y, { scale: 0.86 }),
+    );
     this.last = this.place('game1003/mud-2', AT.x - 8, AT.y - 92, { scale: 0.8 });
     this.place('game1003/ripple', AT.x, AT.y + 186);
   }

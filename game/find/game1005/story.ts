@@ -1,5 +1,5 @@
 import { Box, type Image } from '../../../engine';
-import { Story } from '../../play/numbered/story';
+import { Story, tall } from '../../play/numbered/story';
 
 const PULL = 120;
 const PIECE = 660;
@@ -8,7 +8,7 @@ const friends = ['snail', 'parrot', 'sloth'] as const;
 
 /** A monkey climbs a palm that never seems to end; the crown waits behind the last question. */
 export class ClimbStory extends Story {
-  override readonly isTall = true;
+  override readonly needs = tall;
   private tree!: Box;
   private n = 1;
   private nut!: Image;

@@ -1,5 +1,5 @@
 import type { Image } from '../../../engine';
-import { Story } from '../../play/numbered/story';
+import { Story, tall } from '../../play/numbered/story';
 
 const GROUND = 280;
 const X = 290;
@@ -9,7 +9,7 @@ const height = (p: number) => 50 + 310 * p;
 
 /** A cloud waters a seedling. What opens at last had a guest all the time. */
 export class FlowerStory extends Story {
-  override readonly isTall = true;
+  override readonly needs = tall;
   private stem!: Image;
   private bud!: Image;
   private gardener!: Image;

@@ -1,5 +1,5 @@
 import { Box, type Image } from '../../../engine';
-import { Story } from '../../play/numbered/story';
+import { Story, tall } from '../../play/numbered/story';
 
 const SEAL = { x: 400, y: 120 };
 const NOSE = { x: SEAL.x - 86, y: SEAL.y - 108 };
@@ -9,7 +9,7 @@ const STEP = 54;
 
 /** A seal balances one thing after the other on its nose. Then it has to sneeze. */
 export class SealStory extends Story {
-  override readonly isTall = true;
+  override readonly needs = tall;
   private tower!: Box;
   private things: Image[] = [];
   private crab!: Image;

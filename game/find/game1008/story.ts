@@ -1,5 +1,5 @@
 import type { Image } from '../../../engine';
-import { Story } from '../../play/numbered/story';
+import { Story, tall } from '../../play/numbered/story';
 
 const JUG = 300;
 const FLOOR = 250;
@@ -9,7 +9,7 @@ const CROW = { x: -60, y: 110 };
 
 /** A thirsty crow lets stones fall into a tall jug until the water comes up to it. */
 export class CrowStory extends Story {
-  override readonly isTall = true;
+  override readonly needs = tall;
   private water!: Image;
   private stones = 0;
 

@@ -1,5 +1,5 @@
 import type { Image } from '../../../engine';
-import { Story } from '../../play/numbered/story';
+import { Story, tall } from '../../play/numbered/story';
 
 const [FROM, WAY] = [-430, 560];
 const SEA = 100;
@@ -7,7 +7,7 @@ const ISLAND = 440;
 
 /** A dolphin pushes the rabbit's boat to an island. The island has other plans. */
 export class BoatStory extends Story {
-  override readonly isTall = true;
+  override readonly needs = tall;
   private dolphin!: Image;
   private island!: Image;
 

@@ -1,5 +1,5 @@
 import { Box, type Image } from '../../../engine';
-import { Story } from '../../play/numbered/story';
+import { Story, tall } from '../../play/numbered/story';
 
 const helpers = ['rabbit', 'pig', 'ewe', 'dog', 'cat', 'mouse'] as const;
 const GROUND = 262;
@@ -11,7 +11,7 @@ const OUT = -90;
 
 /** Heave! One friend after the other takes hold of a carrot as big as a house. Somebody pulls the other way. */
 export class CarrotStory extends Story {
-  override readonly isTall = true;
+  override readonly needs = tall;
   private root!: Box;
   private friends: Image[] = [];
   private hamster!: Image;

@@ -1,5 +1,5 @@
 import { Box, Drawing, type Image } from '../../../engine';
-import { Story } from '../../play/numbered/story';
+import { Story, tall } from '../../play/numbered/story';
 
 /** From the meadow's sky to the night; each is so high. */
 const airs = ['#C3E2F7', '#9DCBEC', '#6FA8D6', '#3F79AE', '#1F4A70', '#14375A', '#0A1F34', '#0A1F34', '#0A1F34'];
@@ -12,7 +12,7 @@ const KNOT = 96;
 
 /** A hedgehog of all animals travels by balloon, from the meadow to the moon. */
 export class BalloonStory extends Story {
-  override readonly isTall = true;
+  override readonly needs = tall;
   private sky!: Box;
   private ship!: Box;
   private moon!: Image;

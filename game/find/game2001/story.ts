@@ -1,5 +1,5 @@
 import { Box, Drawing, type Image } from '../../../engine';
-import { Story } from '../../play/numbered/story';
+import { Story, tall } from '../../play/numbered/story';
 
 const FLOORS = 12;
 const FLOOR = 112;
@@ -11,7 +11,7 @@ const BEAM = -270;
 
 /** A crane sets storey on storey, and somebody moves into each. The roof doesn't fit. */
 export class TowerStory extends Story {
-  override readonly isTall = true;
+  override readonly needs = tall;
   private world!: Box;
   private tower!: Box;
   private floors: Image[] = [];

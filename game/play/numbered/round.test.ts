@@ -36,7 +36,10 @@ test.each(['tra', 'ver'])('own calculations (%s) are played to the record and on
   expect(game.told('changeGame')).toMatchObject([{ from: 'game1021', to: 'ketangGame', param: { qcount: 3 } }]);
 });
 
-const games = pages.filter(({ family, path }) => family === 'numbered' && /game\d+$/.test(path));
+/** One knows only beads. */
+const games = pages.filter(
+  ({ family, path }) => family === 'numbered' && /game\d+$/.test(path) && !path.endsWith('1004'),
+);
 
 test.each(games.map(({ path }) => path))('%s tells its story to the end, won and lost', async (path) => {
   const game = await openPage(path, { param: { ...request, qtype: 'tra' } });
@@ -51,16 +54,19 @@ test.each(games.map(({ path }) => path))('%s tells its story to the end, won and
 });
 
 test('a bead round in each mode; the third mistake ends it', async () => {
-  const game = await openPage('find/game1021');
+  const game = await openPage('find/game1004', { param: { ...request, qtype: 'tra' } });
   await game.run(500);
   for (let mode = 0; mode < 4; mode++) {
     await game.tap('type/plus');
   }
   await game.tap('start');
   await game.run(500);
+  await answer(game, true, 2700);
   for (let i = 0; i < 3; i++) await answer(game, false, 2700);
   await game.run(3000);
-  expect(game.server.results).toMatchObject([{ type: '5', isSuccess: 'F', qwrong: '3', qtotal: '14' }]);
+  expect(game.server.results).toMatchObject([
+    { gameName: 'ddh', type: '5', qright: '1', isSuccess: 'F', qwrong: '3', qtotal: '14' },
+  ]);
   await game.tap('leave');
   expect(game.texts()).toContain('做题模式');
 });

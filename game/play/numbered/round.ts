@@ -20,9 +20,6 @@ const EDGE = 40;
 const FOOT = 790;
 /** The land before the story begins here. */
 const FRONT = 780;
-/** Room that a story takes, with some air beside it. */
-const STORY = 1100;
-const TALL = 1320;
 /** Beside a keypad there is room below it, too. */
 const KEYPAD = { edge: 40, bottom: 30, scale: 0.86, foot: 900 };
 const ROW = { bottom: 60, height: 150, widest: 400, gap: 40 };
@@ -48,6 +45,8 @@ export interface NumberedSettings {
   ground: Picture;
   /** The land behind the answers, before the story: what sinks vanishes behind it. */
   front?: Picture;
+  /** Where the middles of the answers lie, from the stage's middle; else they lie in a row at the bottom. */
+  answers?: readonly { x: number; y: number; width: number }[];
   onLeave: () => void;
   /** Results are typed. */
   hasKeypad?: boolean;
@@ -89,7 +88,9 @@ export abstract class NumberedRound<Q> extends View {
     this.options = Array.from({ length: 4 }, (_, i) => new Option({ name: `option${i + 1}`, size: 96 }));
     this.options.forEach((option, i) => option.on('click', this, this.tap, i));
     this.front.set({ name: 'front', skin: settings.front ?? '', anchorX: 0.5, mouseEnabled: false });
-    this.add(this.ground, this.scene, this.front, ...this.options, this.trouble);
+    const { above } = this.story;
+    above.mouseEnabled = false;
+    this.add(this.ground, this.scene, this.front, ...this.options, above, this.trouble);
     if (hasKeypad) {
       this.keypad = new AnswerBoxView();
       this.keypad.keyboardBtnOkNode.on('click', this, this.confirm);
@@ -301,12 +302,20 @@ export abstract class NumberedRound<Q> extends View {
     this.options.forEach((option, i) =>
       option.set({ x: column + EDGE + i * (wide + gap), y: height - ROW.bottom - tall, width: wide, height: tall }),
     );
-    const { isTall } = this.story;
+    this.settings.answers?.forEach((place, i) =>
+      this.options[i]!.set({
+        x: width / 2 + place.x - place.width / 2,
+        y: height / 2 + place.y - tall / 2,
+        width: place.width,
+      }),
+    );
+    const { needs, above } = this.story;
     const taken = this.layKeypad();
-    const scale = Math.min(isTall ? 1 : this.zoom, (width - column - taken) / (isTall ? TALL : STORY));
+    const scale = Math.min(needs.zoom, this.zoom, (width - column - taken) / needs.width);
     const foot = taken ? KEYPAD.foot : FOOT;
     const x = (width + column) / 2;
-    this.scene.set({ x: x - taken / 2, y: foot - (FOOT - height / 2) * scale, scale });
+    for (const part of [this.scene, above])
+      part.set({ x: x - taken / 2, y: foot - (FOOT - height / 2) * scale, scale });
     const wideGround = Math.max(1, scale);
     this.ground.set({ x, y: FOOT * (1 - wideGround), scale: wideGround });
     this.front.set({ x, y: FOOT + (FRONT - FOOT) * wideGround, scale: wideGround });
@@ -314,9 +323,9 @@ export abstract class NumberedRound<Q> extends View {
     this.placeQuestion();
   }
 
-  /** How much larger than drawn the story may be. */
+  /** The most that the question leaves room for. */
   protected get zoom(): number {
-    return 1.25;
+    return Infinity;
   }
 
   /** At the lower right; gives the room that it takes. */

@@ -6,6 +6,7 @@ import { startPage } from '../../kit/start';
 import { showScreen } from '../../ui/screens';
 import { TitleScreen } from '../../ui/title';
 import { BeadRound } from './beads';
+import type { NumberedSettings } from './round';
 import type { Story } from './story';
 import type { Request } from '../record';
 import { SumRound } from './sums';
@@ -29,6 +30,9 @@ export interface NumberedGame {
   story: () => Story;
   ground: Picture;
   front?: Picture;
+  answers?: NumberedSettings['answers'];
+  /** Calculations that were handed over aren't played. */
+  isBeadsOnly?: boolean;
   /** Who stands below the title, drawn about its middle. */
   hero: () => Node;
   preload?: readonly string[];
@@ -48,7 +52,7 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
     preload: [game.ground, ...(game.front ? [game.front] : []), ...(game.preload ?? [])],
     first() {
       const { launcher, how } = game;
-      if ($_qtype) {
+      if ($_qtype && !game.isBeadsOnly) {
         // The same sums may go on to another game.
         const leave = () =>
           void GApi.post('changeGame', { from: ownPage.id, to: launcher ?? 'ketangGame', param: $_qparams });

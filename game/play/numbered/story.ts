@@ -34,13 +34,24 @@ export interface Tapped {
 /** The name of a sound that there is on eight rising notes. */
 type Rising = Sound extends infer S ? (S extends `${infer Name}-8` ? Name : never) : never;
 
+interface Needs {
+  /** Room from side to side, with some air. */
+  width: number;
+  /** How much larger than drawn it may be. */
+  zoom: number;
+}
+/** Of stories that use the height beside the question, too, and of low ones that are as wide. */
+export const tall: Needs = { width: 1320, zoom: 1 };
+export const wide: Needs = { width: 1320, zoom: 1.2 };
+
 /**
  * The story between a question and its answers: every right answer takes it one step on, a mistake is a small mishap that
  * puts itself right. Places count from the stage's middle; what matters stays within x -500 to 500 and y -150 to 220.
  */
 export abstract class Story extends Box {
-  /** It uses the height beside the question, too: others are enlarged where there is room. */
-  readonly isTall: boolean = false;
+  readonly needs: Needs = { width: 1100, zoom: 1.25 };
+  /** What lies before the answers. */
+  readonly above = new Box();
   /** Who lives here: sits down when the round is lost. */
   protected hero?: Node;
   /** Pictures of which `grown` shows a share: the rest are to come. */
@@ -49,7 +60,7 @@ export abstract class Story extends Box {
 
   /** A new round begins on an empty stage. */
   open(n: number): void {
-    for (const old of [...this.children]) old.destroy();
+    for (const old of [...this.children, ...this.above.children]) old.destroy();
     this.parts = [];
     this.shown = 0;
     this.start(n);

@@ -1,0 +1,28 @@
+import { rising, type Played } from '../score';
+
+export default {
+  /** A bamboo clack, smoke, and there it is. */
+  ...rising('vanish', (pitch) => ({
+    notes: [
+      { at: 0, on: 'wood', pitch: 760 },
+      { at: 20, on: 'paper', pitch: 700, ms: 280, rise: 2.4, level: 0.8 },
+      { at: 400, on: 'wood', pitch: 980, level: 0.8 },
+      { at: 420, on: 'marimba', pitch, level: 0.9 },
+    ],
+  })),
+  clatter: {
+    notes: [0, 130, 230, 300, 350].map((at, i) => ({
+      at,
+      on: 'wood',
+      pitch: 620 + (i % 2) * 240,
+      level: 1 - i * 0.14,
+    })),
+  },
+  gong: {
+    notes: [
+      { at: 0, on: 'bass', pitch: 'C3' },
+      { at: 0, on: 'bell', pitch: 'C5', level: 0.7 },
+      { at: 140, on: 'bell', pitch: 'G5', level: 0.5 },
+    ],
+  },
+} satisfies Record<string, Played>;

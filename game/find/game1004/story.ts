@@ -1,0 +1,90 @@
+import type { Image } from '../../../engine';
+import { Story, tall, type Tapped } from '../../play/numbered/story';
+
+/** Where the four pads with the answers lie. */
+export const pads = [
+  { x: -525, y: -8, width: 290 },
+  { x: -175, y: 50, width: 290 },
+  { x: 175, y: 50, width: 290 },
+  { x: 525, y: -8, width: 290 },
+] as const;
+const HOME = { x: 0, y: 330 };
+const LOTUS = 12;
+const BANK = -176;
+
+/** A frog leaps onto the answers, and one lotus after the other opens for it. */
+export class FrogStory extends Story {
+  override readonly needs = tall;
+  private leaves: Image[] = [];
+  private flowers: Image[] = [];
+
+  protected start(): void {
+    const places = Array.from({ length: LOTUS }, (_, i) => {
+      // Six on each side of the question.
+      const x = i < 6 ? -680 + i * 84 : 260 + (i - 6) * 84;
+      return { x, y: BANK + (i % 2) * 26 };
+    });
+    for (const { x, y } of places) this.place('game1004/bud', x, y);
+    this.flowers = places.map(({ x, y }) => this.place('game1004/lotus', x, y));
+    this.keep(this.flowers);
+    this.leaves = pads.map(({ x, y }) => this.place('game1004/pad', x, y + 66));
+    this.hero = this.place('game1004/frog', HOME.x, HOME.y);
+    this.above.add(this.hero);
+  }
+
+  goOn(p: number, { tile, x, y }: Tapped): void {
+    this.rise('game1004/croak', p);
+    this.leap(x, y - 66, 0.68, () => {
+      this.dip(tile, 14);
+      this.show(p);
+    });
+    this.later(1500, () => this.leap(HOME.x, HOME.y, 1));
+  }
+
+  private leap(x: number, y: number, scale: number, done?: () => void): void {
+    const hero = this.hero!;
+    this.grow(hero, scale, 460);
+    this.fly(hero, x, y, 120, 460, done);
+  }
+
+  private dip(tile: number, deep: number): void {
+    const pad = this.leaves[tile]!;
+    const y = pads[tile]!.y + 66;
+    this.slide(pad, { y: y + deep }, 120, () => this.slide(pad, { y }, 240));
+  }
+
+  /** The pad gives way: only two eyes and a bubble are left for a moment. */
+  mishap(_k: number, { tile, x }: Tapped): void {
+    const hero = this.hero!;
+    const y = pads[tile]!.y + 190;
+    this.fly(hero, x, y - 60, 170, 330, () => {
+      this.sound('game1004/sink');
+      this.dip(tile, 30);
+      hero.visible = false;
+      const sunk = this.place('game1004/sunk', x, y);
+      const bubble = this.place('game1004/bubble', x + 70, y - 30, { scale: 0.3 });
+      this.above.add(sunk, bubble);
+      this.grow(bubble, 1, 260);
+      this.slide(bubble, { y: y - 120 }, 420, () => bubble.destroy());
+      this.later(480, () => {
+        sunk.destroy();
+        hero.visible = true;
+        this.fly(hero, HOME.x, HOME.y, 70, 300);
+      });
+    });
+  }
+
+  /** The last flower was taken. */
+  won(): void {
+    this.show(1);
+    const last = this.flowers.at(-1)!;
+    this.leap(HOME.x, HOME.y, 1);
+    this.later(500, () => {
+      const small = this.place('game1004/small', last.x, last.y - 20, { scale: 0.2 });
+      this.grow(small, 1, 260);
+      this.sound('calls/frog');
+      this.hop(small, 60, 3, 240);
+      this.later(420, () => this.hop(this.hero!, 70, 2, 260));
+    });
+  }
+}

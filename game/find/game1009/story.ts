@@ -1,0 +1,135 @@
+import type { Image } from '../../../engine';
+import { Story, tall } from '../../play/numbered/story';
+
+/** Twelve places on the outline of each animal, in units of its picture. */
+const outlines = {
+  whale: [
+    [28.8, 14.3],
+    [27.5, 28.8],
+    [14, 30],
+    [3.3, 28.8],
+    [5.8, 25.8],
+    [2, 14],
+    [6.5, 10],
+    [15.8, 10],
+    [21.3, 18],
+    [22.3, 8.5],
+    [17.3, 9],
+    [22.8, 2.3],
+  ],
+  giraffe: [
+    [9, 5.8],
+    [11.8, 14],
+    [22.3, 14],
+    [25.3, 18],
+    [26.8, 29.8],
+    [23.5, 24.8],
+    [19.8, 29.8],
+    [19.3, 21.8],
+    [13.3, 23.3],
+    [11, 22.3],
+    [8.3, 20],
+    [5.5, 8.3],
+  ],
+  rabbit: [
+    [14.3, 2],
+    [22.8, 7.5],
+    [21.3, 11.5],
+    [25.8, 10],
+    [30.3, 11.8],
+    [28.8, 21.5],
+    [26.3, 28.5],
+    [23, 30.8],
+    [6.5, 30.8],
+    [8, 20.3],
+    [1.8, 17.8],
+    [3, 9],
+  ],
+} as const;
+const animals = ['whale', 'giraffe', 'rabbit'] as const;
+const UNIT = 12.4;
+const AT = { x: 210, y: 16 };
+const OWL = { x: -500, y: 130 };
+
+/** An owl finds star after star, and a line runs from each to the next. What will it be? */
+export class StarStory extends Story {
+  override readonly needs = tall;
+  private round = 0;
+  private animal: (typeof animals)[number] = 'whale';
+  private stars: Image[] = [];
+  private lines: Image[] = [];
+  private lit = 0;
+
+  protected start(): void {
+    this.animal = animals[this.round++ % animals.length]!;
+    this.lit = 0;
+    const places = outlines[this.animal].map(([x, y]) => ({ x: AT.x + (x - 16) * UNIT, y: AT.y + (y - 16) * UNIT }));
+    this.lines = places.map(({ x, y }, i) => {
+      const next = places[(i + 1) % places.length]!;
+      const rotation = (Math.atan2(next.y - y, next.x - x) * 180) / Math.PI - 90;
+      const line = this.place('game1009/beam', x, y, { anchorY: 0, rotation, height: 1, visible: false });
+      line.data.length = Math.hypot(next.x - x, next.y - y);
+      return line;
+    });
+    this.stars = places.map(({ x, y }) => this.place('game1009/dim', x, y));
+    this.place('game1009/telescope', OWL.x + 190, OWL.y + 10);
+    this.hero = this.place('game1009/owl', OWL.x, OWL.y);
+  }
+
+  goOn(p: number): void {
+    const due = Math.floor(this.stars.length * p + 1e-6);
+    this.rise('game1009/star', p);
+    this.hop(this.hero!, 30, 1, 260);
+    if (due === this.lit) for (const star of this.stars.slice(0, due)) this.hop(star, 16, 1, 300);
+    for (let i = this.lit; i < due; i++) this.later((i - this.lit) * 90, () => this.light(i));
+    this.lit = Math.max(this.lit, due);
+  }
+
+  /** A line runs to the star, and it lights up. */
+  private light(i: number): void {
+    if (i) this.draw(i - 1);
+    this.later(i ? 300 : 0, () => {
+      const star = this.stars[i]!;
+      star.set({ skin: 'game1009/lit', scale: 0.2 });
+      this.grow(star, 0.72, 320);
+    });
+  }
+
+  private draw(i: number): void {
+    const line = this.lines[i]!;
+    line.visible = true;
+    this.slide(line, { height: line.data.length }, 300);
+  }
+
+  /** A cloud wants to see, too; the owl fans it away. */
+  mishap(): void {
+    const star = this.stars[Math.max(0, this.lit - 1)]!;
+    const cloud = this.place('game1009/cloud', star.x + 300, star.y - 20, { scale: 0.7, alpha: 0 });
+    this.slide(cloud, { x: star.x, alpha: 1 }, 300);
+    this.sound('game1009/fan');
+    this.later(280, () => {
+      const fan = this.place('game1009/fan', OWL.x + 110, OWL.y - 70, { rotation: -30 });
+      this.slide(fan, { rotation: 20 }, 140, () =>
+        this.slide(fan, { rotation: -30 }, 140, () => this.slide(fan, { rotation: 20 }, 140, () => fan.destroy())),
+      );
+      this.later(180, () => this.slide(cloud, { x: star.x + 420, alpha: 0 }, 380, () => cloud.destroy()));
+    });
+  }
+
+  /** The picture steps out of its lines and takes a walk. */
+  won(): void {
+    for (let i = this.lit; i < this.stars.length; i++) this.light(i);
+    this.draw(this.lines.length - 1);
+    this.later(420, () => {
+      const animal = this.place(`game1009/${this.animal}`, AT.x, AT.y, { scale: 0.9, alpha: 0 });
+      this.sound('game1009/alive');
+      this.slide(animal, { alpha: 1 }, 200);
+      this.grow(animal, 1, 300);
+      this.later(320, () => {
+        for (const one of [...this.lines, ...this.stars]) this.slide(one, { alpha: 0.35 }, 400);
+        this.hop(animal, 50, 8, 380);
+        this.slide(animal, { x: -1300 }, 3600);
+      });
+    });
+  }
+}

@@ -1,0 +1,15 @@
+import { startNumbered, tableau } from '../../play/numbered/start';
+import { TownStory } from './story';
+
+void startNumbered({
+  story: () => new TownStory(),
+  ground: 'bg/game1010',
+  hero: () =>
+    tableau(
+      1.1,
+      ['game1010/house-3', 0, 20],
+      ['game1010/light', 0, 40],
+      ['game1010/head-3', 0, 38],
+      ['game1010/cat', 10, -240],
+    ),
+});

@@ -1,0 +1,119 @@
+import { Box, Drawing, type Image, type Picture, type Props } from '../../../engine';
+import { Story, wide } from '../../play/numbered/story';
+
+const FOOT = 266;
+/** The roofs stay below the question. */
+const SIZE = 0.88;
+const houses = [
+  { x: -468, roof: -124 },
+  { x: -156, roof: -94 },
+  { x: 156, roof: -124 },
+  { x: 468, roof: -94 },
+] as const;
+/** Three windows a house, from its middle and foot. */
+const windows = [
+  [0, -226],
+  [-66, -100],
+  [62, -100],
+] as const;
+
+/** At dusk a cat strolls over the roofs and knocks: a light goes on, and a sleepy head looks out. */
+export class TownStory extends Story {
+  override readonly needs = wide;
+  private town!: Box;
+  private panes: Image[] = [];
+  private heads: Image[] = [];
+  private cat!: Image;
+  private lit = 0;
+
+  protected start(): void {
+    this.lit = 0;
+    this.town = new Box();
+    this.add(this.town.set({ y: FOOT * (1 - SIZE), scale: SIZE }));
+    this.panes = [];
+    this.heads = [];
+    houses.forEach(({ x, roof }, i) => {
+      const sunk = roof + 124;
+      this.inTown(`game1010/house-${(i + 1) as 1}`, x, FOOT + sunk, { anchorY: 1 });
+      for (const [dx, dy] of windows) {
+        const y = FOOT + dy + sunk * 0.8;
+        this.panes.push(this.inTown('game1010/dark', x + dx, y));
+        this.heads.push(
+          this.inTown(`game1010/head-${(this.heads.length + 1) as 1}`, x + dx, y - 2, { visible: false }),
+        );
+      }
+    });
+    this.cat = this.inTown('game1010/cat', houses[0].x, houses[0].roof - 90);
+    this.hero = this.cat;
+  }
+
+  /** A picture in the town. */
+  private inTown(skin: Picture, x: number, y: number, props?: Props<Image>): Image {
+    const image = this.place(skin, x, y, props);
+    this.town.add(image);
+    return image;
+  }
+
+  goOn(p: number): void {
+    const due = Math.floor(this.panes.length * p + 1e-6);
+    const next = Math.max(0, due - 1);
+    const house = houses[Math.floor(next / 3)]!;
+    const x = house.x + windows[next % 3]![0] * 0.4;
+    this.rise('game1010/light', p);
+    this.fly(this.cat, x, house.roof - 90, 50, 340);
+    if (due === this.lit) for (const head of this.heads.slice(0, due)) this.hop(head, 10, 2, 240);
+    for (let i = this.lit; i < due; i++) this.later(340 + (i - this.lit) * 70, () => this.wake(i));
+    this.lit = Math.max(this.lit, due);
+  }
+
+  private wake(i: number): void {
+    const [pane, head] = [this.panes[i]!, this.heads[i]!];
+    const knock = this.inTown('game1010/knock', pane.x, pane.y - 70);
+    this.later(160, () => {
+      knock.destroy();
+      pane.skin = 'game1010/light';
+      head.set({ visible: true, scale: 0.3 });
+      this.grow(head, 1, 300);
+    });
+  }
+
+  /** The light flickers, somebody snores. The cat tiptoes. */
+  mishap(): void {
+    const i = Math.max(0, this.lit - 1);
+    const pane = this.panes[i]!;
+    const { skin } = pane;
+    this.sound('game1010/snore');
+    [0, 140, 280, 420].forEach((at, k) =>
+      this.later(at, () => (pane.skin = k % 2 ? skin : skin === 'game1010/light' ? 'game1010/dark' : 'game1010/light')),
+    );
+    const dreams = this.inTown('game1010/zzz', pane.x + 40, pane.y - 40, { scale: 0.3 });
+    this.grow(dreams, 1, 400);
+    this.slide(dreams, { y: pane.y - 150 }, 780, () => dreams.destroy());
+    const { x } = this.cat;
+    this.hop(this.cat, 14, 4, 200);
+    this.slide(this.cat, { x: x - 50 }, 400, () => this.slide(this.cat, { x }, 400));
+  }
+
+  /** Good night, one after the other. Somebody stays awake. */
+  won(): void {
+    for (let i = this.lit; i < this.panes.length; i++) this.wake(i);
+    this.later(260, () => this.sound('game1010/night'));
+    this.panes.forEach((pane, i) =>
+      this.later(300 + i * 60, () => {
+        pane.skin = 'game1010/dark';
+        this.heads[i]!.visible = false;
+      }),
+    );
+    const night = new Drawing();
+    night.rect(-1600, -1000, 3200, 2000, { fill: '#0F1735' }).set({ alpha: 0, mouseEnabled: false });
+    this.add(night);
+    this.slide(night, { alpha: 0.72 }, 1100);
+    this.later(1040, () => {
+      const eyes = this.place('game1010/eyes', (this.cat.x + 50) * SIZE, FOOT + (this.cat.y - 30 - FOOT) * SIZE, {
+        scaleY: 0.1,
+      });
+      this.grow(eyes, 1, 200);
+      this.later(900, () => this.slide(eyes, { alpha: 0 }, 90, () => this.slide(eyes, { alpha: 1 }, 90)));
+    });
+  }
+}

@@ -1,14 +1,19 @@
 import type { PageInfo } from './types';
 
-/** Tests against the clock; the shell shows them behind both of its buildings for practice. */
-const levelTest = (id: string, title: string, icon: string): PageInfo => ({
+const drill = (id: string, title: string, icon: string, art: readonly string[]): PageInfo => ({
   path: `find/${id}`,
   family: 'calculate',
   version: '1.0.0',
   title,
   icon,
+  shelf: 'practice',
+  art,
+});
+
+/** Tests against the clock; the shell shows them behind both of its buildings for practice. */
+const levelTest = (id: string, title: string, icon: string): PageInfo => ({
+  ...drill(id, title, icon, ['calc']),
   shelf: 'levelTest',
-  art: ['calc'],
 });
 
 export const drills: readonly PageInfo[] = [
@@ -28,6 +33,9 @@ export const drills: readonly PageInfo[] = [
     ],
     art: ['calc'],
   },
+  drill('tabulation', '表格计算', 'spiral-calendar', ['calc']),
+  drill('obdc', '双题闪算', 'panda', ['calc', 'obdc']),
+  drill('remember', '数字记忆', 'elephant', ['calc']),
   levelTest('level', '级别鉴定', 'sports-medal'),
   levelTest('expert', '高手鉴定', 'trophy'),
   levelTest('rank', '段位鉴定', 'crown'),

@@ -1,9 +1,12 @@
 import { Keyboard } from '../../abacus/keyboard';
-import { t } from '../../kit/fit';
+import type { Label } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { designOf, quicklyAdaptfontSize, t } from '../../kit/fit';
 import type { GameParams } from './params';
 import type { AnswerDevice } from './types';
 
 const EDGE = 15;
+const NOTE = 64;
 
 /** The keypad as answer device: at the bottom right, with a note where answers are rounded. */
 export class KeypadDevice implements AnswerDevice {
@@ -19,7 +22,7 @@ export class KeypadDevice implements AnswerDevice {
       answer(this.typed);
     });
     this.room = node.width + EDGE;
-    node.tipLabel.visible = this.note(params);
+    node.tipLabel.visible = this.isRounded(params);
   }
 
   /** A sign or point alone is no number, though the keypad counts it as 0. */
@@ -44,11 +47,18 @@ export class KeypadDevice implements AnswerDevice {
     this.node.reset();
   }
 
+  note(text: string): void {
+    const label = this.node.tipLabel as Label & { text: string };
+    label.set({ font: 'tvhand', y: 30, height: 90, color: tokens.night.text, visible: true, text });
+    designOf(label).originFontSize = NOTE;
+    quicklyAdaptfontSize(label, { isAcceptCN: true, autoWarp: false });
+  }
+
   edit(typed: string): void {
     this.node.setVal(typed);
   }
 
-  private note({ from, type, decimal1, decimal2, ansDecimal }: GameParams): boolean {
+  private isRounded({ from, type, decimal1, decimal2, ansDecimal }: GameParams): boolean {
     if (from === 'round') {
       this.node.tipLabel.text = t('要求保留【-x1-】位小数，以下四舍五入', {
         customize: [String(ansDecimal)],

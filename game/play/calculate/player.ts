@@ -66,13 +66,13 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.zOrder = 999;
     // Only there a power or root has its sign.
     if (/pow|sqrt/.test(params.type)) params.mode = 'watch';
-    const { device, ground, limitUsetime, modes } = options.profile ?? {};
+    const { device, ground, limitUsetime, modes, request = buildRequest } = options.profile ?? {};
     const kind = modes?.[params.mode] ?? findMode(params.mode);
     if (!kind) throw new Error('请选择练习模式 !');
     this.kind = kind;
     this.group = kind.group ?? groupOf(params.mode);
     this.isTest = limitUsetime !== undefined;
-    this.request = buildRequest(params);
+    this.request = request(params);
     if (options.questions) this.request.qcount = options.questions.length;
     // Rounding is always written in a line.
     if (params.from === 'round') params.isScroll = 2;
@@ -87,7 +87,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.device = keypad ?? device!(answer, this);
     if (ground) this.child<Image>('bg')!.skin = ground;
     this.board.taken = this.device.room;
-    this.hasNote = keypad?.hasNote ?? false;
+    this.hasNote = kind.hasNote ?? keypad?.hasNote ?? false;
     this.board.add(this.device.node);
     this.mode = new kind.Mode(this);
   }
@@ -114,7 +114,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       const { questions } = this.options;
       // Kept when only the sounds didn't come.
       this.questions ??= questions
-        ? questions.map(({ id, t, q, a }) => ({ id, t, q, a }))
+        ? questions.map(({ id, t, q, a, row, col }) => ({ id, t, q, a, row, col }))
         : await getQuestions(this.request, () => this.isDoing);
       if (!this.isDoing) return;
       this.showRound();
@@ -188,6 +188,10 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   edit(typed: string): void {
     this.device.edit?.(typed);
+  }
+
+  note(text: string): void {
+    this.device.note?.(text);
   }
 
   // ---- answers

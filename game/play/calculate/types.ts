@@ -5,6 +5,7 @@ import type { Judgement } from '../../question';
 import type { ResultSettings } from '../../ui/result-card';
 import type { QuestionBoard } from './board';
 import type { GameParams } from './params';
+import type { QuestionRequest } from './request';
 
 /** A question of a round. Of questions that are answered together only the first has `u`, `r` and `tb`. */
 export interface RoundQuestion extends Question {
@@ -77,6 +78,8 @@ export interface AnswerDevice {
   reset(): void;
   /** Goes on with an answer that was typed before; for devices that can fill several places. */
   edit?(typed: string): void;
+  /** Says above itself what is asked for now. */
+  note?(text: string): void;
   /**
    * Something between the answer and the next question (a bonus question). `next` goes on, a wrong bonus costs a heart;
    * `lose` ends the round.
@@ -114,6 +117,8 @@ export interface PageProfile {
   noCountdown?: boolean;
   /** What the server keeps of a round; default: the whole record. */
   keep?: (record: RoundRecord) => ResultRecord;
+  /** What the question service is asked, where it isn't the usual. */
+  request?: (params: Readonly<GameParams>) => QuestionRequest;
   /** Ways to present questions that only this page has, by their names in the settings' `mode`. */
   modes?: Readonly<Record<string, ModeKind>>;
   /** Seconds for a test: it is marked silently, and the next question follows at once. */
@@ -146,6 +151,8 @@ export interface ModeHost {
   fail(text: string, again: () => void): void;
   /** The pupil goes on with an answer that was typed before. */
   edit(typed: string): void;
+  /** Says above the keypad what is asked for now. */
+  note?(text: string): void;
 }
 
 /** One way to present questions. It is made once a round; what it adds to the board ends with the board. */
@@ -177,4 +184,6 @@ export interface ModeKind {
   showsNumber?: boolean;
   /** Questions that are answered together. */
   group?: number;
+  /** Something stands above the keypad. */
+  hasNote?: boolean;
 }

@@ -29,7 +29,12 @@ function reportOf({ record }: FinishedRound): Summary {
   const { qright, qwrong, usetime, isSuccess, levelId = 0 } = record;
   const answered = qright + qwrong;
   const facts: Fact[] = [
-    { name: 'levelLabel', icon: 'common/trophy', caption: '级别', value: inWords('【-x1-】级', levelId) },
+    {
+      name: 'levelLabel',
+      icon: 'common/trophy',
+      caption: '级别',
+      value: t('【-x1-】级', { customize: [String(levelId)], TEP: 2, returnSelfIfCN: 'always' }),
+    },
     { name: 'qrightLabel', icon: 'common/mark-right', caption: '对题数', value: questions(qright) },
     { name: 'qwrongLabel', icon: 'common/mark-wrong', caption: '错题数', value: questions(qwrong) },
     {

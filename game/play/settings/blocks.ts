@@ -1,6 +1,7 @@
 import { Box, build, Image, Label, type Button } from '../../../engine';
 import { quicklyAdaptfontSize } from '../../kit/fit';
 import { longWidth, NOTE, ROW, StepperBox } from './box';
+import { Text } from '../../ui/text';
 import { say } from '../../ui/words';
 import { isShown, type Block, type Group, type Stepper } from './controls';
 import { ChoiceTiles, type Part } from './tiles';
@@ -194,11 +195,36 @@ class Picture implements Part {
   }
 }
 
+/** A number as it will be shown. */
+class Sample implements Part {
+  readonly node = new Box();
+  private readonly ground = new Image();
+  private readonly number = new Text();
+
+  constructor(private readonly sample: () => string) {
+    this.ground.skin = 'common/well-paper';
+    this.number.set({ name: 'sample', font: 'tvhand', size: 150, align: 'center', valign: 'middle' });
+    this.node.add(this.ground, this.number);
+  }
+
+  update(): void {
+    this.number.words = this.sample();
+  }
+
+  layout(width: number): number {
+    const height = 210;
+    this.ground.set({ width, height });
+    this.number.set({ x: PAD, width: width - 2 * PAD, height });
+    return height;
+  }
+}
+
 export function makePart(block: Block, changed: () => void): Part {
   if ('tabs' in block) return new Tabs(block, changed);
   if ('steppers' in block) return new Steppers(block.steppers, changed);
   if ('long' in block) return new Long(block.long, changed);
   if ('choices' in block) return new ChoiceTiles(block.choices, changed, { shown: block.shown });
+  if ('sample' in block) return new Sample(block.sample);
   if ('cards' in block) return new CardRows(block.cards, changed);
   if ('groups' in block) return new Groups(block.groups, block.swap, changed);
   return new Picture(block);

@@ -83,6 +83,8 @@ export type Block =
   | { cards: Cards; shown?(): boolean }
   /** Buttons, and below them what the chosen one can be set to; `words` where there is nothing to set. */
   | { tabs: Choices; steppers: readonly Stepper[]; words(): Words; shown?(): boolean }
+  /** What a number will look like. */
+  | { sample(): string; shown?(): boolean }
   /** An example. */
   | { picture(): Picture; shown?(): boolean };
 

@@ -3,5 +3,5 @@ export * from './controls';
 export * from './steps';
 export { SettingsView, type Action } from './view';
 export { RaceDialog } from './race';
-export { modeBox, modes, type RoundPlan } from './calculate/plan';
+export { digitRange, modeBox, modes, type RoundPlan } from './calculate/plan';
 export * from './calculate/start';

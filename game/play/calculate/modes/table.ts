@@ -1,7 +1,7 @@
 import { t } from '../../../kit/fit';
 import type { Judgement } from '../../../question';
 import { getQuesData } from '../questions';
-import { AnswerTable, sumPlan } from '../../table';
+import { AnswerTable, sumPlan, type TablePlan } from '../../table';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 
 /** Free for the back button and the hearts above, and beside the table. */
@@ -11,19 +11,19 @@ const BOTTOM = 40;
 
 /** Three sums as one table: the pupil adds up its columns, its rows and everything. */
 export class TableMode implements Mode {
-  private readonly table = new AnswerTable();
+  protected readonly table = new AnswerTable(this.look);
   private question?: RoundQuestion;
   readonly marksItself = true;
 
-  constructor(private readonly host: ModeHost) {
+  constructor(protected readonly host: ModeHost) {
     host.board.insert(this.table.set({ name: 'tableBox' }), 0);
     host.board.on('resize', this, this.layout);
-    this.table.on('choose', this, (text: string) => text && host.edit(text));
+    this.table.on('choose', this, this.onChoose);
   }
 
   present(questions: readonly RoundQuestion[]): void {
     this.question = questions[0];
-    this.table.show(sumPlan(getQuesData(questions), t));
+    this.table.show(this.plan(questions));
     this.layout();
     this.host.ask();
   }
@@ -32,8 +32,27 @@ export class TableMode implements Mode {
     const { table } = this;
     table.type(typed);
     if (table.next()) return undefined;
+    return this.judge();
+  }
+
+  protected get look(): ConstructorParameters<typeof AnswerTable>[0] {
+    return {};
+  }
+
+  protected plan(questions: readonly RoundQuestion[]): TablePlan {
+    return sumPlan(getQuesData(questions), t);
+  }
+
+  /** All cells are filled. */
+  protected judge(): Judgement {
+    const { table } = this;
     this.question!.tb = 'table';
     return { right: table.mark(), u: JSON.stringify(Object.fromEntries(table.typed)) };
+  }
+
+  /** A cell is to be filled, or corrected. */
+  protected onChoose(text: string): void {
+    if (text) this.host.edit(text);
   }
 
   clear(): void {

@@ -3,7 +3,7 @@ import { tokens } from '../../../../art/tokens';
 import { quicklyAdaptfontSize, t } from '../../../kit/fit';
 import { RoundButton, Tile } from '../../../ui/buttons';
 import { layRow, showRow } from './row';
-import type { Answered } from './summary';
+import { calculationsOf, type Answered } from './summary';
 import { WrongTables } from './tables';
 
 const SIDE = 40;
@@ -63,10 +63,12 @@ export class WrongBook extends Box {
       list.rowHeight = (row) => tables.heightOf(row);
       list.renderItem = (cell, index) => tables.show(cell, index, inner);
     } else {
-      const rows = wrong.map(({ questions }) => layRow(questions[0]!, inner));
+      const rows = wrong.flatMap(({ questions }) => calculationsOf(questions[0]!)).map((one) => layRow(one, inner));
       list.gap = 24;
       list.rowHeight = (row) => rows[row]!.height;
       list.renderItem = (cell, index) => showRow(cell, rows[index]!, inner);
+      list.data = rows;
+      return;
     }
     list.data = wrong;
   }

@@ -1,3 +1,5 @@
+import { isSame } from '../../../../protocol/marking';
+import { operationTerms } from '../../../../protocol/sums';
 import { thousandSeparator } from '../../../kit/format';
 import { splitQ } from '../../../question';
 import type { FinishedRound, RoundQuestion } from '../types';
@@ -16,6 +18,16 @@ export function wrongAnswers({ questions, group }: Pick<FinishedRound, 'question
     index,
     questions: questions.slice(index * size, (index + 1) * size),
   })).filter((one) => one.questions[0]!.r === 'F');
+}
+
+/** Each wrong cell of an operation table as a question of its own; other questions as they are. */
+export function calculationsOf(question: RoundQuestion): RoundQuestion[] {
+  const { t, row, col, a, u = '' } = question;
+  if (!row || !col) return [question];
+  const [right, typed] = [a.split(','), u.split(',')];
+  return operationTerms({ t, row, col })
+    .map((q, i) => ({ ...question, q, a: right[i]!, u: typed[i] ?? '' }))
+    .filter((one) => !isSame(one.a, one.u));
 }
 
 /** "66.7%", without a needless zero. */

@@ -64,7 +64,7 @@ export class GameOverView extends View {
 
   private onClickQwrong(): void {
     if (!this.book) {
-      const book = new WrongBook(this.wrong, this.round.params.mode === 'table');
+      const book = new WrongBook(this.wrong, this.round.params.mode === 'table' && this.round.group > 1);
       this.book = book;
       this.scene.add(book);
       book.closeBtn.on('click', this, this.onClickQwrongClose);

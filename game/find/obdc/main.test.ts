@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import type { Question } from '../../../protocol/records';
+import { answer } from '../../../tests/bench/round';
+import { openPage } from '../../../tests/headless';
+
+test.each([
+  ['plus,minus', '16:9'],
+  ['multiply', '20:9'],
+  ['divide', '4:3'],
+] as const)('two questions at once (%s): each has its own answer and its own mark', async (type, ratio) => {
+  const game = await openPage('find/obdc', { ratio });
+  await game.tap(type, 'maxBitBox/plus', 'pass');
+  const asked = () => game.value<Question[] | undefined>('gameMainView', 'questions');
+  const questions = await game.until(asked, 'questions');
+  expect(questions).toHaveLength(20);
+  for (let i = 0; i < 20; i += 2) {
+    const [left, right] = questions.slice(i, i + 2).map(({ a }) => a) as [string, string];
+    if (i === 4) {
+      // The right box first.
+      await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
+      await game.tap('rightAnswerBox');
+      await answer(game, `${right}1`);
+      await answer(game, left);
+      expect(game.texts().map((text) => text.replaceAll(',', ''))).toContain(right);
+    } else {
+      await answer(game, left);
+      await answer(game, right);
+    }
+    await game.run(1600);
+  }
+  await game.run(1500);
+  const [{ questionsJson = '', ...record } = {}] = game.server.results;
+  expect(record).toMatchObject({ gameName: 'obdc', isSuccess: 'T', qright: '9', qwrong: '1', qtotal: '20' });
+  const marks = (JSON.parse(questionsJson) as Question[]).map(({ r }) => r).join('');
+  expect(marks).toBe(`TTTTTF${'T'.repeat(14)}`);
+  // Only the wrong one of the pair is among the mistakes, and can be asked again alone.
+  await game.tap('qwrongBtn', 'redoErrQuesBtn');
+  await answer(game, questions[5]!.a);
+  await game.run(3000);
+  expect(game.server.results[1]).toMatchObject({ qright: '1', qwrong: '0', qtotal: '1' });
+});

@@ -1,0 +1,52 @@
+import { startPage } from '../../kit/start';
+import type { PageProfile } from '../../play/calculate';
+import { practiceParams } from '../../play/practice';
+import { digitRange, GameStartView, number, seconds, type RoundPlan } from '../../play/settings';
+import { DoubleMode } from './mode';
+
+const MOST_BITS = 15;
+/** Factors and divisors have at most so many digits. */
+const MOST_FACTOR = 10;
+
+const profile: PageProfile = { name: '双题闪算', modes: { light: { Mode: DoubleMode, group: 2, showsNumber: true } } };
+
+function plan(): RoundPlan {
+  const p = practiceParams({ type: 'plus,minus', mode: 'light', ncount: 3, interval: 1, qcount: 20 });
+  const isSum = () => p.type === 'plus,minus';
+  return {
+    title: '双题闪算',
+    params: p,
+    tabs: {
+      name: 'typeBox',
+      items: [
+        { name: 'plus,minus', label: '加减算', icon: 'common/icon-plus' },
+        { name: 'multiply', label: '乘算', icon: 'common/icon-close' },
+        { name: 'divide', label: '除算', icon: 'calc/icon-divide' },
+      ],
+      isOn: (name) => p.type === name,
+      press: (name) => void (p.type = name),
+    },
+    blocks: [
+      { picture: () => 'obdc/sample' },
+      {
+        steppers: [
+          ...digitRange(p, MOST_BITS),
+          { name: 'ncountBox', tip: '笔数', ...number(p, 'ncount', { min: 2, max: 20 }), shown: isSum },
+          { name: 'intervalBox', tip: '停留时间', ...number(p, 'interval', { min: 0.1, by: 0.1, text: seconds }) },
+        ],
+      },
+    ],
+    address: [],
+    check: () => (p.maxBit ? undefined : { text: '请选择最小、最大位数、小数位 !', at: 'maxBitBox' }),
+    prepare() {
+      const factor = (bits: number) => Math.min(MOST_FACTOR, Math.max(1, bits));
+      p.op1 = isSum() ? 0 : factor(p.maxBit);
+      p.op2 = isSum() ? 0 : factor(p.minBit);
+    },
+    messageTime: 2500,
+    handsOver: false,
+    round: () => ({ profile }),
+  };
+}
+
+void startPage({ preload: ['bg/night', 'bg/meadow'], first: () => new GameStartView(plan()) });

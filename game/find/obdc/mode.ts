@@ -1,0 +1,138 @@
+import { Drawing, Image, timers } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { thousandSeparator } from '../../kit/format';
+import { SoundManager } from '../../kit/SoundManager';
+import type { Mode, ModeHost, RoundQuestion } from '../../play/calculate';
+import { AnswerPair } from '../../play/templates/pair';
+import { BigNumber, flash, formateQues, isProduct, judge, type Judgement, type Room } from '../../question';
+
+const { color, night } = tokens;
+const LARGEST = 300;
+const FOOT = 190;
+const CORRECT = 110;
+const pictures = ['obdc/left', 'obdc/right'] as const;
+
+/** Two questions flash at the same time, each in its half; then each has a box for its answer. */
+export class DoubleMode implements Mode {
+  readonly marksItself = true;
+  private readonly labels = pictures.map(() => new BigNumber());
+  private readonly feet = pictures.map((skin) => new Image().set({ skin, mouseEnabled: false, visible: false }));
+  private readonly dots = new Drawing();
+  private readonly places = new AnswerPair(pictures);
+  private questions: readonly RoundQuestion[] = [];
+  /** What flashes at each side. */
+  private sides: string[][] = [];
+  private size = LARGEST;
+  private current = 0;
+
+  constructor(private readonly host: ModeHost) {
+    const { board } = host;
+    for (const node of [...this.labels, ...this.feet, this.dots.set({ mouseEnabled: false }), this.places])
+      board.insert(node, 0);
+    this.places.set({ name: 'answerBoxes', visible: false });
+    this.places.on('choose', this, (text: string) => text && host.edit(text));
+    board.on('resize', this, this.layout);
+  }
+
+  present(questions: readonly RoundQuestion[]): void {
+    this.questions = questions;
+    this.sides = questions.map(({ q }) => (isProduct(q) ? [formateQues(q)] : q.split(',').map(thousandSeparator)));
+    // What flashes as a whole may take several lines; terms don't change their size.
+    const terms = this.sides.filter(({ length }) => length > 1).flat();
+    this.size = BigNumber.sizeFor(terms, this.rooms[0]!, LARGEST);
+    this.current = 0;
+    this.layout();
+    this.flash();
+  }
+
+  private get isOpen(): boolean {
+    return this.places.visible;
+  }
+
+  /** The halves: of the whole board while it flashes, then of what the keypad leaves. */
+  private get rooms(): Room[] {
+    const room = this.host.board.room(this.isOpen);
+    return this.places.roomsIn({ ...room, height: room.height - FOOT }, this.questions.length);
+  }
+
+  private flash(): void {
+    SoundManager.playSound('common/switch');
+    this.rooms.forEach((room, i) => {
+      const side = this.sides[i]!;
+      const text = side[this.current];
+      const label = this.labels[i]!;
+      (label as { color: string }).color = night.text;
+      // The question with more terms goes on alone.
+      if (text === undefined) return;
+      if (side.length > 1) label.show(text, room, this.size);
+      else label.showLong(text, room, LARGEST);
+    });
+    flash(this, Math.max(17, this.host.params.interval * 1000), this.darken, this.next);
+  }
+
+  private darken(): void {
+    for (const label of this.labels) label.visible = false;
+  }
+
+  private next(): void {
+    this.current++;
+    if (this.sides.some(({ length }) => length > this.current)) return this.flash();
+    this.places.visible = true;
+    this.places.show(this.questions.length);
+    this.layout();
+    this.host.ask();
+  }
+
+  check(typed: string): readonly Judgement[] | undefined {
+    const { places, questions, labels } = this;
+    places.type(typed);
+    if (places.next()) return undefined;
+    const answers = places.typed;
+    const marks = questions.map(({ a }, i) => judge(a, answers[i]!));
+    places.mark(marks.map(({ right }) => right));
+    // Above a wrong answer stands the right one.
+    this.rooms.forEach(({ x, width }, i) => {
+      if (marks[i]!.right) return;
+      const label = labels[i]!;
+      label.showLong(
+        thousandSeparator(questions[i]!.a),
+        { x, width, y: places.y + this.top - 170, height: 150 },
+        CORRECT,
+      );
+      (label as { color: string }).color = color.rightBright;
+    });
+    return marks;
+  }
+
+  clear(): void {
+    this.places.visible = false;
+    this.darken();
+    for (const foot of this.feet) foot.visible = false;
+    this.dots.clear();
+  }
+
+  stop(): void {
+    timers.clear(this);
+  }
+
+  /** Of the answer boxes. */
+  private get top(): number {
+    const { y, height } = this.host.board.room(true);
+    return y + height * 0.4;
+  }
+
+  private layout(): void {
+    const { isOpen, feet, dots, host } = this;
+    if (!this.questions.length) return;
+    dots.clear();
+    this.rooms.forEach((room, i) => {
+      const foot = feet[i]!;
+      foot.set({ x: room.x + (room.width - foot.width) / 2, y: room.y + room.height + 10, visible: !isOpen });
+    });
+    const { x, y, width, height } = host.board.room(isOpen);
+    if (isOpen) return this.places.place({ x, y: this.top, width, height });
+    const middle = x + width / 2;
+    if (this.questions.length > 1)
+      for (let top = y; top < y + height; top += 28) dots.line(middle, top, middle, top + 12, night.line, 4);
+  }
+}

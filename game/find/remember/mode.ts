@@ -1,0 +1,45 @@
+import { timers, type Label } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { thousandSeparator } from '../../kit/format';
+import { SoundManager } from '../../kit/SoundManager';
+import { DisturbView, type Mode, type ModeHost, type RoundQuestion } from '../../play/calculate';
+
+const LARGEST = 400;
+const RIM = 36;
+
+/** A number shows for a moment, perhaps among flickering digits; then it is typed from memory. */
+export class RememberMode implements Mode {
+  private readonly disturbView = new DisturbView();
+
+  constructor(private readonly host: ModeHost) {
+    host.board.add(this.disturbView);
+  }
+
+  present([question]: readonly RoundQuestion[]): void {
+    const { board, params } = this.host;
+    SoundManager.playSound('common/switch');
+    board.showText(thousandSeparator(question!.q), LARGEST);
+    if (params.disturb) {
+      this.disturbView.show();
+      this.outline(RIM);
+    }
+    timers.once(params.interval * 1000, this, this.end);
+  }
+
+  /** Among other digits the number needs an edge. */
+  private outline(stroke: number): void {
+    (this.host.board.numShowLabel as Label).set({ stroke, strokeColor: tokens.night.ground });
+  }
+
+  private end(): void {
+    this.disturbView.hide();
+    this.outline(0);
+    this.host.board.hide();
+    this.host.ask('请答题');
+  }
+
+  stop(): void {
+    timers.clear(this);
+    this.disturbView.hide();
+  }
+}

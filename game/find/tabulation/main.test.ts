@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import type { Question } from '../../../protocol/records';
+import { answer } from '../../../tests/bench/round';
+import { openPage } from '../../../tests/headless';
+
+test.each([
+  ['plusminus', ['typeBox/minus'], { type: 'plus,minus' }],
+  ['multiply', ['fallibleTypeBox/minus'], { type: 'multiply', multiplyZero: 'exclude' }],
+  ['divide', ['maxBitBox1/plus'], { type: 'divide', op1MinBit: '2', op1MaxBit: '4', divisible: '-3' }],
+])('a round of tables: %s', async (operation, taps, request) => {
+  const game = await openPage('find/tabulation', { ratio: '4:3', lang: 'RUS' });
+  await game.tap(operation, 'colBox/minus', 'rowBox/minus', ...taps, 'pass');
+  const asked = () => game.value<Question[] | undefined>('gameMainView', 'questions');
+  const questions = await game.until(asked, 'questions');
+  expect(game.server.sent('levelQuestions')).toMatchObject([
+    { reqFrom: 'tabulation', row: '3', col: '3', qcount: '5', ...request },
+  ]);
+  for (const [i, { a }] of questions.entries()) {
+    const cells = a.split(',');
+    for (const [j, cell] of cells.entries()) await answer(game, i === 1 && j === 3 ? `${cell}1` : cell);
+    await game.run(1600);
+  }
+  await game.run(1500);
+  const [{ questionsJson = '', ...record } = {}] = game.server.results;
+  expect(record).toMatchObject({ mode: 'table', isSuccess: 'T', qright: '4', qwrong: '1', qtotal: '5' });
+  expect(JSON.parse(questionsJson)[0]).toEqual({
+    t: questions[0]!.t,
+    q: '',
+    a: questions[0]!.a,
+    u: questions[0]!.a,
+    r: 'T',
+    row: questions[0]!.row,
+    col: questions[0]!.col,
+  });
+  // The wrong cell is told as a calculation of its own; the whole table is asked again.
+  await game.tap('qwrongBtn');
+  expect(game.texts().map((text) => text.replaceAll(',', ''))).toContain(`${questions[1]!.a.split(',')[3]}1`);
+  await game.tap('redoErrQuesBtn');
+  await game.until(() => game.text('progressLabel')?.endsWith('(1/1)'), 'the table');
+});

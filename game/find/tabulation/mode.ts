@@ -1,0 +1,36 @@
+import type { OperationTable } from '../../../protocol/sums';
+import { operationTerms } from '../../../protocol/sums';
+import { t } from '../../kit/fit';
+import { TableMode, type RoundQuestion } from '../../play/calculate';
+import { operationPlan, type TablePlan } from '../../play/table';
+import { formateQ, isRounded, type Judgement } from '../../question';
+
+/** Each number at the left with each number at the top. Above the keypad stands what the cell asks for. */
+export class TabulationMode extends TableMode {
+  private asked!: OperationTable;
+
+  protected override get look() {
+    return { rowHeight: 165, fontSize: 76 };
+  }
+
+  protected override plan([question]: readonly RoundQuestion[]): TablePlan {
+    const { t, row = '', col = '', a } = question!;
+    this.asked = { t, row, col, a };
+    return operationPlan(this.asked);
+  }
+
+  protected override judge(): Judgement {
+    const typed = [...this.table.typed.values()].map((text) => text.replaceAll(',', ''));
+    return { right: this.table.mark(), u: typed.join() };
+  }
+
+  protected override onChoose(text: string): void {
+    super.onChoose(text);
+    const { index, expected } = this.table;
+    const q = operationTerms(this.asked)[index]!;
+    const line = formateQ(q);
+    this.host.note?.(
+      isRounded(q.split(','), expected!) ? `${line.replace('=', '≈')} ${t('(答案保留两位小数)')}` : line,
+    );
+  }
+}

@@ -27,8 +27,8 @@ export default {
   ring: sticker('ring-buoy', { size: 150 }),
   /** Looks to the left, where the boat comes from. */
   whale: svg(
-    820,
-    350,
+    860,
+    370,
     path(back, '#3D7FC4', rim) +
       path(back, '#3D7FC4') +
       path('M12 262Q120 290 250 262Q330 250 380 330H90Q16 322 12 262Z', '#DDF0FB') +
@@ -37,6 +37,7 @@ export default {
       circle(156, 189, 6, '#fff') +
       circle(110, 232, 16, '#F9B4C4') +
       line('M40 244Q70 268 120 256', '#1B3350', 9),
+    '-20 -10 860 370',
   ),
   spout: svg(
     200,

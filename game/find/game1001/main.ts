@@ -1,9 +1,14 @@
-import { Image } from '../../../engine';
-import { startNumbered } from '../../play/numbered/start';
+import { startNumbered, tableau } from '../../play/numbered/start';
 import { ChickStory } from './story';
 
 void startNumbered({
   story: () => new ChickStory(),
   ground: 'bg/game1001',
-  hero: () => new Image().set({ skin: 'game1001/hen', anchorX: 0.5, anchorY: 0.5, scale: 1 }),
+  hero: () =>
+    tableau(
+      1.15,
+      ['game1001/hen', -170, -10, { scaleX: -1 }],
+      ['game1001/hatching', 60, 50],
+      ['game1001/chick-hat', 220, 34],
+    ),
 });

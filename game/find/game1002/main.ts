@@ -1,9 +1,8 @@
-import { Image } from '../../../engine';
-import { startNumbered } from '../../play/numbered/start';
+import { startNumbered, tableau } from '../../play/numbered/start';
 import { NinjaStory } from './story';
 
 void startNumbered({
   story: () => new NinjaStory(),
   ground: 'bg/game1002',
-  hero: () => new Image().set({ skin: 'game1002/ninja', anchorX: 0.5, anchorY: 0.5, scale: 1.3 }),
+  hero: () => tableau(1.2, ['game1002/place-4', -190, 14], ['game1002/owl', 200, 40], ['game1002/ninja', 0, 10]),
 });

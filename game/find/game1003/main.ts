@@ -1,9 +1,16 @@
-import { Image } from '../../../engine';
-import { startNumbered } from '../../play/numbered/start';
+import { startNumbered, tableau } from '../../play/numbered/start';
 import { WashStory } from './story';
 
 void startNumbered({
   story: () => new WashStory(),
   ground: 'bg/game1003',
-  hero: () => new Image().set({ skin: 'game1003/elephant', anchorX: 0.5, anchorY: 0.5, scale: 1 }),
+  hero: () =>
+    tableau(
+      0.9,
+      ['game1003/elephant', 70, -20],
+      ['game1003/mud-1', 60, -90],
+      ['game1003/mud-3', 160, 0],
+      ['game1003/mud-2', 40, 40],
+      ['game1003/pig', -310, 90],
+    ),
 });

@@ -24,14 +24,15 @@ export class WashStory extends Story {
   override readonly needs = wide;
   private mud: Image[] = [];
   private clean = 0;
+  private elephant!: Image;
   private pig!: Image;
   private last!: Image;
 
   protected start(): void {
     this.clean = 0;
     this.place('game1003/puddle', -450, 206);
-    this.pig = this.place('game1003/pig', -600, 110);
-    this.hero = this.place('game1003/elephant', AT.x, AT.y);
+    this.pig = this.hero = this.place('game1003/pig', -600, 110);
+    this.elephant = this.place('game1003/elephant', AT.x, AT.y);
     this.mud = spots.map(([x, y], i) =>
       this.place(`game1003/mud-${((i % 3) + 1) as 1}`, AT.x + x, AT.y + y, { scale: 0.86 }),
     );
@@ -42,8 +43,8 @@ export class WashStory extends Story {
   goOn(p: number): void {
     const due = Math.floor(this.mud.length * p + 1e-6);
     this.rise('game1003/shower', p);
-    this.slide(this.hero!, { rotation: -4 }, 160);
-    this.later(640, () => this.slide(this.hero!, { rotation: 0 }, 200));
+    this.slide(this.elephant, { rotation: -4 }, 160);
+    this.later(640, () => this.slide(this.elephant, { rotation: 0 }, 200));
     for (let i = 0; i < 18; i++) {
       const drop = this.place('game1003/drop', TRUNK.x, TRUNK.y, { scale: 0.6 + (i % 4) * 0.2, visible: false });
       this.later(i * 24, () => {
@@ -92,7 +93,7 @@ export class WashStory extends Story {
       this.grow(last, 1, 250);
       this.sound('calls/elephant');
       this.fly(last, 420, -130, 60, 800);
-      this.hop(this.hero!, 36, 2, 340);
+      this.hop(this.elephant, 36, 2, 340);
     });
   }
 }

@@ -1,5 +1,4 @@
-import { Image } from '../../../engine';
-import { startNumbered } from '../../play/numbered/start';
+import { startNumbered, tableau } from '../../play/numbered/start';
 import { FrogStory, pads } from './story';
 
 void startNumbered({
@@ -7,5 +6,6 @@ void startNumbered({
   ground: 'bg/game1004',
   answers: pads,
   isBeadsOnly: true,
-  hero: () => new Image().set({ skin: 'game1004/frog', anchorX: 0.5, anchorY: 0.5, scale: 1.3 }),
+  hero: () =>
+    tableau(1.1, ['game1004/pad', 0, 100], ['game1004/lotus', -170, 70, { scale: 1.2 }], ['game1004/frog', 0, -30]),
 });

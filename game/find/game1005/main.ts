@@ -1,10 +1,9 @@
-import { Image } from '../../../engine';
-import { startNumbered } from '../../play/numbered/start';
+import { startNumbered, tableau } from '../../play/numbered/start';
 import { ClimbStory } from './story';
 
 void startNumbered({
   story: () => new ClimbStory(),
   ground: 'bg/game1005',
   front: 'bg/game1005-front',
-  hero: () => new Image().set({ skin: 'game1005/monkey', anchorX: 0.5, anchorY: 0.5, scale: 1 }),
+  hero: () => tableau(1.05, ['game1005/parrot', -250, 40], ['game1005/monkey', 0, 0], ['game1005/banana', 220, 50]),
 });

@@ -1,10 +1,9 @@
-import { Image } from '../../../engine';
-import { startNumbered } from '../../play/numbered/start';
+import { startNumbered, tableau } from '../../play/numbered/start';
 import { FlowerStory } from './story';
 
 void startNumbered({
   story: () => new FlowerStory(),
   ground: 'bg/game1006',
   front: 'bg/game1006-front',
-  hero: () => new Image().set({ skin: 'game1006/cloud', anchorX: 0.5, anchorY: 0.5, scale: 1 }),
+  hero: () => tableau(1.05, ['game1006/cloud', -170, -20], ['game1006/bud', 90, 60], ['game1006/gardener', 260, 70]),
 });

@@ -1,10 +1,17 @@
-import { Image } from '../../../engine';
-import { startNumbered } from '../../play/numbered/start';
+import { startNumbered, tableau } from '../../play/numbered/start';
 import { SealStory } from './story';
 
 void startNumbered({
   story: () => new SealStory(),
   ground: 'bg/game1007',
   front: 'bg/game1007-front',
-  hero: () => new Image().set({ skin: 'game1007/seal', anchorX: 0.5, anchorY: 0.5, scale: 1 }),
+  hero: () =>
+    tableau(
+      0.95,
+      ['game1007/seal', 0, 40],
+      ['game1007/thing-1', -86, -92],
+      ['game1007/thing-2', -86, -146],
+      ['game1007/crab', -310, 100],
+      ['game1007/baby', 300, 100],
+    ),
 });

@@ -1,9 +1,15 @@
-import { Image } from '../../../engine';
-import { startNumbered } from '../../play/numbered/start';
+import { startNumbered, tableau } from '../../play/numbered/start';
 import { CrowStory } from './story';
 
 void startNumbered({
   story: () => new CrowStory(),
   ground: 'bg/game1008',
-  hero: () => new Image().set({ skin: 'game1008/crow', anchorX: 0.5, anchorY: 0.5, scale: 1 }),
+  hero: () =>
+    tableau(
+      0.95,
+      ['game1008/crow', -170, 10],
+      ['game1008/rock-2', 210, 130],
+      ['game1008/rock-1', 290, 134],
+      ['game1008/turtle', 110, 110],
+    ),
 });

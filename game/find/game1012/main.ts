@@ -1,10 +1,9 @@
-import { Image } from '../../../engine';
-import { startNumbered } from '../../play/numbered/start';
+import { startNumbered, tableau } from '../../play/numbered/start';
 import { BoatStory } from './story';
 
 void startNumbered({
   story: () => new BoatStory(),
   ground: 'bg/game1012',
   front: 'bg/game1012-front',
-  hero: () => new Image().set({ skin: 'game1012/boat', anchorX: 0.5, anchorY: 0.5, scale: 1 }),
+  hero: () => tableau(0.95, ['game1012/boat', 60, 0], ['game1012/dolphin', -240, 60]),
 });

@@ -50,10 +50,11 @@ export class BoatStory extends Story {
   won(): void {
     const hero = this.hero!;
     const whale = this.place('game1012/whale', ISLAND, 420);
-    this.insert(whale, 0);
+    // The island lies on its back.
+    this.insert(whale, this.children.indexOf(this.island) + 1);
     this.sound('game1012/whale');
     this.slide(whale, { y: SEA + 26 }, 420);
-    this.slide(this.island, { x: ISLAND + 40, y: SEA - 226 }, 420);
+    this.slide(this.island, { x: ISLAND + 40, y: SEA - 250 }, 420);
     // The rabbit starts back.
     this.fly(hero, ISLAND - 640, SEA, 90, 420);
     this.later(460, () => {

@@ -1,10 +1,16 @@
-import { Image } from '../../../engine';
-import { startNumbered } from '../../play/numbered/start';
+import { startNumbered, tableau } from '../../play/numbered/start';
 import { CarrotStory } from './story';
 
 void startNumbered({
   story: () => new CarrotStory(),
   ground: 'bg/game1018',
   front: 'bg/game1018-front',
-  hero: () => new Image().set({ skin: 'game1018/rabbit', anchorX: 0.5, anchorY: 0.5, scale: 1 }),
+  hero: () =>
+    tableau(
+      1.05,
+      ['game1018/carrot', 180, -10, { scale: 0.75 }],
+      ['game1018/ewe', -270, 70],
+      ['game1018/pig', -140, 70],
+      ['game1018/rabbit', -10, 66],
+    ),
 });

@@ -25,15 +25,13 @@ export class CarrotStory extends Story {
       const friend = this.place(`game1018/${name}`, X - 210 - i * 124, GROUND, { anchorY: 0.92 });
       return friend;
     });
-    this.keep(this.friends);
+    this.keep(this.friends.slice(1));
     this.hero = this.friends[0]!;
-    this.hero.visible = true;
   }
 
   goOn(p: number): void {
     this.rise('game1018/heave', p);
-    this.show(p, (friend, i) => {
-      if (!i) return;
+    this.show(p, (friend) => {
       const { x } = friend;
       friend.x = -1000;
       this.slide(friend, { x }, 340);

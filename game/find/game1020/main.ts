@@ -1,9 +1,16 @@
-import { Image } from '../../../engine';
-import { startNumbered } from '../../play/numbered/start';
+import { startNumbered, tableau } from '../../play/numbered/start';
 import { BalloonStory } from './story';
 
 void startNumbered({
   story: () => new BalloonStory(),
   ground: 'bg/game1020',
-  hero: () => new Image().set({ skin: 'game1020/hedgehog', anchorX: 0.5, anchorY: 0.5, scale: 1 }),
+  hero: () =>
+    tableau(
+      0.85,
+      ['game1020/balloon-1', -64, -110, { rotation: -16 }],
+      ['game1020/balloon-3', 64, -110, { rotation: 16 }],
+      ['game1020/balloon-2', 0, -120],
+      ['game1020/hedgehog', 0, 50],
+      ['game1020/basket', 0, 180],
+    ),
 });

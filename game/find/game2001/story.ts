@@ -47,7 +47,7 @@ export class TowerStory extends Story {
   goOn(p: number): void {
     this.rise('game2001/floor', p);
     this.lower();
-    this.built += this.show(p, (floor, i) => {
+    const coming = this.show(p, (floor, i) => {
       const { y } = floor;
       floor.set({ y: BEAM + 110 - this.tower.y, rotation: -5 });
       this.slide(floor, { y, rotation: 0 }, 380, () => {
@@ -56,6 +56,8 @@ export class TowerStory extends Story {
         this.grow(guest, 1, 260);
       });
     });
+    this.built += coming;
+    if (!coming) for (const guest of this.guests.slice(0, this.built)) this.hop(guest, 12, 2, 240);
     const y = this.sunk;
     this.later(480, () => {
       for (const one of [this.tower, this.world]) this.slide(one, { y }, 340);

@@ -78,7 +78,12 @@ export abstract class Story extends Box {
   abstract won(): void;
 
   lost(_p: number): void {
-    if (this.hero) this.grow(this.hero, 0.85, 400);
+    const { hero } = this;
+    if (hero) {
+      this.grow(hero, 0.85, 400);
+      // Its feet stay on the ground.
+      this.slide(hero, { y: hero.y + hero.height * (1 - hero.anchorY) * 0.15 }, 400);
+    }
     // What is still missing is seen palely.
     for (const part of this.parts.slice(this.shown)) part.set({ visible: true, alpha: 0.3, scale: part.scale });
   }

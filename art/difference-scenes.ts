@@ -1,26 +1,12 @@
 // Draws the pictures with differences, and cuts each one out of a second drawing. Build time only.
 import { differences, PICTURE, type Difference, type Thing } from './differences';
-import { circle, cloud, group, land, line, picture, rect, svg } from './draw';
-import { lighter, palettes, type Palette } from './landscape';
+import { circle, cloud, group, line, picture, rect, svg } from './draw';
+import { layer, smallLand, type Palette } from './landscape';
 
 const { width, height } = PICTURE;
-type Point = readonly [number, number];
 
-const layer = (y: number, fill: string, swing = 24) => {
-  const points: Point[] = [0, 1, 2, 3, 4].map((i) => [i * 260 - 60, y + (i % 2 ? -swing : swing)]);
-  return land(points, fill, lighter(fill), { bottom: height });
-};
-
-const country = (name: Palette, [far, middle, near]: readonly [number, number, number], more = '') => {
-  const [sky, ...rest] = palettes[name];
-  return (
-    rect(0, 0, width, height, 0, sky) +
-    layer(far, rest[0]) +
-    layer(middle, rest[1], 14) +
-    more +
-    layer(near, rest[2], 10)
-  );
-};
+const country = (name: Palette, heights: readonly [number, number, number], more = '') =>
+  smallLand(name, PICTURE, heights, more);
 
 const still = (name: string, x: number, y: number, size: number) => group(picture(name), x, y, size / 32);
 
@@ -55,7 +41,7 @@ const grounds = [
     [272, 548, 822].map(shelf).join(''),
   rect(0, 0, width, height, 0, '#0F2A45') +
     stars +
-    layer(780, '#6C54B8', 30) +
+    layer(780, '#6C54B8', 30, height) +
     circle(150, 850, 34, '#5A44A3') +
     circle(560, 860, 24, '#5A44A3'),
   country('evening', [330, 440, 690], still('deciduous-tree', 300, 300, 170)),

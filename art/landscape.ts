@@ -144,6 +144,29 @@ export function landscape(
   );
 }
 
+/** A sheet of land across a small picture. */
+export const layer = (y: number, fill: string, swing: number, bottom: number) => {
+  const points: Point[] = [0, 1, 2, 3, 4].map((i) => [i * 260 - 60, y + (i % 2 ? -swing : swing)]);
+  return land(points, fill, lighter(fill), { bottom });
+};
+
+/** Sky and three sheets of land at these heights, for pictures up to 980 wide. `more` stands before the nearest. */
+export function smallLand(
+  name: Palette,
+  { width, height }: { width: number; height: number },
+  [far, middle, near]: readonly [number, number, number],
+  more = '',
+): string {
+  const [sky, ...fills] = palettes[name];
+  return (
+    rect(0, 0, width, height, 0, sky) +
+    layer(far, fills[0], 24, height) +
+    layer(middle, fills[1], 14, height) +
+    more +
+    layer(near, fills[2], 10, height)
+  );
+}
+
 const stars: readonly (readonly [x: number, y: number, r: number])[] = [
   [70, 210, 4],
   [210, 60, 5],

@@ -36,6 +36,21 @@ test('two fingers carry two pieces: one finds its slot, the other flies home', a
   expect(at(two)).toEqual([0, 400]);
 });
 
+test('joined pieces follow one finger at a time', async () => {
+  const joined: Node[] = [];
+  const game = await open({ group: () => joined, drop: () => {} });
+  const [, , one, two] = game.screen.children[0]!.children as [Node, Node, Node, Node];
+  joined.push(one, two);
+  const [first, second] = [game.press('piece1'), game.press('piece2')];
+  await first.move({ x: 325, y: 125 });
+  const before = at(two);
+  await second.move({ x: 425, y: 325 });
+  expect(at(two)).toEqual(before);
+  await first.release();
+  await second.move({ x: 435, y: 325 });
+  expect(at(two)).toEqual([before[0]! + 20, before[1]]);
+});
+
 test('what is let go goes where the game says; a tap is no drag, and a second finger turns', async () => {
   const dropped: (string | undefined)[] = [];
   const game = await open({

@@ -44,6 +44,9 @@ function overlap(one: Node, other: Node): number {
 /** What was touched last lies above its equals, and below what has a higher order by design. */
 let touched = 0;
 
+/** Who carried a node last: two fingers on joined pieces don't carry them twice as far. */
+const carriers = new WeakMap<Node, Drag>();
+
 /** Lets fingers carry a node. Several can be carried at once, each by a finger of its own. */
 export class Drag {
   enabled = true;
@@ -75,7 +78,7 @@ export class Drag {
   }
 
   private get carried(): readonly Node[] {
-    return [this.node, ...(this.options.group?.() ?? [])];
+    return [...new Set([this.node, ...(this.options.group?.() ?? [])])];
   }
 
   private press(touch: Touch): void {
@@ -97,6 +100,10 @@ export class Drag {
     const { at } = this;
     const next = this.place(touch);
     if (!this.held) {
+      if (this.carried.some((node) => carriers.get(node)?.held)) {
+        this.at = next;
+        return;
+      }
       if (Math.hypot(next.x - at.x, next.y - at.y) < SLACK) return;
       this.held = true;
       touch.take(this.node);
@@ -106,6 +113,7 @@ export class Drag {
       this.options.lift?.();
     }
     for (const node of this.carried) {
+      carriers.set(node, this);
       node.x += next.x - at.x;
       node.y += next.y - at.y;
     }

@@ -1,10 +1,14 @@
-import { Graphics } from 'pixi.js';
+import { Graphics, Matrix } from 'pixi.js';
+import type { Picture } from '../art/addresses';
+import { loader } from './loader';
 import { Node, type Axis, type Point } from './node';
 import { roundRect } from './round-rect';
 
 /** Colours are CSS colours; '' draws no inside or no outline. */
 export interface Pen {
   fill?: string;
+  /** The part of a loaded picture that lies in the shape; the picture's corner is at (x, y). */
+  cut?: { picture: Picture; x: number; y: number; scale?: number };
   line?: string;
   lineWidth?: number;
 }
@@ -66,8 +70,13 @@ export class Drawing extends Node {
     return this.#graphics;
   }
 
-  #draw({ fill, line, lineWidth = 1 }: Pen): this {
+  #draw({ fill, cut, line, lineWidth = 1 }: Pen): this {
     if (fill) this.#graphics.fill(fill);
+    if (cut) {
+      const { picture, x, y, scale = 1 } = cut;
+      const matrix = new Matrix(scale, 0, 0, scale, x, y);
+      this.#graphics.fill({ texture: loader.texture(picture), matrix, textureSpace: 'global' });
+    }
     if (line) this.#graphics.stroke({ color: line, width: lineWidth, cap: 'round', join: 'round' });
     this.contentChanged();
     return this;

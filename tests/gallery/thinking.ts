@@ -12,9 +12,9 @@ async function begin(pupil: Pupil, path: string, query = '') {
 
 /** Games may ask for a picture, or explain a level first; what a level shows comes from the server. */
 async function play(pupil: Pupil, path: string, level: number) {
-  const game = await begin(pupil, path, `levelId=${level}`);
+  const game = await begin(pupil, path, `levelId=${level}&set=2`);
   await game.until(async () => {
-    for (const step of ['set2', 'level1', 'go']) {
+    for (const step of ['set2', 'set11', 'level1', 'go']) {
       if ((await game.call('find', step)) === null) continue;
       await game.tap(step);
       await game.run(1000);
@@ -57,6 +57,7 @@ export const scenes: Scene[] = pages
         handClock: true,
         async show(pupil) {
           const game = await play(pupil, path, 1);
+          if ((await game.call('find', 'remember')) !== null) await game.tap('remember');
           for (let i = 0; i < 130 && (await game.text('endCard')) === null; i++) await game.run(1000);
           await game.run(2000);
         },

@@ -1,0 +1,30 @@
+import type { Scene } from '../../../tests/gallery/scene';
+import type { Jigsaw } from './rules';
+
+const scene = (name: string, level: number, set: number, pieces: readonly number[], ms: number): Scene => ({
+  name: `puzzle-${name}`,
+  page: 'thought/puzzle',
+  handClock: true,
+  async show(pupil) {
+    const game = await pupil.play(`thought/puzzle?levelId=${level}&set=${set}`);
+    await game.run(1200);
+    await game.tap('start');
+    await game.until(() => game.call('find', 'remember'), 'the picture');
+    await game.run(600);
+    await game.tap('remember');
+    await game.run(800);
+    const { columns, width, height } = (await game.call('value', 'round', 'jigsaw')) as Jigsaw;
+    const middle = ((await game.call('value', 'round', 'width')) as number) / 2;
+    for (const piece of pieces) {
+      const [column, row] = [piece % columns, Math.floor(piece / columns)];
+      await game.drag(`piece${piece}`, 'round', {
+        x: middle - 440 + (column + 0.5) * width,
+        y: 270 + (row + 0.5) * height,
+      });
+    }
+    await game.run(ms);
+  },
+});
+
+/** Pieces on the rug, some of them joined. */
+export const scenes = [scene('pieces', 5, 22, [0, 1, 5], 300)];

@@ -1,0 +1,80 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import type { Jigsaw } from './rules';
+
+async function start(query: string, options = {}) {
+  const game = await openPage(`thought/puzzle?${query}`, { ratio: '20:9', ...options });
+  await game.run(1000);
+  await game.tap('start');
+  await game.run(800);
+  return game;
+}
+
+/** A place on the table, whose corner is its middle. */
+function at(game: Game, piece: number, from = piece) {
+  const jigsaw = game.value<Jigsaw>('round', 'jigsaw');
+  const { x, y } = jigsaw.placeOf(from);
+  const { width, height, columns } = jigsaw;
+  const [column, row] = [
+    (piece % columns) - (from % columns),
+    Math.floor(piece / columns) - Math.floor(from / columns),
+  ];
+  return { x: 1200 + x + (column + 0.5) * width, y: 600 + y + (row + 0.5) * height };
+}
+
+test('a picture is put together, with two fingers at once, and opens its own next level only', async () => {
+  const game = await start('set=11&levelId=1');
+  await game.run(60_000);
+  await game.tap('remember');
+  await game.run(700);
+  const [one, other] = [game.press(at(game, 0)), game.press(at(game, 3))];
+  await Promise.all([one.move({ x: 980, y: 435 }), other.move({ x: 1420, y: 765 })]);
+  await one.release();
+  await other.release();
+  await game.run(300);
+  const jigsaw = game.value<Jigsaw>('round', 'jigsaw');
+  expect([at(game, 0), at(game, 3)]).toEqual([
+    { x: 980, y: 435 },
+    { x: 1420, y: 765 },
+  ]);
+  for (const piece of [1, 2]) {
+    await game.drag(at(game, piece), at(game, piece, 0));
+    await game.run(200);
+  }
+  expect(jigsaw.isDone).toBe(true);
+  await game.run(5000);
+  const [result] = game.server.results;
+  expect(result).toMatchObject({
+    mode: 'normal_11',
+    levelId: '1',
+    isSuccess: 'T',
+    score: '3',
+    qtotal: '4',
+    qright: '4',
+  });
+  // Looking at the picture costs no time.
+  expect(Number(result!.usetime)).toBeLessThan(10_000);
+
+  const stored = { ...result!, userId: 7, levelId: 1 };
+  const again = await start('', { replies: { listGameResults: { gameResults: [stored] } } });
+  for (const [set, skin] of [
+    ['set11', 'common/level-next'],
+    ['set12', 'common/level-closed'],
+  ] as const) {
+    await again.tap(set);
+    await again.run(800);
+    expect(again.value('level2', 'skin')).toBe(skin);
+    await again.tell('back');
+    await again.run(300);
+  }
+});
+
+test('when the time is up it says how many pieces lie apart', async () => {
+  const game = await start('set=12&levelId=1');
+  await game.tap('remember');
+  await game.run(700);
+  await game.drag(at(game, 1), at(game, 1, 0));
+  await game.run(125_000);
+  expect(game.server.results).toMatchObject([{ mode: 'normal_12', isSuccess: 'F', qright: '2' }]);
+  expect(game.texts()).toContain('还差2块');
+});

@@ -1,0 +1,199 @@
+import {
+  animate,
+  Box,
+  call,
+  Drag,
+  Image,
+  stage,
+  to,
+  together,
+  tween,
+  wait,
+  type Node,
+  type Picture,
+  type Step,
+} from '../../../engine';
+import { SoundManager } from '../../kit/SoundManager';
+import { RoundView } from '../../play/thinking/round';
+import { Tile } from '../../ui/buttons';
+import { JigsawPiece } from './piece';
+import { Jigsaw, limitOf, PICTURE } from './rules';
+
+/** What stays free around the table. */
+const FREE = { side: 64, top: 150, bottom: 30 };
+const FALL = 500;
+const CLICK = 110;
+/** Up to this level the rug shows the picture. */
+const HELP = 2;
+const BED = { x: -520, y: 285 };
+
+/** A piece and its edge move together. */
+const parts = (pieces: readonly JigsawPiece[]): Node[] => pieces.flatMap((piece) => [piece, piece.edge]);
+
+const tableSize = () => ({
+  width: stage.width - 2 * FREE.side,
+  height: stage.height - FREE.top - FREE.bottom,
+});
+
+/** A picture that falls to pieces, and a cat that would like to sleep on it. */
+export class RugRound extends RoundView {
+  private readonly picture = `puzzle/whole-${this.start.choice.set ?? 1}` as Picture;
+  readonly jigsaw = new Jigsaw(this.level, tableSize());
+  /** Its corner is the table's middle. */
+  private readonly table = new Box();
+  private readonly pale = new Image();
+  private readonly pieces = Array.from(
+    { length: this.jigsaw.count },
+    (_, piece) => new JigsawPiece(piece, this.jigsaw, this.picture),
+  );
+  private readonly cat = new Image();
+  private readonly readyBtn = new Tile({ name: 'remember', look: 'gold', words: '我记住了', size: 56, height: 132 });
+  private readonly held = new Set<JigsawPiece>();
+
+  protected rules() {
+    return { limit: limitOf(this.level) };
+  }
+
+  protected counts() {
+    return { qtotal: this.jigsaw.count, qright: this.jigsaw.joined, qwrong: 0 };
+  }
+
+  protected override params() {
+    const seq = this.start.choice.set ?? 1;
+    return { type: String(seq), puzzleSeq: seq };
+  }
+
+  protected override missing() {
+    return { text: '还差【-x1-】块', values: [this.jigsaw.count - this.jigsaw.joined] };
+  }
+
+  protected override hint() {
+    return [this.readyBtn, this.pieces[0]!, this.pieces[1]!];
+  }
+
+  override lastLook(isWon: boolean): number {
+    return isWon ? 3300 : 1200;
+  }
+
+  /** While the picture is looked at, the time stands still. */
+  override play(): void {
+    super.play();
+    this.round.clock.pause('look');
+  }
+
+  protected begin(): void {
+    const { table, pale, pieces, cat, readyBtn } = this;
+    const middle = { anchorX: 0.5, anchorY: 0.5, mouseEnabled: false };
+    pale.set({ skin: this.picture, ...PICTURE, ...middle, alpha: 0 });
+    cat.set({ name: 'cat', skin: 'puzzle/cat-asleep', ...middle, ...BED });
+    table.set({ name: 'table', mouseThrough: true });
+    table.add(pale, cat, ...pieces.map(({ edge }) => edge), ...pieces);
+    for (const piece of pieces) {
+      piece.mouseEnabled = false;
+      new Drag(piece, {
+        group: () => parts(this.groupOf(piece)),
+        lift: () => this.lift(piece),
+        drop: () => this.letGo(piece),
+      });
+    }
+    this.lay();
+    readyBtn.on('click', this, this.fall);
+    this.add(table, readyBtn);
+    this.round.on('over', this, this.finish);
+  }
+
+  protected layout(): void {
+    const { table, readyBtn, jigsaw } = this;
+    table.set({ x: stage.width / 2, y: (FREE.top + stage.height - FREE.bottom) / 2 });
+    readyBtn.set({ width: 340, x: stage.width - 370, y: stage.height - 162 });
+    jigsaw.resize(tableSize());
+    this.lay();
+  }
+
+  private lay(): void {
+    for (const { piece, edge } of this.pieces) {
+      const place = this.jigsaw.placeOf(piece);
+      this.pieces[piece]!.set(place);
+      edge.set(place);
+    }
+  }
+
+  /** To where the rules have them. */
+  private ways(pieces: readonly JigsawPiece[], ms: number): Step {
+    const ways = pieces.flatMap((piece) =>
+      parts([piece]).map((part) => to(part, this.jigsaw.placeOf(piece.piece), ms, 'cubicOut')),
+    );
+    return together(...ways);
+  }
+
+  private groupOf({ piece }: JigsawPiece): JigsawPiece[] {
+    return this.jigsaw.groupOf(piece).map((one) => this.pieces[one]!);
+  }
+
+  private fall(): void {
+    const { jigsaw, pieces, pale, readyBtn } = this;
+    readyBtn.destroy();
+    jigsaw.scatter();
+    SoundManager.playSound('puzzle/fall');
+    if (this.level <= HELP) tween(pale as Node, { alpha: 0.35 }, FALL);
+    animate(
+      this.table,
+      this.ways(pieces, FALL),
+      call(() => {
+        for (const piece of pieces) piece.mouseEnabled = undefined;
+        this.round.clock.resume('look');
+      }),
+    );
+  }
+
+  private lift(piece: JigsawPiece): void {
+    this.held.add(piece);
+    SoundManager.playSound('common/click-2');
+  }
+
+  private letGo(piece: JigsawPiece): void {
+    const { jigsaw, held, round } = this;
+    // Others may be in a hand as well: a piece can be put to them.
+    for (const one of held) jigsaw.move(one.piece, one.x, one.y);
+    held.delete(piece);
+    const joined = jigsaw.drop(piece.piece);
+    const group = this.groupOf(piece);
+    for (const part of parts(group)) part.zOrder = piece.zOrder;
+    animate(piece, this.ways(group, CLICK));
+    if (round.isOver) return;
+    if (joined) SoundManager.playSound('puzzle/join');
+    if (jigsaw.isDone) round.end(true);
+  }
+
+  private finish(isWon: boolean): void {
+    for (const piece of this.pieces) piece.mouseEnabled = false;
+    if (isWon) this.sleep();
+  }
+
+  /** The picture is whole: the cat gets up, stretches and lies down on it. */
+  private sleep(): void {
+    const { cat, pieces, jigsaw, pale } = this;
+    jigsaw.move(0, -PICTURE.width / 2, -PICTURE.height / 2);
+    pale.alpha = 0;
+    const be = (skin: Picture) => call(() => void (cat.skin = skin));
+    const hop = (x: number, y: number) => [
+      together(to(cat as Node, { x }, 320), to(cat as Node, { y: y - 110 }, 160, 'quadOut')),
+      to(cat as Node, { y }, 160, 'cubicIn'),
+    ];
+    cat.zOrder = 9;
+    animate(
+      cat,
+      wait(120),
+      this.ways(pieces, 300),
+      be('puzzle/cat-up'),
+      wait(200),
+      to(cat as Node, { scaleX: 1.25, scaleY: 0.78 }, 260, 'sineInOut'),
+      to(cat as Node, { scaleX: 1, scaleY: 1 }, 200, 'backOut'),
+      call(() => void SoundManager.playSound('calls/cat')),
+      ...hop(-290, 170),
+      ...hop(-60, 60),
+      be('puzzle/cat-asleep'),
+      to(cat as Node, { scale: 1.25 }, 200, 'backOut'),
+    );
+  }
+}

@@ -29,6 +29,7 @@ export const thinking: readonly PageInfo[] = [
     shelf: 'calculate',
     art: ['friends', 'common/ranks'],
   }),
+  game({ path: 'thought/listen', title: '听一听', icon: 'rabbit-face', shelf: 'memory', art: ['animals', 'listen'] }),
   game({ path: 'thought/hyjj', title: '走迷宫', icon: 'pig', shelf: 'think' }),
   game({
     path: 'thought/dfinder',

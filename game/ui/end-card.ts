@@ -87,7 +87,7 @@ class EndView extends View {
     mascot.set({ x: WIDTH / 2, y: 146, scale: 1.02, mouseEnabled: false });
     const words = new Text();
     words.set({ name: 'title', words: title, font: 'title', size: 92, align: 'center' });
-    words.set({ valign: 'middle', x: 60, y: 156, width: WIDTH - 120, height: 110 });
+    words.set({ valign: 'middle', x: 60, y: 156, width: more ? 700 : WIDTH - 120, height: 110 });
     this.card.set({ width: WIDTH, height: HEIGHT });
     this.card.add(ground, mascot, words);
     if (!isCalm()) mascot.play();

@@ -6,15 +6,15 @@ const colors = ['#24eded', '#2761ff', '#bb27ff', '#64ed57', '#ffa127', '#ff7dda'
 
 /** The sprite under its glass helmet. */
 const hero = svg(
-  230,
-  250,
+  236,
+  262,
   group(
     spriteBody('stand') +
-      circle(130, 150, 118, 'rgba(191,230,247,.28)') +
+      circle(130, 150, 118, 'rgba(191,230,247,.1)') +
       `<circle cx="130" cy="150" r="118" fill="none" stroke="#fff" stroke-width="9"/>` +
       line('M50 112Q66 68 108 52', '#fff', 12),
-    -2,
-    -8,
+    1,
+    -4,
     0.9,
   ),
 );
@@ -40,7 +40,7 @@ export default {
     190,
     190,
     `<g transform="rotate(45 16 16)">${stickerBody('rocket', { shadow: false })}</g>`,
-    '-4 -4 40 40',
+    '-6 -6 44 44',
   ),
   planet: svg(150, 150, picture('ringed-planet'), '0 0 32 32'),
 };

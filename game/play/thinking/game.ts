@@ -32,6 +32,8 @@ export interface ThinkingGame {
   roundGround?: Picture | ((choice: Choice) => Picture);
   /** The ground is dark: words on it are white. */
   isNight?: boolean;
+  /** A round is for listening: the music rests. */
+  isQuiet?: boolean;
   /** Stickers that look over the title's cards and over the board of levels. */
   friends?: readonly Picture[];
   /** The game's own things below the title, drawn for 1010 x 330. */

@@ -29,6 +29,7 @@ export class Program implements Flow {
   private hasBegun = false;
   /** The shell's back button, for a page that was opened by itself. */
   private readonly closeBtn = addBackButton();
+  private isHushed = false;
   private shown?: View;
   /** Still to be seen while the next screen slides over it. */
   private leaving?: View;
@@ -80,6 +81,7 @@ export class Program implements Flow {
   }
 
   showLevels(): void {
+    this.playMusic(true);
     const Screen = this.game.sets ? SetScreen : LevelScreen;
     this.levels ??= new Screen(
       this.game,
@@ -122,7 +124,17 @@ export class Program implements Flow {
     });
   }
 
+  /** For games whose rounds are quiet; music that the pupil has turned off stays off. */
+  private playMusic(isOn: boolean): void {
+    if (!this.game.isQuiet || isOn !== this.isHushed) return;
+    if (isOn) SoundManager.resumeMusic();
+    else if (SoundManager.playing()) SoundManager.pauseMusic();
+    else return;
+    this.isHushed = !isOn;
+  }
+
   private begin(view: RoundView, choice: Choice): void {
+    this.playMusic(false);
     view.play();
     view.round.on('over', this, this.end, view, choice);
   }

@@ -79,7 +79,7 @@ export class AnimalRound extends RoundView {
     this.room = room;
     const { x, y, width, height } = room;
     const top = y + ABOVE;
-    this.owl.set({ x: x + 120, y: top + 10, scale: 0.62 });
+    this.owl.set({ x: x + 120, y: top + 14, scale: 0.58 });
     this.board.clear();
     drawFrame(this.board, { x, y: top, width, height: height - ABOVE - 16, frame: FRAME, radius: 48, fill: '#3F7F66' });
     this.lay();

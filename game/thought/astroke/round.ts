@@ -212,7 +212,7 @@ export class SkyRound extends RoundView {
     this.finger = undefined;
     playMark(false);
     const seal = new Animation();
-    seal.set({ source: 'common/wrong', name: 'mistake', anchorX: 0.5, anchorY: 0.5, scale: this.cell / 150 });
+    seal.set({ source: 'common/wrong', name: 'mistake', anchorX: 0.5, anchorY: 0.5, scale: this.cell / 300 });
     seal.set({ ...this.middle(line.places[line.mistake]!), mouseEnabled: false });
     frame.add(seal);
     seal.play();

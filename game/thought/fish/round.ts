@@ -95,7 +95,7 @@ export class FishRound extends RoundView {
     const { width } = stage;
     this.water.set({ y: SURFACE, width, height: DEEP - SURFACE });
     this.shore.x = this.edge;
-    this.qLabe.x = this.edge + 790;
+    this.fitLabel();
     this.hang();
   }
 
@@ -117,7 +117,15 @@ export class FishRound extends RoundView {
 
   private ask(): void {
     this.qLabe.words = wordOf(this.pond.question);
+    this.fitLabel();
     this.onClickQLabel();
+  }
+
+  /** Right of whoever hangs on the line, as large as there is room. */
+  private fitLabel(): void {
+    const { qLabe } = this;
+    const x = this.edge + 900;
+    qLabe.set({ x, scale: Math.min(1.5, (stage.width - x - 40) / qLabe.width) });
   }
 
   onClickQLabel(): void {
@@ -207,7 +215,7 @@ export class FishRound extends RoundView {
     const name = nameOf(swimmer.fish, question);
     say(name);
     const sign = new Bubble(wordOf(name), 'left');
-    this.add(sign.set({ x: swimmer.x + 150, y: swimmer.y + 20 }));
+    this.add(sign.set({ x: swimmer.x + 160, y: swimmer.y + 120 }));
     this.round.loseHeart();
     const home = { x: swimmer.x, y: this.water.depth(swimmer.lane) + SURFACE };
     animate(

@@ -21,6 +21,7 @@ export class NumberFish extends Swimmer {
     label.set({ align: 'center', valign: 'middle', x: -66, y: -36 });
     this.sign.set({ y: middle }).add(plate, label);
     this.add(this.body, this.sign);
+    this.name = `fish${number}`;
     this.set({ width: SIZE, height: SIZE, anchorX: 0.5, anchorY: 0.5, scale: 0.86 });
     this.isChosen = false;
   }

@@ -128,7 +128,7 @@ export class GameView extends ScoreRound {
     round.score = Math.max(0, round.score + points);
     this.showScore();
     const sign = new Pill(points > 0 ? `+${points}` : points);
-    this.add(sign.set({ x: hole.x + 40, y: hole.y - 130 }));
+    this.add(sign.set({ x: hole.x + 40, y: hole.y - 180 }));
     animate(
       sign,
       wait(250),

@@ -1,0 +1,13 @@
+import { listenQuestions as rows } from '../../lang/listen';
+import { listenQuestions, listenStart } from '../listen';
+import type { Spoken } from '../score';
+
+const spoken = (CN: string): Spoken => {
+  const [EN, KOR, RUS, JA] = rows[CN] as [string, string, string, string];
+  return { say: { CN, EN, KOR, RUS, JA } };
+};
+
+export default {
+  ...Object.fromEntries(Object.entries(listenQuestions).map(([id, text]) => [`ask-${id}`, spoken(text)])),
+  gamestart: spoken(listenStart),
+};

@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import type { Task } from './rules';
+
+async function open(level: number) {
+  const game = await openPage(`thought/listen?levelId=${level}`, { ratio: '4:3' });
+  await game.run(1000);
+  await game.tap('开始');
+  return game;
+}
+
+async function answer(game: Game, isRight: boolean) {
+  const task = () => game.value<Task>('round', 'task');
+  await game.until(() => {
+    try {
+      return game.place(`answer${task().right}`);
+    } catch {
+      return undefined;
+    }
+  }, 'the answers');
+  const { answers, right } = task();
+  await game.tap(`answer${isRight ? right : answers.find((id) => id !== right)!}`);
+  await game.until(
+    () => task().right !== right || task().answers !== answers || game.server.results.length,
+    'the next',
+  );
+}
+
+test('six questions win, with a star less for each mistake; the row can be heard once more', async () => {
+  const game = await open(8);
+  await game.until(() => game.text('laba') !== null && game.texts().some((text) => text.endsWith('？')), 'a question');
+  await game.tap('laba');
+  await game.run(500);
+  for (const isRight of [true, true, false, true, true, true]) await answer(game, isRight);
+  await game.run(4000);
+  expect(game.server.results).toMatchObject([{ levelId: '8', isSuccess: 'T', score: '2', qright: '5', qwrong: '1' }]);
+  expect(game.texts()).toContain('过关啦！');
+});
+
+test('three mistakes lose', async () => {
+  const game = await open(2);
+  for (const isRight of [false, true, false, false]) await answer(game, isRight);
+  await game.run(3000);
+  expect(game.server.results).toMatchObject([{ levelId: '2', isSuccess: 'F', qright: '1', qwrong: '3' }]);
+  expect(game.texts()).toContain('答对了1题，再听一听！');
+});

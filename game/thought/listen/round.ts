@@ -1,0 +1,245 @@
+import { animate, Box, Drawing, Image, stage, timers, to, type Node } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { listenQuestions, listenStart } from '../../../art/listen';
+import { FONT_TYPE } from '../../kit/records';
+import { SoundManager } from '../../kit/SoundManager';
+import { animalCall, animalNames, animalPicture } from '../../play/thinking/animals';
+import { RoundView } from '../../play/thinking/round';
+import { Bubble } from '../../ui/bubble';
+import { RoundButton } from '../../ui/buttons';
+import { pointAlong } from '../../ui/first-move';
+import { popIn } from '../../ui/motion';
+import { Option } from '../../ui/option';
+import { playMark } from '../../ui/sounds';
+import { Hedge } from './hedge';
+import { HEARTS, levels, QUESTIONS } from './levels';
+import { deal, type Task } from './rules';
+
+/** From one call to the next, at least. */
+const STEP = 1200;
+const BEFORE = 800;
+const NEXT = 1500;
+const BEAD = 150;
+const HINT = 3000;
+
+/** The greeting is heard once a visit. */
+let isGreeted = false;
+
+const voice = (name: string) => `listen/${name}-${FONT_TYPE}`;
+
+export class ListenRound extends RoundView {
+  task: Task = deal(levels[this.level - 1]!);
+  /** The speaker: plays the row once more, once a question. */
+  readonly laba = new RoundButton({ name: 'laba', icon: 'sound' });
+  private readonly text = new Bubble('', 'left', 900);
+  private readonly rabbit = new Image();
+  private readonly rod = new Drawing();
+  private readonly beadBox = new Box();
+  private readonly hedge = new Hedge();
+  private beads: Image[] = [];
+  private options: Option[] = [];
+  /** Whoever has called in this round. */
+  private readonly heard = new Set<number>();
+  /** What is playing, so that nothing goes on after it was stopped. */
+  private turn = 0;
+
+  protected rules() {
+    return { hearts: HEARTS, questions: QUESTIONS };
+  }
+
+  protected counts() {
+    const { qright, qwrong } = this.round.result;
+    return { qtotal: QUESTIONS, qright, qwrong };
+  }
+
+  protected override missing() {
+    return { text: '答对了【-x1-】题，再听一听！', values: [this.round.right] };
+  }
+
+  override lastLook(isWon: boolean): number {
+    return isWon ? 2200 : 1200;
+  }
+
+  protected begin(): void {
+    const { rabbit, text, rod, beadBox, hedge, laba } = this;
+    rabbit.set({ name: 'rabbit', skin: 'listen/rabbit', anchorX: 0.5, anchorY: 1, mouseEnabled: false });
+    for (const part of [rod, beadBox]) part.mouseEnabled = false;
+    laba.on('click', this, this.repeat);
+    text.mouseEnabled = undefined;
+    text.on('click', this, this.skip);
+    this.add(rod, beadBox, hedge, rabbit, text, laba);
+    if (isGreeted) timers.once(BEFORE, this as ListenRound, this.gameStart);
+    else this.gameReady();
+    isGreeted = true;
+  }
+
+  protected layout(): void {
+    const { width } = stage;
+    const middle = width / 2;
+    this.hedge.set({ y: 800 }).lay();
+    this.rabbit.set({ x: middle - 470, y: 486, scale: 0.84 });
+    this.text.set({ x: middle - 310, y: 284 });
+    this.laba.set({ x: this.text.x + this.text.width + 30, y: 288 });
+    this.layBeads();
+    const { options } = this;
+    const wide = Math.min(330, (width - 120) / Math.max(3, options.length) - 24);
+    options.forEach((option, i) =>
+      option.set({ width: wide, height: 286, x: middle + (i - (options.length - 1) / 2) * (wide + 24), y: 904 }),
+    );
+  }
+
+  private layBeads(): void {
+    const { beads, rod } = this;
+    const long = (beads.length + 0.6) * BEAD;
+    rod.clear();
+    if (beads.length) rod.rect((stage.width - long) / 2, 192, long, 18, { fill: tokens.color.wood, radius: 9 });
+    beads.forEach((bead, i) => bead.set({ x: stage.width / 2 + (i - (beads.length - 1) / 2) * BEAD, y: 201 }));
+  }
+
+  /** The spoken introduction. */
+  private gameReady(): void {
+    this.clearAll();
+    timers.once(BEFORE, this as ListenRound, () => {
+      this.say(listenStart);
+      this.listen();
+      this.playThen(voice('gamestart'), this.gameStart);
+    });
+  }
+
+  /** Who knows the greeting needn't wait for its end. */
+  private skip(): void {
+    if (!this.beads.length) this.gameStart();
+  }
+
+  /** A new row of calls. */
+  private gameStart(): void {
+    this.clearAll();
+    if (this.round.marks.length) this.task = deal(levels[this.level - 1]!);
+    this.beads = this.task.calls.map(() => new Image().set({ skin: 'listen/bead-open', anchorX: 0.5, anchorY: 0.5 }));
+    this.beadBox.add(...this.beads);
+    this.layBeads();
+    this.playRow(false, this.ask);
+  }
+
+  /** Stops sound and timers, and takes away answers and beads. */
+  private clearAll(): void {
+    this.hush();
+    timers.clear(this);
+    for (const one of [...this.options, ...this.beads]) one.destroy();
+    this.options = [];
+    this.beads = [];
+    this.layBeads();
+    this.hedge.hide();
+    this.text.visible = false;
+    this.laba.visible = false;
+  }
+
+  private hush(): void {
+    this.turn++;
+    SoundManager.stopAllSound();
+  }
+
+  override destroy(): void {
+    if (!this.destroyed) this.hush();
+    super.destroy();
+  }
+
+  /** Plays a sound, and goes on after it unless something else has begun. */
+  private playThen(address: string, then?: () => void, least = 0): void {
+    const turn = ++this.turn;
+    let waits = 2;
+    const done = () => {
+      if (--waits === 0 && turn === this.turn && !this.destroyed) then?.call(this);
+    };
+    SoundManager.playSound(address, 1, done);
+    timers.once(Math.max(1, least), this.beadBox, done);
+  }
+
+  /** One call after the other; `isShown` lets the animals look out. */
+  private playRow(isShown: boolean, then: () => void): void {
+    const { calls } = this.task;
+    this.listen();
+    const next = (i: number): void => {
+      this.beads.forEach((bead, at) => (bead.skin = at < i ? 'listen/bead-heard' : 'listen/bead-open'));
+      const id = calls[i];
+      if (id === undefined) return then.call(this);
+      this.beads[i]!.skin = 'listen/bead-heard';
+      popIn(this.beads[i]!);
+      this.heard.add(id);
+      if (isShown) this.hedge.peep(id, (i + 0.5) / calls.length);
+      this.playThen(animalCall(id), () => next(i + 1), STEP);
+    };
+    next(0);
+  }
+
+  /** Up go the ears. */
+  private listen(): void {
+    const ears = (scaleY: number) => to(this.rabbit as Node, { scaleY }, 200, 'backOut');
+    animate(this.rabbit, ears(1), ears(0.94));
+  }
+
+  private say(words: string): void {
+    this.text.words = words;
+    this.text.visible = true;
+    popIn(this.text);
+  }
+
+  private ask(): void {
+    const { question, place, answers } = this.task;
+    this.say(listenQuestions[question]);
+    if (place !== undefined && question !== 'who') this.beads[place]!.skin = 'listen/bead-asked';
+    this.laba.set({ visible: true, disabled: false });
+    this.options = answers.map((id, i) => {
+      const option = new Option({ name: `answer${id}`, picture: animalPicture(id), words: animalNames[id]!, size: 46 });
+      option.set({ anchorX: 0.5, anchorY: 0.5 }).on('click', this, this.choose, id);
+      this.add(option);
+      popIn(option, i * 60);
+      return option;
+    });
+    this.add(this.bar);
+    this.layout();
+    this.playThen(voice(`ask-${question}`));
+    if (this.start.records.isNew && !this.round.marks.length) timers.once(HINT, this as ListenRound, this.help);
+  }
+
+  private help(): void {
+    if (!this.isUnderWay) pointAlong(this.optionOf(this.task.right));
+  }
+
+  private optionOf(id: number): Option {
+    return this.options[this.task.answers.indexOf(id)]!;
+  }
+
+  private repeat(): void {
+    this.laba.disabled = true;
+    const { place, question } = this.task;
+    this.playRow(false, () => {
+      if (place !== undefined && question !== 'who') this.beads[place]!.skin = 'listen/bead-asked';
+    });
+  }
+
+  private choose(id: number): void {
+    if (this.round.isOver || this.options.some(({ isMarked }) => isMarked)) return;
+    const { right, calls } = this.task;
+    const isRight = id === right;
+    this.hush();
+    this.laba.disabled = true;
+    playMark(isRight);
+    for (const option of this.options) option.state = 'faded';
+    this.optionOf(id).state = 'wrong';
+    this.optionOf(right).state = 'right';
+    this.round.answer(isRight);
+    if (this.round.isOver) return isRight || this.round.hearts ? this.parade() : undefined;
+    if (isRight) {
+      this.hedge.peep(right, (calls.indexOf(right) + 0.5) / calls.length);
+      this.playThen(animalCall(right), this.gameStart, NEXT);
+    } else timers.once(BEFORE, this as ListenRound, this.playRow, true, this.gameStart);
+  }
+
+  /** Everyone who has called looks out of the bushes. */
+  private parade(): void {
+    this.hedge.hide();
+    const all = [...this.heard].slice(-9);
+    all.forEach((id, i) => timers.once(250 + i * 110, this.beadBox, () => this.hedge.peep(id, (i + 0.5) / all.length)));
+  }
+}

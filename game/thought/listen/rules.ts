@@ -1,0 +1,40 @@
+import type { ListenQuestion } from '../../../art/listen';
+import { pick, randomInt, shuffle } from '../../../engine/random';
+import type { Level } from './levels';
+
+/** Animals by their numbers: dog, cow, cat, rooster, duck and frog. */
+const KNOWN = [2, 3, 6, 7, 9, 10];
+const ALL = Array.from({ length: 15 }, (_, i) => i + 1);
+
+export interface Task {
+  /** Who calls, one after the other. */
+  calls: readonly number[];
+  question: ListenQuestion;
+  /** The place that is asked for, from 0 on. */
+  place?: number;
+  answers: readonly number[];
+  right: number;
+}
+
+/** A row of calls with one question about it. */
+export function deal({ calls: count, answers, asks, isEasy }: Level): Task {
+  const animals = shuffle(isEasy ? KNOWN : ALL);
+  const hasTwice = asks.includes('twice');
+  const callers = animals.slice(0, hasTwice ? count - 1 : count);
+  const silent = animals.slice(callers.length);
+  const calls = [...callers];
+  // Not one right after the other: that would sound like one long call.
+  if (hasTwice) calls.splice(randomInt(2, callers.length), 0, callers[0]!);
+
+  const make = (question: ListenQuestion, right: number, place?: number): Task => {
+    const others = callers.filter((one) => one !== right);
+    const wrong = [...shuffle(others), ...silent.filter((one) => one !== right)].slice(0, answers - 1);
+    return { calls, question, place, right, answers: shuffle([right, ...wrong]) };
+  };
+  const ask = pick(asks);
+  if (ask === 'who') return make('who', calls[0]!, 0);
+  if (ask === 'silent') return make('silent', silent[0]!);
+  if (ask === 'twice') return make('twice', callers[0]!);
+  const place = ask === 'ends' ? pick([0, count - 1]) : randomInt(0, count - 1);
+  return make(ask === 'ends' && place ? 'last' : ((place + 1) as ListenQuestion), calls[place]!, place);
+}

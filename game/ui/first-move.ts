@@ -11,10 +11,17 @@ class MoveHand extends Hand {
     private readonly key: string,
   ) {
     super();
-    stage.effects.add(this);
+    this.screen.add(this);
     stage.on('press', this, this.leave);
     stage.on('resize', this, this.start);
     this.start();
+  }
+
+  /** It belongs to the targets' screen: it goes with it, and lies below all that comes over it. */
+  private get screen(): Node {
+    let node = this.targets[0]!;
+    while (node.parent && !node.parent.isLayer) node = node.parent;
+    return node;
   }
 
   private start(): void {
@@ -28,7 +35,8 @@ class MoveHand extends Hand {
 
   private placeOf(index: number) {
     const target = this.targets[index % this.targets.length]!;
-    return target.toStage(target.width / 2, target.height / 2);
+    const { x, y } = target.toStage(target.width / 2, target.height / 2);
+    return this.parent!.fromStage(x, y);
   }
 
   /** From one target to the next, as a finger that draws. */

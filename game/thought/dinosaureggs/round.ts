@@ -12,8 +12,8 @@ const LESSON = 2000;
 const ROWS = [280, 500] as const;
 const COLUMNS = 3;
 const GROUND = 1040;
-const MOM = { x: 230, hopX: -65, hopY: -90 };
-const NEST = { x: 640, width: 330, high: 150 };
+const MOM = { x: 280, hopX: -65, hopY: -90 };
+const NEST = { x: 690, width: 330, high: 150 };
 
 /** The mother calls for multiples or factors, and flyers carry them past. */
 export class EggRound extends RoundView {
@@ -75,7 +75,7 @@ export class EggRound extends RoundView {
   }
 
   protected layout(): void {
-    this.bubble.set({ x: 470, y: 648 });
+    this.bubble.set({ x: 520, y: 648 });
   }
 
   private say(words: Words): void {

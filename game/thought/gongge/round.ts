@@ -16,7 +16,7 @@ import {
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
-import { patchOf } from '../../play/thinking/sudoku';
+import { meets, patchOf } from '../../play/thinking/sudoku';
 import { playMark, popIn, RoundButton, shake } from '../../ui';
 import { emptyOf, limitOf, squareOf, type Mode } from './levels';
 import { Sand } from './rules';
@@ -233,19 +233,21 @@ export class SandRound extends RoundView {
     this.light();
   }
 
+  private frame(cell: number, fill: string, line = ''): void {
+    const { lights, size, sand } = this;
+    const [x, y] = [(cell % sand.side) * size, Math.floor(cell / sand.side) * size];
+    lights.rect(x + 5, y + 6, size - 10, size - 11, { fill, line, lineWidth: 8, radius: 26 });
+  }
+
   /** Lights up the chosen thing and its equals, and the cell over which it is held. */
   private light(target?: number): void {
-    const { lights, chosen, size, sand } = this;
+    const { lights, chosen, sand } = this;
     const { gold, goldEdge, goldLight } = tokens.color;
-    const frame = (cell: number, fill: string, line = '') => {
-      const [x, y] = [(cell % sand.side) * size, Math.floor(cell / sand.side) * size];
-      lights.rect(x + 5, y + 6, size - 10, size - 11, { fill, line, lineWidth: 8, radius: 26 });
-    };
     lights.clear();
     if (chosen)
       for (const [cell, thing] of sand.things)
-        if (thing === chosen.thing) frame(cell, cell === chosen.cell ? gold : goldLight, gold);
-    if (target !== undefined && !sand.given.has(target)) frame(target, goldLight, goldEdge);
+        if (thing === chosen.thing) this.frame(cell, cell === chosen.cell ? gold : goldLight, gold);
+    if (target !== undefined && !sand.given.has(target)) this.frame(target, goldLight, goldEdge);
     this.backBtn.visible = chosen?.cell !== undefined && !sand.given.has(chosen.cell);
   }
 
@@ -260,9 +262,17 @@ export class SandRound extends RoundView {
     this.mark(wrong);
   }
 
+  /** What a thing in the wrong place meets lights up. */
+  private showTwins(cell: number): void {
+    const { things, square } = this.sand;
+    for (const [other, thing] of things)
+      if (thing === things.get(cell) && meets(square, cell, other)) this.frame(other, tokens.color.wrongBright);
+  }
+
   private mark([cell, ...rest]: readonly number[]): void {
     if (cell === undefined) return this.round.end(false);
     const piece = this.pieces.get(cell)!;
+    this.showTwins(cell);
     const seal = new Image();
     seal.set({ skin: 'common/mark-wrong', anchorX: 0.5, anchorY: 0.5, x: SIDE - 14, y: 18, scale: 0.62 });
     piece.add(seal);

@@ -170,7 +170,10 @@ export class PicnicRound extends RoundView {
       });
     });
     const [first] = picnic.taken;
-    timers.once(1500, this, () => showFirstMove([this.fruits[first!]!, this.rings.get(first!)!], 'back'));
+    timers.once(1500, this, () => {
+      const ring = this.rings.get(first!);
+      if (ring) showFirstMove([this.fruits[first!]!, ring], 'back');
+    });
     this.runDown(this.time, this.limits.usetimeLimit * 1000, () => this.round.end(false));
   }
 

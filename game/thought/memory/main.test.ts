@@ -44,6 +44,22 @@ test('a level with one mistake brings two stars', async () => {
   expect(game.texts()).toContain('2 / 30');
 });
 
+test('three animals that were not found at once lose a level; it is played again', async () => {
+  const game = await start('levels');
+  await game.run(500);
+  await game.tap('level1');
+  await game.run(4500);
+  for (const isRight of [true, false, false, false]) await answer(game, isRight);
+  await game.run(3000);
+  expect(game.server.results).toMatchObject([
+    { mode: 'mfigure', levelId: '1', isSuccess: 'F', score: '0', qtotal: '4', qright: '1', qwrong: '3' },
+  ]);
+  expect(game.texts()).toContain('差一点点！');
+  await game.tap('next');
+  await game.run(4500);
+  expect(hiding(game).question.animals).toHaveLength(4);
+});
+
 test('a challenge can be looked at for a while only; the next one opens', async () => {
   const game = await start('challenge');
   await game.run(4500);

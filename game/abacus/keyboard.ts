@@ -25,7 +25,7 @@ export class Keyboard extends View {
   val = '0';
   /** From OK until `reset`. */
   locked = false;
-  /** What its keys do. */
+  /** What its keys do; 'typed' tells of each that changed the answer. */
   protected readonly rules: AnswerRules = gameRules;
   /** The question's type, which decides on the input order. */
   questionType: () => unknown = () => $_params.type;
@@ -66,6 +66,7 @@ export class Keyboard extends View {
     );
     if (!answer) return;
     this.display(answer);
+    this.emit('typed');
     playKey();
   }
 

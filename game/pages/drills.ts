@@ -28,6 +28,7 @@ export const drills: readonly PageInfo[] = [
       { query: 'type=level', title: '等级练习', icon: 'glowing-star' },
       { query: 'type=formula', title: '口诀练习', icon: 'parrot' },
       { query: 'type=prone', title: '易错题', icon: 'owl' },
+      { query: 'type=plus', title: '加减算', icon: 'plus' },
       { query: 'type=multiply', title: '乘算', icon: 'multiply' },
       { query: 'type=divide', title: '除算', icon: 'divide' },
     ],

@@ -51,22 +51,33 @@ const wrongTables = async (game: Game) => {
 const plus = (box: string, times: number) => Array.from({ length: times }, () => `${box}/plus`);
 
 /** Answers until such a question comes. */
-const until = (test: (q: string) => boolean) => async (game: Game) => {
-  for (const { q, a } of (await asked(game))!) {
-    if (test(q)) return game.run(9000);
-    await answer(game, a);
-  }
-};
+const until =
+  (test: (q: string) => boolean, ms = 9000) =>
+  async (game: Game) => {
+    for (const { q, a } of (await asked(game))!) {
+      if (test(q)) return game.run(ms);
+      await answer(game, a);
+    }
+  };
 const hardest = ['find/rank', 'levelId1', 'startBtn', questions, 3600] as const;
 
 export const scenes: Scene[] = [
+  {
+    name: 'practice-tiles',
+    async show(pupil) {
+      await pupil.login('/find/practice/');
+      await pupil.page.locator('.game').first().waitFor();
+      await pupil.page.waitForTimeout(500);
+    },
+  },
   scene('level', 'find/practice?type=level', 'plus_five', 'light'),
   scene('level-4', 'find/practice?type=level', 'levelId4', 'multiply', 'divide', 'light'),
   scene('level-refused', 'find/practice?type=level', 'plus_minus_direct', 'pass', 500),
   scene('formula', 'find/practice?type=formula', 'tenUp', 'formula_1-+1=+10-9', 'light'),
   scene('prone', 'find/practice?type=prone', 'p_ts', 'mental'),
   scene('prone-own', 'find/practice?type=prone', 'own'),
-  scene('table', 'find/tabulation', 'divide'),
+  scene('table', 'find/tabulation'),
+  scene('table-divide', 'find/tabulation', 'divide'),
   scene('table-round', 'find/tabulation', 'multiply', 'pass', questions, 1500, typed(0, 5)),
   scene(
     'table-long',
@@ -97,7 +108,14 @@ export const scenes: Scene[] = [
   ),
   scene('memory-ask', 'find/remember', 'pass', questions, 3500, 2500),
   scene('test', 'find/expert', 'levelId5'),
-  scene('test-column', 'find/expert', 'startBtn', questions, 3500, 3000),
+  scene(
+    'test-column',
+    'find/expert',
+    'startBtn',
+    questions,
+    3600,
+    until((q) => q.split(',').length > 4, 2600),
+  ),
   scene('test-report', 'find/level', 'startBtn', questions, 3600, all, 1500),
   scene(
     'longest-sum',

@@ -18,7 +18,12 @@ test.each([
     if (i === 4) {
       // The right box first.
       await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
+      await game.tap('rightAnswerBox', 'keyboardBtn7Node', 'leftAnswerBox');
+      // What was typed stays in its box, and is there again to go on with.
+      expect([game.text('keyboardReplyNode'), game.texts()]).toEqual(['', expect.arrayContaining(['7'])]);
       await game.tap('rightAnswerBox');
+      expect(game.text('keyboardReplyNode')).toBe('7');
+      await game.tap('keyboardBtnClearNode');
       await answer(game, `${right}1`);
       await answer(game, left);
       expect(game.texts().map((text) => text.replaceAll(',', ''))).toContain(right);

@@ -30,7 +30,7 @@ export class DoubleMode implements Mode {
     for (const node of [...this.labels, ...this.feet, this.dots.set({ mouseEnabled: false }), this.places])
       board.insert(node, 0);
     this.places.set({ name: 'answerBoxes', visible: false });
-    this.places.on('choose', this, (text: string) => text && host.edit(text));
+    this.places.on('choose', this, (text: string) => host.edit(text));
     board.on('resize', this, this.layout);
   }
 
@@ -81,6 +81,10 @@ export class DoubleMode implements Mode {
     this.places.show(this.questions.length);
     this.layout();
     this.host.ask();
+  }
+
+  type(typed: string): void {
+    this.places.type(typed);
   }
 
   check(typed: string): readonly Judgement[] | undefined {

@@ -26,7 +26,7 @@ void startPage({
     const { type = '' } = $_GET;
     if (type === 'formula') return new PracticeView(formulaPractice());
     if (type === 'prone') return new PracticeView(pronePractice());
-    if (type === 'multiply' || type === 'divide') return new settingsScreens[type]();
+    if (type === 'plus' || type === 'multiply' || type === 'divide') return new settingsScreens[type]();
     return levelScreen(courses.find(({ id }) => id === type) ?? courses[0]);
   },
 });

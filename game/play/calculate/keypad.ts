@@ -12,6 +12,7 @@ const NOTE = 64;
 export class KeypadDevice implements AnswerDevice {
   readonly node = new Keyboard();
   readonly room: number;
+  onType?: (typed: string) => void;
 
   constructor(params: GameParams, answer: (typed: string) => void) {
     const { node } = this;
@@ -21,6 +22,7 @@ export class KeypadDevice implements AnswerDevice {
       node.keyboardBtnOkNode.disabled = true;
       answer(this.typed);
     });
+    node.on('typed', this, () => this.onType?.(this.typed));
     this.room = node.width + EDGE;
     node.tipLabel.visible = this.isRounded(params);
   }

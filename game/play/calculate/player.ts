@@ -90,6 +90,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.hasNote = kind.hasNote ?? keypad?.hasNote ?? false;
     this.board.add(this.device.node);
     this.mode = new kind.Mode(this);
+    if (keypad) keypad.onType = (typed) => this.mode.type?.(typed);
   }
 
   /** The questions that are answered together now. */

@@ -165,6 +165,8 @@ export interface Mode {
   prepare?(questions: readonly RoundQuestion[]): Promise<void>;
   /** Presents questions that are answered together, and ends with `ask()`. Numbers count from 1. */
   present(questions: readonly RoundQuestion[], number: number): void;
+  /** Something is being typed; where the question has places for answers it stands there at once. */
+  type?(typed: string): void;
   /**
    * Judges what was typed; nothing when the question isn't complete yet. A list has a judgement for each of the questions
    * that are answered together. Default: by the question's answer.

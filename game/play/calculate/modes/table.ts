@@ -28,6 +28,10 @@ export class TableMode implements Mode {
     this.host.ask();
   }
 
+  type(typed: string): void {
+    this.table.type(typed);
+  }
+
   check(typed: string): Judgement | undefined {
     const { table } = this;
     table.type(typed);
@@ -52,7 +56,7 @@ export class TableMode implements Mode {
 
   /** A cell is to be filled, or corrected. */
   protected onChoose(text: string): void {
-    if (text) this.host.edit(text);
+    this.host.edit(text);
   }
 
   clear(): void {

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { operations } from '../protocol/operations';
+import type { Question, StoredResult } from '../protocol/records';
+import { bench } from './bench';
+import { answer } from './bench/round';
+import type { Game, Pupil } from './bench/pupil';
+
+const { pupil } = bench();
+
+const asked = (game: Game) =>
+  game.until(() => game.call('value', 'gameMainView', 'questions') as Promise<Question[] | undefined>, 'the questions');
+
+async function stored(anna: Pupil, gameName: string) {
+  const address = `${anna.url}${operations.recentlyGameResult.path}?gameName=${gameName}`;
+  const reply = (await (await anna.page.request.get(address)).json()) as { recentlyResult?: StoredResult };
+  return reply.recentlyResult;
+}
+
+test('from the building of practice to a level test; its mistakes are practised until they are right', async () => {
+  const anna = await pupil({ handClock: true });
+  await anna.login('/find/practice/');
+  await anna.tap('级别鉴定');
+  const exam = await anna.game();
+  await exam.tap('startBtn');
+  const questions = await asked(exam);
+  const slip = 3;
+  for (const [i, { a }] of questions.entries()) await answer(exam, i === slip ? `${a}1` : a);
+  await exam.run(1000);
+  await expect.poll(() => stored(anna, 'level')).toMatchObject({ isSuccess: 'T', qright: 9, qwrong: 1, levelId: 10 });
+
+  await anna.open('find/practice?type=prone');
+  const practice = await anna.game();
+  await practice.tap('own');
+  await practice.until(() => practice.call('find', 'plus,minus'), 'the mistakes');
+  await practice.tap('plus,minus', 'pass');
+  const [again, ...more] = await asked(practice);
+  expect([again!.q, more]).toEqual([questions[slip]!.q, []]);
+  await answer(practice, again!.a);
+  await practice.run(3000);
+  await expect.poll(() => stored(anna, 'practice')).toMatchObject({ qright: 1, qwrong: 0 });
+  await practice.tap('backBtn');
+  await practice.until(async () => (await practice.texts()).includes('一道错题也没有，真棒！'), 'an empty list');
+  expect(anna.errors).toEqual([]);
+});

@@ -106,8 +106,8 @@ export const ledge: readonly Point[] = [
 ];
 
 /** That land alone, to lie before a story. Without a colour only its contents. */
-export const front = (fill: string, content = '') =>
-  svg(2400, 300, (fill && land(ledge, fill, lighter(fill, 0.3))) + content, '-240 780 2400 300');
+export const front = (fill: string, content = '', height = 300) =>
+  svg(2400, height, (fill && land(ledge, fill, lighter(fill, 0.3))) + content, `-240 ${1080 - height} 2400 ${height}`);
 
 export interface Landscape {
   /** Other colours than the palette's. */

@@ -48,5 +48,5 @@ export default {
       leaf(2170, 740, 1.1, 196, '#57AE45', '#8FD06C') +
       bushes,
   ),
-  'game1005-front': front('', bushes + rect(-240, 960, 2400, 120, 0, '#3F8F32')),
+  'game1005-front': front('', bushes + rect(-240, 960, 2400, 120, 0, '#3F8F32'), 480),
 };

@@ -59,13 +59,14 @@ export default {
   mouse: sticker('mouse-face', { size: 130 }),
   /** Grows out of the trunk to the right. */
   branch: svg(
-    330,
-    110,
+    360,
+    170,
     leaf(220, 44, -50) +
       leaf(250, 60, 40) +
       line('M0 62Q120 74 262 44', '#8A5A2B', 24) +
       line('M6 56Q120 66 250 40', '#B27C45', 7) +
       leaf(120, 54, -70),
+    '0 -50 360 170',
   ),
   snail: sticker('snail', { size: 150 }),
   parrot: sticker('parrot', { size: 180 }),

@@ -2,7 +2,8 @@ import { Box, type Image } from '../../../engine';
 import { Story, tall } from '../../play/numbered/story';
 
 const PULL = 120;
-const PIECE = 660;
+/** The pieces of the trunk overlap a little. */
+const PIECE = 658;
 const HERO = 40;
 const friends = ['snail', 'parrot', 'sloth'] as const;
 
@@ -19,19 +20,18 @@ export class ClimbStory extends Story {
     this.tree = new Box();
     this.add(this.tree);
     const top = -(n * PULL) - 60;
-    for (let y = 560; y > top; y -= PIECE)
-      this.tree.add(this.place('game1005/trunk', 0, Math.max(y - PIECE / 2, top + PIECE / 2)));
+    for (let y = top; y < 560; y += PIECE) this.tree.add(this.place('game1005/trunk', 0, y, { anchorY: 0 }));
     this.neighbours = [];
     for (let i = 1; i < n - 1; i += 2) {
       const side = i % 4 === 1 ? 1 : -1;
       const y = HERO - i * PULL - 100;
-      const branch = this.place('game1005/branch', side * 86, y, { anchorX: 0, scaleX: side });
-      const friend = this.place(`game1005/${friends[Math.floor(i / 2) % 3]!}`, side * 270, y - 74);
+      const branch = this.place('game1005/branch', side * 86, y - 20, { anchorX: 0, scaleX: side });
+      const friend = this.place(`game1005/${friends[Math.floor(i / 2) % 3]!}`, side * 226, y - 74);
       this.tree.add(branch, friend);
       this.neighbours.push(friend);
     }
     this.tree.add(this.place('game1005/crown', 0, top + 24));
-    this.nut = this.place('game1005/nut', 190, top + 130);
+    this.nut = this.place('game1005/nut', 236, top + 130);
     this.tree.add(this.nut);
     this.hero = this.place('game1005/monkey', 30, HERO);
   }

@@ -25,7 +25,7 @@ export class BalloonStory extends Story {
     this.add(this.sky);
     this.sky.add(air.set({ mouseEnabled: false }), this.place('bg/game1020', 0, 0));
     passed.forEach((name, i) => {
-      const x = i % 2 ? 40 - (i % 4) * 30 : -430 + (i % 3) * 60;
+      const x = i % 2 ? 20 - (i % 4) * 10 : -200 + (i % 3) * 20;
       this.sky.add(this.place(`game1020/${name}`, x, -300 - (i * (WAY - 500)) / passed.length));
     });
     // Around the moon.

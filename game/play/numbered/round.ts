@@ -18,8 +18,6 @@ export const HEARTS = 3;
 const EDGE = 40;
 /** Here the ground meets the answers. A story that is drawn larger grows upwards from this line. */
 const FOOT = 790;
-/** The land before the story begins here. */
-const FRONT = 780;
 /** Beside a keypad there is room below it, too. */
 const KEYPAD = { edge: 40, bottom: 30, scale: 0.86, foot: 900 };
 const ROW = { bottom: 60, height: 150, widest: 400, gap: 40 };
@@ -318,7 +316,7 @@ export abstract class NumberedRound<Q> extends View {
       part.set({ x: x - taken / 2, y: foot - (FOOT - height / 2) * scale, scale });
     const wideGround = Math.max(1, scale);
     this.ground.set({ x, y: FOOT * (1 - wideGround), scale: wideGround });
-    this.front.set({ x, y: FOOT + (FRONT - FOOT) * wideGround, scale: wideGround });
+    this.front.set({ x, y: this.ground.y + (height - this.front.height) * wideGround, scale: wideGround });
     this.bar?.set({ left: column ? column - 130 : 0 });
     this.placeQuestion();
   }

@@ -6,6 +6,7 @@ import {
   Path,
   follow,
   to,
+  stopTweens,
   tween,
   wait,
   type Node,
@@ -60,6 +61,7 @@ export abstract class Story extends Box {
 
   /** A new round begins on an empty stage. */
   open(n: number): void {
+    stopTweens(this);
     for (const old of [...this.children, ...this.above.children]) old.destroy();
     this.parts = [];
     this.shown = 0;

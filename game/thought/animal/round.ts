@@ -35,6 +35,8 @@ export class AnimalRound extends RoundView {
   private cards = new Map<Animal, Option>();
   private room: Room = { x: 0, y: 0, width: 0, height: 0 };
   private streak = 0;
+  /** The question that was spoken last. */
+  private said = '';
 
   protected rules() {
     return { hearts: HEARTS, questions: QUESTIONS, limit: limitOf(this.level) };
@@ -105,7 +107,9 @@ export class AnimalRound extends RoundView {
 
   private say(): void {
     this.owl.tilt();
-    SoundManager.playSound(`animal/ask-${this.answer.question.id}-${FONT_TYPE}`);
+    if (this.said) SoundManager.stopSound(this.said);
+    this.said = `animal/ask-${this.answer.question.id}-${FONT_TYPE}`;
+    SoundManager.playSound(this.said);
   }
 
   /** One row of up to five cards, else two. */

@@ -16,7 +16,7 @@ import {
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { Lanes } from '../../play/thinking/lanes';
-import { RoundView, type Room } from '../../play/thinking/round';
+import { RoundView } from '../../play/thinking/round';
 import { Bubble } from '../../ui/bubble';
 import { pointAlong } from '../../ui/first-move';
 import { playMark } from '../../ui/sounds';
@@ -91,7 +91,7 @@ export class FishRound extends RoundView {
     if (this.start.records.isNew) timers.once(3000, this, this.showHand);
   }
 
-  protected layout(_room: Room): void {
+  protected layout(): void {
     const { width } = stage;
     this.water.set({ y: SURFACE, width, height: DEEP - SURFACE });
     this.shore.x = this.edge;

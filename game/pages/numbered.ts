@@ -37,4 +37,5 @@ export const numbered: readonly PageInfo[] = [
   game(3002, '小熊爱蜂蜜', 'honey-pot'),
   game(3003, '装车出发', 'delivery-truck'),
   game(3008, '密码大门', 'locked'),
+  game(3009, '赶集去', 'basket', { art: ['goods', 'goods/fair', 'game3009'] }),
 ];

@@ -19,7 +19,7 @@ async function answer(game: Game, isRight: boolean, wait: number) {
 
 /** Each numbered game: its welcome, beads, both layouts of sums, a mistake, the story's end. */
 export const scenes: Scene[] = pages
-  .filter(({ path, family }) => family === 'numbered' && /game\d+$/.test(path))
+  .filter(({ path, family }) => family === 'numbered' && !path.endsWith('game3009'))
   .flatMap(({ path }): Scene[] => {
     const id = path.replace('find/', '');
     const scene = (name: string, query: string, show: (game: Game) => Promise<unknown>): Scene => ({

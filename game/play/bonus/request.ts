@@ -1,5 +1,3 @@
-import { GApi } from '../../kit/GApi';
-import { ownPage } from '../../kit/page';
 import { $_configs, $_qparams } from '../../kit/records';
 import { GameParams, setParams } from '../calculate';
 
@@ -11,10 +9,4 @@ export function takeRequest(): void {
   setParams(GameParams, $_configs.params, ['from', 'type']);
   setParams(GameParams, $_qparams);
   GameParams.mode = (Object.hasOwn(modes, GameParams.mode) && modes[GameParams.mode]) || 'light';
-}
-
-/** Back to the fair; the same calculations may go on to another game. */
-export function toLauncher(to = 'vurerEdov'): void {
-  const hasRequest = Object.keys($_qparams).length > 0;
-  void GApi.post('changeGame', hasRequest ? { from: ownPage.id, to, param: $_qparams } : to);
 }

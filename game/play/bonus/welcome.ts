@@ -1,7 +1,7 @@
 import type { Node, Picture, View } from '../../../engine';
 import { Option } from '../../ui/option';
 import { SetupScreen } from '../../ui/setup';
-import { toLauncher } from './request';
+import { toLauncher } from '../launcher/leave';
 
 const CARD = { width: 760, height: 640, pad: 44, gap: 24, row: 168 };
 
@@ -35,7 +35,7 @@ export class PictureWelcome extends SetupScreen {
         return new Option({ name: `${name}${i + 1}`, picture, width, height: CARD.row, x });
       });
     });
-    super({ ...look, choices: options.flat(), leave: toLauncher, start: () => start(this) });
+    super({ ...look, choices: options.flat(), leave: () => toLauncher('vurerEdov'), start: () => start(this) });
     const update = () => {
       const shown = options.filter((_, i) => rows[i]!.isShown?.() ?? true);
       const gap = (CARD.height - shown.length * CARD.row) / (shown.length + 1);

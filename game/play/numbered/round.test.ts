@@ -36,10 +36,8 @@ test.each(['tra', 'ver'])('own calculations (%s) are played to the record and on
   expect(game.told('changeGame')).toMatchObject([{ from: 'game1021', to: 'ketangGame', param: { qcount: 3 } }]);
 });
 
-/** One knows only beads. */
-const games = pages.filter(
-  ({ family, path }) => family === 'numbered' && /game\d+$/.test(path) && !path.endsWith('1004'),
-);
+/** One knows only beads, and the market has no story. */
+const games = pages.filter(({ family, path }) => family === 'numbered' && !/game(1004|3009)$/.test(path));
 
 test.each(games.map(({ path }) => path))('%s tells its story to the end, won and lost', async (path) => {
   const game = await openPage(path, { param: { ...request, qtype: 'tra' } });

@@ -1,10 +1,10 @@
 import type { Node, Picture } from '../../../engine';
-import { GApi } from '../../kit/GApi';
 import { ownPage } from '../../kit/page';
 import { $_qparams, $_qtype } from '../../kit/records';
 import { startPage } from '../../kit/start';
 import { showScreen } from '../../ui/screens';
 import { TitleScreen } from '../../ui/title';
+import { toLauncher } from '../launcher/leave';
 import { BeadRound } from './beads';
 import type { NumberedSettings } from './round';
 import type { Story } from './story';
@@ -54,8 +54,7 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
       const { launcher, how } = game;
       if ($_qtype && !game.isBeadsOnly) {
         // The same sums may go on to another game.
-        const leave = () =>
-          void GApi.post('changeGame', { from: ownPage.id, to: launcher ?? 'ketangGame', param: $_qparams });
+        const leave = () => toLauncher(launcher ?? 'ketangGame');
         const start = (): SumRound => {
           const onLeave = () => {
             if (how === undefined) return leave();
@@ -86,7 +85,7 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
           showScreen(round);
           round.play();
         },
-        () => void GApi.post('changeGame', launcher ?? 'tkGame'),
+        () => toLauncher(launcher ?? 'tkGame'),
       );
       return welcome;
     },

@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import type { Line } from './rules';
+
+const listOf = (game: Game) => game.value<Line[]>('round', 'list');
+const isThere = (game: Game, what: string) => game.until(() => game.call('find', what), what, 100);
+
+/** Learns the list, buys it (or forgets its first good), and pays (or mistypes). */
+async function shopFor(game: Game, { forgets = false, mistypes = false } = {}) {
+  await isThere(game, 'btnRember');
+  await game.tap('btnRember');
+  const list = listOf(game);
+  for (const { good, count } of list.slice(forgets ? 1 : 0)) {
+    for (let i = 0; i < count; i++) await game.tap(good.id);
+  }
+  // One too many goes back.
+  const { id } = list.at(-1)!.good;
+  await game.tap(id, `basket-${id}`, 'btnPay');
+  await isThere(game, 'answerBox');
+  const sum = list.reduce((all, { good, count }) => all + good.price * count, 0);
+  for (const digit of String(sum + Number(mistypes))) await game.tap(`keyboardBtn${digit}Node`);
+  await game.tap('keyboardBtnOkNode');
+}
+
+test('six lists are bought from memory and paid; mistakes cost hearts', async () => {
+  const game = await openPage('find/game3009', { ratio: '4:3' });
+  await game.tap('start');
+  await shopFor(game);
+  await shopFor(game, { forgets: true });
+  await shopFor(game, { mistypes: true });
+  for (let i = 3; i < 6; i++) await shopFor(game);
+  await game.run(4000);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'T', type: '1', qright: '4', qwrong: '2' }]);
+  await game.tap('leave');
+  await game.tell('back');
+  expect(game.told('changeGame')).toEqual(['vurerEdov']);
+});
+
+test('the third mistake ends the round, and another one begins with all hearts', async () => {
+  const game = await openPage('find/game3009');
+  await game.tap('start');
+  await shopFor(game, { forgets: true, mistypes: true });
+  await shopFor(game, { mistypes: true });
+  await game.run(6000);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '0', qwrong: '2' }]);
+  await game.tap('next');
+  await shopFor(game);
+  expect(game.value<{ hearts: number }>('round', 'round').hearts).toBe(3);
+});

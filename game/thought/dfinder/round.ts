@@ -41,6 +41,11 @@ export class FindDifferences extends RoundView {
     return { text: '还差【-x1-】处', values: [this.search.hidden.length - this.search.found.size] };
   }
 
+  /** What would have been right can be looked at in peace. */
+  override ending(isWon: boolean) {
+    return { ...super.ending(isWon), canLook: !isWon };
+  }
+
   override lastLook(isWon: boolean): number {
     return isWon ? 700 + HEAL * this.search.hidden.length : MISSED;
   }

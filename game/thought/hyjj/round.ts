@@ -69,6 +69,11 @@ export class MazeRound extends RoundView {
     return [this.targets[sceneOf(this.deal).right]!];
   }
 
+  /** What would have been right can be looked at in peace. */
+  override ending(isWon: boolean) {
+    return { ...super.ending(isWon), canLook: !isWon };
+  }
+
   override lastLook(isWon: boolean): number {
     return isWon ? RUN + 1300 : 2500;
   }

@@ -52,10 +52,6 @@ export class PicnicRound extends RoundView {
     return { text: '还差【-x1-】个水果', values: [this.picnic.empty.size] };
   }
 
-  protected override hint(): readonly Node[] {
-    return [this.readyBtn];
-  }
-
   override lastLook(isWon: boolean): number {
     return isWon ? 2600 : 1900;
   }

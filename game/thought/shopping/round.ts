@@ -28,11 +28,12 @@ class Signpost extends Box {
   private readonly icons: readonly Image[];
 
   constructor(
+    private readonly stalls: readonly StallName[],
     private readonly turn: (way: number) => void,
     go: (stall: StallName) => void,
   ) {
     super();
-    this.icons = stallNames.map((stall) => {
+    this.icons = stalls.map((stall) => {
       const icon = new Image();
       icon.set({ name: `stall-${stall}`, skin: pictureOf(skinOf(stall, stallOf(stall).goods[0]![0])), hitScale: 1.15 });
       return icon.set({ anchorX: 0.5, anchorY: 0.5 }).on('click', this, () => go(stall));
@@ -66,7 +67,7 @@ class Signpost extends Box {
     strip.rect(0, 136, width, 92, { fill: tokens.color.white, radius: 46 });
     const pitch = (width - 20) / icons.length;
     icons.forEach((icon, i) => {
-      const isShown = stallNames[i] === this.#stall;
+      const isShown = this.stalls[i] === this.#stall;
       const x = 10 + pitch * (i + 0.5);
       if (isShown) strip.circle(x, 182, Math.min(43, pitch / 2), { fill: stallOf(this.#stall).color });
       icon.set({ x, y: 182, scale: Math.min(78, pitch * 0.95) / icon.width });
@@ -91,6 +92,7 @@ export class ShoppingRound extends RoundView {
   });
   private readonly basket = new BasketView((key) => this.putBack(key));
   private readonly sign = new Signpost(
+    this.stalls,
     (way) => this.walk(this.stalls.at((this.stalls.indexOf(this.at) + way) % this.stalls.length)!),
     (stall) => this.walk(stall),
   );
@@ -131,10 +133,6 @@ export class ShoppingRound extends RoundView {
 
   protected override missing() {
     return { text: '买对了【-x1-】样，一共【-x2-】样', values: [this.market.qright, this.market.listing.length] };
-  }
-
-  protected override hint(): readonly Node[] {
-    return [this.readyBtn];
   }
 
   override lastLook(): number {

@@ -17,9 +17,9 @@ const peeps = [
   [34, 4, 12],
   [-50, 40, -20],
   [50, 24, 20],
-  [0, 160, 0],
+  [0, 172, 0],
   // It hangs from the gate.
-  [0, 104, 180],
+  [0, 152, 180],
 ] as const;
 const placeX = (i: number) => -440 + i * 156;
 const OWL = { x: placeX(6), y: -84 };

@@ -5,7 +5,7 @@ import { Story, tall } from '../../play/numbered/story';
 const airs = ['#C3E2F7', '#9DCBEC', '#6FA8D6', '#3F79AE', '#1F4A70', '#14375A', '#0A1F34', '#0A1F34', '#0A1F34'];
 const AIR = 420;
 const WAY = 2600;
-const LANDING = WAY + 840;
+const LANDING = WAY + 1100;
 const passed = ['bird', 'cloud', 'kite', 'cloud', 'bird', 'kite', 'rocket', 'star', 'comet', 'star'] as const;
 const SHIP = { x: 320, y: 0 };
 const KNOT = 96;

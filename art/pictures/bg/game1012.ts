@@ -1,3 +1,4 @@
+import { line } from '../../draw';
 import { front, landscape, ledge, plants, strokes } from '../../landscape';
 
 const swell = strokes('#7FC0E6', [
@@ -8,11 +9,17 @@ const swell = strokes('#7FC0E6', [
   [1900, 900],
 ]);
 
+const gulls = line(
+  'M1180 300q24 -26 44 0q20 -26 44 0M1330 250q16 -18 30 0q14 -18 30 0M640 330q18 -20 34 0q16 -20 34 0',
+  '#fff',
+  9,
+);
+
 export default {
   /** The open sea. */
   game1012: landscape('sea', {
     colors: ['#D5EEFA', '#9AD3EF', '#5FB2E0', '#3A8FC9'],
-    behind: plants([{ name: 'sun', x: 300, y: 440, size: 200 }]),
+    behind: plants([{ name: 'sun', x: 300, y: 440, size: 200 }]) + gulls,
     shapes: {
       far: [
         [-240, 430],

@@ -1,4 +1,4 @@
-import { circle, line } from '../../draw';
+import { circle, group, line, path } from '../../draw';
 import { front, landscape, ledge, plants } from '../../landscape';
 
 const soil =
@@ -16,6 +16,20 @@ const soil =
     .map(([x, y]) => circle(x!, y!, 20, '#6E4520') + circle(x! - 4, y! - 5, 14, '#C4B39A'))
     .join('');
 
+const tuft = line('M0 0Q-6 -26 -24 -34M0 0V-44M0 0Q6 -26 24 -34', '#58B046', 9);
+/** Beds with smaller carrots, up to the hill. */
+const beds = [
+  [560, 0.6, 110],
+  [640, 0.8, 150],
+  [730, 1.05, 200],
+]
+  .map(
+    ([y, scale, step]) =>
+      path(`M-240 ${y! - 10 * scale!}H2160V${y! + 16 * scale!}H-240Z`, '#A5804F', 'opacity=".55"') +
+      Array.from({ length: Math.ceil(2400 / step!) }, (_, i) => group(tuft, -220 + i * step!, y!, scale)).join(''),
+  )
+  .join('');
+
 export default {
   game1018: landscape('meadow', {
     behind: plants([
@@ -24,6 +38,7 @@ export default {
       { name: 'deciduous-tree', x: 1720, y: 460, size: 280 },
       { name: 'deciduous-tree', x: 2010, y: 460, size: 240 },
     ]),
+    middle: beds,
     shapes: { near: ledge },
     colors: ['#DDF0FB', '#CDE9C2', '#AEDB90', '#8A5A2B'],
     front: soil,

@@ -1,3 +1,5 @@
+import type { Reply } from './records';
+
 /**
  * A decimal text without needless zeros: -007.50 is -7.5. Works on the text, so no digit is lost in long numbers or
  * small decimals.
@@ -37,6 +39,9 @@ function decode(text: string): string {
 }
 
 const inOrder = (list: string) => choicesOf(list).sort().join('|');
+
+/** Every attempt at a question so far; one that time didn't reach has had none. */
+export const attemptsOf = ({ h, u, r, m }: Reply): Reply[] => h ?? (m ? [{ u, r, m }] : []);
 
 /** Question kinds that are answered on boards, each board a number. */
 const onBoards = new Set(['digitDrawBead', 'digitChoiceBead', 'listenDrawBead', 'formsDrawBead']);

@@ -67,6 +67,8 @@ export interface QuestionTemplate {
   writeTimes?: number;
   disturb?: number;
   disturbMode?: string | number;
+  /** Game slots: the question stands on one line, not in a column. */
+  isHorizontal?: boolean;
   /** Game slots: the game and its name. */
   id?: string;
   name?: string;

@@ -235,7 +235,7 @@ test('a homework from its parts to the check-in', async () => {
     count: 1,
   });
   await ask('updateUserHwArchive', { token, hwIds: '1', isArchive: 1 });
-  expect((await ask('getUserHw', { token })).payload).toMatchObject({ total: 1, records: [{ hwId: 2 }] });
+  expect((await ask('getUserHw', { token })).payload).toMatchObject({ total: 2, records: [{ hwId: 3 }, { hwId: 2 }] });
   const { id } = done.results[0]!;
   expect((await ask('getPaper', { token, id })).paper.resultJson).toBe(done.results[0]!.resultJson);
   expect(await ask('getPaper', { token: await login('yutong'), id })).toMatchObject({ err: 1 });

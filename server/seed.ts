@@ -30,6 +30,13 @@ type Part = [name: string, count: number, template: QuestionTemplate];
 
 const sums = { queType: 'plus,minus', queFrom: 'custom' } as const;
 
+/** Three sums, played in a game. */
+const played = (id: string, name: string): Part => [
+  '游戏模板',
+  3,
+  { group: 'game', id, name, isHorizontal: true, place1: [3], ...sums },
+];
+
 const homeworks: { name: string; remark: string; days: number; parts: Part[] }[] = [
   {
     name: '每天五分钟',
@@ -50,6 +57,12 @@ const homeworks: { name: string; remark: string; days: number; parts: Part[] }[]
       ['听算', 10, { group: 'listen', type: 'fill', time: 1000, speed: 2, place1: [3], place2: [1], ...sums }],
       ['拨珠', 8, { group: 'digitDrawBead', type: 'fill', time: -1, op1: [2, 3] }],
     ],
+  },
+  {
+    name: '边玩边算',
+    remark: '算对了，故事才会往下走。玩得开心！',
+    days: 9,
+    parts: [played('shootsun', '射太阳'), played('boxing', '拳击')],
   },
 ];
 

@@ -250,3 +250,45 @@ test('without a network the screens show what they knew, and back leads on', asy
   await page.getByRole('navigation', { name: '首页' }).waitFor();
   expect(page.url()).toMatch(/#\/$/);
 });
+
+test('a part that is played in a game: one wrong answer, asked again, keeps its history', async () => {
+  const anna = await lab.pupil({ handClock: true });
+  const { page } = anna;
+  /** Taps an answer for each question; gives what was chosen. */
+  const playGame = async (marks: boolean[]) => {
+    await page.waitForFunction(() => document.querySelectorAll('.screen').length < 2);
+    const game = await anna.game();
+    const chosen: string[] = [];
+    for (const isRight of marks) {
+      await game.until(
+        async () => (await game.call('find', 'option1')) && (await game.call('value', 'option1', 'state')) === 'open',
+        'a question',
+      );
+      const { a, list } = (await game.call('value', 'round', 'question')) as { a: string; list: string[] };
+      const at = list.findIndex((one) => (one === a) === isRight);
+      chosen.push(list[at]!);
+      await game.tap(`option${at + 1}`);
+    }
+    void game.run(6000).catch(() => {});
+    await page.getByText('成绩已保存').waitFor();
+    return chosen;
+  };
+  await anna.login('/homework/ready/?hwId=3', 'kexin');
+  await page.getByRole('button', { name: '开始' }).first().tap();
+  const first = await playGame([true, false, true]);
+  const [before] = await records(anna, 3);
+  expect(before!.map(({ u, r }) => [u, r])).toEqual(['T', 'F', 'T'].map((r, i) => [first[i], r]));
+
+  await page.getByRole('button', { name: '重做错题' }).tap();
+  const again = await playGame([true]);
+  const [after] = await records(anna, 3);
+  expect([after![0], after![2]]).toEqual([before![0], before![2]]);
+  expect(after![1]).toMatchObject({
+    u: again[0],
+    r: 'T',
+    h: [
+      { u: first[1], r: 'F' },
+      { u: again[0], r: 'T' },
+    ],
+  });
+}, 60_000);

@@ -4,6 +4,7 @@ import { calculate } from './calculate';
 import { development } from './development';
 import { drills } from './drills';
 import { launchers } from './launchers';
+import { mini } from './mini';
 import { numbered } from './numbered';
 import { thinking } from './thinking';
 import { gameId, type PageInfo } from './types';
@@ -20,6 +21,7 @@ export const pages: readonly PageInfo[] = [
   ...calculate,
   ...drills,
   ...launchers,
+  ...mini,
   ...numbered,
   ...arcade,
   ...thinking,

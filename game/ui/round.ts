@@ -6,6 +6,8 @@ import { RoundClock } from './round-clock';
 export interface RoundRules {
   /** Mistakes that are allowed. Without hearts a mistake costs nothing. */
   hearts?: number;
+  /** The round goes on when all hearts are gone. */
+  goesOn?: boolean;
   /** Milliseconds until the time is up. Without it the clock counts up. */
   limit?: number;
   /** Who is still there when the time is up has won. */
@@ -41,13 +43,13 @@ export class Round extends Emitter {
   /** Counts an answer. The last heart loses the round; the last question wins it, however it was answered. */
   answer(isRight: boolean, points = isRight ? 1 : 0): void {
     if (this.isOver) return;
-    const { hearts, questions } = this.rules;
+    const { hearts, questions, goesOn } = this.rules;
     this.marks.push(isRight);
     this.score += points;
-    if (!isRight && hearts) this.hearts--;
+    if (!isRight && this.hearts) this.hearts--;
     this.emit('change', this);
     this.emit('answer', isRight);
-    if (hearts && this.hearts <= 0) this.end(false);
+    if (hearts && !goesOn && this.hearts <= 0) this.end(false);
     else if (questions && this.marks.length >= questions) this.end(true);
   }
 
@@ -65,6 +67,11 @@ export class Round extends Emitter {
     this.won = isWon;
     this.clock.stop();
     this.emit('over', isWon);
+  }
+
+  /** The next mistake loses the round. */
+  get isLastHeart(): boolean {
+    return !this.rules.goesOn && this.hearts === 1;
   }
 
   get isOver(): boolean {

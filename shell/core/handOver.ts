@@ -34,6 +34,9 @@ function playerAddress(): string {
   return `${app.static}game/exam/index.html?${query}`;
 }
 
+const gameSlot = (templates: readonly QuestionTemplate[]) => templates.find(({ group }) => group === 'game');
+export const isGame = ({ templates }: Paper): boolean => Boolean(gameSlot(templates));
+
 /**
  * The page that plays the paper: the question player, or the game of a paper whose slots name one. Games take the
  * paper from session storage while they start, so it lies there before.
@@ -41,13 +44,13 @@ function playerAddress(): string {
 export function prepare(paper: Paper): string {
   clearHandOver();
   const { templates, questions } = asked(paper);
-  const slot = templates.find(({ group }) => group === 'game');
+  const slot = gameSlot(templates);
   if (!slot) return playerAddress();
   sessionStorage.setItem(storageKeys.setQuestions, JSON.stringify(questions));
   sessionStorage.setItem(storageKeys.setTemplates, JSON.stringify(templates));
   const replies = paper.earlier?.filter(({ r }) => r !== 'T');
   if (replies) sessionStorage.setItem(storageKeys.setReplies, JSON.stringify(replies));
-  const game = findGame(slot.id ?? '');
+  const game = findGame(`mini/${slot.id}`) ?? findGame(slot.id ?? '');
   return game ? gameAddress({ ...game, query: 'mode=exam' }) : playerAddress();
 }
 

@@ -1,4 +1,5 @@
 import type { AiTestMsg } from './aiTest';
+import { attemptsOf } from '../../protocol/marking';
 import type { PaperKind, Question, QuestionTemplate, Reply } from '../../protocol/records';
 
 /** A paper as a runner plays it. */
@@ -46,10 +47,8 @@ export function merge({ questions, earlier }: Paper, replies: readonly (Reply | 
     const reply = replies[next++];
     if (!reply) return before;
     const { u, r, m } = reply;
-    // A question that time didn't reach has had no attempt yet.
-    const attempts = before.h ?? (before.m ? [{ u: before.u, r: before.r, m: before.m }] : []);
     // Game pages keep the attempts themselves.
-    const h = reply.h ?? [...attempts, { u, r, m }];
+    const h = reply.h ?? [...attemptsOf(before), { u, r, m }];
     return { u, r, m, h };
   });
 }

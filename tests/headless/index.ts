@@ -24,6 +24,8 @@ export interface Options {
   /** Chance follows from it, in the game and in the server's questions. */
   seed?: number;
   replies?: Replies;
+  /** What the shell has laid into the session's storage. */
+  session?: Record<string, unknown>;
   /** What the page that opened this one hands over. */
   param?: Record<string, unknown>;
 }
@@ -42,7 +44,7 @@ afterEach(() => {
 function open(
   game: string,
   query: string,
-  { ratio = '16:9', lang = 'CN', seed = 1, replies = {}, param }: Options,
+  { ratio = '16:9', lang = 'CN', seed = 1, replies = {}, param, session = {} }: Options,
 ): Server {
   const [width, height] = ratio.split(':').map(Number) as [number, number];
   const pixel = 1080 / Math.min(width, height);
@@ -55,6 +57,7 @@ function open(
   browser.goTo(`/game/${game}/?lang=${lang}&${query}`);
   localStorage.clear();
   sessionStorage.clear();
+  for (const [key, value] of Object.entries(session)) sessionStorage.setItem(key, JSON.stringify(value));
   browser.posted.length = 0;
   Object.assign(globalThis, {
     innerWidth: width * pixel,

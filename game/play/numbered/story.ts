@@ -72,14 +72,17 @@ export abstract class Story extends Box {
   protected abstract start(n: number): void;
   /** Question i (from 1) is up: everything stands still. Of a calculation the story may show the terms itself. */
   question(_i: number, _n: number, _terms?: readonly string[]): void {}
-  /** `p` of all questions are answered rightly, this one too: the move, then the picture for it. At most 900 ms. */
-  abstract goOn(p: number, tapped: Tapped): void;
+  /**
+   * `p` of all questions are answered rightly, this one too: the move, then the picture for it. At most 900 ms, or as long
+   * as it says.
+   */
+  abstract goOn(p: number, tapped: Tapped): number | void;
   /** Mistake 1, 2 or 3: the mishap. At most 900 ms, or as long as it says: the next question waits for it. */
   abstract mishap(k: number, tapped: Tapped): number | void;
   /** The whole picture, then the surprise. At most 1400 ms; what it leaves behind may go on. */
-  abstract won(): void;
+  abstract won(): number | void;
 
-  lost(_p: number): void {
+  lost(_p: number): number | void {
     const { hero } = this;
     if (hero) {
       this.grow(hero, 0.85, 400);

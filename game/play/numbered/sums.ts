@@ -12,8 +12,8 @@ import { creatAns } from './answers';
 import { NumberedRound, type NumberedSettings, type Timing } from './round';
 
 const { color } = tokens;
-/** A line with more signs than this moves through its board, a column with more terms up its panel. */
 const LONGEST_LINE = 27;
+/** A column with more terms than this moves up its panel. */
 const MOST_TERMS = 14;
 /** Pixels a second. */
 const PACE = 120;
@@ -58,6 +58,8 @@ export class SumRound extends NumberedRound<Asked> {
     end: 1410,
     card: 1400,
   };
+  /** A line with more signs than this moves through its board. */
+  protected readonly longestLine: number = LONGEST_LINE;
   private text = '';
   private begun = 0;
   private readonly panel = new Drawing();
@@ -69,7 +71,7 @@ export class SumRound extends NumberedRound<Asked> {
   constructor(
     settings: NumberedSettings,
     private readonly request: Request,
-    private isColumn: boolean,
+    protected isColumn: boolean,
   ) {
     super(settings, settings.hasKeypad);
     if (settings.showsTerms) this.isColumn = false;
@@ -88,8 +90,13 @@ export class SumRound extends NumberedRound<Asked> {
     return fillUp((await SApi.questionsReply(request)).questions ?? [], this.request);
   }
 
-  protected ask({ q, a }: Asked): string[] {
-    const answers = creatAns(a);
+  protected choices({ a }: Asked): readonly string[] {
+    return creatAns(a);
+  }
+
+  protected ask(question: Asked): readonly string[] {
+    const { q } = question;
+    const answers = this.choices(question);
     this.options.forEach((option, i) => (option.words = answers[i]!));
     this.text = this.isColumn ? signs(q).replaceAll(',', '\n') : `${replaceQue(q)}=`;
     this.write();
@@ -100,15 +107,15 @@ export class SumRound extends NumberedRound<Asked> {
   /** The whole sum with its result, or only the result where that would be too long. */
   protected solve({ q, a }: Asked): void {
     const whole = `${replaceQue(q)}=${a}`;
-    const isLong = this.isColumn ? q.split(',').length >= MOST_TERMS : whole.length > LONGEST_LINE;
+    const isLong = this.isColumn ? q.split(',').length >= MOST_TERMS : whole.length > this.longestLine;
     this.text = isLong ? a : this.isColumn ? `${signs(q).replaceAll(',', '\n')}\n=${a}` : whole;
     this.write();
   }
 
   /** Passes through its frame. */
   private get isLong(): boolean {
-    const { text, isColumn } = this;
-    return isColumn ? text.split('\n').length > MOST_TERMS + 1 : text.length > LONGEST_LINE;
+    const { text, isColumn, longestLine } = this;
+    return isColumn ? text.replace(/\n=.*/, '').split('\n').length > MOST_TERMS : text.length > longestLine;
   }
 
   /** A long column has to come in whole, once. */

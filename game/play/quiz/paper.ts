@@ -1,0 +1,54 @@
+import { storageKeys, type ChapterSetting } from '../../../protocol/messages';
+import { attemptsOf } from '../../../protocol/marking';
+import type { Question, QuestionTemplate, Reply } from '../../../protocol/records';
+import { creatAns } from '../numbered/answers';
+
+/** A question of the paper; the four answers to choose from go back to the shell with it. */
+export interface QuizQuestion extends Question {
+  list: readonly string[];
+}
+
+function read<T>(key: keyof typeof storageKeys): T[] {
+  try {
+    const list: unknown = JSON.parse(sessionStorage.getItem(storageKeys[key]) ?? '');
+    return Array.isArray(list) ? (list as T[]) : [];
+  } catch {
+    return [];
+  }
+}
+
+/** The paper as the shell has laid it ready; a teacher's preview has its own place. */
+export function readPaper(isPreview: boolean): { questions: Question[]; isHorizontal?: boolean } {
+  const questions = read<Question>(isPreview ? 'setTeacherExamQuestions' : 'setQuestions');
+  if (!questions.length) throw new Error('出错了，请重试');
+  const templates = read<QuestionTemplate>(isPreview ? 'setTeacherExamTemplates' : 'setTemplates');
+  const last = templates.at(-1);
+  return { questions, isHorizontal: last && last.isHorizontal === true };
+}
+
+/** What was answered before, when wrong questions are done again. */
+export const readReplies = (): Reply[] => read('setReplies');
+
+/** The answers of a paper that was interrupted; it goes on behind them. */
+export function readBegun(): Reply[] {
+  try {
+    const setting = JSON.parse(sessionStorage.getItem(storageKeys.setPeloraChapterSetting) ?? '') as ChapterSetting;
+    return (setting.begun?.replies ?? []).flatMap((reply) => reply ?? []);
+  } catch {
+    return [];
+  }
+}
+
+/** Four different answers with the right one among them, whatever the server sent. */
+export function mended(options: string | undefined, answer: string): string[] {
+  const list = options?.split(',') ?? [];
+  return new Set(list).size === 4 && list.length === 4 && list.includes(answer) ? list : creatAns(answer);
+}
+
+/** The reply to a question with one more attempt. */
+export const withAttempt = (before: Reply | undefined, { r, u, m }: Reply): Reply => ({
+  r,
+  u,
+  m,
+  h: [...(before ? attemptsOf(before) : []), { r, u, m }],
+});

@@ -1,0 +1,213 @@
+import { clock, pick, timers, type Picture, type Sound } from '../../../engine';
+import type { Question, Reply } from '../../../protocol/records';
+import { GApi } from '../../kit/GApi';
+import { $_GET, $_params, $_qparams, FONT_TYPE } from '../../kit/records';
+import { keepBest, resultOrigin } from '../../kit/results';
+import { SApi } from '../../kit/SApi';
+import { SoundManager } from '../../kit/SoundManager';
+import { RoundButton } from '../../ui/buttons';
+import { shortTime, showEnd } from '../../ui/end-card';
+import { dropIn } from '../../ui/motion';
+import { ResultCard } from '../../ui/result-card';
+import type { RoundRules } from '../../ui/round';
+import { Shade } from '../../ui/shade';
+import type { Timing } from '../numbered/round';
+import { SumRound } from '../numbered/sums';
+import { mended, readBegun, readPaper, readReplies, withAttempt, type QuizQuestion } from './paper';
+import type { QuizScene } from './scene';
+
+/** The shell goes on to its result page before; else the pupil gets something to tap. */
+const PATIENCE = 4000;
+const MUSIC = 0.2;
+const PRAISE = ['speech/praise-1', 'speech/praise-2', 'speech/praise-3'] as const;
+const COMFORT = ['speech/comfort-1', 'speech/comfort-2'] as const;
+/** Kept as the answer to a question whose time has run out. */
+const TIME_IS_UP = '超时未作答'; // not translated: kept by the server
+
+export interface QuizGame {
+  scene: () => QuizScene;
+  ground: Picture;
+  front?: Picture;
+  preload?: readonly string[];
+  music: Sound;
+  /** Each mistake costs one; without hearts the game goes on all the same. */
+  hearts?: number;
+  /** Papers that don't say how they are laid out have their questions in a column. */
+  isColumn?: boolean;
+  /** Milliseconds to answer a question. */
+  limit?: (question: Question) => number;
+}
+
+/** Plays a paper's questions in a scene and hands the replies back to the shell, which saves the paper. */
+export class QuizRound extends SumRound {
+  declare protected readonly story: QuizScene;
+  protected override readonly longestLine = 20;
+  /** The scene says how long it plays. */
+  protected override readonly timing: Timing = {
+    right: 0,
+    wrong: 0,
+    sealRight: 0,
+    sealWrong: 0,
+    nextRight: 0,
+    nextWrong: 0,
+    end: 0,
+    card: 0,
+  };
+  private readonly isPreview = $_GET.mode === 'preview';
+  private readonly isExam = $_GET.mode === 'exam';
+  private replies: Reply[] = [];
+  /** Answered before the paper was interrupted. */
+  private earlier: readonly Reply[] = [];
+  private answeredAt = 0;
+  /** The question that is shown. */
+  private at = 0;
+  private readonly arrows = [-1, 1].map((way) =>
+    new RoundButton({ name: way < 0 ? 'previous' : 'following', icon: way < 0 ? 'back' : 'next', centerY: -60 }).on(
+      'click',
+      this,
+      () => this.turn(way),
+    ),
+  ) as [RoundButton, RoundButton];
+
+  constructor(private readonly game: QuizGame) {
+    super({ story: game.scene, ground: game.ground, front: game.front, onLeave: () => {} }, {}, false);
+    const [previous, following] = this.arrows;
+    previous.set({ left: 40, visible: false });
+    following.set({ right: 40, visible: false });
+    this.add(previous, following);
+  }
+
+  /** A paper is left by the shell, which asks first. */
+  override onBack(): boolean {
+    if (this.isPreview) void GApi.post('previewFinish');
+    return this.isPreview;
+  }
+
+  protected override async load(): Promise<QuizQuestion[]> {
+    if (!this.replies.length && !this.isPreview) {
+      this.earlier = this.isExam ? readBegun() : [];
+      this.replies = [...this.earlier, ...readReplies().slice(this.earlier.length)];
+    }
+    const { questions, isHorizontal = !this.game.isColumn } = readPaper(this.isPreview);
+    this.isColumn = !isHorizontal;
+    const { reqFrom, sameNumber } = $_qparams as { reqFrom?: string; sameNumber?: string };
+    const { options = [] } = await SApi.gen_options({
+      list: JSON.stringify(questions.map(({ a }) => ({ a, o: 4 }))),
+      option: 4,
+      reqFrom,
+      ...(sameNumber === 'T' && { isSame: 'T' }),
+    });
+    return questions.map((question, i) => ({ ...question, list: mended(options[i], question.a) }));
+  }
+
+  protected override get rules(): RoundRules {
+    return { hearts: this.game.hearts, goesOn: true };
+  }
+
+  protected override begin(questions: QuizQuestion[]): void {
+    this.answeredAt = clock.now();
+    SoundManager.playMusic(this.game.music, 0, undefined, 0, MUSIC);
+    super.begin(questions);
+  }
+
+  protected override choices(question: Question): readonly string[] {
+    return (question as QuizQuestion).list;
+  }
+
+  protected override next(): void {
+    const { game, isPreview, round, questions, arrows } = this;
+    for (const { r } of this.earlier) round.answer(r === 'T');
+    this.earlier = [];
+    if (round.isOver) return void this.over();
+    super.next();
+    const at = (this.at = round.marks.length);
+    arrows[0].set({ visible: isPreview, disabled: !at });
+    arrows[1].set({ visible: isPreview, disabled: at === questions.length - 1 });
+    if (!game.limit) return;
+    if (isPreview) return void this.options.forEach((option) => (option.mouseEnabled = false));
+    const ms = game.limit(this.question);
+    this.story.timed(ms);
+    timers.once(ms, this, this.timeIsUp);
+  }
+
+  /** Homework is no place for hints. */
+  protected override hint(): void {}
+
+  private timeIsUp(): void {
+    for (const option of this.options) option.set({ mouseEnabled: false, state: 'faded' });
+    this.take(TIME_IS_UP, this.bar, -1);
+  }
+
+  protected override keep(_question: Question, u: string, isRight: boolean): void {
+    timers.clear(this, this.timeIsUp);
+    SoundManager.playSound(`${pick<string>(isRight ? PRAISE : COMFORT)}-${FONT_TYPE}`);
+    if (this.isPreview) return;
+    const now = clock.now();
+    const i = this.round.marks.length;
+    const m = Math.round(now - this.answeredAt);
+    this.replies[i] = withAttempt(this.replies[i], { r: isRight ? 'T' : 'F', u, m });
+    this.answeredAt = now;
+    // What is answered isn't lost when the app is closed.
+    if (this.isExam && i < this.questions.length - 1) void GApi.post('setPeloraReplies', this.replies.slice(0, i + 1));
+  }
+
+  /** A preview stays at its last question. */
+  protected override count(isRight: boolean): void {
+    if (!this.isPreview || this.round.marks.length < this.questions.length - 1) super.count(isRight);
+  }
+
+  /** Another question of a preview. */
+  private turn(way: number): void {
+    const { round, questions, story } = this;
+    timers.clear(this);
+    this.stopSounds();
+    round.marks.splice(0, Infinity, ...questions.slice(0, this.at + way).map(() => true));
+    this.bar.update();
+    story.open(questions.length);
+    this.next();
+  }
+
+  protected override close(isWon: boolean, p: number): void {
+    if (!this.isPreview) super.close(isWon, p);
+  }
+
+  protected override async over(): Promise<void> {
+    SoundManager.stopAllSound();
+    const { mode, levelId } = $_params;
+    const usetime = Math.round(this.round.clock.used);
+    const { usetime: best } = keepBest({ ...resultOrigin(), mode, levelId, isSuccess: 'T', usetime });
+    const card = new ResultCard({
+      title: '全部做完啦！',
+      mascot: 'cheer',
+      facts: [
+        { name: 'time', icon: 'common/stopwatch', caption: '用时', value: shortTime(usetime) },
+        { name: 'record', icon: 'common/trophy', caption: '最快', value: shortTime(best) },
+      ],
+      buttons: [],
+    });
+    const shade = new Shade();
+    card.set({ width: 900, height: 560, centerX: 0, centerY: 60 });
+    this.add(shade, card);
+    SoundManager.playSound('common/win');
+    dropIn(card, 'centerY');
+    card.celebrate();
+    timers.once(PATIENCE, this, async () => {
+      const choice = await showEnd({ isWon: true, time: usetime, best });
+      for (const part of [shade, card]) part.destroy();
+      if (choice !== 'leave') return this.play();
+      void GApi.post('antiAddictionStart');
+      void GApi.post('back');
+    });
+    await this.handBack();
+  }
+
+  private async handBack(): Promise<void> {
+    const { replies, questions, isExam } = this;
+    await Promise.all(
+      isExam
+        ? [GApi.post('setPeloraReplies', replies), GApi.post('setPeloraQuestions', questions)]
+        : [GApi.post('setReplies', replies), GApi.post('setQuestions', questions)],
+    );
+    await GApi.post('goFinish');
+  }
+}

@@ -45,9 +45,12 @@ export interface Played {
   loop?: number;
 }
 
-/** A spoken phrase; the address gets the language's code at its end: `speech/ready-CN`. */
+/**
+ * A spoken phrase; the address gets the language's code at its end: `speech/ready-CN`. Where a page has very many, only
+ * Chinese ones are kept here, and the server speaks the others (`initLangAudio`).
+ */
 export interface Spoken {
-  say: Record<'CN' | 'EN' | 'KOR' | 'RUS' | 'JA', string>;
+  say: { CN: string } & Partial<Record<'EN' | 'KOR' | 'RUS' | 'JA', string>>;
   /** Else medium. */
   rate?: 'slow' | 'medium' | 'fast' | 'x-fast';
 }

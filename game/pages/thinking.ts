@@ -40,6 +40,7 @@ export const thinking: readonly PageInfo[] = [
   }),
   game({ path: 'thought/tangram', title: '奇趣七巧板', icon: 'swan', shelf: 'think' }),
   game({ path: 'thought/puzzle', title: '小小拼图', icon: 'puzzle-piece', shelf: 'think' }),
+  game({ path: 'thought/security', title: '安全标志', icon: 'vertical-traffic-light', shelf: 'think' }),
   game({ path: 'thought/gongge', title: '趣味数独', icon: 'crab', shelf: 'think' }),
   game({ path: 'thought/dinosaureggs', title: '夺回恐龙蛋', icon: 'sauropod', shelf: 'think' }),
   game({ path: 'thought/lostfruit', title: '消失的水果', icon: 'pineapple', shelf: 'memory' }),

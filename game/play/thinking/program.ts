@@ -9,7 +9,7 @@ import { showEnd } from '../../ui/end-card';
 import { isCalm } from '../../ui/motion';
 import { addBackButton } from '../../ui/screens';
 import { TitleScreen } from '../../ui/title';
-import type { Flow, ThinkingGame } from './game';
+import type { Flow, MenuParts, ThinkingGame } from './game';
 import { LevelScreen } from './levels';
 import type { MenuScreen } from './menu';
 import { LevelRecords, type Choice } from './records';
@@ -82,12 +82,14 @@ export class Program implements Flow {
 
   showLevels(): void {
     this.playMusic(true);
-    const Screen = this.game.sets ? SetScreen : LevelScreen;
-    this.levels ??= new Screen(
-      this.game,
+    const { game } = this;
+    const Screen = game.sets ? SetScreen : LevelScreen;
+    const make = game.menu ?? ((...parts: MenuParts) => new Screen(...parts));
+    this.levels ??= make(
+      game,
       this.records,
       (choice) => this.play(choice),
-      () => (this.game.begin ? this.game.begin(this) : this.showTitle()),
+      () => (game.begin ? game.begin(this) : this.showTitle()),
     );
     this.show(this.levels);
   }
@@ -155,12 +157,9 @@ export class Program implements Flow {
   private async showEnd(view: RoundView, choice: Choice, isWon: boolean, best?: number): Promise<void> {
     const { records } = this;
     const count = view.isKept ? records.count : 0;
-    const next = await showEnd({
-      isWon,
-      ...view.ending(isWon),
-      best,
-      levels: count ? { level: choice.level, count, stars: (level) => records.stars({ ...choice, level }) } : undefined,
-    });
+    const levels = { level: choice.level, count, stars: (level: number) => records.stars({ ...choice, level }) };
+    const next = await (view.conclude?.() ??
+      showEnd({ isWon, ...view.ending(isWon), best, levels: count ? levels : undefined }));
     if (next === 'leave') this.home();
     else this.playNow({ ...choice, level: next }, next === choice.level);
   }

@@ -2,7 +2,7 @@ import { clock, hold, Image, stage, timers, View, type Node } from '../../../eng
 import { getStar, type LevelRound } from '../../kit/results';
 import type { Params } from '../../kit/records';
 import { askToLeave } from '../../ui/dialog';
-import type { EndSettings } from '../../ui/end-card';
+import type { EndChoice, EndSettings } from '../../ui/end-card';
 import { showFirstMove } from '../../ui/first-move';
 import { Hand } from '../../ui/hand';
 import { Round, type RoundRules } from '../../ui/round';
@@ -174,6 +174,9 @@ export abstract class RoundView extends View {
     this.stopStep();
     step.done.call(this);
   }
+
+  /** In place of the end card: shows what the round has taught, and says where the pupil goes on. */
+  conclude?(): Promise<EndChoice>;
 
   /** What the end card says beside stars and levels. */
   ending(isWon: boolean): Partial<EndSettings> {

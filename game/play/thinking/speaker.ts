@@ -1,16 +1,16 @@
 import { timers } from '../../../engine';
-import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundButton } from '../../ui/buttons';
 
 interface Phrase {
-  /** Address of a spoken phrase, without its language. */
-  sound: string;
+  /** Address of the clip; without one the phrase is only shown for a moment. */
+  sound?: string;
   /** The voice comes to it. */
   begin?: () => void;
 }
 
 const PAUSE = 250;
+const SILENT = 700;
 
 /** A button that says something again. It is golden while the voice speaks, and the voice ends with it. */
 export class Speaker extends RoundButton {
@@ -40,10 +40,11 @@ export class Speaker extends RoundButton {
 
   private next([phrase, ...rest]: readonly Phrase[]): void {
     if (!phrase) return this.hush();
-    const sound = `${phrase.sound}-${FONT_TYPE}`;
+    const { sound = '', begin } = phrase;
     this.now = sound;
     this.selected = true;
-    phrase.begin?.();
+    begin?.();
+    if (!sound) return void timers.once(SILENT, this, this.next, rest);
     SoundManager.playSound(sound, 1, () => {
       if (this.now === sound) timers.once(PAUSE, this, this.next, rest);
     });

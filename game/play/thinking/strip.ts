@@ -10,7 +10,8 @@ interface StripOptions extends Pick<Props<Panel>, 'pull' | 'slack'> {
 /** A strip of things to choose from, longer than the screen. It opens where the pupil left it. */
 export class Strip extends Panel {
   private readonly margin: number;
-  private isOpen = false;
+  /** Where it was opened. */
+  private opened?: number;
 
   /** Its place is stored under the game's name, as `<id>X` and `<id>Y`. */
   constructor(
@@ -23,11 +24,14 @@ export class Strip extends Panel {
     this.set({ name: 'strip', scroll: axis, ...props });
   }
 
-  /** To be called when its things have their places: shows those where it was left, or else at `first`. */
+  /**
+   * To be called when its things have their places: shows those where it was left, or else at `first`. Once the pupil has
+   * moved it, it stays.
+   */
   open(first = 0): void {
-    if (this.isOpen) return;
-    this.isOpen = true;
+    if (this.opened !== undefined && this.offset !== this.opened) return;
     this.offset = Math.max(0, Math.min(this.reach, this.stored ?? first));
+    this.opened = this.offset;
   }
 
   /** Remembers the place, also for the next visit. */

@@ -17,6 +17,7 @@ import {
 } from '../../../engine';
 import { pieces } from '../../../art/tangram';
 import { tokens } from '../../../art/tokens';
+import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
 import { Speaker } from '../../play/thinking/speaker';
@@ -45,7 +46,7 @@ export class ShadowTheatre extends RoundView {
   private readonly field = new Box();
   private readonly lamp = new Drawing();
   private readonly shadow = new Drawing();
-  private readonly speaker = new Speaker(() => [{ sound: `tangram/ask-${this.figure}` }]);
+  private readonly speaker = new Speaker(() => [{ sound: `tangram/ask-${this.figure}-${FONT_TYPE}` }]);
   private readonly shapes = this.tangram.places.map((place, piece) => new PieceShape(piece, place));
   private readonly lanterns = [new Image(), new Image()] as const;
   private readonly held = new Set<PieceShape>();

@@ -1,0 +1,17 @@
+import type { Scene } from '../../../tests/gallery/scene';
+
+/** What a sign tells, and the end of the way. */
+export const scenes: Scene[] = [18, 24].map((level) => ({
+  name: `security-told-${level}`,
+  page: 'thought/security',
+  handClock: true,
+  async show(pupil) {
+    const game = await pupil.play(`thought/security?levelId=${level}`);
+    await game.run(1200);
+    await game.tap('start');
+    await game.run(1000);
+    await game.tap('answer0');
+    await game.until(() => game.call('text', 'tell'), 'the explanation');
+    await game.run(1300);
+  },
+}));

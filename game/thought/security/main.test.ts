@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import { signs } from '../../../art/signs';
+import { openPage } from '../../../tests/headless';
+
+async function start(query = '', options = {}) {
+  const game = await openPage(`thought/security?${query}`, { ratio: '4:3', ...options });
+  await game.run(1000);
+  await game.tap('start');
+  await game.run(800);
+  return game;
+}
+
+const stored = (levelId: number) => ({
+  gameName: 'security',
+  mode: 'normal',
+  userId: 7,
+  levelId,
+  isSuccess: 'T',
+  usetime: 9,
+});
+
+test('a wrong answer costs nothing, the right one ends the question once, and the next can be answered too', async () => {
+  const game = await start();
+  await game.tap('level2');
+  expect(game.text('question')).toBeNull();
+  await game.tap('level1');
+  await game.run(600);
+  expect(game.text('question')).toBe(signs[0]!.ask);
+  await game.tap('answer1', 'answer0');
+  await game.run(1500);
+  expect([game.server.results, game.text('question')]).toEqual([[], signs[0]!.ask]);
+  await game.tap('answer0', 'answer0');
+  await game.run(2500);
+  expect(game.server.results).toMatchObject([{ mode: 'normal', levelId: '1', isSuccess: 'T' }]);
+  const [result] = game.server.results;
+  expect(['score', 'type', 'qtotal', 'qright'].filter((field) => field in result!)).toEqual([]);
+  expect([game.text('sign'), game.text('tell')]).toEqual([signs[0]!.name, signs[0]!.tell]);
+  await game.tap('next');
+  await game.run(800);
+  await game.tap('answer0');
+  await game.run(2500);
+  expect(game.server.results).toMatchObject([{ levelId: '1' }, { levelId: '2' }]);
+});
+
+test('the way opens at the next sign; after the last one it leads back', async () => {
+  const game = await start('', { replies: { listGameResults: { gameResults: [stored(23)] } } });
+  expect(game.value('level2', 'sign')).toMatchObject({ skin: 'security/closed' });
+  await game.tap('level24');
+  await game.run(600);
+  expect(game.text('question')).toBe(signs[23]!.ask);
+  const last = await start('levelId=24');
+  await last.tap('answer0');
+  await last.run(3000);
+  await last.tap('next');
+  await last.run(800);
+  expect(last.text('level1')).not.toBeNull();
+});

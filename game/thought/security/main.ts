@@ -1,0 +1,27 @@
+import { Box, Image, type Node, type Picture } from '../../../engine';
+import { startThinking } from '../../play/thinking/program';
+import { Road } from './road';
+import { SignRound } from './round';
+import { LEVELS } from './rules';
+
+/** The dog looks at three signs. */
+function titleScene(): Node {
+  const box = new Box();
+  box.set({ width: 1010, height: 330 });
+  const put = (skin: Picture, x: number, y: number, scale: number) =>
+    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 0.5, x, y, scale }));
+  put('security/dog', 170, 200, 1.1);
+  [2, 22, 9].forEach((sign, i) => put(`security/sign-${sign}` as Picture, 430 + i * 240, 170 + (i % 2) * 20, 0.6));
+  return box;
+}
+
+void startThinking({
+  how: '和小狗一起走路上学，看看每块标志牌告诉我们什么，点一点正确的答案吧。',
+  aim: '认识生活中的安全标志，学会保护自己。',
+  ground: 'bg/security',
+  scene: titleScene,
+  levels: LEVELS,
+  starless: true,
+  menu: (...parts) => new Road(...parts),
+  round: (start) => new SignRound(start),
+});

@@ -1,0 +1,189 @@
+import { animate, Box, Drawing, Image, repeat, timers, to, tween, wait, type Node } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { FONT_TYPE } from '../../kit/records';
+import { SoundManager } from '../../kit/SoundManager';
+import { findLangAudio, initLangAudio } from '../../kit/speech';
+import { RoundView, type Room } from '../../play/thinking/round';
+import { Speaker } from '../../play/thinking/speaker';
+import { Tile } from '../../ui/buttons';
+import type { EndChoice } from '../../ui/end-card';
+import { popIn } from '../../ui/motion';
+import { Option } from '../../ui/option';
+import { Text } from '../../ui/text';
+import { PLACE, SignPlace } from './place';
+import { LEVELS, Question } from './rules';
+
+const FIELD = { width: PLACE.width, height: 900 };
+const STRIP = { y: 524, height: 112 };
+const ANSWERS = { y: 656, gap: 18 };
+/** After the right answer's sound. */
+const REST = 500;
+
+/** One sign: what it asks, and what it tells when that is known. */
+export class SignRound extends RoundView {
+  readonly question = new Question(this.level);
+  private readonly field = new Box();
+  private readonly place_ = new SignPlace(this.level, this.question.sign);
+  private readonly strip = new Drawing();
+  private readonly words = new Text();
+  private readonly speaker = new Speaker(() => this.phrases);
+  private options = new Map<number, Option>();
+  /** An answer is being looked at. */
+  private isLocked = false;
+
+  protected rules() {
+    return {};
+  }
+
+  protected counts() {
+    return {};
+  }
+
+  protected override params() {
+    const { records } = this.start;
+    const passed = records.all().filter((choice) => records.isWon(choice));
+    return { totalUsetime: Math.round(this.round.clock.used), passLevelId: passed.at(-1)?.level ?? 0 };
+  }
+
+  protected override hint() {
+    return [this.options.get(0)!];
+  }
+
+  override lastLook(): number {
+    return 0;
+  }
+
+  protected begin(): void {
+    const { field, place_, strip, words, speaker, question } = this;
+    const { white, paperEdge } = tokens.color;
+    strip.rect(0, 8, FIELD.width, STRIP.height, { fill: paperEdge, radius: 44 });
+    strip.rect(0, 0, FIELD.width, STRIP.height, { fill: white, radius: 44 });
+    strip.set({ y: STRIP.y, mouseEnabled: false });
+    speaker.set({ x: 12, y: STRIP.y + 2 });
+    words.set({
+      name: 'question',
+      words: question.sign.ask,
+      font: 'title',
+      size: 60,
+      align: 'center',
+      valign: 'middle',
+    });
+    words.set({ x: 150, y: STRIP.y, width: FIELD.width - 300, height: STRIP.height, mouseEnabled: false });
+    this.options = new Map(question.answers.map((answer, i) => [answer, this.option(answer, i)]));
+    field.set({ ...FIELD, mouseThrough: true });
+    field.add(place_, strip, words, speaker, ...this.options.values());
+    this.add(field);
+    const { name, ask, answers, tell } = question.sign;
+    const phrases = [name, tell, ask, ...answers].map((text) => ({ key: text, text }));
+    void initLangAudio(phrases, () => {
+      if (!this.destroyed && !this.isLocked) speaker.say();
+    });
+  }
+
+  protected layout({ x, y, width, height }: Room): void {
+    const scale = Math.min(1, width / FIELD.width, height / FIELD.height);
+    this.field.set({ scale, x: x + (width - FIELD.width * scale) / 2, y: y + (height - FIELD.height * scale) / 2 });
+  }
+
+  /** Two or three side by side; four in two rows. */
+  private option(answer: number, i: number): Option {
+    const { sign, answers } = this.question;
+    const columns = answers.length === 3 ? 3 : 2;
+    const { y, gap } = ANSWERS;
+    const width = (FIELD.width - (columns - 1) * gap) / columns;
+    const [height, size] = answers.length > 3 ? [116, 54] : [210, 64];
+    const option = new Option({ name: `answer${answer}`, words: sign.answers[answer]!, size, width, height });
+    option.set({ x: (i % columns) * (width + gap), y: y + Math.floor(i / columns) * (height + 10) });
+    return option.on('click', this, this.choose, answer) as Option;
+  }
+
+  /** A phrase of the sign by its number: the name, what it tells, the question, the answers. */
+  private phrase(part: number, text: string) {
+    return FONT_TYPE === 'CN' ? `security/${this.level}-${part}-CN` : findLangAudio(text)?.url;
+  }
+
+  /** The question and each answer, while its tile lifts; later what the sign tells. */
+  private get phrases() {
+    const { sign, answers, isSolved } = this.question;
+    if (isSolved) return [sign.name, sign.tell].map((text, part) => ({ sound: this.phrase(part, text) }));
+    return [
+      { sound: this.phrase(2, sign.ask) },
+      ...answers.map((answer) => ({
+        sound: this.phrase(3 + answer, sign.answers[answer]!),
+        begin: () => this.lift(this.options.get(answer)!),
+      })),
+    ];
+  }
+
+  private lift(option: Node): void {
+    const { y } = option;
+    animate(option, to(option, { y: y - 16 }, 140, 'cubicOut'), wait(500), to(option, { y }, 160, 'cubicOut'));
+  }
+
+  private choose(answer: number): void {
+    if (this.isLocked || this.round.isOver) return;
+    this.isLocked = true;
+    this.speaker.hush();
+    const option = this.options.get(answer)!;
+    const isRight = this.question.answer(answer);
+    option.state = isRight ? 'right' : 'wrong';
+    if (isRight) this.hop();
+    SoundManager.playSound(isRight ? 'common/right-4' : 'common/wrong-2', 1, () => {
+      if (!this.destroyed) timers.once(REST, this, isRight ? this.solve : this.tryAgain, option);
+    });
+  }
+
+  private tryAgain(option: Option): void {
+    option.state = 'open';
+    this.isLocked = false;
+  }
+
+  private solve(): void {
+    this.round.end(true);
+  }
+
+  private hop(): void {
+    const { dog } = this.place_;
+    const { y } = dog;
+    const up = [to(dog as Node, { y: y - 70 }, 150, 'quadOut'), to(dog as Node, { y }, 150, 'cubicIn')] as const;
+    animate(dog, ...up, to(dog as Node, { y: y - 40 }, 130, 'quadOut'), to(dog as Node, { y }, 130, 'cubicIn'));
+  }
+
+  /** The sign says what it means, and the way goes on. */
+  override conclude(): Promise<EndChoice> {
+    const { field, options, words, strip, speaker, place_, question, level } = this;
+    const isLast = level === LEVELS;
+    for (const option of options.values()) option.destroy();
+    const { white, paperEdge } = tokens.color;
+    const height = 228;
+    strip.clear().rect(0, 8, FIELD.width, height, { fill: paperEdge, radius: 44 });
+    strip.rect(0, 0, FIELD.width, height, { fill: white, radius: 44 });
+    words.set({ name: 'sign', words: question.sign.name, size: 66, y: STRIP.y + 12, height: 88 });
+    const tell = new Text();
+    tell.set({ name: 'tell', words: question.sign.tell, flows: true, size: 44, align: 'center', valign: 'middle' });
+    tell.set({ x: 140, y: STRIP.y + 100, width: FIELD.width - 280, height: 116, mouseEnabled: false });
+    const next = new Tile({ name: 'next', look: 'gold', words: isLast ? '返回' : '下一关', size: 60 });
+    next.set({ x: (FIELD.width - 520) / 2, y: 774, width: 520, height: 126 });
+    field.add(tell, next);
+    tween(place_.sign as Node, { scale: 1.08 }, 300, 'backOut');
+    popIn(next, 300);
+    if (isLast) this.celebrate();
+    else speaker.say();
+    return new Promise((done) => next.on('click', this, () => done(isLast ? 'leave' : level + 1)));
+  }
+
+  /** The school bell rings, and the dog gets its bone. */
+  private celebrate(): void {
+    const { place_, speaker } = this;
+    const [bell, bone] = [new Image(), new Image()];
+    bell.set({ name: 'bell', skin: 'security/bell', anchorX: 0.5, x: 1330, y: 30, rotation: -20 });
+    bone.set({ name: 'bone', skin: 'security/bone', anchorX: 0.5, anchorY: 0.5, x: 900, y: 60, scale: 0.3 });
+    place_.add(bell, bone);
+    animate(bell, repeat(to(bell as Node, { rotation: 20 }, 130, 'sineInOut'), { times: 10, back: true }));
+    animate(bone, wait(500), to(bone as Node, { x: 500, y: 360, scale: 1, rotation: 360 }, 700, 'cubicOut'));
+    timers.once(1200, this, this.hop);
+    SoundManager.playSound('security/bell', 1, () => {
+      if (!this.destroyed) speaker.say();
+    });
+  }
+}

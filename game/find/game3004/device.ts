@@ -3,6 +3,7 @@ import { tokens } from '../../../art/tokens';
 import { t } from '../../kit/fit';
 import type { AnswerDevice, DeviceHost, RoundQuestion } from '../../play/calculate';
 import { BonusClock } from '../../play/bonus/clock';
+import { showFirstMove } from '../../ui/first-move';
 import { Option } from '../../ui/option';
 import { playMark } from '../../ui/sounds';
 import { Text } from '../../ui/text';
@@ -11,6 +12,7 @@ import { colours, deal, type Card } from './rules';
 
 const { color, night } = tokens;
 const VERDICT = 1000;
+const HINT = 5000;
 const CARD = { width: 296, height: 298, y: 435, places: [460, 788, 1117, 1445] };
 const RIM = 6;
 
@@ -72,7 +74,7 @@ export class ColourDevice implements AnswerDevice {
     this.open();
     this.say('请答题', { x: 460, y: 236, width: 1000, height: 130 }, 100);
     const size = wordSize(CARD.width - 56, 120);
-    this.cards.forEach(({ value, word, ink }, i) => {
+    const options = this.cards.map(({ value, word, ink }, i) => {
       const { width, height, y, places } = CARD;
       const option = new Option({ name: `Btn${i + 1}`, width, height, x: places[i]! - width / 2, y });
       const number = new Text();
@@ -82,10 +84,18 @@ export class ColourDevice implements AnswerDevice {
         inkText(word.word, ink.ink, size).set({ x: 20, y: 130, width: width - 40, height: 140 }),
       );
       this.middle.add(option.on('click', this, this.choose, i));
+      return option;
     });
+    timers.once(HINT, this, this.hint, options);
+  }
+
+  /** Passes over what can be tapped, the first time; it never shows the answer. */
+  private hint(options: readonly Option[]): void {
+    showFirstMove(options, 'cards');
   }
 
   hide(): void {
+    timers.clear(this, this.hint);
     this.middle.visible = false;
     // Numbers are read before it.
     this.rainbow.alpha = 0.5;

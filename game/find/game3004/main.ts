@@ -30,7 +30,7 @@ void startPage({
     takeRequest();
     GameParams.isSports = false;
     const rainbow = new Rainbow();
-    rainbow.set({ anchorX: 0.5, anchorY: 0.3, scale: 1.1 }).bright = 7;
+    rainbow.set({ anchorX: 0.5, anchorY: 0.45, scale: 1.1 }).bright = 7;
     return new PictureWelcome({
       title: ownPage.title,
       ground: 'bg/meadow',

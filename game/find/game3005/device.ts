@@ -5,6 +5,7 @@ import { BonusClock } from '../../play/bonus/clock';
 import { slips } from '../../play/bonus/slips';
 import { BoxField, type GiftBox, type Shuffling } from '../../play/boxes/field';
 import type { AnswerDevice, DeviceHost, RoundQuestion } from '../../play/calculate';
+import { showFirstMove } from '../../ui/first-move';
 import { fitMiddle } from '../../ui/middle';
 import { playMark } from '../../ui/sounds';
 import { Stall } from './stall';
@@ -13,6 +14,7 @@ import { Stall } from './stall';
 const SOUND = 200;
 const REPORT = 750;
 const TIP = 115;
+const HINT = 5000;
 
 /** A whole number of the address, for trying levels out; anything else counts as none. */
 const given = (name: string, least: number, most: number) => {
@@ -60,6 +62,12 @@ export class BoxDevice implements AnswerDevice {
     this.lay();
     this.isShown = true;
     this.asked = 'result';
+    timers.once(HINT, this, this.hint);
+  }
+
+  /** Passes over what can be tapped, the first time; it never shows the answer. */
+  private hint(): void {
+    showFirstMove(this.field.boxes.slice(0, 4), 'boxes');
   }
 
   hide(): void {
@@ -103,6 +111,7 @@ export class BoxDevice implements AnswerDevice {
   private choose(box: GiftBox): void {
     const { asked, field } = this;
     if (!asked) return;
+    timers.clear(this, this.hint);
     this.asked = undefined;
     const isRight = box.number === 0;
     SoundManager.playSound('boxes/open');

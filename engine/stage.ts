@@ -1,4 +1,4 @@
-import { Container, isWebGLSupported, type Renderer, type RenderGroup } from 'pixi.js';
+import { Container, isWebGLSupported, RendererType, type Renderer, type RenderGroup } from 'pixi.js';
 import { testSetup } from './test-setup';
 import { hasChanged } from './changes';
 import { clock } from './clock';
@@ -94,6 +94,11 @@ export class Stage extends Node {
   /** The mouse's pointer, by its CSS name: 'none' where a picture of the game stands for it. */
   set cursor(name: string) {
     if (this.renderer) (this.renderer.canvas as HTMLCanvasElement).style.cursor = name;
+  }
+
+  /** Drawn without a graphics card: large pictures that are scaled cost much in each frame. */
+  get isSoftware(): boolean {
+    return this.renderer?.type === RendererType.CANVAS;
   }
 
   /** Whether the page can be seen. */

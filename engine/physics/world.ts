@@ -9,8 +9,11 @@ Settings.lengthUnitsPerMeter = 100;
 
 const STEP = 1000 / 60;
 const CALM = 100;
+/** When things count as touching and as at rest. In a crowd that never quite happens unless it's taken less seriously. */
+const exact = { linearSlop: 0.005, linearSleepTolerance: 0.01, angularSleepTolerance: 0.035 };
+const rough = { linearSlop: 0.02, linearSleepTolerance: 0.1, angularSleepTolerance: 0.5 };
 /** What is later than this (the page slept) isn't made up for. */
-const MAX_LAG = 250;
+const MAX_LAG = 120;
 /** So thick that nothing gets through. */
 const WALL = 400;
 
@@ -27,6 +30,8 @@ export interface WorldOptions {
   friction?: number;
   /** What meets more slowly, in pixels a second, doesn't bounce: piles come to rest by it. */
   calm?: number;
+  /** For hundreds of things that pile up: it takes half as many steps, and they may sink into each other a little. */
+  isCrowded?: boolean;
 }
 
 /**
@@ -39,6 +44,8 @@ export class World extends Emitter {
   private readonly space: Space;
   private readonly walls: Solid;
   private readonly inside = new Set<Body>();
+  /** Milliseconds of a step. */
+  private readonly step: number;
   private time = 0;
   /** Bodies can't be taken away during a step: it is told afterwards. */
   private news: (() => void)[] = [];
@@ -48,7 +55,9 @@ export class World extends Emitter {
     private readonly options: WorldOptions = {},
   ) {
     super();
-    this.space = new Space(new Vec2(0, options.gravity ?? 0));
+    const { gravity = 0, isCrowded = false } = options;
+    this.step = isCrowded ? 2 * STEP : STEP;
+    this.space = new Space({ gravity: new Vec2(0, gravity), continuousPhysics: !isCrowded });
     this.walls = this.space.createBody();
     this.buildWalls();
     node.on('resize', this, this.buildWalls);
@@ -88,19 +97,22 @@ export class World extends Emitter {
   private go(passed: number): void {
     if (this.paused) return;
     this.time += Math.min(passed, MAX_LAG);
-    Settings.velocityThreshold = (this.options.calm ?? CALM) / Settings.lengthUnitsPerMeter;
-    while (this.time >= STEP && !this.paused && !this.node.destroyed) {
-      this.time -= STEP;
+    const { calm = CALM, isCrowded } = this.options;
+    const velocityThreshold = calm / Settings.lengthUnitsPerMeter;
+    Object.assign(Settings, isCrowded ? rough : exact, { velocityThreshold });
+    while (this.time >= this.step && !this.paused && !this.node.destroyed) {
+      this.time -= this.step;
       for (const body of this.inside) {
         if (body.node.parent) body.keep();
         else this.remove(body);
       }
-      this.space.step(STEP / 1000);
+      this.space.step(this.step / 1000);
       const { news } = this;
       this.news = [];
       for (const tell of news) tell();
     }
-    for (const body of this.inside) if (body.solid.isAwake() && !body.solid.isStatic()) body.show(this.time / STEP);
+    for (const body of this.inside)
+      if (body.solid.isAwake() && !body.solid.isStatic()) body.show(this.time / this.step);
   }
 
   private listen(): void {

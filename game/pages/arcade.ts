@@ -15,4 +15,15 @@ export const arcade: readonly PageInfo[] = [
   game(3001, '打台球', 'pool-8-ball', 'zhuoqiu'),
   game(3006, '干扰', 'octopus', 'kangganrao'),
   game(3007, '打地鼠', 'hammer', 'hitMole2', ['mole']),
+  {
+    path: 'thought/findfriend2',
+    family: 'friends',
+    name: 'kangganrao',
+    version: '0.0.1',
+    title: '找朋友',
+    icon: 'alien-monster',
+    shelf: 'calculate',
+    art: ['findfriend2'],
+    portrait: true,
+  },
 ];

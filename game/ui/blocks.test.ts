@@ -75,9 +75,9 @@ test.each<[string, Parameters<typeof showEnd>[0], string, EndChoice]>([
 test('the first move is shown until the first touch, and once', async () => {
   const tile = new Tile({ words: '开始', x: 300, y: 300, width: 300 });
   const game = await openScreen(() => new View().add(tile));
-  expect(showFirstMove(tile)).toBe(true);
+  expect(showFirstMove(tile)).toBeDefined();
   await game.run(1000);
   expect(game.value('hand', 'visible')).toBe(true);
   await game.tap('开始');
-  expect([game.value('hand', 'visible'), showFirstMove(tile)]).toEqual([null, false]);
+  expect([game.value('hand', 'visible'), showFirstMove(tile)]).toEqual([null, undefined]);
 });

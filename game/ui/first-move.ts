@@ -58,13 +58,12 @@ class MoveHand extends Hand {
 
 /**
  * Shows a game's first move: the hand taps the target, or draws from one to the next. It comes once for each pupil and
- * game, and goes with the first touch. Says whether it came.
+ * game, and goes with the first touch. Gives the hand, if it came.
  */
-export function showFirstMove(targets: Node | readonly Node[], move = 'first'): boolean {
+export function showFirstMove(targets: Node | readonly Node[], move = 'first'): Node | undefined {
   const key = `hand_${$_configs.userId ?? ''}_${$_configs.name}_${move}`;
-  if (localStorage.getItem(key)) return false;
-  new MoveHand([targets].flat() as Node[], key);
-  return true;
+  if (localStorage.getItem(key)) return undefined;
+  return new MoveHand([targets].flat() as Node[], key);
 }
 
 /** The same for what moves: the hand goes along with it, until the first touch. */

@@ -1,10 +1,8 @@
-import { Image, type Node, type Picture } from '../../engine';
+import { Image, stage, type Node, type Picture } from '../../engine';
 
 type NameOf<P> = P extends `bg/play-${infer Name}` ? Name : never;
 /** The calm grounds of rounds, by name. */
 export type GroundName = NameOf<Picture>;
-
-const HEIGHT = 1080;
 
 /** The ground of a screen. It covers the screen whatever its ratio; only what lies at the sides is cut off. */
 export class Ground extends Image {
@@ -21,8 +19,9 @@ export class Ground extends Image {
     this.on('removed', this, () => this.home?.off('resize', this));
   }
 
-  /** Upright pages are higher than the picture. */
+  /** Upright pages are higher than most pictures. */
   private cover(): void {
-    this.scale = Math.max(1, (this.parent?.height ?? 0) / HEIGHT);
+    this.scale = Math.max(1, (this.parent?.height ?? 0) / this.height);
+    this.cached = stage.isSoftware;
   }
 }

@@ -59,10 +59,12 @@ export class SetupScreen extends View {
     const { nameBox, side } = this;
     const { width, height } = stage;
     if (height > width) {
-      const free = height - NAME.height - SIDE.height;
-      const top = Math.max(110, free / 2);
-      nameBox.set({ x: (width - NAME.width) / 2, y: top, scale: 1 });
-      side.set({ x: (width - SIDE.width) / 2, y: height - SIDE.height - Math.max(30, free / 3), scale: 1 });
+      const share = (height - 130) / (NAME.height + SIDE.height);
+      const upper = NAME.height * share;
+      fitMiddle(nameBox, { width, height: upper }, { side: 30 });
+      nameBox.y += 110;
+      fitMiddle(side, { width, height: SIDE.height * share }, { side: 40, most: 1.2 });
+      side.y += 110 + upper;
       return;
     }
     const edge = width > 2100 ? tokens.stage.safeSide : 48;

@@ -173,7 +173,8 @@ export class TopBar extends Box {
   private lay(): void {
     const { width } = this;
     if (!width) return;
-    const scale = Math.min(1, width / 1920);
+    const isUpright = stage.height > stage.width;
+    const scale = Math.min(1, width / (isUpright ? 1240 : 1920));
     const middle = (part: Node) => 86 - (part.height * scale) / 2;
     const edge = stage.width > 2100 ? tokens.stage.safeSide : EDGE;
     let left = START + edge - EDGE;

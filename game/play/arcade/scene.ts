@@ -7,23 +7,23 @@ const START = 300;
 /** Signs as a child reads them. */
 export const signed = (term: string): string => term.replace('*', '×').replace('/', '÷');
 
-/**
- * Where a question's numbers are seen. It lies below everything else of a round and emits 'asked' when all of them were
- * there, and 'mishap' when the pupil has lost a heart in it.
- */
-export abstract class ArcadeScene extends Box {
-  /** Presents a question, perhaps once more; whatever is left of the last one ends. */
-  abstract ask(terms: readonly string[]): void;
-
-  /** A new round begins: its questions are on their way. */
+/** What happens in a round, below its bar and dialogs. It emits 'mishap' when the pupil has lost a heart in it. */
+export abstract class Scene extends Box {
+  /** A new round begins, but isn't loaded yet. */
   clear(): void {}
 
   /** The round is over. */
-  finish(): void {}
+  finish(_isWon: boolean): void {}
 
   /** The pupil is asked something; all timers wait by themselves. */
   hold(): void {}
   goOn(): void {}
+}
+
+/** Where a question's numbers are seen. It emits 'asked' when all of them were there. */
+export abstract class ArcadeScene extends Scene {
+  /** Presents a question, perhaps once more; whatever is left of the last one ends. */
+  abstract ask(terms: readonly string[]): void;
 }
 
 /** A scene that shows one number after the other in some place that moves. */

@@ -1,0 +1,104 @@
+import { clock, timers, View, type Picture } from '../../../engine';
+import { GApi } from '../../kit/GApi';
+import { askToLeave } from '../../ui/dialog';
+import { showEnd, type EndSettings } from '../../ui/end-card';
+import { Ground } from '../../ui/ground';
+import { Round, type RoundRules } from '../../ui/round';
+import { TopBar } from '../../ui/top-bar';
+import { Trouble } from '../../ui/trouble';
+import type { Scene } from './scene';
+
+export const HEARTS = 3;
+
+/** What all arcade rounds have in common: loading, hearts and clock, leaving, the end. `Q` is what is loaded. */
+export abstract class ArcadePlay<Q> extends View {
+  round = new Round();
+  /** When the round was asked for, by the wall clock. */
+  protected begun = 0;
+  private bar?: TopBar;
+  private readonly trouble = new Trouble(() => this.play());
+  private run = 0;
+  /** Waiting for the questions counts as time of the round. */
+  private waited = 0;
+
+  constructor(
+    ground: Picture,
+    protected readonly scene: Scene,
+    private readonly leave: () => void,
+  ) {
+    super();
+    this.name = 'round';
+    this.scene.on('mishap', this, () => this.round.loseHeart());
+    this.add(new Ground(ground), this.scene, this.trouble);
+  }
+
+  /** Throws what the pupil should be told. */
+  protected abstract load(): Promise<Q>;
+  protected abstract rules(loaded: Q): RoundRules;
+  protected abstract begin(loaded: Q): void;
+  /** The first end of the round; later ones don't count. Gives how long the last picture is to be seen. */
+  protected abstract finish(isWon: boolean): number;
+  protected abstract ending(isWon: boolean): Omit<EndSettings, 'isWon'>;
+
+  /** Starts a new round. */
+  play(): void {
+    const run = ++this.run;
+    timers.clear(this);
+    this.trouble.visible = false;
+    this.begun = clock.wall();
+    this.scene.clear();
+    void GApi.post('antiAddictionStop');
+    this.load().then(
+      (loaded) => run === this.run && this.start(loaded),
+      (error: unknown) => run === this.run && this.trouble.show(error),
+    );
+  }
+
+  override onBack(): void {
+    void this.askToLeave();
+  }
+
+  override destroy(): void {
+    this.run++;
+    this.round.leave();
+    super.destroy();
+  }
+
+  /** Milliseconds from the start, without those behind a dialog. */
+  protected get usetime(): number {
+    return Math.round(this.waited + this.round.clock.used);
+  }
+
+  private start(loaded: Q): void {
+    this.waited = clock.wall() - this.begun;
+    this.round.leave();
+    this.bar?.destroy();
+    this.round = new Round({ hearts: HEARTS, ...this.rules(loaded) });
+    this.round.on('over', this, this.end);
+    this.bar = new TopBar({ round: this.round, clock: true, button: 'sound' });
+    this.add(this.bar);
+    this.round.start();
+    this.begin(loaded);
+  }
+
+  private end(isWon: boolean): void {
+    this.scene.finish(isWon);
+    timers.once(this.finish(isWon), this, this.showEnd, isWon);
+  }
+
+  private async showEnd(isWon: boolean): Promise<void> {
+    const choice = await showEnd({ isWon, ...this.ending(isWon) });
+    if (choice === 'leave') this.leave();
+    else this.play();
+  }
+
+  private async askToLeave(): Promise<void> {
+    const { round, scene } = this;
+    if (this.bar && !round.isOver) {
+      scene.hold();
+      if (!(await askToLeave(round))) return scene.goOn();
+    }
+    void GApi.post('antiAddictionStart');
+    this.leave();
+  }
+}

@@ -1,0 +1,35 @@
+import type { Game } from '../../../tests/bench/pupil';
+import type { Scene } from '../../../tests/gallery/scene';
+
+const scene = (name: string, show?: (game: Game) => Promise<unknown>): Scene => ({
+  name: `findfriend2-${name}`,
+  page: 'thought/findfriend2',
+  handClock: true,
+  async show(pupil) {
+    // The phone is held upright.
+    const { width, height } = pupil.page.viewportSize()!;
+    await pupil.page.setViewportSize({ width: height, height: width });
+    await pupil.session();
+    await pupil.open('thought/findfriend2');
+    const game = await pupil.game();
+    await game.run(1000);
+    if (!show) return;
+    await game.tap('level2', 'start');
+    await game.until(() => game.call('text', 'time'), 'the round');
+    await show(game);
+  },
+});
+
+/** Its choices, a filling box, a mistake, and the end of who only looks on. */
+export const scenes: Scene[] = [
+  scene('welcome'),
+  scene('play', (game) => game.run(32_500)),
+  scene('wrong', async (game) => {
+    await game.run(20_000);
+    await game.tap('ball1', 'ball3');
+    await game.run(300);
+  }),
+  scene('lost', (game) =>
+    game.until(async () => (await game.text('endCard')) !== null, 'the end', 1000).then(() => game.run(2000)),
+  ),
+];

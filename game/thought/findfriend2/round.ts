@@ -1,0 +1,50 @@
+import { $_configs } from '../../kit/records';
+import { SApi } from '../../kit/SApi';
+import { SoundManager } from '../../kit/SoundManager';
+import { ArcadePlay } from '../../play/arcade/play';
+import { ownRequest } from '../../play/arcade/questions';
+import { HITS, type Target } from './rules';
+import { GameView } from './scene';
+
+const MUSIC = 'tunes/space';
+const LAST_LOOK = { won: 2000, lost: 900 };
+
+/** A game against the monster. Nothing of it is recorded. */
+export class FriendsRound extends ArcadePlay<void> {
+  declare protected readonly scene: GameView;
+
+  constructor(target: Target, leave: () => void) {
+    super('bg/findfriend2', new GameView(target), leave);
+    this.scene.on('won', this, () => this.round.end(true));
+    this.scene.on('full', this, () => this.round.end(false));
+    SoundManager.playMusic(MUSIC, 0, undefined, 0, 0.2);
+  }
+
+  override destroy(): void {
+    SoundManager.stopMusic();
+    super.destroy();
+  }
+
+  /** The server hears of each game; what it answers isn't needed. */
+  protected async load(): Promise<void> {
+    const request = { ...ownRequest(), from: 'custom', reqFrom: $_configs.name };
+    await SApi.questionsReply(request as Parameters<typeof SApi.questionsReply>[0]);
+  }
+
+  protected rules() {
+    return {};
+  }
+
+  protected begin(): void {
+    this.scene.play();
+  }
+
+  protected finish(isWon: boolean): number {
+    return isWon ? LAST_LOOK.won : LAST_LOOK.lost;
+  }
+
+  protected ending(isWon: boolean) {
+    if (isWon) return { time: this.usetime };
+    return { note: { text: '还差【-x1-】对朋友', values: [HITS - this.scene.hits] } };
+  }
+}

@@ -181,7 +181,11 @@ export class GameView extends Scene {
   private explain(one: BallItem, other: BallItem): void {
     const sum = new Pill(`${one.number}+${other.number}=${one.number + other.number}`);
     const x = BOX.x + (one.x + other.x) / 2 - sum.width / 2;
-    sum.set({ name: 'sum', x: Math.max(30, Math.min(1050 - sum.width, x)), y: BOX.top + (one.y + other.y) / 2 - 46 });
+    sum.set({
+      name: 'sum',
+      x: Math.max(30, Math.min(1050 - sum.width, x)),
+      y: BOX.top + Math.min(one.y, other.y) - one.size / 2 - 70,
+    });
     this.add(sum);
     timers.once(MISTAKE, sum, () => sum.destroy());
   }

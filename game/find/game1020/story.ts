@@ -31,7 +31,7 @@ export class BalloonStory extends Story {
     // Around the moon.
     for (let i = 0; i < 9; i++)
       this.sky.add(
-        this.place('game1020/star', -640 + ((i * 410) % 1300), 160 - LANDING - ((i * 170) % 420), {
+        this.place('game1020/star', -640 + ((i * 981) % 1300), 160 - LANDING - ((i * 239) % 420), {
           scale: 0.5 + (i % 3) * 0.25,
         }),
       );

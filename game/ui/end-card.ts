@@ -220,7 +220,7 @@ class EndView extends View {
     this.card.y += top;
     const scale = Math.min(1, width / 1000);
     this.rod.set({ x: width / 2, y: top + ROD, scale });
-    if (this.isAway) this.rod.set({ x: width - 330 * scale, y: height - 130 * scale });
+    if (this.isAway) this.rod.set({ x: width - 220 * scale, y: height - 86 * scale, scale: 0.6 * scale });
     this.bar.set({ x: -width / scale / 2, width: width / scale });
     this.bar.visible = this.settings.levels !== undefined && !this.isAway;
   }

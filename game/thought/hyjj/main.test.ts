@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { mazeScenes } from '../../../art/mazes';
+import type { Box } from '../../../engine';
 import { openPage } from '../../../tests/headless';
 import { rightWay } from './rules';
 
@@ -30,6 +31,13 @@ test('a wrong target loses, and the right way is shown', async () => {
   expect(game.texts()).not.toContain('差一点点！');
   await game.run(2000);
   expect(game.server.results).toMatchObject([{ mode: 'fish', levelId: '2', isSuccess: 'F', qright: '0', qwrong: '1' }]);
+});
+
+test('when the time is up the way is shown, too', async () => {
+  const game = await open('mode=pig&levelId=2');
+  await game.run(62_000);
+  expect(game.value<Box>('round', 'trace').children.length).toBeGreaterThan(5);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '0' }]);
 });
 
 test('every level has a way from its hero to its target', () => {

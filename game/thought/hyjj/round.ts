@@ -54,6 +54,7 @@ export class MazeRound extends RoundView {
   private readonly hero = new Image();
   private targets: Image[] = [];
   private isWon = false;
+  private chosen?: number;
   private last?: Point;
 
   protected rules() {
@@ -79,6 +80,7 @@ export class MazeRound extends RoundView {
   }
 
   protected begin(): void {
+    this.round.on('over', this, this.over);
     const { theme, scene, trace, hero } = this;
     const { maze, place, start, targets } = sceneOf(this.deal);
     const look = looks[theme];
@@ -145,10 +147,16 @@ export class MazeRound extends RoundView {
     if (this.round.isOver) return;
     this.isWon = isRight(this.deal, target);
     playMark(this.isWon);
-    for (const dot of [...this.trace.children]) dot.destroy();
     if (this.isWon) this.run(target);
-    else this.explain(target);
+    else shake(this.targets[target]!);
+    this.chosen = target;
     this.round.end(this.isWon);
+  }
+
+  /** The time may be up before anybody was chosen. */
+  private over(isWon: boolean): void {
+    for (const dot of [...this.trace.children]) dot.destroy();
+    if (!isWon) this.explain();
   }
 
   /** Along the way, small enough for it, and then the catch. */
@@ -196,8 +204,8 @@ export class MazeRound extends RoundView {
   }
 
   /** Where the chosen target's way ends, then the way that leads to one. */
-  private explain(target: number): void {
-    shake(this.targets[target]!);
+  private explain(): void {
+    const { chosen } = this;
     const show = (skin: 'hyjj/dot' | 'hyjj/dot-right', points: Point[], after: number, ms: number) => {
       const way = new Path(points.map(([x, y]) => ({ x, y })));
       const count = Math.floor(way.length / DOT_GAP);
@@ -210,7 +218,7 @@ export class MazeRound extends RoundView {
         );
       }
     };
-    show('hyjj/dot', wrongWay(this.deal, target), 0, 700);
+    if (chosen !== undefined) show('hyjj/dot', wrongWay(this.deal, chosen), 0, 700);
     show('hyjj/dot-right', rightWay(this.deal), 900, 900);
     timers.once(1900, this, () => shake(this.targets[sceneOf(this.deal).right]!));
   }

@@ -169,8 +169,10 @@ export class ShoppingRound extends RoundView {
       // What was bought beside what was wanted.
       const wide = Math.min(860, (width - 3 * EDGE) / 2);
       const start = (width - 2 * wide - EDGE) / 2;
-      bought.set({ x: start, y: top, width: wide, height: high });
-      list.set({ x: start + wide + EDGE, y: top, width: wide, height: high });
+      // The golden bead finds room below them.
+      const size = { y: top, width: wide, height: high - 130 };
+      bought.set({ x: start, ...size });
+      list.set({ x: start + wide + EDGE, ...size });
       return;
     }
     const side = Math.min(460, width * 0.25);

@@ -17,6 +17,8 @@ const LOW = 150;
 /** Who was found, or what was wrong, stays in sight. */
 const FOUND = 1200;
 const AGAIN = 900;
+/** The call comes again after so long. */
+const REPEAT = 5000;
 /** Animals whose call is known. */
 const CALLS = 15;
 
@@ -31,7 +33,12 @@ const clues: Record<string, readonly Clue[]> = {
 /** Who hides behind which door? First all doors are open, then one of the animals is called. */
 export class HideAndSeek extends RoundView {
   private readonly kind = kindOf(this.start.choice.mode);
-  private readonly hiding = new Hiding(this.kind, this.level);
+  private readonly hiding = new Hiding(
+    this.kind,
+    this.level,
+    // Who can't read yet needs to hear who is meant.
+    (animal) => this.start.choice.mode !== 'msound' || animal <= CALLS,
+  );
   private readonly table = new Box();
   private readonly readyBtn = new Tile({
     name: 'ready',
@@ -170,10 +177,19 @@ export class HideAndSeek extends RoundView {
     const { target } = this.hiding.question;
     const { mode } = this.start.choice;
     const all = clues[mode] ?? clues.mfigure!;
-    const clue = all[target % all.length];
+    const chosen = all[target % all.length];
+    const clue = chosen === 'call' && target > CALLS ? 'picture' : chosen;
     this.say(`${t(animalNames[target]!)} ${t('在哪里')}`, clue === 'picture' ? animalPicture(target) : undefined);
-    if (clue === 'call' && target <= CALLS) SoundManager.playSound(animalCall(target));
+    if (clue === 'call') {
+      this.hear();
+      timers.loop(REPEAT, this, this.hear);
+    }
     this.isLocked = false;
+  }
+
+  /** Again and again, until a door is opened. */
+  private hear(): void {
+    SoundManager.playSound(animalCall(this.hiding.question.target));
   }
 
   /** Writes onto the board, with a picture before the words. */
@@ -190,6 +206,7 @@ export class HideAndSeek extends RoundView {
     const card = this.cards[door]!;
     if (this.isLocked || card.isUp || this.round.isOver) return;
     this.isLocked = true;
+    timers.clear(this, this.hear);
     const { isFirst } = this.hiding;
     const tapped = this.hiding.tap(door);
     const isFound = tapped === 'found';

@@ -31,3 +31,8 @@ test('the second wrong door shows the right one; practice goes up and down', () 
   const sizes = [false, true, true, false].map((wasRight) => hiding.next(wasRight).animals.length);
   expect(sizes).toEqual([4, 6, 8, 6]);
 });
+
+test('only animals that can be heard are asked for by their calls', () => {
+  const hiding = new Hiding('level', 1, (animal) => animal <= 15);
+  for (let round = 0; round < 200; round++) expect(hiding.next().target).toBeLessThanOrEqual(15);
+});

@@ -23,6 +23,8 @@ export class Hiding {
   constructor(
     private readonly kind: Kind,
     private level: number,
+    /** Who may be asked for: not every animal can be heard. */
+    private readonly asks: (animal: number) => boolean = () => true,
   ) {
     this.next();
   }
@@ -34,10 +36,10 @@ export class Hiding {
     const grid = gridOf(this.level);
     let animals: number[];
     do animals = shuffle(Array.from({ length: ANIMALS }, (_, i) => i + 1)).slice(0, grid.rows * grid.columns);
-    while (animals.join() === this.last);
+    while (animals.join() === this.last || !animals.some(this.asks));
     this.last = animals.join();
     this.misses = 0;
-    return (this.question = { grid, animals, target: pick(animals) });
+    return (this.question = { grid, animals, target: pick(animals.filter(this.asks)) });
   }
 
   /** Only the first tap counts as right or wrong. */

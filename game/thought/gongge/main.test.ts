@@ -59,3 +59,14 @@ test('a thing that lies there twice is marked, and the round is lost', async () 
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qtotal: '4', qright: '3', qwrong: '1' }]);
   expect(game.texts()).toContain('有1个放重了');
 });
+
+test('when the time is up the rest comes by itself, but counts as missing', async () => {
+  const game = await start('levelId=1');
+  await game.run(68_000);
+  const { puzzle, given } = sandOf(game);
+  const empty = [...puzzle.solution.keys()].find((cell) => !given.has(cell))!;
+  expect(game.value(`put${empty}`, 'thing')).toBe(puzzle.solution[empty]);
+  await game.run(2000);
+  expect(game.texts()).toContain('还差3格');
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qtotal: '3', qright: '0' }]);
+});

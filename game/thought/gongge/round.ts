@@ -95,7 +95,7 @@ export class SandRound extends RoundView {
   }
 
   override lastLook(isWon: boolean): number {
-    return isWon ? 2 * WAVE + 1300 : 1200;
+    return isWon ? 2 * WAVE + 1300 : 2000;
   }
 
   protected begin(): void {
@@ -126,6 +126,7 @@ export class SandRound extends RoundView {
     this.round.on('over', this, (isWon) => {
       field.mouseEnabled = false;
       if (isWon) this.wash();
+      else if (!this.sand.isFull) this.solve();
     });
   }
 
@@ -280,6 +281,19 @@ export class SandRound extends RoundView {
     shake(piece);
     playMark(false);
     timers.once(MARK, this, this.mark, rest);
+  }
+
+  /** The time is up: what is missing comes by itself. */
+  private solve(): void {
+    const { puzzle, things } = this.sand;
+    puzzle.solution.forEach((thing, cell) => {
+      if (things.get(cell) === thing) return;
+      this.pieces.get(cell)?.destroy();
+      const piece = new Piece(thing, true);
+      this.settle(piece, cell);
+      this.field.add(piece);
+      popIn(piece, cell * 30);
+    });
   }
 
   /** A wave runs up, smooths the sand and leaves the things in a row. */

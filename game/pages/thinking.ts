@@ -51,4 +51,5 @@ export const thinking: readonly PageInfo[] = [
     shelf: 'memory',
     art: ['goods', 'goods/market', 'shopping'],
   }),
+  game({ path: 'thought/schulte', title: '舒尔特方格', icon: 'goat', shelf: 'think' }),
 ];

@@ -118,8 +118,8 @@ export class LevelGrid extends Middle {
     this.bottomEdge = TOP + board.height;
     this.name = 'levels';
     const { friends = [], count, rows, wonMark } = settings;
-    // A row's name takes the place of a level.
-    const columns = rows ? Math.ceil(count / rows.length) : COLUMNS;
+    // A row's name takes the place of a level. A single page has even rows.
+    const columns = rows || !isPaged ? Math.ceil(count / (rows?.length ?? lines)) : COLUMNS;
     const step = BOARD.width / (friends.length + 1);
     friends.forEach((skin, i) => {
       const friend = new Image();

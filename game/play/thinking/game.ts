@@ -23,8 +23,8 @@ export interface ThinkingGame {
   aim?: string;
   /** Over the two texts, in place of "how to play" and "what it trains". */
   headings?: readonly [string, string];
-  /** In the corner of the title: the way to a ranking. */
-  corner?: () => Node;
+  /** In the corner of the title: the way to a ranking, or to another screen of the game. */
+  corner?: (flow: Flow) => Node;
   /**
    * Background of the title and the levels, and of the round if it has no other one. `bg/play-pond`, `bg/play-forest` ...
    * are there for all games.

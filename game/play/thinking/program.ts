@@ -59,7 +59,7 @@ export class Program implements Flow {
       ground,
       friends,
       scene: scene?.(),
-      corner: corner?.(),
+      corner: corner?.(this),
       start,
     });
     this.show(this.title);
@@ -159,7 +159,7 @@ export class Program implements Flow {
     const count = view.isKept ? records.count : 0;
     const levels = { level: choice.level, count, stars: (level: number) => records.stars({ ...choice, level }) };
     const next = await (view.conclude?.() ??
-      showEnd({ isWon, ...view.ending(isWon), best, levels: count ? levels : undefined }));
+      showEnd({ isWon, best, levels: count ? levels : undefined, ...view.ending(isWon) }));
     if (next === 'leave') this.home();
     else this.playNow({ ...choice, level: next }, next === choice.level);
   }

@@ -1,0 +1,80 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import type { Table } from './rules';
+
+const COUNTDOWN = 4000;
+const tableOf = (game: Game) => game.value<Table>('round', 'table');
+
+async function open(options = {}) {
+  const game = await openPage('thought/schulte', options);
+  await game.run(1000);
+  return game;
+}
+
+async function findAll(game: Game, pause = 100) {
+  for (const sign of tableOf(game).signs) {
+    await game.tap(`cell${sign}`);
+    await game.run(pause);
+  }
+  await game.run(4000);
+}
+
+test('a test is passed in time, opens the next level, and is kept; a slow one is not', async () => {
+  const game = await open();
+  await game.tap('start');
+  await game.run(600);
+  // Practice may begin anywhere, the test may not.
+  expect(game.value('level8', 'skin')).toBe('common/level-won');
+  await game.tap('test');
+  expect(game.value('level2', 'skin')).toBe('common/level-closed');
+  await game.tap('level1');
+  await game.run(COUNTDOWN);
+  await game.tap('cell3');
+  await findAll(game);
+  await game.tap('next');
+  await game.run(COUNTDOWN);
+  await findAll(game, 2000);
+  expect(game.server.results).toMatchObject([
+    { mode: 'number_test_asc', levelId: '1', isSuccess: 'T', score: '3', qtotal: '4', qright: '4', qwrong: '1' },
+    { mode: 'number_test_asc', levelId: '2', isSuccess: 'F', qtotal: '9' },
+  ]);
+  await game.tap('leave');
+  await game.run(600);
+  expect(game.text('times')).toMatch(/第2关.*0:14.*0:16/);
+
+  const stored = { ...game.server.results[0]!, userId: 7, levelId: 1 };
+  const again = await open({ replies: { listGameResults: { gameResults: [stored] } } });
+  await again.tap('start');
+  await again.run(600);
+  await again.tap('test');
+  expect(again.value('level2', 'skin')).toBe('common/level-next');
+  await again.tap('desc');
+  expect(again.value('level2', 'skin')).toBe('common/level-closed');
+});
+
+test('letters have a screen of their own, and practice is always won', async () => {
+  const game = await open({ ratio: '4:3', lang: 'RUS' });
+  await game.tap('letters');
+  await game.run(600);
+  await game.tap('desc', 'start');
+  await game.run(COUNTDOWN);
+  expect(game.value('next', 'words')).toBe('Z');
+  await findAll(game, 5000);
+  expect(game.server.results).toMatchObject([
+    { mode: 'letter_practice_desc', levelId: '1', isSuccess: 'T', score: '1' },
+  ]);
+  await game.tap('leave');
+  await game.run(600);
+  expect(game.text('times')).toContain('2:0');
+});
+
+test('who leaves during the countdown never gets a table', async () => {
+  const game = await open();
+  await game.tap('start');
+  await game.run(600);
+  await game.tap('level3');
+  await game.run(800);
+  await game.tell('back');
+  await game.run(COUNTDOWN);
+  expect([game.text('level3') !== null, game.server.results]).toEqual([true, []]);
+});

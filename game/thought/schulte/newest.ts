@@ -1,0 +1,19 @@
+import { $_cache } from '../../kit/records';
+import { bestResult, levelKey, toLocalStorage, type GameResult } from '../../kit/results';
+import type { Drill } from './rules';
+
+/** Beside the best result, which every game keeps: the newest of each table, and the last round of each type. */
+export function keepNewest(result: GameResult & { mode: string; levelId: number }, type: Drill['type']): void {
+  for (const key of [`result_${levelKey(result)}`, `recently_${type}`]) {
+    $_cache[key] = { ...result };
+    toLocalStorage(key);
+  }
+}
+
+/** Milliseconds that the pupil needed last time; from another phone only the best is known. */
+export function newestTime(mode: string, levelId: number): number | undefined {
+  const key = levelKey({ mode, levelId });
+  return (bestResult(`result_${key}`) ?? bestResult(key))?.usetime;
+}
+
+export const lastRound = (type: Drill['type']): GameResult | undefined => bestResult(`recently_${type}`);

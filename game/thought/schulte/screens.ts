@@ -1,0 +1,145 @@
+import { Box, stage } from '../../../engine';
+import { MenuScreen } from '../../play/thinking/menu';
+import type { Flow, ThinkingGame } from '../../play/thinking/game';
+import { evenTiles, fitMiddle, LevelGrid, say, SetupScreen, shortTime, tableau, Text, Tile } from '../../ui';
+import { lastRound, newestTime } from './newest';
+import { drillOf, levels, modeOf, set_params, type Drill } from './rules';
+
+const TILE = { width: 290, height: 112, gap: 18 };
+const CAPTION = 170;
+const ROW = CAPTION + 2 * (TILE.width + TILE.gap);
+const choices = {
+  mode: { caption: '模式:', options: { practice: '练习', test: '测试' } },
+  order: { caption: '顺序:', options: { asc: '从小到大', desc: '从大到小' } },
+} as const;
+
+/** Whether it counts, and the order: two rows of tiles, beside or below each other. */
+class DrillPicker extends Box {
+  private readonly tiles: { key: 'mode' | 'order'; option: string; tile: Tile }[] = [];
+
+  constructor(isWide: boolean, choose: (part: Partial<Drill>) => void) {
+    super();
+    (['mode', 'order'] as const).forEach((key, row) => {
+      const { caption, options } = choices[key];
+      const [x, y] = isWide ? [row * (ROW + 30), 0] : [0, row * 200];
+      const words = new Text();
+      words.set({ words: caption, font: 'title', size: 46, valign: 'middle', align: isWide ? 'right' : 'left' });
+      this.add(words.set({ x, y, width: CAPTION - 24, height: isWide ? TILE.height : 64 }));
+      Object.entries(options).forEach(([option, label], i) => {
+        const tile = new Tile({ name: option, words: label, size: 46, ...TILE });
+        tile.set(
+          isWide ? { x: x + CAPTION + i * (TILE.width + TILE.gap), y } : { x: i * (TILE.width + TILE.gap), y: y + 66 },
+        );
+        this.add(tile.on('click', this, () => choose({ [key]: option })));
+        this.tiles.push({ key, option, tile });
+      });
+    });
+    this.set({ width: isWide ? 2 * ROW + 30 : 2 * TILE.width + TILE.gap, height: isWide ? TILE.height : 380 });
+  }
+
+  show(drill: Drill): void {
+    for (const { key, option, tile } of this.tiles) tile.look = drill[key] === option ? 'chosen' : 'paper';
+    evenTiles(this.tiles.map(({ tile }) => tile));
+  }
+}
+
+/** "Time to pass: 0:26   My time: 0:31" */
+function timesOf(drill: Drill, level: number): string {
+  const own = newestTime(modeOf(drill), level);
+  const goal = `${say('合格成绩:')} ${shortTime(set_params(drill, level).limit)}`;
+  return own === undefined ? goal : `${goal}      ${say('我的成绩:')} ${shortTime(own)}`;
+}
+
+/** The number tables by level. Practice may begin anywhere, the test goes from one to the next. */
+export class GameNumber extends MenuScreen {
+  private readonly grid: LevelGrid;
+  private readonly picker: DrillPicker;
+  private readonly times = new Text();
+
+  constructor(game: ThinkingGame, flow: Flow) {
+    const { records } = flow;
+    super(game, records, () => flow.showTitle());
+    const { mode } = lastRound('number') ?? {};
+    if (mode) records.choose(mode);
+    this.grid = new LevelGrid(
+      {
+        count: levels,
+        friends: game.friends,
+        state: (level) => {
+          const state = records.state(records.at(level));
+          return state === 'closed' && this.drill.mode === 'practice' ? 'open' : state;
+        },
+        stars: (level) => records.stars(records.at(level)),
+        choose: (level) => flow.play(records.at(level), () => flow.show(new GameNumber(game, flow))),
+      },
+      { top: 108, bottom: 230 },
+    );
+    this.picker = new DrillPicker(true, (part) => {
+      records.choose(modeOf({ ...this.drill, ...part }));
+      this.resetStatus();
+    });
+    this.times.set({ name: 'times', size: 44, bold: true, align: 'center', valign: 'middle', height: 64 });
+    this.add(this.grid, this.picker, this.times);
+  }
+
+  private get drill(): Drill {
+    return drillOf(this.records.mode);
+  }
+
+  override update(): void {
+    super.update();
+    this.resetStatus();
+  }
+
+  resetStatus(): void {
+    const { records, drill } = this;
+    this.grid.update();
+    this.picker.show(drill);
+    const last = lastRound('number');
+    const level = last?.mode === records.mode ? last.levelId! : (records.next()?.level ?? levels);
+    this.times.words = `${say({ text: '第【-x1-】关', values: [level] })}      ${timesOf(drill, level)}`;
+  }
+
+  protected stars() {
+    const all = this.records.all();
+    return [all.reduce((sum, choice) => sum + this.records.stars(choice), 0), 3 * all.length] as const;
+  }
+
+  protected override lay(): void {
+    super.lay();
+    const { width, height } = stage;
+    fitMiddle(this.picker, { width, height: TILE.height }, { side: 30 });
+    this.picker.y += height - 214;
+    this.times.set({ x: 40, width: width - 80, y: height - 82 });
+  }
+}
+
+let letters: Drill = { type: 'letter', mode: 'practice', order: 'asc' };
+
+/** The alphabet, without levels. */
+export class GameLetter extends SetupScreen {
+  constructor(game: ThinkingGame, flow: Flow) {
+    const times = new Text();
+    const resetStatus = () => {
+      picker.show(letters);
+      times.words = timesOf(letters, 1);
+    };
+    const picker = new DrillPicker(false, (part) => {
+      letters = { ...letters, ...part };
+      resetStatus();
+    });
+    picker.set({ x: 81, y: 66 });
+    times.set({ name: 'times', size: 44, bold: true, align: 'center', valign: 'middle', x: 40, y: 490 });
+    super({
+      title: '字母',
+      ground: game.ground,
+      hero: tableau(1.5, ['schulte/granny', -110, 0], ['schulte/goat', 90, 26]),
+      choices: [picker, times.set({ width: 680, height: 90 })],
+      start: () => flow.play({ mode: modeOf(letters), level: 1 }, () => flow.show(new GameLetter(game, flow))),
+      leave: () => flow.showTitle(),
+    });
+    const { mode } = lastRound('letter') ?? {};
+    if (mode) letters = drillOf(mode);
+    resetStatus();
+  }
+}

@@ -40,6 +40,13 @@ export const scenes: Scene[] = pages
             }),
           ]
         : []),
+      scene('won', [], async (game) => {
+        for (let i = 0; i < 5; i++) {
+          await answer(game, true);
+          await game.run(2100);
+        }
+        await game.run(2500);
+      }),
       scene('wrong', [], async (game) => {
         await answer(game, false);
         await game.run(700);

@@ -121,7 +121,8 @@ export class ArcadeRound extends ArcadePlay<Asked[]> {
   }
 
   protected ending() {
-    const { usetime, wrong } = this;
+    const { usetime, wrong, keypad } = this;
+    keypad.visible = false;
     const { right } = this.round;
     const facts: Fact[] = [
       { name: 'time', icon: 'common/stopwatch', caption: '用时', value: shortTime(usetime) },

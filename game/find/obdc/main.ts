@@ -1,6 +1,6 @@
 import { startPage } from '../../kit/start';
 import type { PageProfile } from '../../play/calculate';
-import { practiceParams } from '../../play/practice';
+import { operations, practiceParams } from '../../play/practice';
 import { digitRange, GameStartView, number, seconds, type RoundPlan } from '../../play/settings';
 import { DoubleMode } from './mode';
 
@@ -18,11 +18,7 @@ function plan(): RoundPlan {
     params: p,
     tabs: {
       name: 'typeBox',
-      items: [
-        { name: 'plus,minus', label: '加减算', icon: 'common/icon-plus' },
-        { name: 'multiply', label: '乘算', icon: 'common/icon-close' },
-        { name: 'divide', label: '除算', icon: 'calc/icon-divide' },
-      ],
+      items: operations('plus,minus'),
       isOn: (name) => p.type === name,
       press: (name) => void (p.type = name),
     },

@@ -1,6 +1,6 @@
 import { startPage } from '../../kit/start';
 import type { PageProfile, QuestionRequest } from '../../play/calculate';
-import { practiceParams } from '../../play/practice';
+import { operations, practiceParams } from '../../play/practice';
 import { cycle, GameStartView, number, type Group, type RoundPlan, type Stepper } from '../../play/settings';
 import { TabulationMode } from './mode';
 
@@ -65,11 +65,7 @@ function plan(): RoundPlan {
     params: p,
     tabs: {
       name: 'operationBox',
-      items: [
-        { name: 'plusminus', label: '加减算', icon: 'common/icon-plus' },
-        { name: 'multiply', label: '乘算', icon: 'common/icon-close' },
-        { name: 'divide', label: '除算', icon: 'calc/icon-divide' },
-      ],
+      items: operations('plusminus'),
       isOn: (name) => p.type === name,
       press: (name) => void (p.type = name),
     },

@@ -1,5 +1,18 @@
+import type { Picture } from '../../../engine';
+import { FONT_TYPE } from '../../kit/records';
 import { defaultParams, type GameParams } from '../calculate';
-import { cycle, modeBox, modes, number, seconds, speeds, layouts, type Block, type Stepper } from '../settings';
+import {
+  cycle,
+  modeBox,
+  modes,
+  number,
+  seconds,
+  speeds,
+  layouts,
+  type Block,
+  type Choices,
+  type Stepper,
+} from '../settings';
 import type { Words } from '../../ui/words';
 
 const disturbances = [
@@ -12,6 +25,16 @@ const disturbances = [
 const REFLECTION = 3;
 
 export const isProduct = (type: string): boolean => /multiply|divide/.test(type);
+
+/** Sums, products and quotients as buttons. Signs stand only beside short words. */
+export const operations = (sums: string): Choices['items'] => {
+  const icon = (picture: Picture) => (FONT_TYPE === 'CN' ? { icon: picture } : {});
+  return [
+    { name: sums, label: '加减算', ...icon('common/icon-plus') },
+    { name: 'multiply', label: '乘算', ...icon('common/icon-close') },
+    { name: 'divide', label: '除算', ...icon('calc/icon-divide') },
+  ];
+};
 
 /** Where a screen's rounds begin. Each screen keeps its own settings as long as the page is open. */
 export const practiceParams = (own: Partial<GameParams>): GameParams => ({

@@ -9,6 +9,8 @@ import type { Part } from './tiles';
 
 const { color } = tokens;
 const SIZE = 44;
+/** Words that need less than this take two lines. */
+const SMALL = 32;
 const ROWS = 2;
 const GAP = 16;
 const PAD = 18;
@@ -141,7 +143,7 @@ export class CardRows implements Part {
       );
       left += field + GAP;
     });
-    const size = Math.min(...buttons.flat().map(({ words }) => words.fontSize));
+    const size = Math.max(SMALL, Math.min(...buttons.flat().map(({ words }) => words.fontSize)));
     for (const { words } of buttons.flat()) words.size = size;
     return height;
   }

@@ -41,6 +41,20 @@ test('equal numbers in a row are seen as two, in the rhythm that was set', async
   }
 });
 
+test('a pause between flashed numbers is dark, and there is none behind the last', async () => {
+  const questions = [{ id: '1', t: 'plus', q: '1,2', a: '3' }];
+  const game = await start('mode=light&interval=0.6&pause=0.5&qcount=1', {
+    replies: { levelQuestions: { questions } },
+  });
+  await game.until(() => game.text('numShowLabel') === '1', 'the first number', 17);
+  const seen: (string | null)[] = [];
+  for (const ms of [300, 500, 500, 600]) {
+    await game.run(ms);
+    seen.push(game.text('numShowLabel'));
+  }
+  expect([seen, game.texts().includes('写答案')]).toEqual([['1', null, '2', null], true]);
+});
+
 test.each([
   'mode=light&type=divide&op1=3&op2=1&disturb=1',
   'mode=light&type=plus&decimal=1&disturb=2',

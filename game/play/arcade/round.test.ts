@@ -68,6 +68,22 @@ test('hedgehogs cost hearts: the third ends the round, and whoever is hit then c
   expect(game.text('wrongNum')).toBe('3');
 });
 
+test('no questions: the pupil is told, and tries again; results below 0 can be typed', async () => {
+  let tries = 0;
+  const questions = [{ id: '1', t: 'minus', q: '3,-15,', a: '-12' }];
+  const levelQuestions = () => (tries++ ? { questions } : { err: 1, msg: '题目太多了，请减少题数 !' });
+  const game = await openPage('find/game3001', { replies: { levelQuestions } });
+  await game.run(600);
+  await game.tap('start');
+  await game.run(500);
+  expect(game.texts()).toContain('题目太多了，请减少题数 !');
+  await game.tap('reload');
+  await answer(game, true);
+  await game.run(3000);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'T', qright: '1' }]);
+  expect(JSON.parse(game.server.results[0]!.resultJson!)).toMatchObject([{ u: '-12', r: 'T' }]);
+});
+
 test('stars go by the mistakes, then by the share of right answers', () => {
   const cases = [
     [5, 0, 5],

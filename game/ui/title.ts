@@ -17,6 +17,7 @@ export class HowToCard extends Box {
   private readonly well = new Image();
   private readonly titles: readonly [Text, Text];
   private readonly texts: readonly [Text, Text];
+  private by = 1;
 
   constructor(
     how: Words,
@@ -41,12 +42,22 @@ export class HowToCard extends Box {
     this.on('resize', this, this.lay);
   }
 
+  /** On narrow screens the card is small: its texts stay readable, and it needs more height for them. */
+  enlarge(by: number, height: number): void {
+    this.by = by;
+    this.titles[1].size = 42 * by;
+    this.texts[0].size = 37 * by;
+    this.texts[1].size = 30 * by;
+    this.height = height;
+    this.lay();
+  }
+
   private lay(): void {
     const { width, height, card, well, titles, texts, tape } = this;
     if (!this.hasBox) return;
     card.set({ width, height });
     tape.x = width / 2;
-    const low = this.trains === undefined ? 0 : Math.min(270, height * 0.42);
+    const low = this.trains === undefined ? 0 : Math.min(270 * this.by, height * 0.42);
     titles[0].set({ x: 48, y: 42, width: width - 96 });
     texts[0].set({ x: 48, y: 122, width: width - 96, height: height - 122 - low - 56 });
     if (!low) return;
@@ -172,6 +183,11 @@ export class TitleScreen extends View {
     const wide = Math.min(1.15, share);
     fitMiddle(this.nameBox, { width: 1010 * wide + edge, height }, { top: 120, bottom: 30, side: 0, most: 1.15 });
     this.nameBox.x += edge;
+    const free = (height - 150) / Math.min(1.05, wide);
+    const tall = Math.min(Math.max(890, free), 1130);
+    this.startBox.height = tall;
+    this.card.enlarge(Math.max(1, 0.94 / wide), tall - 250);
+    this.startBtn.y = tall - 184;
     fitMiddle(this.startBox, { width: 700 * wide, height }, { top: 120, bottom: 30, side: 0, most: 1.05 });
     this.startBox.x = width - edge - this.startBox.width * this.startBox.scale;
     this.settings.corner?.set({ x: width - edge - this.settings.corner.width, y: 20 });

@@ -51,5 +51,6 @@ export const thinking: readonly PageInfo[] = [
     shelf: 'memory',
     art: ['goods', 'goods/market', 'shopping'],
   }),
+  game({ path: 'thought/sudoku', title: '数独', icon: 'hedgehog', shelf: 'think' }),
   game({ path: 'thought/schulte', title: '舒尔特方格', icon: 'goat', shelf: 'think' }),
 ];

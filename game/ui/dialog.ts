@@ -111,19 +111,35 @@ class DialogView<Name extends string> extends View {
 export const ask = <const Name extends string>(settings: DialogSettings<Name>): Promise<Name> =>
   new Promise((resolve) => void stage.views.add(new DialogView(settings, resolve)));
 
-/** Whether the pupil really wants to leave. Meanwhile the round waits, and all that the screens below move or time. */
-export async function askToLeave(round?: Round, text: Words = '离开后，这一局要重新开始。'): Promise<boolean> {
+/** Asks in the midst of a round. Meanwhile it waits, and all that the screens below move or time. */
+export async function askBetween<const Name extends string>(
+  round: Round | undefined,
+  settings: DialogSettings<Name>,
+): Promise<Name> {
   round?.pause('dialog');
   const holds = stage.views.children.map(hold);
-  const answer = await ask({
-    title: '真的要离开吗？',
-    text,
+  const answer = await ask(settings);
+  for (const goOn of holds) goOn();
+  if (answer !== 'leave') round?.resume('dialog');
+  return answer;
+}
+
+export interface LeaveWords {
+  title: Words;
+  text: Words;
+}
+
+/** Whether the pupil really wants to leave. */
+export async function askToLeave(
+  round?: Round,
+  words: LeaveWords = { title: '真的要离开吗？', text: '离开后，这一局要重新开始。' },
+): Promise<boolean> {
+  const answer = await askBetween(round, {
+    ...words,
     buttons: [
       { name: 'leave', words: '离开' },
       { name: 'stay', words: '继续玩' },
     ],
   });
-  for (const goOn of holds) goOn();
-  if (answer === 'stay') round?.resume('dialog');
   return answer === 'leave';
 }

@@ -13,10 +13,10 @@ export class RoundClock {
   /** `onSecond` runs after each second; the last one of a countdown finds no time `left`. */
   constructor(private readonly onSecond: () => void) {}
 
-  /** `length` in milliseconds, for a round that ends with its time. */
-  start(length = 0): void {
+  /** `length` in milliseconds, for a round that ends with its time; `used` is what has passed of it already. */
+  start(length = 0, used = 0): void {
     this.length = length;
-    this.startedAt = clock.now();
+    this.startedAt = clock.now() - used;
     this.pausedAt = this.stoppedAt = undefined;
     this.pausedBy.clear();
     this.arm();

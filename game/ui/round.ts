@@ -14,6 +14,8 @@ export interface RoundRules {
   survives?: boolean;
   /** Milliseconds that the stars are measured by, where the time doesn't end the round. */
   starTime?: number;
+  /** Milliseconds played before, for a round that goes on where it was left. */
+  used?: number;
   /** How many questions (or finds, or pairs) win the round. */
   questions?: number;
 }
@@ -36,7 +38,7 @@ export class Round extends Emitter {
   }
 
   start(): void {
-    this.clock.start(this.rules.limit);
+    this.clock.start(this.rules.limit, this.rules.used);
     this.emit('change', this);
   }
 

@@ -61,8 +61,8 @@ export interface ThinkingGame {
   setRows?: 2 | 3;
   /** A level screen of its own. It lives as long as the page. */
   menu?: (...parts: MenuParts) => MenuScreen;
-  /** The line below the levels of a game without modes. */
-  tip?: string;
+  /** The line below the levels, where the modes have none; it may depend on the level to play next. */
+  tip?: string | ((level: number) => string);
   /** The last round is kept, and the game opens again in its mode. The time of its results counts the pauses, too. */
   remembers?: boolean;
   /** 3, 2, 1 before each round. */

@@ -59,7 +59,8 @@ export class LevelScreen extends MenuScreen {
     this.grid.update();
     for (const { mode, tile } of modes) tile.look = mode.id === records.mode ? 'chosen' : 'paper';
     const mode = modes.find((one) => one.mode.id === records.mode)?.mode;
-    this.tip.words = mode?.tip ?? game.tip ?? '';
+    const { tip = '' } = game;
+    this.tip.words = mode?.tip ?? (typeof tip === 'string' ? tip : tip(records.next()?.level ?? records.count));
     super.update();
   }
 

@@ -1,7 +1,7 @@
 import { clock, hold, Image, stage, timers, View, type Node } from '../../../engine';
 import { getStar, type LevelRound } from '../../kit/results';
 import type { Params } from '../../kit/records';
-import { askToLeave } from '../../ui/dialog';
+import { askToLeave, type LeaveWords } from '../../ui/dialog';
 import type { EndChoice, EndSettings } from '../../ui/end-card';
 import { showFirstMove } from '../../ui/first-move';
 import { Hand } from '../../ui/hand';
@@ -74,6 +74,9 @@ export abstract class RoundView extends View {
 
   /** How near a lost round was to its end: "还差 2 对". */
   protected missing?(): Words;
+
+  /** What the pupil is asked who wants to leave, in place of the usual question. */
+  protected leaveWords?: LeaveWords;
 
   /** Further settings of the round that are stored with its result. */
   protected params(): Params {
@@ -193,6 +196,11 @@ export abstract class RoundView extends View {
     void this.askToLeave();
   }
 
+  override destroy(): void {
+    this.round?.leave();
+    super.destroy();
+  }
+
   override onPause(): void {
     this.round?.pause();
     this.#goOn ??= hold(this);
@@ -205,7 +213,7 @@ export abstract class RoundView extends View {
   }
 
   private async askToLeave(): Promise<void> {
-    if (!this.isUnderWay || (await askToLeave(this.round))) this.leave?.();
+    if (!this.isUnderWay || (await askToLeave(this.round, this.leaveWords))) this.leave?.();
   }
 
   private place(): void {

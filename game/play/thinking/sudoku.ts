@@ -1,4 +1,4 @@
-import { shuffle } from '../../../engine';
+import { random, shuffle } from '../../../engine';
 
 /** A square of `wide * high` signs. Each stands once in every row, column and patch; a patch is `wide` x `high` cells. */
 export interface Square {
@@ -39,27 +39,40 @@ function peersOf(square: Square): readonly (readonly number[])[] {
   return peers;
 }
 
-/** Signs that still fit into a cell. */
-export function fitting(square: Square, signs: Signs, cell: number): number[] {
-  const taken = new Set(peersOf(square)[cell]!.map((peer) => signs[peer]));
-  return Array.from({ length: sideOf(square) }, (_, i) => i + 1).filter((sign) => !taken.has(sign));
+/** The signs that a cell's peers hold, a bit for each. */
+function takenAt(peers: readonly number[], signs: Signs): number {
+  let taken = 0;
+  for (const peer of peers) taken |= 1 << signs[peer]!;
+  return taken;
 }
+
+const optionsOf = (side: number, taken: number): number[] =>
+  Array.from({ length: side }, (_, i) => i + 1).filter((sign) => !(taken & (1 << sign)));
+
+/** Signs that still fit into a cell. */
+export const fitting = (square: Square, signs: Signs, cell: number): number[] =>
+  optionsOf(sideOf(square), takenAt(peersOf(square)[cell]!, signs));
 
 /** Fills the cells in place and tells of each solution, until that says that it is enough. */
 function search(square: Square, signs: number[], found: () => boolean): boolean {
-  let tightest: { cell: number; options: number[] } | undefined;
-  for (let cell = 0; cell < signs.length; cell++) {
+  const peers = peersOf(square);
+  const side = sideOf(square);
+  let tightest = -1;
+  let fewest = Infinity;
+  let least = 0;
+  for (let cell = 0; cell < signs.length && fewest > 1; cell++) {
     if (signs[cell]) continue;
-    const options = fitting(square, signs, cell);
-    if (!tightest || options.length < tightest.options.length) tightest = { cell, options };
-    if (options.length < 2) break;
+    const taken = takenAt(peers[cell]!, signs);
+    let count = 0;
+    for (let sign = 1; sign <= side; sign++) if (!(taken & (1 << sign))) count++;
+    if (count < fewest) [tightest, fewest, least] = [cell, count, taken];
   }
-  if (!tightest) return found();
-  for (const sign of shuffle(tightest.options)) {
-    signs[tightest.cell] = sign;
+  if (tightest < 0) return found();
+  for (const sign of shuffle(optionsOf(side, least))) {
+    signs[tightest] = sign;
     if (search(square, signs, found)) return true;
   }
-  signs[tightest.cell] = 0;
+  signs[tightest] = 0;
   return false;
 }
 
@@ -90,4 +103,32 @@ export function makePuzzle(square: Square, empty: number): Puzzle {
     }
     if (!left) return { signs, solution };
   }
+}
+
+/** The first solution that is found. */
+export function solve(square: Square, signs: Signs): Signs {
+  const solution = [...signs];
+  if (!search(square, solution, () => true)) throw new Error('A square without a solution.');
+  return solution;
+}
+
+/** Places in order, shuffled in groups: the groups among each other, and the places within each. */
+const mixed = (groups: number, size: number): number[] =>
+  shuffle([...Array(groups).keys()]).flatMap((group) =>
+    shuffle([...Array(size).keys()]).map((place) => group * size + place),
+  );
+
+/** The same puzzle with other signs in other places: as hard as before, and nobody knows it again. */
+export function disguise(square: Square, { signs, solution }: Puzzle): Puzzle {
+  const { wide, high } = square;
+  const side = sideOf(square);
+  const names = [0, ...mixed(1, side).map((name) => name + 1)];
+  const [rows, columns] = [mixed(wide, high), mixed(high, wide)];
+  const isTurned = wide === high && random() < 0.5;
+  const places = signs.map((_, cell) => {
+    const [row, column] = [rows[Math.floor(cell / side)]!, columns[cell % side]!];
+    return isTurned ? column * side + row : row * side + column;
+  });
+  const dress = (all: Signs) => places.map((place) => names[all[place]!]!);
+  return { signs: dress(signs), solution: dress(solution) };
 }

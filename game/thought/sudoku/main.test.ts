@@ -1,0 +1,89 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import type { Garden } from './rules';
+
+const gardenOf = (game: Game) => game.value<Garden>('round', 'garden');
+const nameOf = (garden: Garden, cell: number) => `c${Math.floor(cell / garden.side)}${cell % garden.side}`;
+
+async function start(query: string, options = {}) {
+  const game = await openPage(`thought/sudoku?${query}`, options);
+  await game.run(1000);
+  await game.tap('start');
+  await game.run(600);
+  return game;
+}
+
+/** Fills all empty cells; the last `wrong` ones with their neighbour's number. */
+async function fill(game: Game, wrong = 0) {
+  const garden = gardenOf(game);
+  const empty = [...garden.solution.keys()].filter((cell) => !garden.at(cell));
+  for (const [i, cell] of empty.entries()) {
+    const digit = garden.solution[cell]!;
+    await game.tap(nameOf(garden, cell), `digit${i < empty.length - wrong ? digit : (digit % garden.side) + 1}`);
+  }
+  return empty;
+}
+
+test('a full garden wins when it has stayed full for a second, opens the next level, and is kept', async () => {
+  const game = await start('mode=medium6&levelId=3', { ratio: '4:3' });
+  const empty = await fill(game);
+  await game.run(900);
+  // The last number out and in again: the second begins anew, and there is one end.
+  const digit = `digit${gardenOf(game).solution[empty.at(-1)!]}`;
+  await game.tap(digit);
+  await game.run(1500);
+  await game.tap(digit);
+  await game.run(800);
+  expect(game.server.results).toEqual([]);
+  await game.run(6000);
+  expect(game.server.results).toMatchObject([
+    { mode: 'medium6', levelId: '3', isSuccess: 'T', score: '3', qtotal: '10', qright: '10', qwrong: '0' },
+  ]);
+  await game.tap('next');
+  await game.run(500);
+  expect(gardenOf(game).total).toBe(13);
+
+  const stored = { ...game.server.results[0]!, userId: 7, levelId: 1 };
+  const again = await start('mode=medium6', { replies: { listGameResults: { gameResults: [stored] } } });
+  expect(again.value('level2', 'skin')).toBe('common/level-next');
+  await again.tap('hard9');
+  expect(again.value('level2', 'skin')).toBe('common/level-closed');
+});
+
+test('wrong cells are shown one after the other, with what belongs there', async () => {
+  const game = await start('levelId=4');
+  const empty = await fill(game, 2);
+  const wrong = empty.slice(-2).map((cell) => nameOf(gardenOf(game), cell));
+  await game.run(1700);
+  expect(wrong.map((cell) => game.value(cell, 'skin'))).toEqual(['sudoku/cell-4', 'sudoku/cell-0']);
+  await game.run(1500);
+  expect(game.value(wrong[1]!, 'skin')).toBe('sudoku/cell-4');
+  expect(game.text('endCard')).toBe(null);
+  await game.run(400);
+  expect(game.texts()).toContain('有2格种错了');
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qtotal: '6', qright: '4', qwrong: '2' }]);
+});
+
+test('whoever leaves finds all numbers and marks again, and may clear them', async () => {
+  const game = await start('mode=hard9&levelId=1');
+  const before = gardenOf(game);
+  const [one, other] = [...before.cells.keys()].filter((cell) => !before.at(cell));
+  await game.tap(nameOf(before, one!), `digit${before.solution[one!]}`, nameOf(before, other!), 'mark');
+  await game.tap(`digit${before.solution[other!]}`);
+  await game.run(60_000);
+  await game.tell('back');
+  await game.run(500);
+  await game.tap('leave');
+  await game.run(600);
+  await game.tap('level1');
+  await game.run(1500);
+  const garden = gardenOf(game);
+  expect(garden).not.toBe(before);
+  expect([garden.at(one!), garden.marksAt(other!)]).toEqual([before.solution[one!], String(before.solution[other!])]);
+  expect(game.text('time')).toBe('01:02');
+  await game.tap('clear');
+  await game.run(500);
+  await game.tap('clearSure');
+  await game.run(500);
+  expect([garden.isTouched, garden.total, game.text('time')]).toEqual([false, 35, '01:02']);
+});

@@ -1,0 +1,314 @@
+import { Box, Drawing, Image, timers, tween } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { SoundManager } from '../../kit/SoundManager';
+import { RoundView, type Room } from '../../play/thinking/round';
+import { patchOf } from '../../play/thinking/sudoku';
+import { askBetween, isCalm, playMark, popIn, shake } from '../../ui';
+import { BOARD, drawBeds, Plan, Sheet } from './bed';
+import { limitOf, type Mode } from './levels';
+import { PAD, Pad } from './pad';
+import { formateSign, Garden } from './rules';
+import { keepBoard, keptBoard } from './unfinished';
+
+const FIELD = { width: BOARD + 50 + PAD.width, height: BOARD };
+/** So long a full board may still be changed. */
+const GRACE = 1000;
+const REVEAL = 500;
+const LOST = 1250;
+const BLOOM = 110;
+
+/** A garden of numbers. What was written stays when the pupil leaves, and the round goes on another day. */
+export class SudokuRound extends RoundView {
+  private readonly mode = this.start.choice.mode as Mode;
+  private readonly kept = keptBoard(this.start.choice);
+  readonly garden = new Garden(this.mode, this.level, this.kept);
+  private readonly plan = new Plan(this.garden.square);
+  private readonly field = new Box();
+  private readonly sudoku = new Box();
+  private readonly lightX = new Drawing();
+  private readonly lightY = new Drawing();
+  private readonly frames = new Drawing();
+  private readonly flowers = new Box();
+  private readonly pad = new Pad(this.garden.side);
+  private readonly sheets: Sheet[] = [];
+  private chosen?: number;
+  private isMarking = false;
+  private grown: readonly number[] = [];
+
+  protected override leaveWords = { title: '是否退出当前游戏?', text: '填好的数字会留着，下次接着玩。' };
+
+  protected rules() {
+    return { starTime: limitOf(this.mode, this.level), used: this.kept?.used };
+  }
+
+  protected override topBar() {
+    return { ...super.topBar(), middle: 'stars' as const, clock: true };
+  }
+
+  protected counts() {
+    const { total, right, wrong, cells } = this.garden;
+    return { qtotal: total, qright: right, qwrong: wrong.length, questions: cells.map(({ t }) => t) };
+  }
+
+  protected override params() {
+    return { finishLimit: limitOf(this.mode, this.level), finishTime: Math.round(this.round.clock.used) };
+  }
+
+  protected override missing() {
+    return { text: '有【-x1-】格种错了', values: [this.garden.wrong.length] };
+  }
+
+  protected override hint() {
+    const { easiest, solution } = this.garden;
+    return [this.sheets[easiest]!, this.pad.keys[solution[easiest]! - 1]!];
+  }
+
+  override ending(isWon: boolean) {
+    return { ...super.ending(isWon), canLook: !isWon };
+  }
+
+  override lastLook(isWon: boolean): number {
+    return isWon ? this.garden.side * BLOOM + 2000 : this.garden.wrong.length * REVEAL + LOST;
+  }
+
+  override onPause(): void {
+    this.keep();
+    super.onPause();
+  }
+
+  override destroy(): void {
+    this.keep();
+    super.destroy();
+  }
+
+  protected begin(): void {
+    const { field, pad, sudoku, plan } = this;
+    this.initSudoku();
+    field.set({ ...FIELD, mouseThrough: true });
+    sudoku.set({ x: (BOARD - plan.width) / 2, y: (BOARD - plan.height) / 2 });
+    pad.x = BOARD + 50;
+    pad.on('digit', this, this.press);
+    pad.on('mark', this, () => {
+      this.isMarking = !this.isMarking;
+      this.show();
+    });
+    pad.on('clear', this, this.askToClear);
+    this.add(field.add(sudoku, pad));
+    this.grown = this.garden.grown;
+    for (const bed of this.grown) this.plant(bed);
+    this.show();
+    this.round.on('over', this, this.gameOver);
+  }
+
+  protected layout({ x, y, width, height }: Room): void {
+    const scale = Math.min(1, width / FIELD.width, height / FIELD.height);
+    this.field.set({ scale, x: x + (width - FIELD.width * scale) / 2, y: y + (height - FIELD.height * scale) / 2 });
+  }
+
+  private initSudoku(): void {
+    const { sudoku, plan, garden, lightX, lightY, frames, flowers } = this;
+    sudoku.set({ name: 'sudoku', width: plan.width, height: plan.height, mouseThrough: true }).add(drawBeds(plan));
+    garden.cells.forEach((_, cell) => {
+      const sheet = new Sheet(plan.cell);
+      const [row, column] = [Math.floor(cell / plan.side), cell % plan.side];
+      sheet.moveTo(...plan.middleOf(cell));
+      sheet.set({ name: `c${row}${column}` }).on('press', this, this.choose, cell);
+      this.sheets.push(sheet);
+    });
+    const bar = { radius: 20, fill: tokens.color.gold };
+    lightX.rect(0, 0, plan.width, plan.cell, bar).set({ name: 'lightX' });
+    lightY.rect(0, 0, plan.cell, plan.height, bar).set({ name: 'lightY' });
+    for (const light of [lightX, lightY]) light.set({ alpha: 0.34, visible: false, mouseEnabled: false });
+    frames.mouseEnabled = flowers.mouseEnabled = false;
+    sudoku.add(...this.sheets, lightX, lightY, ...this.sheets.map(({ v }) => v), frames, flowers);
+  }
+
+  private choose(cell: number): void {
+    if (this.round.isOver) return;
+    this.chosen = cell;
+    SoundManager.playSound('common/click-2');
+    this.light();
+  }
+
+  /** The bars cross at the chosen cell, and all digits like the one in it have a frame. */
+  private light(): void {
+    const { chosen, plan, garden, lightX, lightY, frames } = this;
+    lightX.visible = lightY.visible = chosen !== undefined;
+    frames.clear();
+    if (chosen === undefined) return;
+    const { x, y } = plan.placeOf(chosen);
+    lightX.y = y;
+    lightY.x = x;
+    const frame = (cell: number, line: string) => {
+      const place = plan.placeOf(cell);
+      frames.rect(place.x + 4, place.y + 4, plan.cell - 8, plan.cell - 10, { line, lineWidth: 8, radius: 17 });
+    };
+    const digit = garden.at(chosen);
+    garden.cells.forEach((_, cell) => {
+      if (digit && cell !== chosen && garden.at(cell) === digit) frame(cell, tokens.color.skyBright);
+    });
+    frame(chosen, tokens.color.goldEdge);
+  }
+
+  /** A digit of the fence: into the chosen cell, or out of it. */
+  private press(digit: number): void {
+    const { chosen, garden, sheets, isMarking, round } = this;
+    if (round.isOver) return;
+    if (chosen === undefined) return shake(this.sudoku, 6);
+    if (garden.cells[chosen]!.t) return this.shakeAll([chosen]);
+    const twins = garden.twins(chosen, digit);
+    if (isMarking) {
+      if (twins.length) return this.showTwins(twins);
+      garden.mark(chosen, digit);
+    } else garden.write(chosen, digit);
+    this.changed();
+    if (isMarking || !garden.at(chosen)) return;
+    if (twins.length) this.showTwins([chosen, ...twins]);
+    else this.settle(sheets[chosen]!);
+  }
+
+  /** What can't stand together. */
+  private showTwins(cells: readonly number[]): void {
+    this.shakeAll(cells);
+    SoundManager.playSound('common/wrong-1');
+  }
+
+  private shakeAll(cells: readonly number[]): void {
+    for (const cell of cells) for (const part of [this.sheets[cell]!, this.sheets[cell]!.v]) shake(part, 7);
+  }
+
+  private settle(sheet: Sheet): void {
+    SoundManager.playSound('common/bead');
+    if (isCalm()) return;
+    const { v } = sheet;
+    v.scale = 0.7;
+    tween(v, { scale: 1 }, 200, 'backOut');
+  }
+
+  private changed(): void {
+    const { garden, grown } = this;
+    this.keep();
+    this.show();
+    this.light();
+    this.grown = garden.grown;
+    const fresh = this.grown.filter((bed) => !grown.includes(bed));
+    for (const bed of grown) if (!this.grown.includes(bed)) this.flowers.child(`flower${bed}`)?.destroy();
+    for (const bed of fresh) this.plant(bed);
+    if (fresh.length) {
+      playMark(true);
+      this.pad.cheer();
+    }
+    this.judgeComplete();
+  }
+
+  private keep(): void {
+    const { garden, start, round } = this;
+    if (!round || round.isOver) return;
+    const { cells, solution } = garden;
+    const used = Math.round(round.clock.used);
+    keepBoard(start.choice, garden.isTouched ? { cells: [...cells], solution, used } : undefined);
+  }
+
+  private show(): void {
+    const { garden, sheets, pad, isMarking } = this;
+    garden.cells.forEach(({ t, u, f }, cell) => {
+      const sheet = sheets[cell]!;
+      sheet.skin = t ? 'sudoku/cell-1' : 'sudoku/cell-0';
+      if (f) sheet.marks(formateSign(garden.marksAt(cell), garden.side));
+      else sheet.digit(t || u || '', t ? 'given' : garden.twins(cell).length ? 'twin' : 'own');
+    });
+    pad.show(isMarking, (digit) => garden.count(digit) >= garden.side);
+  }
+
+  /** A full bed without doubles gets a flower at its corner. */
+  private plant(bed: number): void {
+    const { x, y, width, height } = this.plan.bedOf(bed);
+    const flower = new Image();
+    flower.set({ name: `flower${bed}`, skin: `sudoku/flower-${(bed + 1) as 1}`, anchorX: 0.5, anchorY: 0.5 });
+    this.flowers.add(flower.set({ x: x + width - 14, y: y + height - 12 }));
+    popIn(flower);
+  }
+
+  /** A full board is judged when it stays full: until then each change counts anew. */
+  private judgeComplete(): void {
+    timers.clear(this, this.judge);
+    if (this.garden.isFull) timers.once(GRACE, this, this.judge);
+  }
+
+  private judge(): void {
+    const { garden, round } = this;
+    if (garden.isFull) round.end(!garden.wrong.length);
+  }
+
+  private gameOver(isWon: boolean): void {
+    this.chosen = undefined;
+    this.light();
+    this.field.mouseEnabled = false;
+    keepBoard(this.start.choice, undefined);
+    if (isWon) this.bloom();
+    else this.showWrongResult(this.garden.wrong, 0);
+  }
+
+  /** One wrong cell after the other, with what belongs there. */
+  private showWrongResult(wrong: readonly number[], position: number): void {
+    const cell = wrong[position];
+    if (cell === undefined) return;
+    timers.once(REVEAL, this, () => {
+      if (position < 3) SoundManager.playSound('common/wrong-1');
+      const sheet = this.sheets[cell]!;
+      sheet.skin = 'sudoku/cell-4';
+      sheet.correct(this.garden.solution[cell]!);
+      this.showWrongResult(wrong, position + 1);
+    });
+  }
+
+  private async askToClear(): Promise<void> {
+    const { garden, round } = this;
+    if (round.isOver || !garden.isTouched) return;
+    const answer = await askBetween(round, {
+      title: '是否清空当前进度?',
+      buttons: [
+        { name: 'clearSure', words: '清空' },
+        { name: 'cancel', words: '取消' },
+      ],
+    });
+    if (answer === 'clearSure') this.onClearSure();
+  }
+
+  private onClearSure(): void {
+    if (this.round.isOver) return;
+    this.garden.clear();
+    this.chosen = undefined;
+    this.changed();
+  }
+
+  /** Flowers come out all over the garden, and somebody wakes up. */
+  private bloom(): void {
+    const { garden, plan, flowers, pad } = this;
+    const { side } = garden;
+    for (let i = 0; i < side; i++)
+      timers.once(i * BLOOM, this, () => {
+        SoundManager.playSound(`sudoku/bloom-${(1 + (i % 8)) as 1}`);
+        for (let cell = i; cell < side ** 2; cell += side) {
+          if ((cell + Math.floor(cell / side)) % 2) continue;
+          const { x, y } = plan.placeOf(cell);
+          const flower = new Image();
+          const kind = (1 + ((patchOf(garden.square, cell) + cell) % 9)) as 1;
+          flower.set({
+            skin: `sudoku/flower-${kind}`,
+            anchorX: 0.5,
+            anchorY: 0.5,
+            x: x + plan.cell * 0.82,
+            y: y + plan.cell * 0.84,
+          });
+          flowers.add(flower);
+          popIn(flower, (cell % 3) * 40);
+        }
+      });
+    timers.once(side * BLOOM + 200, this, () => {
+      SoundManager.playSound('comic/yawn');
+      pad.wake();
+      pad.cheer();
+    });
+  }
+}

@@ -177,6 +177,14 @@ export class Abacus extends Box {
     this.emit('change', this.val);
   }
 
+  /** The beads of a board slide to where this number has them; nobody moves them any more. */
+  solve(text: string): void {
+    this.isDrawEnabled = false;
+    const digits = rodsOf(text).reverse();
+    for (const bead of this.beads.flat())
+      if (bead.isDrew !== isSet(Number(digits[bead.columnIndex] ?? 0), bead.lineIndex)) bead.drewToggle();
+  }
+
   /** The beads of the rod at this place, counted from the right. */
   findBeadsByColumn(place: number): AbacusBead[] | undefined {
     return this.beads[this.beads.length - 1 - place];

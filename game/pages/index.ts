@@ -6,6 +6,7 @@ import { drills } from './drills';
 import { launchers } from './launchers';
 import { mini } from './mini';
 import { numbered } from './numbered';
+import { stories } from './stories';
 import { thinking } from './thinking';
 import { gameId, type PageInfo } from './types';
 
@@ -23,6 +24,7 @@ export const pages: readonly PageInfo[] = [
   ...launchers,
   ...mini,
   ...numbered,
+  ...stories,
   ...arcade,
   ...thinking,
   ...development,

@@ -2,7 +2,7 @@ import type { Node, Picture, View } from '../../../engine';
 import type { Flag, Question } from '../../../protocol/records';
 import type { ResultRecord } from '../../../protocol/outbox';
 import type { Judgement } from '../../question';
-import type { ResultSettings } from '../../ui/result-card';
+import type { Summary } from '../result/sheet';
 import type { QuestionBoard } from './board';
 import type { GameParams } from './params';
 import type { QuestionRequest } from './request';
@@ -96,13 +96,6 @@ export interface DeviceHost {
   readonly params: Readonly<GameParams>;
   /** Nothing until they have come. */
   readonly questions?: readonly RoundQuestion[];
-}
-
-/** What a result sheet says. */
-export interface Summary extends Pick<ResultSettings, 'title' | 'mascot' | 'note' | 'facts'> {
-  /** On its buttons. */
-  replay: string;
-  mistakes: string;
 }
 
 /** How a page's rounds differ. */

@@ -3,7 +3,7 @@ import { openPage, type Game } from '../../../tests/headless';
 import { pages } from '../../pages';
 import { seedRandom } from '../../../engine';
 import { creatAns } from './answers';
-import { beadMoves } from './beads';
+import { beadMoves } from '../../question/bead-moves';
 import { fillUp, replaceQue } from './sums';
 
 const request = { from: 'custom', type: 'plus,minus', qcount: 3, minBit: 1, maxBit: 2, ncount: 3, mode: 'watch' };

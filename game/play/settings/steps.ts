@@ -141,3 +141,35 @@ export function digitSet(params: { nums?: string }, name: string) {
     },
   };
 }
+
+/** Fewest and most digits of a term: one pushes the other along. */
+export const digitRange = (
+  params: { minBit: number; maxBit: number },
+  max: Bound,
+  after?: () => void,
+): [Stepper, Stepper] => [
+  {
+    name: 'minBitBox',
+    tip: '最小位',
+    ...number(params, 'minBit', {
+      min: 0,
+      max,
+      after() {
+        params.maxBit = Math.max(params.maxBit, params.minBit);
+        after?.();
+      },
+    }),
+  },
+  {
+    name: 'maxBitBox',
+    tip: '最大位',
+    ...number(params, 'maxBit', {
+      min: 0,
+      max,
+      after() {
+        params.minBit = Math.min(params.minBit, params.maxBit);
+        after?.();
+      },
+    }),
+  },
+];

@@ -1,1 +1,60 @@
-export { GameOverView, showResult } from './view';
+import { thousandSeparator } from '../../../kit/format';
+import { mistakeRows, type FillBook } from '../../result/book';
+import { factsOf, questionCount, verdict } from '../../result/facts';
+import type { Summary } from '../../result/sheet';
+import { showOutcome } from '../../result/view';
+import type { FinishedRound } from '../types';
+import { calculationsOf, formateQ, percent, wrongAnswers, type Answered } from './summary';
+import { WrongTables } from './tables';
+
+/** A race counts against its questions, also those that weren't reached; it is never lost: it only ends. */
+function summaryOf({ record, questions, params, group }: FinishedRound): Summary {
+  const isDone = record.isSuccess === 'T';
+  if (!params.isSports) return { ...verdict(record, isDone), facts: factsOf(record) };
+  const total = Math.ceil(questions.length / group);
+  return {
+    title: isDone ? '全部做完！' : '时间到！',
+    mascot: 'happy',
+    facts: factsOf(record, [
+      { name: 'qwrong', icon: 'common/icon-list', caption: '总题数', value: questionCount(total) },
+      { name: 'accuracy', icon: 'common/target', caption: '正确率', value: percent(record.qright, total) },
+    ]),
+  };
+}
+
+const tableRows =
+  (wrong: readonly Answered[]): FillBook =>
+  (list, width) => {
+    const tables = new WrongTables(wrong);
+    list.name = 'tableQwrongList';
+    list.gap = 20;
+    list.rowHeight = (row) => tables.heightOf(row);
+    list.renderItem = (cell, index) => tables.show(cell, index, width);
+    list.data = wrong;
+  };
+
+const calculationRows = (wrong: readonly Answered[]): FillBook =>
+  mistakeRows(
+    wrong
+      .flatMap(({ questions }) => calculationsOf(questions[0]!))
+      .map((question) => ({
+        question: formateQ(question),
+        typed: thousandSeparator(question.u ?? ''),
+        right: thousandSeparator(question.a),
+      })),
+  );
+
+/** Shows how a round went. */
+export function showResult(round: FinishedRound): void {
+  const { record, params, group, replay, leave } = round;
+  const wrong = wrongAnswers(round);
+  const isTable = params.mode === 'table' && group > 1;
+  showOutcome({
+    isWon: record.isSuccess === 'T',
+    summary: round.summary?.(round) ?? summaryOf(round),
+    mistakes: wrong.length ? (isTable ? tableRows : calculationRows)(wrong) : undefined,
+    redo: () => round.redo(wrong.flatMap(({ questions }) => questions)),
+    replay,
+    leave,
+  });
+}

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { formateQ, percent, secondsEach, wrongAnswers } from './summary';
+import { secondsEach } from '../../result/facts';
+import { formateQ, percent, wrongAnswers } from './summary';
 
 test.each([
   ['12,-5,7', 'plus', '12 - 5 + 7'],

@@ -33,9 +33,6 @@ export function calculationsOf(question: RoundQuestion): RoundQuestion[] {
 /** "66.7%", without a needless zero. */
 export const percent = (part: number, all: number): string => `${all < 1 ? 0 : Math.round((part / all) * 1000) / 10}%`;
 
-/** Seconds for one answer, cut to hundredths. */
-export const secondsEach = (ms: number, answers: number): number => (answers ? Math.floor(ms / answers / 10) / 100 : 0);
-
 const LONG = 100;
 const signs = { '*': '×', '/': '÷' } as const;
 

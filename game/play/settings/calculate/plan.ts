@@ -5,6 +5,8 @@ import { $_GET } from '../../../kit/records';
 import type { Choices, Refusal, SettingsPlan, Stepper } from '../controls';
 import { cycle, decimals, layouts, number, seconds, speeds } from '../steps';
 
+export { digitRange } from '../steps';
+
 /** A settings screen for rounds of the calculation player. */
 export interface RoundPlan extends SettingsPlan {
   params: GameParams;
@@ -135,31 +137,3 @@ export const operand = (
     ],
   };
 };
-
-/** Fewest and most digits of a term: one pushes the other along. */
-export const digitRange = (params: GameParams, max: number, after?: () => void): [Stepper, Stepper] => [
-  {
-    name: 'minBitBox',
-    tip: '最小位',
-    ...number(params, 'minBit', {
-      min: 0,
-      max,
-      after() {
-        params.maxBit = Math.max(params.maxBit, params.minBit);
-        after?.();
-      },
-    }),
-  },
-  {
-    name: 'maxBitBox',
-    tip: '最大位',
-    ...number(params, 'maxBit', {
-      min: 0,
-      max,
-      after() {
-        params.minBit = Math.min(params.minBit, params.maxBit);
-        after?.();
-      },
-    }),
-  },
-];

@@ -1,13 +1,23 @@
-import { stage, View, type Box, type Tree } from '../../../../engine';
-import { GApi } from '../../../kit/GApi';
-import { onClickPlaySound } from '../../../kit/screen';
-import { SoundManager } from '../../../kit/SoundManager';
-import type { FinishedRound } from '../types';
-import { RoundButton } from '../../../ui/buttons';
-import { dropIn } from '../../../ui/motion';
-import { WrongBook } from './book';
-import { SummarySheet } from './sheet';
-import { wrongAnswers, type Answered } from './summary';
+import { stage, View, type Box, type Tree } from '../../../engine';
+import { GApi } from '../../kit/GApi';
+import { onClickPlaySound } from '../../kit/screen';
+import { SoundManager } from '../../kit/SoundManager';
+import { RoundButton } from '../../ui/buttons';
+import { dropIn } from '../../ui/motion';
+import { WrongBook, type FillBook } from './book';
+import { SummarySheet, type Summary } from './sheet';
+
+/** A round that is over: what its screen says, and where it leads. The screen takes itself off the stage before. */
+export interface Outcome {
+  isWon: boolean;
+  summary: Summary;
+  /** Fills the list of mistakes, if there are any. */
+  mistakes?: FillBook;
+  /** Plays the mistakes once more. */
+  redo?: () => void;
+  replay(): void;
+  leave(): void;
+}
 
 const DESIGN = 1920;
 const GAP = 40;
@@ -27,19 +37,17 @@ export class GameOverView extends View {
 
   declare scene: Box;
   private readonly sheet: SummarySheet;
-  private readonly wrong: readonly Answered[];
   /** Made when the pupil first opens it. */
   private book?: WrongBook;
 
-  constructor(private readonly round: FinishedRound) {
+  constructor(private readonly outcome: Outcome) {
     super();
     this.name = 'gameOverView';
-    this.wrong = wrongAnswers(round);
-    const sheet = new SummarySheet(round);
+    const sheet = new SummarySheet(outcome.summary, !!outcome.mistakes);
     this.sheet = sheet;
     this.scene.add(sheet);
     sheet.replayBtn.on('click', this, this.onClickReplay);
-    if (this.wrong.length) sheet.mainBtn.on('click', this, this.onClickQwrong);
+    if (outcome.mistakes) sheet.mainBtn.on('click', this, this.onClickQwrong);
     else sheet.mainBtn.on('click', this, this.onBack);
     if (GApi.alone) this.addCloseBtn();
     onClickPlaySound(this);
@@ -55,16 +63,17 @@ export class GameOverView extends View {
   }
 
   override onBack(): void {
-    this.leaveFor(this.round.leave);
+    this.leaveFor(this.outcome.leave);
   }
 
   private onClickReplay(): void {
-    this.leaveFor(this.round.replay);
+    this.leaveFor(this.outcome.replay);
   }
 
   private onClickQwrong(): void {
     if (!this.book) {
-      const book = new WrongBook(this.wrong, this.round.params.mode === 'table' && this.round.group > 1);
+      const { mistakes, redo } = this.outcome;
+      const book = new WrongBook(mistakes!, !!redo);
       this.book = book;
       this.scene.add(book);
       book.closeBtn.on('click', this, this.onClickQwrongClose);
@@ -81,7 +90,7 @@ export class GameOverView extends View {
   }
 
   private redoErrQuesBtnClickHandle(): void {
-    this.leaveFor(() => this.round.redo(this.wrong.flatMap(({ questions }) => questions)));
+    this.leaveFor(this.outcome.redo!);
   }
 
   private leaveFor(next: () => void): void {
@@ -125,7 +134,7 @@ export class GameOverView extends View {
 }
 
 /** Shows how a round went. */
-export function showResult(round: FinishedRound): void {
-  stage.views.add(new GameOverView(round));
-  SoundManager.playSound(round.record.isSuccess === 'T' ? 'common/win' : 'common/lose');
+export function showOutcome(outcome: Outcome): void {
+  stage.views.add(new GameOverView(outcome));
+  SoundManager.playSound(outcome.isWon ? 'common/win' : 'common/lose');
 }

@@ -1,9 +1,13 @@
-import { Image, Label, measureText, type Node } from '../../../../engine';
-import { tokens } from '../../../../art/tokens';
-import { thousandSeparator } from '../../../kit/format';
-import type { RoundQuestion } from '../types';
-import { Cell } from '../../table';
-import { formateQ } from './summary';
+import { Image, Label, measureText, type Node } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { Cell } from '../table';
+
+/** A question that was answered wrong. */
+export interface Mistake {
+  question: string;
+  typed: string;
+  right: string;
+}
 
 const SIDE = 36;
 const TOP = 36;
@@ -77,10 +81,9 @@ function layAnswers(
 }
 
 /** Where everything stands in the row of a wrong question: the answers beside it, or below a long one. */
-export function layRow(question: RoundQuestion, width: number): WrongRow {
+export function layRow({ question: text, typed, right: wanted }: Mistake, width: number): WrongRow {
   const room = width - 2 * SIDE;
-  const text = formateQ(question);
-  const answers = layAnswers([thousandSeparator(question.u || '?'), thousandSeparator(question.a)], room);
+  const answers = layAnswers([typed || '?', wanted], room);
   const beside = room - answers.width - GAP;
   const size = [70, 60, 50].find((fontSize) => widthOf(text, fontSize) <= beside);
   const place = (x: number, y: number) =>

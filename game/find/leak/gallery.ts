@@ -1,0 +1,40 @@
+import type { Game } from '../../../tests/bench/pupil';
+import type { Scene } from '../../../tests/gallery/scene';
+
+type Tap = string | number | ((game: Game) => Promise<unknown>);
+
+const scene = (name: string, ...taps: Tap[]): Scene => ({
+  name: `leak-${name}`,
+  page: 'find/leak',
+  handClock: true,
+  async show(pupil) {
+    const game = await pupil.play('find/leak');
+    await game.run(600);
+    for (const tap of taps) {
+      if (typeof tap === 'number') await game.run(tap);
+      else if (typeof tap === 'string') await game.tap(tap);
+      else await tap(game);
+    }
+  },
+});
+
+const choose =
+  (isRight: boolean): Tap =>
+  async (game) => {
+    await game.until(async () => (await game.call('find', 'card1')) !== null, 'the cards', 200);
+    const { choices, q } = (await game.call('value', 'round', 'question')) as { choices: string[]; q: string };
+    await game.tap(`card${choices.findIndex((choice) => (choice === q) === isRight) + 1}`);
+  };
+const answer = (isRight: boolean): Tap[] => [choose(isRight), 'confirmBtn', 1000];
+const mixed = ['rangeBox/minus', 'rangeBox/minus', 'orderBox/plus', 'missingCountBox/plus', 'missingCountBox/plus'];
+const letters = ['modeBox/plus', 'rangeBox/minus', 'missingCountBox/plus', 'missingCountBox/plus'];
+
+export const scenes: Scene[] = [
+  scene('letters', ...letters),
+  scene('row', ...mixed, 'startBtn', 4200),
+  scene('long-row', ...letters, 'startBtn', 4200),
+  scene('cards', ...letters, 'startBtn', choose(true), 800),
+  scene('right', ...mixed, 'startBtn', ...answer(true)),
+  scene('wrong', ...letters, 'startBtn', ...answer(false)),
+  scene('end', 'startBtn', ...[1, 2, 3].flatMap(() => [...answer(false), 1200]), 1500, 'qwrongBtn', 800),
+];

@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import type { FindLeakQuestion } from './rules';
+
+/** Waits for the cards and takes one. */
+async function answer(game: Game, isRight = true) {
+  await game.until(() => game.value('card1', 'visible'), 'the cards', 200);
+  const { choices, q } = game.value<FindLeakQuestion>('round', 'question');
+  const index = choices.findIndex((choice) => (choice === q) === isRight);
+  await game.tap(`card${index + 1}`, 'confirmBtn');
+  return { q, u: choices[index] };
+}
+
+test('ten rows of letters are filled; the settings come back as they were', async () => {
+  const game = await openPage('find/leak', { lang: 'RUS', ratio: '4:3' });
+  await game.tap('modeBox/plus', 'caseBox/plus', 'orderBox/plus', 'missingCountBox/plus', 'startBtn');
+  await game.run(4000);
+  expect(game.text('numShowLabel')).toMatch(/^[a-e]{3}$/);
+  for (let i = 0; i < 10; i++) {
+    const { q } = await answer(game);
+    expect(game.text('resultShowLabel')).toBe(q);
+    await game.run(2000);
+  }
+  expect(game.server.results).toMatchObject([
+    { gameName: 'leak', isSuccess: 'T', mode: 'letter', levelId: '5', qright: '10', qwrong: '0', qtotal: '10' },
+  ]);
+  await game.run(600);
+  await game.tap('backBtn');
+  expect([game.text('rangeBox/val'), game.text('missingCountBox/val')]).toEqual(['a-e', '2']);
+});
+
+test('three mistakes end the round and are listed; a new one begins with all hearts', async () => {
+  const game = await openPage('find/leak');
+  await game.tap('startBtn');
+  const wrong = [];
+  for (let i = 0; i < 4; i++) {
+    wrong.push(await answer(game, i === 1));
+    // Taps on what is gone change nothing.
+    await game.run(2000);
+  }
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '1', qwrong: '3', score: '0' }]);
+  await game.run(600);
+  await game.tap('qwrongBtn');
+  await game.run(300);
+  expect(game.texts()).toEqual(expect.arrayContaining([wrong[0]!.q, wrong[0]!.u]));
+  await game.tap('replayBtn');
+  await answer(game);
+  await game.run(2000);
+  expect(game.server.results).toHaveLength(1);
+});
+
+test('whoever leaves hears and sees nothing more of the round', async () => {
+  const game = await openPage('find/leak');
+  for (const ms of [1500, 4500]) {
+    await game.tap('startBtn');
+    await game.run(ms);
+    expect(await game.tell('back')).toBe(true);
+    const shown = game.texts();
+    await game.run(8000);
+    expect(game.texts()).toEqual(shown);
+  }
+  expect(await game.tell('back')).toBe(false);
+  expect(game.server.results).toEqual([]);
+});

@@ -1,0 +1,15 @@
+import { startPage } from '../../kit/start';
+import { SettingsView } from '../../play/settings/view';
+import { startParams } from './params';
+import { LeakRound } from './round';
+import { leakPlan } from './settings';
+
+void startPage({
+  preload: ['bg/night', 'bg/meadow'],
+  first() {
+    const params = startParams();
+    const start = () => new LeakRound(params, home).play();
+    const home: SettingsView = new SettingsView(leakPlan(params), [{ name: 'startBtn', label: '开始', press: start }]);
+    return home;
+  },
+});

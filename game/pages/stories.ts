@@ -1,0 +1,15 @@
+import type { PageInfo } from './types';
+
+/** Numbers in another language, or with a story round them. Their pictures are in the group of their id. */
+const story = (id: string, title: string, icon: string, more: Partial<PageInfo> = {}): PageInfo => ({
+  path: `find/${id}`,
+  family: 'drill',
+  version: '1.0.0',
+  title,
+  icon,
+  shelf: 'story',
+  art: [id],
+  ...more,
+});
+
+export const stories: readonly PageInfo[] = [story('leak', '找漏数', 'raccoon')];

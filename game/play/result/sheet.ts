@@ -1,0 +1,31 @@
+import { Tile } from '../../ui/buttons';
+import { ResultCard, type ResultSettings } from '../../ui/result-card';
+
+/** What a result sheet says. */
+export interface Summary extends Pick<ResultSettings, 'title' | 'mascot' | 'note' | 'facts'> {
+  /** On its buttons, in place of the usual. */
+  replay?: string;
+  mistakes?: string;
+}
+
+/** The card that sums a round up. Beside the list of mistakes it is narrow and keeps only the new round's button. */
+export class SummarySheet extends ResultCard {
+  readonly replayBtn: Tile;
+  /** The golden bead: to the mistakes, or back if there are none. */
+  readonly mainBtn: Tile;
+
+  constructor(summary: Summary, hasMistakes: boolean) {
+    const replay = new Tile({ name: 'replayBtn', words: summary.replay ?? '再来一次', icon: 'replay' });
+    const [name, words] = hasMistakes ? ['qwrongBtn', summary.mistakes ?? '看错题'] : ['backBtn', '返回'];
+    const main = new Tile({ name, words, look: 'gold', size: 56 });
+    super({ ...summary, buttons: [replay, main] });
+    this.replayBtn = replay;
+    this.mainBtn = main;
+  }
+
+  layout(width: number, height: number, isNarrow: boolean): void {
+    this.mainBtn.visible = !isNarrow;
+    this.set({ width, height });
+    this.lay();
+  }
+}

@@ -1,0 +1,19 @@
+import { t } from '../kit/fit';
+import { beadPhrases } from '../kit/speech';
+
+/** A column or its beads, as the page says it. Commas would cut it into several clips. */
+export const phrase = (key: string) => t(beadPhrases.find((one) => one.key === key)!.text).replace(/[,|]/g, ' ');
+
+/** How the beads of a number are told, from the highest place down (0) or from the units up (1). A 0 isn't told. */
+export function beadMoves(number: number, order: number): string[] {
+  const digits = [...String(number)].map(Number);
+  const places = digits.map((digit, i) => ({ digit, place: digits.length - i }));
+  if (order === 1) places.reverse();
+  return places.flatMap(({ digit, place }) => {
+    if (!digit) return [];
+    const moves = [`column_${place}`];
+    if (digit >= 5) moves.push('up_5');
+    if (digit % 5) moves.push(`down_${digit % 5}`);
+    return moves;
+  });
+}

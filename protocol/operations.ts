@@ -1,4 +1,4 @@
-import type { PkRoom, RankFinishRow } from './contest/events';
+import type { PkRoom, RankFinishRow, RoundPlan } from './contest/events';
 import type { LosePoint } from './points';
 import type {
   AccessConfig,
@@ -200,12 +200,18 @@ export const operations = {
   getStudentSimplePkRoomList: post<{ userId?: number }, { payload: (PkRoom & { grouopCount: number; v: string })[] }>(
     '/jjpt/getStudentSimplePkRoomList',
   ),
+  /** The class page's rooms. */
+  getPKList: get<object, { payload: { roomId: number; name: string; template: string; online: number }[] }>(
+    '/jjpt/getPKList',
+  ),
+  /** What a class room plays, under the room's number; its questions come by the socket. */
+  start: get<{ roomId: number }, { room: Omit<RoundPlan, 'roundId' | 'questions'> & { id: number } }>('/jjpt/start'),
   /** The last round in this room that the pupil took part in: its finish list, and the pupil's own answers. */
   pkRoundRank: get<
     { roomId: number },
     {
       payload: (RankFinishRow & { name: string; avatar: string; group: number })[];
-      answers: { slot: number; ua: string; r: string; m: number }[];
+      answers: { slot: number; ua: string; r: string; m: number; t: string; q: string; a: string }[];
     }
   >('/jjpt/pkRoundRank'),
   /** Answers that the line has lost. `result`: JSON text of the `ContestAnswer` list; known slots are skipped. */
@@ -241,7 +247,7 @@ export const operations = {
     { types?: number } & Page,
     { page: { totalPages: number; number: number }; recordList: AccountRecord[] }
   >('/jjpt/getAccountRecords'),
-  /** Exchanges into account 2, 3 or 4 from the one below; sent twice with one `timestamp` it happens once. */
+  /** Exchanges into account 2, 3 or 4 from the one below, `replaceRatio` for one; sent twice with one `timestamp` it happens once. */
   addAccountRecord: post<{
     revAccountId: number;
     expAccountId: number;

@@ -1,5 +1,7 @@
 import type { RouteRecordRaw } from 'vue-router';
+import { columnState } from './core/columns';
 import { pages } from './core/games';
+import type { ContestRunner } from './screens/contest/runners';
 import type { RunnerName } from './screens/exam/runners';
 import Home from './screens/home/Home.vue';
 import Login from './screens/login/Login.vue';
@@ -17,6 +19,12 @@ declare module 'vue-router' {
 const exam = (path: string, runner: RunnerName): RouteRecordRaw => ({
   path,
   component: () => import('./screens/exam/Exam.vue'),
+  props: { runner },
+});
+
+const contest = (path: string, runner: ContestRunner): RouteRecordRaw => ({
+  path,
+  component: () => import('./screens/contest/ContestExam.vue'),
   props: { runner },
 });
 
@@ -50,5 +58,17 @@ export const routes: RouteRecordRaw[] = [
   { path: '/levelTestFinish/', component: () => import('./screens/results/LevelTestFinish.vue') },
   { path: '/pelora/finish/', component: () => import('./screens/results/PeloraFinish.vue') },
   { path: '/testing/finish/', component: () => import('./screens/results/TestingFinish.vue') },
+  {
+    path: '/paperless/',
+    component: () => import('./screens/contest/ContestRoomList.vue'),
+    meta: { column: 'contest' },
+    // A school may have only the class's contests.
+    beforeEnter: () =>
+      columnState('paperless') === 'open' || columnState('classpk') !== 'open' || { path: '/classpk/', replace: true },
+  },
+  contest('/paperless/exam', 'LiveContestExam'),
+  { path: '/classpk/', component: () => import('./screens/contest/ScoreExchange.vue') },
+  contest('/classpk/exam/', 'ClassPkExam'),
+  { path: '/classpk/finishedRank/', component: () => import('./screens/contest/FinishedRank.vue') },
   { path: '/:rest(.*)', redirect: '/' },
 ];

@@ -256,3 +256,6 @@ export interface PkRoom {
   gameType: string;
   online: number;
 }
+
+/** What an exchange into account 2, 3 or 4 takes from the one below; it brings one. */
+export const replaceRatio = [0, 100, 10, 10] as const;

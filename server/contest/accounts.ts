@@ -1,12 +1,10 @@
+import { replaceRatio } from '../../protocol/contest/events';
 import { now } from '../operation';
 import { Refusal } from '../refusal';
 import type { Store } from '../store';
 
 /** Why an account changed. */
 export const trade = { round: 10, exchange: 30 } as const;
-
-/** What an exchange into account 2, 3 or 4 takes from the one below; it brings one. */
-const replaceRatio = [0, 100, 10, 10];
 
 export interface Accounts {
   b1: number;

@@ -3,6 +3,8 @@ import { levelLength, refillParts, templateRange } from '../../protocol/contest/
 
 /** What a room plays. */
 export interface RoomSettings {
+  /** The class page's game; live rooms have none. */
+  pkType?: string;
   gameSettings: GameSettings;
   /** Seconds; 0: until somebody has answered everything. */
   time: number;

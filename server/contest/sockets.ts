@@ -63,12 +63,16 @@ export class Contests {
 
   online = (roomId: number): number => this.rooms.get(roomId)?.online ?? 0;
 
-  list({ schoolId }: User): (PkRoom & { teams: number })[] {
+  /** The rooms of a school that the live page plays, or those of the class page. */
+  list({ schoolId }: User, { ofClass = false } = {}): (PkRoom & { teams: number })[] {
     return this.store
       .all<{ roomId: number; name: string; gameType: string; teams: number }>(
-        `select id as roomId, name, ifnull(json_extract(settings, '$.gameSettings.gameType'), '') as gameType,
-          json_extract(settings, '$.teams') as teams from pkRooms where schoolId = ? order by id`,
+        `select id as roomId, name, json_extract(settings, '$.teams') as teams, coalesce(
+            json_extract(settings, '$.pkType'), json_extract(settings, '$.gameSettings.gameType'),
+            json_extract(settings, '$.gameSettings.mode'), '') as gameType
+          from pkRooms where schoolId = ? and (json_extract(settings, '$.pkType') is not null) = ? order by id`,
         schoolId,
+        Number(ofClass),
       )
       .map((room) => ({ ...room, online: this.online(room.roomId) }));
   }

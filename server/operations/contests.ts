@@ -12,6 +12,8 @@ const mostReports = 10_000;
 export const contests: Pick<
   Handlers,
   | 'getStudentSimplePkRoomList'
+  | 'getPKList'
+  | 'start'
   | 'pkRoundRank'
   | 'saveAnswerByHttp'
   | 'clientLogAdd'
@@ -26,6 +28,21 @@ export const contests: Pick<
     payload: contests.list(user).map(({ teams, ...room }) => ({ ...room, grouopCount: teams + 1, v: '' })),
   }),
 
+  getPKList: (_request, { contests, user }) => ({
+    payload: contests
+      .list(user, { ofClass: true })
+      .map(({ roomId, name, gameType, online }) => ({ roomId, name, template: gameType, online })),
+  }),
+
+  start({ roomId }, { store, user }) {
+    const room = new Keep(store).room(whole(roomId, 0), user.schoolId);
+    if (!room) throw new Refusal('没有这个比赛房间');
+    const { time, heart, gameSettings, parts, templates } = room.settings;
+    return {
+      room: { id: room.id, starttime: 0, mode: '', qparams: {}, ...{ time, heart, gameSettings, parts, templates } },
+    };
+  },
+
   pkRoundRank({ roomId }, { store, user }) {
     const keep = new Keep(store);
     const last = store.one<{ roundId: number }>(
@@ -37,7 +54,7 @@ export const contests: Pick<
       user.id,
     );
     if (!last) return { payload: [], answers: [] };
-    const { players } = keep.round(last.roundId)!;
+    const { players, saved } = keep.round(last.roundId)!;
     const named = keep.finishList(last.roundId)!.map((row) => {
       const { name = '', avatar = '', group = 0 } = players.get(row.userId) ?? {};
       return { ...row, name, avatar, group };
@@ -47,7 +64,11 @@ export const contests: Pick<
       last.roundId,
       user.id,
     );
-    return { payload: named, answers };
+    const asked = answers.map((answer) => {
+      const { t = '', q = '', a = '' } = saved.questions[answer.slot] ?? {};
+      return { ...answer, t, q, a };
+    });
+    return { payload: named, answers: asked };
   },
 
   async saveAnswerByHttp({ pkRoundId, userId, result }, { contests, user }) {

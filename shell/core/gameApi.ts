@@ -59,6 +59,8 @@ class ShellApi {
   answered: (replies: (Reply | null)[]) => void = () => {};
   /** A runner's: the page has handed back its paper. */
   goFinish: () => void = () => {};
+  /** A contest's round is over. */
+  pkRoundStatusChange: (status: string) => void = () => {};
 
   private readonly pages = new WeakMap<Partner, PageState>();
   private readonly bridge = new Bridge<PageMethods, ShellMethods>({
@@ -103,6 +105,7 @@ class ShellApi {
       setAiTestReplies: keep('setAiTestReplies'),
       setAiTestScoreMsg: keep('setAiTestScoreMsg'),
       goFinish: () => this.goFinish(),
+      pkRoundStatusChange: (status) => this.pkRoundStatusChange(status),
     },
   });
 

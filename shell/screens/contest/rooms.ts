@@ -1,0 +1,58 @@
+import type { PkRoom } from '../../../protocol/contest/events';
+import type { ShellPicture } from '../../../art/generated/addresses';
+import { versionLess } from '../../core/lib';
+
+/** The version of the live contest page that this app carries. */
+export const plVersion = '1.0.0';
+
+export interface SimplePkRoom extends PkRoom {
+  /** 1 where everybody plays alone, else one more than there are teams. */
+  grouopCount: number;
+  /** The lowest version of the page that the room takes; none: any. */
+  v: string;
+}
+
+/** A room as the castle shows it. */
+export interface Gate {
+  roomId: number;
+  name: string;
+  typeName?: string;
+  online: number;
+  picture: ShellPicture;
+  banners: ShellPicture;
+  /** The room needs a newer page. */
+  isOld?: boolean;
+}
+
+const banners = [undefined, 'shell/banners-1', 'shell/banners-2', 'shell/banners-3', 'shell/banners-4'] as const;
+const pictures = {
+  level: 'shell/room-level',
+  again: 'shell/room-again',
+  boat: 'shell/room-boat',
+  relay: 'shell/room-relay',
+  castle: 'shell/room-castle',
+  light: 'shell/room-light',
+  tower: 'shell/room-tower',
+  virus: 'shell/room-virus',
+  teamWatch: 'shell/room-teamWatch',
+  pK: 'shell/room-pK',
+  bigStomachKing: 'shell/room-bigStomachKing',
+  ski: 'shell/room-ski',
+  findFriendView: 'shell/room-findFriendView',
+  link: 'shell/room-link',
+} as const satisfies Record<string, ShellPicture>;
+
+export const pictureOf = (game: string): ShellPicture => pictures[game as 'level'] ?? 'shell/room-sprint';
+
+export function gateOf({ roomId, name, gameType, online, grouopCount, v }: SimplePkRoom): Gate {
+  const isKnown = typeof grouopCount === 'number';
+  // The castle's players are all on one side.
+  const teams = isKnown && gameType !== 'castle' ? grouopCount - 1 : 0;
+  return {
+    ...{ roomId, name, online },
+    typeName: isKnown ? (grouopCount <= 2 ? '个人PK' : '分组PK') : undefined,
+    picture: pictureOf(gameType),
+    banners: banners[Math.min(teams, 4)] ?? 'shell/banners-1',
+    isOld: Boolean(v) && versionLess(plVersion, v),
+  };
+}

@@ -53,4 +53,5 @@ export const thinking: readonly PageInfo[] = [
   }),
   game({ path: 'thought/sudoku', title: '数独', icon: 'hedgehog', shelf: 'think' }),
   game({ path: 'thought/schulte', title: '舒尔特方格', icon: 'goat', shelf: 'think' }),
+  game({ path: 'thought/saveanimal', title: '解救小动物', icon: 'key', shelf: 'calculate' }),
 ];

@@ -43,7 +43,7 @@ const shackle = cut(
 );
 
 const dome = 'M22 316V132Q22 34 140 30Q258 34 258 132V316';
-const bars = [74, 118, 162, 206].map((x) => `M${x} ${x === 74 || x === 206 ? 56 : 36}V316`).join('');
+const bars = [84, 140, 196].map((x) => `M${x} ${x === 140 ? 32 : 46}V316`).join('');
 const cageFrame = svg(
   280,
   350,
@@ -56,10 +56,10 @@ const cageFrame = svg(
 const cageDoor = svg(
   280,
   350,
-  line(bars, steel[2], 13) +
-    line(bars, steel[0], 8, 'transform="translate(-1 0)"') +
-    line('M24 196H256', steel[2], 14) +
-    line('M24 194H256', steel[0], 8),
+  line(bars, steel[2], 12) +
+    line(bars, steel[0], 7, 'transform="translate(-1 0)"') +
+    line('M26 118H254', steel[2], 14) +
+    line('M26 116H254', steel[0], 8),
 );
 const cageBack = svg(280, 350, path(`${dome}Z`, '#0D253D') + path('M22 270H258V316H22Z', '#16375A'));
 

@@ -217,7 +217,7 @@ export class RescueRound extends RoundView {
         to(key as Node, { alpha: 0 }, 200),
         fall(lock),
         fall(shackle),
-        to(door as Node, { scaleX: 0.1 }, 320, 'cubicOut'),
+        to(door as Node, { scaleX: 0.1, alpha: 0 }, 320, 'cubicOut'),
       ),
       call(() => (isLast ? this.tuckIn(animal) : this.tiptoe(animal))),
     );

@@ -19,7 +19,7 @@ import type { Tag } from './rules';
 const { color } = tokens;
 /** The middle of a plate, on keys and on locks. */
 const MIDDLE = { x: 105, y: 103 };
-const BEADS = 0.8;
+const BEADS = 0.88;
 /** How far she has sunk to a side. */
 const LEAN = 14;
 
@@ -71,19 +71,19 @@ export class Lesson extends Box {
 export class Witch extends Box {
   private readonly head = image('saveanimal/witch-asleep', 220, 290);
   /** At her nose. */
-  private readonly bubble = image('saveanimal/bubble', 162, 166, 0.4);
+  private readonly bubble = image('saveanimal/bubble', 160, 160, 0.35);
   private readonly blanket = image('saveanimal/blanket', 220, 330);
   private side = -1;
 
   constructor() {
     super();
     const { head, bubble, blanket } = this;
-    head.set({ anchorY: 0.85, rotation: LEAN * this.side }).add(bubble.set({ anchorX: 0, anchorY: 1 }));
+    head.set({ anchorY: 0.85, rotation: LEAN * this.side }).add(bubble.set({ anchorX: 0, anchorY: 0.2 }));
     blanket.visible = false;
     this.set({ name: 'witch', width: 440, height: 420 });
     this.add(image('saveanimal/chair-back', 220, 196), head, image('saveanimal/chair-front', 220, 306), blanket);
     this.on('click', this, this.mumble);
-    if (!isCalm()) animate(bubble, repeat(to(bubble as Node, { scale: 1 }, 1300, 'sineInOut'), { back: true }));
+    if (!isCalm()) animate(bubble, repeat(to(bubble as Node, { scale: 0.85 }, 1300, 'sineInOut'), { back: true }));
   }
 
   private mumble(): void {
@@ -124,7 +124,7 @@ export class Task extends Box {
     super();
     const { sign } = this;
     const sheet = new Drawing();
-    const width = target > 99 ? 400 : 360;
+    const width = target > 99 ? 420 : 376;
     sheet.rect(0, 8, width, 100, { fill: color.paperEdge, radius: 34 });
     sheet.rect(0, 0, width, 100, { fill: color.white, radius: 34 });
     const text = (words: string, x: number, wide: number) =>
@@ -138,8 +138,8 @@ export class Task extends Box {
         align: 'center',
         valign: 'middle',
       });
-    sign.add(sheet, image('saveanimal/sign-lock', 52, 48), text('+', 84, 44), image('saveanimal/sign-key', 164, 50));
-    sign.add(text(`= ${target}`, 200, width - 210)).set({ name: 'task', width, height: 108 });
+    sign.add(sheet, image('saveanimal/sign-lock', 52, 48), text('+', 88, 40), image('saveanimal/sign-key', 170, 50));
+    sign.add(text(`= ${target}`, 212, width - 232)).set({ name: 'task', width, height: 108 });
     this.set({ height: 108, mouseEnabled: false }).add(sign, this.time);
     this.on('resize', this, this.lay);
   }

@@ -41,6 +41,8 @@ export class Input extends withProps(Image, {
   /** Only these signs can be typed, as in "0-9.". */
   restrict: '',
   editable: true,
+  /** What stands there is marked when one begins: the first key replaces it. */
+  selects: false,
 }) {
   readonly #caption = new Label();
   readonly #caret = new Quad(Texture.WHITE);
@@ -144,6 +146,7 @@ export class Input extends withProps(Image, {
     document.body.append(field);
     this.#placeField();
     field.focus();
+    if (this.selects) field.select();
   }
 
   #placeField(): void {

@@ -16,7 +16,20 @@ const levelTest = (id: string, title: string, icon: string): PageInfo => ({
   shelf: 'levelTest',
 });
 
+/** Numbers that flash through something that falls or hops. */
+const weather = (id: string, title: string, icon: string): PageInfo => ({
+  path: `find/${id}`,
+  family: 'drill',
+  version: '1.0.0',
+  title,
+  icon,
+  shelf: 'calculate',
+  art: [id],
+});
+
 export const drills: readonly PageInfo[] = [
+  weather('redrain', '花瓣雨', 'cherry-blossom'),
+  weather('fruit', '水果雨', 'strawberry'),
   {
     path: 'find/practice',
     family: 'calculate',

@@ -29,6 +29,7 @@ class Element extends EventTarget {
   append = nothing;
   remove = nothing;
   focus = nothing;
+  select = nothing;
   getContext = (kind: string) => (kind === '2d' ? (this.#context ??= drawingContext(this)) : null);
 }
 

@@ -1,4 +1,4 @@
-import { build, Label, timers, type Box, type Button } from '../../../engine';
+import { build, Input, Label, timers, type Box, type Button } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { stepperRow } from '../../abacus/stepper-view';
 import { quicklyAdaptfontSize, type FitOptions } from '../../kit/fit';
@@ -87,9 +87,25 @@ export class StepperBox {
       mouseEnabled: false,
     });
     this.node.add(this.note);
+    if (stepper.type) this.letType();
     onAll(this.node, 'press', this, this.hold);
     for (const end of ['release', 'out']) onAll(this.node, end, this, this.letGo);
     onAll(this.node, 'click', this, this.press);
+  }
+
+  /** A field takes the place of the value's label. */
+  private letType(): void {
+    const { node, stepper } = this;
+    const { x, y, width, height, font, fontSize } = node.child<Label>('val')!;
+    node.child('val')!.destroy();
+    const field = new Input();
+    field.set({ name: 'val', x, y, width, height, font, fontSize, align: 'center', restrict: '0-9.', selects: true });
+    field.on('blur', this, () => {
+      if (!node.onStage) return;
+      stepper.type!(String(field.text));
+      this.changed();
+    });
+    node.add(field);
   }
 
   private hold({ currentTarget }: Pressed): void {
@@ -136,7 +152,7 @@ export class StepperBox {
     if (this.isHigh) write(caption, tip, { autoWarp: false });
     else writeCaption(caption, tip);
     const val = node.child<Label>('val')!;
-    write(val, stepper.value(), { max_width: val.width * 0.84 });
+    if (!(val instanceof Input && val.hasFocus)) write(val, stepper.value(), { max_width: val.width * 0.84 });
     const off = stepper.off?.() ?? false;
     const ends = stepper.ends?.();
     node.child<Button>('minus')!.disabled = off || (ends?.min ?? false);

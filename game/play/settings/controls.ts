@@ -9,6 +9,8 @@ export interface Stepper {
   value(): Words;
   /** -1 and 1 for the beads, or a jump. Words that it gives back are shown below for a while. */
   step(by: number): Words | void;
+  /** The value can be typed, too. */
+  type?(text: string): void;
   /** Buttons for larger steps: 10 makes `minus10` and `plus10`. */
   jumps?: readonly number[];
   /** Its values are words. */

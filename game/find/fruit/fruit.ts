@@ -1,0 +1,151 @@
+import {
+  animate,
+  Animation,
+  Box,
+  call,
+  Drawing,
+  Image,
+  random,
+  randomInt,
+  timers,
+  to,
+  type Node,
+} from '../../../engine';
+import type { Picture } from '../../../art/addresses';
+import { SoundManager } from '../../kit/SoundManager';
+import { Air, type Flyer } from '../../play/drill/air';
+import type { Hero } from '../../play/drill/view';
+import { shake } from '../../ui/motion';
+
+/** The colour of each fruit's juice. */
+const juices = ['red', 'orange', 'red', 'green', 'purple', 'red', 'orange', 'green'] as const;
+const colors = { red: '#F4523F', orange: '#FF9F2E', green: '#7CC655', purple: '#A77BE0' } as const;
+const SIZE = 130;
+/** A fruit bursts on its way down, at this share of its hop. */
+const BURST = 0.72;
+
+const fruitPicture = (fruit: number) => `fruit/fruit-${fruit + 1}` as Picture;
+
+/** Fruit hops up from behind the counter and bursts; where the number is full, the hops stay below it. */
+export class DisturbFire extends Air {
+  readonly most = 8;
+
+  protected launch(mayCross: boolean, isFirst: boolean): Flyer {
+    const { number, width, height } = this;
+    const fruit = randomInt(0, juices.length - 1);
+    const node = new Image().set({ skin: fruitPicture(fruit), anchorX: 0.5, anchorY: 0.5 });
+    this.add(node);
+    const below = number.y + number.height + SIZE / 2;
+    const crosses = mayCross && random() < 0.6;
+    const top = crosses
+      ? 150 + random() * (number.y + number.height - 150)
+      : below + random() * (height - SIZE - below);
+    const start = SIZE + random() * (width - 2 * SIZE);
+    const far = (random() - 0.5) * 700;
+    const end = Math.min(width - SIZE, Math.max(SIZE, start + far));
+    const ms = 1100 + (height - top) * 0.9;
+    const turn = (random() - 0.5) * 0.3;
+    let age = isFirst ? random() * BURST * ms : -random() * 400;
+    const move = (passed: number) => {
+      age += passed;
+      const share = Math.max(0, age / ms);
+      const rise = 4 * share * (1 - share);
+      node.set({ x: start + (end - start) * share, y: height + SIZE - (height + SIZE - top) * rise });
+      node.rotation += turn * passed;
+      if (share < BURST) return true;
+      this.burst(node, juices[fruit]!);
+      return false;
+    };
+    move(0);
+    return { crosses, move };
+  }
+
+  private burst(node: Image, juice: keyof typeof colors): void {
+    const splash = new Animation();
+    splash.set({ source: `fruit/explode-${juice}`, anchorX: 0.5, anchorY: 0.5, scale: 0.7, x: node.x, y: node.y });
+    splash.once('complete', splash, splash.destroy);
+    this.add(splash);
+    node.destroy();
+    splash.play();
+  }
+}
+
+/** The jar's inside. */
+const JAR = { x: 23, bottom: 264, width: 134, height: 206 };
+
+/** The monkey makes juice: each right answer is a layer in its jar. */
+export class Monkey extends Box implements Hero {
+  private readonly head = new Image().set({ skin: 'fruit/monkey', anchorX: 0.5, x: 210, y: 20 });
+  private readonly jar = new Box();
+  private readonly juice = new Drawing();
+  private layers: number[] = [];
+  private questions = 1;
+  /** Height of the newest layer, while it is poured in. */
+  private poured = 1;
+
+  constructor() {
+    super();
+    const basket = new Image().set({ skin: 'fruit/basket', y: 180 });
+    this.set({ name: 'hero', width: 620, height: 440 });
+    this.jar.set({ x: 440, y: 166 });
+    this.jar.add(this.juice, new Image().set({ skin: 'fruit/jar' }));
+    this.add(this.head, basket, this.jar);
+  }
+
+  begin(questions: number): void {
+    this.questions = questions;
+    this.layers = [];
+    this.draw();
+  }
+
+  rest(): void {
+    this.head.skin = 'fruit/monkey';
+  }
+
+  answer(isRight: boolean): void {
+    const { head } = this;
+    if (!isRight) {
+      head.skin = 'fruit/oops';
+      return shake(head);
+    }
+    const fruit = randomInt(0, juices.length - 1);
+    const node = new Image().set({ skin: fruitPicture(fruit), anchorX: 0.5, anchorY: 0.5, x: 210, y: 150 });
+    this.insert(node, 1);
+    animate(head, to(head as Node, { y: -40 }, 160, 'cubicOut'), to(head as Node, { y: 20 }, 260, 'bounceOut'));
+    animate(
+      node,
+      to(node as Node, { x: 370, y: -40, rotation: 140 }, 260, 'sineOut'),
+      to(node as Node, { x: 530, y: 150, rotation: 300 }, 240, 'cubicIn'),
+      call(() => {
+        node.destroy();
+        this.pour(fruit);
+      }),
+    );
+  }
+
+  private pour(fruit: number): void {
+    SoundManager.playSound('comic/splash');
+    this.layers.push(fruit);
+    this.poured = 0;
+    timers.frame(this, this.rise);
+  }
+
+  private rise(passed: number): void {
+    this.poured = Math.min(1, this.poured + passed / 400);
+    if (this.poured === 1) timers.clear(this, this.rise);
+    this.draw();
+  }
+
+  private draw(): void {
+    const { juice, layers, questions, poured } = this;
+    const { x, bottom, width, height } = JAR;
+    const each = height / questions;
+    juice.clear();
+    // From the newest down, each over the one before: only the lowest has the jar's round corners.
+    for (let i = layers.length; i > 0; i--) {
+      const high = (i - (i === layers.length ? 1 - poured : 0)) * each;
+      const radius = Math.min(18, high / 2);
+      juice.rect(x, bottom - high, width, high, { fill: colors[juices[layers[i - 1]!]!], radius });
+    }
+  }
+}

@@ -1,0 +1,18 @@
+import { startPage } from '../../kit/start';
+import { DrillView } from '../../play/drill/view';
+import { DisturbRain, Fox } from './rain';
+
+class RedRainIndex extends DrillView {
+  constructor() {
+    super({
+      ground: 'bg/redrain',
+      above: 'redrain/branch',
+      friend: 'redrain/fox',
+      music: 'tunes/night',
+      air: new DisturbRain(),
+      hero: new Fox(),
+    });
+  }
+}
+
+void startPage({ preload: ['bg/redrain'], first: () => new RedRainIndex() });

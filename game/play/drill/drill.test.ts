@@ -1,0 +1,106 @@
+import { describe, expect, test, vi } from 'vitest';
+import type { Question } from '../../../protocol/records';
+import { answer } from '../../../tests/bench/round';
+import { openPage, type Game } from '../../../tests/headless';
+import { numberLook, refusal, restore, startParams, take, weather, type DrillParams } from './params';
+
+describe('settings', () => {
+  test('what is typed is kept within its limits', () => {
+    const params = { ...startParams };
+    const after = (field: Parameters<typeof take>[1], text: string) => (take(params, field, text), params[field]);
+    expect(['150', '1', ''].map((text) => after('ncount', text))).toEqual([100, 2, 2]);
+    expect(['12.34', '2.46', '3.5秒', ''].map((text) => after('stay', text))).toEqual([10, 2.5, 3.5, 0]);
+    expect(['0', '45'].map((text) => after('qcount', text))).toEqual([1, 30]);
+    take(params, 'minBit', '4');
+    expect(params).toMatchObject({ minBit: 4, maxBit: 4 });
+    take(params, 'maxBit', '2');
+    expect(params).toMatchObject({ minBit: 2, maxBit: 2 });
+    expect(restore({ type: 'divide', ncount: 'x', minBit: 3, more: 1 })).toEqual({
+      ...startParams,
+      ncount: 2,
+      minBit: 3,
+      maxBit: 3,
+    });
+  });
+
+  test.each([
+    [21, 2, 3, '·【-x1-】笔连减 最大位数太低'],
+    [21, 2, 2, '·【-x1-】笔连减 最大位数太低'],
+    [21, 1, 3, undefined],
+    [5, 3, 3, '·【-x1-】笔连减 最大位数应大于最小位数'],
+    [3, 3, 3, undefined],
+  ])('taking away in %i numbers of %i to %i digits', (ncount, minBit, maxBit, text) => {
+    const params: DrillParams = { ...startParams, type: 'continue_minus', ncount, minBit, maxBit };
+    expect((refusal(params) as { text?: string } | undefined)?.text).toBe(text);
+    expect(refusal({ ...params, type: 'plus' })).toBeUndefined();
+  });
+});
+
+test('long numbers are smaller, and the weather grows', () => {
+  expect(['12,34', '12345,6', '12,*3', '3,-4'].map((q) => numberLook(q).fontSize)).toEqual([400, 320, 315, 400]);
+  expect([0, 1, 9].map((i) => weather(i, 10, 24))).toEqual([0, 3, 24]);
+  expect(weather(0, 1, 24)).toBe(0);
+});
+
+const questionsOf = (game: Game) =>
+  game.until(() => {
+    const list = game.value<Question[]>('drill', 'questions');
+    return list.length ? list : undefined;
+  }, 'questions');
+
+test.each(['redrain', 'fruit'])('%s: right and wrong answers, their list, and once more', async (id) => {
+  const game = await openPage(`find/${id}`, { ratio: '4:3' });
+  await game.tap('maxBitBox/plus');
+  await game.type('qcountBox/val', '4');
+  await game.type('ncountBox/val', '2');
+  await game.tap('sureBtn');
+  const questions = await questionsOf(game);
+  for (const [i, { q, a }] of questions.entries()) {
+    for (const term of q.split(',')) await game.until(() => game.text('numShowLabel') === term, term);
+    await answer(game, i === 1 ? `0${a}` : a);
+    if (i === 1) expect(game.text('numShowLabel')).toBe(a);
+    await game.run(1000);
+  }
+  await game.run(1000);
+  const [{ questionsJson = '', ...record } = {}] = game.server.results;
+  expect(record).toMatchObject({ gameName: id, mode: 'plus', isSuccess: 'T', qright: '3', qwrong: '1', qtotal: '4' });
+  expect((JSON.parse(questionsJson) as Question[])[1]).toMatchObject({ r: 'F', u: `0${questions[1]!.a}` });
+  expect(game.text('typed2')?.replace(',', '')).toBe(`0${questions[1]!.a}`);
+  await game.tap('replayBtn');
+  const next = await questionsOf(game);
+  expect(next).toHaveLength(4);
+  expect(next[0]!.r).toBeUndefined();
+});
+
+test('time that runs out is a wrong answer; the settings are there again next time', async () => {
+  const game = await openPage('find/redrain');
+  await game.type('qcountBox/val', '2');
+  await game.type('stayBox/val', '1.5');
+  await game.type('intervalBox/val', '0');
+  await game.tap('sureBtn');
+  await questionsOf(game);
+  await game.run(20_000);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '0', qwrong: '2' }]);
+  expect(JSON.parse(game.server.results[0]!.questionsJson!)).toMatchObject([{ u: '' }, { u: '' }]);
+  vi.spyOn(localStorage, 'clear').mockImplementationOnce(() => {});
+  const later = await openPage('find/redrain');
+  expect(['qcountBox/val', 'stayBox/val', 'intervalBox/val'].map((box) => later.text(box))).toEqual([
+    '2',
+    '1.5秒',
+    '0秒',
+  ]);
+});
+
+test('the settings end whatever runs, and from there the shell closes the page', async () => {
+  const game = await openPage('find/fruit');
+  for (const ms of [0, 2000, 5500, 12_000]) {
+    await game.tap('sureBtn');
+    await game.run(ms);
+    expect(await game.tell('back')).toBe(true);
+    await game.run(15_000);
+    expect(await game.call('find', 'sureBtn')).not.toBeNull();
+    expect(game.text('numShowLabel')).toBeNull();
+  }
+  expect(game.server.results).toEqual([]);
+  expect(await game.tell('back')).toBe(false);
+});

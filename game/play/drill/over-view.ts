@@ -1,0 +1,174 @@
+import { Box, Drawing, Image, List, stage, View, type Node } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { GApi } from '../../kit/GApi';
+import { formateTime, thousandSeparator } from '../../kit/format';
+import { SoundManager } from '../../kit/SoundManager';
+import { Tile } from '../../ui/buttons';
+import { Ground } from '../../ui/ground';
+import { dropIn } from '../../ui/motion';
+import { ResultCard } from '../../ui/result-card';
+import type { Round } from '../../ui/round';
+import { Text } from '../../ui/text';
+import type { RoundQuestion } from '../calculate';
+import { formateQ } from '../calculate/result/summary';
+import type { DrillScene, DrillView } from './view';
+
+const { color } = tokens;
+/** Two questions share a row when neither has more signs than this. */
+const SHORT = 14;
+const VISIBLE = 8;
+const SHEET = 560;
+const GAP = 32;
+const PAD = 40;
+const HEAD = 116;
+const FOOT = 156;
+const SEQ = 60;
+
+interface Entry {
+  /** From 1. */
+  number: number;
+  question: RoundQuestion;
+  text: string;
+}
+
+/** The rows of the list: short questions in pairs, the others alone. */
+export function rowsOf(questions: readonly RoundQuestion[]): Entry[][] {
+  const rows: Entry[][] = [];
+  const isShort = ({ text }: Entry) => text.replaceAll(' ', '').length <= SHORT;
+  questions.forEach((question, i) => {
+    const entry = { number: i + 1, question, text: `${formateQ(question)} = ${thousandSeparator(question.a)}` };
+    const last = rows.at(-1);
+    if (last?.length === 1 && isShort(last[0]!) && isShort(entry)) last.push(entry);
+    else rows.push([entry]);
+  });
+  return rows;
+}
+
+/** Every question of a drill with its answer, and how it went. */
+export class CustomOverView extends View {
+  private readonly scene = new Box();
+  private readonly card = new Image().set({ skin: 'common/card-cream-on-night' });
+  private readonly titleLabel = new Text();
+  private readonly qLabelList = new List();
+  private readonly replayBtn = new Tile({
+    name: 'replayBtn',
+    words: '再来一次',
+    icon: 'replay',
+    look: 'gold',
+    size: 54,
+  });
+  private readonly exitBtn = new Tile({ name: 'exitBtn', words: '设置', icon: 'set', size: 50 });
+  private readonly comfort = new Text();
+  private readonly sheet: ResultCard;
+
+  constructor(
+    questions: readonly RoundQuestion[],
+    round: Round,
+    private readonly home: DrillView,
+    { ground }: Pick<DrillScene, 'ground'>,
+  ) {
+    super();
+    this.name = 'overView';
+    const { scene, card, titleLabel, qLabelList, replayBtn, exitBtn } = this;
+    const { qright, qwrong, usetime } = round.result;
+    const isGood = qright >= qwrong;
+    this.sheet = new ResultCard({
+      title: qwrong ? '全部做完！' : '全对啦！',
+      mascot: isGood ? 'cheer' : 'happy',
+      facts: [
+        { name: 'qright', icon: 'common/mark-right', caption: '答对', value: qright },
+        { name: 'qwrong', icon: 'common/mark-wrong', caption: '答错', value: qwrong },
+        { name: 'usetime', icon: 'common/stopwatch', caption: '用时', value: formateTime(usetime, true) },
+      ],
+      buttons: [replayBtn],
+    });
+    titleLabel.set({ name: 'titleLabel', words: '题目·答案', font: 'title', size: 64, valign: 'middle' });
+    qLabelList.set({ name: 'qLabelList', renderItem: (cell, i) => this.showRow(cell, rows[i]!) });
+    const rows = rowsOf(questions);
+    qLabelList.data = rows;
+    replayBtn.on('click', this, this.leave, true);
+    exitBtn.on('click', this, this.leave, false);
+    this.comfort.set({ words: qwrong ? '再想一想，你一定行！' : '真棒！', font: 'title', size: 44, valign: 'middle' });
+    this.comfort.color = color.inkSoft;
+    scene.add(card, titleLabel, qLabelList, this.comfort, exitBtn, this.sheet);
+    this.add(new Ground(ground), scene);
+    this.on('resize', this, this.lay);
+    this.on('added', this, this.open);
+  }
+
+  private open(): void {
+    this.lay();
+    dropIn(this.scene);
+    this.sheet.celebrate();
+    SoundManager.playSound('common/win');
+    void GApi.post('antiAddictionStart');
+  }
+
+  override onBack(): void {
+    this.leave(false);
+  }
+
+  private leave(isReplay: boolean): void {
+    this.destroy();
+    this.home.comeBack(isReplay);
+  }
+
+  private showRow(cell: Node, entries: readonly Entry[]): void {
+    const { width, height } = cell;
+    cell.destroyChildren();
+    const dots = new Drawing();
+    for (let x = 6; x < width; x += 22) dots.circle(x, height - 4, 3, { fill: color.paperEdge });
+    const share = width / entries.length;
+    cell.add(dots, ...entries.flatMap((entry, i) => this.entry(entry, i * share, share - 16, height - 8)));
+  }
+
+  /** Its number, the question with its answer, and what was typed in place of it. */
+  private entry({ number, question, text }: Entry, x: number, width: number, height: number): Node[] {
+    const isWrong = question.r === 'F';
+    const typed = question.u ? thousandSeparator(question.u) : '?';
+    const seat = new Drawing().circle(x + SEQ / 2, height / 2, SEQ / 2, {
+      fill: isWrong ? color.wrongTint : color.rightTint,
+    });
+    const label = (words: string, props: object) =>
+      new Text().set({ words, font: 'tvhand', height, valign: 'middle', mouseEnabled: false, ...props });
+    const chip = isWrong ? Math.min(width * 0.34, 76 + typed.length * 24) : 0;
+    const nodes: Node[] = [
+      seat,
+      label(String(number), { name: `seq${number}`, x, width: SEQ, size: 36, align: 'center' }),
+      label(text, {
+        name: `q${number}`,
+        x: x + SEQ + 14,
+        width: width - SEQ - 24 - chip,
+        size: 46,
+        flows: text.length > 40,
+      }),
+    ];
+    if (!isWrong) return nodes;
+    const mark = new Image().set({ skin: 'common/mark-wrong', width: 44, height: 44, y: height / 2 - 22 });
+    mark.x = x + width - chip;
+    const size = { x: x + width - chip + 52, width: chip - 52, size: 40, color: color.wrongText };
+    return [...nodes, mark, label(typed, { name: `typed${number}`, ...size })];
+  }
+
+  private lay(): void {
+    if (!this.parent) return;
+    const { scene, card, titleLabel, qLabelList, sheet, exitBtn } = this;
+    const scale = Math.min(1, stage.width / 1920);
+    const [width, height] = [stage.width / scale, stage.height / scale];
+    const both = Math.min(width - 80, 2100);
+    const left = (width - both) / 2;
+    const [top, bottom] = [52, height - 50];
+    const list = left + SHEET + GAP;
+    const wide = both - SHEET - GAP;
+    scene.set({ scale, width, height });
+    const tall = Math.min(bottom - 250, 850);
+    sheet.set({ x: left, y: 250 + (bottom - 250 - tall) / 2, width: SHEET, height: tall });
+    card.set({ x: list, y: top, width: wide, height: bottom - top });
+    titleLabel.set({ x: list + PAD + 16, y: top + 20, width: wide - 2 * PAD, height: HEAD - 24 });
+    const room = bottom - top - HEAD - FOOT;
+    qLabelList.set({ x: list + PAD, y: top + HEAD, width: wide - 2 * PAD, height: room });
+    qLabelList.render = { type: 'Box', props: { width: wide - 2 * PAD - 24, height: Math.floor(room / VISIBLE) } };
+    exitBtn.set({ x: list + wide - PAD - 340, y: bottom - FOOT + 18, width: 340, height: 112 });
+    this.comfort.set({ x: list + PAD + 16, y: exitBtn.y, width: wide - 340 - 3 * PAD, height: 104 });
+  }
+}

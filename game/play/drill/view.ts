@@ -1,0 +1,397 @@
+import {
+  Animation,
+  Box,
+  hold,
+  Image,
+  measureText,
+  ProgressBar,
+  stage,
+  timers,
+  View,
+  type Node,
+  type Picture,
+} from '../../../engine';
+import type { Sound } from '../../../art/addresses';
+import { tokens } from '../../../art/tokens';
+import { Backwards } from '../../kit/Backwards';
+import { thousandSeparator } from '../../kit/format';
+import { GApi } from '../../kit/GApi';
+import { keepSettings, keptSettings } from '../../kit/kept';
+import { loadUserset } from '../../kit/listening';
+import { $_configs, $_GET } from '../../kit/records';
+import { SoundManager } from '../../kit/SoundManager';
+import { BigNumber, flash, formateQues, isProduct } from '../../question';
+import { RoundButton } from '../../ui/buttons';
+import { Ground } from '../../ui/ground';
+import { Pill } from '../../ui/pills';
+import { Round } from '../../ui/round';
+import { addBackButton } from '../../ui/screens';
+import { playMark } from '../../ui/sounds';
+import { Text } from '../../ui/text';
+import { Trouble } from '../../ui/trouble';
+import { buildRequest, defaultParams, getQuestions, KeypadDevice, type RoundQuestion } from '../calculate';
+import type { Air } from './air';
+import { SettingDialog } from './dialog';
+import { CustomOverView } from './over-view';
+import { numberLook, restore, weather, type DrillParams } from './params';
+import { sendResult } from './record';
+
+const { color, night } = tokens;
+const MUSIC_VOLUME = 0.5;
+/** After an answer: until the keypad goes, and until the next question comes. */
+const FEEDBACK = { keypad: 1400, next: 1500 };
+/** Nothing shorter can be read. */
+const SHORTEST = 0.1;
+const EDGE = 40;
+
+/** Who watches the pupil calculate. */
+export interface Hero {
+  begin(questions: number): void;
+  /** The next question comes. */
+  rest(): void;
+  answer(isRight: boolean): void;
+}
+
+/** What a drill's page brings. */
+export interface DrillScene {
+  ground: Picture;
+  /** Hangs from the upper edge. */
+  above?: Picture;
+  /** Sits on the settings' card. */
+  friend: Picture;
+  music: Sound;
+  air: Air;
+  hero: Node & Hero;
+}
+
+/** Numbers flash while something is in the air; then the pupil types the result. The settings lie over it. */
+export class DrillView extends View {
+  readonly params: DrillParams = restore(keptSettings());
+  questions: RoundQuestion[] = [];
+  /** Below 0 before the first one. */
+  qIndex = -1;
+  round = new Round();
+
+  /** Narrow screens show everything on it smaller. */
+  private readonly board = new Box();
+  private readonly above = new Image();
+  private readonly numShowLabel = new BigNumber();
+  private readonly qseqLabel = new Text();
+  private readonly tipLabel = new Text();
+  private readonly progressLabel = new Pill('', '', true);
+  private readonly answerStayProgress = new ProgressBar();
+  private readonly answerStayTip = new Text();
+  private readonly resultImage = new Animation();
+  private readonly keypad: KeypadDevice;
+  private readonly settingBtn = new RoundButton({ name: 'settingBtn', icon: 'set', isNight: true, y: 32 });
+  private readonly settingDialog: SettingDialog;
+  private readonly trouble = new Trouble(() => void this.load());
+  /** Of the present question, in their order; the first is shown now. */
+  private terms: string[] = [];
+  /** Milliseconds that are left for the answer. */
+  private answerTime = 0;
+  #goOn?: () => void;
+
+  constructor(private readonly scene: DrillScene) {
+    super();
+    this.name = 'drill';
+    const { ground, above, air, hero, friend } = scene;
+    const { board, params } = this;
+    if (above) this.above.set({ skin: above, anchorX: 0.5, mouseEnabled: false });
+    this.keypad = new KeypadDevice(defaultParams(), (typed) => this.onClickNumSure(typed));
+    (this.numShowLabel as Box).set({ name: 'numShowLabel', zOrder: 2 });
+    const words = { font: 'title', align: 'center', valign: 'middle', color: night.text, mouseEnabled: false } as const;
+    this.qseqLabel.set({ ...words, name: 'qseqLabel', size: 180, visible: false });
+    this.tipLabel.set({ ...words, name: 'tipLabel', words: '正在努力加载中...', size: 70, visible: false });
+    this.answerStayTip.set({ ...words, name: 'answerStayTip', words: '写答案', size: 110, visible: false });
+    this.answerStayProgress.set({ name: 'answerStayProgress', height: 36, visible: false });
+    this.answerStayProgress.set({ color: color.gold, bgColor: night.panel, lineColor: night.line });
+    this.resultImage.set({ name: 'resultImage', anchorX: 0.5, anchorY: 0.5, visible: false, zOrder: 6 });
+    this.progressLabel.name = 'progressLabel';
+    this.keypad.node.zOrder = 5;
+    this.settingDialog = new SettingDialog(params, friend, () => void this.load());
+    this.settingBtn.on('click', this, this.onClickSetting);
+    board.add(hero, this.numShowLabel, air, this.qseqLabel, this.tipLabel, this.answerStayTip);
+    board.add(this.answerStayProgress, this.keypad.node, this.resultImage);
+    this.add(new Ground(ground), this.above, board, this.progressLabel, this.settingBtn);
+    this.add(this.settingDialog, this.trouble);
+    addBackButton();
+    this.on('resize', this, this.lay);
+    this.on('added', this, this.lay);
+    this.onClickSetting();
+  }
+
+  // ---- settings
+
+  /** Whatever runs ends here, and the settings come. */
+  onClickSetting(): void {
+    if (this.settingDialog.visible) return;
+    this.stopQuestion();
+    SoundManager.stopMusic();
+    this.round.leave();
+    this.trouble.visible = false;
+    this.questions = [];
+    this.qIndex = -1;
+    this.setProgress();
+    this.settingBtn.visible = false;
+    this.settingDialog.open();
+  }
+
+  /** From the settings the shell closes the page. */
+  override onBack(): boolean {
+    if (this.settingDialog.visible) {
+      void GApi.post('antiAddictionStart');
+      return false;
+    }
+    this.onClickSetting();
+    return true;
+  }
+
+  override onPause(): void {
+    this.round.pause();
+    this.#goOn ??= hold(this);
+  }
+
+  override onResume(): void {
+    this.round.resume();
+    this.#goOn?.();
+    this.#goOn = undefined;
+  }
+
+  // ---- the round
+
+  /** Fetches questions for the present settings and begins. */
+  async load(): Promise<void> {
+    const { params } = this;
+    const { type, minBit, maxBit, ncount, interval, stay, qcount } = params;
+    keepSettings(params);
+    void GApi.post('antiAddictionStop');
+    this.settingDialog.close();
+    this.settingBtn.visible = true;
+    this.trouble.visible = false;
+    this.tipLabel.visible = true;
+    const round = new Round({ questions: qcount });
+    this.round = round;
+    const request = buildRequest({
+      ...defaultParams(),
+      ...{ type, minBit, maxBit, ncount, interval, stay, qcount },
+      // What is taken away from again and again must be larger than the rest.
+      placeFirst: type === 'continue_minus' ? maxBit : 0,
+    });
+    const isWanted = () => this.round === round && !round.isOver && !this.destroyed;
+    try {
+      const [questions, userset] = await Promise.all([getQuestions(request, isWanted), loadUserset()]);
+      if (!isWanted()) return;
+      if (userset) $_configs.userset = userset;
+      this.questions = questions;
+      this.tipLabel.visible = false;
+      this.scene.hero.begin(questions.length);
+      this.setProgress();
+      Backwards.play(() => {
+        round.start();
+        this.switchQ(0);
+      });
+    } catch (error) {
+      if (!isWanted()) return;
+      this.tipLabel.visible = false;
+      this.trouble.show(error);
+    }
+  }
+
+  /** The question being played, and those that follow. */
+  get asked(): readonly RoundQuestion[] {
+    return this.questions.slice(Math.max(0, this.qIndex));
+  }
+
+  private switchQ(index: number): void {
+    this.stopQuestion();
+    this.qIndex = index;
+    this.do_play();
+  }
+
+  /** Nothing of the running question moves or sounds any more. */
+  private stopQuestion(): void {
+    Backwards.stop();
+    timers.clear(this);
+    SoundManager.stopAllSound();
+    this.scene.air.hide();
+    this.keypad.hide();
+    for (const part of [
+      this.numShowLabel,
+      this.qseqLabel,
+      this.tipLabel,
+      this.answerStayProgress,
+      this.answerStayTip,
+      this.resultImage,
+    ])
+      part.visible = false;
+  }
+
+  /** The question's number, for a second. */
+  private do_play(): void {
+    SoundManager.playMusic(this.scene.music, 0, undefined, 0, MUSIC_VOLUME);
+    this.scene.hero.rest();
+    this.qseqLabel.set({ words: { text: '第【-x1-】题', values: [this.qIndex + 1] }, visible: true });
+    this.setProgress();
+    timers.once(1000, this, this.do_play0);
+  }
+
+  private do_play0(): void {
+    const { scene, questions, qIndex } = this;
+    const { q } = questions[qIndex]!;
+    this.qseqLabel.visible = false;
+    this.terms = isProduct(q) ? [q] : q.split(',');
+    this.adapterNormal(q);
+    scene.air.show(weather(qIndex, questions.length, scene.air.most), this.numberRoom());
+    this.flash();
+  }
+
+  /** One size for all numbers of the question. */
+  private adapterNormal(q: string): void {
+    const { width, height } = this.board;
+    const look = numberLook($_GET.q ?? q);
+    const fontSize = Number($_GET.fontSize) || look.fontSize;
+    const y = (height - look.height) / 2 - 100;
+    (this.numShowLabel as Box as BigNumber).set({ ...look, fontSize, x: 0, y, width, color: night.text } as object);
+  }
+
+  /** What the widest number covers. */
+  private numberRoom() {
+    const { numShowLabel, terms, board } = this;
+    const { fontSize, y, height } = numShowLabel;
+    const width = Math.max(
+      ...terms.map((term) => measureText(thousandSeparator(term), { font: 'tvhand', fontSize }).width),
+    );
+    return { x: (board.width - width) / 2, y: y + height / 2 - fontSize * 0.55, width, height: fontSize };
+  }
+
+  private flash(): void {
+    const [term] = this.terms;
+    if (term === undefined) return this.ask();
+    SoundManager.playSound('common/switch');
+    const label = this.numShowLabel as BigNumber & { text: string };
+    label.text = formateQues(term);
+    label.visible = true;
+    flash(this, Math.max(SHORTEST, this.params.interval) * 1000, this.darken, this.nextTerm);
+  }
+
+  private darken(): void {
+    this.numShowLabel.visible = false;
+  }
+
+  private nextTerm(): void {
+    this.terms.shift();
+    this.flash();
+  }
+
+  // ---- answers
+
+  private ask(): void {
+    const { stay } = this.params;
+    this.scene.air.hide();
+    this.keypad.reset();
+    this.keypad.show();
+    this.answerStayTip.visible = true;
+    this.answerStayProgress.set({ visible: stay > 0, value: 1 });
+    this.answerTime = stay * 1000;
+    if (stay) timers.frame(this, this.runDown);
+  }
+
+  private runDown(passed: number): void {
+    this.answerTime -= passed;
+    this.answerStayProgress.value = Math.max(0, this.answerTime / (this.params.stay * 1000));
+    if (this.answerTime <= 0) this.onClickNumSure('');
+  }
+
+  /** An answer counts as it was typed: 0123 isn't 123. */
+  onClickNumSure(typed: string): void {
+    const [question] = this.asked;
+    if (!question || question.r || this.qIndex < 0) return;
+    timers.clear(this, this.runDown);
+    const isRight = typed === question.a;
+    Object.assign(question, { r: isRight ? 'T' : 'F', u: typed });
+    this.keypad.node.locked = true;
+    this.keypad.node.keyboardBtnOkNode.disabled = true;
+    this.answerStayTip.visible = this.answerStayProgress.visible = false;
+    this.round.answer(isRight);
+    playMark(isRight);
+    this.scene.hero.answer(isRight);
+    this.showResult(isRight, question.a);
+    this.setProgress();
+    timers.once(FEEDBACK.keypad, this, this.clearAnswer);
+    timers.once(FEEDBACK.next, this, this.nextQ);
+  }
+
+  /** After a mistake the right result stands there until the next question. */
+  private showResult(isRight: boolean, answer: string): void {
+    const { numShowLabel, resultImage, free } = this;
+    const middle = free.x + free.width / 2;
+    resultImage.set({ source: isRight ? 'common/right' : 'common/wrong', visible: true, x: middle });
+    resultImage.set(isRight ? { y: free.y + 210, scale: 1 } : { y: free.y + 90, scale: 0.6 });
+    resultImage.play();
+    if (isRight) return;
+    (numShowLabel as Box as BigNumber).set({ padding: '0', color: color.rightBright } as object);
+    numShowLabel.showLong(thousandSeparator(answer), { ...free, y: free.y + 170, height: free.height - 170 }, 260);
+  }
+
+  private clearAnswer(): void {
+    this.keypad.hide();
+    this.keypad.reset();
+    this.resultImage.visible = false;
+  }
+
+  private nextQ(): void {
+    if (this.qIndex < this.questions.length - 1) this.switchQ(this.qIndex + 1);
+    else this.gameOver();
+  }
+
+  private gameOver(): void {
+    const { questions, round, params } = this;
+    this.stopQuestion();
+    sendResult(round, params, questions);
+    this.remove();
+    stage.views.add(new CustomOverView(questions, round, this, this.scene));
+  }
+
+  /** From the list of answers: the same settings, or others. */
+  comeBack(isReplay: boolean): void {
+    stage.views.add(this);
+    if (isReplay) void this.load();
+    else this.onClickSetting();
+  }
+
+  // ---- layout
+
+  /** Questions that are done, and all. */
+  private setProgress(): void {
+    this.progressLabel.words = `${this.round.marks.length}/${this.questions.length}`;
+  }
+
+  /** Beside the keypad, above the hero. */
+  private get free() {
+    const { width, height } = this.board;
+    return { x: EDGE, y: height * 0.17, width: width - this.keypad.room - 2 * EDGE, height: height * 0.42 };
+  }
+
+  private lay(): void {
+    if (!this.parent) return;
+    const { width, height } = stage;
+    const { board, above, scene, settingBtn, progressLabel, qseqLabel, tipLabel } = this;
+    const scale = Math.min(1, width / 1920);
+    const edge = width > 2100 ? tokens.stage.safeSide : EDGE;
+    board.set({ scale, width: width / scale, height: height / scale });
+    // Its top is clear of the button for the settings.
+    this.keypad.node.scale = board.height < 1120 ? 0.96 : 1;
+    progressLabel.set({ x: edge + 136, y: 40 });
+    settingBtn.x = width - edge - settingBtn.width;
+    // Between both, with room for "10/10".
+    const [left, right] = [progressLabel.x + 190, settingBtn.x - 20];
+    above.set({ x: (left + right) / 2, scale: Math.min(1, (right - left) / 860) });
+    scene.hero.set({ x: edge, y: board.height - scene.hero.height - 24 });
+    for (const label of [qseqLabel, tipLabel])
+      label.set({ x: 0, y: board.height / 2 - 260, width: board.width, height: 260 });
+    const { free } = this;
+    this.answerStayTip.set({ ...free, height: 200 });
+    this.answerStayProgress.set({ x: free.x + free.width * 0.12, y: free.y + 230, width: free.width * 0.76 });
+  }
+}

@@ -1,0 +1,11 @@
+/** Middles of the mushroom house's round windows, in pixels of its wall: who lives there looks out of them. */
+export const houseWindows = [
+  [132, 196],
+  [278, 206],
+  [422, 206],
+  [568, 196],
+  [98, 340],
+  [204, 348],
+  [496, 348],
+  [602, 340],
+] as const;

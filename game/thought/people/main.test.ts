@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import type { Evening } from './rules';
+
+const answerOf = (game: Game) => game.value<Evening>('round', 'evening').answer;
+
+async function start(query: string, options = {}) {
+  const game = await openPage(`thought/people?${query}`, options);
+  await game.run(1000);
+  await game.tap('start');
+  await game.run(1000);
+  return game;
+}
+
+/** Watches who comes and goes until the voice asks. */
+async function watch(game: Game) {
+  await game.until(() => game.texts().includes('房子里有几只小精灵？'), 'the question');
+  await game.run(600);
+}
+
+test('counted right: won without stars or counts, and the next level opens', async () => {
+  const game = await start('levelId=24', { ratio: '4:3' });
+  await watch(game);
+  await game.tap(`answer${answerOf(game)}`);
+  await game.run(5000);
+  const result = game.server.results[0]!;
+  expect(result).toMatchObject({ mode: 'normal', levelId: '24', isSuccess: 'T' });
+  for (const field of ['score', 'type', 'qtotal', 'qright', 'qwrong', 'questionsJson'])
+    expect(result).not.toHaveProperty(field);
+  // Watching is a part of the round.
+  expect(Number(result.usetime)).toBeGreaterThan(10_000);
+
+  const stored = { ...game.server.results[0]!, userId: 7, levelId: 1 };
+  const again = await start('', { replies: { listGameResults: { gameResults: [stored] } } });
+  expect(again.value('level2', 'skin')).toBe('common/level-next');
+});
+
+test('counted wrong: the right answer is shown, and says how near it was; a pause holds everybody', async () => {
+  const game = await start('levelId=5');
+  await game.run(3500);
+  await game.tell('pause');
+  await game.run(60_000);
+  expect(game.texts()).not.toContain('房子里有几只小精灵？');
+  await game.tell('resume');
+  await watch(game);
+  const answer = answerOf(game);
+  const wrong = answer > 4 ? answer - 2 : answer + 2;
+  await game.tap(`answer${wrong}`, `answer${answer}`);
+  await game.run(2600);
+  expect(game.value(`answer${answer}`, 'state')).toBe('right');
+  await game.run(3000);
+  expect(game.server.results).toMatchObject([{ levelId: '5', isSuccess: 'F' }]);
+  expect(game.texts()).toContain('只差2只');
+});

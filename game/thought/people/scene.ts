@@ -1,0 +1,164 @@
+import {
+  animate,
+  Box,
+  call,
+  Image,
+  inTurn,
+  repeat,
+  to,
+  wait,
+  type Node,
+  type Picture,
+  type Step,
+} from '../../../engine';
+import { houseWindows } from '../../../art/people';
+import { SoundManager } from '../../kit/SoundManager';
+import { isCalm, popIn, Text } from '../../ui';
+
+const image = (skin: Picture, props: object = {}) => new Image().set({ skin, mouseEnabled: false, ...props });
+
+/** Of the house, whose ground is its bottom. */
+const SIZE = { width: 980, height: 884 };
+const WALL = { x: 140, y: 320 };
+const ROOF = 20;
+const LIFT = 312;
+const LIFTING = 260;
+const MIDDLE = SIZE.width / 2;
+/** In a row, in front; the others stand behind them. */
+const FRONT = 5;
+const PITCH = 122;
+/** Between the heads of the front row. */
+const GAPS = [-0.5, 0.5, -1.5, 1.5] as const;
+const FLUE = { x: 850, y: 60 };
+
+/** One who lives in the mushroom house, standing at its feet. */
+export class Sprite extends Image {
+  constructor(pose: 'stand' | 'walk' | 'cheer' | 'puzzled' = 'stand') {
+    super();
+    this.set({ skin: `people/${pose}`, anchorX: 0.5, anchorY: 1, mouseEnabled: false });
+  }
+
+  /** Legs that move as long as `ms` says. */
+  steps(ms: number): Step {
+    const step = inTurn(
+      call(() => (this.skin = 'people/step')),
+      wait(110),
+      call(() => (this.skin = 'people/walk')),
+      wait(110),
+    );
+    return repeat(step, { times: Math.max(1, Math.round(ms / 220)) });
+  }
+}
+
+/** The mushroom house: its roof can be lifted to count who is at home. */
+export class House extends Box {
+  private readonly roof = new Box();
+  private readonly people = new Box();
+  private readonly flue = new Box();
+
+  constructor() {
+    super();
+    const { roof, people, flue } = this;
+    this.set({ name: 'house', ...SIZE, mouseEnabled: false });
+    roof.add(flue, image('people/chimney', { x: FLUE.x - 75, y: FLUE.y - 10 }), image('people/roof'));
+    this.add(image('people/room', { x: WALL.x, y: WALL.y - 40 }), people, image('people/wall', WALL), roof);
+    roof.y = ROOF;
+  }
+
+  /** Where the chimney ends, in the house's own pixels. */
+  get chimney() {
+    return { x: FLUE.x, y: ROOF + FLUE.y + 90 };
+  }
+
+  /** Fills the room, which only the lifted roof shows. */
+  fill(count: number): readonly Sprite[] {
+    const { people } = this;
+    people.destroyChildren();
+    const front = Math.min(FRONT, count);
+    const all = Array.from({ length: count }, (_, i) => {
+      const isBehind = i >= front;
+      const x = MIDDLE + (isBehind ? GAPS[i - front]! : i - (front - 1) / 2) * PITCH;
+      // The wall's edge is lower in its middle.
+      const lip = 395 - 25 * ((x - MIDDLE) / 320) ** 2;
+      return new Sprite().set({ x, y: isBehind ? 344 : lip + 50 });
+    });
+    people.add(...[...all].reverse());
+    return all;
+  }
+
+  private move(y: number, rotation: number): Step {
+    return to(this.roof as Node, { y, rotation }, isCalm() ? 1 : LIFTING, 'cubicOut');
+  }
+
+  open(): void {
+    SoundManager.playSound('comic/pop');
+    animate(this.roof, this.move(ROOF - LIFT, -3));
+  }
+
+  close(): void {
+    animate(
+      this.roof,
+      this.move(ROOF, 0),
+      call(() => SoundManager.playSound('common/click-2')),
+    );
+  }
+
+  /** They are counted aloud, one after the other, in `ms`. */
+  count(all: readonly Sprite[], ms: number): void {
+    const pitch = Math.min(320, ms / Math.max(1, all.length));
+    all.forEach((sprite, i) => {
+      const { y } = sprite;
+      const number = new Text();
+      number.set({ words: i + 1, font: 'tvhand', size: 66, align: 'center', stroke: 9, visible: false });
+      number.set({ x: sprite.width / 2 - 50, y: -34, width: 100 });
+      sprite.add(number);
+      animate(
+        sprite,
+        wait(i * pitch),
+        call(() => {
+          number.visible = true;
+          sprite.skin = 'people/cheer';
+          SoundManager.playSound(`people/count-${Math.min(8, i + 1) as 1}`);
+        }),
+        to(sprite as Node, { y: y - 22 }, 90, 'quadOut'),
+        to(sprite as Node, { y }, 110, 'cubicIn'),
+      );
+    });
+  }
+
+  /** All look out of the windows, and the last one is stuck in the chimney. */
+  greet(count: number): void {
+    const places = houseWindows.slice(0, Math.max(0, count - 1));
+    places.forEach(([x, y], i) => {
+      const face = image('people/peek', { anchorX: 0.5, anchorY: 58 / 124, x: WALL.x + x, y: WALL.y + y });
+      this.insert(face, this.children.indexOf(this.roof));
+      popIn(face, i * 90);
+    });
+    if (!count) return;
+    const stuck = new Sprite('puzzled').set({ x: FLUE.x, y: FLUE.y + 170 });
+    this.flue.add(stuck);
+    const wiggle = inTurn(
+      to(stuck as Node, { rotation: 10 }, 120, 'sineInOut'),
+      to(stuck as Node, { rotation: -10 }, 120, 'sineInOut'),
+    );
+    animate(
+      stuck,
+      wait(350),
+      to(stuck as Node, { y: FLUE.y + 48 }, 260, 'backOut'),
+      call(() => SoundManager.playSound('comic/boing')),
+      repeat(wiggle, { times: 4 }),
+      to(stuck as Node, { rotation: 0 }, 90),
+    );
+  }
+}
+
+/** Two of those who live there. */
+export function titleScene(): Node {
+  const box = new Box();
+  box.set({ width: 1010, height: 330 });
+  return box.add(
+    new House().set({ x: 60, y: -86, scale: 0.48 }),
+    new Sprite('walk').set({ x: 640, y: 338, scale: 0.9 }),
+    new Sprite('cheer').set({ x: 800, y: 338, scale: 0.9 }),
+  );
+}

@@ -121,6 +121,19 @@ export interface RoundPlan extends RoundTimes {
   /** One for each slot. */
   questions: Question[];
   qparams: Record<string, string>;
+  /** The class page: 1 where everybody plays alone, else the ranking stands in two groups. */
+  pkType?: number;
+  pkQuery?: { timeLimit?: number };
+}
+
+/** The class page's clock: what is open now. After the last step `slot` is behind the last one. */
+export interface ContestStep {
+  slot: number;
+  /** Server time in ms. */
+  from: number;
+  until: number;
+  /** The towers' floors so far, left and right. */
+  heights?: [number, number];
 }
 
 /** One leg of a relay team; `userId` runs it or will. */
@@ -221,6 +234,7 @@ export interface ServerEvents {
   /** These slots are on the server's disk. */
   SERVER_ANSWERED: { roundId: number; slots: number[]; score: number };
   SERVER_MUSIC: { on: boolean };
+  SERVER_STEP: ContestStep;
   /** The relay teams that have changed; all of them after `JOIN`. */
   SERVER_BATON: TeamBatonStatus[];
   /** Somebody has thrown a prop at this player: `getRoomPropData` tells which. */

@@ -1,8 +1,8 @@
 import { roundNotice } from '../../protocol/contest/events';
 import { initRobot, robotsLike } from '../../protocol/contest/robots';
 import { slotsOf } from '../../protocol/contest/schedule';
-import { paper } from '../questions';
 import { shuffle } from '../questions/chance';
+import { questionsFor } from './class-questions';
 import type { SavedRoom } from './keep';
 import { legsOf, teamSize } from './relay';
 import type { World } from './room';
@@ -48,19 +48,27 @@ export function deal(
   children: readonly Child[],
   { hasTeacher, mode }: { hasTeacher: boolean; mode: '' | 'test' },
 ): SavedRound {
-  const { gameSettings, time, heart, parts, templates } = settings;
+  const { gameSettings, time, heart, parts, templates, template, pairs } = settings;
   const isRelay = gameSettings.gameType === 'relay';
   const isCastle = gameSettings.gameType === 'castle';
   // The relay's teams are all of one size: how many there are shows now.
   const teams = isRelay ? Math.max(2, Math.ceil(children.length / teamSize)) : settings.teams;
   if (isRelay) children.forEach((child, i) => (child.group = (i % teams) + 1));
+  // Neighbours of the last ranking meet; a child alone gets a robot.
+  if (pairs) keep.lastOrder(roomId, children).forEach((child, i) => (child.group = Math.floor(i / 2) + 1));
   levelOut(children, teams);
 
   const players = children.map(playerOf);
-  let wanted = hasTeacher ? players.length : Math.max(fewest, players.length);
+  let wanted = hasTeacher || pairs ? players.length : Math.max(fewest, players.length);
+  if (pairs) wanted = Math.ceil(wanted / 2) * 2;
   if (teams) wanted = isRelay ? teams * teamSize : Math.ceil(wanted / teams) * teams;
   for (const name of shuffle(random, robotNames).slice(0, wanted - players.length)) {
-    const robot = { id: children.length - players.length - 1, name, avatar: '', group: smallestTeam(players, teams) };
+    const robot = {
+      id: children.length - players.length - 1,
+      name,
+      avatar: '',
+      group: pairs ? wanted / 2 : smallestTeam(players, teams),
+    };
     players.push({ ...playerOf(robot), robot: 'T' });
   }
   for (const [i, player] of players.entries())
@@ -74,8 +82,9 @@ export function deal(
     roundId: 0,
     roomId,
     ...{ starttime, time, mode, heart, gameSettings, parts, templates, players },
-    questions: paper(slots, random),
+    questions: questionsFor(slots, random),
     qparams: {},
+    ...(template && { pkType: teams ? 2 : 1, pkQuery: {} }),
     ...(isCastle && { castle: { opened: now(), ...keep.castle(roomId) } }),
   };
 }

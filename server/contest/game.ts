@@ -21,6 +21,10 @@ export interface Game {
   shareOf?(id: number): { damage: number; control: number };
   /** Whether this slot is this player's to answer. */
   isOpen(player: Player, slot: number, at: number): boolean;
+  /** Where the game has marks and points of its own. */
+  judge?(player: Player, slot: number, ua: string): { right: boolean; score: number };
+  /** Answers that somebody can give in a second: 1 by default. */
+  readonly pace?: number;
   /** The slot that a robot answers next, and since when it can. */
   turn(player: Player): { slot: number; since: number } | undefined;
   /** A new answer has been counted. */

@@ -65,6 +65,17 @@ export class Keep {
     return { map: (rounds % routes.length) + 1, strength };
   }
 
+  /** Children by their places in the room's last round; who wasn't in it comes last. */
+  lastOrder<Child extends { id: number }>(roomId: number, children: readonly Child[]): Child[] {
+    const row = this.store.one<{ finish: string }>(
+      `select finish from pkRounds where roomId = ? and finish <> '' order by id desc limit 1`,
+      roomId,
+    );
+    const ids = row ? (JSON.parse(row.finish) as RankFinishRow[]).map(({ userId }) => userId) : [];
+    const placeOf = ({ id }: Child) => (ids.includes(id) ? ids.indexOf(id) : ids.length);
+    return [...children].sort((a, b) => placeOf(a) - placeOf(b));
+  }
+
   fillProps = (userIds: readonly number[]): void => fillProps(this.store, userIds);
 
   newRound({ roundId: _, ...round }: SavedRound): number {

@@ -4,6 +4,7 @@ import path from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { PageEvents, RoundPlan, ServerEvents, StudentRankRow } from '../../protocol/contest/events';
 import { ranked } from '../../protocol/contest/order';
+import { tableSums } from '../../protocol/sums';
 import { seeded } from '../questions/testing';
 import { Store } from '../store';
 import { accountsOf } from './accounts';
@@ -306,3 +307,51 @@ test('with a teacher in the room only the teacher starts, and a practice round b
   expect(carl.told.SERVER_SCORE).toBeUndefined();
   expect(accountsOf(store, carl.id).total).toBe(0);
 });
+
+test.each(rooms.filter(({ settings }) => settings.template).map(({ id, name }) => [name, id] as const))(
+  'class contest %s: step by step to its end, and the same after a restart',
+  async (_name, id) => {
+    const game = open(id);
+    const [gil, hana] = [game.enter(), game.enter()];
+    for (const phone of [gil, hana]) await phone.say('READY', { ready: true });
+    await game.pass(3.4, [gil, hana]);
+    const { roundId, questions, parts, templates } = gil.plan();
+    const kinds = parts.flatMap(({ temIndex, count }) => Array<string>(count).fill(templates[temIndex]!.group));
+    const cells = (slot: number) => {
+      const first = slot - ((slot - kinds.indexOf('table')) % 3);
+      const sums = tableSums(questions.slice(first, first + 3).map(({ q }) => q.split(',')));
+      return JSON.stringify(Object.fromEntries(sums));
+    };
+    const given = new Set<number>();
+    let known = 0;
+    for (let second = 0; second < 400 && !gil.told.SERVER_FINISH; second++) {
+      const { slot: open } = gil.told.SERVER_STEP!.at(-1)!;
+      // A further part begins with a countdown.
+      if (open !== known) await game.pass(open ? 3.2 : 0, [gil, hana]);
+      known = open;
+      const slot = [...kinds.keys()].find((one) => one >= open && !given.has(one) && kinds[one] === kinds[open]);
+      const isClocked = kinds[open] === 'tower' || kinds[open] === 'pK';
+      if (slot !== undefined && !(isClocked && slot !== open)) {
+        const ua = kinds[slot] === 'table' ? cells(slot) : questions[slot]!.a;
+        await gil.say('ANSWER', { roundId, answers: [{ slot, ua, m: 900, at: Number.MAX_SAFE_INTEGER }] });
+        given.add(slot);
+      }
+      if (second === 20) {
+        const live = gil.told.SERVER_STEP!.at(-1);
+        game.restart();
+        for (const phone of [gil, hana]) phone.join();
+        expect(gil.told.SERVER_STEP!.at(-1)).toEqual(live);
+      }
+      await game.pass(1.2, [gil, hana]);
+    }
+    const [list] = gil.told.SERVER_FINISH![0]!;
+    const own = list.find(({ userId }) => userId === gil.id)!;
+    expect(own.qwrong).toBe(0);
+    expect(own.score).toBe(id === 7 ? 18 * 10 + 2 * 7 * 10 : own.qright * 10);
+    expect(own.qright).toBeGreaterThanOrEqual(Math.min(kinds.length, 60));
+    if (kinds[0] === 'tower') {
+      const heights = gil.told.SERVER_STEP!.at(-1)!.heights!;
+      expect(Math.max(...heights)).toBeGreaterThan(4);
+    }
+  },
+);

@@ -12,6 +12,7 @@ import { clockAt, levelAt, slotsOf } from '../../protocol/contest/schedule';
 import type { Game, Move } from './game';
 import { Castle, type CastleStart } from './castle';
 import { Relay } from './relay';
+import { Steps } from './steps';
 import { isRight } from '../../protocol/marking';
 import type { Flag } from '../../protocol/records';
 
@@ -92,6 +93,7 @@ export class Round {
     for (const player of saved.players) this.join(player);
     if (saved.gameSettings.gameType === 'relay')
       this.game = new Relay(this.players, this.templates, saved.players, saved.starttime);
+    if (saved.pkType) this.game = new Steps(this.players, this.templates, saved);
     if (saved.castle) this.game = new Castle(this.players, this.templates.length, saved.castle);
   }
 
@@ -126,11 +128,11 @@ export class Round {
   }
 
   private mark(player: Player, { slot, ua, m, at }: ContestAnswer, now: number): SavedAnswer {
-    const { starttime, saved } = this;
+    const { starttime } = this;
     // Nobody answers before their last answer, or in the future.
     const given = Math.max(starttime, player.lastModifyTime, Math.min(at, now));
     const counts = this.isOpen(player, slot, given);
-    const right = counts && isRight(saved.questions[slot]!.a, ua, this.templates[slot]?.group);
+    const { right, score } = (counts && this.judged(player, slot, ua)) || { right: false, score: 0 };
     return {
       userId: player.id,
       slot,
@@ -138,9 +140,15 @@ export class Round {
       m: Math.min(m, Math.max(0, now - starttime)),
       at: given,
       r: counts ? (right ? 'T' : 'F') : '',
-      score: right ? this.pointsOf(slot) : 0,
+      score,
       seen: now,
     };
+  }
+
+  private judged(player: Player, slot: number, ua: string): { right: boolean; score: number } {
+    if (this.game?.judge) return this.game.judge(player, slot, ua);
+    const right = isRight(this.saved.questions[slot]!.a, ua, this.templates[slot]?.group);
+    return { right, score: right ? this.pointsOf(slot) : 0 };
   }
 
   private isOpen(player: Player, slot: number, at: number): boolean {
@@ -150,7 +158,7 @@ export class Round {
     const heart = this.game?.heart?.() ?? this.saved.heart;
     if (at > Math.min(this.limit, this.endedAt) || (heart > 0 && wrong >= heart)) return false;
     // Nobody answers faster than once a second; clocks differ a little.
-    if (right + wrong > 1 + (at - starttime) / 1000) return false;
+    if (right + wrong > 1 + ((this.game?.pace ?? 1) * (at - starttime)) / 1000) return false;
     if (this.game && !this.game.isOpen(player, slot, at)) return false;
     const { levelSettings } = gameSettings;
     const level = this.templates[slot]?.levelIndex;

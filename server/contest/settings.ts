@@ -4,7 +4,9 @@ import { levelLength, refillParts, templateRange } from '../../protocol/contest/
 /** What a room plays. */
 export interface RoomSettings {
   /** The class page's game; live rooms have none. */
-  pkType?: string;
+  template?: string;
+  /** Two players each against one another. */
+  pairs?: boolean;
   gameSettings: GameSettings;
   /** Seconds; 0: until somebody has answered everything. */
   time: number;
@@ -89,6 +91,56 @@ const beadParts = (slots: number): RoundPart[] =>
     { temIndex: growing.length, count: 1 },
   ]).flat();
 
+/** A room of the class page; its templates are of the game's own kind, its sums grow as everywhere. */
+const ofClass = (
+  id: number,
+  name: string,
+  template: string,
+  { count, timeLimit = 0, ...more }: { count: number; timeLimit?: number; writeTimes?: number } & Partial<RoomSettings>,
+) => {
+  const { writeTimes, ...settings } = more;
+  const templates = growing.map((one) => ({ ...one, group: template, ...(writeTimes && { writeTimes }) }));
+  const parts = [
+    { temIndex: 0, count: Math.ceil(count / 2), timeLimit },
+    { temIndex: 1, count: Math.floor(count / 2), timeLimit },
+  ];
+  return { id, name, settings: { ...alone, gameSettings: {}, time: 0, template, templates, parts, ...settings } };
+};
+/** One part of a single kind: everybody goes at their own pace. */
+const onePart = (count: number, timeLimit: number) => ({ count, parts: [{ temIndex: 0, count, timeLimit }] });
+
+const classRooms: { id: number; name: string; settings: RoomSettings }[] = [
+  {
+    id: 7,
+    name: '班级大赛',
+    settings: {
+      ...alone,
+      gameSettings: {},
+      time: 0,
+      template: 'light',
+      props: true,
+      templates: [
+        { group: 'light', type: 'fill', time: 1000, place1: [3], writeTimes: 20, ...sums },
+        { ...watch, place1: [3], writeTimes: 20 },
+        { group: 'table', type: 'fill', time: -1, place1: [3], ...sums },
+      ],
+      parts: [
+        { temIndex: 0, count: 8, timeLimit: 90, lifes: 5 },
+        { temIndex: 1, count: 10, timeLimit: 60, lifes: 5 },
+        { temIndex: 2, count: 6, timeLimit: 90, lifes: 5 },
+      ],
+    },
+  },
+  ofClass(8, '双塔', 'tower', { count: 10, writeTimes: 12, teams: 2 }),
+  ofClass(9, '抓病毒', 'virus', { ...onePart(12, 150), writeTimes: 10 }),
+  ofClass(10, '团队赛', 'teamWatch', { ...onePart(60, 120), teams: 2 }),
+  ofClass(11, '擂台', 'pK', { count: 8, writeTimes: 10, pairs: true }),
+  ofClass(12, '大胃王', 'bigStomachKing', onePart(14, 120)),
+  ofClass(13, '滑雪', 'ski', onePart(12, 120)),
+  ofClass(14, '找朋友', 'findFriendView', onePart(80, 90)),
+  ofClass(15, '连一连', 'link', onePart(160, 180)),
+];
+
 /** Rooms by their numbers. */
 export const rooms: readonly { id: number; name: string; settings: RoomSettings }[] = [
   { id: 1, name: '冲刺赛', settings: { ...alone, gameSettings: {}, time: 0, parts: growingParts(20) } },
@@ -130,6 +182,7 @@ export const rooms: readonly { id: number; name: string; settings: RoomSettings 
       templates: withBeads,
     },
   },
+  ...classRooms,
 ];
 
 /** Those that the pages can play: a school has them from its first day. */

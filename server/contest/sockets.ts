@@ -68,9 +68,9 @@ export class Contests {
     return this.store
       .all<{ roomId: number; name: string; gameType: string; teams: number }>(
         `select id as roomId, name, json_extract(settings, '$.teams') as teams, coalesce(
-            json_extract(settings, '$.pkType'), json_extract(settings, '$.gameSettings.gameType'),
+            json_extract(settings, '$.template'), json_extract(settings, '$.gameSettings.gameType'),
             json_extract(settings, '$.gameSettings.mode'), '') as gameType
-          from pkRooms where schoolId = ? and (json_extract(settings, '$.pkType') is not null) = ? order by id`,
+          from pkRooms where schoolId = ? and (json_extract(settings, '$.template') is not null) = ? order by id`,
         schoolId,
         Number(ofClass),
       )

@@ -1,0 +1,56 @@
+import type { ContestTemplate } from '../../protocol/contest/events';
+import type { Question } from '../../protocol/records';
+import { paper } from '../questions';
+import { below, pick, shuffle, type Random } from '../questions/chance';
+import { choices } from '../questions/options';
+
+/** The class page's kinds that ask ordinary sums; the first two let choose. */
+const choosing = new Set(['tower', 'virus']);
+const asking = new Set([...choosing, 'pK', 'teamWatch', 'bigStomachKing', 'ski']);
+
+/** Not one of the last ones: on the screen all are different. */
+function fresh(random: Random, low: number, high: number, last: readonly number[]): number {
+  const free = Array.from({ length: high - low + 1 }, (_, i) => low + i).filter((n) => !last.includes(n));
+  return pick(random, free);
+}
+
+/** Two sums each with the same result: to 10, from the fifth pair to 20, from the tenth to 50. */
+function friends(random: Random, count: number): Question[] {
+  const results: number[] = [];
+  return Array.from({ length: Math.ceil(count / 2) }, (_, pair) => {
+    const most = pair < 4 ? 10 : pair < 9 ? 20 : 50;
+    const result = fresh(random, 2, most - 1, results.slice(-5));
+    results.push(result);
+    const plus = 1 + below(random, result - 1);
+    const minus = 1 + below(random, most - result);
+    const sums = [`${result - plus},${plus}`, `${result + minus},-${minus}`];
+    return shuffle(random, sums).map((q, i): Question => ({
+      id: `${2 * pair + i + 1}`,
+      t: 'plus',
+      q,
+      a: String(result),
+    }));
+  }).flat();
+}
+
+/** A number and its beads: the first twenty have one digit, the next forty two, then three. */
+function links(random: Random, count: number): Question[] {
+  const numbers: number[] = [];
+  return Array.from({ length: count }, (_, i): Question => {
+    const digits = i < 20 ? 1 : i < 60 ? 2 : 3;
+    const n = fresh(random, 10 ** (digits - 1), 10 ** digits - 1, numbers.slice(digits === 1 ? -7 : -12));
+    numbers.push(n);
+    return { id: `${i + 1}`, t: 'plus', q: String(n), a: String(-n) };
+  });
+}
+
+/** One question for each slot of a round. */
+export function questionsFor(templates: readonly ContestTemplate[], random: Random): Question[] {
+  const [{ group } = { group: '' }] = templates;
+  if (group === 'findFriendView') return friends(random, templates.length);
+  if (group === 'link') return links(random, templates.length);
+  const asked = templates.map((one) => (asking.has(one.group) ? { ...one, group: 'watch' } : one));
+  return paper(asked, random).map((question, i) =>
+    choosing.has(templates[i]!.group) ? { ...question, o: choices(random, question.a, 4).join(',') } : question,
+  );
+}

@@ -1,0 +1,168 @@
+import type { ContestStep, ContestTemplate, RoundPart } from '../../protocol/contest/events';
+import { isRight } from '../../protocol/marking';
+import type { Question } from '../../protocol/records';
+import { COLUMNS, tableSums, typedCells } from '../../protocol/sums';
+import type { Game, Move, News } from './game';
+import type { Player, SavedAnswer } from './round';
+
+/** Kinds whose questions everybody gets at the same time. */
+const clocked = new Set(['tower', 'pK']);
+/** Between the end of a step and the next one; the pairs go on at once. */
+const pause = 2000;
+/** A further part begins with a countdown. */
+const countdown = 3000;
+/** Clocks differ a little: so long after a step's end its answers still count. */
+const grace = 1000;
+const points = 10;
+/** For a right answer in a part whose lives are gone. */
+const fewPoints = 5;
+const alwaysWhole = new Set(['findFriendView', 'link']);
+
+interface Step {
+  first: number;
+  /** Behind its last slot. */
+  end: number;
+  /** Milliseconds. */
+  length: number;
+  lifes: number;
+  from: number;
+  until: number;
+  wrong: Map<number, number>;
+}
+
+interface Plan {
+  starttime: number;
+  parts: readonly RoundPart[];
+  questions: readonly Question[];
+}
+
+/** The class page's contests: part after part, or question after question, for everybody together. */
+export class Steps implements Game {
+  private readonly steps: Step[] = [];
+  private now = 0;
+  private told = -1;
+  private readonly heights: [number, number] = [0, 0];
+  /** What the open question adds to them at its end. */
+  private readonly floors: [number, number] = [0, 0];
+
+  constructor(
+    private readonly players: ReadonlyMap<number, Player>,
+    private readonly templates: readonly ContestTemplate[],
+    private readonly plan: Plan,
+  ) {
+    let slot = 0;
+    for (const { count, timeLimit = 0, lifes = 0 } of plan.parts) {
+      const isClocked = clocked.has(templates[slot]!.group);
+      for (let first = slot; first < slot + count; first += isClocked ? 1 : count) {
+        const length = 1000 * (isClocked ? (templates[first]!.writeTimes ?? 10) : timeLimit);
+        const end = isClocked ? first + 1 : slot + count;
+        this.steps.push({ first, end, length, lifes, from: Infinity, until: Infinity, wrong: new Map() });
+      }
+      slot += count;
+    }
+    this.openStep(plan.starttime);
+  }
+
+  private get step(): Step | undefined {
+    return this.steps[this.now];
+  }
+
+  private openStep(from: number): void {
+    if (this.step) Object.assign(this.step, { from, until: from + this.step.length });
+  }
+
+  private kindOf = (slot: number) => this.templates[slot]?.group ?? '';
+  private stepOf = (slot: number) => this.steps.find(({ first, end }) => slot >= first && slot < end);
+
+  isOpen(_player: Player, slot: number, at: number): boolean {
+    const step = this.stepOf(slot);
+    return Boolean(step) && at >= step!.from && at <= step!.until + grace;
+  }
+
+  judge(player: Player, slot: number, ua: string): { right: boolean; score: number } {
+    const { questions } = this.plan;
+    const kind = this.kindOf(slot);
+    if (kind === 'table') {
+      const step = this.stepOf(slot)!;
+      const first = slot - ((slot - step.first) % COLUMNS);
+      const columns = questions.slice(first, first + COLUMNS).map(({ q }) => q.split(','));
+      const [sums, typed] = [tableSums(columns), typedCells(ua)];
+      const right = [...sums].filter(([name, sum]) => typed.get(name) === sum).length;
+      // The first of its three answers brings the points of all cells.
+      return { right: right === sums.size, score: slot === first ? right * points : 0 };
+    }
+    const right = isRight(questions[slot]!.a, ua, kind);
+    const step = this.stepOf(slot)!;
+    const isSpent = step.lifes > 0 && (step.wrong.get(player.id) ?? 0) >= step.lifes;
+    return { right, score: !right ? 0 : isSpent && !alwaysWhole.has(kind) ? fewPoints : points };
+  }
+
+  /** How many answers somebody can give in a second. */
+  get pace(): number {
+    return this.kindOf(0) === 'findFriendView' ? 2 : 1;
+  }
+
+  turn(player: Player): { slot: number; since: number } | undefined {
+    const { step } = this;
+    if (!step || step.from === Infinity) return undefined;
+    for (let slot = step.first; slot < step.end; slot++)
+      if (!player.slots.has(slot)) return { slot, since: Math.max(step.from, player.lastModifyTime) };
+    return undefined;
+  }
+
+  note({ id }: Player, { slot, r }: SavedAnswer): void {
+    const step = this.stepOf(slot);
+    if (r === 'F' && step) step.wrong.set(id, (step.wrong.get(id) ?? 0) + 1);
+    if (r === 'T' && this.kindOf(slot) === 'tower') {
+      const { group } = this.players.get(id)!;
+      const size = [...this.players.values()].filter((player) => player.group === group).length;
+      if (group === 1 || group === 2) this.floors[group - 1]! += 1 / size;
+    }
+  }
+
+  move({ kind }: Move, at: number): void {
+    if (kind === 'done' && this.step && at < this.step.until) this.step.until = at;
+  }
+
+  next(): { t: number; run: () => void } | undefined {
+    const { step } = this;
+    if (!step || step.until === Infinity) return undefined;
+    const isPair = this.kindOf(step.first) === 'pK';
+    const t = step.until + (isPair ? 0 : pause);
+    const run = () => {
+      this.now++;
+      for (const i of [0, 1] as const) {
+        this.heights[i] += this.floors[i];
+        this.floors[i] = 0;
+      }
+      this.openStep(t + (this.step && !clocked.has(this.kindOf(this.step.first)) ? countdown : 0));
+    };
+    return { t, run };
+  }
+
+  isOver = (): boolean => !this.step;
+
+  news(full: boolean): News[] {
+    if (!full && this.told === this.now) return [];
+    if (!full) this.told = this.now;
+    const last = this.steps.at(-1)!;
+    const { first: slot, from, until } = this.step ?? { first: last.end, from: last.until, until: last.until };
+    const isTower = this.kindOf(0) === 'tower';
+    const data: ContestStep = { slot, from, until, ...(isTower && { heights: [...this.heights] }) };
+    return [{ event: 'SERVER_STEP', data }];
+  }
+
+  /** Nobody who is there has anything left to do: the others needn't be waited for. */
+  replace(awayFor: (id: number) => number): Move[] {
+    const { step } = this;
+    // In pairs the time is the same for all.
+    if (!step || this.kindOf(step.first) === 'pK') return [];
+    const there = [...this.players.values()].filter(({ id, robot }) => !robot && awayFor(id) === 0);
+    const isDone = ({ slots }: Player) => {
+      for (let slot = step.first; slot < step.end; slot++) if (!slots.has(slot)) return false;
+      return true;
+    };
+    const isClosed = step.until < step.from + step.length;
+    return !isClosed && there.length && there.every(isDone) ? [{ userId: there[0]!.id, kind: 'done', data: {} }] : [];
+  }
+}

@@ -12,4 +12,7 @@ const story = (id: string, title: string, icon: string, more: Partial<PageInfo> 
   ...more,
 });
 
-export const stories: readonly PageInfo[] = [story('leak', '找漏数', 'raccoon')];
+export const stories: readonly PageInfo[] = [
+  story('leak', '找漏数', 'raccoon'),
+  story('virus', '病毒遭遇战', 'microbe'),
+];

@@ -43,6 +43,8 @@ export interface EndSettings {
   levels?: { level: number; count: number; stars(level: number): number };
   /** A further button above the one that leaves. */
   more?: Node;
+  /** Other words on the golden bead; null leaves only the way back. */
+  go?: Words | null;
   /** The golden bead is this level once more, also after a win; the next one waits beside it. */
   again?: boolean;
 }
@@ -94,8 +96,9 @@ class EndView extends View {
 
     const facts = this.facts;
     const tile = new Tile({ name: 'leave', words: levels ? '选关' : '返回', icon: levels ? 'list' : 'back', size: 42 });
+    const isEnd = this.settings.go === null;
     const wide = more ? 290 : 210;
-    tile.set({ width: wide, height: 122, x: WIDTH - wide - 44, y: 300 });
+    tile.set({ width: wide, height: 122, x: WIDTH - (isEnd ? 0 : wide) - 44, y: 300, visible: !isEnd });
     if (more) this.card.add(more.set({ width: wide, height: 122, x: tile.x, y: 160 }));
     tile.on('click', this, this.choose, 'leave');
     this.card.add(tile);
@@ -152,15 +155,15 @@ class EndView extends View {
 
   /** The level rod runs through the whole screen. */
   private addRod(): void {
-    const { isWon, levels, again } = this.settings;
+    const { isWon, levels, again, go } = this.settings;
     const level = levels?.level ?? 1;
     const hasNext = isWon && levels !== undefined && level < levels.count;
     const next = hasNext && !again ? level + 1 : level;
-    const label: Words = next > level ? '下一关' : '再来一次';
+    const label: Words = go === null ? '返回' : (go ?? (next > level ? '下一关' : '再来一次'));
     this.bar.set({ skin: 'common/stepper-rod', height: 26, y: -12 });
     this.rod.add(this.bar);
     const gold = new Tile({
-      name: 'next',
+      name: go === null ? 'leave' : 'next',
       look: 'gold',
       size: 72,
       width: 560,
@@ -168,7 +171,7 @@ class EndView extends View {
       words: levels ? '' : label,
     });
     gold.set({ anchorX: 0.5, anchorY: 0.5 });
-    gold.on('click', this, this.choose, next);
+    gold.on('click', this, this.choose, go === null ? 'leave' : next);
     if (levels) {
       for (let i = -4; i <= 4; i++) {
         const one = next + i;

@@ -17,6 +17,8 @@ export interface SetupSettings {
   hero: Node;
   /** On the card, as wide and high as it is. */
   choices: readonly Node[];
+  /** On the golden bead; else it says "start". */
+  go?: Words;
   start(): void;
   leave(): boolean | void;
 }
@@ -37,12 +39,12 @@ export class SetupScreen extends View {
 
   constructor(private readonly settings: SetupSettings) {
     super();
-    const { title, ground, hero, choices, start } = settings;
+    const { title, ground, hero, choices, go = '开始', start } = settings;
     this.name = 'welcome';
     this.nameBox.set(NAME).add(new TitleCards(title), hero.set({ x: NAME.width / 2, y: 690 }));
     const card = new Image();
     card.set({ skin: 'common/card', ...CARD });
-    const begin = new Tile({ name: 'start', words: '开始', look: 'gold', size: 88, width: 640, height: 172 });
+    const begin = new Tile({ name: 'start', words: go, look: 'gold', size: 88, width: 640, height: 172 });
     begin.set({ x: 60, y: 700 }).on('click', settings, start);
     this.side.set(SIDE).add(card, ...choices, begin);
     this.add(new Ground(ground), this.nameBox, this.side);

@@ -25,7 +25,7 @@ export interface BeadChoice {
   type: number;
 }
 
-interface Asked extends BeadQuestion {
+export interface Asked extends BeadQuestion {
   /** 1 to 4. */
   type: number;
   /** Clips that state the question, one after the other. */
@@ -57,14 +57,14 @@ export class BeadRound extends NumberedRound<Asked> {
     option.add(picture);
     return picture;
   });
-  private readonly speaker = new RoundButton({ name: 'speaker', icon: 'ear', visible: false });
-  private begun = 0;
+  protected readonly speaker = new RoundButton({ name: 'speaker', icon: 'ear', visible: false });
+  protected begun = 0;
   /** Clip that is being heard. */
   private playing?: string;
 
   constructor(
     settings: NumberedSettings,
-    private readonly choice: BeadChoice,
+    protected readonly choice: BeadChoice,
   ) {
     super(settings);
     this.speaker.on('click', this, this.listenAgain);
@@ -74,20 +74,22 @@ export class BeadRound extends NumberedRound<Asked> {
   protected async load(): Promise<Asked[]> {
     this.begun = this.now();
     const { min, max, count, type } = this.choice;
-    const questions = createQuesions(min, max, 4, count).map((question): Asked => ({
+    const questions = createQuesions(min, max, this.options.length, count).map((question): Asked => ({
       ...question,
       type: type === 5 ? randomInt(1, 4) : type,
       url: [],
     }));
     const heard = questions.filter((one) => HEARD.includes(one.type));
     if (!heard.length) return questions;
-    const { order = 0, speed = 1 } = $_params as { order?: number; speed?: number };
-    const texts = heard.map(({ q, type: kind }) =>
-      kind === 1 ? [String(q)] : beadMoves(q, order > 1 ? Number(random() < 0.5) : order).map(phrase),
-    );
-    const spd = SPEECH_SPEEDS[speed] ?? 'medium';
-    const clips = await orderClips(texts.map((parts) => parts.join(',')).join('|'), { spd });
-    heard.forEach((question, i) => (question.url = clips.splice(0, texts[i]!.length)));
+    const { order = 0, speed = 1, readMode = 1 } = $_params as Partial<Record<'order' | 'speed' | 'readMode', number>>;
+    const parts = heard.map(({ q, type: kind }) => {
+      if (kind === 1) return readMode === 1 ? [String(q)] : [...String(q)];
+      return beadMoves(q, order > 1 ? Number(random() < 0.5) : order).map(phrase);
+    });
+    // Each is spoken once, however often it is heard.
+    const texts = [...new Set(parts.flat())];
+    const clips = await orderClips(texts.join(','), { spd: SPEECH_SPEEDS[speed] ?? 'medium' });
+    heard.forEach((question, i) => (question.url = parts[i]!.map((text) => clips[texts.indexOf(text)] ?? '')));
     return questions;
   }
 
@@ -145,7 +147,7 @@ export class BeadRound extends NumberedRound<Asked> {
     }
   }
 
-  private listenAgain(): void {
+  protected listenAgain(): void {
     if (!this.playing) this.listen(0);
   }
 

@@ -51,6 +51,8 @@ export interface NumberedSettings {
   hasKeypad?: boolean;
   /** The story shows the calculation itself. */
   showsTerms?: boolean;
+  /** How many answers there are, where it isn't four. */
+  options?: number;
 }
 
 /** One question with four answers: what both kinds of round have in common. */
@@ -65,9 +67,9 @@ export abstract class NumberedRound<Q> extends View {
   /** Room that a column at the left takes. */
   protected column = 0;
   protected abstract readonly timing: Timing;
-  private readonly ground = new Image();
+  protected readonly ground = new Image();
   private readonly front = new Image();
-  private readonly scene = new Box();
+  protected readonly scene = new Box();
   private readonly trouble = new Trouble(() => this.play());
   private run = 0;
   protected isTaken = false;
@@ -85,7 +87,7 @@ export abstract class NumberedRound<Q> extends View {
     this.story.mouseEnabled = false;
     this.scene.add(this.story);
     this.options = Array.from(
-      { length: 4 },
+      { length: settings.options ?? 4 },
       (_, i) => new Option({ name: `option${i + 1}`, size: 96, visible: false }),
     );
     this.options.forEach((option, i) => option.on('click', this, this.tap, i));
@@ -199,7 +201,7 @@ export abstract class NumberedRound<Q> extends View {
     showFirstMove(this.options as Button[]);
   }
 
-  private tap(index: number): void {
+  protected tap(index: number): void {
     if (this.isTaken || this.round.isOver) return;
     this.options.forEach((one, i) => {
       one.mouseEnabled = false;

@@ -1,0 +1,57 @@
+import { germ } from '../../germs';
+import { pangolinBall, pangolinStrip } from '../../pangolin';
+import { circle, line, rect, svg } from '../../draw';
+import { tokens } from '../../tokens';
+
+const { ink } = tokens.color;
+
+const germs = Object.fromEntries([1, 2, 3, 4, 5, 6, 7].map((i) => [`germ-${i}`, germ(i, 360)])) as Record<
+  `germ-${1 | 2 | 3 | 4 | 5 | 6 | 7}`,
+  string
+>;
+
+const EARTH = '#6E4527';
+/** Pieces lie over each other; their ends are round, so the way looks dug. */
+const tunnel = svg(
+  180,
+  233,
+  rect(0, 0, 180, 233, 56, EARTH) +
+    circle(50, 60, 7, '#80532F') +
+    circle(118, 42, 5, '#80532F') +
+    circle(138, 190, 8, '#5E3A20') +
+    circle(64, 182, 5, '#5E3A20'),
+);
+
+const headphone = (band: string, cup: string, rim: number) =>
+  line('M52 160Q44 30 180 30T308 160', band, 20 + rim) +
+  [24, 276].map((x) => rect(x - rim / 2, 128 - rim / 2, 60 + rim, 100 + rim, 28 + rim / 2, cup)).join('');
+
+const mesh = Array.from({ length: 7 }, (_, i) => {
+  const x = 30 + i * 40;
+  return `M${x} 150Q${x + (150 - x) * 0.3} 80 150 14`;
+}).join('');
+
+export default {
+  ...germs,
+  tunnel,
+  pangolin: pangolinStrip(),
+  'pangolin-ball': pangolinBall(),
+  /** Hangs on a string, open below. */
+  net: svg(
+    300,
+    170,
+    line(mesh, '#fff', 14) +
+      line('M40 112Q150 150 260 112M72 70Q150 96 228 70M26 152Q150 176 274 152', '#fff', 16) +
+      line(mesh, '#C98A4B', 6) +
+      line('M40 112Q150 150 260 112M72 70Q150 96 228 70', '#C98A4B', 6) +
+      line('M26 152Q150 176 274 152', '#9A6230', 10),
+  ),
+  /** Over a germ's knobs. */
+  headphone: svg(
+    360,
+    250,
+    `<g transform="translate(0 7)" opacity=".2">${headphone(ink, ink, 24)}</g>` +
+      headphone('#fff', '#fff', 24) +
+      headphone('#1F5C96', '#2F86CF', 0),
+  ),
+};

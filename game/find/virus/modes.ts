@@ -1,0 +1,42 @@
+import type { Words } from '../../ui/words';
+
+export type ModeType = 1 | 2 | 3 | 4;
+
+/** How a number is asked, and what the signs say. */
+export interface Mode {
+  name: Words;
+  isHeard: boolean;
+  /** The question, and the signs: in beads or in digits. */
+  asks: 'beads' | 'digits';
+  signs: 'beads' | 'digits';
+  germ: 1 | 3 | 4 | 7;
+  /** The longest numbers that its signs and its clips can tell. */
+  most: number;
+}
+
+export const modes: Readonly<Record<ModeType, Mode>> = {
+  1: { name: '听数译珠', isHeard: true, asks: 'digits', signs: 'beads', germ: 1, most: 6 },
+  2: { name: '听珠译数', isHeard: true, asks: 'beads', signs: 'digits', germ: 3, most: 11 },
+  3: { name: '看数译珠', isHeard: false, asks: 'digits', signs: 'beads', germ: 4, most: 6 },
+  4: { name: '看珠译数', isHeard: false, asks: 'beads', signs: 'digits', germ: 7, most: 11 },
+};
+export const modeTypes = [1, 2, 3, 4] as const;
+
+/** What the pupil has set; it stays while the page is open. */
+export interface Settings {
+  type: ModeType;
+  /** Digits of the numbers. */
+  min: number;
+  max: number;
+  /** 0 to 3. */
+  speed: number;
+  /** Numbers are spoken as a whole (1) or digit by digit (2). */
+  readMode: 1 | 2;
+  /** Beads are told from the highest place (0), from the units (1), or either way (2). */
+  order: number;
+}
+
+export const speeds: readonly Words[] = ['慢', '中', '快', '很快'];
+export const orders: readonly Words[] = ['顺序', '倒序', '随机'];
+
+export const first: Settings = { type: 1, min: 1, max: 2, speed: 0, readMode: 1, order: 0 };

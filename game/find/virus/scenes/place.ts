@@ -1,0 +1,32 @@
+import { animate, inTurn, repeat, to, type Node } from '../../../../engine';
+import { Story } from '../../../play/numbered/story';
+import { isCalm } from '../../../ui/motion';
+
+/** How long an answer stays in view after its little scene. */
+export const LOOK = 1000;
+
+/** Where a sign hangs: its upper edge's middle, from the middle of a picture of 1920 x 1080. */
+export interface Sign {
+  x: number;
+  y: number;
+  /** The widest it may be. */
+  width: number;
+}
+
+/** One of the story's places. What happens there after each answer takes as long as it returns. */
+export abstract class Place extends Story {
+  /** Without them the signs lie in a row at the bottom. */
+  readonly signs: readonly Sign[] = [];
+  /** Who holds sign 1, 2 ...: a tap there means the sign, too. */
+  holders: Node[] = [];
+
+  /** All that moves while a question waits. */
+  protected breathe(node: Node, ms = 1400): void {
+    if (isCalm()) return;
+    const { scaleY } = node;
+    animate(
+      node,
+      repeat(inTurn(to(node, { scaleY: scaleY * 1.025 }, ms, 'sineInOut'), to(node, { scaleY }, ms, 'sineInOut'))),
+    );
+  }
+}

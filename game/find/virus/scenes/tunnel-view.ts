@@ -1,0 +1,65 @@
+import { Box, Clip, Image, stage, timers } from '../../../../engine';
+import { crawl, startTunnel, type Tunnel } from '../tunnel';
+
+const LAND = 2400;
+/** The passage's middle. */
+const DEPTH = 575;
+const FRAME = 1000 / 60;
+/** So that the pangolin's tail is in sight from the start. */
+const LEFT = 80;
+
+/** The pangolin in its tunnel under the meadow, as large as the stage. */
+export class TunnelView extends Box {
+  readonly pangolin = new Clip();
+  private readonly tunnel: Tunnel;
+  private readonly lands = [1, 2].map((half) => new Image().set({ skin: `bg/virus-earth-${half as 1}` }));
+  private readonly pieces = new Box();
+
+  /** It crawls `step` pixels in a sixtieth of a second, as far as `end`. */
+  constructor(
+    public step: number,
+    public end = 950,
+  ) {
+    super();
+    this.tunnel = startTunnel(LAND, Math.max(0, (stage.width - 1920) / 2));
+    this.pangolin.set({ name: 'pangolin', skin: 'virus/pangolin', frames: 4, interval: 135, mouseEnabled: false });
+    this.pangolin.set({ anchorX: 0.5, anchorY: 0.5, y: DEPTH + 8, scale: 0.9 });
+    this.pieces.x = LEFT;
+    this.add(...this.lands, this.pieces, this.pangolin);
+    this.mouseEnabled = false;
+    this.show();
+    timers.loop(FRAME, this, this.run);
+  }
+
+  /** Where the pangolin's way has come to. */
+  get at(): number {
+    return this.tunnel.pangolin;
+  }
+
+  private run(): void {
+    const { pangolin, step } = this;
+    const isMoving = step > 0;
+    if (pangolin.playing !== isMoving) {
+      if (isMoving) pangolin.play();
+      else pangolin.stop();
+    }
+    if (!isMoving) return;
+    crawl(this.tunnel, step, this.end);
+    this.show();
+  }
+
+  private show(): void {
+    const { tunnel, lands, pieces, pangolin } = this;
+    lands.forEach((land, i) => (land.x = tunnel.lands[i]! + (stage.width - LAND) / 2));
+    while (pieces.children.length < tunnel.pieces.length) pieces.add(this.piece(pieces.children.length));
+    tunnel.pieces.forEach((x, i) => (pieces.children[i]!.x = x));
+    pangolin.x = tunnel.pangolin + LEFT;
+  }
+
+  /** The first two stand on end: the way down from the meadow. */
+  private piece(index: number): Image {
+    const isShaft = index < 2;
+    const y = isShaft ? DEPTH - 60 - index * 92 : DEPTH;
+    return new Image().set({ skin: 'virus/tunnel', anchorX: 0.5, anchorY: 0.5, y, rotation: isShaft ? 90 : 0 });
+  }
+}

@@ -1,0 +1,91 @@
+import { animate, call, stage, together, to, wait, type Image } from '../../../../engine';
+import { isCalm } from '../../../ui/motion';
+import { LOOK, Place } from './place';
+import { TunnelView } from './tunnel-view';
+
+const QUESTIONS = 12;
+const MIDDLE = 950;
+/** Above the screen. */
+const AWAY = -760;
+
+/** Every right answer lets the pangolin dig on. Nets slide off its scales. */
+export class TunnelPlace extends Place {
+  override readonly needs = { width: 1, zoom: 1 };
+  private view!: TunnelView;
+  private from = 0;
+  private net!: Image;
+  private ball!: Image;
+
+  protected start(): void {
+    this.view = new TunnelView(1);
+    this.view.set({ x: -stage.width / 2, y: -540 });
+    this.add(this.view);
+    this.from = this.view.at;
+    this.ball = this.place('virus/pangolin-ball', 0, 40, { visible: false });
+    this.net = this.place('virus/net', 0, AWAY, { visible: false });
+    this.goTo(0);
+  }
+
+  /** After n right answers it has a thirteenth more behind it than there were answers. */
+  private goTo(right: number): void {
+    const { view, from } = this;
+    view.end = from + ((MIDDLE - from) * (right + 1)) / (QUESTIONS + 1);
+    view.step = 1;
+    animate(
+      this,
+      wait(1100),
+      call(() => (view.step = 0)),
+    );
+  }
+
+  goOn(p: number): number {
+    this.rise('virus/dig', p);
+    this.goTo(Math.round(p * QUESTIONS));
+    return 1100 + LOOK;
+  }
+
+  mishap(): number {
+    const { view, net, ball } = this;
+    const x = view.pangolin.x - stage.width / 2;
+    view.step = 0;
+    this.sound('virus/net');
+    net.set({ x, y: isCalm() ? -30 : AWAY, rotation: 0, visible: true });
+    ball.set({ x, visible: false, rotation: 0 });
+    const curled = (isCurled: boolean) => {
+      ball.visible = isCurled;
+      view.pangolin.visible = !isCurled;
+    };
+    animate(
+      net,
+      to(net, { y: -30 }, 400, 'cubicIn'),
+      call(() => curled(true)),
+      together(
+        to(net, { x: x + 150, y: 70, rotation: 34 }, 260, 'sineOut'),
+        to(ball, { rotation: -20 }, 260, 'sineOut'),
+      ),
+      wait(240),
+      together(to(net, { y: AWAY, rotation: 0 }, 400, 'cubicIn'), to(ball, { rotation: 0 }, 300, 'sineInOut')),
+      wait(200),
+      call(() => {
+        curled(false);
+        net.visible = false;
+      }),
+    );
+    return 1500 + LOOK;
+  }
+
+  /** On it goes, under the whole meadow. */
+  won(): number {
+    const { view } = this;
+    view.end = 0;
+    view.step = 6;
+    return 1800;
+  }
+
+  override lost(): number {
+    const { view, ball } = this;
+    view.pangolin.visible = false;
+    ball.set({ x: view.pangolin.x - stage.width / 2, visible: true });
+    return 600;
+  }
+}

@@ -1,0 +1,45 @@
+import { Box, Clip, Image } from '../../../engine';
+import { Text } from '../../ui/text';
+import { TitleScreen } from '../../ui/title';
+
+/** What has happened, on a sheet of paper below the name. */
+function news(): Box {
+  const box = new Box().set({ width: 1010, height: 330, mouseEnabled: false });
+  const sheet = new Image().set({ skin: 'common/card', width: 970, height: 318 });
+  const heading = new Text().set({
+    words: '游戏介绍：',
+    font: 'title',
+    size: 48,
+    x: 56,
+    y: 30,
+    width: 700,
+    height: 62,
+  });
+  const text = new Text().set({
+    words:
+      '不好了，由于人类对野生动物的迫害，促使新型冠状病毒来袭。小朋友们，用你们的勇敢与智慧，解救野生动物以及被感染的人们，一起打赢这场疫情保卫战吧！',
+    flows: true,
+    size: 38,
+  });
+  const pangolin = new Clip().set({ skin: 'virus/pangolin', frames: 4, interval: 400, x: 560, y: -164 });
+  return box.add(pangolin, sheet, heading, text.set({ x: 56, y: 100, width: 858, height: 186 }));
+}
+
+export class GameStartView extends TitleScreen {
+  constructor(start: () => void) {
+    super({
+      title: '病毒遭遇战',
+      headings: ['游戏玩法：', '游戏目的：'],
+      how: {
+        text: '【-x1-】\n【-x2-】',
+        values: ['1、数译珠：看/听数值，选择其对应的影像（算珠）。', '2、珠译数：看/听影像（算珠），选择其对应数值。'],
+      },
+      trains:
+        '在于提高孩子的思维能力、专注力以及手眼协调能力，在学习上使孩子更加认真，在生活中养成爱文明、讲卫生的优秀品质。',
+      friends: ['virus/germ-2', 'virus/germ-4', 'virus/germ-7', 'virus/germ-6', 'virus/germ-1'],
+      scene: news(),
+      start,
+    });
+    this.name = 'title';
+  }
+}

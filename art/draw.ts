@@ -54,12 +54,17 @@ export interface StickerOptions {
   /** Width of the white rim in the picture's own units: 1.5 for big houses, 1.8 on cards, 2.1 for animals. */
   rim?: number;
   shadow?: boolean;
+  /** How far its shadow falls, in the picture's own units. */
+  lift?: number;
   /** Mirrored, so that an animal looks at the question. */
   flip?: boolean;
 }
 
 /** The sticker's drawing in the picture's own units (32 to a side), for use inside another picture. */
-export function stickerBody(name: string, { rim = 2.1, shadow = true, flip = false }: StickerOptions = {}): string {
+export function stickerBody(
+  name: string,
+  { rim = 2.1, shadow = true, lift = 1, flip = false }: StickerOptions = {},
+): string {
   const body = picture(name);
   const shape = body
     .replace(/<(mask|clipPath|defs|linearGradient|radialGradient|filter)\b[\s\S]*?<\/\1>/g, '')
@@ -68,7 +73,7 @@ export function stickerBody(name: string, { rim = 2.1, shadow = true, flip = fal
   const stroke = (fill: string) =>
     `stroke="${fill}" stroke-width="${rim * 2}" stroke-linejoin="round" stroke-linecap="round"`;
   const drawn =
-    (shadow ? `<g transform="translate(0 1)" opacity=".2" ${stroke(color.ink)}>${flat(color.ink)}</g>` : '') +
+    (shadow ? `<g transform="translate(0 ${lift})" opacity=".2" ${stroke(color.ink)}>${flat(color.ink)}</g>` : '') +
     `<g ${stroke('#fff')}>${flat('#fff')}</g>${body}`;
   return flip ? `<g transform="translate(32 0) scale(-1 1)">${drawn}</g>` : drawn;
 }
@@ -79,6 +84,10 @@ export function sticker(name: string, { size = 160, ...options }: StickerOptions
   const side = Math.round((size / 32) * units);
   return svg(side, side, stickerBody(name, options), `${-stickerRoom} ${-stickerRoom} ${units} ${units}`);
 }
+
+/** A drawing of our own, in stage pixels, as a paper sticker. */
+export const cutOut = (width: number, height: number, drawing: string, view?: string, rim = 9): string =>
+  svg(width, height, stickerBody(`<g>${drawing}</g>`, { rim, lift: 6 }), view);
 
 /** Puts a whole SVG into another one. `size` is its width there; its height follows. */
 export function place(whole: string, x: number, y: number, size?: number): string {

@@ -101,6 +101,8 @@ export class TopBar extends Box {
   readonly stars?: StarBar;
   readonly middle?: Node;
   readonly button?: RoundButton;
+  /** The question that is shown, counted from 0, when it isn't the next one to answer. */
+  at?: number;
 
   constructor(private readonly settings: TopBarSettings) {
     super();
@@ -153,7 +155,7 @@ export class TopBar extends Box {
     this.clock?.show(clock.seconds, clock.isHurrying);
     if (this.count) {
       const { width } = this.count;
-      this.count.words = `${Math.min(marks.length + 1, rules.questions!)} / ${rules.questions}`;
+      this.count.words = `${Math.min((this.at ?? marks.length) + 1, rules.questions!)} / ${rules.questions}`;
       if (width !== this.count.width) this.lay();
     }
   }

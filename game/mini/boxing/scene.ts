@@ -17,10 +17,8 @@ export class BoxingScene extends QuizScene {
   private kangaroo!: Box;
   private gloves: Image[] = [];
   private dizzy!: Image;
-  private readonly toys: Image[] = [];
 
   protected start(): void {
-    this.toys.length = 0;
     this.place('boxing/palm', -400, SAND - 266);
     this.sack = this.figure(ROPE.x, ROPE.y);
     this.sack.add(this.place('boxing/sack', 0, 0, { anchorY: 0 }));
@@ -118,8 +116,7 @@ export class BoxingScene extends QuizScene {
 
   private bringToy(): void {
     const toy = this.place(`boxing/toy-${this.choose('toy', toys)}` satisfies Picture, ROPE.x, ROPE.y + 240);
-    this.toys.push(toy);
-    if (this.toys.length > this.kept) this.toys.shift()!.destroy();
+    this.leave(toy);
     const place = (this.rights - 1) % this.kept;
     // Along the water's edge, from the right.
     const x = 630 - (place % 5) * 78;
@@ -127,12 +124,5 @@ export class BoxingScene extends QuizScene {
     this.insert(toy, 0);
     this.fly(toy, x, y, 120, 900);
     this.slide(toy, { rotation: 360 }, 900);
-  }
-
-  /** Parts that turn about one place. */
-  private figure(x: number, y: number): Box {
-    const box = new Box();
-    this.add(box.set({ x, y, mouseEnabled: false }));
-    return box;
   }
 }

@@ -24,6 +24,8 @@ const LONGEST_ROW = 600;
 /** What a story says to the round: which of the four answers was tapped, and where it lies. */
 export interface Tapped {
   tile: number;
+  /** The one with the right answer. */
+  rightTile: number;
   /** What was answered, and what is right. */
   value: string;
   answer: string;

@@ -1,12 +1,16 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { Reply } from '../../../protocol/records';
-import { openPage, type Game, type Options } from '../../../tests/headless';
+import { openPage, openScreen, type Game, type Options } from '../../../tests/headless';
 import { pages } from '../../pages';
+import { QuizRound } from './round';
+import { QuizScene } from './scene';
 
 const questions = [
   { id: '1', t: 'plus', q: '12,-5,7', a: '14' },
   { id: '2', t: 'multiply', q: '12,*3', a: '36' },
   { id: '3', t: 'divide', q: '84,/7', a: '12' },
+  { id: '4', t: 'plus', q: '306,25', a: '331' },
+  { id: '5', t: 'plus', q: '45,-9', a: '36' },
 ];
 const templates = questions.map(() => ({ group: 'game', isHorizontal: true }));
 
@@ -20,22 +24,121 @@ async function answer(game: Game, isRight: boolean): Promise<string> {
   await game.tap(`option${at + 1}`);
   return list[at]!;
 }
-const nextQuestion = (game: Game) => game.until(() => game.value('option1', 'state') === 'open', 'the next question');
-const handedBack = (game: Game) => game.told('setPeloraReplies').at(-1) as Reply[];
+const isOpen = (game: Game) => game.value('option1', 'state') === 'open';
+const nextQuestion = (game: Game) => game.until(() => isOpen(game), 'the next question');
+const handedBack = (game: Game, method: 'setPeloraReplies' | 'setReplies' = 'setPeloraReplies') =>
+  game.told(method).at(-1) as Reply[];
 
+test('a scene that fails or does nothing holds nobody up', async () => {
+  class Broken extends QuizScene {
+    protected readonly times = { right: 1000, wrong: 1000 };
+    protected start(): void {}
+    protected rest(): void {}
+    protected works(): void {
+      throw new Error('no such picture');
+    }
+    protected fails(): void {}
+  }
+  const thrown: unknown[] = [];
+  vi.stubGlobal('queueMicrotask', (run: () => void) => {
+    try {
+      run();
+    } catch (error) {
+      thrown.push(error);
+    }
+  });
+  const scene = () => new Broken();
+  const game = await openScreen(() => new QuizRound({ scene, ground: 'bg/boxing', music: 'tunes/sea' }), {
+    session: { questions: questions.slice(0, 2), templates },
+  });
+  game.screen.play();
+  await game.until(() => game.text('option1'), 'the first question');
+  await answer(game, true);
+  await nextQuestion(game);
+  await answer(game, false);
+  await game.until(() => game.told('goFinish').length, 'the end');
+  vi.unstubAllGlobals();
+  expect(thrown).toHaveLength(1);
+});
+
+/** Milliseconds from the tap to the next question; some mistakes have longer scenes than others. */
+const lengths: Record<string, [right: number, wrong: number, longest?: number]> = {
+  boxing: [3300, 3300],
+  fireworks: [3000, 2500],
+  hair: [2000, 2000],
+  baby: [2600, 2300],
+  castle: [2400, 2600],
+  deepsea: [2500, 3200, 3400],
+  fish: [2600, 2400],
+  jigswa: [1800, 1900],
+  shootsun: [2500, 2500],
+  stomach: [2000, 2000],
+};
 const scenes = pages.filter(({ path }) => path.startsWith('mini/')).map(({ path }) => path);
 
-test.each(scenes)('%s plays a paper to its end and hands it back', async (page) => {
+test.each(scenes)('%s plays a paper to its end, whatever goes wrong, and hands it back', async (page) => {
+  const [right, wrong, longest = wrong] = lengths[page.replace('mini/', '')]!;
   const game = await open(page);
   await game.run(500);
-  const chosen = [await answer(game, true)];
-  await nextQuestion(game);
-  chosen.push(await answer(game, false));
-  await nextQuestion(game);
-  chosen.push(await answer(game, true));
+  await game.until(() => game.text('option1'), 'the first question');
+  const chosen: string[] = [];
+  const marks = [true, false, false, false, true];
+  for (const isRight of marks) {
+    await nextQuestion(game);
+    chosen.push(await answer(game, isRight));
+    if (chosen.length === marks.length) break;
+    await game.run((isRight ? right : wrong) - 60);
+    expect(isOpen(game)).toBe(false);
+    await game.run((isRight ? 0 : longest - wrong) + 120);
+    expect(isOpen(game)).toBe(true);
+  }
   await game.until(() => game.told('goFinish').length, 'the end');
   const replies = handedBack(game);
-  expect(replies.map(({ r, u, h }) => [r, u, h?.length])).toEqual(['T', 'F', 'T'].map((r, i) => [r, chosen[i], 1]));
+  expect(replies.map(({ r, u, h }) => [r, u, h?.length])).toEqual(marks.map((r, i) => [r ? 'T' : 'F', chosen[i], 1]));
   expect(game.told('setPeloraQuestions')).toMatchObject([questions]);
   expect(game.told('goFinish')).toHaveLength(1);
+});
+
+test('a question that takes too long is wrong, and the next one comes', async () => {
+  const game = await open('mini/castle');
+  await game.until(() => game.text('option1'), 'the first question');
+  // Four digits of a sum.
+  await game.run(28_000 - 600);
+  expect(isOpen(game)).toBe(true);
+  await game.run(1000);
+  expect(isOpen(game)).toBe(false);
+  await game.run(1200);
+  expect(isOpen(game)).toBe(true);
+  expect(handedBack(game)).toMatchObject([{ r: 'F', u: '超时未作答' }]);
+});
+
+test('done again, each question keeps its earlier attempts; played again, both', async () => {
+  const before = [{ u: '13', r: 'F', m: 900, h: [{ u: '13', r: 'F', m: 900 }] }];
+  const game = await open('mini/hair', { questions: questions.slice(0, 1), replies: before }, '');
+  const play = async () => {
+    await game.until(() => game.text('option1') && isOpen(game), 'the question');
+    await answer(game, true);
+    await game.until(() => game.told('goFinish').length, 'the end');
+  };
+  await play();
+  expect(handedBack(game, 'setReplies')).toMatchObject([{ u: '14', r: 'T', h: [{ u: '13' }, { u: '14' }] }]);
+});
+
+test("a teacher's preview goes back and forth, records nothing and never ends by itself", async () => {
+  const session = { questions: [], teacherExamQuestions: questions.slice(0, 2), teacherExamTemplates: templates };
+  const game = await open('mini/fireworks', session, 'mode=preview');
+  await game.until(() => game.text('option1'), 'the first question');
+  const shown = () => game.value<{ id: string }>('round', 'question').id;
+  await game.tap('following');
+  expect(shown()).toBe('2');
+  await answer(game, true);
+  await game.run(8000);
+  await game.tap('previous');
+  expect(shown()).toBe('1');
+  await answer(game, false);
+  await nextQuestion(game);
+  expect(shown()).toBe('2');
+  expect([...game.told('setReplies'), ...game.told('goFinish'), ...game.told('previewFinish')]).toEqual([]);
+  await game.tell('back');
+  expect(game.told('previewFinish')).toHaveLength(1);
 });

@@ -1,4 +1,4 @@
-import { clock, pick, timers, type Picture, type Sound } from '../../../engine';
+import { Box, clock, pick, timers, type Picture, type Sound } from '../../../engine';
 import type { Question, Reply } from '../../../protocol/records';
 import { GApi } from '../../kit/GApi';
 import { $_GET, $_params, $_qparams, FONT_TYPE } from '../../kit/records';
@@ -24,6 +24,11 @@ const COMFORT = ['speech/comfort-1', 'speech/comfort-2'] as const;
 /** Kept as the answer to a question whose time has run out. */
 const TIME_IS_UP = '超时未作答'; // not translated: kept by the server
 
+/** Covers the screen until it has come to its end. */
+export abstract class Tale extends Box {
+  abstract tell(done: () => void): void;
+}
+
 export interface QuizGame {
   scene: () => QuizScene;
   ground: Picture;
@@ -34,6 +39,8 @@ export interface QuizGame {
   hearts?: number;
   /** Papers that don't say how they are laid out have their questions in a column. */
   isColumn?: boolean;
+  /** Told before the first question. */
+  tale?: () => Tale;
   /** Milliseconds to answer a question. */
   limit?: (question: Question) => number;
 }
@@ -59,6 +66,7 @@ export class QuizRound extends SumRound {
   /** Answered before the paper was interrupted. */
   private earlier: readonly Reply[] = [];
   private answeredAt = 0;
+  private isTold = false;
   /** The question that is shown. */
   private at = 0;
   private readonly arrows = [-1, 1].map((way) =>
@@ -105,6 +113,18 @@ export class QuizRound extends SumRound {
   }
 
   protected override begin(questions: QuizQuestion[]): void {
+    const { tale } = this.game;
+    if (!tale || this.isTold) return this.start(questions);
+    this.isTold = true;
+    const told = tale();
+    this.add(told);
+    told.tell(() => {
+      told.destroy();
+      this.start(questions);
+    });
+  }
+
+  private start(questions: QuizQuestion[]): void {
     this.answeredAt = clock.now();
     SoundManager.playMusic(this.game.music, 0, undefined, 0, MUSIC);
     super.begin(questions);
@@ -120,7 +140,8 @@ export class QuizRound extends SumRound {
     this.earlier = [];
     if (round.isOver) return void this.over();
     super.next();
-    const at = (this.at = round.marks.length);
+    const at = (this.at = this.bar.at = round.marks.length);
+    this.bar.update();
     arrows[0].set({ visible: isPreview, disabled: !at });
     arrows[1].set({ visible: isPreview, disabled: at === questions.length - 1 });
     if (!game.limit) return;
@@ -154,6 +175,12 @@ export class QuizRound extends SumRound {
   /** A preview stays at its last question. */
   protected override count(isRight: boolean): void {
     if (!this.isPreview || this.round.marks.length < this.questions.length - 1) super.count(isRight);
+  }
+
+  protected override lay(): void {
+    super.lay();
+    const { scaleX } = this.story.parent!;
+    this.story.settle(this.options.map((one) => ({ ...this.inScene(one), width: one.width / scaleX })));
   }
 
   /** Another question of a preview. */

@@ -1,10 +1,15 @@
-import { Box, Drawing, Label, shuffle, type Node } from '../../../engine';
+import { Box, Drawing, Label, shuffle, type Node, type Picture, type Point, type Props } from '../../../engine';
 import { guarded } from '../../../engine/clock';
 import { tokens } from '../../../art/tokens';
 import { Story, type Tapped } from '../numbered/story';
 
 const { color } = tokens;
 const FLIGHT = 250;
+/** The middle of an answer's upper edge. */
+export interface TilePlace extends Point {
+  width: number;
+}
+
 const TAG = { height: 88, size: 64, side: 26, radius: 30 };
 
 export type { Tapped };
@@ -22,8 +27,11 @@ export abstract class QuizScene extends Story {
   protected wrongs = 0;
   /** So many of the things that right answers leave behind stay in sight. */
   protected readonly kept = 10;
+  /** Where the answers lie. */
+  protected tiles: readonly TilePlace[] = [];
   /** What has been thrown into the scene; it is gone with the next question. */
   private readonly tags: Node[] = [];
+  private readonly remains: Node[] = [];
   private readonly bags = new Map<string, unknown[]>();
 
   /** A right answer does what it should. */
@@ -32,13 +40,20 @@ export abstract class QuizScene extends Story {
   protected abstract fails(tapped: Tapped): number | void;
   /** Everything is as it was before the answer. */
   protected abstract rest(): void;
+  /** What belongs to the answers finds its place beside them. */
+  protected dress(): void {}
   /** The time for this question runs. */
   timed(_ms: number): void {}
 
   override open(n: number): void {
     this.rights = this.wrongs = 0;
-    this.tags.length = 0;
+    this.tags.length = this.remains.length = 0;
     super.open(n);
+  }
+
+  settle(tiles: readonly TilePlace[]): void {
+    this.tiles = tiles;
+    if (this.children.length) this.dress();
   }
 
   override question(): void {
@@ -65,8 +80,55 @@ export abstract class QuizScene extends Story {
     return ms;
   }
 
-  /** The chosen number on a paper tag flies from its tile to this place. */
+  /** Parts that move and turn about one place. */
+  protected figure(x: number, y: number, ...parts: Node[]): Box {
+    const box = new Box();
+    this.add(box.set({ x, y, mouseEnabled: false }).add(...parts));
+    return box;
+  }
+
+  /** Small things fly apart and vanish. */
+  protected scatter(skin: Picture, x: number, y: number, count = 8, far = 160, ms = 700): void {
+    for (let i = 0; i < count; i++) {
+      const angle = ((i + 0.3) * 2 * Math.PI) / count;
+      const piece = this.place(skin, x, y, { scale: 0.6 + (i % 3) * 0.2 });
+      const goal = { x: x + Math.cos(angle) * far, y: y + Math.sin(angle) * far + 40 };
+      this.slide(piece, { ...goal, rotation: 120 - 60 * (i % 5), alpha: 0 }, ms, () => piece.destroy());
+    }
+  }
+
+  /** Newest things stay in sight; each takes the place of the oldest. */
+  protected leave(thing: Node): void {
+    this.remains.push(thing);
+    if (this.remains.length > this.kept) this.remains.shift()!.destroy();
+  }
+
+  /** Digits as on the question's board, in the middle of a place. */
+  protected digits(value: string, x: number, y: number, fontSize: number, look: Props<Label> = {}): Label {
+    const label = new Label();
+    label.set({ text: value, font: 'tvhand', fontSize, color: color.ink, align: 'center', valign: 'middle', ...look });
+    label.set({
+      width: label.textWidth + 40,
+      height: fontSize * 1.2,
+      anchorX: 0.5,
+      anchorY: 0.5,
+      x,
+      y,
+      mouseEnabled: false,
+    });
+    this.add(label);
+    return label;
+  }
+
+  /** The chosen number flies from its tile to this place. */
   protected fling({ value, x, y }: Tapped, toX: number, toY: number, done?: () => void): Box {
+    const tag = this.tag(value, x, y);
+    this.slide(tag, { x: toX, y: toY }, FLIGHT, done);
+    return tag;
+  }
+
+  /** A number on a paper tag. */
+  protected tag(value: string, x: number, y: number): Box {
     const tag = new Box();
     const [sheet, digits] = [new Drawing(), new Label()];
     digits.set({
@@ -85,7 +147,6 @@ export abstract class QuizScene extends Story {
     tag.add(sheet, digits);
     this.add(tag);
     this.tags.push(tag);
-    this.slide(tag, { x: toX, y: toY }, FLIGHT, done);
     return tag;
   }
 

@@ -1,0 +1,4 @@
+import { startQuiz } from '../../play/quiz/start';
+import { DeepSeaScene } from './scene';
+
+void startQuiz({ scene: () => new DeepSeaScene(), ground: 'bg/deepsea', music: 'tunes/sea', hearts: 3 });

@@ -1,0 +1,169 @@
+import { animate, call, to, wait, type Box, type Image, type Picture } from '../../../engine';
+import { QuizScene, type Tapped } from '../../play/quiz/scene';
+
+const WATER = -96;
+const HOME = { x: -40, y: -196 };
+/** Where the rope leaves the crane, seen from the ship's middle. */
+const CRANE = { x: 210, y: -104 };
+const OUT = 1500;
+const HOOK = 60;
+/** So far above its tile the number waits for the hook. */
+const LURE = 66;
+const surprises = ['jellyfish', 'octopus', 'shark'] as const;
+const finds = ['chest', 'oyster'] as const;
+
+/** A cat on a little steamer fishes for what lies in the sand. Some things there are alive. */
+export class DeepSeaScene extends QuizScene {
+  protected readonly times = { right: 2500, wrong: 3400 };
+  private ship!: Box;
+  private captain!: Image;
+  private rope!: Image;
+  private hook!: Box;
+  private heaps: Image[] = [];
+
+  protected start(): void {
+    this.heaps = [0, 1, 2, 3].map(() => this.place('deepsea/heap', 0, 0));
+    this.rope = this.place('deepsea/rope', CRANE.x, CRANE.y, { anchorY: 0, height: 40 });
+    this.hook = this.figure(CRANE.x, CRANE.y + 40);
+    this.hook.add(this.place('deepsea/hook', 0, HOOK));
+    this.captain = this.place('deepsea/captain', 40, -64);
+    this.ship = this.figure(HOME.x, HOME.y, this.rope, this.hook, this.captain, this.place('deepsea/ship', 0, 0));
+    this.place('deepsea/wave', 0, WATER + 42);
+  }
+
+  protected override dress(): void {
+    this.tiles.forEach(({ x, y, width }, i) => this.heaps[i]?.set({ x, y: y + 16, scaleX: (width + 90) / 460 }));
+  }
+
+  protected rest(): void {
+    this.ship.set({ ...HOME, rotation: 0, scaleX: 1 });
+    this.hook.set({ x: CRANE.x, y: CRANE.y + 40, rotation: 0 });
+    this.rope.set({ height: 40, scaleX: 1, visible: true });
+    this.hook.visible = true;
+  }
+
+  protected works(tapped: Tapped): void {
+    this.lower(tapped);
+    const find = this.choose('find', finds);
+    this.later(700, () => {
+      this.bite(tapped);
+      const thing = this.place(`deepsea/${find}`, 0, HOOK + 70, { scale: 0.4 });
+      this.hook.add(thing);
+      this.grow(thing, 1, 250);
+      this.wind(0, 560);
+      this.later(600, () => {
+        // Over the deck, where it opens.
+        this.ship.add(thing.set({ x: CRANE.x, y: CRANE.y + HOOK + 70 }));
+        this.fly(thing, 120, -90, 60, 200, () => {
+          if (find === 'chest') thing.skin = 'deepsea/chest-open';
+          this.sound('deepsea/treasure');
+          this.grow(thing, 1.25, 260);
+          this.hop(this.captain, 50, 2, 300);
+        });
+      });
+      this.later(1500, () => {
+        thing.destroy();
+        this.keepGem();
+      });
+    });
+  }
+
+  protected fails(tapped: Tapped): number {
+    this.lower(tapped);
+    const who = this.choose('surprise', surprises);
+    this.later(700, () => {
+      this.bite(tapped);
+      if (who === 'shark') this.slurp(tapped);
+      else this.carryOff(who, tapped);
+    });
+    return who === 'shark' ? 3200 : 3400;
+  }
+
+  /** Down to the answer; the ship steams there first. */
+  private lower(tapped: Tapped): void {
+    const tag = this.fling(tapped, tapped.x, tapped.y - LURE);
+    this.later(700, () => (tag.visible = false));
+    // Its crane reaches both sides of the screen.
+    const side = tapped.x < 0 ? -1 : 1;
+    this.ship.scaleX = side;
+    this.slide(this.ship, { x: tapped.x - side * CRANE.x }, 300);
+    this.sound('deepsea/winch');
+    this.later(200, () => this.wind(tapped.y - LURE - HOME.y - CRANE.y - HOOK - 90, 480));
+  }
+
+  /** The rope gets this long. */
+  private wind(length: number, ms: number): void {
+    this.slide(this.rope, { height: length + 40 }, ms);
+    this.slide(this.hook, { y: CRANE.y + length + 40 }, ms);
+  }
+
+  private bite(tapped: Tapped): void {
+    this.sound('deepsea/bite');
+    this.scatter('deepsea/bubble', tapped.x, tapped.y - 20, 8, 130, 900);
+  }
+
+  /** Up and away like a balloon, or off by its arms. It comes back by itself. */
+  private carryOff(who: 'jellyfish' | 'octopus', { x, y }: Tapped): void {
+    const { ship } = this;
+    const guest = this.rising(`deepsea/${who}`, x, y);
+    this.later(340, () => {
+      this.sound(who === 'jellyfish' ? 'deepsea/float' : 'comic/whoosh');
+      this.hop(this.captain, 40, 2, 260);
+      if (who === 'jellyfish') {
+        this.slide(guest, { y: -430 }, 1000);
+        this.wind(-60, 500);
+        animate(ship, wait(250), to(ship, { rotation: -8 }, 200), to(ship, { y: -760, rotation: 7 }, 800, 'cubicIn'));
+      } else {
+        this.slide(guest, { x: -OUT - 200, rotation: -30 }, 1000);
+        this.slide(ship, { x: -OUT, rotation: -6 }, 1000);
+      }
+    });
+    this.later(1480, () => {
+      guest.destroy();
+      ship.set({ x: OUT, y: HOME.y, rotation: 0, scaleX: 1 });
+      this.hook.set({ x: CRANE.x, y: CRANE.y + 40 });
+      this.rope.height = 40;
+      this.sound('deepsea/horn');
+      animate(ship, wait(220), to(ship, { x: HOME.x }, 1000));
+    });
+  }
+
+  /** The rope is a noodle to it. */
+  private slurp({ x, y }: Tapped): void {
+    const shark = this.rising('deepsea/shark', x + 70, y);
+    this.later(350, () => {
+      this.sound('deepsea/slurp');
+      this.hook.visible = false;
+      this.slide(this.rope, { height: 30 }, 850);
+      this.slide(shark, { y: this.ship.y + 190 }, 850, () => this.shake(this.ship, 12));
+    });
+    this.later(1300, () => {
+      this.sound('comic/giggle');
+      this.slide(shark, { x: -OUT, y: 120, rotation: -12 }, 1100, () => shark.destroy());
+      this.slide(this.ship, { x: HOME.x }, 900);
+    });
+  }
+
+  /** Out of the sand. */
+  private rising(skin: Picture, x: number, y: number): Image {
+    const guest = this.place(skin, x, y - 30, { scale: 0.3 });
+    this.grow(guest, 1, 300);
+    this.slide(guest, { y: y - 120 }, 300);
+    return guest;
+  }
+
+  private keepGem(): void {
+    const n = (this.rights - 1) % this.kept;
+    const skin = `deepsea/gem-${((this.rights - 1) % 5) + 1}` as Picture;
+    const gem = this.place(skin, 120, -90, { scale: 0.5 });
+    this.ship.add(gem);
+    this.leave(gem);
+    this.sound('comic/pop');
+    this.fly(gem, -190 + (n % 5) * 42, n < 5 ? 12 : -22, 120, 420);
+    animate(
+      gem,
+      wait(100),
+      call(() => this.grow(gem, 0.9)),
+    );
+  }
+}

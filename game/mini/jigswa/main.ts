@@ -1,0 +1,18 @@
+import { shuffle } from '../../../engine';
+import { startQuiz } from '../../play/quiz/start';
+import { JigsawScene } from './scene';
+
+// One picture is enough for most papers.
+const pictures = shuffle([
+  'jigswa/picture-1',
+  'jigswa/picture-2',
+  'jigswa/picture-3',
+  'jigswa/picture-4',
+] as const).slice(0, 2);
+
+void startQuiz({
+  scene: () => new JigsawScene(pictures),
+  ground: 'bg/jigswa',
+  preload: pictures,
+  music: 'tunes/puzzle',
+});

@@ -1,0 +1,4 @@
+import { startQuiz } from '../../play/quiz/start';
+import { PicnicScene } from './scene';
+
+void startQuiz({ scene: () => new PicnicScene(), ground: 'bg/stomach', music: 'tunes/market' });

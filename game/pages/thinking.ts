@@ -52,6 +52,7 @@ export const thinking: readonly PageInfo[] = [
     art: ['goods', 'goods/market', 'shopping'],
   }),
   game({ path: 'thought/sudoku', title: '数独', icon: 'hedgehog', shelf: 'think' }),
+  game({ path: 'thought/sum24', title: '二十四点', icon: 'red-paper-lantern', shelf: 'calculate', portrait: true }),
   game({ path: 'thought/schulte', title: '舒尔特方格', icon: 'goat', shelf: 'think' }),
   game({ path: 'thought/people', title: '小精灵的家', icon: 'mushroom', shelf: 'memory' }),
   game({ path: 'thought/saveanimal', title: '解救小动物', icon: 'key', shelf: 'calculate' }),

@@ -28,7 +28,7 @@ async function play(pupil: Pupil, path: string, level: number) {
 
 /** The screens of every thinking game: its levels, a round of an early and a late level, and a lost round. */
 export const scenes: Scene[] = pages
-  .filter(({ family, path }) => family === 'thinking' && path.startsWith('thought/'))
+  .filter(({ family, path, portrait }) => family === 'thinking' && path.startsWith('thought/') && !portrait)
   .flatMap(({ path }): Scene[] => {
     const name = path.replace('thought/', '');
     return [

@@ -1,0 +1,170 @@
+import { Animation, Box, Drawing, Image, stage, timers } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { SoundManager } from '../../kit/SoundManager';
+import { Text } from '../../ui';
+import { GOAL, type Value } from './exact';
+import { LanternButton } from './lantern';
+import { LANE, Sky, type Lantern, type Mode } from './rules';
+
+const { color } = tokens;
+/** From the stage's lower edge. */
+const START = 400;
+const PORTER = 610;
+export const ROD = 250;
+const PLATE = { width: 720, height: 116, y: 152 };
+/** What is seen of a lantern above its middle. */
+const HALF = 110;
+const MISTAKE = 1200;
+const MISSED = 3200;
+
+/** What the lanterns come to, on paper. */
+class Plate extends Box {
+  private readonly words = new Text();
+
+  constructor() {
+    super();
+    const { width, height } = PLATE;
+    const sheet = new Drawing();
+    sheet.rect(0, 8, width, height, { fill: color.paperEdge, radius: 40 });
+    sheet.rect(0, 0, width, height, { fill: color.white, radius: 40 });
+    this.words.set({ name: 'sum', font: 'tvhand', size: 78, align: 'center', valign: 'middle' });
+    this.words.set({ x: 24, width: width - 48, height });
+    this.set({ width, height, mouseEnabled: false }).add(sheet, this.words);
+  }
+
+  show(words: string, ink: string = color.ink): void {
+    this.words.set({ words, color: ink });
+  }
+}
+
+/**
+ * The evening with its lanterns. What a tap on one does is up to the way of playing. Emits 'star' with the place from
+ * which a new star comes.
+ */
+export abstract class Evening extends Box {
+  readonly sky: Sky;
+  readonly mainPanel = new Box();
+  /** Above the roofs: what hangs on the rod. */
+  protected readonly front = new Box();
+  protected readonly plate = new Plate();
+  protected readonly nodes = new Map<Lantern, LanternButton>();
+  private readonly roofs = new Image();
+  private readonly porter = new Image();
+  private isHidden = false;
+
+  constructor(mode: Mode) {
+    super();
+    this.sky = new Sky(mode, 0);
+    this.roofs.set({ skin: 'bg/sum24-roofs', mouseEnabled: false });
+    this.porter.set({ name: 'porter', skin: 'sum24/porter', mouseEnabled: false });
+    for (const box of [this, this.mainPanel, this.front]) box.mouseThrough = true;
+    this.mainPanel.name = 'mainPanel';
+    this.add(this.mainPanel, this.roofs, this.porter, this.front, this.plate);
+  }
+
+  /** A lantern in the sky was tapped. */
+  protected abstract tap(node: LanternButton): void;
+  /** The plate as it stands. */
+  protected abstract tell(): void;
+  /** What the last numbers came to was seen long enough. */
+  protected abstract again(): void;
+
+  lay(): void {
+    const { height } = stage;
+    this.set({ width: 1080, height });
+    for (const box of [this.mainPanel, this.front]) box.set({ width: 1080, height });
+    this.roofs.y = height - this.roofs.height;
+    this.porter.y = height - PORTER;
+    this.plate.set({ x: (1080 - PLATE.width) / 2, y: height - PLATE.y });
+    this.sky.height = height - START + HALF;
+    this.show();
+  }
+
+  /** Each frame of play. */
+  rise(passed: number): void {
+    const missed = this.sky.rise(passed);
+    this.show();
+    if (missed) this.teach(missed);
+  }
+
+  /** While the game stands still nobody can read a number. */
+  hide(isHidden: boolean): void {
+    this.isHidden = isHidden;
+    for (const node of [...this.mainPanel.children, ...this.front.children])
+      if (node instanceof LanternButton) node.hide(isHidden);
+  }
+
+  private show(): void {
+    const { sky, nodes, mainPanel } = this;
+    const { lanterns, hung } = sky;
+    for (const lantern of lanterns) {
+      let node = nodes.get(lantern);
+      if (!node) {
+        node = new LanternButton(lantern);
+        node.on('press', this, this.press, node);
+        nodes.set(lantern, node);
+        mainPanel.add(node);
+        node.hide(this.isHidden);
+      }
+      if (!node.isAway) node.set(this.placeOf(lantern));
+    }
+    for (const [lantern, node] of nodes) {
+      if (lanterns.includes(lantern) || hung.includes(lantern)) continue;
+      nodes.delete(lantern);
+      node.flyTo({ x: node.x, y: Math.min(node.y - 700, -HALF) }, 900, true);
+    }
+  }
+
+  protected placeOf({ lane, y }: Lantern) {
+    return { x: (lane + 0.5) * LANE + 7 * Math.sin(y / 60 + lane), y: stage.height - START - y + HALF };
+  }
+
+  private press(node: LanternButton): void {
+    // Who is quick doesn't wait for the end of an explanation.
+    if (this.isExplaining) this.goOn();
+    if (this.nodes.get(node.lantern) === node) this.tap(node);
+  }
+
+  private isExplaining = false;
+
+  private readonly goOn = () => {
+    timers.clear(this, this.goOn);
+    this.isExplaining = false;
+    this.again();
+    this.show();
+    this.tell();
+  };
+
+  /** "9 + 8 + 9 = 26": to be seen for a moment. */
+  protected explain(text: string): void {
+    this.isExplaining = true;
+    this.plate.show(text, color.wrongText);
+    SoundManager.playSound('common/wrong-1');
+    timers.once(MISTAKE, this, this.goOn);
+  }
+
+  /** How it could have been done. */
+  private teach({ text }: Value): void {
+    this.plate.show(`${text} = ${GOAL}`, color.sky);
+    timers.once(MISSED, this, this.tell);
+  }
+
+  /** These lanterns make a star. */
+  protected shine(nodes: readonly LanternButton[], text: string): void {
+    const place = { x: 540, y: stage.height - PORTER - 110 };
+    timers.clear(this, this.tell);
+    this.plate.show(text, color.rightText);
+    for (const node of nodes) {
+      this.nodes.delete(node.lantern);
+      node.flyTo({ ...place, scale: 0.4 }, 260, true);
+    }
+    this.sky.shine();
+    SoundManager.playSound(`sum24/glow-${Math.min(8, this.sky.stars) as 1}`);
+    const right = new Animation().set({ source: 'sum24/sum24_right', anchorX: 0.5, anchorY: 0.5, ...place });
+    right.set({ name: 'right', mouseEnabled: false }).once('complete', right, right.destroy);
+    this.add(right);
+    timers.once(200, right, right.play);
+    this.emit('star', place);
+    timers.once(1500, this, this.tell);
+  }
+}

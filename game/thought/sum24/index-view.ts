@@ -1,0 +1,238 @@
+import {
+  animate,
+  Box,
+  call,
+  clock,
+  hold,
+  Image,
+  stage,
+  timers,
+  to,
+  tween,
+  View,
+  wait,
+  type Node,
+} from '../../../engine';
+import { pandaSize, pandaStars } from '../../../art/panda-stars';
+import { GApi } from '../../kit/GApi';
+import { SoundManager } from '../../kit/SoundManager';
+import { LevelRecords } from '../../play/thinking/records';
+import { askToLeave, fadeIn, fitMiddle, Ground, isCalm, Pill, RoundButton, Shade, showEnd, Tile } from '../../ui';
+import type { Evening } from './evening';
+import { modes, STARS, type Mode } from './rules';
+import { Sets } from './sets';
+import { StartCard } from './start-card';
+import { Sums } from './sums';
+
+const MUSIC = 'tunes/night';
+const SPEED_UP = 30;
+const ROW = { y: 208, pitch: 98 };
+const two = (number: number) => String(number).padStart(2, '0');
+
+/** The whole game: lanterns, the clock, the pause, and the end. It begins as if it were paused. */
+export class IndexView extends View {
+  usetime = 0;
+  _paused = true;
+  private readonly records = new LevelRecords({ levels: 1, modes, remembers: true });
+  private evening!: Evening;
+  private stars: Image[] = [];
+  /** Milliseconds of play. */
+  private played = 0;
+  private begun = 0;
+  private goOn?: () => void;
+  private readonly usetimeLabel = new Pill();
+  private readonly pauseBtn = new RoundButton({ name: 'pause', icon: 'pause', y: 32 });
+  private readonly shade = new Shade();
+  private readonly playBtn = new Tile({ name: 'start', look: 'gold', size: 84, width: 640, height: 172 });
+  private readonly startCard = new StartCard(
+    (mode) => {
+      this.records.choose(mode);
+      this.newGame();
+    },
+    (mode) => {
+      const best = this.records.best({ mode, level: 1 });
+      return best?.isSuccess === 'T' ? best.usetime : undefined;
+    },
+  );
+
+  constructor() {
+    super();
+    this.name = 'round';
+    this.usetimeLabel.set({ name: 'time', y: 40 });
+    this.pauseBtn.on('click', this, this.pauseGame);
+    this.playBtn.on('click', this, this.playGame);
+    this.shade.zOrder = 999;
+    this.startCard.zOrder = this.playBtn.zOrder = 1000;
+    this.add(new Ground('bg/sum24'), this.usetimeLabel, this.pauseBtn, this.shade, this.startCard, this.playBtn);
+    this.on('resize', this, this.lay);
+    stage.on('visibility', this, (isVisible) => !isVisible && this.pauseGame());
+    this.records.changed = () => this.startCard.visible && this.startCard.show(this.records.mode as Mode);
+    this.newGame();
+    void this.records.refresh();
+  }
+
+  /** Everything from the start, waiting for the play button. */
+  private newGame(): void {
+    this.goOn?.();
+    this.evening?.destroy();
+    for (const star of this.stars) star.destroy();
+    this.evening = this.records.mode === 'signs' ? new Sets() : new Sums();
+    this.insert(this.evening, 1);
+    this.stars = Array.from({ length: STARS }, () =>
+      new Image().set({ skin: 'sum24/star-off', anchorX: 0.5, anchorY: 0.5 }),
+    );
+    for (const star of this.stars) this.insert(star.set({ mouseEnabled: false, scale: 0.8 }), 2);
+    this.evening.on('star', this, this.addStar);
+    this.usetime = this.played = this.begun = 0;
+    this._paused = false;
+    this.tellTime();
+    this.lay();
+    this.pauseGame();
+    this.startCard.visible = true;
+    this.startCard.show(this.records.mode as Mode);
+    this.playBtn.set({ words: '开始', icon: '' });
+    this.lay();
+  }
+
+  private lay(): void {
+    const { width, height } = stage;
+    this.evening.lay();
+    this.pauseBtn.x = width - 148;
+    this.placeStars();
+    fitMiddle(this.startCard, { width, height }, { top: 150, bottom: 270 });
+    const end = this.startCard.y + this.startCard.height * this.startCard.scale;
+    this.playBtn.set({ x: (width - 640) / 2, y: this.startCard.visible ? end + 44 : (height - 172) / 2 });
+  }
+
+  private placeStars(): void {
+    this.stars.forEach((star, i) => star.set({ x: 540 + (i - (STARS - 1) / 2) * ROW.pitch, y: ROW.y }));
+  }
+
+  /** The phone's back key: a running game stands still, and is lost only if the pupil says so. */
+  override onBack(): boolean | void {
+    if (this._paused && !this.begun) return false;
+    void this.leave();
+  }
+
+  private async leave(): Promise<void> {
+    this.pauseGame();
+    if (!(await askToLeave())) return;
+    void GApi.post('antiAddictionStart');
+    this.newGame();
+  }
+
+  override onPause(): void {
+    this.pauseGame();
+  }
+
+  /** One frame of play. */
+  private onFrameLoop(passed: number): void {
+    this.played += passed;
+    this.evening.rise(passed);
+    if (this.played >= (this.usetime + 1) * 1000) this.onTiming();
+  }
+
+  /** One second of play. */
+  private onTiming(): void {
+    this.usetime++;
+    this.tellTime();
+    if (this.usetime % SPEED_UP === 0) this.evening.sky.speedUp();
+  }
+
+  private tellTime(): void {
+    const time = `${two(Math.floor(this.usetime / 60))}:${two(this.usetime % 60)}`;
+    this.usetimeLabel.words = { text: '用时:【-x1-】', values: [time] };
+    this.usetimeLabel.x = (stage.width - this.usetimeLabel.width) / 2;
+  }
+
+  private pauseGame(): void {
+    if (this._paused) return;
+    this._paused = true;
+    timers.clear(this, this.onFrameLoop);
+    this.goOn = hold(this.evening);
+    this.evening.hide(true);
+    this.startCard.visible = false;
+    this.playBtn.set({ words: '继续', icon: 'play', visible: true });
+    this.shade.visible = true;
+    this.pauseBtn.visible = false;
+    this.lay();
+    if (SoundManager.playing()) SoundManager.pauseMusic();
+  }
+
+  private playGame(): void {
+    if (!this._paused) return;
+    this._paused = false;
+    this.shade.visible = this.startCard.visible = this.playBtn.visible = false;
+    this.pauseBtn.visible = true;
+    this.goOn?.();
+    this.evening.hide(false);
+    timers.frame(this, this.onFrameLoop);
+    if (this.begun) return SoundManager.resumeMusic();
+    this.begun = Math.round(clock.wall());
+    void GApi.post('antiAddictionStop');
+    SoundManager.playMusic(MUSIC, 0, undefined, 0, 0.2);
+    if (this.records.isNew && this.evening instanceof Sums) this.evening.point();
+  }
+
+  /** It flies from the lanterns to its place in the row. */
+  private addStar(from: { x: number; y: number }): void {
+    const { stars } = this.evening.sky;
+    const place = this.stars[stars - 1]!;
+    const star = new Image().set({ skin: 'sum24/star-on', anchorX: 0.5, anchorY: 0.5, scale: 1.9, alpha: 0, ...from });
+    this.insert(star.set({ mouseEnabled: false }), this.children.indexOf(this.usetimeLabel));
+    if (stars === STARS) this.win();
+    animate(
+      star,
+      wait(700),
+      to(star as Node, { alpha: 1 }, 60),
+      to(star as Node, { x: place.x, y: place.y, scale: 0.8 }, isCalm() ? 1 : 520, 'sineInOut'),
+      call(() => {
+        place.skin = 'sum24/star-on';
+        star.destroy();
+      }),
+    );
+  }
+
+  private win(): void {
+    const usetime = Math.round(this.played);
+    const { mode, begun } = { mode: this.records.mode, begun: this.begun };
+    timers.clear(this, this.onFrameLoop);
+    this._paused = true;
+    this.evening.mouseEnabled = this.pauseBtn.visible = false;
+    const counts = { qtotal: STARS, qright: STARS, qwrong: 0 };
+    const best = this.records.finish(
+      { mode, level: 1 },
+      { isSuccess: true, usetime, ...counts },
+      { finishLimit: -1, finishTime: usetime, starttime: begun, endtime: Math.round(clock.wall()) },
+    );
+    timers.once(1500, this, this.sleep);
+    timers.once(4600, this, () => void this.popResult(usetime, best.usetime));
+  }
+
+  /** The ten stars go to their places in the sky: they are a panda, fast asleep. */
+  private sleep(): void {
+    const [left, top] = [(stage.width - pandaSize.width) / 2, (stage.height - 620) / 2 - pandaSize.height / 2 + 60];
+    this.evening.mainPanel.visible = false;
+    this.stars.forEach((star, i) => {
+      const { x, y } = pandaStars[i]!;
+      tween(star as Node, { x: left + x, y: top + y, scale: 1 }, isCalm() ? 1 : 900, 'sineInOut');
+    });
+    const picture = new Box().add(new Image().set({ skin: 'sum24/constellation' }));
+    picture.set({ name: 'constellation', x: left, y: top, alpha: 0, mouseEnabled: false });
+    this.insert(picture, 2);
+    this.evening.once('removed', picture, picture.destroy);
+    timers.once(900, picture, () => {
+      fadeIn(picture, 700);
+      SoundManager.playSound('comic/yawn');
+    });
+  }
+
+  private async popResult(time: number, best: number): Promise<void> {
+    const choice = await showEnd({ isWon: true, time, best });
+    this.begun = 0;
+    this.newGame();
+    if (choice !== 'leave') return this.playGame();
+    SoundManager.stopMusic();
+    void GApi.post('back');
+  }
+}

@@ -1,0 +1,40 @@
+import { Button, tween, type Node } from '../../../engine';
+import { written, type Value } from './exact';
+import type { Lantern } from './rules';
+
+const MASK = '99';
+const SIZES = { 1: 88, 2: 88, 3: 60, 4: 48 } as const;
+
+/** A lantern on the screen, with its number. */
+export class LanternButton extends Button {
+  /** On its own way: the sky doesn't place it. */
+  isAway = false;
+
+  constructor(readonly lantern: Lantern) {
+    super();
+    const kind = (1 + ((lantern.lane * 2 + lantern.value.top) % 3)) as 1;
+    this.set({ skin: `sum24/lantern-${kind}`, selectedSkin: 'sum24/lantern-chosen', labelFont: 'tvhand' });
+    this.set({ anchorX: 0.5, anchorY: 0.5, scale: 0.95, effect: 'zoom', labelPadding: '0,0,10,0' });
+    this.write(lantern.value);
+  }
+
+  write(value: Value): void {
+    const label = written(value);
+    this.set({ name: `lantern${label}`, label, labelSize: SIZES[Math.min(4, label.length) as 1] });
+  }
+
+  /** Hides the number, or shows it again. */
+  hide(isHidden: boolean): void {
+    const { label2 } = this.data as { label2?: string };
+    if (isHidden === (label2 !== undefined)) return;
+    this.data = { ...this.data, label2: isHidden ? this.label : undefined };
+    this.label = isHidden ? MASK : label2!;
+  }
+
+  /** Goes somewhere, and is gone there if it says so. */
+  flyTo(place: { x: number; y: number; scale?: number }, ms: number, isLast = false): void {
+    this.isAway = true;
+    if (isLast) this.mouseEnabled = false;
+    tween(this as Node, place, ms, 'cubicOut', () => isLast && this.destroy());
+  }
+}

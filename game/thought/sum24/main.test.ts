@@ -1,0 +1,136 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+import type { Evening } from './evening';
+import { signs, type Sign } from './exact';
+import type { LanternButton } from './lantern';
+import type { Lantern } from './rules';
+
+const skyOf = (game: Game) => game.value<Evening>('round', 'evening').sky;
+
+async function open(options = {}) {
+  const game = await openPage('thought/sum24', { ratio: '9:16', ...options });
+  await game.run(600);
+  return game;
+}
+
+/** Taps lanterns in the sky that add up to the goal. */
+async function makeStar(game: Game) {
+  const find = (left: number, from: readonly Lantern[]): Lantern[] | undefined => {
+    if (!left) return [];
+    for (const [i, lantern] of from.entries()) {
+      const { top } = lantern.value;
+      const rest = top <= left && find(left - top, from.slice(i + 1));
+      if (rest && rest.length < 4) return [lantern, ...rest];
+    }
+    return undefined;
+  };
+  const way = await game.until(() => {
+    const { lanterns, height } = skyOf(game);
+    return find(
+      24,
+      lanterns.filter(({ y }) => y > 150 && y < height - 300),
+    );
+  }, 'a sum of 24');
+  const { children } = game.value<Evening>('round', 'evening').mainPanel;
+  for (const lantern of way) {
+    const { x, y } = children.find((node) => (node as LanternButton).lantern === lantern)!;
+    await game.tap({ x, y });
+  }
+}
+
+test('ten sums of 24 win, and the fastest game is kept', async () => {
+  const game = await open();
+  await game.tap('start');
+  for (let stars = 1; stars <= 10; stars++) {
+    await makeStar(game);
+    expect(skyOf(game).stars).toBe(stars);
+    await game.run(300);
+  }
+  await game.run(6000);
+  const usetime = game.value<number>('round', 'usetime');
+  expect(game.server.results).toMatchObject([{ mode: 'normal', levelId: '1', isSuccess: 'T', qright: '10' }]);
+  expect(Math.floor(Number(game.server.results[0]!.usetime) / 1000)).toBe(usetime);
+  await game.tap('next');
+  await game.run(1000);
+  expect([skyOf(game).stars, game.texts()]).toEqual([0, expect.arrayContaining(['用时:00:01'])]);
+  await game.tell('back');
+  await game.run(600);
+  await game.tap('leave');
+  await game.run(600);
+  expect(game.text('best')).toMatch(/^最快\d:\d\d$/);
+});
+
+test('a pause hides every number and costs no time; pausing twice changes nothing', async () => {
+  const game = await open({ lang: 'RUS' });
+  await game.tap('start');
+  await game.run(29_500);
+  const labels = () => game.texts().filter((text) => /^\d+$/.test(text));
+  const before = labels();
+  await game.tell('pause');
+  await game.tell('pause');
+  await game.run(60_000);
+  expect([new Set(labels()), labels().length]).toEqual([new Set(['99']), before.length]);
+  expect([game.texts(), skyOf(game).btnSpeed]).toEqual([expect.arrayContaining(['00:29']), 1]);
+  await game.tap('start');
+  expect(labels()).toEqual(before);
+  await game.run(600);
+  expect([game.texts(), skyOf(game).btnSpeed]).toEqual([expect.arrayContaining(['00:30']), 1.1]);
+});
+
+test('too much on the rod floats off again, and so does a lantern that is tapped there', async () => {
+  const game = await open();
+  await game.tap('start');
+  const sky = skyOf(game);
+  const [one, other] = await game.until(() => {
+    const numbers = sky.lanterns.filter(({ y }) => y > 150).map(({ value }) => value.top);
+    return numbers
+      .flatMap((a, i) => numbers.slice(i + 1).map((b) => [a, b] as const))
+      .find(([a, b]) => a !== b && a + b > 24);
+  });
+  await game.tap(`lantern${one}`);
+  await game.run(300);
+  await game.tap(`lantern${one}`);
+  expect(sky.hung).toEqual([]);
+  await game.until(() => sky.lanterns.some(({ value, y }) => value.top === one && y > 150));
+  await game.tap(`lantern${one}`, `lantern${other}`);
+  expect(game.text('sum')).toBe(`${one} + ${other} = ${one! + other!}`);
+  await game.run(1300);
+  expect([sky.hung, game.text('sum'), sky.stars]).toEqual([[], '? + ? = 24', 0]);
+});
+
+test('with all signs four numbers become one', async () => {
+  const game = await open();
+  await game.tap('signs', 'start');
+  await game.run(5000);
+  const sky = skyOf(game);
+  /** Finds the steps as a pupil would: two at a time. */
+  const steps = (numbers: readonly number[]): [number, Sign, number][] | undefined => {
+    if (numbers.length === 1) return numbers[0] === 24 ? [] : undefined;
+    for (const [i, a] of numbers.entries())
+      for (const [j, b] of numbers.entries())
+        for (const sign of i === j ? [] : signs) {
+          const value = { '+': a + b, '-': a - b, '×': a * b, '÷': a / b }[sign];
+          if (!Number.isInteger(value) || value < 0) continue;
+          const rest = steps([...numbers.filter((_, at) => at !== i && at !== j), value]);
+          if (rest) return [[a, sign, b], ...rest];
+        }
+    return undefined;
+  };
+  const numbers = sky.lanterns.map(({ value }) => value.top);
+  expect(numbers).toHaveLength(4);
+  // A first try goes wrong, and all four come back.
+  await game.tap(`lantern${numbers[0]}`, 'sign+');
+  await game.tap(`lantern${numbers.find((number) => number !== numbers[0])}`);
+  await game.run(300);
+  expect(sky.lanterns).toHaveLength(3);
+  await game.tap('undo');
+  await game.run(5000);
+  expect(sky.lanterns.map(({ value }) => value.top).sort()).toEqual([...numbers].sort());
+  for (const [a, sign, b] of steps(numbers)!) {
+    await game.tap(`lantern${a}`);
+    if (!game.value(`lantern${a}`, 'selected')) await game.tap(`lantern${a}`);
+    await game.tap(`sign${sign}`, `lantern${b}`);
+    await game.run(250);
+  }
+  expect([sky.stars, game.text('sum')]).toEqual([1, expect.stringMatching(/ = 24$/)]);
+});

@@ -1,0 +1,82 @@
+import { stage } from '../../../engine';
+import { SoundManager } from '../../kit/SoundManager';
+import { pointAlong } from '../../ui';
+import { written } from './exact';
+import { Evening, ROD } from './evening';
+import type { LanternButton } from './lantern';
+
+const HOOKS = [110, 290, 790, 970] as const;
+const SCALE = 0.9;
+
+/** Lanterns hang on the rod and are added up. */
+export class Sums extends Evening {
+  constructor() {
+    super('normal');
+    this.tell();
+  }
+
+  /** Shows a new pupil what to tap. */
+  point(): void {
+    const { lanterns } = this.sky;
+    const lantern = lanterns.find((one) =>
+      lanterns.some((other) => one !== other && one.value.top + other.value.top === 24),
+    );
+    const node = lantern && this.nodes.get(lantern);
+    if (node) pointAlong(node);
+  }
+
+  override lay(): void {
+    super.lay();
+    this.hang(0);
+  }
+
+  protected tap(node: LanternButton): void {
+    const { sky, front } = this;
+    if (node.parent === front) {
+      SoundManager.playSound('common/click-2');
+      sky.letGo(node.lantern);
+      this.sink(node);
+      this.hang();
+      return this.tell();
+    }
+    sky.take(node.lantern);
+    front.add(node);
+    SoundManager.playSound('common/bead');
+    this.hang();
+    const { outcome, sum } = sky;
+    if (outcome === undefined) return this.tell();
+    const text = `${sum!.text} = ${written(sum!)}`;
+    if (outcome)
+      this.shine(
+        sky.hung.map((one) => this.nodes.get(one)!),
+        text,
+      );
+    else this.explain(text);
+  }
+
+  protected again(): void {
+    const { hung } = this.sky;
+    const nodes = hung.map((one) => this.nodes.get(one)!);
+    this.sky.letGo(...hung);
+    for (const node of nodes) this.sink(node);
+  }
+
+  protected tell(): void {
+    const { sum, hung } = this.sky;
+    if (!sum) this.plate.show('? + ? = 24');
+    else this.plate.show(hung.length > 1 ? `${sum.text} = ${written(sum)}` : written(sum));
+  }
+
+  /** Each to its hook, the first ones from the left. */
+  private hang(ms = 220): void {
+    this.sky.hung.forEach((one, i) => {
+      this.nodes.get(one)!.flyTo({ x: HOOKS[i]!, y: stage.height - ROD, scale: SCALE }, ms);
+    });
+  }
+
+  /** Behind the roofs, from where it rises again. */
+  private sink(node: LanternButton): void {
+    this.nodes.delete(node.lantern);
+    node.flyTo({ x: node.x, y: stage.height + 130 }, 420, true);
+  }
+}

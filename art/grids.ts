@@ -34,6 +34,8 @@ const faces: readonly (readonly [start: string, grid: string, edge: number])[] =
   ['common/bar-', '0,14,0,14', 0],
   ['common/rod-steps-', '0,4,0,4', 0],
   ['common/rod-', '16,0,16,0', 0],
+  ['contest/row', '34,34,34,34', 0],
+  ['contest/name-', '30,40,36,40', 9],
 ];
 
 const faceOf = (picture: string) => faces.find(([start]) => picture.startsWith(start));

@@ -95,7 +95,9 @@ export async function startServer({ port, data, web, quiet, test }: ServerOption
     const name = request.params.name.replace(/\.svg$/, '');
     const picture = store.one<{ svg: string }>('select svg from pictures where name = ?', name);
     if (!picture) return reply.code(404).send();
-    return reply.type('image/svg+xml').header('cache-control', 'max-age=86400').send(picture.svg);
+    // Canvases can't draw a picture without a size.
+    const svg = picture.svg.replace(/^<svg (?![^>]*\swidth=)/, '<svg width="160" height="160" ');
+    return reply.type('image/svg+xml').header('cache-control', 'max-age=86400').send(svg);
   });
   if (web) await serveApp(app, web);
   contests.serve(app.server);

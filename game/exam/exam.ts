@@ -8,10 +8,12 @@ import { GApi } from '../kit/GApi';
 import { templates } from '../play/templates';
 import { QuestionAudios } from '../play/templates/audio';
 import type { PaperQuestion, TemplateController } from '../play/templates/controller';
+import { SlotLimits } from '../play/templates/limits';
 import { examProfile } from '../play/templates/profile';
+import { taken } from '../play/templates/taken';
 import type { TemplateView } from '../play/templates/template';
 import { AiTest } from './ai-test';
-import { slotsOf, taken, type Paper } from './paper';
+import { slotsOf, type Paper } from './paper';
 import { Progress, type Step } from '../ui/progress';
 import { examUI, TITLE_X } from './screen';
 
@@ -62,6 +64,7 @@ export class Exam extends View implements TemplateController {
   private readonly spoilt: readonly number[];
   /** The template on the screen. */
   private template?: TemplateView;
+  private readonly limits = new SlotLimits(() => this.template);
   private questionStart = 0;
   private isAnswered = false;
   private isFinished = false;
@@ -184,6 +187,7 @@ export class Exam extends View implements TemplateController {
     if (this.isFinished) return;
     this.isFinished = true;
     timers.clear(this);
+    this.onendTimer();
     this.template?.stop();
     this.template = undefined;
     this.hideTips();
@@ -320,24 +324,12 @@ export class Exam extends View implements TemplateController {
     this.audios.replaceAudioUrl(first);
   }
 
-  /** After the time for reading the question goes; after the time for writing the answer counts as it is. */
   onstartTimer(readTimes: number, writeTimes: number): void {
-    if (readTimes > 0) timers.once(readTimes, this, this.readingIsOver, writeTimes);
-    else if (writeTimes > 0) timers.once(writeTimes, this, this.writingIsOver);
+    this.limits.start(readTimes, writeTimes);
   }
 
   onendTimer(): void {
-    timers.clear(this, this.readingIsOver);
-    timers.clear(this, this.writingIsOver);
-  }
-
-  private readingIsOver(writeTimes: number): void {
-    this.template?.renderingComplete();
-    this.onstartTimer(-1, writeTimes);
-  }
-
-  private writingIsOver(): void {
-    this.template?.confirm();
+    this.limits.end();
   }
 
   showTips(text: string): void {

@@ -4,6 +4,7 @@ import type { Question, QuestionTemplate } from '../../protocol/records';
 import { t } from '../kit/fit';
 import { templates } from '../play/templates';
 import type { PaperQuestion } from '../play/templates/controller';
+import { taken, textOf } from '../play/templates/taken';
 
 export interface Paper {
   questions: Question[];
@@ -20,16 +21,6 @@ export function handedOver(): Paper | undefined {
   return { questions: questions as Question[], setting };
 }
 
-const text = (value: unknown): string => (value === undefined || value === null ? '' : String(value));
-
-/** Papers are made elsewhere, by people too: from here on a question is text, whatever it came as. */
-export function taken(from: Question | null): PaperQuestion {
-  const { id, t, q, a, qa, ...rest } = (from ?? {}) as Partial<Question>;
-  const terms = Array.isArray(qa) && qa.length ? qa.map(text) : text(q).split(',');
-  const more = Object.entries(rest).map(([field, value]) => [field, Array.isArray(value) ? value : text(value)]);
-  return { ...Object.fromEntries(more), id: text(id), t: text(t), q: text(q) || terms.join(), a: text(a), qa: terms };
-}
-
 export interface Slots {
   questions: PaperQuestion[];
   templates: QuestionTemplate[];
@@ -41,7 +32,7 @@ export interface Slots {
 export function slotsOf({ questions, setting }: Paper): Slots {
   const slots = questions.map((_, i): QuestionTemplate => {
     const slot = setting.templates[i] as Partial<QuestionTemplate> | undefined | null;
-    return { ...slot, group: text(slot?.group) };
+    return { ...slot, group: textOf(slot?.group) };
   });
   const spoilt: number[] = [];
   const ready = questions.map((from, i) => {

@@ -1,6 +1,7 @@
 import { arcade } from './arcade';
 import { bonus } from './bonus';
 import { calculate } from './calculate';
+import { contests } from './contests';
 import { development } from './development';
 import { drills } from './drills';
 import { launchers } from './launchers';
@@ -20,6 +21,7 @@ export const pages: readonly PageInfo[] = [
   { path: 'exam', family: 'exam', title: '练习', icon: 'pencil', art: ['exam'] },
   ...bonus,
   ...calculate,
+  ...contests,
   ...drills,
   ...launchers,
   ...mini,

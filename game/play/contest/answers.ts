@@ -63,6 +63,9 @@ export function keepAnswer(answer: ContestAnswer): void {
   write({ roundId: $_RANK.roundId, userId: $_USER.id, answers: [...answers, answer] });
 }
 
+/** Own answers of this round that the phone holds, sent or not. */
+export const answersKept = (): readonly ContestAnswer[] => own()?.answers ?? [];
+
 /** Own answers of this round that the server hasn't confirmed. */
 export function answersToSend(): { roundId: number; answers: ContestAnswer[] } {
   const record = own();

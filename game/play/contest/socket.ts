@@ -17,8 +17,9 @@ import { $_RANK, setGameInfo } from './records';
 
 export interface RoomAddress {
   roomId: number | string;
+  /** These two may be empty: the server knows who it is. */
   userId: number | string;
-  role: 'student' | 'teacher';
+  role: 'student' | 'teacher' | '';
   /** An empty one lets the login cookie count. */
   token: string;
 }

@@ -22,6 +22,8 @@ export interface TemplateController {
   readonly beadColor: BeadColor;
   /** Questions may be seen again on this page. */
   readonly canDoAgain: boolean;
+  /** What stands at the screen's edges takes at least this much. */
+  readonly margins?: { left: number; top: number };
 
   /** Marks an answer and keeps it as the reply of the question's slots. */
   confirm(val: string, template: TemplateView): Reply;

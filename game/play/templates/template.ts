@@ -24,6 +24,8 @@ const LEAD = 400;
 /** Free at the top (back button, title, clock), at the bottom (progress) and at the sides. */
 const EDGES = { top: 160, bottom: 150, side: 64 };
 const FIELD_WIDTH = 710;
+/** Above the keypad's panel its box is empty. */
+const PANEL_TOP = 160;
 /** What the edge hides of the mascot that looks over it. */
 const LEGS = 78;
 /** What a mark takes of the reply field. */
@@ -168,8 +170,14 @@ export abstract class TemplateView extends View {
 
   /** The same while there is no keypad. */
   get wholeRoom(): Room {
-    const { top, bottom, side } = EDGES;
-    return { x: side, y: top, width: stage.width - 2 * side, height: stage.height - top - bottom };
+    const { bottom, side } = EDGES;
+    const { left, top } = this.margins;
+    return { x: left, y: top, width: stage.width - left - side, height: stage.height - top - bottom };
+  }
+
+  private get margins(): { left: number; top: number } {
+    const { left = 0, top = 0 } = this.exam.margins ?? {};
+    return { left: Math.max(EDGES.side, left), top: Math.max(EDGES.top, top) };
   }
 
   /** The middle of the keypad, or of what stands in its place. */
@@ -488,11 +496,12 @@ export abstract class TemplateView extends View {
   private scaleKeyboard(): void {
     const panel = this.keyboardNode;
     if (!panel) return;
-    const scale = Math.min(1, stage.width / 1920);
+    const { top } = this.margins;
+    const scale = Math.min(1, stage.width / 1920, (stage.height - top) / (1080 - PANEL_TOP));
     // Phones with round corners are wide: their edges stay free.
     const margin = stage.width > 2100 ? 64 : 24;
-    const height = 1080 * scale;
-    panel.set({ scale, right: margin, top: (stage.height - height) * this.exam.profile.keypadTop });
+    const free = (stage.height - 1080 * scale) * this.exam.profile.keypadTop;
+    panel.set({ scale, right: margin, top: Math.max(free, top - PANEL_TOP * scale) });
     this.paddingRight = Math.round((FIELD_WIDTH + 60) * scale + margin);
   }
 }

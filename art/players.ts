@@ -1,0 +1,135 @@
+// Contest players, flags and seats: drawn in the colours of their teams.
+import { bead, circle, group, line, path, rect, roundedPolygon, svg } from './draw';
+import { teams, type TeamLook } from './teams';
+import { tokens } from './tokens';
+
+const { color } = tokens;
+
+interface Stroke {
+  d: string;
+  fill: string;
+  /** A line of this width; without it a shape. */
+  width?: number;
+}
+
+/** Arms, hands and legs around a body whose lower edge is 34 above the ground. */
+const poses = {
+  stand: {
+    arms: ['M-44 -70Q-66 -58 -64 -38', 'M44 -70Q66 -58 64 -38'],
+    hands: [
+      [-64, -36],
+      [64, -36],
+    ],
+  },
+  cheer: {
+    arms: ['M-44 -72Q-72 -84 -74 -118', 'M44 -72Q72 -84 74 -118'],
+    hands: [
+      [-74, -122],
+      [74, -122],
+    ],
+  },
+  wave: {
+    arms: ['M-44 -70Q-66 -58 -62 -38', 'M42 -74Q70 -86 78 -122'],
+    hands: [
+      [-62, -36],
+      [78, -126],
+    ],
+  },
+} as const;
+export type Pose = keyof typeof poses;
+const legs = ['M-20 -36V-8H-34', 'M20 -36V-8H34'];
+
+const strokes = (all: readonly Stroke[], rim = 0, fill?: string) =>
+  all
+    .map(({ d, fill: own, width }) =>
+      width
+        ? line(d, fill ?? own, width + 2 * rim)
+        : path(d, fill ?? own, rim ? `stroke="${fill ?? own}" stroke-width="${2 * rim}" stroke-linejoin="round"` : ''),
+    )
+    .join('');
+
+const dot = ([x, y]: readonly [number, number], r: number) =>
+  `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`;
+
+const torso = (height: number) => {
+  const [w, y, t] = [104, -98, 0.2 * 104];
+  const points = [
+    [-w / 2, y + height * 0.46],
+    [-w / 2 + t, y],
+    [w / 2 - t, y],
+    [w / 2, y + height * 0.46],
+    [w / 2 - t, y + height],
+    [-w / 2 + t, y + height],
+  ] as const;
+  return roundedPolygon(
+    points,
+    [0.16, 0.24, 0.24, 0.16, 0.24, 0.24].map((part) => part * height),
+  );
+};
+
+/** Body and limbs of a little player, 190 x 150; the head picture stands on it, its middle at (95, 5). */
+export function playerBody({ face, shade, edge }: TeamLook, pose: Pose): string {
+  const { arms, hands } = poses[pose];
+  const all: Stroke[] = [
+    ...legs.map((d) => ({ d, fill: color.ink, width: 14 })),
+    ...arms.map((d) => ({ d, fill: color.ink, width: 11 })),
+    ...hands.map((hand) => ({ d: dot(hand, 10), fill: color.gold })),
+    { d: torso(66), fill: edge },
+  ];
+  return svg(
+    190,
+    150,
+    group(
+      `<g transform="translate(0 6)" opacity=".2">${strokes(all, 7, color.ink)}</g>${strokes(all, 7, '#fff')}${strokes(all)}` +
+        path(torso(60), face) +
+        path('M-46 -68H46L33 -42Q30 -38 24 -38H-24Q-30 -38 -33 -42Z', shade),
+      95,
+      138,
+    ),
+  );
+}
+
+/** Each team's flag has a shape of its own: colours alone don't tell teams apart. */
+const cloths = {
+  blue: 'M10 6H32L46 17L32 28H10Z',
+  red: 'M10 6H33A11 11 0 0 1 33 28H10Z',
+  green: 'M10 6H46L39 17L46 28H10Z',
+  purple: 'M10 6H44V28H10Z',
+} as const;
+
+export const flag = (team: keyof typeof cloths, size = 48): string =>
+  svg(size, size, line('M8 5V45', color.woodEdge, 5) + path(cloths[team], teams[team].face), '0 0 48 48');
+
+/** The seat of a player: a card that hangs on its rod. */
+export const seat = (edge: string, border = ''): string =>
+  svg(
+    206,
+    224,
+    rect(0, 8, 206, 216, 34, edge) +
+      rect(0, 0, 206, 216, 34, border || '#fff') +
+      (border ? rect(7, 7, 192, 202, 28, '#fff') : ''),
+  );
+
+/** A seat that is still free. */
+export const freeSeat = (fill: string): string =>
+  svg(
+    206,
+    224,
+    rect(4, 4, 198, 216, 34, '#fff', 'opacity=".55"') +
+      rect(4, 4, 198, 216, 34, 'none', `stroke="${fill}" stroke-width="6" stroke-dasharray="16 15" opacity=".75"`) +
+      `<g fill="none" stroke="${fill}" stroke-width="6" stroke-linecap="round" opacity=".5"><circle cx="103" cy="94" r="40"/><path d="M50 186Q52 148 103 148T156 186"/></g>`,
+  );
+
+/** Lies over the head of somebody whose phone isn't there. */
+export const away = (): string =>
+  svg(
+    100,
+    100,
+    `<g opacity=".8">${circle(50, 50, 50, color.ink)}</g>` + [26, 50, 74].map((x) => circle(x, 50, 8, '#fff')).join(''),
+  );
+
+/** A head picture's ground with its white rim. */
+export const disc = (fill: string): string => svg(100, 100, circle(50, 50, 50, '#fff') + circle(50, 50, 45, fill));
+
+/** One step of the winners' stairs. */
+export const stair = (style: 'white' | 'gold'): string => svg(118, 56, bead(118, 56, style, { light: false }));

@@ -1,0 +1,35 @@
+/** How a team looks: areas, the lower half of its things, hard edges, light signs on night, soft ground, and text. */
+export interface TeamLook {
+  face: string;
+  shade: string;
+  edge: string;
+  light: string;
+  tint: string;
+  text: string;
+}
+
+/** The teams in their order, from 1. */
+export const teams = {
+  blue: { face: '#2196F3', shade: '#1A84DA', edge: '#1565C0', light: '#9ED3FB', tint: '#DDEFFC', text: '#1565C0' },
+  red: { face: '#F44336', shade: '#DF3429', edge: '#A82417', light: '#FFB3A6', tint: '#FDE3DD', text: '#C62828' },
+  green: { face: '#3DBE7B', shade: '#2BAA69', edge: '#187446', light: '#B5EFCF', tint: '#D9F4E8', text: '#0B5A40' },
+  purple: { face: '#8E6BE0', shade: '#7B57D0', edge: '#4B2E99', light: '#D5C6F7', tint: '#EAE5FA', text: '#5B3DB0' },
+} as const satisfies Record<string, TeamLook>;
+
+export type TeamName = keyof typeof teams;
+export const teamOrder = ['blue', 'red', 'green', 'purple'] as const satisfies readonly TeamName[];
+
+/** The team with this number; more teams than colours begin anew. */
+export const teamOf = (group: number): TeamName => teamOrder[(Math.max(1, group) - 1) % teamOrder.length]!;
+
+/** Of the titles that pupils earn with their points, lowest first. */
+export const titleColors = [
+  '#4A7F22',
+  '#2270B5',
+  '#6C54B8',
+  '#C4502A',
+  '#8A6100',
+  '#0F6E73',
+  '#A3306B',
+  '#7A2E1F',
+] as const;

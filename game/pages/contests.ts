@@ -1,0 +1,13 @@
+import type { PageInfo } from './types';
+
+/** Pages that play contests; the app opens them from its lists of rooms. */
+export const contests: readonly PageInfo[] = [
+  {
+    path: 'paperlessExam',
+    family: 'exam',
+    version: '1.0.0',
+    title: '现场比赛',
+    icon: 'trophy',
+    art: ['exam', 'contest', 'common/ranks'],
+  },
+];

@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest';
+import { type } from '../../tests/bench/exam';
+import { openContest, type Contest } from '../../tests/headless/contest';
+
+/** Types an answer to the question on the screen. */
+async function answer({ game, pass }: Contest, isRight = true): Promise<void> {
+  const { a } = game.value<{ a: string }>('slots', 'question');
+  await type(game as never, isRight ? a : '.5');
+  await game.tap('keyboardBtnOkNode');
+  await pass(isRight ? 700 : 1700);
+}
+
+test('a race from the ready room to its result and back; ten seconds without a network lose nothing', async () => {
+  const contest = await openContest(1);
+  const { game, pass, room } = contest;
+  const anna = room.enter('李思源');
+  await pass(500);
+  expect(game.text('readyLabel')).toBe('就绪:0/2');
+  await game.tap('readyBtn');
+  await anna.say('READY', { ready: true });
+  await pass(600);
+  expect(game.text('countTip')).toBe('看算');
+  await pass(6000);
+  for (let i = 0; i < 3; i++) await answer(contest);
+  await answer(contest, false);
+  contest.cut();
+  for (let i = 0; i < 5; i++) await answer(contest);
+  await pass(7000);
+  expect(game.texts()).toContain('网络断开了，正在重新连接…');
+  contest.mend();
+  await pass(4000);
+  expect(room.store.all(`select slot from pkAnswers where userId = 1 and r <> ''`)).toHaveLength(9);
+  for (let i = 9; i < 20; i++) await answer(contest);
+  await pass(5000);
+  expect(game.text('place')).toBe('第1名！');
+  expect(game.text('levelUp/levelName')).toBe('计算新苗');
+  await game.tap('sureBtn');
+  await pass(300);
+  expect(game.text('readyBtn')).toBe('准备');
+});
+
+test('a page that is opened anew in mid-round goes on behind the last answer', async () => {
+  const contest = await openContest(1);
+  const { pass } = contest;
+  await pass(300);
+  await contest.game.tap('readyBtn');
+  await pass(7000);
+  for (let i = 0; i < 3; i++) await answer(contest);
+  await contest.reload();
+  await pass(500);
+  expect(contest.game.value('slots', 'current')).toBe(3);
+  await answer(contest);
+  expect(contest.game.text('myrankLabel')).toBe('1');
+  expect(contest.room.store.all('select slot from pkAnswers where userId = 1')).toHaveLength(4);
+});

@@ -1,0 +1,291 @@
+import { Box, stage, timers } from '../../engine';
+import { allCompleted, endRule } from '../../protocol/contest/ends';
+import type { RoundPart, RoundPlan } from '../../protocol/contest/events';
+import { clockAt, levelAt, levelRemaining, refillParts, templateRange } from '../../protocol/contest/schedule';
+import { SoundManager } from '../kit/SoundManager';
+import { Bubble, ClockPill, Ground, Hearts, Text } from '../ui';
+import { answersKept } from '../play/contest/answers';
+import { serverClock } from '../play/contest/clock';
+import { ContestView } from '../play/contest/contest-view';
+import { HwProgress } from '../play/contest/hw-progress';
+import { RankEnd } from '../play/contest/rank-end';
+import { RankEnd2 } from '../play/contest/rank-end2';
+import { RankEnd3 } from '../play/contest/rank-end3';
+import type { ResultView } from '../play/contest/result-view';
+import { teamsOf } from '../play/contest/team-results';
+import { RankPanel } from '../play/contest/rank';
+import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
+import { contest, type FinishedRow } from '../play/contest/session';
+import { Slots } from '../play/contest/slots';
+import { tokens } from '../../art/tokens';
+
+const TICK = 200;
+const EDGE = 40;
+/** Back button, title, clock, or the teams' strip. */
+const TOP = 160;
+const HURRY = 10;
+
+/** The live contest page's controller: the questions, the ranking, the clock and the rules by which a round ends. */
+export class Exam extends ContestView {
+  readonly viewNode = new Box();
+  readonly rank = new RankPanel();
+  readonly clock = new ClockPill(true);
+  readonly modeNameNode = new Text();
+  readonly testTip = new Text();
+  slots?: Slots;
+  countdownStarted = false;
+  isAnswerDisabled = false;
+
+  private progress?: HwProgress;
+  private hearts?: Hearts;
+  private waiting?: Bubble;
+  private levelIndex = 0;
+  private secondsLeft = -1;
+  private isOver = false;
+
+  constructor() {
+    super();
+    this.viewNode.set({ name: 'viewNode', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
+    this.modeNameNode.set({ name: 'modeNameNode', font: 'title', size: 52, color: tokens.night.text, x: 180, y: 36 });
+    this.modeNameNode.set({ height: 100, valign: 'middle' });
+    this.testTip.set({ words: '当前为练习模式，不计入比赛成绩', font: 'title', size: 30, color: tokens.color.gold });
+    this.testTip.set({ name: 'testTip', x: 180, y: 4, height: 40, visible: false });
+    this.rank.isStill = () => !!this.slots?.isFlashing;
+    this.add(new Ground('bg/night'), this.viewNode, this.rank, this.modeNameNode, this.testTip, this.clock);
+    contest.on('rank', this, this.updateRank);
+    contest.on('answered', this, this.onAnswered);
+    stage.on('resize', this, this.layout);
+  }
+
+  // ---- a round
+
+  protected override prepare(plan: RoundPlan): void {
+    this.clear();
+    Object.assign(this, { countdownStarted: false, isAnswerDisabled: false, isOver: false, levelIndex: 0 });
+    this.secondsLeft = -1;
+    const slots = new Slots(plan);
+    this.slots = slots;
+    slots.on('answer', this, this.onAnswer);
+    slots.on('next', this, this.next);
+    // After a reload: what the phone holds was answered.
+    for (const { slot } of answersKept()) slots.marks.set(slot, 'given');
+    this.viewNode.add(slots);
+    this.progress = new HwProgress(slots);
+    this.viewNode.add(this.progress);
+    if (plan.heart) this.viewNode.add((this.hearts = new Hearts(plan.heart, true)));
+    this.testTip.visible = plan.mode === 'test';
+    this.layout();
+    this.updateRank();
+  }
+
+  protected override play(): void {
+    timers.loop(TICK, this, this.tick);
+    this.tick();
+    if (!this.levelIndex) this.next();
+  }
+
+  protected override close(): void {
+    timers.clear(this, this.tick);
+    this.slots?.lock();
+    this.updateRank();
+  }
+
+  protected override makeResult(rows: readonly FinishedRow[]): ResultView {
+    this.clear();
+    const { gameType } = $_RANK.gameSettings;
+    if (gameType === 'again') return new RankEnd2(rows);
+    if (gameType === 'boat') return new RankEnd3(teamsOf(rows).sort((a, b) => b.mean - a.mean));
+    return new RankEnd(rows);
+  }
+
+  private clear(): void {
+    timers.clear(this, this.tick);
+    this.viewNode.destroyChildren();
+    this.slots = this.progress = this.hearts = this.waiting = undefined;
+  }
+
+  // ---- the slots
+
+  /** The first open slot, of the present level where there are levels. */
+  private next(): void {
+    const { slots } = this;
+    if (!slots || this.isOver || this.isAnswerDisabled) return;
+    const range = this.levelRange(this.levelIndex);
+    const slot = slots.open(range.first, range.last);
+    if (slot >= 0) this.go(slot);
+    else this.wait();
+  }
+
+  go(slot: number): void {
+    const { slots } = this;
+    if (!slots) return;
+    this.stopWaiting();
+    slots.go(slot);
+    this.modeNameNode.words = slots.kindOf(slot);
+    this.progress?.initUI();
+    this.updateRank();
+  }
+
+  private levelRange(level: number): { first: number; last: number } {
+    const settings = this.slots?.templateSettings ?? [];
+    if (!level) return { first: 0, last: settings.length - 1 };
+    return {
+      first: settings.findIndex(({ levelIndex }) => levelIndex === level),
+      last: settings.findLastIndex(({ levelIndex }) => levelIndex === level),
+    };
+  }
+
+  private onAnswer(): void {
+    this.progress?.initUI();
+    if (this.hearts) this.hearts.value = Math.max(0, $_RANK.heart - this.wrongs);
+  }
+
+  private get wrongs(): number {
+    const own = [...(this.slots?.marks.values() ?? [])].filter((mark) => mark === 'wrong').length;
+    return Math.max(own, ownRow()?.wrong ?? 0);
+  }
+
+  /** After a reload the server knows more answers than this page. */
+  private onAnswered(given: readonly number[]): void {
+    const { slots } = this;
+    if (!slots) return;
+    for (const slot of given) if (!slots.marks.has(slot)) slots.marks.set(slot, 'given');
+    this.progress?.initUI();
+    // A question that is answered already isn't asked again.
+    if (slots.template?.playing && !slots.template.isReplyLocked && slots.marks.has(slots.current)) this.next();
+  }
+
+  /** Everything is answered, the others aren't done yet. */
+  private wait(): void {
+    this.slots?.stop();
+    if (this.waiting) return;
+    const bubble = new Bubble('全部做完啦！等等其他同学…', 'below', 900);
+    const { left } = this.question;
+    bubble.set({ x: left + (stage.width - left - bubble.width) / 2, y: 420 });
+    this.waiting = bubble;
+    this.viewNode.add(bubble);
+  }
+
+  private stopWaiting(): void {
+    this.waiting?.destroy();
+    this.waiting = undefined;
+  }
+
+  // ---- time
+
+  private tick(): void {
+    const now = serverClock.getDateTimeCurrent();
+    this.calibrateClockTime(now);
+    this.checkLevel();
+    this.checkAndStartCountdown();
+    this.rank.updateRank();
+  }
+
+  /** The seconds that are left: of the level where there are levels, else of the round. */
+  calibrateClockTime(now = $_RANK.lastServerTime): void {
+    const { time, starttime, gameSettings } = $_RANK;
+    this.clock.visible = time > 0;
+    if (!now || time <= 0) return;
+    const left = clockAt(starttime, time, now);
+    const shown = gameSettings.levelSettings ? Math.ceil(this.getCurrentLevelRemainingTime() / 1000) : left;
+    if (shown === this.secondsLeft) return;
+    this.secondsLeft = shown;
+    this.clock.show(shown, shown <= HURRY && shown > 0);
+    if (shown <= HURRY && shown > 0 && !this.slots?.isFlashing) SoundManager.playSound('common/tick');
+  }
+
+  private get level() {
+    const { levelSettings } = $_RANK.gameSettings;
+    return levelSettings && levelAt($_RANK.starttime, levelSettings, serverClock.getDateTimeCurrent());
+  }
+
+  getCurrentLevelRemainingTime(): number {
+    const { starttime, gameSettings } = $_RANK;
+    const { level } = this;
+    return level ? levelRemaining(starttime, gameSettings.levelSettings, level, serverClock.getDateTimeCurrent()) : 0;
+  }
+
+  /** The parts with which a level goes on. */
+  getRefillPartsByLoopType(level: number): RoundPart[] {
+    const { parts, templates, gameSettings } = $_RANK;
+    return refillParts(parts, templateRange(templates, level), gameSettings.levelSettings?.loopType);
+  }
+
+  private checkLevel(): void {
+    const { level } = this;
+    if (!level || this.isOver || level.levelIndex === this.levelIndex) return;
+    const { remainGrassTime, levelIndex } = level;
+    if (remainGrassTime > 0) this.jumpToGrassState(remainGrassTime, levelIndex);
+    else {
+      this.levelIndex = levelIndex;
+      this.next();
+    }
+  }
+
+  /** The break before a level, and then its first question. */
+  jumpToGrassState(grassMs: number, levelIndex: number): void {
+    const { slots } = this;
+    if (!slots) return;
+    this.levelIndex = levelIndex;
+    this.isAnswerDisabled = true;
+    this.stopWaiting();
+    slots.stop();
+    const { first } = this.levelRange(levelIndex);
+    const { levelName = '' } = $_RANK.gameSettings.levelSettings?.set[levelIndex - 1] ?? {};
+    void this.notice.show(slots.kindOf(first), false, true, grassMs / 1000, levelName).then(() => {
+      this.isAnswerDisabled = false;
+      if (this.slots === slots) this.next();
+    });
+  }
+
+  // ---- the end
+
+  /** The rules by which a round ends; the server has the last word. */
+  checkAndStartCountdown(): void {
+    const { slots } = this;
+    if (this.countdownStarted || this.isOver || !slots) return;
+    const { time, starttime } = $_RANK;
+    const clock = time > 0 ? clockAt(starttime, time, serverClock.getDateTimeCurrent()) : undefined;
+    const rule = endRule({ time, slots: slots.questions.length }, clock, StudentRankList);
+    if (rule === 'countdown') this.countdownStarted = true;
+    if (rule === 'end') this.rankEnds();
+  }
+
+  checkAllStudentsCompleted(): boolean {
+    return allCompleted(StudentRankList, this.slots?.questions.length ?? 0);
+  }
+
+  /** No more answers; the finish list comes in a moment. */
+  rankEnds(): void {
+    this.isOver = true;
+    this.slots?.lock();
+  }
+
+  // ---- the screen
+
+  updateRank(): void {
+    this.rank.updateRank();
+    if (this.hearts) this.hearts.value = Math.max(0, $_RANK.heart - this.wrongs);
+  }
+
+  /** Where the question stands. */
+  private get question(): { left: number; top: number } {
+    return { left: this.rank.x + this.rank.width + 24, top: TOP };
+  }
+
+  private layout(): void {
+    const { width, height } = stage;
+    const wide = width < 1700 ? 296 : 348;
+    const side = width > 2100 ? 64 : EDGE;
+    this.rank.set({ x: side, y: TOP + 16, width: wide, height: height - TOP - 16 - 24 });
+    this.clock.set({ right: side, y: 40 });
+    this.modeNameNode.width = width - 180 - 320;
+    const { slots, progress, hearts, question } = this;
+    if (!slots) return;
+    slots.margins = question;
+    slots.layout();
+    const keypad = 790 * Math.min(1, width / 1920) + (width > 2100 ? 64 : 24);
+    progress?.set({ x: question.left, y: height - 96, width: width - question.left - keypad });
+    hearts?.set({ x: question.left, y: TOP });
+  }
+}

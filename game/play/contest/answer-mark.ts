@@ -1,0 +1,61 @@
+import { Animation, Box, Image, NumberLabel, tween } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { isCalm, playMark, Text } from '../../ui';
+import type { TemplateView } from '../templates/template';
+
+const { color } = tokens;
+const WIDTH = 560;
+const HEIGHT = 230;
+
+/** The page's own word to an answer: a seal on it and, when it was wrong, the right answer over the keys. */
+export class AnswerMark extends Box {
+  private readonly seal = new Animation();
+  private readonly card = new Box();
+  private readonly answer = new NumberLabel();
+
+  constructor() {
+    super();
+    const ground = new Image();
+    ground.set({ skin: 'common/card-on-night', width: WIDTH, height: HEIGHT });
+    const caption = new Text();
+    const line = { x: 40, width: WIDTH - 80, align: 'center', valign: 'middle' } as const;
+    caption.set({ ...line, words: '正确答案', font: 'title', size: 40, color: color.rightText, y: 22, height: 56 });
+    this.answer.set({ ...line, name: 'rightAnswer', fontSize: 110, color: color.ink, y: 80, height: 120 });
+    this.card.set({ anchorX: 0.5, anchorY: 0.5, width: WIDTH, height: HEIGHT });
+    this.card.add(ground, caption, this.answer);
+    this.seal.set({ anchorX: 0.5, anchorY: 0.5 });
+    this.add(this.card, this.seal);
+    this.set({ mouseEnabled: false, visible: false, zOrder: 60 });
+  }
+
+  show({ keyboardNode: panel, keyboardReplyNode: field, room, question }: TemplateView, isRight: boolean): void {
+    playMark(isRight);
+    this.visible = true;
+    const scale = panel?.scale ?? 1;
+    const hasKeys = panel?.visible && field;
+    const at = hasKeys
+      ? field.toStage(field.align === 'right' ? 80 : field.width - 80, field.height / 2)
+      : { x: room.x + room.width / 2, y: room.y + 80 };
+    this.seal.set({
+      source: isRight ? 'common/right' : 'common/wrong',
+      scale: 0.66 * scale,
+      ...this.fromStage(at.x, at.y),
+    });
+    this.seal.play();
+    this.card.visible = !isRight;
+    if (isRight) return;
+    const middle = hasKeys ? panel.toStage(panel.width / 2, 680) : { x: at.x, y: room.y + room.height / 2 };
+    const size = Math.max(0.8, scale);
+    this.answer.text = question.a;
+    this.answer.fontSize = Math.min(110, (WIDTH - 80) / (0.62 * question.a.length));
+    this.card.set({ ...this.fromStage(middle.x, middle.y), scale: size });
+    if (isCalm()) return;
+    this.card.scale = size * 0.6;
+    tween(this.card as Box, { scale: size }, 260, 'backOut');
+  }
+
+  hide(): void {
+    this.seal.stop();
+    this.visible = false;
+  }
+}

@@ -1,0 +1,39 @@
+import { Box, Image, stage, timers, tween } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { Text, type Words } from '../../ui';
+
+const { color, motion } = tokens;
+const HEIGHT = 110;
+let shown: AppTip | undefined;
+
+/** A paper strip at the upper edge that says what happened, and goes by itself. */
+export class AppTip extends Box {
+  private constructor(words: Words, kind: 'right' | 'wrong' | 'info') {
+    super();
+    const tipLabel = new Text();
+    const icon = new Image();
+    const ground = new Image();
+    icon.set({ skin: kind === 'info' ? 'common/info' : `common/mark-${kind}`, x: 44, y: 18, width: 64, height: 64 });
+    tipLabel.set({ name: 'tipLabel', words, font: 'title', size: 42, color: color.ink, x: 128, height: 100 });
+    tipLabel.valign = 'middle';
+    tipLabel.width = Math.min(1000, tipLabel.textWidth + 4);
+    const width = tipLabel.width + 180;
+    ground.set({ skin: `common/toast-${kind}`, width, height: HEIGHT });
+    this.add(ground, icon, tipLabel);
+    this.set({ name: 'tip', width, height: HEIGHT, centerX: 0, y: -HEIGHT, mouseEnabled: false });
+  }
+
+  /** In place of the last one. */
+  static show(words: Words, kind: 'right' | 'wrong' | 'info' = 'info'): void {
+    shown?.destroy();
+    const tip = new AppTip(words, kind);
+    shown = tip;
+    stage.effects.add(tip);
+    tween(tip as Box, { y: 28 }, motion.toastIn, 'cubicOut');
+    timers.once(motion.toastStay, tip, tip.leave);
+  }
+
+  private leave(): void {
+    tween(this as Box, { y: -HEIGHT }, motion.toastIn, 'cubicIn', () => this.destroy());
+  }
+}

@@ -1,0 +1,174 @@
+import { stage, timers, View } from '../../../engine';
+import type { RoundPlan } from '../../../protocol/contest/events';
+import { leadIn } from '../../../protocol/contest/schedule';
+import { groupNames } from '../../../protocol/groups';
+import { GApi } from '../../kit/GApi';
+import { ask, Pill } from '../../ui';
+import { AppTip } from './app-tip';
+import { serverClock } from './clock';
+import { Notice } from './notice';
+import type { ResultView } from './result-view';
+import { ReadyRoom } from './ready-room';
+import { $_RANK } from './records';
+import { contest, type FinishedRow } from './session';
+import { wsManager, type Ending } from './socket';
+
+/** The players see how the last answers were before the result covers them. */
+const BEFORE_RESULT = 700;
+
+/**
+ * A contest page's way through its rounds: ready room, countdown, the round itself, its result, and back. A page says
+ * what a round is and which result it has.
+ */
+export abstract class ContestView extends View {
+  readonly readyRoom = new ReadyRoom();
+  readonly notice = new Notice();
+  protected result?: ResultView;
+  /** A round is on, from its countdown to its result. */
+  isPlaying = false;
+  private readonly lineTip = new Pill('网络断开了，正在重新连接…', 'common/mark-wrong', true);
+
+  /** A new round: what the last one left is gone, and nothing shows yet. */
+  protected abstract prepare(plan: RoundPlan): void;
+  /** The countdown is over, or the round had already begun. */
+  protected abstract play(): void;
+  /** The round is over: nothing of it moves any more. */
+  protected abstract close(): void;
+  protected abstract makeResult(rows: readonly FinishedRow[]): ResultView;
+
+  constructor() {
+    super();
+    this.lineTip.set({ name: 'lineTip', centerX: 0, bottom: 14, visible: false, zOrder: 120 });
+    this.readyRoom.zOrder = 80;
+    contest.on('round', this, this.onRound);
+    contest.on('times', this, this.onTimes);
+    contest.on('finish', this, this.onFinish);
+    contest.on('score', this, this.onScore);
+    contest.on('refused', this, (msg) => AppTip.show(msg, 'wrong'));
+    contest.on('line', this, (isThere) => (this.lineTip.visible = !isThere));
+    contest.on('ended', this, this.onEnded);
+    stage.on('visibility', this, (isVisible) => isVisible && wsManager.reconnect());
+    this.on('added', this, () => this.add(this.readyRoom, this.notice, this.lineTip));
+  }
+
+  override destroy(): void {
+    wsManager.close();
+    super.destroy();
+  }
+
+  // ---- a round
+
+  private onRound(plan: RoundPlan): void {
+    this.leaveResult();
+    this.isPlaying = true;
+    timers.clear(this, this.showResult);
+    this.notice.stop();
+    this.prepare(plan);
+    this.onTimes();
+  }
+
+  /** The start is known, or has moved. */
+  private onTimes(): void {
+    if (!this.isPlaying || !$_RANK.starttime) return;
+    const left = $_RANK.starttime - serverClock.getDateTimeCurrent();
+    timers.clear(this, this.start);
+    if (left <= 0) return this.start();
+    this.readyRoom.visible = true;
+    this.readyRoom.showCountDown(this.firstKind, Math.round(left / 1000) * 1000);
+    timers.once(left, this, this.start);
+  }
+
+  private get firstKind(): string {
+    const { parts, templates } = $_RANK;
+    return groupNames[templates[parts[0]?.temIndex ?? 0]?.group ?? ''] ?? '';
+  }
+
+  private start(): void {
+    this.readyRoom.hideCountDown();
+    this.readyRoom.visible = false;
+    const left = $_RANK.starttime + leadIn - serverClock.getDateTimeCurrent();
+    // Who comes in the middle plays at once.
+    if (left < 300) return this.play();
+    void this.notice.show(this.firstKind, true, false, left / 1000, this.firstLevel).then(() => this.play());
+  }
+
+  private get firstLevel(): string {
+    return $_RANK.gameSettings.levelSettings?.set[0]?.levelName ?? '';
+  }
+
+  private onFinish(rows: readonly FinishedRow[]): void {
+    if (!this.isPlaying) return;
+    this.isPlaying = false;
+    timers.clear(this, this.start);
+    this.notice.stop();
+    this.close();
+    timers.once(BEFORE_RESULT, this, this.showResult, rows);
+  }
+
+  private showResult(rows: readonly FinishedRow[]): void {
+    this.readyRoom.visible = true;
+    this.result = this.makeResult(rows);
+    this.result.on('done', this, this.leaveResult);
+    this.add(this.result);
+    if (this.earned) this.result.showScore(...this.earned);
+    this.earned = undefined;
+  }
+
+  private earned?: [score: number, gain: number];
+
+  private onScore(score: number, gain: number): void {
+    if (this.result) this.result.showScore(score, gain);
+    else this.earned = [score, gain];
+  }
+
+  /** Back to the ready room. */
+  protected leaveResult(): void {
+    this.result?.destroy();
+    this.result = undefined;
+  }
+
+  // ---- the way out
+
+  private async onEnded(ending: Ending): Promise<void> {
+    this.lineTip.visible = false;
+    if (ending === 'login' && !GApi.alone)
+      return void GApi.post('login', { iframeRedirect: location.href, from: 'findIframe' });
+    const title = {
+      login: '请先登录',
+      room: '没有找到这个房间',
+      elsewhere: '你在别的地方进入了比赛',
+      lost: '网络断开了',
+    }[ending];
+    const again = { name: 'again', words: '重新连接' } as const;
+    const leave = { name: 'leave', words: '离开' } as const;
+    const answer = await ask({ title, mascot: 'oops', buttons: ending === 'room' ? [leave] : [leave, again] });
+    if (answer === 'again') wsManager.reconnect();
+    else this.leave();
+  }
+
+  protected leave(): void {
+    if (GApi.alone) history.back();
+    else void GApi.post('back');
+  }
+
+  /** The phone's back key: a result closes; a teacher who leaves a running round is asked. */
+  override onBack(): boolean {
+    if (this.result) this.leaveResult();
+    else if (this.isPlaying && ($_RANK.viewPoint === 'teacher' || GApi.alone)) void this.askToGo();
+    else if (GApi.alone) history.back();
+    else return false;
+    return true;
+  }
+
+  private async askToGo(): Promise<void> {
+    const answer = await ask({
+      title: '真的要离开吗？',
+      text: '比赛还在进行。',
+      buttons: [
+        { name: 'leave', words: '离开' },
+        { name: 'stay', words: '继续比赛' },
+      ],
+    });
+    if (answer === 'leave') this.leave();
+  }
+}

@@ -1,0 +1,59 @@
+import { Box, Drawing } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { Text } from '../../ui';
+import type { Slots } from './slots';
+
+const { night } = tokens;
+const HEIGHT = 60;
+const GAP = 12;
+
+/** How far the pupil is: a block for each kind of question, filled as far as it is answered. */
+export class HwProgress extends Box {
+  private readonly bg = new Drawing();
+  private labels: Text[] = [];
+
+  constructor(private readonly exam: Slots) {
+    super();
+    this.set({ name: 'progress', height: HEIGHT, mouseEnabled: false });
+    this.add(this.bg);
+    this.on('resize', this, this.initUI);
+  }
+
+  /** Slots that follow each other with one kind, within one level. */
+  private get blocks(): { kind: string; first: number; end: number }[] {
+    const { templateSettings, kindOf } = this.exam;
+    const blocks: { kind: string; first: number; end: number; level?: number }[] = [];
+    templateSettings.forEach(({ levelIndex: level }, slot) => {
+      const kind = kindOf(slot);
+      const last = blocks.at(-1);
+      if (last && last.kind === kind && last.level === level) last.end = slot + 1;
+      else blocks.push({ kind, first: slot, end: slot + 1, level });
+    });
+    return blocks;
+  }
+
+  initUI(): void {
+    const { bg, exam, width } = this;
+    const { blocks } = this;
+    bg.clear();
+    while (this.labels.length > blocks.length) this.labels.pop()!.destroy();
+    const wide = (width - GAP * (blocks.length - 1)) / blocks.length;
+    blocks.forEach(({ kind, first, end }, i) => {
+      const x = i * (wide + GAP);
+      const done = exam.marksIn(first, end);
+      const isNow = exam.current >= first && exam.current < end;
+      bg.rect(x, 0, wide, HEIGHT, { fill: night.panel, radius: 24 });
+      const part = (wide * done) / (end - first);
+      if (part > 0) bg.rect(x, 0, Math.max(48, part), HEIGHT, { fill: isNow ? '#1B7A57' : night.key, radius: 24 });
+      let label = this.labels[i];
+      if (!label) {
+        label = new Text();
+        this.labels.push(label);
+        this.add(label);
+      }
+      label.set({ font: 'title', size: 35, color: isNow ? night.text : night.textSoft, align: 'center' });
+      label.set({ valign: 'middle', x: x + 10, width: wide - 20, height: HEIGHT });
+      label.words = { text: '【-x1-】(【-x2-】/【-x3-】)', values: [kind, done, end - first] };
+    });
+  }
+}

@@ -1,0 +1,27 @@
+import type { Picture } from '../../../art/addresses';
+import { titleColors } from '../../../art/teams';
+
+/** Titles for all points ever earned, one for each thousand. */
+const tags = ['计算新苗', '计算小手', '计算快手', '计算能手', '计算高手', '计算达人', '计算大师', '计算冠军'] as const;
+const STEP = 1000;
+
+export interface ScoreLevel {
+  /** Points from which it counts. */
+  score: number;
+  color: string;
+  tag: string;
+  /** Behind the title on a player's seat. */
+  picture: Picture;
+}
+
+export const levels: readonly ScoreLevel[] = tags.map((tag, i) => ({
+  score: i * STEP,
+  color: titleColors[i]!,
+  tag,
+  picture: `contest/title-${i}` as Picture,
+}));
+
+export const getCurrentLevel = (points: number): ScoreLevel | undefined =>
+  levels.findLast(({ score }) => score <= points);
+export const getNextLevel = (points: number): ScoreLevel | undefined => levels.find(({ score }) => score > points);
+export const getTag = (points: number): string => getCurrentLevel(points)?.tag ?? '';

@@ -1,0 +1,197 @@
+import { Box, Image, stopTweens, timers, tween, type Picture } from '../../../engine';
+import { teamOf } from '../../../art/teams';
+import { tokens } from '../../../art/tokens';
+import type { StudentRankRow } from '../../../protocol/contest/events';
+import { ranked } from '../../../protocol/contest/order';
+import { isCalm, Text } from '../../ui';
+import { Avatar } from './player';
+import { $_RANK, $_USER, ownRow, StudentRankList } from './records';
+
+const { color, night } = tokens;
+const OWN = 72;
+const ROW = 88;
+const PITCH = 98;
+const MOVE = 400;
+/** A rocket shows for so long after somebody has climbed. */
+const CLIMBED = 5000;
+
+/** "✓ 5 ✗ 1" */
+class Counts extends Box {
+  private readonly rightLabel = new Text();
+  private readonly wrongLabel = new Text();
+
+  constructor(size = 26) {
+    super();
+    const seals = ['common/mark-right', 'common/mark-wrong'].map((skin, i) => {
+      const seal = new Image();
+      return seal.set({ skin: skin as Picture, x: i * size * 2.7, y: 2, width: size, height: size });
+    });
+    for (const [i, text] of [this.rightLabel, this.wrongLabel].entries())
+      text.set({ font: 'title', size: size + 4, x: i * size * 2.7 + size + 6, height: size + 4, valign: 'middle' });
+    this.rightLabel.name = 'rightLabel';
+    this.wrongLabel.name = 'wrongLabel';
+    this.add(...seals, this.rightLabel, this.wrongLabel);
+    this.set({ width: size * 5.2, height: size + 4 });
+  }
+
+  show({ right, wrong }: Pick<StudentRankRow, 'right' | 'wrong'>, ink: string): void {
+    this.rightLabel.set({ words: right, color: ink });
+    this.wrongLabel.set({ words: wrong, color: ink });
+  }
+}
+
+/** One player of the live ranking: gold is oneself, the stripe at the edge is the team. */
+class RankItem extends Box {
+  place = 0;
+  private readonly bg = new Image();
+  private readonly team = new Image();
+  private readonly rank = new Text();
+  private readonly avatar = new Avatar(66);
+  private readonly nameLabel = new Text();
+  private readonly counts = new Counts();
+  private readonly joy = new Image();
+  private readonly score = new Text();
+
+  constructor(private readonly wide: number) {
+    super();
+    const { bg, team, rank, avatar, nameLabel, counts, joy, score } = this;
+    bg.set({ width: wide, height: ROW });
+    team.set({ x: 4, y: 24 });
+    rank.set({
+      name: 'rank',
+      font: 'title',
+      size: 38,
+      x: 12,
+      width: 46,
+      height: ROW,
+      align: 'center',
+      valign: 'middle',
+    });
+    avatar.set({ x: 60, y: 11 });
+    joy.set({ skin: 'contest/rocket', x: 100, y: 46, width: 36, height: 36, visible: false });
+    nameLabel.set({ name: 'nameLabel', font: 'title', size: 32, x: 138, y: 8, width: wide - 148, height: 38 });
+    nameLabel.valign = 'middle';
+    counts.set({ x: 138, y: 48 });
+    score.set({ name: 'score', font: 'title', size: 32, x: wide - 84, y: 46, width: 70, height: 34 });
+    score.set({ align: 'right', valign: 'middle' });
+    this.add(bg, team, rank, avatar, joy, nameLabel, counts, score);
+    this.set({ width: wide, height: ROW, mouseEnabled: false });
+  }
+
+  show(row: StudentRankRow, place: number): void {
+    const isOwn = row.id === $_USER.id;
+    const isChosen = row.id === selected.id;
+    const ink = isOwn || isChosen ? color.ink : night.text;
+    this.bg.skin = isOwn || isChosen ? 'contest/row-own' : 'contest/row';
+    this.team.visible = row.group > 0;
+    if (row.group) this.team.skin = `contest/mark-${teamOf(row.group)}` as Picture;
+    this.rank.set({ words: place + 1, color: ink });
+    this.avatar.show(row, !row.ready && !row.robot);
+    this.nameLabel.set({ color: ink });
+    Object.assign(this.nameLabel, { words: row.name });
+    this.counts.show(row, ink);
+    // In teams the sum counts, and there is room for the counts alone.
+    this.score.visible = !row.group && this.wide >= 340;
+    this.score.set({ words: row.score, color: ink });
+    if (this.place > place && row.right) this.climb();
+    this.place = place;
+  }
+
+  private climb(): void {
+    this.joy.visible = true;
+    timers.once(CLIMBED, this, this.calmDown);
+  }
+
+  private calmDown(): void {
+    this.joy.visible = false;
+  }
+}
+
+/** Whom a teacher follows; 0: nobody. */
+export const selected = { id: 0 };
+
+/**
+ * The live ranking at the left edge: the own line, and the players in their order. With more players than lines the own
+ * one is always among them. `isStill`: nothing moves while a number is flashed. Emits 'select' (user id) for a teacher.
+ */
+export class RankPanel extends Box {
+  isStill: () => boolean = () => false;
+  private readonly myrankBox = new Box();
+  private readonly myrankText = new Text();
+  private readonly myrankLabel = new Text();
+  private readonly counts = new Counts(28);
+  private readonly ground = new Image();
+  private readonly items = new Map<number, RankItem>();
+  private wide = 0;
+
+  constructor() {
+    super();
+    const line = { font: 'title', height: OWN, valign: 'middle', color: color.ink } as const;
+    this.myrankText.set({ ...line, words: '我的排名：', size: 28, x: 24, width: 130 });
+    this.myrankLabel.set({ ...line, name: 'myrankLabel', size: 44, x: 156, width: 56 });
+    this.counts.set({ y: 20 });
+    this.myrankBox.add(this.ground, this.myrankText, this.myrankLabel, this.counts);
+    this.myrankBox.mouseEnabled = false;
+    this.add(this.myrankBox);
+    this.set({ name: 'rank', mouseThrough: true });
+    this.on('resize', this, this.lay);
+  }
+
+  private lay(): void {
+    const { width } = this;
+    if (width === this.wide) return this.updateRank();
+    this.wide = width;
+    const isWide = width >= 340;
+    this.ground.set({ skin: 'common/pill-paper', width, height: OWN + 8 });
+    this.myrankText.width = isWide ? 130 : 88;
+    this.myrankLabel.x = isWide ? 156 : 112;
+    this.counts.set({ x: width - 154 });
+    for (const item of this.items.values()) item.destroy();
+    this.items.clear();
+    this.updateRank();
+  }
+
+  /** Shows the ranking as it is now. */
+  updateRank(): void {
+    if (this.destroyed || !this.wide || this.isStill()) return;
+    const order = ranked(StudentRankList.filter(({ ready, robot, right, wrong }) => ready || robot || right + wrong));
+    const own = order.findIndex(({ id }) => id === $_USER.id);
+    const isTeacher = $_RANK.viewPoint === 'teacher';
+    this.myrankBox.visible = !isTeacher;
+    const row = ownRow();
+    if (row) this.counts.show(row, color.ink);
+    this.myrankLabel.words = own < 0 ? '' : own + 1;
+
+    const top = isTeacher ? 0 : OWN + 18;
+    const lines = Math.max(1, Math.floor((this.height - top + PITCH - ROW) / PITCH));
+    // Those before and after oneself are who one races.
+    const from = own < lines - 1 ? 0 : Math.min(own - Math.floor(lines / 2), order.length - lines);
+    const shown = order.slice(from, from + lines);
+    for (const [id, item] of this.items) {
+      if (shown.some((one) => one.id === id)) continue;
+      item.destroy();
+      this.items.delete(id);
+    }
+    shown.forEach((one, i) => {
+      const y = top + i * PITCH;
+      let item = this.items.get(one.id);
+      if (!item) {
+        item = new RankItem(this.wide);
+        item.place = from + i;
+        item.set({ name: `rank-${one.id}`, y });
+        if (isTeacher) {
+          item.mouseEnabled = true;
+          item.on('click', this, () => this.emit('select', one.id));
+        }
+        this.items.set(one.id, item);
+        this.add(item);
+      }
+      item.show(one, from + i);
+      if (item.data.y === y) return;
+      item.data.y = y;
+      stopTweens(item);
+      if (isCalm()) item.y = y;
+      else tween(item as Box, { y }, MOVE, 'cubicOut');
+    });
+  }
+}

@@ -1,0 +1,121 @@
+import { Box, Image, List, timers, type Node, type Picture, type Tree } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { popIn, Text, type Words } from '../../ui';
+import { figure, ResultView } from './result-view';
+import type { FinishedRow } from './session';
+
+const { color } = tokens;
+const CARD = { y: 32, width: 950, height: 788 };
+export const ROW = { width: 910, height: 86 };
+const GAP = 9;
+const HEAD = 100;
+const STAIR = { width: 118, height: 53, pitch: 124, base: 838 };
+
+export interface Ranking {
+  title: Words;
+  note: Words;
+  /** Who stands on the winners' stairs, in the order of the places. */
+  figures: readonly Pick<FinishedRow, 'id' | 'group' | 'avatar' | 'robot'>[];
+  /** One's own place, from 0; -1: not among them. */
+  own: number;
+  /** A registered kind of row, and how it is filled. */
+  row: Tree;
+  fill: (cell: Node, place: number) => void;
+}
+
+/** A result as a ranking: the places as lines, and the first ones on their stairs. */
+export abstract class RankingView extends ResultView {
+  private readonly card = new Box();
+  private readonly title = new Text();
+  private readonly note = new Text();
+  private readonly pList = new List();
+  private readonly stairs = new Box();
+
+  constructor(private readonly ranking: Ranking) {
+    super();
+    const { figures, own, row, fill } = ranking;
+    const heading = { font: 'title', valign: 'middle', y: 16, height: 84 } as const;
+    const caption = new Text();
+    caption.set({ ...heading, words: '排行榜', size: 60, x: 40, width: 480 });
+    const column = new Text();
+    column.set({ ...heading, words: '总分', size: 36, x: 690, width: 220, align: 'right', color: color.inkSoft });
+    this.pList.set({ name: 'pList', render: row, gap: GAP, x: 20, y: HEAD, width: ROW.width });
+    this.pList.height = CARD.height - HEAD - 28;
+    this.pList.renderItem = fill;
+    this.pList.data = figures;
+    const ground = new Image();
+    ground.set({ skin: 'common/card', width: CARD.width, height: CARD.height });
+    this.card.add(ground, caption, column, this.pList);
+    this.card.set({ name: 'rankEnd', width: CARD.width, height: CARD.height });
+    this.title.set({ name: 'place', font: 'title', size: 92, words: ranking.title, x: 188, y: 26, height: 120 });
+    this.note.set({ name: 'note', font: 'title', size: 44, words: ranking.note, x: 190, y: 146, height: 110 });
+    this.note.color = color.rightText;
+    this.add(this.stairs, this.card, this.title, this.note);
+    this.on('resize', this, this.lay);
+    // Who is far down finds oneself at once.
+    const seen = Math.floor(this.pList.height / (ROW.height + GAP));
+    if (own >= seen) this.pList.offset = (own - seen + 2) * (ROW.height + GAP);
+  }
+
+  private lay(): void {
+    const { width, card, title, note } = this;
+    const scale = width < 1500 ? 0.94 : 1;
+    const x = width - 40 - CARD.width * scale;
+    card.set({ x, y: CARD.y, scale });
+    title.width = note.width = x - 190 - 20;
+    this.layStairs(x);
+  }
+
+  /** As many steps as there is room; oneself is always on them. */
+  private layStairs(room: number): void {
+    const { stairs } = this;
+    const { figures, own } = this.ranking;
+    stairs.destroyChildren();
+    const count = Math.min(figures.length, 7, Math.floor((room - 34) / STAIR.pitch));
+    const shown = figures.slice(0, count).map((_, i) => i);
+    if (own >= count && count > 0) shown[count - 1] = own;
+    const start = (room - count * STAIR.pitch) / 2;
+    shown.forEach((place, i) => {
+      const steps = count - i;
+      const x = start + i * STAIR.pitch;
+      const top = STAIR.base - steps * STAIR.height;
+      for (let step = 0; step < steps; step++) {
+        const bead = new Image();
+        bead.set({ skin: place === own ? 'contest/stair-gold' : 'contest/stair-white', x });
+        stairs.add(bead.set({ y: STAIR.base - (step + 1) * STAIR.height }));
+      }
+      const player = figure(figures[place]!, place);
+      player.set({ x: x + STAIR.width / 2, y: top + 18, scale: place === own ? 0.8 : 0.66 });
+      stairs.add(player);
+      popIn(player, 150 + 90 * (count - i));
+      if (place > 2 || steps < 3) return;
+      const medal = new Image();
+      stairs.add(medal.set({ skin: `common/rank-${place + 1}` as Picture, x: x + 17, y: STAIR.base - 140 }));
+    });
+    if (own >= 0 && own < 3) timers.once(900, this, this.cheer);
+  }
+
+  private cheer(): void {
+    this.celebrate(this.card.x / 2, 420);
+  }
+}
+
+/** The number of a place, or its medal. */
+export class Place extends Box {
+  private readonly rankImg = new Image();
+  private readonly rank = new Text();
+
+  constructor() {
+    super();
+    this.rankImg.set({ y: 7, width: 72, height: 72 });
+    this.rank.set({ name: 'rank', font: 'title', size: 50, width: 72, height: ROW.height, align: 'center' });
+    this.rank.valign = 'middle';
+    this.add(this.rankImg, this.rank);
+  }
+
+  show(place: number): void {
+    this.rankImg.visible = place < 3;
+    if (place < 3) this.rankImg.skin = `common/rank-${place + 1}` as Picture;
+    this.rank.set({ words: place + 1, visible: place >= 3 });
+  }
+}

@@ -1,0 +1,219 @@
+import { Box, Drawing, Image, timers, View } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { Bubble, Ground, Pill, Text, Tile, type Words } from '../../ui';
+import { serverClock } from './clock';
+import { CountBead } from './count-bead';
+import { readyCount } from './player';
+import { $_RANK, ownRow, StudentRankList } from './records';
+import { contest, room } from './session';
+import { wsManager } from './socket';
+import { seated, UserList, type PlayerList } from './user-list';
+import { UserList2 } from './user-list2';
+import { UserList3 } from './user-list3';
+
+const { color } = tokens;
+/** The seats hang between the two beams of the room's picture. */
+const SEATS = { top: 176, bottom: 840 };
+const REDRAW = 250;
+const STRIP = 786;
+
+/** Where players wait for each other: who is there, who is ready, and the countdown to the round. */
+export class ReadyRoom extends View {
+  readonly countBox = new Box();
+  readonly countTip = new Text();
+  readonly countTime = new CountBead('countTime');
+  readonly readyBtn = new Tile({ name: 'readyBtn', words: '加载中', look: 'gold', size: 60, disabled: true });
+  countDownTimer = 0;
+  isDestroy = false;
+  userList?: PlayerList;
+
+  private readonly header = new Box();
+  private readonly roomName = new Text();
+  private readonly readyLabel = new Text();
+  private readonly mascot = new Image();
+  /** Holds the own total. */
+  private readonly scoreBox = new Pill('', 'common/star-on');
+  private bottomTip = new Bubble();
+  private readonly testBtn = new Tile({ name: 'testBtn', words: '练习', size: 52, visible: false });
+  private isLoaded = false;
+
+  private ground = new Ground('bg/contest-room');
+  /** Which kind of list shows. */
+  private kind = '';
+
+  constructor() {
+    super();
+    this.set({ name: 'readyRoom', left: 0, right: 0, top: 0, bottom: 0 });
+    this.mascot.set({ skin: 'common/mascot-happy', x: 70, bottom: -4, scale: 0.84, mouseEnabled: false });
+    this.readyBtn.on('click', this, this.onReady);
+    this.testBtn.on('click', this, () => wsManager.send('START', { mode: 'test' }));
+    this.makeHeader();
+    this.makeCount();
+    this.add(this.ground, this.header, this.scoreBox, this.mascot, this.bottomTip);
+    this.add(this.testBtn, this.readyBtn, this.countBox);
+    this.on('resize', this, this.lay);
+    for (const news of ['room', 'rank', 'line'] as const) contest.on(news, this, this.doScheduledRedrawRoom);
+    timers.loop(REDRAW, this, this.getRoomInfo);
+  }
+
+  /** Pictures and sounds are there: the player can say so. */
+  ready(): void {
+    this.isLoaded = true;
+    this.redraw();
+  }
+
+  override destroy(): void {
+    this.isDestroy = true;
+    super.destroy();
+  }
+
+  private makeHeader(): void {
+    const strings = new Drawing();
+    for (const x of [74, STRIP - 86]) strings.rect(x, -10, 12, 50, { fill: color.woodEdge });
+    strings.rect(0, 14, STRIP, 114, { fill: color.woodEdge, radius: 34 });
+    strings.rect(0, 14, STRIP, 104, { fill: color.wood, radius: 34 });
+    strings.rect(16, 28, STRIP - 32, 74, { fill: '#FFF6E4', radius: 22 });
+    const line = { font: 'title', y: 28, height: 74, valign: 'middle' } as const;
+    this.roomName.set({ ...line, name: 'roomName', words: '等待中', size: 52, x: 46, width: 440 });
+    this.readyLabel.set({ ...line, name: 'readyLabel', size: 40, x: 500, width: 244, color: color.rightText });
+    this.readyLabel.set({ words: readyCount([]), align: 'right' });
+    this.header.add(strings, this.roomName, this.readyLabel);
+    this.header.set({ name: 'header', width: STRIP, height: 130, mouseEnabled: false });
+  }
+
+  private makeCount(): void {
+    const cover = new Drawing();
+    this.countTip.set({ name: 'countTip', font: 'title', size: 110, left: 60, right: 60, y: 230, height: 140 });
+    this.countTip.set({ align: 'center', valign: 'middle' });
+    this.countTime.set({ centerX: 0, y: 480 });
+    this.countBox.set({ name: 'countBox', left: 0, right: 0, top: 0, bottom: 0, zOrder: 10, visible: false });
+    this.countBox.mouseEnabled = true;
+    this.countBox.add(cover, this.countTip, this.countTime);
+    this.countBox.on('resize', this, () => {
+      const { width, height } = this.countBox;
+      cover.clear().rect(0, 0, width, height, { fill: '#F1EBD8' });
+      for (const [x, wide, fill] of [
+        [width / 2 - 14, 28, color.wood],
+        [width / 2 - 14, 8, color.woodLight],
+      ] as const)
+        cover.rect(x, 440, wide, height - 440, { fill });
+    });
+  }
+
+  private lay(): void {
+    const { width } = this;
+    const free = width - 2 * 180;
+    const scale = Math.min(1, free / STRIP);
+    this.header.set({ scale, x: (width - STRIP * scale) / 2 });
+    const side = width > 2100 ? 64 : 40;
+    const wide = width < 1700 ? 340 : 430;
+    this.readyBtn.set({ width: wide, height: 146, right: side, bottom: 30 });
+    this.testBtn.set({ width: 250, height: 124, right: side + wide + 30, bottom: 36 });
+    this.redraw();
+  }
+
+  // ---- the room's state
+
+  /** Two teams hang on both sides of the beam, more have a band each, and who plays alone has a seat in the row. */
+  private chooseList(): void {
+    const { gameType } = room;
+    const kind = gameType === 'again' ? 'teams' : gameType === 'boat' || gameType === 'relay' ? 'bands' : 'alone';
+    if (kind === this.kind) return;
+    this.kind = kind;
+    this.userList?.destroy();
+    this.userList = kind === 'teams' ? new UserList2() : kind === 'bands' ? new UserList3() : new UserList();
+    this.userList.set({ name: 'userList', left: 0, right: 0, top: SEATS.top, height: SEATS.bottom - SEATS.top });
+    this.ground.skin = kind === 'teams' ? 'bg/contest-teams' : 'bg/contest-room';
+    this.insert(this.userList, this.children.indexOf(this.header));
+  }
+
+  /** Texts that go by the clock. */
+  getRoomInfo(): void {
+    this.redrawTip();
+  }
+
+  doScheduledRedrawRoom(): void {
+    timers.later(this, this.redraw);
+  }
+
+  private redraw(): void {
+    const rows = seated(StudentRankList);
+    if (room.name) this.chooseList();
+    this.userList?.show(StudentRankList);
+    this.roomName.words = room.name || '等待中';
+    this.readyLabel.words = readyCount(rows);
+    const { readyBtn, testBtn, isLoaded } = this;
+    const isTeacher = $_RANK.viewPoint === 'teacher';
+    const isIn = isLoaded && wsManager.isConnected && !!room.name;
+    const hasTapped = !!ownRow()?.linkAndReady;
+    const canStart = isTeacher && rows.some(({ ready }) => ready);
+    testBtn.visible = isTeacher;
+    testBtn.disabled = !isIn || !canStart;
+    readyBtn.visible = isTeacher || !room.teacher || !isIn;
+    if (!isIn) readyBtn.set({ words: '加载中', look: 'gold', icon: '', disabled: true });
+    else if (isTeacher) readyBtn.set({ words: '开始', look: 'gold', icon: '', disabled: !canStart });
+    else if (hasTapped) readyBtn.set({ words: '已准备', look: 'paper', icon: 'common/mark-right', disabled: false });
+    else readyBtn.set({ words: '准备', look: 'gold', icon: '', disabled: false });
+    const own = ownRow();
+    // The first team's name stands there.
+    this.scoreBox.visible = !!own && this.kind !== 'teams';
+    this.scoreBox.words = own?.total ?? 0;
+    this.scoreBox.set({ x: this.width - this.scoreBox.width - 40, y: 34 });
+    this.redrawTip();
+  }
+
+  private tip(): Words {
+    if (!wsManager.isConnected || !room.name) return '正在连接…';
+    if ($_RANK.viewPoint === 'teacher')
+      return seated(StudentRankList).length ? '同学们到齐了就开始吧！' : '还没有同学进来';
+    if (room.teacher) return '等待老师出题';
+    const wait = Math.ceil((room.readyUntil - serverClock.getDateTimeCurrent()) / 1000);
+    if (room.readyUntil && wait > 0) return { text: '还有【-x1-】秒就开始！', values: [wait] };
+    return ownRow()?.linkAndReady ? '等等其他同学…' : '准备好了吗？一起来比一比！';
+  }
+
+  private redrawTip(): void {
+    const words = this.tip();
+    const { readyBtn, testBtn, width, bottomTip } = this;
+    const start = 372;
+    const end = testBtn.visible ? testBtn.x : readyBtn.visible ? readyBtn.x : width - 60;
+    const most = Math.min(1010, end - start - 40);
+    const key = JSON.stringify([words, most]);
+    if (bottomTip.data.key === key || most < 100) return;
+    const bubble = new Bubble(words, 'left', most);
+    this.insert(bubble, this.children.indexOf(bottomTip));
+    bottomTip.destroy();
+    this.bottomTip = bubble;
+    bubble.set({ name: 'bottomTip', x: start, y: 962 - bubble.height / 2 });
+    bubble.data.key = key;
+  }
+
+  private onReady(): void {
+    if ($_RANK.viewPoint === 'teacher') return wsManager.send('START', { mode: '' });
+    wsManager.send('READY', { ready: !ownRow()?.linkAndReady });
+  }
+
+  // ---- the countdown
+
+  /** Covers the room with the round's first kind and the seconds that are left. */
+  showCountDown(tip: Words, ms: number): void {
+    this.hideCountDown();
+    this.countTip.words = tip;
+    this.countBox.visible = true;
+    this.countTime.show(Math.floor(ms / 1000));
+    this.countDownTimer = 1;
+    timers.loop(1000, this, this.onCountDownTick);
+  }
+
+  onCountDownTick(): void {
+    const next = this.countTime.second - 1;
+    if (next <= 0) this.hideCountDown();
+    else this.countTime.show(next);
+  }
+
+  hideCountDown(): void {
+    timers.clear(this, this.onCountDownTick);
+    this.countDownTimer = 0;
+    this.countBox.visible = false;
+  }
+}

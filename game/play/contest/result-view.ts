@@ -1,0 +1,64 @@
+import { Animation, Box, Image, View, type Picture } from '../../../engine';
+import { teamOf, teamOrder } from '../../../art/teams';
+import { SoundManager } from '../../kit/SoundManager';
+import { dropIn, Ground, isCalm, Tile } from '../../ui';
+import { LevelUp } from './level-up';
+import { Avatar } from './player';
+import type { FinishedRow } from './session';
+
+/** A little player in the team's colour, with their own head. */
+export function figure(row: Pick<FinishedRow, 'id' | 'group' | 'avatar' | 'robot'>, place: number): Box {
+  const team = row.group ? teamOf(row.group) : teamOrder[Math.abs(row.id) % teamOrder.length]!;
+  const body = new Image();
+  body.set({ skin: `contest/${place % 3 === 2 ? 'wave' : 'cheer'}-${team}` as Picture, y: 70 });
+  const head = new Avatar(112);
+  head.show(row);
+  head.set({ x: 39, y: 0 });
+  const player = new Box();
+  player.add(body, head);
+  return player.set({ width: 190, height: 218, anchorX: 0.5, anchorY: 1, mouseEnabled: false });
+}
+
+/**
+ * Any round's result: what it shows is up to each kind, what it brought stands at the foot. Emits 'done' when the player
+ * goes on.
+ */
+export abstract class ResultView extends View {
+  protected readonly sureBtn = new Tile({ name: 'sureBtn', words: '确定', look: 'gold', size: 70 });
+  private levelUp?: LevelUp;
+
+  constructor(ground: Picture = 'bg/contest-end') {
+    super();
+    this.sureBtn.on('click', this, () => this.emit('done'));
+    this.add(new Ground(ground), this.sureBtn);
+    this.set({ name: 'result', left: 0, right: 0, top: 0, bottom: 0, zOrder: 100, mouseEnabled: true });
+    this.on('resize', this, this.layFoot);
+    this.on('added', this, () => void SoundManager.playSound('common/win'));
+  }
+
+  private layFoot(): void {
+    const { width } = this;
+    const wide = width < 1700 ? 360 : 488;
+    this.sureBtn.set({ width: wide, height: 156, right: 40, y: 880 });
+    this.levelUp?.set({ x: 40, y: 872, width: width - wide - 80 - 42 });
+  }
+
+  /** What the round brought to one's own account. */
+  showScore(score: number, gain: number): void {
+    this.levelUp?.destroy();
+    this.levelUp = new LevelUp(score);
+    this.add(this.levelUp);
+    this.layFoot();
+    this.levelUp.startMainAnimation(gain);
+    dropIn(this.levelUp);
+  }
+
+  protected celebrate(x: number, y: number): void {
+    if (isCalm()) return;
+    const snippets = new Animation();
+    snippets.set({ source: 'common/snippets', anchorX: 0.5, anchorY: 0.5, x, y, scale: 1.6, mouseEnabled: false });
+    snippets.once('complete', snippets, snippets.destroy);
+    this.add(snippets);
+    snippets.play();
+  }
+}

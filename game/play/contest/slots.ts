@@ -1,0 +1,205 @@
+import { clock, stage, timers, View } from '../../../engine';
+import type { ContestTemplate, RoundPlan } from '../../../protocol/contest/events';
+import { slotsOf } from '../../../protocol/contest/schedule';
+import { groupNames, spansOf } from '../../../protocol/groups';
+import type { Reply } from '../../../protocol/records';
+import { $_GET } from '../../kit/records';
+import { templates } from '../templates';
+import { QuestionAudios } from '../templates/audio';
+import type { PaperQuestion, TemplateController } from '../templates/controller';
+import { SlotLimits } from '../templates/limits';
+import type { TemplateProfile } from '../templates/profile';
+import { taken } from '../templates/taken';
+import type { TemplateView } from '../templates/template';
+import { AnswerMark } from './answer-mark';
+import { keepAnswer } from './answers';
+import { serverClock } from './clock';
+import { $_RANK } from './records';
+import { wsManager } from './socket';
+
+const contestProfile: TemplateProfile = {
+  feedback: false,
+  okOn: 'click',
+  emptyAnswer: 'message',
+  keypadTop: 1 / 4,
+  mayRepeat: () => $_RANK.viewPoint === 'student' || $_GET.mode === 'teach',
+};
+
+/** Keeps an answer on the phone and sends it, with whatever the server doesn't have yet. `m`: milliseconds used. */
+export function giveAnswer(slot: number, ua: string, m: number): void {
+  keepAnswer({ slot, ua, m, at: serverClock.getDateTimeCurrent() });
+  wsManager.sendAnswers();
+}
+
+export type Mark = 'right' | 'wrong' | 'given';
+
+/**
+ * Asks a round's questions on the screens of their kinds, marks the answers and hands them to the room.
+ * Emits 'answer' (slot, isRight) at once, and 'next' after the seal: whoever owns it then says where to `go`.
+ */
+export class Slots extends View implements TemplateController {
+  readonly profile = contestProfile;
+  readonly beadColor = 'gold';
+  canDoAgain = true;
+  readonly questions: readonly PaperQuestion[];
+  readonly templateSettings: readonly ContestTemplate[];
+  readonly qparams: Readonly<Record<string, unknown>>;
+  readonly spans: readonly number[];
+  /** What was answered, by slot. Those that only the server knows of are "given". */
+  readonly marks = new Map<number, Mark>();
+  margins = { left: 0, top: 0 };
+  /** The slot on the screen; -1 before the first. */
+  current = -1;
+  /** How long the seal shows before the next question. */
+  pause = { right: 500, wrong: 1500 };
+  template?: TemplateView;
+
+  private readonly views = new Map<string, TemplateView>();
+  private readonly audios: QuestionAudios;
+  private readonly limits = new SlotLimits(() => this.template);
+  private readonly mark = new AnswerMark();
+  private since = 0;
+
+  constructor({ parts, templates: kinds, questions, qparams }: RoundPlan) {
+    super();
+    this.questions = questions.map(taken);
+    this.templateSettings = slotsOf(parts, kinds).map((slot) => ({ ...slot }));
+    this.qparams = qparams;
+    this.spans = spansOf(this.templateSettings.map(({ group }) => group));
+    this.audios = new QuestionAudios(this.questions, this.templateSettings);
+    this.set({ name: 'slots', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
+    this.add(this.mark);
+    stage.on('resize', this, this.layout);
+  }
+
+  /** What is asked now. */
+  get question(): PaperQuestion | undefined {
+    return this.questions[this.current];
+  }
+
+  /** Shows this slot's question. */
+  go(slot: number): void {
+    this.stop();
+    const setting = this.templateSettings[slot];
+    if (!setting) return;
+    this.current = slot;
+    this.since = clock.now();
+    this.template = this.viewOf(setting.group);
+    this.template.start(setting, slot);
+    this.onstartTimer(setting.readTimes ?? -1, setting.writeTimes ?? -1);
+    void this.audios.prepareFrom(slot + this.spans[slot]!);
+  }
+
+  /** Takes the question off the screen. */
+  stop(): void {
+    timers.clear(this);
+    this.limits.end();
+    this.mark.hide();
+    this.template?.stop();
+    this.template = undefined;
+  }
+
+  /** No more answers; the question stays to be looked at. */
+  lock(): void {
+    timers.clear(this);
+    this.limits.end();
+    this.template?.lockReply();
+  }
+
+  /** The first slot without an answer, from `first` to `last`; -1: none. */
+  open(first = 0, last = this.questions.length - 1): number {
+    for (let slot = first; slot <= last; slot++) if (!this.marks.has(slot) && this.spans[slot]) return slot;
+    return -1;
+  }
+
+  /** How many slots of a range have an answer. */
+  marksIn(first: number, end: number): number {
+    let count = 0;
+    for (let slot = first; slot < end; slot++) if (this.marks.has(slot)) count++;
+    return count;
+  }
+
+  /** A number is being flashed: nothing else should move. */
+  get isFlashing(): boolean {
+    const { template } = this;
+    return !!template?.playing && !template.untimed && !template.isReplyLocked && !template.keyboardNode?.visible;
+  }
+
+  /** What a slot's kind is called. */
+  kindOf = (slot: number): string => groupNames[this.templateSettings[slot]?.group ?? ''] ?? '';
+
+  layout(): void {
+    for (const view of this.views.values()) view.layout();
+  }
+
+  private viewOf(group: string): TemplateView {
+    let view = this.views.get(group);
+    if (!view) {
+      view = new templates[group]!();
+      this.views.set(group, view);
+      this.insert(view, 0);
+      view.init(this);
+    }
+    return view;
+  }
+
+  // ---- what templates ask for
+
+  confirm(val: string, template: TemplateView): Reply {
+    const m = Math.round(clock.now() - this.since);
+    const answers = template.mark(val);
+    const isRight = answers.every(({ right }) => right);
+    const reply: Reply = { u: val, r: isRight ? 'T' : 'F', m };
+    const { current } = this;
+    if (template !== this.template || this.marks.has(current)) return reply;
+    answers.forEach(({ u, right }, i) => {
+      this.marks.set(current + i, right ? 'right' : 'wrong');
+      giveAnswer(current + i, u, m);
+    });
+    this.emit('answer', current, isRight);
+    return reply;
+  }
+
+  confirmDone(template: TemplateView): void {
+    if (template !== this.template) return;
+    this.limits.end();
+    const isRight = this.marks.get(this.current) === 'right';
+    this.mark.show(template, isRight);
+    timers.once(this.pause[isRight ? 'right' : 'wrong'], this, this.goOn);
+  }
+
+  private goOn(): void {
+    this.emit('next');
+  }
+
+  /** The question is presented again; its time runs on. */
+  doAgain(): void {}
+
+  onstartTimer(readTimes: number, writeTimes: number): void {
+    this.limits.start(readTimes, writeTimes);
+  }
+
+  onendTimer(): void {
+    this.limits.end();
+  }
+
+  showTips(text: string): void {
+    this.emit('tips', text);
+  }
+
+  hideTips(): void {
+    this.emit('tips', '');
+  }
+
+  findAudios(index: number) {
+    return this.audios.sets[index]!;
+  }
+
+  prepareAudios(index: number): Promise<void> {
+    return this.audios.prepare(index);
+  }
+
+  replaceAudioUrl(first: number): void {
+    this.audios.replaceAudioUrl(first);
+  }
+}

@@ -1,0 +1,46 @@
+import { Box, List, register } from '../../../engine';
+import type { StudentRankRow } from '../../../protocol/contest/events';
+import { PlayerCard } from './player';
+import { $_USER } from './records';
+
+register('contest.PlayerCard', PlayerCard);
+
+const [COLUMNS, GAP] = [5, 30];
+const CARD = { width: 206, height: 224 };
+const WIDTH = COLUMNS * (CARD.width + GAP) - GAP;
+
+/** Own first, then as they came. Robots come only with a round. */
+export const seated = (rows: readonly StudentRankRow[]): StudentRankRow[] =>
+  [...rows].filter(({ robot }) => !robot).sort((a, b) => Number(b.id === $_USER.id) - Number(a.id === $_USER.id));
+
+/** A list of a room's players, whatever it looks like. */
+export interface PlayerList extends Box {
+  show(rows: readonly StudentRankRow[]): void;
+}
+
+/** Players who play for themselves: five to a row, as large as the place allows. */
+export class UserList extends Box implements PlayerList {
+  private readonly uList = new List();
+  private rows: readonly StudentRankRow[] = [];
+
+  constructor() {
+    super();
+    this.uList.set({ name: 'uList', render: { type: 'contest.PlayerCard' }, columns: COLUMNS, gap: GAP, width: WIDTH });
+    this.uList.scrollBar = false;
+    this.uList.renderItem = (cell, i) => (cell as PlayerCard).show(this.rows[i]);
+    this.add(this.uList);
+    this.on('resize', this, this.lay);
+  }
+
+  show(rows: readonly StudentRankRow[]): void {
+    this.rows = seated(rows);
+    // Two rows of seats stand there from the start: others may come.
+    this.uList.data = Array.from({ length: Math.max(2 * COLUMNS, this.rows.length) });
+  }
+
+  private lay(): void {
+    const { width, height } = this;
+    const scale = Math.min(1.45, (width - 80) / WIDTH, (height - 20) / (2 * CARD.height + GAP));
+    this.uList.set({ scale, x: (width - WIDTH * scale) / 2, y: 14, height: (height - 14) / scale });
+  }
+}

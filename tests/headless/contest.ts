@@ -1,0 +1,92 @@
+// A contest page in plain Node, in a room that plays by the server's own rules. Its clock goes with the page's.
+import { afterEach } from 'vitest';
+import type { RoomSettings } from '../../server/contest/settings';
+import { TestRoom } from '../bench/room';
+import { openPage, type Game, type Options } from '.';
+
+export interface ContestOptions extends Options {
+  viewPoint?: 'student' | 'teacher';
+  /** In place of the room's own. */
+  settings?: Partial<RoomSettings>;
+  /** Another page than the live one. */
+  page?: string;
+}
+
+const open: TestRoom[] = [];
+afterEach(() => {
+  for (const room of open.splice(0)) room.close();
+});
+
+/** Opens a contest page in one of the rooms, as 陈小雨, whose id is 1. */
+export async function openContest(
+  roomId: number,
+  { viewPoint = 'student', settings, page = 'paperlessExam', ...options }: ContestOptions = {},
+) {
+  const room = new TestRoom(roomId, settings);
+  open.push(room);
+  const me = { id: 1, name: '陈小雨', avatar: '', viewPoint };
+  let isCut = false;
+  let newest: Socket | undefined;
+
+  const take = (socket: Socket) => (newest = socket);
+
+  class Socket {
+    onopen = () => {};
+    onmessage = (_: { data: string }) => {};
+    onclose = (_: { code: number }) => {};
+    private readonly line = room.connect(
+      me,
+      (data) => void (newest === this && this.onmessage({ data })),
+      (code) => this.end(code),
+    );
+    constructor() {
+      setImmediate(() => {
+        if (isCut) return this.onclose({ code: 1006 });
+        take(this);
+        this.onopen();
+      });
+    }
+    send = (text: string) => void (newest === this && this.line.say(text));
+    end(code: number): void {
+      this.close();
+      this.onclose({ code });
+    }
+    close(): void {
+      if (newest !== this) return;
+      newest = undefined;
+      this.line.end();
+    }
+  }
+  Object.assign(globalThis, { WebSocket: Socket });
+  const start = () => openPage(`${page}?roomId=${roomId}`, options);
+  let game: Game = await start();
+
+  return {
+    room,
+    get game() {
+      return game;
+    },
+    /** Lets the time go on, for the room and for the page. */
+    async pass(ms: number): Promise<void> {
+      for (let left = ms; left > 0; left -= 100) {
+        room.tick();
+        await game.run(100);
+      }
+    },
+    /** The network is gone, until it is mended. */
+    cut(): void {
+      isCut = true;
+      newest?.end(1006);
+    },
+    mend(): void {
+      isCut = false;
+    },
+    /** The page is opened anew. */
+    async reload(): Promise<void> {
+      newest?.close();
+      game = await start();
+    },
+  };
+}
+
+export type Contest = Awaited<ReturnType<typeof openContest>>;

@@ -1,5 +1,16 @@
-import { circle, cloud } from '../../draw';
+import { circle, cloud, line, path } from '../../draw';
 import { landscape, plants } from '../../landscape';
+
+const fireflies = [
+  [120, 560],
+  [300, 690],
+  [430, 520],
+  [-90, 640],
+  [1500, 560],
+  [1640, 700],
+  [1780, 540],
+  [2010, 620],
+] as const;
 
 export default {
   /** A clearing in the evening. */
@@ -24,6 +35,11 @@ export default {
       { name: 'tulip', x: -120, y: 830, size: 100 },
       { name: 'tulip', x: 2030, y: 840, size: 100 },
     ]),
+    // The way to the house, and fireflies.
+    front:
+      path('M-240 996Q400 978 960 1000T2160 992V1062Q1500 1050 960 1066T-240 1060Z', '#A58CC4') +
+      line('M-120 1030h90M330 1022h120M700 1040h70M1290 1026h110M1640 1036h80M2010 1024h90', '#BBA6D4', 10) +
+      fireflies.map(([x, y], i) => circle(x, y, 13, '#F0B58F') + circle(x, y, 5 + (i % 3), '#FFE9AE')).join(''),
     shapes: {
       near: [
         [-240, 900],

@@ -1,4 +1,4 @@
-import { circle, group, line, path, rect, stickerBody, svg } from '../../draw';
+import { circle, group, line, path, rect, sticker, stickerBody, svg } from '../../draw';
 import { houseWindows } from '../../people';
 import { sprite, spriteBody } from '../../sprite';
 
@@ -90,6 +90,7 @@ export default {
   roof,
   chimney,
   peek,
+  snail: sticker('snail', { size: 130 }),
   stand: sprite('stand', 170),
   walk: sprite('walk', 170),
   step: sprite('step', 170),

@@ -31,6 +31,7 @@ export const scenes = [
   scene('question', 1, 'question', 300),
   scene('right', 14, 'right', 2000),
   scene('wrong', 14, 'wrong', 2300),
+  scene('full', 20, 'wrong', 2300),
   scene('won', 3, 'right', 5000),
   scene('missed', 5, 'wrong', 6000),
 ];

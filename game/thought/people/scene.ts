@@ -21,13 +21,14 @@ const image = (skin: Picture, props: object = {}) => new Image().set({ skin, mou
 const SIZE = { width: 980, height: 884 };
 const WALL = { x: 140, y: 320 };
 const ROOF = 20;
-const LIFT = 312;
+/** Up and a little aside, as a lid is lifted. */
+const LIFT = { x: 110, y: 330 };
 const LIFTING = 260;
 const MIDDLE = SIZE.width / 2;
 /** In a row, in front; the others stand behind them. */
 const FRONT = 5;
 const PITCH = 122;
-/** Between the heads of the front row. */
+/** Between the heads of the front row, from its middle. */
 const GAPS = [-0.5, 0.5, -1.5, 1.5] as const;
 const FLUE = { x: 850, y: 60 };
 
@@ -59,7 +60,7 @@ export class House extends Box {
   constructor() {
     super();
     const { roof, people, flue } = this;
-    this.set({ name: 'house', ...SIZE, mouseEnabled: false });
+    this.set({ name: 'house', ...SIZE });
     roof.add(flue, image('people/chimney', { x: FLUE.x - 75, y: FLUE.y - 10 }), image('people/roof'));
     this.add(image('people/room', { x: WALL.x, y: WALL.y - 40 }), people, image('people/wall', WALL), roof);
     roof.y = ROOF;
@@ -75,30 +76,31 @@ export class House extends Box {
     const { people } = this;
     people.destroyChildren();
     const front = Math.min(FRONT, count);
+    const gaps = GAPS.slice(0, count - front).sort((a, b) => a - b);
     const all = Array.from({ length: count }, (_, i) => {
       const isBehind = i >= front;
-      const x = MIDDLE + (isBehind ? GAPS[i - front]! : i - (front - 1) / 2) * PITCH;
+      const x = MIDDLE + (isBehind ? gaps[i - front]! : i - (front - 1) / 2) * PITCH;
       // The wall's edge is lower in its middle.
       const lip = 395 - 25 * ((x - MIDDLE) / 320) ** 2;
-      return new Sprite().set({ x, y: isBehind ? 344 : lip + 50 });
+      return new Sprite().set({ x, y: isBehind ? 332 : lip + 26 });
     });
     people.add(...[...all].reverse());
     return all;
   }
 
-  private move(y: number, rotation: number): Step {
-    return to(this.roof as Node, { y, rotation }, isCalm() ? 1 : LIFTING, 'cubicOut');
+  private move(x: number, y: number, rotation: number): Step {
+    return to(this.roof as Node, { x, y, rotation }, isCalm() ? 1 : LIFTING, 'cubicOut');
   }
 
   open(): void {
     SoundManager.playSound('comic/pop');
-    animate(this.roof, this.move(ROOF - LIFT, -3));
+    animate(this.roof, this.move(LIFT.x, ROOF - LIFT.y, -3));
   }
 
   close(): void {
     animate(
       this.roof,
-      this.move(ROOF, 0),
+      this.move(0, ROOF, 0),
       call(() => SoundManager.playSound('common/click-2')),
     );
   }
@@ -126,7 +128,7 @@ export class House extends Box {
     });
   }
 
-  /** All look out of the windows, and the last one is stuck in the chimney. */
+  /** All look out of the windows, and the last one is stuck in the chimney. Only a snail is there when all are out. */
   greet(count: number): void {
     const places = houseWindows.slice(0, Math.max(0, count - 1));
     places.forEach(([x, y], i) => {
@@ -134,7 +136,13 @@ export class House extends Box {
       this.insert(face, this.children.indexOf(this.roof));
       popIn(face, i * 90);
     });
-    if (!count) return;
+    if (!count) {
+      const snail = image('people/snail', { anchorX: 0.5, anchorY: 1, x: MIDDLE, y: SIZE.height - 8 });
+      this.add(snail);
+      popIn(snail);
+      SoundManager.playSound('comic/giggle');
+      return;
+    }
     const stuck = new Sprite('puzzled').set({ x: FLUE.x, y: FLUE.y + 170 });
     this.flue.add(stuck);
     const wiggle = inTurn(
@@ -157,7 +165,7 @@ export function titleScene(): Node {
   const box = new Box();
   box.set({ width: 1010, height: 330 });
   return box.add(
-    new House().set({ x: 60, y: -86, scale: 0.48 }),
+    new House().set({ x: 80, y: -40, scale: 0.43 }),
     new Sprite('walk').set({ x: 640, y: 338, scale: 0.9 }),
     new Sprite('cheer').set({ x: 800, y: 338, scale: 0.9 }),
   );

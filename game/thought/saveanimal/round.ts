@@ -93,7 +93,7 @@ export class RescueRound extends RoundView {
   }
 
   override lastLook(isWon: boolean): number {
-    return isWon ? 3000 : LESSON + 1500;
+    return isWon ? 3000 : LESSON + 2200;
   }
 
   protected begin(): void {

@@ -80,6 +80,8 @@ export const pangolinStrip = () => {
   return svg(width, height * 4, frames.join(''));
 };
 
+export const pangolinStill = () => svg(PANGOLIN.width, PANGOLIN.height, group(crawling(0), 12, -8));
+
 /** Rolled up: nothing gets through its scales. One eye looks out. */
 export function pangolinBall(): string {
   const ball = circle(90, 90, 74, EDGE);

@@ -1,6 +1,6 @@
 import { germ } from '../../germs';
-import { pangolinBall, pangolinStrip } from '../../pangolin';
-import { circle, line, rect, svg } from '../../draw';
+import { pangolinBall, pangolinStill, pangolinStrip } from '../../pangolin';
+import { circle, line, rect, svg, tile } from '../../draw';
 import { tokens } from '../../tokens';
 
 const { ink } = tokens.color;
@@ -35,7 +35,10 @@ export default {
   ...germs,
   tunnel,
   pangolin: pangolinStrip(),
+  'pangolin-still': pangolinStill(),
   'pangolin-ball': pangolinBall(),
+  /** A name over a stall. */
+  sign: tile({ width: 720, height: 160, radius: 40, face: '#FFF6E4', edge: '#9A6230', border: '#C98A4B', thick: 16 }),
   /** Hangs on a string, open below. */
   net: svg(
     300,

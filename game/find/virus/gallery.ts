@@ -1,5 +1,5 @@
-import type { Scene } from '../../../tests/gallery/scene';
 import type { Game } from '../../../tests/bench/pupil';
+import type { Scene } from '../../../tests/gallery/scene';
 
 async function answer(game: Game, isRight: boolean, wait: number): Promise<void> {
   const { a, o } = (await game.call('value', 'round', 'question')) as { a: number; o: number[] };
@@ -7,53 +7,80 @@ async function answer(game: Game, isRight: boolean, wait: number): Promise<void>
   await game.run(wait);
 }
 
-const scene = (name: string, show: (game: Game) => Promise<unknown>): Scene => ({
+const scene = (name: string, level: number, show: (game: Game) => Promise<unknown>): Scene => ({
   name: `virus-${name}`,
   page: 'find/virus',
   handClock: true,
   async show(pupil) {
-    const game = await pupil.play('find/virus');
+    const game = await pupil.play(`find/virus?levelId=${level}`);
     await game.run(1500);
     await show(game);
   },
 });
 
+/** To the picture of the place, in a way of asking. */
 async function begin(game: Game, type: number): Promise<void> {
   await game.tap('start');
   await game.run(300);
   await game.tap(`level_${type}`);
   await game.run(300);
   await game.tap('start');
-  await game.until(() => game.call('find', 'option1'), 'a question');
+  await game.run(700);
 }
 
+async function play(game: Game, type: number): Promise<void> {
+  await begin(game, type);
+  while (!(await game.call('find', 'option1'))) {
+    if (await game.call('find', 'btn_jump')) await game.tap('btn_jump');
+    await game.run(200);
+  }
+}
+
+/** Each place: its picture, both kinds of signs, a right answer, a mistake, the card and the end. */
+const place = (level: number): Scene[] => [
+  scene(`${level}-story`, level, (game) => begin(game, 3)),
+  scene(`${level}-beads`, level, async (game) => {
+    await play(game, 3);
+    for (let i = 0; i < 3; i++) await answer(game, true, 3000);
+  }),
+  scene(`${level}-right`, level, async (game) => {
+    await play(game, 4);
+    await answer(game, true, 3000);
+    await answer(game, true, 750);
+  }),
+  scene(`${level}-wrong`, level, async (game) => {
+    await play(game, 4);
+    await answer(game, false, 1000);
+  }),
+  scene(`${level}-card`, level, async (game) => {
+    await play(game, 4);
+    for (let i = 0; i < 12; i++) await answer(game, true, 3000);
+    await game.run(2500);
+  }),
+];
+
 export const scenes: Scene[] = [
-  scene('title', async () => {}),
-  scene('modes', async (game) => {
+  scene('title', 1, async () => {}),
+  scene('modes', 1, async (game) => {
     await game.tap('start');
     await game.run(500);
   }),
-  scene('panel', async (game) => {
+  scene('panel', 1, async (game) => {
     await game.tap('start');
     await game.tap('level_1');
     await game.run(900);
   }),
-  scene('1', async (game) => {
+  scene('intro', 1, async (game) => {
     await begin(game, 3);
-    await answer(game, true, 2400);
-    await answer(game, true, 2400);
+    await game.tap('btn_jump');
+    await game.run(6000);
   }),
-  scene('1-right', async (game) => {
-    await begin(game, 4);
-    await answer(game, true, 700);
-  }),
-  scene('1-wrong', async (game) => {
-    await begin(game, 4);
-    await answer(game, false, 650);
-  }),
-  scene('1-won', async (game) => {
-    await begin(game, 4);
+  ...[1, 2, 3, 4].flatMap(place),
+  scene('won', 4, async (game) => {
+    await play(game, 4);
     for (let i = 0; i < 12; i++) await answer(game, i > 0, 3000);
-    await game.run(3000);
+    await game.run(2500);
+    await game.tap('bg_end');
+    await game.run(2000);
   }),
 ];

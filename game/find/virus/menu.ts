@@ -10,6 +10,8 @@ import { popIn } from '../../ui/motion';
 import { Option } from '../../ui/option';
 import { SetupScreen } from '../../ui/setup';
 import { Text } from '../../ui/text';
+import { PlaceRod } from './rod';
+import type { Level } from './telling';
 import { modes, modeTypes, orders, speeds, type ModeType, type Settings } from './modes';
 
 const settings = $_params as unknown as Settings;
@@ -123,7 +125,7 @@ function readModes(): Box {
 
 /** How long the numbers are, and how they are read aloud. */
 export class GameParameter extends SetupScreen {
-  constructor(start: () => void, leave: () => void) {
+  constructor(start: (place: Level) => void, leave: () => void) {
     const { type } = settings;
     const { name, most, isHeard } = modes[type];
     settings.max = Math.min(settings.max, most);
@@ -152,8 +154,19 @@ export class GameParameter extends SetupScreen {
     const top = isHeard ? 54 : 150;
     const pitch = isHeard ? 140 : 220;
     rows.forEach((row, i) => row.set({ x: 50, y: top + i * pitch }));
-    const hero = face(type, 1.15);
-    super({ title: name, ground: GROUND, hero, choices: rows, go: '确定', start, leave });
+    const hero = face(type, 0.76);
+    const rod = new PlaceRod(hero);
+    // Below the name.
+    const places = new Box().add(rod.set({ y: 100 }));
+    super({
+      title: name,
+      ground: GROUND,
+      hero: places,
+      choices: rows,
+      go: '确定',
+      start: () => start(rod.place),
+      leave,
+    });
     refresh();
     popIn(hero, 300);
   }

@@ -1,6 +1,10 @@
 import type { Picture } from '../../../engine';
+import { CavePlace } from './scenes/cave';
+import { HandPlace } from './scenes/hand';
+import { LungPlace } from './scenes/lung';
 import type { Place } from './scenes/place';
 import { TunnelPlace } from './scenes/tunnel';
+import type { Level } from './telling';
 
 /** A question scene of the story. */
 export interface Chapter {
@@ -10,6 +14,9 @@ export interface Chapter {
   options: number;
 }
 
-export const chapters: readonly Chapter[] = [
-  { scene: () => new TunnelPlace(), ground: 'bg/virus-earth-1', options: 4 },
-];
+export const chapters: Readonly<Record<Level, Chapter>> = {
+  1: { scene: () => new TunnelPlace(), ground: 'bg/virus-earth-1', options: 4 },
+  2: { scene: () => new CavePlace(), ground: 'bg/virus-cave', options: 4 },
+  3: { scene: () => new HandPlace(), ground: 'bg/virus-washroom', options: 5 },
+  4: { scene: () => new LungPlace(), ground: 'bg/virus-sky', options: 7 },
+};

@@ -1,4 +1,4 @@
-import { animate, inTurn, repeat, to, type Node } from '../../../../engine';
+import { animate, call, inTurn, repeat, to, together, type Node } from '../../../../engine';
 import { Story } from '../../../play/numbered/story';
 import { isCalm } from '../../../ui/motion';
 
@@ -17,8 +17,21 @@ export interface Sign {
 export abstract class Place extends Story {
   /** Without them the signs lie in a row at the bottom. */
   readonly signs: readonly Sign[] = [];
+  /** Which share of the height that stays free on narrow screens lies below it. */
+  readonly rises: number = 0;
   /** Who holds sign 1, 2 ...: a tap there means the sign, too. */
   holders: Node[] = [];
+
+  /** Something shines for a moment. */
+  protected glint(x: number, y: number): void {
+    const light = this.place('virus/glint', x, y, { scale: 0 });
+    animate(
+      light,
+      to(light, { scale: 1 }, 160, 'sineOut'),
+      together(to(light, { scale: 0.2, rotation: 90 }, 260, 'sineInOut'), to(light, { alpha: 0 }, 260)),
+      call(() => light.destroy()),
+    );
+  }
 
   /** All that moves while a question waits. */
   protected breathe(node: Node, ms = 1400): void {

@@ -1,0 +1,69 @@
+import { Image, timers, type Picture } from '../../../engine';
+import { virusCaptions } from '../../../art/virus';
+import { SoundManager } from '../../kit/SoundManager';
+import { Tile } from '../../ui/buttons';
+import { Ground } from '../../ui/ground';
+import { fadeIn } from '../../ui/motion';
+import { Text } from '../../ui/text';
+import { TunnelView } from './scenes/tunnel-view';
+import { Telling, type Level } from './telling';
+
+/** A picture stands for so long, and the intro goes on after the pangolin has come to the middle. */
+const LOOK = 5000;
+const ARRIVED = 3000;
+const MIDDLE = 950;
+
+export const pictureOf = (level: Level): Picture => `bg/virus-story-${level}`;
+
+const skipTile = () => new Tile({ name: 'btn_jump', words: '跳过', icon: 'next', size: 44, width: 250 });
+
+/** What happens at the next place. */
+export class StoryPicture extends Telling {
+  constructor(level: Level, done: () => void, leave: () => void) {
+    super(done, leave);
+    this.name = 'storyPicture';
+    const strip = new Image().set({ skin: 'common/card', centerX: 0, bottom: 30, width: 1000, height: 190 });
+    const words = new Text().set({ name: 'start_label', words: virusCaptions[level], flows: true, size: 48 });
+    words.set({ x: 56, y: 24, width: 888, height: 132, align: 'center', valign: 'middle' });
+    strip.set({ mouseEnabled: false }).add(words);
+    const skip = skipTile().set({ right: 40, bottom: 40 });
+    skip.on('click', this, this.goOn);
+    this.add(new Ground(pictureOf(level)), strip, skip);
+    if (level === 1) this.addSign();
+    fadeIn(strip, 400);
+    this.narrate(`story-${level}`, LOOK);
+  }
+
+  /** Over the market. */
+  private addSign(): void {
+    const sign = new Image().set({ skin: 'virus/sign', anchorX: 0.5, anchorY: 0.5, centerX: 0, y: 130, rotation: -4 });
+    const words = new Text().set({ name: 'start_label_2', words: '海鲜批发市场', font: 'title', size: 84 });
+    sign.add(words.set({ x: 40, y: 20, width: 640, height: 110, align: 'center', valign: 'middle' }));
+    this.add(sign.set({ mouseEnabled: false }));
+  }
+}
+
+/** The pangolin digs its way under the meadow. Nothing is asked yet. */
+export class GameMain0View extends Telling {
+  private readonly tunnel = new TunnelView(2, MIDDLE);
+
+  constructor(done: () => void, leave: () => void) {
+    const hushed = (then: () => void) => () => {
+      SoundManager.stopMusic();
+      then();
+    };
+    super(hushed(done), hushed(leave));
+    this.name = 'intro';
+    const skip = skipTile().set({ right: 40, bottom: 40 });
+    skip.on('click', this, this.goOn);
+    this.add(this.tunnel, skip);
+    SoundManager.playMusic('tunes/stroll', 0, undefined, 0, 0.5);
+    timers.loop(100, this, this.watch);
+  }
+
+  private watch(): void {
+    if (this.tunnel.at < MIDDLE) return;
+    timers.clear(this, this.watch);
+    timers.once(ARRIVED, this, this.goOn);
+  }
+}

@@ -1,0 +1,52 @@
+import { timers, View, type Sound } from '../../../engine';
+import { FONT_TYPE } from '../../kit/records';
+import { SoundManager } from '../../kit/SoundManager';
+
+export type Level = 1 | 2 | 3 | 4;
+export const levels = [1, 2, 3, 4] as const;
+export const LAST = 4;
+
+/** A screen that tells something, and goes on by itself or at a tap. */
+export abstract class Telling extends View {
+  private voice?: Sound;
+  private isOver = false;
+
+  /** Without `leave` the way back leads on, too. */
+  constructor(
+    private readonly done: () => void,
+    private readonly leave = done,
+  ) {
+    super();
+    this.on('click', this, this.goOn);
+  }
+
+  /** Reads aloud in the pupil's language. The screen stays until that has ended, and for so long at least. */
+  protected narrate(what: `story-${Level}` | `end-${Level}`, ms: number, onSilence?: () => void): void {
+    let waits = 2;
+    const over = () => {
+      if (!--waits && !this.destroyed) this.goOn();
+    };
+    timers.once(ms, this, over);
+    this.voice = `virus/${what}-${FONT_TYPE}`;
+    SoundManager.playSound(this.voice, 1, () => {
+      if (!this.destroyed) onSilence?.();
+      over();
+    });
+  }
+
+  protected goOn(): void {
+    this.end(this.done);
+  }
+
+  override onBack(): void {
+    this.end(this.leave);
+  }
+
+  private end(then: () => void): void {
+    if (this.isOver) return;
+    this.isOver = true;
+    if (this.voice) SoundManager.stopSound(this.voice);
+    this.destroy();
+    then();
+  }
+}

@@ -1,4 +1,4 @@
-import { Image, timers, type Picture } from '../../../engine';
+import { Image, stage, timers, type Picture } from '../../../engine';
 import { virusCaptions } from '../../../art/virus';
 import { SoundManager } from '../../kit/SoundManager';
 import { Tile } from '../../ui/buttons';
@@ -19,12 +19,14 @@ const skipTile = () => new Tile({ name: 'btn_jump', words: '跳过', icon: 'next
 
 /** What happens at the next place. */
 export class StoryPicture extends Telling {
-  constructor(level: Level, done: () => void, leave: () => void) {
-    super(done, leave);
+  constructor(level: Level, done: () => void, leave: () => void, ready: Promise<void>) {
+    super(done, leave, ready);
     this.name = 'storyPicture';
-    const strip = new Image().set({ skin: 'common/card', centerX: 0, bottom: 30, width: 1000, height: 190 });
+    // Beside it there is room to skip the picture.
+    const width = Math.min(1000, stage.width - 2 * 310);
+    const strip = new Image().set({ skin: 'common/card', centerX: 0, bottom: 30, width, height: 190 });
     const words = new Text().set({ name: 'start_label', words: virusCaptions[level], flows: true, size: 48 });
-    words.set({ x: 56, y: 24, width: 888, height: 132, align: 'center', valign: 'middle' });
+    words.set({ x: 40, y: 24, width: width - 80, height: 132, align: 'center', valign: 'middle' });
     strip.set({ mouseEnabled: false }).add(words);
     const skip = skipTile().set({ right: 40, bottom: 40 });
     skip.on('click', this, this.goOn);
@@ -47,12 +49,12 @@ export class StoryPicture extends Telling {
 export class GameMain0View extends Telling {
   private readonly tunnel = new TunnelView(2, MIDDLE);
 
-  constructor(done: () => void, leave: () => void) {
+  constructor(done: () => void, leave: () => void, ready: Promise<void>) {
     const hushed = (then: () => void) => () => {
       SoundManager.stopMusic();
       then();
     };
-    super(hushed(done), hushed(leave));
+    super(hushed(done), hushed(leave), ready);
     this.name = 'intro';
     const skip = skipTile().set({ right: 40, bottom: 40 });
     skip.on('click', this, this.goOn);

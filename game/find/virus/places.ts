@@ -10,6 +10,8 @@ import type { Level } from './telling';
 export interface Chapter {
   scene: () => Place;
   ground: Picture;
+  /** A picture with a file of its own. */
+  large?: Picture;
   /** How many signs there are to choose from. */
   options: number;
 }
@@ -17,6 +19,12 @@ export interface Chapter {
 export const chapters: Readonly<Record<Level, Chapter>> = {
   1: { scene: () => new TunnelPlace(), ground: 'bg/virus-earth-1', options: 4 },
   2: { scene: () => new CavePlace(), ground: 'bg/virus-cave', options: 4 },
-  3: { scene: () => new HandPlace(), ground: 'bg/virus-washroom', options: 5 },
-  4: { scene: () => new LungPlace(), ground: 'bg/virus-sky', options: 7 },
+  3: { scene: () => new HandPlace(), ground: 'bg/virus-washroom', large: 'virus/hand', options: 5 },
+  4: { scene: () => new LungPlace(), ground: 'bg/virus-sky', large: 'virus/lung', options: 7 },
 };
+
+/** What has to be there before its first question, and the card's ground. */
+export function picturesFor(level: Level): Picture[] {
+  const { ground, large } = chapters[level];
+  return [ground, ...(large ? [large] : []), 'bg/rays'];
+}

@@ -11,10 +11,11 @@ export abstract class Telling extends View {
   private voice?: Sound;
   private isOver = false;
 
-  /** Without `leave` the way back leads on, too. */
+  /** Without `leave` the way back leads on, too. What comes next has to be `ready`. */
   constructor(
     private readonly done: () => void,
     private readonly leave = done,
+    private readonly ready = Promise.resolve(),
   ) {
     super();
     this.on('click', this, this.goOn);
@@ -35,7 +36,7 @@ export abstract class Telling extends View {
   }
 
   protected goOn(): void {
-    this.end(this.done);
+    void this.ready.then(() => this.end(this.done));
   }
 
   override onBack(): void {

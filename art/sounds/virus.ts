@@ -1,6 +1,9 @@
-import { virusStory as rows } from '../../lang/virus-story';
+import { quizAnimals } from '../../lang/animal';
+import { virusStory } from '../../lang/virus-story';
 import { rising, type Note, type Played, type Spoken } from '../score';
 import { virusCaptions, virusCards } from '../virus';
+
+const rows = { ...quizAnimals, ...virusStory };
 
 /** Several texts of the story as one phrase. */
 function spoken(...texts: readonly string[]): Spoken {

@@ -1,14 +1,16 @@
 import { expect, test } from 'vitest';
-import { openPage, type Game } from '../../../tests/headless';
+import { errors, openPage, type Game } from '../../../tests/headless';
 
 interface Question {
   a: number;
   o: number[];
 }
 
-async function answer(game: Game, isRight: boolean): Promise<void> {
+/** Taps a sign, or so much above it. */
+async function answer(game: Game, isRight: boolean, above = 0): Promise<void> {
   const { a, o } = game.value<Question>('round', 'question');
-  await game.tap(`option${o.findIndex((one) => (one === a) === isRight) + 1}`);
+  const { x, y } = game.place(`option${o.findIndex((one) => (one === a) === isRight) + 1}`);
+  await game.tap({ x, y: y - above });
   await game.run(3000);
 }
 
@@ -51,4 +53,73 @@ test('the whole story is won, from place to place', async () => {
   expect(game.text('next')).toBeNull();
   await game.tap('leave');
   expect(game.texts()).toContain('看珠译数');
+});
+
+/** Germs can be tapped in place of their signs. */
+test.each([1, 2, 3, 4])(
+  'place %i is lost with the third mistake, even on the last question, and played again',
+  async (level) => {
+    const game = await openPage(`find/virus?levelId=${level}`);
+    await begin(game, 4);
+    for (let i = 0; i < 12; i++) await answer(game, i > 1 && i < 11, level > 2 ? 100 : 0);
+    await game.run(1500);
+    const record = { mode: '4', levelId: String(level), qright: '9', qwrong: '3', score: '0' };
+    expect(game.server.results).toMatchObject([{ isSuccess: 'F', ...record }]);
+    await game.tap('next');
+    await game.run(500);
+    expect(game.texts()).toContain('1 / 12');
+    await game.tell('back');
+    await game.run(500);
+    expect(game.texts()).toContain('开始');
+  },
+);
+
+test('the story goes on where it was left, with the stars that were won and the settings', async () => {
+  const won = (levelId: number, score: number) => ({
+    gameName: 'virus',
+    userId: 1,
+    mode: '2',
+    levelId,
+    isSuccess: 'T' as const,
+    usetime: 9000,
+    score,
+  });
+  const game = await openPage('find/virus', {
+    replies: { listGameResults: { gameResults: [won(1, 3), won(2, 1)] as never } },
+  });
+  await game.tap('start', 'level_2', 'max/plus', 'speed/plus');
+  await game.run(1000);
+  await game.tap('start');
+  await toQuestion(game);
+  expect(game.value('round', 'level')).toBe(3);
+  expect(game.server.sent('onlineTts')).toMatchObject([{ spd: 'medium' }]);
+  await game.tell('back');
+  await game.run(300);
+  await game.tap('start', 'level_2');
+  expect(game.texts()).toContain('3');
+  await game.tap('level1', 'start');
+  await toQuestion(game);
+  expect(game.value('round', 'level')).toBe(1);
+});
+
+test('without speech the pupil is told, and tries again; digits are spoken once each', async () => {
+  let isAway = true;
+  const game = await openPage('find/virus?levelId=3', {
+    replies: {
+      onlineTts({ text_put = '' }) {
+        if (isAway) throw new TypeError('away');
+        return { data: text_put.replace(/[^,]+/g, '/$&.mp3').replaceAll(',', '|') };
+      },
+    },
+  });
+  await game.tap('start', 'level_1', 'btn_single', 'start');
+  await toQuestion(game);
+  expect(game.texts()).toContain('重新加载');
+  expect(errors.splice(0)).toHaveLength(1);
+  isAway = false;
+  await game.tap('重新加载');
+  await game.run(300);
+  const { q, url } = game.value<{ q: number; url: string[] }>('round', 'question');
+  expect(url.map((one) => one.match(/(\d)\.mp3/)![1]).join('')).toBe(String(q));
+  expect(game.texts()).toContain('1 / 12');
 });

@@ -23,10 +23,7 @@ const from = (view: () => View, go: () => void) => () => {
 function set(type: number): void {
   $_params.type = type;
   const panel: View = new GameParameter(
-    (place) => {
-      panel.destroy();
-      tell(place);
-    },
+    (place) => void tell(place, panel),
     from(
       () => panel,
       () => showScreen(modes),
@@ -35,12 +32,16 @@ function set(type: number): void {
   showScreen(panel);
 }
 
-/** The picture of a place; before the first one the pangolin sets out. */
-function tell(level: Level): void {
+/** The picture of a place, as soon as it is there; before the first one the pangolin sets out. */
+async function tell(level: Level, old: View): Promise<void> {
   const ready = loader.load(picturesFor(level));
   const begin = () => play(level);
   const next = level === 1 ? () => void showScreen(new GameMain0View(begin, toTitle, ready)) : begin;
+  await loader.load([pictureOf(level)]);
+  // The pupil may have gone back.
+  if (old.destroyed) return;
   showScreen(new StoryPicture(level, next, toTitle, ready));
+  old.destroy();
 }
 
 function play(level: Level): void {
@@ -49,7 +50,7 @@ function play(level: Level): void {
   const round: GameMainView = new GameMainView(level, {
     leave: leaving(toTitle),
     choose: leaving(() => showScreen(modes)),
-    next: leaving(() => tell(next)),
+    next: () => void tell(next, round),
   });
   showScreen(round);
   round.play();

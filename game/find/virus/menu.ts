@@ -67,8 +67,8 @@ export class GameLevelView extends View {
     this.name = 'modes';
     modeTypes.forEach((type, i) => {
       const card = new Option({ name: `level_${type}`, width: CARD.width, height: CARD.height });
-      const name = new Text().set({ words: modes[type].name, font: 'title', size: 64, align: 'center' });
-      name.set({ x: 24, y: 376, width: CARD.width - 48, height: 84, valign: 'middle', mouseEnabled: false });
+      const name = new Text().set({ words: modes[type].name, font: 'title', size: 60, align: 'center' });
+      name.set({ x: 24, y: 352, width: CARD.width - 48, height: 116, valign: 'middle', mouseEnabled: false });
       const shown = example(type);
       card.add(face(type, 0.94).set({ x: CARD.width / 2, y: 200 }), name);
       card.add(shown.set({ x: (CARD.width - shown.width) / 2, y: 474 }));
@@ -154,7 +154,7 @@ export class GameParameter extends SetupScreen {
     const top = isHeard ? 54 : 150;
     const pitch = isHeard ? 140 : 220;
     rows.forEach((row, i) => row.set({ x: 50, y: top + i * pitch }));
-    const hero = face(type, 0.76);
+    const hero = face(type, 0.7);
     const rod = new PlaceRod(hero);
     // Below the name.
     const places = new Box().add(rod.set({ y: 100 }));

@@ -15,7 +15,7 @@ const MIDDLE = 950;
 
 export const pictureOf = (level: Level): Picture => `bg/virus-story-${level}`;
 
-const skipTile = () => new Tile({ name: 'btn_jump', words: '跳过', icon: 'next', size: 44, width: 250 });
+const skipTile = () => new Tile({ name: 'btn_jump', words: '跳过', size: 48, width: 260 });
 
 /** What happens at the next place. */
 export class StoryPicture extends Telling {

@@ -8,7 +8,7 @@ import { LAST, levels, type Level } from './telling';
 const PITCH = 236;
 const SCALE = 0.82;
 /** How high the hero stands over the beads. */
-const HIGH = 196;
+const HIGH = 180;
 
 /** Results are kept apart for each way of asking: listening takes longer than looking. */
 export const modeName = (): string => $_GET.mode || String($_params.type);

@@ -15,7 +15,6 @@ export * from './results';
 export * from './SApi';
 export * from './screen';
 export { SoundManager } from './SoundManager';
-export { shuffleLevel, type ShuffleLevel } from './shuffleLevels';
 export * from './speech';
 export * from './start';
 export * from './util';

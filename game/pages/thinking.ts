@@ -44,6 +44,7 @@ export const thinking: readonly PageInfo[] = [
   game({ path: 'thought/gongge', title: '趣味数独', icon: 'crab', shelf: 'think' }),
   game({ path: 'thought/dinosaureggs', title: '夺回恐龙蛋', icon: 'sauropod', shelf: 'think' }),
   game({ path: 'thought/lostfruit', title: '消失的水果', icon: 'pineapple', shelf: 'memory' }),
+  game({ path: 'thought/zhbbt', title: '稻草人的棒棒糖', icon: 'lollipop', shelf: 'memory', art: ['boxes', 'zhbbt'] }),
   game({
     path: 'thought/shopping',
     title: '超市购物',

@@ -84,13 +84,9 @@ export class BoxDevice implements AnswerDevice {
     const { field, level } = this;
     for (const box of field.boxes) box.text = '';
     if (this.limit) this.clock.start(this.limit, lose);
-    SoundManager.playSound('boxes/hello');
-    field.play('boxes/hide', field.boxes[0]!, () => {
-      field.boxes[0]!.visible = true;
-      field.shuffle(level, () => {
-        this.asked = 'lollipop';
-        this.tip.visible = true;
-      });
+    field.hide(level, () => {
+      this.asked = 'lollipop';
+      this.tip.visible = true;
     });
   }
 

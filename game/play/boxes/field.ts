@@ -1,7 +1,7 @@
 import { Animation, Box, Image, random, shuffle, stopTweens, timers, tween, type Ani } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { Text } from '../../ui/text';
-import { planSwaps, type SwapPlan } from './plan';
+import { planAway, planSwaps, type SwapPlan } from './plan';
 
 const SIZE = 180;
 const PITCH = 230;
@@ -19,7 +19,7 @@ export interface Shuffling {
   mills: number;
   /** How many pairs change places at once, 1 to 4. */
   lines: number;
-  /** Only neighbours change places; else also boxes that lie far apart. */
+  /** Neighbours change places, and box 0 never ends where it began; else any boxes do, however far apart they lie. */
   isNear?: boolean;
 }
 
@@ -58,6 +58,8 @@ export class GiftBox extends Box {
 /** Gift boxes in rows that change places. Number 0 is the one to follow, wherever it lies. */
 export class BoxField extends Box {
   boxes: GiftBox[] = [];
+  /** From one box to the next. */
+  readonly pitch = PITCH;
   /** The boxes' numbers as they lie at first, column by column. */
   private grid: number[][] = [];
 
@@ -83,24 +85,40 @@ export class BoxField extends Box {
     this.set({ width: SIZE + PITCH * (columns - 1), height: SIZE + PITCH * (rows - 1) });
   }
 
-  /** Plays an animation in the box's place, and then goes on. */
-  play(source: Ani, box: GiftBox, done: () => void): void {
+  /** The lollipop looks out of box 0 and hides again; then the boxes change places. */
+  hide(how: Shuffling, done: () => void): void {
+    const [box] = this.boxes as [GiftBox];
+    SoundManager.playSound('boxes/hello');
+    this.play('boxes/hide', box, () => {
+      box.visible = true;
+      this.shuffle(how, done);
+    });
+  }
+
+  /** Plays an animation in the box's place, and then goes on; with nothing to go on to, its end stays in sight. */
+  play(source: Ani, box: GiftBox, done?: () => void): void {
     const animation = new Animation();
     animation.set({ source, anchorX: 0.5, anchorY: 0.5, x: box.x, y: box.y, zOrder: 5, mouseEnabled: false });
     box.visible = false;
-    animation.once('complete', this, () => {
-      animation.destroy();
-      done();
-    });
+    if (done)
+      animation.once('complete', this, () => {
+        animation.destroy();
+        done();
+      });
     this.add(animation);
     animation.play();
   }
 
-  /** The boxes change places; then they may be opened. */
-  shuffle(how: Shuffling, done: () => void): void {
+  private shuffle({ isNear, steps, lines, mills }: Shuffling, done: () => void): void {
     const numbers = shuffle(this.boxes.map(({ number }) => number));
-    const grid = how.isNear ? this.grid : this.grid.map((column) => column.map(() => numbers.pop()!));
-    this.step(planSwaps(grid, how.steps, how.lines), 0, how.mills, done);
+    const plans = isNear
+      ? planAway(this.grid, steps, lines)
+      : planSwaps(
+          this.grid.map((column) => column.map(() => numbers.pop()!)),
+          steps,
+          lines,
+        );
+    this.step(plans, 0, mills, done);
   }
 
   private step(plans: readonly SwapPlan[], index: number, mills: number, done: () => void): void {

@@ -67,3 +67,24 @@ export function planSwaps(grid: readonly (readonly number[])[], steps: number, l
   }
   return plans;
 }
+
+/** The same, but box 0 ends in another place than its first: who didn't look can't know where. */
+export function planAway(...how: Parameters<typeof planSwaps>): SwapPlan[] {
+  const home = how[0].flat().indexOf(0);
+  for (;;) {
+    const plans = planSwaps(...how);
+    if (placesAfter(how[0], plans)[home] !== 0) return plans;
+  }
+}
+
+/** How the boxes lie at the end, column by column. */
+export function placesAfter(grid: readonly (readonly number[])[], plans: readonly SwapPlan[]): number[] {
+  const numbers = grid.flat();
+  for (const step of plans[0]!.keys()) {
+    for (const plan of plans) {
+      const [a, b] = (plan[step] ?? []).map((number) => numbers.indexOf(number));
+      if (a !== undefined && b !== undefined) [numbers[a], numbers[b]] = [numbers[b]!, numbers[a]!];
+    }
+  }
+  return numbers;
+}

@@ -46,8 +46,7 @@ export class Program implements Flow {
       open,
       remembers: !!remembers,
     });
-    const { aim, ground, friends, scene, headings, corner } = game;
-    const { title } = ownPage;
+    const { title = ownPage.title, aim, ground, friends, scene, headings, corner } = game;
     // Some texts are kept with blanks, which only matter to other languages.
     const how = FONT_TYPE === 'CN' ? game.how.replaceAll(' ', '') : game.how;
     const start = () => this.start();

@@ -1,0 +1,34 @@
+import { Box, Image, type Node, type Picture } from '../../../engine';
+import { startThinking } from '../../play/thinking/program';
+import { LEVELS } from './levels';
+import { LollipopRound } from './round';
+
+/** The crow sits on one of the boxes. Does it know more? */
+function titleScene(): Node {
+  const box = new Box().set({ width: 1010, height: 330 });
+  const put = (skin: Picture, x: number, y: number, scale: number, rotation = 0) =>
+    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 1, x, y, scale, rotation }));
+  put('zhbbt/scarecrow', 190, 330, 0.62);
+  put('boxes/lollipop', 520, 190, 0.9, -8);
+  put('boxes/base', 520, 320, 1.1);
+  put('boxes/gift', 730, 320, 1.1);
+  put('boxes/gift', 920, 320, 1.1);
+  put('zhbbt/crow', 740, 150, 0.8);
+  return box;
+}
+
+void startThinking({
+  title: 'vizuv',
+  how: '稻草人的棒棒糖被装在礼物盒中，聪明的小朋友帮它找出来吧！',
+  aim: '在于提高小朋友的视觉敏锐性、视觉注意力、视觉记忆力和视觉区辨能力，这个能力是小朋友顺利完成学习任务的重要保障。',
+  ground: 'bg/cornfield',
+  friends: ['zhbbt/crow', 'boxes/gift', 'zhbbt/corn', 'zhbbt/crow', 'boxes/gift'],
+  scene: titleScene,
+  levels: LEVELS,
+  modes: [
+    { id: 'diff1', label: '简单' },
+    { id: 'diff2', label: '中等' },
+    { id: 'diff3', label: '困难' },
+  ],
+  round: (start) => new LollipopRound(start),
+});

@@ -1,0 +1,130 @@
+import { Image, timers } from '../../../engine';
+import { SoundManager } from '../../kit/SoundManager';
+import { BoxField, type GiftBox } from '../../play/boxes/field';
+import { RoundView, type Room } from '../../play/thinking/round';
+import { Bubble, playMark, popIn, showFirstMove } from '../../ui';
+import { levelOf, type Mode } from './levels';
+import { Scarecrow } from './scarecrow';
+
+const LIMIT = 15_000;
+const HINT = 3000;
+/** From the tap to what was in the box. */
+const OPENED = 150;
+const MOST = 1.4;
+/** What looks out of a box needs room above it. */
+const ABOVE = 50;
+
+/** The crow hides the lollipop in a box, the boxes change places, and one tap decides. */
+export class LollipopRound extends RoundView {
+  private readonly shuffling = levelOf(this.start.choice.mode as Mode, this.level);
+  private readonly field = new BoxField((box) => this.open(box));
+  private readonly scarecrow = new Scarecrow();
+  private readonly bubble = new Bubble('在哪个盒子里？', 'below', 440);
+  private chosen?: GiftBox;
+
+  protected rules() {
+    return { limit: LIMIT };
+  }
+
+  protected counts() {
+    const { chosen } = this;
+    return { qtotal: 1, qright: chosen?.number === 0 ? 1 : 0, qwrong: chosen?.number ? 1 : 0 };
+  }
+
+  protected override params() {
+    const { lines, steps } = this.shuffling;
+    return { lines, steps };
+  }
+
+  override get stars(): number {
+    return this.chosen?.number ? 0 : super.stars;
+  }
+
+  protected override missing() {
+    const { chosen, field } = this;
+    if (!chosen) return '时间到！';
+    const [box] = field.boxes as [GiftBox];
+    const away = Math.max(Math.abs(box.x - chosen.x), Math.abs(box.y - chosen.y));
+    return { text: '离棒棒糖只差【-x1-】个盒子', values: [Math.round(away / field.pitch)] };
+  }
+
+  override lastLook(isWon: boolean): number {
+    return isWon ? 3200 : 1900;
+  }
+
+  /** The time stands still until the boxes do. */
+  override play(): void {
+    super.play();
+    this.round.clock.pause('boxes');
+  }
+
+  protected begin(): void {
+    const { field, scarecrow, bubble } = this;
+    field.lay(this.shuffling);
+    field.mouseEnabled = false;
+    field.boxes.forEach((box, i) => popIn(box, i * 30));
+    bubble.visible = false;
+    this.add(field, scarecrow, bubble);
+    timers.once(700, this, this.hide);
+    this.round.on('over', this, this.show);
+  }
+
+  protected layout({ x, y, width, height }: Room): void {
+    const { field, scarecrow, bubble } = this;
+    const size = Math.min(0.9, width / 1770);
+    scarecrow.set({ scale: size, x: x - 50, y: y + height - scarecrow.height * size + 10 });
+    const left = scarecrow.x + scarecrow.width * size + 20;
+    const free = x + width + 30 - left;
+    const scale = Math.min(MOST, free / field.width, (height - ABOVE) / field.height);
+    field.set({
+      scale,
+      x: left + (free - field.width * scale) / 2,
+      y: y + ABOVE + (height - ABOVE - field.height * scale) * 0.65,
+    });
+    bubble.set({ scale: size, x: Math.max(20, scarecrow.x + 196 * size - (bubble.width / 2) * size) });
+    bubble.y = scarecrow.y - (bubble.height + 50) * size;
+  }
+
+  private placeOf(box: GiftBox) {
+    const { x, y } = box.toStage(box.width / 2, box.height / 2);
+    return this.scarecrow.fromStage(x, y);
+  }
+
+  private hide(): void {
+    const { field, scarecrow, shuffling } = this;
+    scarecrow.steal(this.placeOf(field.boxes[0]!), () => field.hide(shuffling, () => this.ask()));
+  }
+
+  private ask(): void {
+    const { field, bubble, round } = this;
+    field.mouseEnabled = undefined;
+    bubble.visible = true;
+    popIn(bubble);
+    round.clock.resume('boxes');
+    timers.once(HINT, this, () => this.start.records.isNew && showFirstMove(field.boxes[0]!));
+  }
+
+  private open(box: GiftBox): void {
+    if (this.round.isOver) return;
+    this.chosen = box;
+    SoundManager.playSound('boxes/open');
+    this.round.end(box.number === 0);
+  }
+
+  /** What was in the box, and where the lollipop is. */
+  private show(isWon: boolean): void {
+    const { field, scarecrow, chosen, bubble } = this;
+    const [box] = field.boxes as [GiftBox];
+    field.mouseEnabled = bubble.visible = false;
+    timers.once(OPENED, this, playMark, isWon);
+    if (!isWon) {
+      if (chosen) field.play('zhbbt/corn', chosen);
+      return field.play('zhbbt/here', box);
+    }
+    field.play('boxes/found', box, () => {
+      const base = new Image().set({ skin: 'boxes/base', anchorX: 0.5, anchorY: 0.5, x: box.x, y: box.y });
+      field.add(base);
+      scarecrow.share(this.placeOf(box));
+    });
+  }
+}

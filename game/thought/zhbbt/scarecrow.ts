@@ -1,0 +1,83 @@
+import { animate, Box, call, Image, stopTweens, to, wait, type Node, type Picture, type Point } from '../../../engine';
+import { SoundManager } from '../../kit/SoundManager';
+import { isCalm } from '../../ui';
+
+const HAT = { x: 196, y: 136 };
+const HAND = { x: 352, y: 400, rotation: 12 };
+const FLIGHT = 420;
+
+const standing = (name: string, skin: Picture, place: object) =>
+  new Image().set({ name, skin, anchorX: 0.5, anchorY: 0.92, ...place });
+
+/** A scarecrow with its lollipop, and the crow that sits on its hat. */
+export class Scarecrow extends Box {
+  private readonly body = new Image().set({ name: 'scarecrow', skin: 'zhbbt/scarecrow', y: 102 });
+  private readonly lollipop = standing('lollipop', 'boxes/lollipop', { ...HAND, scale: 0.8 });
+  private readonly crow = standing('crow', 'zhbbt/crow', { ...HAT, scaleX: -1 });
+
+  constructor() {
+    super();
+    this.set({ width: 400, height: 710, mouseEnabled: false });
+    this.add(this.body, this.lollipop, this.crow);
+  }
+
+  /** The crow carries the lollipop to a place of this box, and comes back without it. */
+  steal(to: Point, done: () => void): void {
+    const { crow, lollipop, body } = this;
+    const claws = { x: HAND.x - 10, y: HAND.y - 130 };
+    SoundManager.playSound('zhbbt/flap');
+    animate(
+      crow,
+      fly(crow, claws),
+      call(() => {
+        body.skin = 'zhbbt/scarecrow-sad';
+        SoundManager.playSound('zhbbt/caw');
+        animate(lollipop, fly(lollipop, { x: to.x + 10, y: to.y + 40 }, FLIGHT * 1.4));
+      }),
+      fly(crow, { x: to.x, y: to.y - 90 }, FLIGHT * 1.4),
+      call(() => {
+        lollipop.visible = false;
+        crow.scaleX = 1;
+        done();
+      }),
+      fly(crow, HAT, FLIGHT * 1.4),
+      call(() => (crow.scaleX = -1)),
+    );
+  }
+
+  /** The lollipop comes back from a place of this box; the scarecrow breaks it and gives the crow the other half. */
+  share(from: Point): void {
+    const { lollipop, body } = this;
+    const piece = standing('piece', 'zhbbt/lollipop-piece', { ...HAND, scale: 0.8, visible: false });
+    this.add(piece);
+    lollipop.set({ ...from, visible: true });
+    animate(
+      lollipop,
+      to(lollipop as Node, { ...HAND }, 420, 'sineInOut'),
+      call(() => (body.skin = 'zhbbt/scarecrow-happy')),
+      wait(350),
+      call(() => {
+        SoundManager.playSound('zhbbt/crack');
+        lollipop.skin = 'zhbbt/lollipop-stick';
+        piece.visible = true;
+        animate(
+          piece,
+          wait(120),
+          to(piece as Node, { x: HAT.x + 64, y: HAT.y + 42, rotation: -30 }, 380, 'sineInOut'),
+          call(() => this.thank()),
+        );
+      }),
+    );
+  }
+
+  private thank(): void {
+    const { crow } = this;
+    SoundManager.playSound('zhbbt/caw');
+    if (isCalm()) return;
+    stopTweens(crow);
+    const hop = [to(crow as Node, { y: HAT.y - 34 }, 120, 'sineOut'), to(crow as Node, { y: HAT.y }, 130, 'cubicIn')];
+    animate(crow, ...hop, ...hop);
+  }
+}
+
+const fly = (node: Node, { x, y }: Point, ms = FLIGHT) => to(node, { x, y }, ms, 'sineInOut');

@@ -12,7 +12,7 @@ const HINT = 3000;
 const OPENED = 150;
 const MOST = 1.4;
 /** What looks out of a box needs room above it. */
-const ABOVE = 50;
+const ABOVE = 90;
 
 /** The crow hides the lollipop in a box, the boxes change places, and one tap decides. */
 export class LollipopRound extends RoundView {

@@ -122,20 +122,27 @@ const mouths = {
   wonder: `<ellipse cx="132" cy="198" rx="7" ry="8" fill="${ink}"/>`,
 };
 
-/** The sprite's drawing in a box of 260 x 290, for use inside another picture. */
-export function spriteBody(pose: SpritePose): string {
+/** The sprite's drawing in a box of 260 x 290, for use inside another picture. `belly` is how much it has eaten: 1 to 1.4. */
+export function spriteBody(pose: SpritePose, belly = 1): string {
   const { arms, hands, legs: feet, eyes: look = 'open', mouth = 'smile', lean = 0 }: Pose = spritePoses[pose];
   const limbs = [...arms, feet].join('');
+  const wide = (body: string) =>
+    belly === 1 ? body : `<g transform="translate(${130 - 130 * belly} 0) scale(${belly} 1)">${body}</g>`;
   const flat = (fill: string, thick: number) =>
     `<g fill="${fill}" stroke="${fill}" stroke-width="${thick}" stroke-linejoin="round" stroke-linecap="round">` +
-    `<path d="${limbs}" fill="none" stroke-width="${thick + 8}"/><path d="${drop}${leaf}"/><path d="${stem}" fill="none" stroke-width="${thick + 8}"/>` +
-    `${hands.map(([x, y]) => `<circle cx="${x}" cy="${y}" r="10"/>`).join('')}</g>`;
+    wide(
+      `<path d="${limbs}" fill="none" stroke-width="${thick + 8}"/><path d="${drop}"/>` +
+        hands.map(([x, y]) => `<circle cx="${x}" cy="${y}" r="10"/>`).join(''),
+    ) +
+    `<path d="${leaf}"/><path d="${stem}" fill="none" stroke-width="${thick + 8}"/></g>`;
   const drawn =
     `<g transform="translate(0 7)" opacity=".2">${flat(ink, 24)}</g>${flat('#fff', 24)}` +
-    line(limbs, ink, 9) +
-    hands.map(([x, y]) => circle(x, y, 11, '#FFE28A')).join('') +
-    path(drop, '#FFF3BF') +
-    path(shade, '#FFDF80') +
+    wide(
+      line(limbs, ink, 9) +
+        hands.map(([x, y]) => circle(x, y, 11, '#FFE28A')).join('') +
+        path(drop, '#FFF3BF') +
+        path(shade, '#FFDF80'),
+    ) +
     `<ellipse cx="84" cy="192" rx="12" ry="8" fill="#FF9E70" opacity=".8"/><ellipse cx="176" cy="192" rx="12" ry="8" fill="#FF9E70" opacity=".8"/>` +
     eyes[look] +
     mouths[mouth] +
@@ -147,9 +154,9 @@ export function spriteBody(pose: SpritePose): string {
 }
 
 /** The sprite as a sticker; `size` is its height. */
-export function sprite(pose: SpritePose, size = 230, { flip = false } = {}): string {
+export function sprite(pose: SpritePose, size = 230, { flip = false, belly = 1 } = {}): string {
   const [width, height] = [300, 316];
-  const body = spriteBody(pose);
+  const body = spriteBody(pose, belly);
   return svg(
     Math.round((size / height) * width),
     size,

@@ -1,0 +1,90 @@
+import { pick, random, randomInt, shuffle } from '../../../engine/random';
+import type { Level } from './levels';
+
+/** A full tray, counted row by row, and the way that the sprite eats itself through it. */
+export interface Tray {
+  columns: number;
+  rows: number;
+  numbers: readonly number[];
+  route: readonly number[];
+  sum: number;
+  /** The sum among three others, in rising order. */
+  options: readonly number[];
+}
+
+/** The places beside each other. */
+export function neighbours(place: number, { columns, rows }: Pick<Tray, 'columns' | 'rows'>): number[] {
+  const [column, row] = [place % columns, Math.floor(place / columns)];
+  return [
+    ...(column ? [place - 1] : []),
+    ...(column < columns - 1 ? [place + 1] : []),
+    ...(row ? [place - columns] : []),
+    ...(row < rows - 1 ? [place + columns] : []),
+  ];
+}
+
+/** From the left column from neighbour to neighbour, none twice. */
+function findRoute(level: Level): number[] {
+  const goOn = (route: readonly number[]): number[] | undefined => {
+    if (route.length === level.cookies) return [...route];
+    const free = neighbours(route.at(-1)!, level).filter((place) => !route.includes(place));
+    for (const place of shuffle(free)) {
+      const found = goOn([...route, place]);
+      if (found) return found;
+    }
+    return undefined;
+  };
+  for (const row of shuffle(Array.from({ length: level.rows }, (_, i) => i))) {
+    const found = goOn([row * level.columns]);
+    if (found) return found;
+  }
+  throw new Error('No way through the tray.');
+}
+
+/** The numbers on the way: the sum never falls below 0, and none undoes the one before. */
+function drawTerms({ cookies, min, max, hasMinus }: Level): number[] {
+  const terms: number[] = [];
+  let sum = 0;
+  while (terms.length < cookies) {
+    const number = randomInt(min, max);
+    const before = terms.at(-1);
+    const term = hasMinus && number <= sum && random() < 0.5 ? -number : number;
+    if (before !== undefined && term === -before) continue;
+    terms.push(term);
+    sum += term;
+  }
+  return sum > 0 && (!hasMinus || terms.some((term) => term < 0))
+    ? terms
+    : drawTerms({ cookies, min, max, hasMinus } as Level);
+}
+
+/** Off by 1, by 10 and by both, so that the last digit alone tells nothing; small ones follow each other. */
+export function optionsFor(sum: number): number[] {
+  if (sum < 10) {
+    const first = randomInt(Math.max(1, sum - 3), sum);
+    return [0, 1, 2, 3].map((more) => first + more);
+  }
+  const one = pick([-1, 1]);
+  const ten = sum > 11 ? pick([-10, 10]) : 10;
+  return [sum, sum + one, sum + ten, sum + ten + one].sort((a, b) => a - b);
+}
+
+/** A new tray; its sum isn't that of the one before. */
+export function deal(level: Level, last?: number): Tray {
+  const { columns, rows, min, max, hasMinus } = level;
+  const route = findRoute(level);
+  let terms = drawTerms(level);
+  const sumOf = (all: readonly number[]) => all.reduce((sum, term) => sum + term, 0);
+  while (sumOf(terms) === last) terms = drawTerms(level);
+  const numbers = Array.from({ length: columns * rows }, (_, place) => {
+    const step = route.indexOf(place);
+    if (step >= 0) return terms[step]!;
+    return randomInt(min, max) * (hasMinus && random() < 0.4 ? -1 : 1);
+  });
+  const sum = sumOf(terms);
+  return { columns, rows, numbers, route, sum, options: optionsFor(sum) };
+}
+
+/** "7-3+12" */
+export const written = (terms: readonly number[]): string =>
+  terms.map((term, i) => (i && term > 0 ? `+${term}` : String(term))).join('');

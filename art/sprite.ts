@@ -155,12 +155,12 @@ export function spriteBody(pose: SpritePose, belly = 1): string {
 
 /** The sprite as a sticker; `size` is its height. */
 export function sprite(pose: SpritePose, size = 230, { flip = false, belly = 1 } = {}): string {
-  const [width, height] = [300, 316];
+  const [width, height] = [300 * belly, 316];
   const body = spriteBody(pose, belly);
   return svg(
     Math.round((size / height) * width),
     size,
     flip ? `<g transform="translate(260 0) scale(-1 1)">${body}</g>` : group(body),
-    `-20 6 ${width} ${height - 20}`,
+    `${130 - width / 2} 6 ${width} ${height - 20}`,
   );
 }

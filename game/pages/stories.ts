@@ -15,4 +15,5 @@ const story = (id: string, title: string, icon: string, more: Partial<PageInfo> 
 export const stories: readonly PageInfo[] = [
   story('leak', '找漏数', 'raccoon'),
   story('virus', '病毒遭遇战', 'microbe'),
+  story('snake', '贪吃精灵', 'cookie', { family: 'thinking', version: undefined }),
 ];

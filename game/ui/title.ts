@@ -1,7 +1,7 @@
 import { Box, Drawing, Image, stage, View, type Node, type Picture, type Props } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { FONT_TYPE } from '../kit/records';
-import { Tile } from './buttons';
+import { evenTiles, Tile } from './buttons';
 import { Ground, type GroundName } from './ground';
 import { fitMiddle } from './middle';
 import { popIn } from './motion';
@@ -132,6 +132,8 @@ export interface TitleSettings {
   /** A further button, in the upper right corner. */
   corner?: Node;
   start(): void;
+  /** A start for each way to play, in place of the one; the first is the golden bead. */
+  starts?: readonly { name: string; words: Words; press(): void }[];
   /** False lets the shell's back button leave the game. */
   back?: () => boolean | void;
 }
@@ -141,7 +143,7 @@ export class TitleScreen extends View {
   private readonly nameBox = new Box();
   private readonly startBox = new Box();
   private readonly card: HowToCard;
-  readonly startBtn: Tile;
+  private readonly startBtns: readonly Tile[];
 
   constructor(private readonly settings: TitleSettings) {
     super();
@@ -152,19 +154,16 @@ export class TitleScreen extends View {
     if (scene) this.nameBox.add(scene.set({ y: 560, x: (1010 - scene.width) / 2 }));
     this.card = new HowToCard(how, trains, headings);
     this.card.set({ width: 700, height: 640, y: 26 });
-    this.startBtn = new Tile({
-      name: 'start',
-      words: '开始',
-      look: 'gold',
-      size: 88,
-      x: 30,
-      y: 706,
-      width: 640,
-      height: 172,
-    });
-    this.startBtn.on('click', settings, start);
+    const starts = settings.starts ?? [{ name: 'start', words: '开始', press: start }];
+    const pitch = 660 / starts.length;
+    this.startBtns = starts.map(({ name, words, press }, i) =>
+      new Tile({ name, words, look: i ? 'paper' : 'gold', size: 88, height: 172 })
+        .set({ x: 30 + i * pitch, width: pitch - 20 })
+        .on('click', settings, press),
+    );
+    evenTiles(this.startBtns);
     this.startBox.set({ width: 700, height: 890 });
-    this.startBox.add(this.card, this.startBtn);
+    this.startBox.add(this.card, ...this.startBtns);
     this.add(new Ground(ground), this.nameBox, this.startBox);
     if (corner) this.add(corner);
     this.on('resize', this, this.lay);
@@ -187,7 +186,7 @@ export class TitleScreen extends View {
     const tall = Math.min(Math.max(890, free), 1130);
     this.startBox.height = tall;
     this.card.enlarge(Math.max(1, 0.94 / wide), tall - 250);
-    this.startBtn.y = tall - 184;
+    for (const button of this.startBtns) button.y = tall - 184;
     fitMiddle(this.startBox, { width: 700 * wide, height }, { top: 120, bottom: 30, side: 0, most: 1.05 });
     this.startBox.x = width - edge - this.startBox.width * this.startBox.scale;
     this.settings.corner?.set({ x: width - edge - this.settings.corner.width, y: 20 });

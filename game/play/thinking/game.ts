@@ -55,6 +55,8 @@ export interface ThinkingGame {
   wonMark?: Picture;
   /** The first one is where a new pupil begins. */
   modes?: readonly Mode[];
+  /** The title has a start button for each mode. */
+  startsByMode?: boolean;
   /** Modes with results of their own that the level screen doesn't offer. */
   otherModes?: readonly string[];
   /** In the order in which they lie on the strip, column by column. */

@@ -9,7 +9,7 @@ import { showEnd } from '../../ui/end-card';
 import { isCalm } from '../../ui/motion';
 import { addBackButton } from '../../ui/screens';
 import { TitleScreen } from '../../ui/title';
-import type { Flow, MenuParts, ThinkingGame } from './game';
+import type { Flow, MenuParts, Mode, ThinkingGame } from './game';
 import { LevelScreen } from './levels';
 import type { MenuScreen } from './menu';
 import { LevelRecords, type Choice } from './records';
@@ -50,6 +50,14 @@ export class Program implements Flow {
     // Some texts are kept with blanks, which only matter to other languages.
     const how = FONT_TYPE === 'CN' ? game.how.replaceAll(' ', '') : game.how;
     const start = () => this.start();
+    const startIn = ({ id, label }: Mode, i: number) => ({
+      name: `startBtn${i + 1}`,
+      words: label,
+      press: () => {
+        this.records.choose(id);
+        this.start();
+      },
+    });
     this.title = new TitleScreen({
       title,
       how,
@@ -60,6 +68,7 @@ export class Program implements Flow {
       scene: scene?.(),
       corner: corner?.(this),
       start,
+      starts: game.startsByMode ? game.modes?.map(startIn) : undefined,
     });
     this.show(this.title);
   }

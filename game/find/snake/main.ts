@@ -1,0 +1,34 @@
+import { Box, Image, type Node, type Picture } from '../../../engine';
+import { startThinking } from '../../play/thinking/program';
+import { Cookie } from './cookie';
+import { CookieRound } from './round';
+
+/** The sprite has eaten two cookies of four. */
+function titleScene(): Node {
+  const box = new Box();
+  box.set({ width: 1010, height: 330 });
+  [5, 3, -2, 4].forEach((number, i) => {
+    const cookie = new Cookie(number);
+    cookie.isBitten = i < 2;
+    box.add(cookie.set({ x: 150 + i * 220, y: 220, scale: 1.2 }));
+  });
+  const put = (skin: Picture, x: number, y: number, scale: number) =>
+    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 0.5, x, y, scale }));
+  put('snake/hop-2', 470, 70, 1.05);
+  put('snake/flag', 880, 90, 0.9);
+  return box;
+}
+
+void startThinking({
+  how: '每块饼干上都有数字，根据小精灵走过的路线，将饼干上的数字相加减，到达终点后，选择正确的答案。',
+  aim: '在于提高孩子的反应力、专注力，以及心算能力。游戏过程中会使孩子注意力集中，一边专注一边计算，大脑不断得到锻炼、提升，对孩子在生活上、学习上有着莫大的帮助。',
+  headings: ['游戏玩法：', '游戏目的：'],
+  ground: 'bg/snake',
+  scene: titleScene,
+  modes: [
+    { id: 'basic', label: '基础' },
+    { id: 'mixed', label: '综合' },
+  ],
+  startsByMode: true,
+  round: (start) => new CookieRound(start),
+});

@@ -93,11 +93,11 @@ export default {
   'flag-off': svg(
     120,
     170,
-    line('M26 160V18', '#E2C79A', 10) +
+    line('M26 160V18', '#B98F55', 10) +
       path(
         'M30 18L110 46L30 78Z',
-        '#F9EBCF',
-        'stroke="#E2C79A" stroke-width="6" stroke-linejoin="round" stroke-dasharray="10 10"',
+        '#FFF6E4',
+        'stroke="#B98F55" stroke-width="6" stroke-linejoin="round" stroke-dasharray="10 10"',
       ),
   ),
   tray: svg(

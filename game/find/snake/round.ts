@@ -132,7 +132,8 @@ export class CookieRound extends RoundView {
   /** On the plate below the tray; nothing takes it away. */
   private say(words: string): void {
     this.note.visible = words !== '';
-    this.tipLabel.set({ words, font: /\p{L}/u.test(words) ? 'title' : 'tvhand' });
+    const isText = /\p{L}/u.test(words);
+    this.tipLabel.set({ words, font: isText ? 'title' : 'tvhand', size: isText ? 52 : 70 });
   }
 
   // ---- the way
@@ -159,7 +160,7 @@ export class CookieRound extends RoundView {
     const goal = this.middle(tray.route.at(-1)!);
     flag.set({ x: goal.x - 62 * scale, y: goal.y - 24 * scale, scale: 0.72 * scale, visible: true, alpha: 1 });
     const start = this.seat(tray.route[0]!);
-    sprite.set({ skin: `snake/stand-${this.belly}`, scale: 0.74 * scale, x: -90, y: start.y, rotation: 0 });
+    sprite.set({ skin: `snake/stand-${this.belly}`, scale: 0.74 * scale, x: -36, y: start.y, rotation: 0 });
     board.add(flag, sprite);
     timers.once(isFirst ? READY.first : READY.later, this, this.walk, 0);
   }

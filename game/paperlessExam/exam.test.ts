@@ -53,3 +53,57 @@ test('a page that is opened anew in mid-round goes on behind the last answer', a
   expect(contest.game.text('myrankLabel')).toBe('1');
   expect(contest.room.store.all('select slot from pkAnswers where userId = 1')).toHaveLength(4);
 });
+
+test('levels follow each other with breaks; in the last one an elf eats the beads', async () => {
+  const levels = ['起步', '加速', '冲刺'].map((levelName) => ({ levelName, minute: 0, second: 10 }));
+  const levelSettings = { set: levels, grassTime: 3 };
+  const contest = await openContest(2, { settings: { time: 39, gameSettings: { mode: 'level', levelSettings } } });
+  const { game, pass } = contest;
+  await pass(300);
+  await game.tap('readyBtn');
+  await pass(6500);
+  expect(game.text('modeNameNode')).toBe('看算');
+  await answer(contest);
+  await pass(10_000);
+  expect([game.text('levelName'), game.text('noticeKind')]).toEqual(['加速', '闪算']);
+  await pass(14_000);
+  expect(game.text('noticeKind')).toBe('读珠');
+  await pass(2500);
+  expect(game.value('eatImg', 'visible')).toBe(true);
+  await pass(3500);
+  expect(game.value('eatImg', 'visible')).toBe(null);
+  await answer(contest);
+  await pass(10_000);
+  expect(game.text('score1')).toBe('0');
+  expect(game.text('myScore/score2')).toBe('3');
+});
+
+test('a teacher starts, follows a child, and goes through the questions with the class', async () => {
+  const { game, pass, room } = await openContest(1, { viewPoint: 'teacher' });
+  await pass(300);
+  expect(game.value('readyBtn', 'disabled')).toBe(true);
+  const anna = room.enter('李思源');
+  await pass(600);
+  await game.tap('readyBtn');
+  await pass(6800);
+  await anna.answer(0);
+  await pass(600);
+  expect(game.text('podium1')).toBe('10');
+  await game.tap(`rank-${anna.person.id}`);
+  await pass(300);
+  expect(game.text('studentInfoLabel')).toBe('李思源 2/20');
+  expect(game.value('slots', 'current')).toBe(1);
+  for (let slot = 1; slot < 20; slot++) {
+    await pass(1000);
+    await anna.answer(slot);
+  }
+  await pass(4000);
+  await game.tap('reviewBtn');
+  await pass(300);
+  await game.tap('btnNextNode', 'btnAnswerNode');
+  await pass(300);
+  expect(game.text('answerText')).toBe(anna.plan.questions[1]!.a);
+  await game.tell('back');
+  await pass(300);
+  expect(game.text('readyBtn')).toBe('开始');
+});

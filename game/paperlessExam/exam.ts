@@ -13,11 +13,13 @@ import { RankEnd2 } from '../play/contest/rank-end2';
 import { RankEnd3 } from '../play/contest/rank-end3';
 import type { ResultView } from '../play/contest/result-view';
 import { teamsOf } from '../play/contest/team-results';
-import { RankPanel } from '../play/contest/rank';
+import { OverDialog } from '../play/contest/podium';
+import { RankPanel, selected } from '../play/contest/rank';
 import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
 import { contest, type FinishedRow } from '../play/contest/session';
 import { Slots } from '../play/contest/slots';
 import { tokens } from '../../art/tokens';
+import { TeacherView } from './teacher';
 
 const TICK = 200;
 const EDGE = 40;
@@ -36,6 +38,8 @@ export class Exam extends ContestView {
   countdownStarted = false;
   isAnswerDisabled = false;
 
+  /** On a teacher's page. */
+  private teacher?: TeacherView;
   private progress?: HwProgress;
   private hearts?: Hearts;
   private waiting?: Bubble;
@@ -50,6 +54,7 @@ export class Exam extends ContestView {
     this.modeNameNode.set({ height: 100, valign: 'middle' });
     this.testTip.set({ words: '当前为练习模式，不计入比赛成绩', font: 'title', size: 30, color: tokens.color.gold });
     this.testTip.set({ name: 'testTip', x: 180, y: 4, height: 40, visible: false });
+    this.rank.on('select', this, (id: number) => this.teacher?.select(id));
     this.rank.isStill = () => !!this.slots?.isFlashing;
     this.add(new Ground('bg/night'), this.viewNode, this.rank, this.modeNameNode, this.testTip, this.clock);
     contest.on('rank', this, this.updateRank);
@@ -65,15 +70,21 @@ export class Exam extends ContestView {
     this.secondsLeft = -1;
     const slots = new Slots(plan);
     this.slots = slots;
+    this.testTip.visible = plan.mode === 'test';
     slots.on('answer', this, this.onAnswer);
     slots.on('next', this, this.next);
+    if ($_RANK.viewPoint === 'teacher') {
+      slots.mouseEnabled = false;
+      this.viewNode.add(slots, (this.teacher = new TeacherView(slots)));
+      this.layout();
+      return this.updateRank();
+    }
     // After a reload: what the phone holds was answered.
     for (const { slot } of answersKept()) slots.marks.set(slot, 'given');
     this.viewNode.add(slots);
     this.progress = new HwProgress(slots);
     this.viewNode.add(this.progress);
     if (plan.heart) this.viewNode.add((this.hearts = new Hearts(plan.heart, true)));
-    this.testTip.visible = plan.mode === 'test';
     this.layout();
     this.updateRank();
   }
@@ -91,6 +102,11 @@ export class Exam extends ContestView {
   }
 
   protected override makeResult(rows: readonly FinishedRow[]): ResultView {
+    if (this.teacher) {
+      const dialog = new OverDialog(rows);
+      dialog.on('review', this, this.review);
+      return dialog;
+    }
     this.clear();
     const { gameType } = $_RANK.gameSettings;
     if (gameType === 'again') return new RankEnd2(rows);
@@ -98,10 +114,28 @@ export class Exam extends ContestView {
     return new RankEnd(rows);
   }
 
+  /** The class goes through the questions; the back button leads to the ready room. */
+  private review(): void {
+    this.leaveResult();
+    this.readyRoom.visible = false;
+    this.rank.visible = this.clock.visible = false;
+    this.teacher?.review();
+    this.layout();
+  }
+
+  override onBack(): boolean {
+    if (!this.teacher?.isReviewing || this.result) return super.onBack();
+    this.clear();
+    this.readyRoom.visible = true;
+    return true;
+  }
+
   private clear(): void {
     timers.clear(this, this.tick);
     this.viewNode.destroyChildren();
-    this.slots = this.progress = this.hearts = this.waiting = undefined;
+    this.slots = this.progress = this.hearts = this.waiting = this.teacher = undefined;
+    selected.id = 0;
+    this.rank.visible = true;
   }
 
   // ---- the slots
@@ -109,7 +143,7 @@ export class Exam extends ContestView {
   /** The first open slot, of the present level where there are levels. */
   private next(): void {
     const { slots } = this;
-    if (!slots || this.isOver || this.isAnswerDisabled) return;
+    if (!slots || this.teacher || this.isOver || this.isAnswerDisabled) return;
     const range = this.levelRange(this.levelIndex);
     const slot = slots.open(range.first, range.last);
     if (slot >= 0) this.go(slot);
@@ -234,7 +268,9 @@ export class Exam extends ContestView {
     const { levelName = '' } = $_RANK.gameSettings.levelSettings?.set[levelIndex - 1] ?? {};
     void this.notice.show(slots.kindOf(first), false, true, grassMs / 1000, levelName).then(() => {
       this.isAnswerDisabled = false;
-      if (this.slots === slots) this.next();
+      if (this.slots !== slots) return;
+      this.teacher?.goOn(first);
+      this.next();
     });
   }
 
@@ -265,12 +301,16 @@ export class Exam extends ContestView {
 
   updateRank(): void {
     this.rank.updateRank();
+    this.teacher?.update();
     if (this.hearts) this.hearts.value = Math.max(0, $_RANK.heart - this.wrongs);
   }
 
   /** Where the question stands. */
   private get question(): { left: number; top: number } {
-    return { left: this.rank.x + this.rank.width + 24, top: TOP };
+    const { rank, teacher } = this;
+    const left = rank.visible ? rank.x + rank.width + 24 : 0;
+    // Above a teacher's question stands whose it is.
+    return { left, top: teacher ? TOP + 70 : TOP };
   }
 
   private layout(): void {

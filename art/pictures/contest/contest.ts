@@ -1,4 +1,4 @@
-import { bead, group, picture, plain, rect, svg } from '../../draw';
+import { bead, group, picture, plain, rect, sticker, svg } from '../../draw';
 import { away, disc, flag, freeSeat, playerBody, seat, stair } from '../../players';
 import { teamOrder, teams, titleColors } from '../../teams';
 import { tokens } from '../../tokens';
@@ -8,6 +8,16 @@ const discs = ['#CBE6FB', '#FFD9C7', '#D9F4E8', '#FFE9A8', '#EAE5FA'];
 /** A line of the ranking, to be stretched: 34 all round. */
 const row = (fill: string, border = '') =>
   svg(88, 88, rect(border ? 3 : 0, border ? 3 : 0, border ? 82 : 88, border ? 82 : 88, 30, fill, border));
+
+/** An elf that eats numbers: it chews to the right. */
+const elf = (mouth: string) =>
+  sticker(
+    `<g><path d="M5 15L-2 10L3 22ZM28 15L34 10L30 22Z" fill="#7DBE55"/><circle cx="16.5" cy="18" r="13" fill="#9BD66F"/>` +
+      `<path d="M5 11Q9 -2 25 -3Q22 2 28 11Q16 6 5 11Z" fill="#F4523F"/><circle cx="25" cy="-2.5" r="2.6" fill="#FFC533"/>` +
+      `<circle cx="13" cy="14.5" r="3.4" fill="#fff"/><circle cx="22" cy="14.5" r="3.4" fill="#fff"/>` +
+      `<circle cx="14.2" cy="14.8" r="1.7" fill="#1B3350"/><circle cx="23.2" cy="14.8" r="1.7" fill="#1B3350"/>${mouth}</g>`,
+    { size: 300, rim: 1.2 },
+  );
 
 export default {
   ...Object.fromEntries(discs.map((fill, i) => [`disc-${i}`, disc(fill)])),
@@ -39,6 +49,12 @@ export default {
   'seat-own': seat(color.goldEdge, color.gold),
   free: freeSeat(color.wood),
   away: away(),
+  'elf-1': elf(
+    '<path d="M9 20Q18 17 29 19Q30 30 19 30.500Q9 30 9 20Z" fill="#7A1F2B"/><path d="M11 19.700L14 22.500L17 19L20 22L23 18.700L26 21.500L28 19Z" fill="#fff"/><path d="M13 28Q18 23 25 28Q20 31.500 13 28Z" fill="#FF9A76"/>',
+  ),
+  'elf-2': elf(
+    '<path d="M10 22Q19 28 27 21" fill="none" stroke="#1B3350" stroke-width="1.600" stroke-linecap="round"/>',
+  ),
   /** Players without a picture, and those that the room brings itself. */
   child: plain('child', 100),
   robot: plain('robot', 100),

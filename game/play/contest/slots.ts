@@ -9,9 +9,11 @@ import { QuestionAudios } from '../templates/audio';
 import type { PaperQuestion, TemplateController } from '../templates/controller';
 import { SlotLimits } from '../templates/limits';
 import type { TemplateProfile } from '../templates/profile';
+import type { Templates } from '../templates/registry';
 import { taken } from '../templates/taken';
 import type { TemplateView } from '../templates/template';
 import { AnswerMark } from './answer-mark';
+import { DisturbedBeads, DisturbedDigits } from './disturb';
 import { keepAnswer } from './answers';
 import { serverClock } from './clock';
 import { $_RANK } from './records';
@@ -24,6 +26,8 @@ const contestProfile: TemplateProfile = {
   keypadTop: 1 / 4,
   mayRepeat: () => $_RANK.viewPoint === 'student' || $_GET.mode === 'teach',
 };
+
+const kinds: Templates = { ...templates, beadToDigit: DisturbedBeads, digitDrawBead: DisturbedDigits };
 
 /** Keeps an answer on the phone and sends it, with whatever the server doesn't have yet. `m`: milliseconds used. */
 export function giveAnswer(slot: number, ua: string, m: number): void {
@@ -53,6 +57,8 @@ export class Slots extends View implements TemplateController {
   /** How long the seal shows before the next question. */
   pause = { right: 500, wrong: 1500 };
   template?: TemplateView;
+  /** A teacher looks on: nothing can be answered, and no time runs out. */
+  watches = false;
 
   private readonly views = new Map<string, TemplateView>();
   private readonly audios: QuestionAudios;
@@ -60,10 +66,10 @@ export class Slots extends View implements TemplateController {
   private readonly mark = new AnswerMark();
   private since = 0;
 
-  constructor({ parts, templates: kinds, questions, qparams }: RoundPlan) {
+  constructor({ parts, templates: settings, questions, qparams }: RoundPlan) {
     super();
     this.questions = questions.map(taken);
-    this.templateSettings = slotsOf(parts, kinds).map((slot) => ({ ...slot }));
+    this.templateSettings = slotsOf(parts, settings).map((slot) => ({ ...slot }));
     this.qparams = qparams;
     this.spans = spansOf(this.templateSettings.map(({ group }) => group));
     this.audios = new QuestionAudios(this.questions, this.templateSettings);
@@ -86,6 +92,7 @@ export class Slots extends View implements TemplateController {
     this.since = clock.now();
     this.template = this.viewOf(setting.group);
     this.template.start(setting, slot);
+    if (this.watches) return;
     this.onstartTimer(setting.readTimes ?? -1, setting.writeTimes ?? -1);
     void this.audios.prepareFrom(slot + this.spans[slot]!);
   }
@@ -135,7 +142,7 @@ export class Slots extends View implements TemplateController {
   private viewOf(group: string): TemplateView {
     let view = this.views.get(group);
     if (!view) {
-      view = new templates[group]!();
+      view = new kinds[group]!();
       this.views.set(group, view);
       this.insert(view, 0);
       view.init(this);
@@ -151,7 +158,7 @@ export class Slots extends View implements TemplateController {
     const isRight = answers.every(({ right }) => right);
     const reply: Reply = { u: val, r: isRight ? 'T' : 'F', m };
     const { current } = this;
-    if (template !== this.template || this.marks.has(current)) return reply;
+    if (this.watches || template !== this.template || this.marks.has(current)) return reply;
     answers.forEach(({ u, right }, i) => {
       this.marks.set(current + i, right ? 'right' : 'wrong');
       giveAnswer(current + i, u, m);
@@ -161,7 +168,7 @@ export class Slots extends View implements TemplateController {
   }
 
   confirmDone(template: TemplateView): void {
-    if (template !== this.template) return;
+    if (this.watches || template !== this.template) return;
     this.limits.end();
     const isRight = this.marks.get(this.current) === 'right';
     this.mark.show(template, isRight);

@@ -13,7 +13,7 @@ export class BeadToDigit extends TemplateView {
   static override uiView = templateScreen({ keypad: { note: false } });
 
   private beadSize: keyof typeof beadSizes = 'large';
-  private beads: Abacus[] = [];
+  protected beads: Abacus[] = [];
 
   protected override takeSetting({ beadSize = 'large' }: QuestionTemplate): void {
     this.beadSize = beadSize;

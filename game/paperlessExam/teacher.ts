@@ -1,0 +1,180 @@
+import { Box, stage } from '../../engine';
+import { tokens } from '../../art/tokens';
+import { ranked } from '../../protocol/contest/order';
+import type { StudentRankRow } from '../../protocol/contest/events';
+import { Hearts, Text, Tile } from '../ui';
+import { AnswerPanel } from '../play/contest/answer-panel';
+import { Podium } from '../play/contest/podium';
+import { selected } from '../play/contest/rank';
+import { $_RANK, StudentRankList } from '../play/contest/records';
+import type { Slots } from '../play/contest/slots';
+
+/** Kinds whose answer is set as beads. */
+const beadKinds = ['digitDrawBead', 'listenDrawBead'];
+
+/** What a teacher's page shows of a round: the leaders, one child's question, and the questions afterwards. */
+export class TeacherView extends Box {
+  isUpdatingTeacherView = false;
+  /** After the round the class goes through its questions. */
+  isReviewing = false;
+  private readonly podium = new Podium();
+  private readonly studentInfoLabel = new Text();
+  private hearts?: Hearts;
+  private answerPanel?: AnswerPanel;
+  private readonly btnPrevNode = new Tile({ name: 'btnPrevNode', words: '上一题', look: 'night', icon: 'back' });
+  private readonly btnNextNode = new Tile({ name: 'btnNextNode', words: '下一题', look: 'night', icon: 'next' });
+  private readonly btnAnswerNode = new Tile({ name: 'btnAnswerNode', words: '查看答案', look: 'goldNight' });
+  private followed = -1;
+  /** Where the present level begins. */
+  private first = 0;
+
+  constructor(private readonly slots: Slots) {
+    super();
+    slots.watches = true;
+    const { studentInfoLabel: info, btnPrevNode, btnNextNode, btnAnswerNode } = this;
+    info.set({ name: 'studentInfoLabel', font: 'title', size: 44, color: tokens.night.text, height: 70 });
+    info.valign = 'middle';
+    btnPrevNode.on('click', this, this.turn, -1);
+    btnNextNode.on('click', this, this.turn, 1);
+    btnAnswerNode.on('click', this, this.onAnswerNodeClick);
+    this.add(this.podium, info, btnPrevNode, btnNextNode, btnAnswerNode);
+    this.set({ name: 'teacher', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
+    this.on('resize', this, this.lay);
+    this.showAll();
+  }
+
+  // ---- a round: everybody, or one child
+
+  /** A tap on a row follows that child, a second one lets go. */
+  select(id: number): void {
+    selected.id = selected.id === id ? 0 : id;
+    this.followed = -1;
+    if (!selected.id) this.slots.stop();
+    this.update();
+    this.showAll();
+  }
+
+  /** The ranking has changed. */
+  update(): void {
+    if (this.isReviewing) return;
+    const row = StudentRankList.find(({ id }) => id === selected.id);
+    if (!row) {
+      this.podium.show(ranked(StudentRankList.filter(({ ready, robot }) => ready || robot)));
+      return;
+    }
+    const slot = this.slotOf(row);
+    if (slot === this.followed) this.updateTeacherView();
+    else this.showStudentProgress(row, slot);
+    this.followed = slot;
+  }
+
+  /** A level begins with this slot. */
+  goOn(first: number): void {
+    this.first = first;
+    this.followed = -1;
+    this.update();
+  }
+
+  /** The child's next question, or the last one. */
+  private slotOf({ right, wrong, lastU }: StudentRankRow): number {
+    const last = this.slots.questions.length - 1;
+    if ($_RANK.gameSettings.mode !== 'level') return Math.min(right + wrong, last);
+    const [answer] = JSON.parse(lastU || '[]') as { qi: number }[];
+    return Math.min(Math.max(this.first, (answer?.qi ?? -1) + 1), last);
+  }
+
+  /** Hearts and progress as they are now; the question stays. */
+  updateTeacherView(): void {
+    const row = StudentRankList.find(({ id }) => id === selected.id);
+    if (this.isUpdatingTeacherView || !row) return;
+    this.isUpdatingTeacherView = true;
+    try {
+      this.showStudentProgress(row, this.slotOf(row));
+    } finally {
+      this.isUpdatingTeacherView = false;
+    }
+  }
+
+  showStudentProgress(row: StudentRankRow, slot: number): void {
+    const { slots, hearts } = this;
+    const { right, wrong, name } = row;
+    const values = [name, Math.min(right + wrong + 1, slots.questions.length), slots.questions.length];
+    this.studentInfoLabel.words = { text: '【-x1-】 【-x2-】/【-x3-】', values };
+    if ($_RANK.heart && !hearts) this.add((this.hearts = new Hearts($_RANK.heart, true)));
+    if (this.hearts) this.hearts.value = Math.max(0, $_RANK.heart - wrong);
+    if (!this.isUpdatingTeacherView && slot !== slots.current) slots.go(slot);
+    this.lay();
+  }
+
+  // ---- afterwards
+
+  /** Goes through the round's questions with the class. */
+  review(): void {
+    selected.id = 0;
+    this.isReviewing = true;
+    // Questions stand whole now.
+    for (const setting of this.slots.templateSettings) Object.assign(setting, { time: -1, speed: -1, disturb: 0 });
+    this.showAll();
+    this.turn(0);
+  }
+
+  private turn(by: number): void {
+    const { slots, btnPrevNode, btnNextNode } = this;
+    const last = slots.questions.length - 1;
+    const slot = by ? Math.min(last, Math.max(0, slots.current + by)) : 0;
+    this.changeAnswerNode('check');
+    slots.go(slot);
+    if (slots.template?.keyboardNode) slots.template.keyboardNode.visible = false;
+    btnPrevNode.disabled = slot === 0;
+    btnNextNode.disabled = slot === last;
+    this.studentInfoLabel.words = { text: '【-x1-】/【-x2-】', values: [slot + 1, last + 1] };
+  }
+
+  onAnswerNodeClick(): void {
+    const { slots, btnAnswerNode } = this;
+    const { question, current } = slots;
+    if (current < 0 || !question) return;
+    if (btnAnswerNode.data.type === 'back') return this.changeAnswerNode('check');
+    const { group } = slots.templateSettings[current]!;
+    if (!this.answerPanel) this.insert((this.answerPanel = new AnswerPanel()), 0);
+    this.lay();
+    this.answerPanel.init({ type: beadKinds.includes(group) ? 'bead' : 'digit', answer: question.a });
+    this.changeAnswerNode('back');
+  }
+
+  changeAnswerNode(type: 'check' | 'back'): void {
+    const isShown = type === 'back';
+    this.btnAnswerNode.data.type = type;
+    this.btnAnswerNode.words = isShown ? '收起答案' : '查看答案';
+    if (!this.answerPanel) return;
+    this.answerPanel.visible = isShown;
+    if (!isShown) this.answerPanel.clear();
+  }
+
+  // ---- the screen
+
+  private showAll(): void {
+    const { podium, studentInfoLabel, btnPrevNode, btnNextNode, btnAnswerNode, isReviewing } = this;
+    podium.visible = !selected.id && !isReviewing;
+    studentInfoLabel.visible = !podium.visible;
+    for (const button of [btnPrevNode, btnNextNode, btnAnswerNode]) button.visible = isReviewing;
+    if (this.hearts) this.hearts.visible = !!selected.id;
+  }
+
+  private lay(): void {
+    const { width, height } = stage;
+    const { left, top } = this.slots.margins;
+    const scale = Math.min(1, (width - left - 60) / this.podium.width, (height - top - 40) / this.podium.height);
+    this.podium.set({ scale, x: left + (width - left - this.podium.width * scale) / 2 });
+    this.podium.y = height - 30 - this.podium.height * scale;
+    this.studentInfoLabel.set({ x: left + 20, y: top - 60, width: 560 });
+    this.hearts?.set({ x: left + 600, y: top - 66 });
+    const wide = width < 1700 ? 260 : 320;
+    const y = height - 150;
+    this.btnPrevNode.set({ x: left + 20, y, width: wide });
+    this.btnNextNode.set({ x: left + 40 + wide, y, width: wide });
+    this.btnAnswerNode.set({ x: width - 470, y: y - 8, width: 430, height: 132 });
+    const panel = 700 * Math.min(1, width / 1920);
+    this.answerPanel?.set({ x: width - panel - 40, y: 170, width: panel, height: height - 170 - 180 });
+  }
+}

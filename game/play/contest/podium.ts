@@ -1,0 +1,96 @@
+import { Box, Image, type Picture } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import type { StudentRankRow } from '../../../protocol/contest/events';
+import { popIn, Text, Tile } from '../../ui';
+import { figure, ResultView } from './result-view';
+import type { FinishedRow } from './session';
+
+const { color } = tokens;
+const STEP = { width: 300, height: 132 };
+const WIDTH = 1120;
+const HEIGHT = 800;
+/** Second, first, third, from the left; how many beads each stands on. */
+const places = [
+  { place: 1, beads: 2 },
+  { place: 0, beads: 3 },
+  { place: 2, beads: 1 },
+] as const;
+
+type Shown = Pick<StudentRankRow, 'id' | 'name' | 'avatar' | 'group' | 'score' | 'right' | 'wrong' | 'robot'>;
+
+/** The first three, large enough for the wall. */
+export class Podium extends Box {
+  private shown = '';
+  private scores: Text[] = [];
+
+  constructor() {
+    super();
+    this.set({ name: 'podium', width: WIDTH, height: HEIGHT, mouseEnabled: false });
+  }
+
+  /** `rows` in their order. Only new faces jump up; points change in place. */
+  show(rows: readonly Shown[]): void {
+    const key = rows
+      .slice(0, 3)
+      .map(({ id }) => id)
+      .join();
+    if (key !== this.shown) this.build(rows);
+    this.shown = key;
+    rows.slice(0, 3).forEach((row, i) => (this.scores[i]!.words = row.score));
+  }
+
+  private build(rows: readonly Shown[]): void {
+    this.destroyChildren();
+    this.scores = [];
+    places.forEach(({ place, beads }, i) => {
+      const row = rows[place];
+      const x = 50 + i * (STEP.width + 60);
+      for (let step = 0; step < beads; step++) {
+        const bead = new Image();
+        const y = HEIGHT - (step + 1) * (STEP.height - 8);
+        bead.set({ skin: place ? 'contest/stair-white' : 'contest/stair-gold', x, y });
+        this.add(bead.set({ width: STEP.width, height: STEP.height }));
+      }
+      if (!row) return;
+      const top = HEIGHT - beads * (STEP.height - 8);
+      const player = figure(row, place);
+      player.set({ x: x + STEP.width / 2, y: top + 22, scale: place ? 1.15 : 1.35 });
+      const medal = new Image();
+      medal.set({ skin: `common/rank-${place + 1}` as Picture, x: x + 16, y: HEIGHT - 116 });
+      const line = { font: 'title', align: 'center', valign: 'middle', color: color.ink } as const;
+      const name = new Text();
+      const score = new Text();
+      name.set({ ...line, words: row.name, size: 44, x: x + 20, y: top + 14, width: STEP.width - 40, height: 96 });
+      score.set({ ...line, name: `podium${place + 1}`, size: 60, x: x + 100, y: HEIGHT - 112, width: 160, height: 84 });
+      if (beads === 1) {
+        name.set({ y: HEIGHT - 122, height: 54, size: 38 });
+        score.set({ y: HEIGHT - 74, height: 50, size: 44 });
+      }
+      this.scores[place] = score;
+      this.add(player, medal, name, score);
+      popIn(player, 100 * (3 - place));
+    });
+  }
+}
+
+/** The result on the teacher's page. Emits 'review' when the class wants to go through the questions. */
+export class OverDialog extends ResultView {
+  private readonly podium = new Podium();
+  private readonly reviewBtn = new Tile({ name: 'reviewBtn', words: '一起看题', icon: 'eye', size: 56 });
+  private readonly title = new Text();
+
+  constructor(rows: readonly FinishedRow[]) {
+    super();
+    this.title.set({ name: 'place', words: '比赛结束！', font: 'title', size: 92, x: 188, y: 26, height: 120 });
+    this.podium.show(rows);
+    this.reviewBtn.on('click', this, () => this.emit('review'));
+    this.add(this.podium, this.title, this.reviewBtn);
+    this.on('resize', this, () => {
+      const { width } = this;
+      this.title.width = width - 240;
+      const scale = Math.min(0.9, (width - 100) / WIDTH);
+      this.podium.set({ scale, x: (width - WIDTH * scale) / 2, y: 850 - HEIGHT * scale });
+      this.reviewBtn.set({ x: 40, y: 896, width: 460, height: 130 });
+    });
+  }
+}

@@ -18,6 +18,7 @@ import { RankPanel, selected } from '../play/contest/rank';
 import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
 import { contest, type FinishedRow } from '../play/contest/session';
 import { Slots } from '../play/contest/slots';
+import { SpeedBox } from '../play/contest/speed-box';
 import { tokens } from '../../art/tokens';
 import { TeacherView } from './teacher';
 
@@ -41,6 +42,7 @@ export class Exam extends ContestView {
   /** On a teacher's page. */
   private teacher?: TeacherView;
   private progress?: HwProgress;
+  private speedBox?: SpeedBox;
   private hearts?: Hearts;
   private waiting?: Bubble;
   private levelIndex = 0;
@@ -84,6 +86,13 @@ export class Exam extends ContestView {
     this.viewNode.add(slots);
     this.progress = new HwProgress(slots);
     this.viewNode.add(this.progress);
+    const { studentCanControlSpeed } = plan.gameSettings;
+    const isTimed = plan.templates.some(({ time = -1 }) => time > 0);
+    if (isTimed && (studentCanControlSpeed || plan.mode === 'test')) {
+      this.speedBox = new SpeedBox();
+      this.speedBox.on('change', this, (pace: number) => (slots.pace = pace));
+      this.viewNode.add(this.speedBox);
+    }
     if (plan.heart) this.viewNode.add((this.hearts = new Hearts(plan.heart, true)));
     this.layout();
     this.updateRank();
@@ -133,7 +142,7 @@ export class Exam extends ContestView {
   private clear(): void {
     timers.clear(this, this.tick);
     this.viewNode.destroyChildren();
-    this.slots = this.progress = this.hearts = this.waiting = this.teacher = undefined;
+    this.slots = this.progress = this.speedBox = this.hearts = this.waiting = this.teacher = undefined;
     selected.id = 0;
     this.rank.visible = true;
   }
@@ -308,7 +317,7 @@ export class Exam extends ContestView {
   /** Where the question stands. */
   private get question(): { left: number; top: number } {
     const { rank, teacher } = this;
-    const left = rank.visible ? rank.x + rank.width + 24 : 0;
+    const left = rank.visible ? rank.x + rank.width + 24 : EDGE;
     // Above a teacher's question stands whose it is.
     return { left, top: teacher ? TOP + 70 : TOP };
   }
@@ -320,12 +329,14 @@ export class Exam extends ContestView {
     this.rank.set({ x: side, y: TOP + 16, width: wide, height: height - TOP - 16 - 24 });
     this.clock.set({ right: side, y: 40 });
     this.modeNameNode.width = width - 180 - 320;
-    const { slots, progress, hearts, question } = this;
+    const { slots, progress, hearts, speedBox, question } = this;
     if (!slots) return;
     slots.margins = question;
     slots.layout();
     const keypad = 790 * Math.min(1, width / 1920) + (width > 2100 ? 64 : 24);
     progress?.set({ x: question.left, y: height - 96, width: width - question.left - keypad });
+    if (speedBox) speedBox.set({ scale: Math.min(1, (0.4 * width) / speedBox.width), y: 40 });
+    speedBox?.set({ x: (width - speedBox.width * speedBox.scale) / 2 });
     hearts?.set({ x: question.left, y: TOP });
   }
 }

@@ -60,7 +60,7 @@ async function stand(pupil: Pupil, roomId: number, { others = 5, viewPoint = 'st
 }
 
 const scene = (name: string, roomId: number, settings: Settings, play: (stand: Stand) => Promise<unknown>): Scene => ({
-  name: `contest-${name}`,
+  name: `live-${name}`,
   page: 'paperlessExam',
   handClock: true,
   async show(pupil) {
@@ -91,6 +91,31 @@ async function answer({ game, pass }: Stand, isRight = true, wait = isRight ? 70
 async function race({ room }: Stand, slots = 12) {
   for (const [i, phone] of room.phones.entries())
     for (let slot = 0; slot < slots - i; slot++) await phone.answer(slot, (slot + i) % 4 !== 3);
+}
+
+/** Beads that show for some seconds while something disturbs. */
+const beads = (disturb: number): Partial<RoomSettings> => ({
+  parts: [{ temIndex: 0, count: 20 }],
+  templates: [{ group: 'beadToDigit', type: 'fill', time: 4000, op1: [3], disturb }],
+});
+
+/** The teacher starts; the class answers. */
+async function teach(stand: Stand) {
+  const { game, pass } = stand;
+  await pass(300);
+  await game.tap('readyBtn');
+  await pass(9000);
+  await race(stand, 6);
+  await pass(1000);
+}
+
+/** The first child answers everything. */
+async function end({ room, pass }: Stand) {
+  for (let slot = 0; slot < 20; slot++) {
+    await pass(800);
+    await room.phones[0]!.answer(slot);
+  }
+  await pass(4000);
 }
 
 export const scenes: Scene[] = [
@@ -135,4 +160,59 @@ export const scenes: Scene[] = [
     for (let i = 0; i < 20; i++) await answer(stand, i % 5 !== 4);
     await stand.pass(7000);
   }),
+  scene('level', 2, {}, async (stand) => {
+    await begin(stand);
+    await race(stand, 4);
+    await answer(stand);
+  }),
+  scene('break', 2, {}, async (stand) => {
+    await begin(stand, 69_000);
+  }),
+  ...[1, 2, 3].map((disturb) =>
+    scene(`disturb-${disturb}`, 1, { settings: beads(disturb) }, async (stand) => {
+      await begin(stand, 6600);
+      await stand.pass(2000);
+    }),
+  ),
+  scene('teacher-room', 1, { viewPoint: 'teacher' }, ({ pass }) => pass(600)),
+  scene('teacher-round', 1, { viewPoint: 'teacher', others: 9 }, async (stand) => {
+    await teach(stand);
+  }),
+  scene('teacher-child', 1, { viewPoint: 'teacher', others: 9 }, async (stand) => {
+    await teach(stand);
+    await stand.game.tap('rank-4');
+    await stand.pass(700);
+  }),
+  scene('teacher-podium', 1, { viewPoint: 'teacher' }, async (stand) => {
+    await teach(stand);
+    await end(stand);
+  }),
+  scene('teacher-review', 1, { viewPoint: 'teacher' }, async (stand) => {
+    await teach(stand);
+    await end(stand);
+    await stand.game.tap('reviewBtn');
+    await stand.pass(300);
+    await stand.game.tap('btnAnswerNode');
+    await stand.pass(300);
+  }),
+  scene('teams', 3, { others: 10 }, async ({ room, pass }) => {
+    for (const phone of room.phones.slice(0, 6)) await phone.say('READY', { ready: true });
+    await pass(600);
+  }),
+  scene('bands', 4, { others: 10 }, async ({ room, pass }) => {
+    for (const phone of room.phones.slice(0, 6)) await phone.say('READY', { ready: true });
+    await pass(600);
+  }),
+  ...[
+    ['teams-won', 3],
+    ['boats-end', 4],
+  ].map(([name, roomId]) =>
+    scene(String(name), Number(roomId), { others: 7, settings: { time: 16 } }, async (stand) => {
+      await begin(stand);
+      await answer(stand);
+      await answer(stand, false);
+      await race(stand, 6);
+      await stand.pass(16_000);
+    }),
+  ),
 ];

@@ -12,7 +12,7 @@ const row = (fill: string, border = '') =>
 /** An elf that eats numbers: it chews to the right. */
 const elf = (mouth: string) =>
   sticker(
-    `<g><path d="M5 15L-2 10L3 22ZM28 15L34 10L30 22Z" fill="#7DBE55"/><circle cx="16.5" cy="18" r="13" fill="#9BD66F"/>` +
+    `<g transform="translate(2.500 5) scale(.84)"><path d="M5 15L-2 10L3 22ZM28 15L34 10L30 22Z" fill="#7DBE55"/><circle cx="16.5" cy="18" r="13" fill="#9BD66F"/>` +
       `<path d="M5 11Q9 -2 25 -3Q22 2 28 11Q16 6 5 11Z" fill="#F4523F"/><circle cx="25" cy="-2.5" r="2.6" fill="#FFC533"/>` +
       `<circle cx="13" cy="14.5" r="3.4" fill="#fff"/><circle cx="22" cy="14.5" r="3.4" fill="#fff"/>` +
       `<circle cx="14.2" cy="14.8" r="1.7" fill="#1B3350"/><circle cx="23.2" cy="14.8" r="1.7" fill="#1B3350"/>${mouth}</g>`,

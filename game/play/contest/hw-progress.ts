@@ -42,7 +42,8 @@ export class HwProgress extends Box {
       const x = i * (wide + GAP);
       const done = exam.marksIn(first, end);
       const isNow = exam.current >= first && exam.current < end;
-      bg.rect(x, 0, wide, HEIGHT, { fill: night.panel, radius: 24 });
+      const line = isNow && blocks.length > 1 ? { line: night.line, lineWidth: 4 } : {};
+      bg.rect(x, 0, wide, HEIGHT, { fill: night.panel, radius: 24, ...line });
       const part = (wide * done) / (end - first);
       if (part > 0) bg.rect(x, 0, Math.max(48, part), HEIGHT, { fill: isNow ? '#1B7A57' : night.key, radius: 24 });
       let label = this.labels[i];

@@ -33,6 +33,7 @@ export class Notice extends View {
     this.levelNode.set({ ...line, name: 'levelName', size: 64, color: color.gold, y: 200, height: 90 });
     this.modeNameNode.set({ ...line, name: 'noticeKind', size: 110, color: night.text, y: 290, height: 150 });
     this.countDownNode.set({ centerX: 0, y: 500 });
+    this.rod.set({ left: 0, right: 0, top: 0, bottom: 0 });
     this.tips01.set({ ...line, words: '难题的分值更高哦', size: 50, color: night.textSoft, bottom: 50, height: 70 });
     const track = new Drawing();
     track.rect(0, 110, TRACK, 44, { fill: night.panel, radius: 22 });
@@ -45,6 +46,7 @@ export class Notice extends View {
     this.intermissionBox.add(track, this.barSprite, this.intermissionText);
     this.add(
       this.overlayNode,
+      this.rod,
       this.levelNode,
       this.modeNameNode,
       this.countDownNode,

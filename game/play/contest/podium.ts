@@ -11,9 +11,9 @@ const WIDTH = 1120;
 const HEIGHT = 800;
 /** Second, first, third, from the left; how many beads each stands on. */
 const places = [
-  { place: 1, beads: 2 },
-  { place: 0, beads: 3 },
-  { place: 2, beads: 1 },
+  { place: 1, beads: 3 },
+  { place: 0, beads: 4 },
+  { place: 2, beads: 2 },
 ] as const;
 
 type Shown = Pick<StudentRankRow, 'id' | 'name' | 'avatar' | 'group' | 'score' | 'right' | 'wrong' | 'robot'>;
@@ -62,10 +62,6 @@ export class Podium extends Box {
       const score = new Text();
       name.set({ ...line, words: row.name, size: 44, x: x + 20, y: top + 14, width: STEP.width - 40, height: 96 });
       score.set({ ...line, name: `podium${place + 1}`, size: 60, x: x + 100, y: HEIGHT - 112, width: 160, height: 84 });
-      if (beads === 1) {
-        name.set({ y: HEIGHT - 122, height: 54, size: 38 });
-        score.set({ y: HEIGHT - 74, height: 50, size: 44 });
-      }
       this.scores[place] = score;
       this.add(player, medal, name, score);
       popIn(player, 100 * (3 - place));

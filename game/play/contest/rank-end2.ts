@@ -124,9 +124,9 @@ export class RankEnd2 extends ResultView {
     title.width = x - 200;
     const { dialogs, mascot } = this;
     const small = Math.min(1, (x - 60) / dialogs.width);
-    dialogs.set({ anchorX: 0.5, anchorY: 1, x: 0, y: 380 });
-    mascot.set({ x: 0, y: 440 });
-    dialogBox.set({ x: x / 2 + 10, y: 200 + (1 - small) * 300, scale: small });
+    dialogs.set({ anchorX: 0.5, anchorY: 1, x: 0, y: 330 });
+    mascot.set({ x: 0, y: 390 });
+    dialogBox.set({ x: x / 2 + 10, y: 180 + (1 - small) * 300, scale: small });
   }
 
   /** The bubble pops up and settles. */

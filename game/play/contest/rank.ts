@@ -119,6 +119,7 @@ export class RankPanel extends Box {
   private readonly myrankBox = new Box();
   private readonly myrankText = new Text();
   private readonly myrankLabel = new Text();
+  private readonly cup = new Image();
   private readonly counts = new Counts(28);
   private readonly ground = new Image();
   private readonly items = new Map<number, RankItem>();
@@ -127,10 +128,11 @@ export class RankPanel extends Box {
   constructor() {
     super();
     const line = { font: 'title', height: OWN, valign: 'middle', color: color.ink } as const;
-    this.myrankText.set({ ...line, words: '我的排名：', size: 28, x: 24, width: 130 });
-    this.myrankLabel.set({ ...line, name: 'myrankLabel', size: 44, x: 156, width: 56 });
+    this.myrankText.set({ ...line, words: '我的排名：', size: 28, x: 20, width: 146 });
+    this.myrankLabel.set({ ...line, name: 'myrankLabel', size: 44, x: 164, width: 46 });
     this.counts.set({ y: 20 });
-    this.myrankBox.add(this.ground, this.myrankText, this.myrankLabel, this.counts);
+    this.cup.set({ skin: 'common/trophy', x: 22, y: 8, width: 56, height: 56 });
+    this.myrankBox.add(this.ground, this.cup, this.myrankText, this.myrankLabel, this.counts);
     this.myrankBox.mouseEnabled = false;
     this.add(this.myrankBox);
     this.set({ name: 'rank', mouseThrough: true });
@@ -143,9 +145,11 @@ export class RankPanel extends Box {
     this.wide = width;
     const isWide = width >= 340;
     this.ground.set({ skin: 'common/pill-paper', width, height: OWN + 8 });
-    this.myrankText.width = isWide ? 130 : 88;
-    this.myrankLabel.x = isWide ? 156 : 112;
-    this.counts.set({ x: width - 154 });
+    // Where there is little room, the cup says the same.
+    this.myrankText.visible = isWide;
+    this.cup.visible = !isWide;
+    this.myrankLabel.x = isWide ? 164 : 84;
+    this.counts.set({ x: width - 148 });
     for (const item of this.items.values()) item.destroy();
     this.items.clear();
     this.updateRank();

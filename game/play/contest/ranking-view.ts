@@ -74,7 +74,10 @@ export abstract class RankingView extends ResultView {
     const count = Math.min(figures.length, 7, Math.floor((room - 34) / STAIR.pitch));
     const shown = figures.slice(0, count).map((_, i) => i);
     if (own >= count && count > 0) shown[count - 1] = own;
-    const start = (room - count * STAIR.pitch) / 2;
+    // A few are shown larger.
+    const scale = Math.min(1.5, (room - 40) / (count * STAIR.pitch), 640 / (count * STAIR.height + 190));
+    stairs.set({ scale: Math.max(1, scale), y: STAIR.base * (1 - Math.max(1, scale)) });
+    const start = (room / stairs.scale - count * STAIR.pitch) / 2;
     shown.forEach((place, i) => {
       const steps = count - i;
       const x = start + i * STAIR.pitch;

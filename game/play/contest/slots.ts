@@ -57,6 +57,8 @@ export class Slots extends View implements TemplateController {
   /** How long the seal shows before the next question. */
   pause = { right: 500, wrong: 1500 };
   template?: TemplateView;
+  /** What the time of flashed and moving questions is multiplied by. */
+  pace = 1;
   /** A teacher looks on: nothing can be answered, and no time runs out. */
   watches = false;
 
@@ -91,7 +93,8 @@ export class Slots extends View implements TemplateController {
     this.current = slot;
     this.since = clock.now();
     this.template = this.viewOf(setting.group);
-    this.template.start(setting, slot);
+    const time = Number(setting.time) > 0 ? Number(setting.time) * this.pace : setting.time;
+    this.template.start({ ...setting, time }, slot);
     if (this.watches) return;
     this.onstartTimer(setting.readTimes ?? -1, setting.writeTimes ?? -1);
     void this.audios.prepareFrom(slot + this.spans[slot]!);

@@ -1,0 +1,62 @@
+import type { WebSocketRoute } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { bench, type Game, type Pupil } from './bench';
+import { type } from './bench/exam';
+
+const lab = bench();
+
+/** Puts a pupil into a room; `cut` takes the network away for a while. */
+async function enter(pupil: Pupil, account: string, roomId: number) {
+  const lines = new Set<WebSocketRoute>();
+  let isCut = false;
+  await pupil.page.routeWebSocket(/paperless/, (line) => {
+    if (isCut) return void line.close({ code: 1001 });
+    lines.add(line);
+    line.connectToServer();
+  });
+  await pupil.session(account);
+  await pupil.open(`paperlessExam?roomId=${roomId}`);
+  const game = await pupil.game();
+  return {
+    game,
+    async cut(ms: number) {
+      isCut = true;
+      for (const line of lines) await line.close({ code: 1001 });
+      await pupil.page.waitForTimeout(ms);
+      isCut = false;
+    },
+  };
+}
+
+async function answer(game: Game) {
+  const { a } = (await game.call('value', 'slots', 'question')) as { a: string };
+  await type(game, a);
+  await game.tap('keyboardBtnOkNode');
+  await game.pupil.page.waitForTimeout(900);
+}
+
+const seconds = async (game: Game) => {
+  const [minutes, rest] = (await game.text('time'))!.split(':').map(Number) as [number, number];
+  return minutes * 60 + rest;
+};
+
+test('two phones race: a wrong clock changes nothing, and ten seconds without a network lose nothing', async () => {
+  const [anna, ben] = [await lab.pupil(), await lab.pupil()];
+  await ben.page.addInitScript(() => {
+    const now = Date.now;
+    Date.now = () => now() + 3_600_000;
+  });
+  const [one, two] = [await enter(anna, 'xiaoyu', 2), await enter(ben, 'lele', 2)];
+  for (const { game } of [one, two]) await game.until(async () => (await game.text('readyBtn')) === '准备', 'the room');
+  for (const { game } of [one, two]) await game.tap('readyBtn');
+  for (const { game } of [one, two]) await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the question');
+  const [left, right] = await Promise.all([seconds(one.game), seconds(two.game)]);
+  expect(Math.abs(left - right)).toBeLessThanOrEqual(1);
+
+  await answer(two.game);
+  const isBack = two.cut(10_000);
+  for (let i = 0; i < 3; i++) await answer(two.game);
+  await isBack;
+  const rows = async () => (await one.game.texts()).join(' ');
+  await expect.poll(rows).toMatch(/张乐乐 4 0 40/);
+});

@@ -333,6 +333,7 @@ export class Exam extends ContestView {
     if (!slots) return;
     slots.margins = question;
     slots.layout();
+    this.teacher?.layout();
     const keypad = 790 * Math.min(1, width / 1920) + (width > 2100 ? 64 : 24);
     progress?.set({ x: question.left, y: height - 96, width: width - question.left - keypad });
     if (speedBox) speedBox.set({ scale: Math.min(1, (0.4 * width) / speedBox.width), y: 40 });

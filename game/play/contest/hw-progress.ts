@@ -6,6 +6,7 @@ import type { Slots } from './slots';
 const { night } = tokens;
 const HEIGHT = 60;
 const GAP = 12;
+const LEAST = 240;
 
 /** How far the pupil is: a block for each kind of question, filled as far as it is answered. */
 export class HwProgress extends Box {
@@ -37,11 +38,17 @@ export class HwProgress extends Box {
     const { blocks } = this;
     bg.clear();
     while (this.labels.length > blocks.length) this.labels.pop()!.destroy();
-    const wide = (width - GAP * (blocks.length - 1)) / blocks.length;
+    const free = width - GAP * (blocks.length - 1);
+    const even = free / blocks.length;
+    // Where there is little room, only the present block has words.
+    const isTight = even < LEAST;
+    const small = isTight ? Math.min(even, 80) : even;
+    const current = Math.max(0, exam.current);
+    let x = 0;
     blocks.forEach(({ kind, first, end }, i) => {
-      const x = i * (wide + GAP);
       const done = exam.marksIn(first, end);
-      const isNow = exam.current >= first && exam.current < end;
+      const isNow = current >= first && current < end;
+      const wide = isNow ? free - small * (blocks.length - 1) : small;
       const line = isNow && blocks.length > 1 ? { line: night.line, lineWidth: 4 } : {};
       bg.rect(x, 0, wide, HEIGHT, { fill: night.panel, radius: 24, ...line });
       const part = (wide * done) / (end - first);
@@ -54,7 +61,9 @@ export class HwProgress extends Box {
       }
       label.set({ font: 'title', size: 35, color: isNow ? night.text : night.textSoft, align: 'center' });
       label.set({ valign: 'middle', x: x + 10, width: wide - 20, height: HEIGHT });
+      label.visible = isNow || !isTight;
       label.words = { text: '【-x1-】(【-x2-】/【-x3-】)', values: [kind, done, end - first] };
+      x += wide + GAP;
     });
   }
 }

@@ -110,10 +110,13 @@ export class LevelUp extends Box {
     const scale = width < 1200 ? 0.8 : 1;
     scoreBox.set({ x: 30, y: 34 + 46 * (1 - scale), scale });
     const x = 30 + 560 * scale + 50;
-    barBox.set({ x, y: 36 });
     this.barWidthMax = width - x - 44;
-    this.levelName.width = this.barWidthMax * 0.42 - 50;
-    this.scoreTips.set({ x: this.barWidthMax * 0.42, width: this.barWidthMax * 0.58 });
+    const { barWidthMax: wide, levelName, scoreTips } = this;
+    // A short bar has its words in two lines.
+    const isShort = wide < 460;
+    barBox.set({ x, y: isShort ? 20 : 36 });
+    levelName.set({ x: 50, y: isShort ? 46 : 64, width: isShort ? wide - 50 : wide * 0.42 - 50 });
+    scoreTips.set({ x: isShort ? 0 : wide * 0.42, y: isShort ? 88 : 64, width: isShort ? wide : wide * 0.58 });
     this.track.clear().rect(0, 0, this.barWidthMax, BAR, { fill: color.wood, radius: 21 });
     this.track.rect(5, 5, this.barWidthMax - 10, BAR - 10, { fill: color.paperDeep, radius: 16 });
     this.updateLevelInfo(this.score);

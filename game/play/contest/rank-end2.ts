@@ -121,12 +121,13 @@ export class RankEnd2 extends ResultView {
     const scale = Math.min(1, (width - 480) / CARD.width);
     const x = width - 40 - CARD.width * scale;
     card.set({ x, y: 32 + (CARD.height * (1 - scale)) / 2, scale });
-    title.width = x - 200;
+    const isNarrow = x < 600;
+    title.set(isNarrow ? { x: 40, y: 150, width: x - 60 } : { x: 188, y: 26, width: x - 200 });
     const { dialogs, mascot } = this;
     const small = Math.min(1, (x - 60) / dialogs.width);
     dialogs.set({ anchorX: 0.5, anchorY: 1, x: 0, y: 330 });
     mascot.set({ x: 0, y: 390 });
-    dialogBox.set({ x: x / 2 + 10, y: 180 + (1 - small) * 300, scale: small });
+    dialogBox.set({ x: x / 2 + 10, y: 180 + (1 - small) * 300 + (isNarrow ? 60 : 0), scale: small });
   }
 
   /** The bubble pops up and settles. */

@@ -75,7 +75,7 @@ export abstract class RankingView extends ResultView {
     const shown = figures.slice(0, count).map((_, i) => i);
     if (own >= count && count > 0) shown[count - 1] = own;
     // A few are shown larger.
-    const scale = Math.min(1.5, (room - 40) / (count * STAIR.pitch), 640 / (count * STAIR.height + 190));
+    const scale = Math.min(1.5, (room - 100) / (count * STAIR.pitch), 640 / (count * STAIR.height + 190));
     stairs.set({ scale: Math.max(1, scale), y: STAIR.base * (1 - Math.max(1, scale)) });
     const start = (room / stairs.scale - count * STAIR.pitch) / 2;
     shown.forEach((place, i) => {

@@ -104,7 +104,9 @@ export class ReadyRoom extends View {
     const { width } = this;
     const free = width - 2 * 180;
     const scale = Math.min(1, free / STRIP);
-    this.header.set({ scale, x: (width - STRIP * scale) / 2 });
+    // The first team's name stands beside it.
+    const end = this.kind === 'teams' ? width - 420 : width;
+    this.header.set({ scale, x: Math.min((width - STRIP * scale) / 2, end - STRIP * scale) });
     const side = width > 2100 ? 64 : 40;
     const wide = width < 1700 ? 340 : 430;
     this.readyBtn.set({ width: wide, height: 146, right: side, bottom: 30 });
@@ -125,6 +127,7 @@ export class ReadyRoom extends View {
     this.userList.set({ name: 'userList', left: 0, right: 0, top: SEATS.top, height: SEATS.bottom - SEATS.top });
     this.ground.skin = kind === 'teams' ? 'bg/contest-teams' : 'bg/contest-room';
     this.insert(this.userList, this.children.indexOf(this.header));
+    this.lay();
   }
 
   /** Texts that go by the clock. */

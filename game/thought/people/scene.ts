@@ -166,7 +166,7 @@ export function titleScene(): Node {
   box.set({ width: 1010, height: 330 });
   return box.add(
     new House().set({ x: 80, y: -40, scale: 0.43 }),
-    new Sprite('walk').set({ x: 640, y: 338, scale: 0.9 }),
-    new Sprite('cheer').set({ x: 800, y: 338, scale: 0.9 }),
+    new Sprite('walk').set({ x: 650, y: 344, scale: 1.3 }),
+    new Sprite('cheer').set({ x: 870, y: 344, scale: 1.3 }),
   );
 }

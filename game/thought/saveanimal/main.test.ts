@@ -27,7 +27,8 @@ test('five keys in five locks, after a mistake: won with two stars, and the next
     yard.locks.findIndex((_, cage) => yard.judge(twin, cage) === 'color'),
   );
   expect(game.texts()).toContain('颜色不一样');
-  // Beside the cages it only goes back.
+  // Tapped first, and let go beside the cages: it only goes back.
+  await game.tap('key1');
   await game.drag('key1', 'witch');
   await game.run(500);
   for (let key = 0; key < CAGES; key++) await use(game, key);

@@ -121,7 +121,7 @@ export class RescueRound extends RoundView {
     this.keys.forEach((key, i) => {
       field.add(key);
       popIn(key, 80 * i);
-      key.on('click', this, () => shake(key, 6));
+      key.on('click', this, this.swing, key);
       const drag: Drag = new Drag(key, {
         onto: () => this.cages.filter((_, cage) => !yard.freed.has(cage)).map(({ box }) => box),
         lift: () => SoundManager.playSound('common/click-2'),
@@ -176,6 +176,12 @@ export class RescueRound extends RoundView {
       to(animal as Node, { y: floor - 24 }, 110, 'quadOut'),
       to(animal as Node, { y: floor }, 130, 'cubicIn'),
     );
+  }
+
+  /** On its hook; its place stays free for the finger that comes next. */
+  private swing(key: Metal): void {
+    SoundManager.playSound('common/click-2');
+    animate(key, ...[9, -7, 4, 0].map((rotation) => to(key as Node, { rotation }, 90, 'sineInOut')));
   }
 
   /** The lock below the key comes towards it. */

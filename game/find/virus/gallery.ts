@@ -25,6 +25,7 @@ async function begin(game: Game, type: number): Promise<void> {
   await game.tap(`level_${type}`);
   await game.run(300);
   await game.tap('start');
+  await game.until(() => game.call('find', 'btn_jump'), 'the picture');
   await game.run(700);
 }
 
@@ -36,6 +37,21 @@ async function play(game: Game, type: number): Promise<void> {
   }
 }
 
+/** The longest numbers that the signs can show. */
+const long = (level: number, type: number): Scene =>
+  scene(`${level}-long-${type}`, level, async (game) => {
+    await game.tap('start');
+    await game.tap(`level_${type}`);
+    for (let i = 0; i < 9; i++) await game.tap('max/plus');
+    for (let i = 0; i < 10; i++) await game.tap('min/plus');
+    await game.tap('start');
+    while (!(await game.call('find', 'option1'))) {
+      if (await game.call('find', 'btn_jump')) await game.tap('btn_jump');
+      await game.run(200);
+    }
+    await game.run(300);
+  });
+
 /** Each place: its picture, both kinds of signs, a right answer, a mistake, the card and the end. */
 const place = (level: number): Scene[] => [
   scene(`${level}-story`, level, (game) => begin(game, 3)),
@@ -46,11 +62,16 @@ const place = (level: number): Scene[] => [
   scene(`${level}-right`, level, async (game) => {
     await play(game, 4);
     await answer(game, true, 3000);
-    await answer(game, true, 750);
+    await answer(game, true, level > 2 ? 1150 : 750);
   }),
   scene(`${level}-wrong`, level, async (game) => {
     await play(game, 4);
     await answer(game, false, 1000);
+  }),
+  scene(`${level}-end`, level, async (game) => {
+    await play(game, 3);
+    for (let i = 0; i < 11; i++) await answer(game, true, 3000);
+    await answer(game, true, 3300);
   }),
   scene(`${level}-card`, level, async (game) => {
     await play(game, 4);
@@ -73,9 +94,10 @@ export const scenes: Scene[] = [
   scene('intro', 1, async (game) => {
     await begin(game, 3);
     await game.tap('btn_jump');
-    await game.run(6000);
+    await game.until(() => game.call('find', 'intro'), 'the intro', 10);
+    await game.run(5500);
   }),
-  ...[1, 2, 3, 4].flatMap(place),
+  ...[1, 2, 3, 4].flatMap((level) => [...place(level), long(level, 3), long(level, 4)]),
   scene('won', 4, async (game) => {
     await play(game, 4);
     for (let i = 0; i < 12; i++) await answer(game, i > 0, 3000);

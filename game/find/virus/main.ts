@@ -60,7 +60,7 @@ function play(level: Level): void {
 void startPage({
   params: { ...first },
   visit: 'first',
-  preload: ['bg/virus-earth-1', 'bg/virus-earth-2'],
+  preload: ['bg/meadow', 'bg/virus-earth-2'],
   first() {
     void loader.load([pictureOf(1)]);
     modes = new GameLevelView(set, toTitle);

@@ -1,9 +1,9 @@
-import { Image, stage, timers, type Picture } from '../../../engine';
+import { animate, Image, inTurn, repeat, stage, timers, to, wait, type Picture } from '../../../engine';
 import { virusCaptions } from '../../../art/virus';
 import { SoundManager } from '../../kit/SoundManager';
 import { Tile } from '../../ui/buttons';
 import { Ground } from '../../ui/ground';
-import { fadeIn } from '../../ui/motion';
+import { fadeIn, isCalm } from '../../ui/motion';
 import { Text } from '../../ui/text';
 import { TunnelView } from './scenes/tunnel-view';
 import { Telling, type Level } from './telling';
@@ -58,9 +58,19 @@ export class GameMain0View extends Telling {
     this.name = 'intro';
     const skip = skipTile().set({ right: 40, bottom: 40 });
     skip.on('click', this, this.goOn);
-    this.add(this.tunnel, skip);
+    this.add(this.tunnel, this.skater(), skip);
     SoundManager.playMusic('tunes/stroll', 0, undefined, 0, 0.5);
     timers.loop(100, this, this.watch);
+  }
+
+  /** Above, one of the germs is on its way already. */
+  private skater(): Image {
+    const germ = new Image().set({ skin: 'virus/germ-3', anchorX: 0.5, anchorY: 0.5, x: -120, y: 262, scale: 0.5 });
+    if (isCalm()) return germ.set({ x: 600 });
+    const sway = (rotation: number) => to(germ, { rotation }, 380, 'sineInOut');
+    animate(germ, wait(1500), to(germ, { x: stage.width + 200 }, 7500, 'sineInOut'));
+    animate(germ, repeat(inTurn(sway(9), sway(-9))));
+    return germ.set({ mouseEnabled: false });
   }
 
   private watch(): void {

@@ -10,21 +10,21 @@ import type { Level } from './telling';
 export interface Chapter {
   scene: () => Place;
   ground: Picture;
-  /** A picture with a file of its own. */
-  large?: Picture;
+  /** Pictures with a file of their own. */
+  large: readonly Picture[];
   /** How many signs there are to choose from. */
   options: number;
 }
 
 export const chapters: Readonly<Record<Level, Chapter>> = {
-  1: { scene: () => new TunnelPlace(), ground: 'bg/virus-earth-1', options: 4 },
-  2: { scene: () => new CavePlace(), ground: 'bg/virus-cave', options: 4 },
-  3: { scene: () => new HandPlace(), ground: 'bg/virus-washroom', large: 'virus/hand', options: 5 },
-  4: { scene: () => new LungPlace(), ground: 'bg/virus-sky', large: 'virus/lung', options: 7 },
+  1: { scene: () => new TunnelPlace(), ground: 'bg/virus-earth-1', large: ['bg/virus-earth-2'], options: 4 },
+  2: { scene: () => new CavePlace(), ground: 'bg/virus-cave', large: [], options: 4 },
+  3: { scene: () => new HandPlace(), ground: 'bg/virus-washroom', large: ['virus/hand'], options: 5 },
+  4: { scene: () => new LungPlace(), ground: 'bg/virus-sky', large: ['virus/lung'], options: 7 },
 };
 
 /** What has to be there before its first question, and the card's ground. */
 export function picturesFor(level: Level): Picture[] {
   const { ground, large } = chapters[level];
-  return [ground, ...(large ? [large] : []), 'bg/rays'];
+  return [ground, ...large, 'bg/rays'];
 }

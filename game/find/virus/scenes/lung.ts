@@ -11,8 +11,8 @@ const REST = { x: 800, y: 420 };
 /** Seven germs in a lung that looks like a cloud. The guard tickles them until they sneeze themselves out. */
 export class LungPlace extends GermPlace {
   override readonly signs = [
-    ...[-690, -230, 230, 690].map((x) => ({ x, y: UPPER, width: 300 })),
-    ...[-460, 0, 460].map((x) => ({ x, y: LOWER, width: 300 })),
+    ...[-690, -230, 230, 690].map((x) => ({ x, y: UPPER, width: 420 })),
+    ...[-460, 0, 460].map((x) => ({ x, y: LOWER, width: 420 })),
   ];
   override readonly rises = 0.5;
   protected readonly germ = { scale: 0.74, up: 54 };

@@ -1,5 +1,5 @@
 import { animate, call, stage, together, to, wait, type Image } from '../../../../engine';
-import { isCalm } from '../../../ui/motion';
+import { isCalm, popIn } from '../../../ui/motion';
 import { LOOK, Place } from './place';
 import { TunnelView } from './tunnel-view';
 
@@ -15,12 +15,19 @@ export class TunnelPlace extends Place {
   private from = 0;
   private net!: Image;
   private ball!: Image;
+  /** Waits at the tunnel's end. */
+  private baby!: Image;
 
   protected start(): void {
     this.view = new TunnelView(1);
     this.view.set({ x: -stage.width / 2, y: -540 });
     this.add(this.view);
     this.from = this.view.at;
+    const home = MIDDLE + 286 - stage.width / 2;
+    this.place('virus/tunnel', home, 35, { scaleX: 1.15 });
+    this.baby = this.place('virus/pangolin-still', home, 84, { scaleX: -0.5, scaleY: 0.5 });
+    this.breathe(this.baby);
+    this.breathe(this.view.pangolin);
     this.ball = this.place('virus/pangolin-ball', 0, 40, { visible: false });
     this.net = this.place('virus/net', 0, AWAY, { visible: false });
     this.goTo(0);
@@ -74,11 +81,14 @@ export class TunnelPlace extends Place {
     return 1500 + LOOK;
   }
 
-  /** On it goes, under the whole meadow. */
+  /** They have each other again. */
   won(): number {
-    const { view } = this;
-    view.end = 0;
-    view.step = 6;
+    const { baby } = this;
+    const heart = this.place('common/heart-on', baby.x - 60, -90);
+    this.sound('virus/giggle');
+    popIn(heart);
+    this.hop(baby, 30, 4);
+    this.hop(this.view.pangolin, 20, 3);
     return 1800;
   }
 

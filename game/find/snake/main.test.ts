@@ -26,7 +26,10 @@ test('five flags win a level, whatever went wrong before, and lead on to the nex
   // What the way was worth can be read again.
   await game.run(100);
   expect(game.texts()).toEqual(expect.arrayContaining(route.map((place) => String(numbers[place]))));
-  // A tap goes on.
+  // A tap goes on, but not one that comes with the answer.
+  await game.tap({ x: 700, y: 500 });
+  await game.run(700);
+  expect(game.value('round', 'phase')).toBe('explain');
   await game.tap({ x: 700, y: 500 });
   await game.run(100);
   for (let i = 0; i < 5; i++) await answer(game);

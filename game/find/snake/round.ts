@@ -2,6 +2,7 @@ import {
   animate,
   Box,
   call,
+  clock,
   Drawing,
   Image,
   inTurn,
@@ -38,6 +39,8 @@ const HOP = 260;
 const READY = { first: 2200, later: 900 };
 const HINT = 3000;
 const CHEER = 1500;
+/** A second tap on an answer doesn't take its explanation away. */
+const LOOK = 700;
 const loadTips = ['边走边算，别等到最后。', '咬过的饼干就没有数字啦。', '先看加，还是减？'];
 
 type Belly = 0 | 1 | 2 | 3 | 4;
@@ -57,6 +60,7 @@ export class CookieRound extends RoundView {
   private cookies: Cookie[] = [];
   private options: Option[] = [];
   private phase: 'walk' | 'ask' | 'explain' | 'cheer' = 'walk';
+  private judgedAt = 0;
 
   protected rules() {
     return { hearts: 3 };
@@ -284,6 +288,7 @@ export class CookieRound extends RoundView {
     });
     playMark(isRight);
     this.phase = isRight ? 'cheer' : 'explain';
+    this.judgedAt = clock.now();
     if (isRight) this.eatFlag();
     else this.explain();
     round.answer(isRight);
@@ -339,7 +344,7 @@ export class CookieRound extends RoundView {
 
   /** Who has seen enough goes on with a tap. */
   private skip(): void {
-    if (this.phase !== 'explain' || this.round.isOver) return;
+    if (this.phase !== 'explain' || this.round.isOver || clock.now() < this.judgedAt + LOOK) return;
     timers.clear(this, this.next);
     timers.once(1, this, this.next);
   }

@@ -91,6 +91,28 @@ test('time that runs out is a wrong answer; the settings are there again next ti
   ]);
 });
 
+test('questions that do not come can be asked for again; a pause costs no time', async () => {
+  let isAway = true;
+  const game = await openPage('find/fruit', {
+    replies: {
+      levelQuestions: () =>
+        isAway ? { err: 1, msg: '网络出错了' } : { questions: [{ id: '1', t: 'plus', q: '1,2', a: '3' }] },
+    },
+  });
+  await game.type('stayBox/val', '3');
+  await game.tap('sureBtn');
+  await game.until(() => game.text('message') === '网络出错了', 'the failure');
+  isAway = false;
+  await game.tap('reload');
+  await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
+  await game.tell('pause');
+  await game.run(30_000);
+  await game.tell('resume');
+  await game.run(1000);
+  await answer(game, '3');
+  expect(game.value<Question[]>('drill', 'questions')[0]).toMatchObject({ r: 'T' });
+});
+
 test('the settings end whatever runs, and from there the shell closes the page', async () => {
   const game = await openPage('find/fruit');
   for (const ms of [0, 2000, 5500, 12_000]) {

@@ -59,6 +59,10 @@ const place = (level: number): Scene[] => [
     await play(game, 3);
     for (let i = 0; i < 3; i++) await answer(game, true, 3000);
   }),
+  scene(`${level}-heard`, level, async (game) => {
+    await play(game, level % 2 ? 1 : 2);
+    await game.run(400);
+  }),
   scene(`${level}-right`, level, async (game) => {
     await play(game, 4);
     await answer(game, true, 3000);

@@ -90,7 +90,13 @@ test('the story goes on where it was left, with the stars that were won and the 
   await game.tap('start', 'level_2', 'max/plus', 'speed/plus');
   await game.run(1000);
   await game.tap('start');
-  await toQuestion(game);
+  await game.run(300);
+  // The picture waits while the app is away.
+  await game.tell('pause');
+  await game.run(60_000);
+  expect(game.texts()).toContain('哇！手上好脏啊，快用酒精清洗吧');
+  await game.tell('resume');
+  await game.run(12_000);
   expect(game.value('round', 'level')).toBe(3);
   expect(game.server.sent('onlineTts')).toMatchObject([{ spd: 'medium' }]);
   await game.tell('back');

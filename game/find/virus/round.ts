@@ -92,12 +92,14 @@ export class GameMainView extends BeadRound {
     else this.play();
   }
 
+  override onPause(): void {
+    super.onPause();
+    this.stopSounds();
+  }
   /** The spoken question was cut off. */
   override onResume(): void {
     super.onResume();
-    if (!this.speaker.visible || this.isTaken) return;
-    this.stopSounds();
-    this.listenAgain();
+    if (this.speaker.visible && !this.isTaken) this.listenAgain();
   }
 
   protected override lay(): void {

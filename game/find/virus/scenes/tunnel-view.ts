@@ -15,10 +15,11 @@ export class TunnelView extends Box {
   private readonly lands = [1, 2].map((half) => new Image().set({ skin: `bg/virus-earth-${half as 1}` }));
   private readonly pieces = new Box();
 
-  /** It crawls `step` pixels in a sixtieth of a second, as far as `end`. */
+  /** It crawls `step` pixels in a sixtieth of a second, as far as `end`; there it rests, or the land goes on moving. */
   constructor(
     public step: number,
     public end = 950,
+    private readonly rests = false,
   ) {
     super();
     this.tunnel = startTunnel(LAND, Math.max(0, (stage.width - 1920) / 2));
@@ -37,7 +38,9 @@ export class TunnelView extends Box {
   }
 
   private run(): void {
-    const { pangolin, step } = this;
+    const { pangolin } = this;
+    if (this.rests && this.at >= this.end) this.step = 0;
+    const { step } = this;
     const isMoving = step > 0;
     if (pangolin.playing !== isMoving) {
       if (isMoving) pangolin.play();

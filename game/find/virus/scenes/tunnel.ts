@@ -19,11 +19,11 @@ export class TunnelPlace extends Place {
   private baby!: Image;
 
   protected start(): void {
-    this.view = new TunnelView(1);
+    this.view = new TunnelView(1, 0, true);
     this.view.set({ x: -stage.width / 2, y: -540 });
     this.add(this.view);
     this.from = this.view.at;
-    const home = MIDDLE + 286 - stage.width / 2;
+    const home = MIDDLE + 336 - stage.width / 2;
     this.place('virus/tunnel', home, 35, { scaleX: 1.15 });
     this.baby = this.place('virus/pangolin-still', home, 84, { scaleX: -0.5, scaleY: 0.5 });
     this.breathe(this.baby);
@@ -38,11 +38,6 @@ export class TunnelPlace extends Place {
     const { view, from } = this;
     view.end = from + ((MIDDLE - from) * (right + 1)) / (QUESTIONS + 1);
     view.step = 1;
-    animate(
-      this,
-      wait(1100),
-      call(() => (view.step = 0)),
-    );
   }
 
   goOn(p: number): number {

@@ -2,7 +2,7 @@ import { Box, Image, NumberLabel, tween, type Node } from '../../../engine';
 
 export const SIZE = 160;
 /** By the signs of a number. */
-const SIZES = [88, 74, 54] as const;
+const SIZES = [88, 74, 50] as const;
 
 /** A cookie with a number, placed by its middle. Cocoa ones take away. */
 export class Cookie extends Box {

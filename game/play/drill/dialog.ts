@@ -15,7 +15,7 @@ const WIDTH = 1350;
 const HEIGHT = 836;
 /** Above the card, for who sits on its edge. */
 const FRIEND = 170;
-const CELL = 600;
+const CELL = 584;
 const ROW = 130;
 const TIP = 2000;
 

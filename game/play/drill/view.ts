@@ -134,6 +134,8 @@ export class DrillView extends View {
     this.qIndex = -1;
     this.setProgress();
     this.settingBtn.visible = false;
+    // Who sits on the settings' card isn't there twice.
+    this.scene.hero.visible = false;
     this.settingDialog.open();
   }
 
@@ -168,6 +170,7 @@ export class DrillView extends View {
     void GApi.post('antiAddictionStop');
     this.settingDialog.close();
     this.settingBtn.visible = true;
+    this.scene.hero.visible = true;
     this.trouble.visible = false;
     this.tipLabel.visible = true;
     const round = new Round({ questions: qcount });

@@ -20,12 +20,16 @@ import { contest, type FinishedRow } from '../play/contest/session';
 import { Slots } from '../play/contest/slots';
 import { SpeedBox } from '../play/contest/speed-box';
 import { tokens } from '../../art/tokens';
+import { strips, type TeamStrip } from './strips';
 import { TeacherView } from './teacher';
 
 const TICK = 200;
 const EDGE = 40;
 /** Back button, title, clock, or the teams' strip. */
 const TOP = 160;
+/** The strip begins right of the back button. */
+const BACK = 184;
+const CLOCK = 106;
 const HURRY = 10;
 
 /** The live contest page's controller: the questions, the ranking, the clock and the rules by which a round ends. */
@@ -43,7 +47,9 @@ export class Exam extends ContestView {
   private teacher?: TeacherView;
   private progress?: HwProgress;
   private speedBox?: SpeedBox;
+  private strip?: TeamStrip;
   private hearts?: Hearts;
+  private stripHeight = 0;
   private waiting?: Bubble;
   private levelIndex = 0;
   private secondsLeft = -1;
@@ -73,6 +79,9 @@ export class Exam extends ContestView {
     const slots = new Slots(plan);
     this.slots = slots;
     this.testTip.visible = plan.mode === 'test';
+    const Strip = plan.gameSettings.gameType && strips[plan.gameSettings.gameType];
+    if (Strip) this.viewNode.add((this.strip = new Strip()));
+    this.stripHeight = Strip?.HEIGHT ?? 0;
     slots.on('answer', this, this.onAnswer);
     slots.on('next', this, this.next);
     if ($_RANK.viewPoint === 'teacher') {
@@ -142,7 +151,7 @@ export class Exam extends ContestView {
   private clear(): void {
     timers.clear(this, this.tick);
     this.viewNode.destroyChildren();
-    this.slots = this.progress = this.speedBox = this.hearts = this.waiting = this.teacher = undefined;
+    this.slots = this.progress = this.speedBox = this.strip = this.hearts = this.waiting = this.teacher = undefined;
     selected.id = 0;
     this.rank.visible = true;
   }
@@ -311,23 +320,33 @@ export class Exam extends ContestView {
   updateRank(): void {
     this.rank.updateRank();
     this.teacher?.update();
+    if (!this.slots?.isFlashing) this.strip?.update();
     if (this.hearts) this.hearts.value = Math.max(0, $_RANK.heart - this.wrongs);
   }
 
   /** Where the question stands. */
   private get question(): { left: number; top: number } {
-    const { rank, teacher } = this;
+    const { rank, teacher, strip } = this;
     const left = rank.visible ? rank.x + rank.width + 24 : EDGE;
-    // Above a teacher's question stands whose it is.
-    return { left, top: teacher ? TOP + 70 : TOP };
+    // The clock makes room for the teams; above a teacher's question stands whose it is.
+    const top = strip ? Math.max(TOP, this.stripHeight) + CLOCK : TOP;
+    return { left, top: teacher ? top + 70 : top };
   }
 
   private layout(): void {
     const { width, height } = stage;
     const wide = width < 1700 ? 296 : 348;
+    const isTeacher = $_RANK.viewPoint === 'teacher';
     const side = width > 2100 ? 64 : EDGE;
-    this.rank.set({ x: side, y: TOP + 16, width: wide, height: height - TOP - 16 - 24 });
-    this.clock.set({ right: side, y: 40 });
+    const top = Math.max(TOP, this.stripHeight) + 16;
+    this.rank.set({ x: side, y: top, width: wide, height: height - top - 24 });
+    const { strip } = this;
+    const below = Math.max(TOP, this.stripHeight) + 10;
+    strip?.set({ x: BACK, y: 24, width: width - BACK - side, height: this.stripHeight - 24 });
+    this.modeNameNode.visible = !strip;
+    this.clock.set(
+      strip ? { right: undefined, x: side + wide + 24, y: below } : { right: side + (isTeacher ? 130 : 0), y: 40 },
+    );
     this.modeNameNode.width = width - 180 - 320;
     const { slots, progress, hearts, speedBox, question } = this;
     if (!slots) return;

@@ -3,18 +3,20 @@ import type { RoundPlan } from '../../../protocol/contest/events';
 import { leadIn } from '../../../protocol/contest/schedule';
 import { groupNames } from '../../../protocol/groups';
 import { GApi } from '../../kit/GApi';
-import { ask, Pill } from '../../ui';
+import { SoundManager } from '../../kit/SoundManager';
+import { ask, Pill, RoundButton } from '../../ui';
 import { AppTip } from './app-tip';
 import { serverClock } from './clock';
 import { Notice } from './notice';
 import type { ResultView } from './result-view';
 import { ReadyRoom } from './ready-room';
 import { $_RANK } from './records';
-import { contest, type FinishedRow } from './session';
+import { contest, room, type FinishedRow } from './session';
 import { wsManager, type Ending } from './socket';
 
 /** The players see how the last answers were before the result covers them. */
 const BEFORE_RESULT = 700;
+const MUSIC = { tune: 'tunes/market', volume: 0.2 };
 
 /**
  * A contest page's way through its rounds: ready room, countdown, the round itself, its result, and back. A page says
@@ -26,6 +28,11 @@ export abstract class ContestView extends View {
   protected result?: ResultView;
   /** A round is on, from its countdown to its result. */
   isPlaying = false;
+  /** Questions want quiet. */
+  private isQuiet = false;
+  private hasMusic = false;
+  /** A teacher's: for the whole room. */
+  private readonly musicBtn = new RoundButton({ name: 'musicBtn', icon: 'sound', y: 32, right: 40, visible: false });
   private readonly lineTip = new Pill('网络断开了，正在重新连接…', 'common/mark-wrong', true);
 
   /** A new round: what the last one left is gone, and nothing shows yet. */
@@ -40,6 +47,10 @@ export abstract class ContestView extends View {
     super();
     this.lineTip.set({ name: 'lineTip', centerX: 0, bottom: 14, visible: false, zOrder: 120 });
     this.readyRoom.zOrder = 80;
+    this.musicBtn.zOrder = 110;
+    this.musicBtn.on('click', this, () => wsManager.send('MUSIC', { on: !room.music }));
+    contest.on('room', this, this.updateMusic);
+    contest.on('music', this, this.updateMusic);
     contest.on('round', this, this.onRound);
     contest.on('times', this, this.onTimes);
     contest.on('finish', this, this.onFinish);
@@ -48,7 +59,7 @@ export abstract class ContestView extends View {
     contest.on('line', this, (isThere) => (this.lineTip.visible = !isThere));
     contest.on('ended', this, this.onEnded);
     stage.on('visibility', this, (isVisible) => isVisible && wsManager.reconnect());
-    this.on('added', this, () => this.add(this.readyRoom, this.notice, this.lineTip));
+    this.on('added', this, () => this.add(this.readyRoom, this.notice, this.lineTip, this.musicBtn));
   }
 
   override destroy(): void {
@@ -83,7 +94,18 @@ export abstract class ContestView extends View {
     return groupNames[templates[parts[0]?.temIndex ?? 0]?.group ?? ''] ?? '';
   }
 
+  private updateMusic(): void {
+    this.musicBtn.set({ icon: room.music ? 'sound' : 'mute', visible: $_RANK.viewPoint === 'teacher' });
+    const wanted = room.music && !this.isQuiet && !!room.name;
+    if (wanted === this.hasMusic) return;
+    this.hasMusic = wanted;
+    if (wanted) SoundManager.playMusic(MUSIC.tune, 0, undefined, 0, MUSIC.volume);
+    else SoundManager.stopMusic();
+  }
+
   private start(): void {
+    this.isQuiet = true;
+    this.updateMusic();
     this.readyRoom.hideCountDown();
     this.readyRoom.visible = false;
     const left = $_RANK.starttime + leadIn - serverClock.getDateTimeCurrent();
@@ -106,6 +128,8 @@ export abstract class ContestView extends View {
   }
 
   private showResult(rows: readonly FinishedRow[]): void {
+    this.isQuiet = false;
+    this.updateMusic();
     this.readyRoom.visible = true;
     this.result = this.makeResult(rows);
     this.result.on('done', this, this.leaveResult);

@@ -1,0 +1,17 @@
+import type { Box } from '../../engine';
+import type { GameType } from '../../protocol/contest/events';
+
+/** How the teams stand, above the questions. It gets its width from the screen. */
+export interface TeamStrip extends Box {
+  /** The ranking has changed. It isn't called while a number is flashed. */
+  update(): void;
+}
+
+interface StripKind {
+  new (): TeamStrip;
+  /** From the screen's upper edge. */
+  readonly HEIGHT: number;
+}
+
+/** By the room's game. A game without one has the whole screen for its questions. */
+export const strips: Partial<Record<GameType, StripKind>> = {};

@@ -60,3 +60,15 @@ test('two phones race: a wrong clock changes nothing, and ten seconds without a 
   const rows = async () => (await one.game.texts()).join(' ');
   await expect.poll(rows).toMatch(/张乐乐 4 0 40/);
 });
+
+test('the list of rooms leads into a room, where the pupil is known', async () => {
+  const anna = await lab.pupil();
+  await anna.login('/paperless/');
+  await anna.page.getByText('进入', { exact: true }).first().tap();
+  const game = await anna.game();
+  await game.until(async () => (await game.text('readyBtn')) === '准备', 'the room');
+  await game.tap('readyBtn');
+  await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the question');
+  expect(await game.texts()).toContain('陈小雨');
+  expect(anna.errors).toEqual([]);
+});

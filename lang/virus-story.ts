@@ -59,7 +59,7 @@ export const virusStory: Rows = {
   ],
   提高免疫力: ['Grow strong', '면역력을 키워요', 'Крепкое здоровье', 'つよい からだに なろう'],
   '人体最强大的康复力量是能帮你战胜病毒的免疫系统，小朋友们，平时一定要积极锻炼身体，才能提高免疫力！': [
-    'Your immune system is your body’s strongest helper: it can beat a virus. Run, jump and play every day to make it strong!',
+    'Your immune system is the strongest helper in your body: it can beat a virus. Run, jump and play every day to make it strong!',
     '우리 몸에서 가장 힘센 친구는 바이러스를 이기는 면역이에요. 매일 뛰고 운동해서 면역력을 키워요!',
     'Самый сильный помощник твоего тела — иммунитет: он побеждает вирусы. Бегай, прыгай и играй каждый день, чтобы он был крепким!',
     'からだで いちばん つよい みかたは、ウイルスに かつ めんえきの ちからです。まいにち からだを うごかして、めんえきを つよく しよう！',

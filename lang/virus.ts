@@ -5,7 +5,7 @@ export const virus: Rows = {
   '游戏介绍：': ['The story:', '이야기:', 'Что случилось:', 'おはなし：'],
   '不好了，由于人类对野生动物的迫害，促使新型冠状病毒来袭。小朋友们，用你们的勇敢与智慧，解救野生动物以及被感染的人们，一起打赢这场疫情保卫战吧！':
     [
-      'Oh no! People hunted wild animals, and now a new virus is here. Be brave and clever: free the animals, help those who fell ill, and let’s beat the virus together!',
+      'Oh no! People hunted wild animals, and now a new virus is here. Be brave and clever: free the animals, help those who fell ill, and we beat the virus together!',
       '큰일이에요! 사람들이 야생 동물을 괴롭혀서 새로운 바이러스가 나타났어요. 용기와 지혜로 동물과 아픈 사람들을 구하고, 함께 바이러스를 물리쳐요!',
       'Беда! Люди обижали диких животных, и появился новый вирус. Будь смелым и умным: освободи зверей, помоги заболевшим — и вместе мы победим вирус!',
       'たいへん！ 人間が野生の動物をいじめたので、新しいウイルスがやってきたよ。勇気とちえで動物たちと病気の人を助けて、みんなでウイルスに勝とう！',

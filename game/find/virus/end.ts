@@ -4,6 +4,7 @@ import { Ground } from '../../ui/ground';
 import { fitMiddle } from '../../ui/middle';
 import { isCalm, popIn } from '../../ui/motion';
 import { Text } from '../../ui/text';
+import { say } from '../../ui/words';
 import { Telling, type Level } from './telling';
 
 const CARD = { width: 1080, height: 800 };
@@ -55,7 +56,9 @@ class StoryCardView extends Telling {
   private card(): Box {
     const { title, texts, names = [] } = virusCards[this.level];
     const card = new Box().set({ x: SIDE, ...CARD });
-    const heading = new Text().set({ name: 'end_title', words: title, font: 'title', size: 96, x: 70, y: 56 });
+    // Animals are written small where the games name them.
+    const name = say(title).replace(/^./, (letter) => letter.toUpperCase());
+    const heading = new Text().set({ name: 'end_title', words: name, font: 'title', size: 96, x: 70, y: 56 });
     card.add(new Image().set({ skin: 'common/card', ...CARD }), heading.set({ width: 780, height: 120 }));
     const room = (names.length ? 330 : 540) / texts.length;
     texts.forEach((words, i) => {
@@ -65,8 +68,8 @@ class StoryCardView extends Telling {
     names.forEach((words, i) => {
       const [row, column] = [Math.floor(i / 3), i % 3];
       const chip = new Image().set({ skin: 'common/well-paper', width: 300, height: 88 });
-      const name = new Text().set({ words, font: 'title', size: 42, align: 'center', valign: 'middle' });
-      chip.add(name.set({ x: 16, width: 268, height: 88 }));
+      const label = new Text().set({ words, font: 'title', size: 42, align: 'center', valign: 'middle' });
+      chip.add(label.set({ x: 16, width: 268, height: 88 }));
       card.add(chip.set({ x: 70 + column * 318 + row * 159, y: 550 + row * 104 }));
     });
     const { speaker } = this;

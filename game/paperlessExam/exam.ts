@@ -1,4 +1,4 @@
-import { Box, stage, timers } from '../../engine';
+import { Box, Image, stage, timers } from '../../engine';
 import { allCompleted, endRule } from '../../protocol/contest/ends';
 import type { RoundPart, RoundPlan } from '../../protocol/contest/events';
 import { clockAt, levelAt, levelRemaining, refillParts, templateRange } from '../../protocol/contest/schedule';
@@ -50,7 +50,7 @@ export class Exam extends ContestView {
   private strip?: TeamStrip;
   private hearts?: Hearts;
   private stripHeight = 0;
-  private waiting?: Bubble;
+  private waiting?: Box;
   private levelIndex = 0;
   private secondsLeft = -1;
   private isOver = false;
@@ -212,10 +212,13 @@ export class Exam extends ContestView {
     this.slots?.stop();
     if (this.waiting) return;
     const bubble = new Bubble('全部做完啦！等等其他同学…', 'below', 900);
+    const mascot = new Image();
+    mascot.set({ skin: 'common/mascot-cheer', anchorX: 0.5, x: bubble.width / 2, y: bubble.height + 60 });
     const { left } = this.question;
-    bubble.set({ x: left + (stage.width - left - bubble.width) / 2, y: 420 });
-    this.waiting = bubble;
-    this.viewNode.add(bubble);
+    this.waiting = new Box();
+    this.waiting.add(bubble, mascot);
+    this.waiting.set({ name: 'waiting', x: left + (stage.width - left - bubble.width) / 2, y: 330 });
+    this.viewNode.add(this.waiting);
   }
 
   private stopWaiting(): void {
@@ -325,12 +328,12 @@ export class Exam extends ContestView {
   }
 
   /** Where the question stands. */
-  private get question(): { left: number; top: number } {
+  private get question(): { left: number; top: number; keys: number } {
     const { rank, teacher, strip } = this;
     const left = rank.visible ? rank.x + rank.width + 24 : EDGE;
     // The clock makes room for the teams; above a teacher's question stands whose it is.
     const top = strip ? Math.max(TOP, this.stripHeight) + CLOCK : TOP;
-    return { left, top: teacher ? top + 70 : top };
+    return { left, top: teacher ? top + 70 : top, keys: Math.max(TOP, this.stripHeight) };
   }
 
   private layout(): void {

@@ -215,4 +215,16 @@ export const scenes: Scene[] = [
       await stand.pass(16_000);
     }),
   ),
+  scene('waiting', 2, {}, async (stand) => {
+    await begin(stand);
+    for (let i = 0; i < 30; i++) await answer(stand, true, 1000);
+  }),
+  scene('practice-end', 1, { others: 2 }, async (stand) => {
+    const teacher = stand.room.enter('王老师', 'teacher');
+    await stand.pass(600);
+    await teacher.say('START', { mode: 'test' });
+    await stand.pass(6600);
+    for (let i = 0; i < 20; i++) await answer(stand, true, 1000);
+    await stand.pass(5000);
+  }),
 ];

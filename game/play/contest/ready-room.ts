@@ -88,7 +88,9 @@ export class ReadyRoom extends View {
     this.countTime.set({ centerX: 0, y: 480 });
     this.countBox.set({ name: 'countBox', left: 0, right: 0, top: 0, bottom: 0, zOrder: 10, visible: false });
     this.countBox.mouseEnabled = true;
-    this.countBox.add(cover, this.countTip, this.countTime);
+    const mascot = new Image();
+    mascot.set({ skin: 'common/mascot-cheer', centerX: -430, bottom: 60 });
+    this.countBox.add(cover, mascot, this.countTip, this.countTime);
     this.countBox.on('resize', this, () => {
       const { width, height } = this.countBox;
       cover.clear().rect(0, 0, width, height, { fill: '#F1EBD8' });

@@ -1,9 +1,10 @@
 import { Animation, Box, Image, View, type Picture } from '../../../engine';
 import { teamOf, teamOrder } from '../../../art/teams';
 import { SoundManager } from '../../kit/SoundManager';
-import { dropIn, Ground, isCalm, Tile } from '../../ui';
+import { dropIn, Ground, isCalm, Text, Tile } from '../../ui';
 import { LevelUp } from './level-up';
 import { Avatar } from './player';
+import { $_RANK } from './records';
 import type { FinishedRow } from './session';
 
 /** A little player in the team's colour, with their own head. */
@@ -26,11 +27,15 @@ export function figure(row: Pick<FinishedRow, 'id' | 'group' | 'avatar' | 'robot
 export abstract class ResultView extends View {
   protected readonly sureBtn = new Tile({ name: 'sureBtn', words: '确定', look: 'gold', size: 70 });
   private levelUp?: LevelUp;
+  /** Stands in the place of points that don't count. */
+  private readonly footNote = new Text();
 
   constructor(ground: Picture = 'bg/contest-end') {
     super();
     this.sureBtn.on('click', this, () => this.emit('done'));
-    this.add(new Ground(ground), this.sureBtn);
+    const words = $_RANK.mode === 'test' ? '当前为练习模式，不计入比赛成绩' : '';
+    this.footNote.set({ words, font: 'title', size: 46, x: 60, y: 900, height: 116, valign: 'middle' });
+    this.add(new Ground(ground), this.footNote, this.sureBtn);
     this.set({ name: 'result', left: 0, right: 0, top: 0, bottom: 0, zOrder: 100, mouseEnabled: true });
     this.on('resize', this, this.layFoot);
     this.on('added', this, () => void SoundManager.playSound('common/win'));
@@ -40,6 +45,7 @@ export abstract class ResultView extends View {
     const { width } = this;
     const wide = width < 1700 ? 360 : 488;
     this.sureBtn.set({ width: wide, height: 156, right: 40, y: 880 });
+    this.footNote.width = width - wide - 140;
     this.levelUp?.set({ x: 40, y: 872, width: width - wide - 80 - 42 });
   }
 

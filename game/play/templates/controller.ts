@@ -23,7 +23,7 @@ export interface TemplateController {
   /** Questions may be seen again on this page. */
   readonly canDoAgain: boolean;
   /** What stands at the screen's edges takes at least this much. */
-  readonly margins?: { left: number; top: number };
+  readonly margins?: { left: number; top: number; /** Above the keypad, where that is less. */ keys?: number };
 
   /** Marks an answer and keeps it as the reply of the question's slots. */
   confirm(val: string, template: TemplateView): Reply;

@@ -496,7 +496,7 @@ export abstract class TemplateView extends View {
   private scaleKeyboard(): void {
     const panel = this.keyboardNode;
     if (!panel) return;
-    const { top } = this.margins;
+    const top = Math.max(EDGES.top, this.exam.margins?.keys ?? this.margins.top);
     const scale = Math.min(1, stage.width / 1920, (stage.height - top) / (1080 - PANEL_TOP));
     // Phones with round corners are wide: their edges stay free.
     const margin = stage.width > 2100 ? 64 : 24;

@@ -107,3 +107,22 @@ test('a teacher starts, follows a child, and goes through the questions with the
   await pass(300);
   expect(game.text('readyBtn')).toBe('开始');
 });
+
+test('rounds leave nothing behind', async () => {
+  const contest = await openContest(1, { settings: { parts: [{ temIndex: 0, count: 3 }] } });
+  const { game, pass } = contest;
+  const counts = [];
+  for (let round = 0; round < 4; round++) {
+    await pass(500);
+    await game.tap('readyBtn');
+    await pass(8500);
+    await answer(contest);
+    // Robots end it.
+    while (game.text('sureBtn') === null) await pass(1000);
+    await pass(2000);
+    await game.tap('sureBtn');
+    await pass(3000);
+    counts.push(await game.call('counts'));
+  }
+  expect(counts[3]).toEqual(counts[1]);
+});

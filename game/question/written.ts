@@ -22,6 +22,12 @@ export class WrittenQuestion extends Box {
   private text = '';
   private largest = 1;
 
+  override destroy(): void {
+    // It lies in here only while it is needed.
+    this.line.destroy();
+    super.destroy();
+  }
+
   /** `type` of the paper's parameters, for questions that don't name their own. */
   write({ t, qa }: { t: string; qa: readonly string[] }, type?: unknown): void {
     this.clear();

@@ -71,6 +71,7 @@ export abstract class ContestView extends View {
 
   private onRound(plan: RoundPlan): void {
     this.leaveResult();
+    this.earned = undefined;
     this.isPlaying = true;
     timers.clear(this, this.showResult);
     this.notice.stop();

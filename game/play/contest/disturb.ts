@@ -26,7 +26,7 @@ export interface Meal {
 
 /** Makes a number on the screen harder to read. `clear` ends it at once and leaves everything as it was. */
 export class Disturbance {
-  private readonly flicker = new DisturbView();
+  private flicker?: DisturbView;
   private eatPanel?: Panel;
   private eatImg?: Image;
   private moved?: Node;
@@ -40,7 +40,7 @@ export class Disturbance {
   start(kind: number, node: Node, meal: Meal, time: number, makeCopy: () => Node): void {
     this.clear();
     if (kind === kinds.flicker) {
-      if (!this.flicker.parent) this.view.insert(this.flicker, 0);
+      if (!this.flicker) this.view.insert((this.flicker = new DisturbView()), 0);
       // Behind the number, and beside the ranking.
       this.flicker.set({ zOrder: 0, left: this.view.exam.margins?.left ?? 0 });
       this.flicker.show();
@@ -115,7 +115,7 @@ export class Disturbance {
 
   clear(): void {
     timers.clear(this);
-    if (this.flicker.visible) this.flicker.hide();
+    if (this.flicker?.visible) this.flicker.hide();
     this.copy?.destroy();
     const { moved, home, view } = this;
     if (moved && moved.parent === this.eatPanel) {

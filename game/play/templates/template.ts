@@ -245,6 +245,13 @@ export abstract class TemplateView extends View {
     this.hide();
   }
 
+  override destroy(): void {
+    // They lie in the view only while they show.
+    this.fairyHappy.destroy();
+    this.fairySad.destroy();
+    super.destroy();
+  }
+
   show(): void {
     this.visible = true;
   }

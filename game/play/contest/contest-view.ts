@@ -16,6 +16,7 @@ import { wsManager, type Ending } from './socket';
 
 /** The players see how the last answers were before the result covers them. */
 const BEFORE_RESULT = 700;
+const LINE_PATIENCE = 1500;
 const MUSIC = { tune: 'tunes/market', volume: 0.2 };
 
 /**
@@ -56,7 +57,7 @@ export abstract class ContestView extends View {
     contest.on('finish', this, this.onFinish);
     contest.on('score', this, this.onScore);
     contest.on('refused', this, (msg) => AppTip.show(msg, 'wrong'));
-    contest.on('line', this, (isThere) => (this.lineTip.visible = !isThere));
+    contest.on('line', this, this.onLine);
     contest.on('ended', this, this.onEnded);
     stage.on('visibility', this, (isVisible) => isVisible && wsManager.reconnect());
     this.on('added', this, () => this.add(this.readyRoom, this.notice, this.lineTip, this.musicBtn));
@@ -65,6 +66,17 @@ export abstract class ContestView extends View {
   override destroy(): void {
     wsManager.close();
     super.destroy();
+  }
+
+  /** A line that is back within a moment is nobody's concern. */
+  private onLine(isThere: boolean): void {
+    timers.clear(this, this.showLineTip);
+    this.lineTip.visible = false;
+    if (!isThere) timers.once(LINE_PATIENCE, this, this.showLineTip);
+  }
+
+  private showLineTip(): void {
+    this.lineTip.visible = true;
   }
 
   // ---- a round
@@ -155,7 +167,7 @@ export abstract class ContestView extends View {
   // ---- the way out
 
   private async onEnded(ending: Ending): Promise<void> {
-    this.lineTip.visible = false;
+    this.onLine(true);
     if (ending === 'login' && !GApi.alone)
       return void GApi.post('login', { iframeRedirect: location.href, from: 'findIframe' });
     const title = {

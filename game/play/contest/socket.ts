@@ -83,6 +83,7 @@ export class WebSocketManager {
   /** At once, with a full set of attempts: the pupil has asked for it, or the app is back. */
   readonly reconnect = (): void => {
     if (!this.room) return;
+    if (this.isConnected) this.onLine(false);
     this.reconnectAttempts = 0;
     serverClock.restart();
     this.connect();

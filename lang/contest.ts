@@ -84,3 +84,8 @@ export const finishedRank: Rows = {
   错: ['Wrong', '틀림', 'Неверно', 'まちがい'],
   更多: ['More', '더 보기', 'Ещё', 'もっと見る'],
 };
+
+export const classContest: Rows = {
+  请选择选手: ['Choose a player first', '선수를 먼저 골라요', 'Сначала выбери игрока', '先に相手をえらんでね'],
+  该道具已用完: ['None of these left', '다 썼어요', 'Больше не осталось', 'もうありません'],
+};

@@ -87,6 +87,7 @@ export const SApi = {
     call('gameRankList', { gameName: $_configs.name, ...request }),
 
   /** Class contest: props that pupils send each other. */
+  getUserPropNum: () => call('getUserPropNum', {}),
   sendProp: (request: RequestOf<'sendProp'>) => call('sendProp', request),
   getRoomPropData: (request: RequestOf<'getRoomPropData'>) => call('getRoomPropData', request),
 

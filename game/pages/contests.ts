@@ -10,4 +10,12 @@ export const contests: readonly PageInfo[] = [
     icon: 'trophy',
     art: ['exam', 'contest', 'common/ranks'],
   },
+  {
+    path: 'classpk',
+    family: 'exam',
+    version: '1.0.0',
+    title: '班级比赛',
+    icon: 'school',
+    art: ['exam', 'contest', 'classpk', 'common/ranks'],
+  },
 ];

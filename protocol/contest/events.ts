@@ -123,7 +123,7 @@ export interface RoundPlan extends RoundTimes {
   qparams: Record<string, string>;
   /** The class page: 1 where everybody plays alone, else the ranking stands in two groups. */
   pkType?: number;
-  pkQuery?: { timeLimit?: number };
+  pkQuery?: { timeLimit?: number; /** Players may throw roses and eggs. */ props?: boolean };
 }
 
 /** The class page's clock: what is open now. After the last step `slot` is behind the last one. */

@@ -66,3 +66,30 @@ export function templateRange(
 /** Whole seconds left on the round's clock. */
 export const clockAt = (starttime: number, time: number, now: number): number =>
   Math.max(0, time - Math.floor(Math.max(0, now - starttime) / 1000));
+
+/** The class page opens its questions step by step: a part, or where all answer at once a single question. */
+export interface StepPlan {
+  first: number;
+  /** Behind its last slot. */
+  end: number;
+  /** Milliseconds. */
+  length: number;
+  /** Lives of the part; 0: none. */
+  lifes: number;
+}
+
+/** Kinds whose questions everybody gets at the same time. */
+export const isClocked = (group = ''): boolean => group === 'tower' || group === 'pK';
+
+export function stepsOf(parts: readonly RoundPart[], slots: readonly ContestTemplate[]): StepPlan[] {
+  let from = 0;
+  return parts.flatMap(({ count, timeLimit = 0, lifes = 0 }): StepPlan[] => {
+    const start = from;
+    from += count;
+    if (!isClocked(slots[start]?.group)) return [{ first: start, end: from, length: 1000 * timeLimit, lifes }];
+    return Array.from({ length: count }, (_, i) => {
+      const first = start + i;
+      return { first, end: first + 1, length: slots[first]!.writeTimes ?? 10_000, lifes };
+    });
+  });
+}

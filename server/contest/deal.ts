@@ -84,7 +84,7 @@ export function deal(
     ...{ starttime, time, mode, heart, gameSettings, parts, templates, players },
     questions: questionsFor(slots, random),
     qparams: {},
-    ...(template && { pkType: teams ? 2 : 1, pkQuery: {} }),
+    ...(template && { pkType: teams ? 2 : 1, pkQuery: { props: settings.props } }),
     ...(isCastle && { castle: { opened: now(), ...keep.castle(roomId) } }),
   };
 }

@@ -314,7 +314,7 @@ test.each(rooms.filter(({ settings }) => settings.template).map(({ id, name }) =
     const game = open(id);
     const [gil, hana] = [game.enter(), game.enter()];
     for (const phone of [gil, hana]) await phone.say('READY', { ready: true });
-    await game.pass(3.4, [gil, hana]);
+    await game.pass(6.4, [gil, hana]);
     const { roundId, questions, parts, templates } = gil.plan();
     const kinds = parts.flatMap(({ temIndex, count }) => Array<string>(count).fill(templates[temIndex]!.group));
     const cells = (slot: number) => {

@@ -120,8 +120,8 @@ const classRooms: { id: number; name: string; settings: RoomSettings }[] = [
       template: 'light',
       props: true,
       templates: [
-        { group: 'light', type: 'fill', time: 1000, place1: [3], writeTimes: 20, ...sums },
-        { ...watch, place1: [3], writeTimes: 20 },
+        { group: 'light', type: 'fill', time: 1000, place1: [3], writeTimes: 20_000, ...sums },
+        { ...watch, place1: [3], writeTimes: 20_000 },
         { group: 'table', type: 'fill', time: -1, place1: [3], ...sums },
       ],
       parts: [
@@ -131,10 +131,10 @@ const classRooms: { id: number; name: string; settings: RoomSettings }[] = [
       ],
     },
   },
-  ofClass(8, '双塔', 'tower', { count: 10, writeTimes: 12, teams: 2 }),
-  ofClass(9, '抓病毒', 'virus', { ...onePart(12, 150), writeTimes: 10 }),
+  ofClass(8, '双塔', 'tower', { count: 10, writeTimes: 12_000, teams: 2 }),
+  ofClass(9, '抓病毒', 'virus', { ...onePart(12, 150), writeTimes: 10_000 }),
   ofClass(10, '团队赛', 'teamWatch', { ...onePart(60, 120), teams: 2 }),
-  ofClass(11, '擂台', 'pK', { count: 8, writeTimes: 10, pairs: true }),
+  ofClass(11, '擂台', 'pK', { count: 8, writeTimes: 10_000, pairs: true }),
   ofClass(12, '大胃王', 'bigStomachKing', onePart(14, 120)),
   ofClass(13, '滑雪', 'ski', onePart(12, 120)),
   ofClass(14, '找朋友', 'findFriendView', onePart(80, 90)),
@@ -186,4 +186,4 @@ export const rooms: readonly { id: number; name: string; settings: RoomSettings 
 ];
 
 /** Those that the pages can play: a school has them from its first day. */
-export const firstRooms = rooms.filter(({ id }) => id <= 4);
+export const firstRooms = rooms.filter(({ id }) => id <= 4 || id === 7);

@@ -1,12 +1,11 @@
 import type { ContestStep, ContestTemplate, RoundPart } from '../../protocol/contest/events';
 import { isRight } from '../../protocol/marking';
+import { isClocked, leadIn, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
 import type { Question } from '../../protocol/records';
 import { COLUMNS, tableSums, typedCells } from '../../protocol/sums';
 import type { Game, Move, News } from './game';
 import type { Player, SavedAnswer } from './round';
 
-/** Kinds whose questions everybody gets at the same time. */
-const clocked = new Set(['tower', 'pK']);
 /** Between the end of a step and the next one; the pairs go on at once. */
 const pause = 2000;
 /** A further part begins with a countdown. */
@@ -18,13 +17,7 @@ const points = 10;
 const fewPoints = 5;
 const alwaysWhole = new Set(['findFriendView', 'link']);
 
-interface Step {
-  first: number;
-  /** Behind its last slot. */
-  end: number;
-  /** Milliseconds. */
-  length: number;
-  lifes: number;
+interface Step extends StepPlan {
   from: number;
   until: number;
   wrong: Map<number, number>;
@@ -38,7 +31,7 @@ interface Plan {
 
 /** The class page's contests: part after part, or question after question, for everybody together. */
 export class Steps implements Game {
-  private readonly steps: Step[] = [];
+  private readonly steps: readonly Step[];
   private now = 0;
   private told = -1;
   private readonly heights: [number, number] = [0, 0];
@@ -50,17 +43,14 @@ export class Steps implements Game {
     private readonly templates: readonly ContestTemplate[],
     private readonly plan: Plan,
   ) {
-    let slot = 0;
-    for (const { count, timeLimit = 0, lifes = 0 } of plan.parts) {
-      const isClocked = clocked.has(templates[slot]!.group);
-      for (let first = slot; first < slot + count; first += isClocked ? 1 : count) {
-        const length = 1000 * (isClocked ? (templates[first]!.writeTimes ?? 10) : timeLimit);
-        const end = isClocked ? first + 1 : slot + count;
-        this.steps.push({ first, end, length, lifes, from: Infinity, until: Infinity, wrong: new Map() });
-      }
-      slot += count;
-    }
-    this.openStep(plan.starttime);
+    this.steps = stepsOf(plan.parts, templates).map((step) => ({
+      ...step,
+      from: Infinity,
+      until: Infinity,
+      wrong: new Map(),
+    }));
+    // The notice's countdown runs first.
+    this.openStep(plan.starttime + leadIn);
   }
 
   private get step(): Step | undefined {
@@ -135,7 +125,7 @@ export class Steps implements Game {
         this.heights[i] += this.floors[i];
         this.floors[i] = 0;
       }
-      this.openStep(t + (this.step && !clocked.has(this.kindOf(this.step.first)) ? countdown : 0));
+      this.openStep(t + (this.step && !isClocked(this.kindOf(this.step.first)) ? countdown : 0));
     };
     return { t, run };
   }

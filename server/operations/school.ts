@@ -17,9 +17,6 @@ interface School {
   switches: string;
 }
 
-/** Columns whose screens come later. */
-const notYetOpen = ['contest', 'classpk', 'paperless'];
-
 const school = (store: Store, id: number) => store.one<School>('select * from schools where id = ?', id)!;
 
 export const schools: Pick<
@@ -36,7 +33,7 @@ export const schools: Pick<
     const set = JSON.parse(school(store, user.schoolId).columns) as Record<string, 1 | 2>;
     return {
       accessConfig: {
-        findApps: columnKeys.map((id) => ({ id, status: set[id] ?? (notYetOpen.includes(id) ? 2 : 1) })),
+        findApps: columnKeys.map((id) => ({ id, status: set[id] ?? 1 })),
       },
     };
   },

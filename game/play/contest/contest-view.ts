@@ -145,7 +145,7 @@ export abstract class ContestView extends View {
     this.updateMusic();
     this.readyRoom.visible = true;
     this.result = this.makeResult(rows);
-    this.result.on('done', this, this.leaveResult);
+    this.result.on('done', this, this.resultIsSeen);
     this.add(this.result);
     if (this.earned) this.result.showScore(...this.earned);
     this.earned = undefined;
@@ -156,6 +156,11 @@ export abstract class ContestView extends View {
   private onScore(score: number, gain: number): void {
     if (this.result) this.result.showScore(score, gain);
     else this.earned = [score, gain];
+  }
+
+  /** Where the result's golden button leads. */
+  protected resultIsSeen(): void {
+    this.leaveResult();
   }
 
   /** Back to the ready room. */

@@ -1,9 +1,11 @@
 import type {
+  ContestStep,
   ContestTemplate,
   GameInfo,
   GameSettings,
   RankChange,
   RoundPart,
+  RoundPlan,
   StudentRankRow,
 } from '../../../protocol/contest/events';
 
@@ -24,6 +26,10 @@ export const $_RANK = {
   parts: [] as RoundPart[],
   templates: [] as ContestTemplate[],
   gameSettings: {} as GameSettings,
+  /** The class page: what is open now, and how its room plays. */
+  step: undefined as ContestStep | undefined,
+  pkType: 0,
+  pkQuery: {} as NonNullable<RoundPlan['pkQuery']>,
   /** Server time at which the choice of roles began. */
   roleSelectStartTime: 0,
   pkRoundStatus: '' as '' | 'FINISHED',

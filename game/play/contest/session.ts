@@ -1,5 +1,6 @@
 import { Emitter, lasting } from '../../../engine/events';
 import type {
+  ContestStep,
   RankFinishRow,
   RoomState,
   RoundPlan,
@@ -39,6 +40,8 @@ interface News {
   game: [];
   castle: [news: ServerEvents['SERVER_CASTLE']];
   prop: [];
+  /** The class page: the next part or question is open. */
+  step: [step: ContestStep];
 }
 
 /** A player as the ranking knew them, with the finish list's figures. `damage` and `control`: see `RankFinishRow`. */
@@ -71,7 +74,7 @@ async function findRoom(): Promise<Address> {
 function takeRound(told: RoundPlan | RoundTimes): void {
   if ('questions' in told && told.roundId !== $_RANK.roundId) {
     const { questions: _questions, qparams: _qparams, ...round } = told;
-    Object.assign($_RANK, { pkRoundStatus: '', roleSelectStartTime: 0 }, round);
+    Object.assign($_RANK, { pkRoundStatus: '', roleSelectStartTime: 0, step: undefined }, round);
     beginRound();
     // After a reload the phone may still hold answers of this round.
     wsManager.sendAnswers();
@@ -127,6 +130,10 @@ wsManager.on('SERVER_MUSIC', ({ on }) => {
 });
 wsManager.on('SERVER_BATON', (teams) => contest.emit('baton', teams));
 wsManager.on('SERVER_CASTLE', (news) => contest.emit('castle', news));
+wsManager.on('SERVER_STEP', (step) => {
+  $_RANK.step = step;
+  contest.emit('step', step);
+});
 wsManager.on('SERVER_PROP', () => contest.emit('prop'));
 
 /** What the room tells this page. Screens listen to it, and hear nothing more once they are destroyed. */

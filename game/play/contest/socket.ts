@@ -73,6 +73,10 @@ export class WebSocketManager {
     this.connect();
   }
 
+  get roomId(): number | string {
+    return this.room?.roomId ?? '';
+  }
+
   /** The page is left. */
   close(): void {
     this.room = undefined;

@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest';
+import { type } from '../../tests/bench/exam';
+import { openContest, type Contest } from '../../tests/headless/contest';
+
+async function answer({ game, pass }: Contest, isRight = true): Promise<void> {
+  const { a } = game.value<{ a: string }>('slots', 'question');
+  await type(game as never, isRight ? a : '.5');
+  await game.tap('keyboardBtnOkNode');
+  await pass(isRight ? 700 : 1700);
+}
+
+test('three parts with lives; props fly both ways, and the stock falls by one', async () => {
+  const sent: Record<string, unknown>[] = [];
+  const stock = Object.fromEntries([1, 2, 3, 4, 5, 6].map((id) => [`itemBalance${id}`, 2]));
+  let thrown: { id: number; relatePkRoomJson: string }[] = [];
+  const contest = await openContest(7, {
+    page: 'classpk',
+    replies: {
+      getUserPropNum: () => ({ itemList: [stock] }),
+      sendProp: (request: Record<string, unknown>) => {
+        sent.push(request);
+        return { record: { expItemId: 2, expItemBalance: 1 } };
+      },
+      getRoomPropData: () => ({ recordList: thrown }),
+    },
+  } as never);
+  const { game, pass, room } = contest;
+  const anna = room.enter('李思源');
+  await pass(500);
+  await game.tap('readyBtn');
+  await anna.say('READY', { ready: true });
+  await pass(6700);
+  expect(game.value('slots', 'current')).toBe(0);
+
+  // Nobody is chosen yet: the ranking opens, and a tap there chooses.
+  await game.tap('obj_2');
+  expect(game.texts()).toContain('请选择选手');
+  await game.tap('李思源');
+  await game.tap('obj_2');
+  await game.tap('obj_2');
+  await pass(300);
+  expect(sent).toHaveLength(1);
+  expect(JSON.parse(String(sent[0]!.relatePkRoomJson))).toEqual({ propId: 2, playerId: anna.person.id });
+  expect(game.text('obj_2/nt')).toBe('1');
+  expect(game.text('obj_2/num')).toBe('9');
+
+  // What somebody else has sent in another form does no harm.
+  thrown = [
+    { id: 1, relatePkRoomJson: 'rose' },
+    { id: 2, relatePkRoomJson: '{"propId":4,"playerId":1}' },
+    { id: 3, relatePkRoomJson: '{"propId":99,"playerId":1}' },
+  ];
+  room.room.tellProp(1);
+  await pass(600);
+  expect(game.value('thrown4', 'visible')).toBe(true);
+  await pass(10_000);
+  expect(game.value('thrown4', 'visible')).toBeNull();
+
+  for (let i = 0; i < 3; i++) await answer(contest, i !== 1);
+  await pass(95_000);
+  expect(game.value('slots', 'current')).toBe(8);
+  await answer(contest);
+  await pass(160_000);
+  expect(game.text('place')).toMatch(/名/);
+});

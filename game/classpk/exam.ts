@@ -1,0 +1,253 @@
+import { Box, stage, timers } from '../../engine';
+import type { ContestStep, RoundPlan } from '../../protocol/contest/events';
+import { ranked } from '../../protocol/contest/order';
+import { stepsOf, type StepPlan } from '../../protocol/contest/schedule';
+import { groupNames } from '../../protocol/groups';
+import { GApi } from '../kit/GApi';
+import { SoundManager } from '../kit/SoundManager';
+import { answersKept } from '../play/contest/answers';
+import { serverClock } from '../play/contest/clock';
+import { ContestView } from '../play/contest/contest-view';
+import { RankEnd } from '../play/contest/rank-end';
+import { RankEnd2 } from '../play/contest/rank-end2';
+import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
+import type { ResultView } from '../play/contest/result-view';
+import { contest, type FinishedRow } from '../play/contest/session';
+import { wsManager } from '../play/contest/socket';
+import { Bubble, Ground, Hearts, RoundButton } from '../ui';
+import { TOP, type ClassGame } from './game';
+import { makeGame } from './games';
+import { Gauge } from './gauge';
+import { Heads, PITCH } from './heads';
+import { PropBox } from './props';
+import { RankPanpel } from './rank-panel';
+
+const TICK = 200;
+const HURRY = 5;
+/** Shorter than this isn't worth a countdown. */
+const SOON = 400;
+
+/** The class contest page's controller: opens the room's steps in its game; players, time, lives and props around it. */
+export class Exam extends ContestView {
+  readonly viewNode = new Box();
+  game?: ClassGame;
+  private readonly gauge = new Gauge();
+  private readonly leftRankBox = new Heads('l_');
+  private readonly rightRankBox = new Heads('r_');
+  private readonly btnRank = new RoundButton({ name: 'btnRank', icon: 'list' });
+  private readonly rankPanpel = new RankPanpel();
+  private readonly bar = new Box();
+  private hearts?: Hearts;
+  private props?: PropBox;
+  private waiting?: Bubble;
+  private steps: readonly StepPlan[] = [];
+  /** The one that is open. */
+  private step?: StepPlan;
+  private isOn = false;
+
+  constructor() {
+    super();
+    const whole = { left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true } as const;
+    this.viewNode.set({ name: 'viewNode', ...whole });
+    this.bar.set({ name: 'bar', mouseThrough: true, zOrder: 20 });
+    this.btnRank.on('click', this, this.toggleRank);
+    this.rankPanpel.on('target', this, (id: number) => this.props && (this.props.propTargetId = id));
+    this.add(new Ground('bg/classroom'), this.viewNode, this.leftRankBox, this.rightRankBox, this.gauge, this.btnRank);
+    this.add(this.bar, this.rankPanpel);
+    contest.on('rank', this, this.updateRank);
+    contest.on('step', this, this.onStep);
+    contest.on('answered', this, this.onAnswered);
+    contest.on('prop', this, () => void this.props?.getRoomPropData());
+    stage.on('resize', this, this.layout);
+  }
+
+  // ---- a round
+
+  protected override prepare(plan: RoundPlan): void {
+    this.clear();
+    const game = makeGame(plan);
+    this.game = game;
+    this.steps = stepsOf(plan.parts, game.templates);
+    // After a reload: what the phone holds was answered.
+    for (const { slot } of answersKept()) game.marks.set(slot, 'given');
+    game.on('answer', this, this.onAnswer);
+    game.on('done', this, this.wait);
+    this.viewNode.add(game);
+    if (plan.pkQuery?.props) this.addProps();
+    this.layout();
+    this.updateRank();
+  }
+
+  protected override play(): void {
+    this.isOn = true;
+    void this.props?.getRoomPropData();
+    timers.loop(TICK, this, this.tick);
+    if ($_RANK.step) this.onStep($_RANK.step);
+    this.tick();
+  }
+
+  protected override close(): void {
+    this.isOn = false;
+    timers.clear(this);
+    this.game?.close();
+    this.rankPanpel.hide();
+    this.updateRank();
+  }
+
+  protected override makeResult(rows: readonly FinishedRow[]): ResultView {
+    this.clear();
+    return $_RANK.pkType === 1 ? new RankEnd(rows) : new RankEnd2(rows);
+  }
+
+  /** The app shows the class's ranking, with one's own mistakes. */
+  protected override resultIsSeen(): void {
+    if (GApi.alone) this.leaveResult();
+    else void GApi.post('goFinish');
+  }
+
+  private clear(): void {
+    this.isOn = false;
+    timers.clear(this);
+    this.viewNode.destroyChildren();
+    this.bar.destroyChildren();
+    this.rankPanpel.hide();
+    this.game = this.hearts = this.props = this.waiting = this.step = undefined;
+  }
+
+  // ---- its steps
+
+  private onStep(step: ContestStep): void {
+    const { game } = this;
+    if (!this.isOn || !game) return;
+    this.step = undefined;
+    this.stopWaiting();
+    game.close();
+    game.tell(step);
+    const plan = this.steps.find(({ first }) => first === step.slot);
+    if (!plan) return;
+    const left = step.from - serverClock.getDateTimeCurrent();
+    if (left < SOON) return this.open(plan);
+    const kind = groupNames[game.templates[plan.first]!.group] ?? '';
+    void this.notice.show(kind, true, false, left / 1000).then(() => this.game === game && this.open(plan));
+  }
+
+  private open(step: StepPlan): void {
+    const { game } = this;
+    if (!game) return;
+    this.step = step;
+    this.showLives();
+    if (game.next(step.first, step.end) < 0) this.wait();
+    else game.open(step.first, step.end);
+  }
+
+  private onAnswer(_slot: number, isRight: boolean): void {
+    if (!isRight) this.showLives();
+  }
+
+  /** After a reload the server knows more answers than this page. */
+  private onAnswered(slots: readonly number[]): void {
+    for (const slot of slots) if (this.game && !this.game.marks.has(slot)) this.game.marks.set(slot, 'given');
+  }
+
+  private showLives(): void {
+    const { step, game } = this;
+    this.hearts?.destroy();
+    this.hearts = undefined;
+    if (!step?.lifes || !game) return;
+    let wrong = 0;
+    for (let slot = step.first; slot < step.end; slot++) if (game.marks.get(slot) === 'wrong') wrong++;
+    this.hearts = new Hearts(step.lifes, true);
+    this.hearts.value = Math.max(0, step.lifes - wrong);
+    this.bar.add(this.hearts.set({ name: 'redHeartBox' }));
+    this.layout();
+  }
+
+  /** Everything of this step is answered, the others aren't done yet. */
+  private wait(): void {
+    if (this.waiting || !this.isOn) return;
+    const bubble = new Bubble('全部做完啦！等等其他同学…', 'below', 900);
+    this.waiting = bubble;
+    this.viewNode.add(bubble.set({ centerX: 0, y: 430, zOrder: 30 }));
+  }
+
+  private stopWaiting(): void {
+    this.waiting?.destroy();
+    this.waiting = undefined;
+  }
+
+  private tick(): void {
+    const { step } = this;
+    const until = $_RANK.step?.until;
+    if (!step || !until) return;
+    const left = Math.max(0, Math.ceil((until - serverClock.getDateTimeCurrent()) / 1000));
+    const hasChanged = this.gauge.show(left, step.length / 1000);
+    if (hasChanged && left && left <= HURRY) SoundManager.playSound('common/tick');
+    if (left > 0) return;
+    this.step = undefined;
+    this.game?.close();
+  }
+
+  // ---- players and props
+
+  private addProps(): void {
+    const board = () => ({ x: 60, y: TOP, width: stage.width - 120, height: 730 });
+    const roomId = () => wsManager.roomId;
+    const props = new PropBox(roomId, board, () => (this.game as { keyboardNode?: Box } | undefined)?.keyboardNode);
+    props.on('choose', this, () => !this.rankPanpel.visible && this.toggleRank());
+    props.on('thrown', this, this.thrown);
+    this.props = props;
+    this.bar.add(props);
+  }
+
+  /** The keys are needed again. */
+  private thrown(): void {
+    this.rankPanpel.clearSelected();
+    this.rankPanpel.hide();
+  }
+
+  private toggleRank(): void {
+    if (this.rankPanpel.visible) return this.rankPanpel.hide();
+    this.rankPanpel.updateData();
+    this.layout();
+  }
+
+  private updateRank(): void {
+    const own = ownRow();
+    const others = ranked(StudentRankList.filter(({ id, ready, robot }) => id !== own?.id && (ready || robot)));
+    const { width } = stage;
+    const most = Math.max(2, Math.floor((width / 2 - 90 - 190) / PITCH));
+    const rows = own ? [own, ...others] : others;
+    if ($_RANK.pkType === 1) {
+      const left = rows.slice(0, Math.min(most, Math.ceil(rows.length / 2)));
+      this.leftRankBox.show(left);
+      this.rightRankBox.show(rows.slice(left.length, left.length + most));
+    } else {
+      this.leftRankBox.show(rows.filter(({ group }) => group === 1).slice(0, most));
+      this.rightRankBox.show(rows.filter(({ group }) => group === 2).slice(0, most));
+    }
+    this.layRank();
+  }
+
+  private layRank(): void {
+    const middle = stage.width / 2;
+    this.gauge.set({ x: middle - 70, y: 14 });
+    this.leftRankBox.set({ x: middle - 90 - this.leftRankBox.width, y: 12 });
+    this.rightRankBox.set({ x: middle + 90, y: 12 });
+  }
+
+  private layout(): void {
+    const { width, height } = stage;
+    const side = width > 2100 ? 64 : 40;
+    this.btnRank.set({ right: side, y: 32 });
+    this.rankPanpel.set({ right: side, y: 160 });
+    this.layRank();
+    // The keypad stands at the right.
+    const room = width - side - 20 - 800 * Math.min(1, width / 1920);
+    const hearts = this.hearts ? this.hearts.width + 30 : 0;
+    const wanted = hearts + (this.props?.width ?? 0);
+    const scale = Math.min(1, room / Math.max(1, wanted));
+    this.bar.set({ x: side, y: height - 8 - 124 * scale, scale });
+    this.hearts?.set({ x: 0, y: 18 });
+    this.props?.set({ x: hearts, y: 0 });
+  }
+}

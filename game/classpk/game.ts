@@ -1,0 +1,56 @@
+import { clock, View } from '../../engine';
+import type { ContestStep, ContestTemplate, RoundPlan } from '../../protocol/contest/events';
+import { slotsOf } from '../../protocol/contest/schedule';
+import type { Question } from '../../protocol/records';
+import { giveAnswer, type Mark } from '../play/contest/slots';
+
+/** Where a game may draw: below the players, above the screen's edge. */
+export const TOP = 170;
+
+/**
+ * A way to play the class's questions. The page opens a step (a part, or a single question) and closes it again; in
+ * between the game asks its slots at its own pace. Emits 'answer' (slot, isRight) after each answer, and 'done' when all
+ * slots of the step are answered.
+ */
+export abstract class ClassGame extends View {
+  readonly questions: readonly Question[];
+  readonly templates: readonly ContestTemplate[];
+  /** What was answered, by slot. Those that only the server knows of are "given". */
+  readonly marks: Map<number, Mark> = new Map();
+  private since = 0;
+
+  constructor({ parts, templates, questions }: RoundPlan) {
+    super();
+    this.questions = questions;
+    this.templates = slotsOf(parts, templates);
+    this.set({ name: 'game', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
+  }
+
+  /** These slots can be answered now; some of them may have been, before a reload. */
+  abstract open(first: number, end: number): void;
+  /** No more answers: the time is up, or the round is over. */
+  abstract close(): void;
+  /** What the room says of each step, before it opens: the towers' heights. */
+  tell(_step: ContestStep): void {}
+
+  /** The first open slot of a range; -1: none. */
+  next(first: number, end: number): number {
+    for (let slot = first; slot < end; slot++) if (!this.marks.has(slot)) return slot;
+    return -1;
+  }
+
+  /** A question comes into view: its time counts from now. */
+  protected asks(): void {
+    this.since = clock.now();
+  }
+
+  /** Keeps an answer and sends it; tells whether it is right. */
+  protected answer(slot: number, ua: string): boolean {
+    const isRight = ua === this.questions[slot]?.a;
+    if (this.marks.has(slot)) return isRight;
+    this.marks.set(slot, isRight ? 'right' : 'wrong');
+    giveAnswer(slot, ua, Math.round(clock.now() - this.since));
+    this.emit('answer', slot, isRight);
+    return isRight;
+  }
+}

@@ -1,0 +1,47 @@
+import type { RoundPlan } from '../../protocol/contest/events';
+import { Slots } from '../play/contest/slots';
+import { ClassGame, TOP } from './game';
+
+/** Flashed sums, sums to read and tables, on the blackboard. */
+export class Lesson extends ClassGame {
+  override readonly marks;
+  private readonly slots: Slots;
+  private first = 0;
+  private end = 0;
+
+  constructor(plan: RoundPlan) {
+    super(plan);
+    this.slots = new Slots(plan);
+    this.marks = this.slots.marks;
+    this.slots.on('answer', this, (slot: number, isRight: boolean) => this.emit('answer', slot, isRight));
+    this.slots.on('next', this, this.goOn);
+    this.add(this.slots);
+    this.on('resize', this, this.lay);
+  }
+
+  private lay(): void {
+    this.slots.margins = { left: 50, top: TOP + 24 };
+    this.slots.layout();
+  }
+
+  open(first: number, end: number): void {
+    Object.assign(this, { first, end });
+    this.goOn();
+  }
+
+  close(): void {
+    this.slots.stop();
+  }
+
+  private goOn(): void {
+    const slot = this.slots.open(this.first, this.end - 1);
+    if (slot >= 0) return this.slots.go(slot);
+    this.slots.stop();
+    this.emit('done');
+  }
+
+  /** The board's keys, while they are there. */
+  get keyboardNode() {
+    return this.slots.template?.keyboardNode;
+  }
+}

@@ -1,0 +1,256 @@
+import { Box, Button, Drawing, Image, pick, shuffle, stage, timers, tween, type Picture } from '../../engine';
+import { tokens } from '../../art/tokens';
+import { SApi } from '../kit/SApi';
+import { SoundManager } from '../kit/SoundManager';
+import { AppTip } from '../play/contest/app-tip';
+import { $_USER } from '../play/contest/records';
+import { isCalm, shake, Text } from '../ui';
+
+const { color } = tokens;
+export const ROSE = 1;
+const SCRAMBLE = 6;
+const kinds = ['rose', 'egg', 'draw', 'tomato', 'slippers', 'keys'] as const;
+const SIZE = 124;
+/** From one thrown thing to the next. */
+const SPACING = 300;
+const FLIGHT = 350;
+const SEEN = 1900;
+const SCRAMBLED = 2000;
+/** Counts down from the next lower number: free nine seconds after the throw. */
+const COOL_DOWN = 10;
+const STEP = 36;
+
+const pictureOf = (id: number): Picture => `classpk/${kinds[id - 1] ?? 'rose'}` as Picture;
+
+/** Takes what another page has written; anything else is nothing. */
+function parsed(text: string): { propId: number; playerId: number } | undefined {
+  try {
+    const { propId, playerId } = JSON.parse(text) as Record<string, unknown>;
+    return { propId: Number(propId), playerId: Number(playerId) };
+  } catch {
+    return undefined;
+  }
+}
+
+/** One prop: how many there are, and the seconds until it can be thrown again. */
+class PropButton extends Button {
+  readonly nt = new Text();
+  private readonly mask_ = new Drawing();
+  private readonly num = new Text();
+
+  constructor(readonly id: number) {
+    super();
+    const picture = new Image();
+    picture.set({ skin: pictureOf(id), x: 22, y: 12, width: 80, height: 80, mouseEnabled: false });
+    const ground = new Image();
+    ground.set({ skin: 'classpk/stock', x: 66, y: 82, width: 68, height: 46, mouseEnabled: false });
+    this.nt.set({ name: 'nt', font: 'title', size: 34, color: color.ink, x: 66, y: 82, width: 68, height: 40 });
+    this.nt.set({ align: 'center', valign: 'middle' });
+    this.num.set({ font: 'title', size: 56, color: color.white, width: SIZE, height: SIZE - 12, visible: false });
+    this.num.set({ name: 'num', align: 'center', valign: 'middle' });
+    this.mask_.set({ mouseEnabled: false, visible: false });
+    this.add(picture, this.mask_, this.num, ground, this.nt);
+    this.set({ name: `obj_${id}`, skin: 'common/plate-paper-normal', width: SIZE, height: SIZE });
+  }
+
+  get isFree(): boolean {
+    return !this.mask_.visible;
+  }
+
+  /** A throw is on its way. */
+  sending(): void {
+    this.cover(-89, '...');
+  }
+
+  free(): void {
+    timers.clear(this);
+    this.mask_.visible = this.num.visible = false;
+  }
+
+  propChillDown(n = COOL_DOWN): void {
+    if (n === 1) return this.free();
+    this.cover(270 - (COOL_DOWN - n + 1) * STEP, String(n - 1));
+    timers.once(1000, this, this.propChillDown, n - 1);
+  }
+
+  private cover(to: number, text: string): void {
+    const middle = (SIZE - 8) / 2;
+    this.mask_.clear().pie(SIZE / 2, middle, middle, -90, to, { fill: 'rgba(10,31,52,0.72)' });
+    this.num.words = text;
+    this.mask_.visible = this.num.visible = true;
+  }
+}
+
+/** What can be thrown at classmates, and what they throw. `board`: where it lands, in the parent's pixels. */
+export class PropBox extends Box {
+  /** Whom the next one hits; -1: nobody is chosen. */
+  propTargetId = -1;
+  private readonly propList: { id: number; num: number }[] = [];
+  private readonly propRecordList = new Set<number>();
+  private readonly buttons = new Map<number, PropButton>();
+  private reqPropRecordIdx = 0;
+  private vase?: Image;
+
+  constructor(
+    private readonly roomId: () => number | string,
+    private readonly board: () => { x: number; y: number; width: number; height: number },
+    private readonly keyboard: () => Box | undefined,
+  ) {
+    super();
+    kinds.forEach((_, i) => {
+      const button = new PropButton(i + 1);
+      this.buttons.set(i + 1, button);
+      button.on('click', this, () => void this.sendProp(button));
+      this.add(button.set({ x: i * (SIZE + 12) }));
+    });
+    this.set({ name: 'propBox', width: 6 * (SIZE + 12) - 12, height: SIZE });
+    void this.load();
+  }
+
+  private async load(): Promise<void> {
+    try {
+      const { itemList } = await SApi.getUserPropNum();
+      if (this.destroyed) return;
+      this.propList.length = 0;
+      for (const id of this.buttons.keys()) this.propList.push({ id, num: itemList[0]?.[`itemBalance${id}`] ?? 0 });
+      this.showStock();
+    } catch (error) {
+      console.info('[props]', error);
+    }
+  }
+
+  private showStock(): void {
+    for (const { id, num } of this.propList) {
+      const button = this.buttons.get(id)!;
+      button.nt.words = num;
+      button.alpha = num ? 1 : 0.55;
+    }
+  }
+
+  private async sendProp(button: PropButton): Promise<void> {
+    if (!button.isFree) return;
+    const { id } = button;
+    if (this.propTargetId === -1) {
+      AppTip.show('请选择选手');
+      return void this.emit('choose');
+    }
+    const stock = this.propList.find((prop) => prop.id === id);
+    if (stock?.num === 0) return AppTip.show('该道具已用完');
+    const playerId = this.propTargetId;
+    this.propTargetId = -1;
+    this.emit('thrown');
+    button.sending();
+    try {
+      const reply = await SApi.sendProp({
+        relatePkRoomId: this.roomId(),
+        expItemId: id,
+        amount: 1,
+        tradeType: 21,
+        relatePkRoomJson: JSON.stringify({ propId: id, playerId }),
+      });
+      if (this.destroyed) return;
+      if (reply.err || !reply.record) throw reply;
+      // The stock only ever falls here: an older answer may come late.
+      const left = reply.record.expItemBalance ?? 0;
+      if (stock && stock.num > left) stock.num = left;
+      this.showStock();
+      button.propChillDown();
+    } catch (error) {
+      if (this.destroyed) return;
+      const { msg } = error as { msg?: string };
+      if (msg) AppTip.show(msg, 'wrong');
+      button.free();
+    }
+  }
+
+  /** Somebody has thrown something at this player. */
+  async getRoomPropData(): Promise<void> {
+    const request = ++this.reqPropRecordIdx;
+    try {
+      const { recordList = [] } = await SApi.getRoomPropData({ pkRoomId: this.roomId() });
+      if (this.destroyed || request !== this.reqPropRecordIdx) return;
+      const fresh = recordList.flatMap(({ id, relatePkRoomJson }) => {
+        const prop = parsed(relatePkRoomJson);
+        if (!prop || prop.playerId !== $_USER.id || this.propRecordList.has(id)) return [];
+        this.propRecordList.add(id);
+        return kinds[prop.propId - 1] ? [prop.propId] : [];
+      });
+      this.playProp(fresh);
+    } catch (error) {
+      // The next one brings all of them.
+      console.info('[props]', error);
+    }
+  }
+
+  playProp(ids: readonly number[]): void {
+    ids.forEach((id, i) => {
+      if (id === SCRAMBLE) this.randomKeyboard();
+      else timers.once(SPACING * i, { id }, () => !this.destroyed && this.land(id));
+    });
+  }
+
+  /** It flies in from below and leaves its mark, which fades. A rose goes on into a vase and stays there. */
+  private land(id: number): void {
+    const { x, y, width, height } = this.board();
+    const thing = new Image();
+    const [toX, toY] = [x + width * (0.3 + 0.1 * pick([0, 1, 2, 3])), y + height * 0.46];
+    thing.set({ name: `thrown${id}`, skin: pictureOf(id), anchorX: 0.5, anchorY: 0.5, x: toX, y: stage.height + 120 });
+    thing.set({ width: 240, height: 240, scale: 0.5, mouseEnabled: false, zOrder: 60 });
+    this.parent!.add(thing);
+    const hit = () => {
+      SoundManager.playSound(id === ROSE ? 'classpk/rose' : 'classpk/splat');
+      if (id !== ROSE) thing.skin = `classpk/${kinds[id - 1]}-mark` as Picture;
+      thing.set({ scale: 1, rotation: id === ROSE ? -8 : 0 });
+      shake(thing, 8);
+      timers.once(SEEN - FLIGHT, thing, () => {
+        if (id === ROSE) return this.intoVase(thing);
+        tween(thing, { y: toY + 60, alpha: 0 }, 500, 'cubicIn', () => thing.destroy());
+      });
+    };
+    if (isCalm()) thing.set({ y: toY });
+    if (isCalm()) hit();
+    else tween(thing, { y: toY, scale: 1, rotation: 340 }, FLIGHT, 'cubicOut', hit);
+  }
+
+  private intoVase(rose: Image): void {
+    const { x, y, width, height } = this.board();
+    const [toX, toY] = [x + width * 0.07, y + height - 110];
+    if (!this.vase) {
+      this.vase = new Image();
+      this.vase.set({ name: 'vase', skin: 'classpk/vase', anchorX: 0.5, x: toX, y: toY + 10, mouseEnabled: false });
+      this.vase.zOrder = 61;
+      this.parent!.add(this.vase);
+    }
+    tween(
+      rose,
+      { x: toX + pick([-16, 0, 16]), y: toY - 20, scale: 0.55, rotation: pick([-14, 0, 14]) },
+      500,
+      'backOut',
+    );
+  }
+
+  // ---- mixed keys
+
+  private mixed?: { keys: Box[]; places: { x: number; y: number }[] };
+
+  /** The digits from 1 to 9 change places for two seconds; another one makes it longer. */
+  private randomKeyboard(): void {
+    const pad = this.keyboard();
+    if (!pad) return;
+    SoundManager.playSound('classpk/keys');
+    if (!this.mixed) {
+      const found = Array.from({ length: 9 }, (_, i) => pad.child(`keyboardBtn${i + 1}Node`) as Box | undefined);
+      const keys = found.filter((key): key is Box => !!key);
+      const places = keys.map(({ x, y }) => ({ x, y }));
+      this.mixed = { keys, places };
+      shuffle(places).forEach((place, i) => tween(keys[i]!, place, 160, 'cubicOut'));
+    }
+    timers.once(SCRAMBLED, this, this.resumeKeyboard);
+  }
+
+  private resumeKeyboard(): void {
+    const { mixed } = this;
+    this.mixed = undefined;
+    mixed?.keys.forEach((key, i) => !key.destroyed && tween(key, mixed.places[i]!, 160, 'cubicOut'));
+  }
+}

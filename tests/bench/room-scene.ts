@@ -1,0 +1,95 @@
+// not translated: names of pupils
+import type { RoomSettings } from '../../server/contest/settings';
+import type { Game, Pupil } from './pupil';
+import { TestRoom } from './room';
+import type { Scene } from '../gallery/scene';
+
+const classmates = [
+  ['李思源', 'fox'],
+  ['张乐乐', 'panda'],
+  ['刘子涵', 'rabbit-face'],
+  ['赵星辰', 'lion'],
+  ['周可心', 'koala'],
+  ['吴浩然', 'frog'],
+  ['孙语桐', 'penguin'],
+  ['林朵朵', 'unicorn'],
+  ['何小川', 'bear'],
+  ['马天宇', 'tiger-face'],
+] as const;
+const picture = (name: string) => `/morvik/student/pictures/${name}.svg`;
+
+export interface Stand {
+  game: Game;
+  room: TestRoom;
+  pass(ms: number): Promise<void>;
+}
+
+export interface RoomScene {
+  page: string;
+  /** How many others are there. */
+  others?: number;
+  viewPoint?: 'student' | 'teacher';
+  settings?: Partial<RoomSettings>;
+  /** What the server answers in place of its own, by the operation's name. */
+  replies?: Readonly<Record<string, object>>;
+}
+
+/** A phone in a room whose clock goes with the page's. */
+async function enter(
+  pupil: Pupil,
+  roomId: number,
+  { page, others = 5, viewPoint = 'student', settings, replies = {} }: RoomScene,
+) {
+  const room = new TestRoom(roomId, settings);
+  const me = { id: 1, name: '陈小雨', avatar: picture('girl'), viewPoint };
+  for (const [name, avatar] of classmates.slice(0, others)) room.enter(name, 'student', picture(avatar));
+  for (const [name, reply] of Object.entries(replies))
+    await pupil.page.route(`**/${name}*`, (route) => route.fulfill({ json: { err: 0, msg: '', ...reply } }));
+  await pupil.page.routeWebSocket(/paperless/, (socket) => {
+    const line = room.connect(
+      me,
+      (text) => socket.send(text),
+      (code) => void socket.close({ code }),
+    );
+    socket.onMessage((text) => line.say(String(text)));
+  });
+  const game = await pupil.play(`${page}?roomId=${roomId}`);
+  const pass = async (ms: number) => {
+    for (let left = ms; left > 0; left -= 100) {
+      room.tick();
+      await game.run(100);
+    }
+  };
+  await game.until(async () => {
+    await pass(100);
+    return game.text('roomName').then((name) => name && name !== '等待中');
+  }, 'the room');
+  return { game, room, pass };
+}
+
+/** A scene in a contest room that plays by the server's rules. */
+export const roomScene = (
+  name: string,
+  roomId: number,
+  settings: RoomScene,
+  play: (stand: Stand) => Promise<unknown>,
+): Scene => ({
+  name,
+  page: settings.page,
+  handClock: true,
+  async show(pupil) {
+    const found = await enter(pupil, roomId, settings);
+    await play(found);
+    await pupil.page.waitForTimeout(300);
+    await found.game.run(50);
+    found.room.close();
+  },
+});
+
+/** All tap, and the round is on. */
+export async function begin({ game, room, pass }: Stand, ms = 6700): Promise<void> {
+  await pass(300);
+  await game.tap('readyBtn');
+  for (const phone of room.phones) await phone.say('READY', { ready: true });
+  await pass(ms);
+}

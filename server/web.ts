@@ -59,6 +59,8 @@ function policyOf(file: string): string {
 
 /** Serves the built app. */
 export async function serveApp(app: FastifyInstance, folder: string): Promise<void> {
+  // Stands in for the classroom's own site: here its games are those of the fair.
+  app.get('/ketang/game/custom/index.html', (_request, reply) => reply.redirect('/game/find/ketangGame/'));
   await app.register(fastifyStatic, {
     root: folder,
     preCompressed: true,

@@ -86,8 +86,8 @@ const boot = svg(
 );
 
 export default {
-  penguin: sticker(penguin, { size: 220 }),
-  fuzzy: sticker(`<g>${path(spikes, '#3B3F5C')}${penguin}</g>`, { size: 220 }),
+  penguin: sticker(penguin, { size: 270 }),
+  fuzzy: sticker(`<g>${path(spikes, '#3B3F5C')}${penguin}</g>`, { size: 270 }),
   rod,
   float: cutOut(
     50,
@@ -104,8 +104,8 @@ export default {
       '<ellipse cx="150" cy="58" rx="112" ry="24" fill="#3B8CC4"/>' +
       line('M90 54q16 -8 32 0M168 62q16 -8 32 0', '#8FD3EE', 6),
   ),
-  'shadow-1': shadow('#1F5A8C'),
-  'shadow-2': shadow('#25649A'),
+  'shadow-1': shadow('#5AA0D2'),
+  'shadow-2': shadow('#4A90C4'),
   oyster: sticker('oyster', { size: 120 }),
   chest: chest(true, 0.72),
   carp: carp(false),

@@ -54,8 +54,8 @@ export default {
       path('M-12 34Q0 24 12 34Q8 42 0 42T-12 34Z', '#F4523F'),
   ),
   cap: svg(150, 110, group(cap), '-68 -98 150 110'),
-  stand: sprite('stand', 240),
-  throw: sprite('throw', 240),
-  puzzled: sprite('puzzled', 240),
-  cheer: sprite('cheer', 240),
+  stand: sprite('stand', 290),
+  throw: sprite('throw', 290),
+  puzzled: sprite('puzzled', 290),
+  cheer: sprite('cheer', 290),
 } satisfies Record<string, string>;

@@ -119,7 +119,7 @@ export class BoxingScene extends QuizScene {
     this.leave(toy);
     const place = (this.rights - 1) % this.kept;
     // Along the water's edge, from the right.
-    const x = 630 - (place % 5) * 78;
+    const x = 640 - (place % 5) * 68;
     const y = place < 5 ? SAND - 150 : SAND - 62;
     this.insert(toy, 0);
     this.fly(toy, x, y, 120, 900);

@@ -5,4 +5,10 @@ import { CastleScene } from './scene';
 /** Products and quotients take longer. */
 const limit = ({ q }: Question) => 20_000 + q.replace(/\D/g, '').length * (/[*/]/.test(q) ? 8000 : 2000);
 
-void startQuiz({ scene: () => new CastleScene(), ground: 'bg/bubbles', music: 'tunes/puzzle', limit });
+void startQuiz({
+  scene: () => new CastleScene(),
+  ground: 'bg/bubbles',
+  music: 'tunes/puzzle',
+  isFromClass: true,
+  limit,
+});

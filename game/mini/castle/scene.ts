@@ -1,8 +1,10 @@
-import { animate, call, stopTweens, to, together, tween, wait, type Box, type Image } from '../../../engine';
+import { animate, call, stopTweens, to, together, wait, type Box, type Image } from '../../../engine';
 import { QuizScene, type Tapped } from '../../play/quiz/scene';
 
 const ROAD = 148;
-const AWAY = 700;
+const AWAY = 1100;
+/** Here it stops and looks, and then goes on slowly. */
+const SEEN = 540;
 const GATE = 40;
 const OWL = { x: -452, y: -106 };
 const CANNON = { x: -352, y: -92 };
@@ -61,13 +63,13 @@ export class CastleScene extends QuizScene {
     this.monster.set({ x: AWAY, y: ROAD, rotation: 0, alpha: 1, scale: SIZE });
     this.owl.skin = 'bubbles/owl';
     this.bubble.visible = false;
-    this.slide(this.monster, { x: 480 }, 500);
+    this.slide(this.monster, { x: SEEN }, 500);
   }
 
   /** It is at the gate when the time is up. */
   override timed(ms: number): void {
     stopTweens(this.monster);
-    tween(this.monster, { x: GATE }, ms);
+    animate(this.monster, to(this.monster, { x: SEEN }, 500, 'sineOut'), to(this.monster, { x: GATE }, ms - 500));
   }
 
   protected works(tapped: Tapped): void {
@@ -134,7 +136,7 @@ export class CastleScene extends QuizScene {
     });
     this.later(1860, () => {
       this.hop(fur, 26, 3, 240);
-      this.slide(monster, { x: AWAY + 420 }, 740);
+      this.slide(monster, { x: AWAY }, 740);
     });
   }
 

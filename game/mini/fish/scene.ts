@@ -2,10 +2,10 @@ import { animate, call, to, wait, type Box, type Image, type Picture } from '../
 import { QuizScene, type Tapped } from '../../play/quiz/scene';
 
 const ICE = 92;
-const PENGUIN = { x: -150, y: ICE - 96 };
-const HOLE = { x: 96, y: ICE + 16 };
+const PENGUIN = { x: -184, y: ICE - 118 };
+const HOLE = { x: 78, y: ICE + 16 };
 /** The rod's tip, right above the hole. */
-const TIP = { x: HOLE.x, y: -84 };
+const TIP = { x: HOLE.x, y: -107 };
 const FLOAT = HOLE.y - 8;
 const finds = ['oyster', 'chest', 'carp'] as const;
 const jokes = ['eel', 'boot'] as const;
@@ -40,7 +40,7 @@ export class IceFishScene extends QuizScene {
     this.float = this.place('icefish/float', HOLE.x, FLOAT);
     this.catch = this.figure(HOLE.x, HOLE.y);
     this.penguin = this.place('icefish/penguin', PENGUIN.x, PENGUIN.y);
-    this.rod = this.place('icefish/rod', PENGUIN.x + 54, PENGUIN.y + 66, { anchorX: 0.08, anchorY: 0.93 });
+    this.rod = this.place('icefish/rod', PENGUIN.x + 68, PENGUIN.y + 80, { anchorX: 0.08, anchorY: 0.93 });
   }
 
   protected override dress(): void {

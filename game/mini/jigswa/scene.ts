@@ -5,7 +5,7 @@ const PICTURE = { x: 0, y: -56, width: 544, height: 408, drawn: 960 };
 const HOME = { x: 0, y: 244 };
 /** Where loose pieces lie, at both sides of the frame. */
 const SIDE = { x: 500, y: -40, width: 300, height: 450 };
-const CLEAR = 26;
+const CLEAR = 20;
 const grids = [
   [2, 2],
   [3, 2],
@@ -98,7 +98,7 @@ export class JigsawScene extends QuizScene {
       x: i % 2 ? x : -x,
       y: SIDE.y + (row + 0.5) * room.height - SIDE.height / 2,
       rotation: ((i * 37) % 21) - 10,
-      scale: Math.min(0.8, (room.width - CLEAR) / width, (room.height - CLEAR) / height),
+      scale: Math.min(0.9, (room.width - CLEAR) / width, (room.height - CLEAR) / height),
     };
   }
 

@@ -3,7 +3,7 @@ import { QuizScene, type Tapped } from '../../play/quiz/scene';
 
 const COUNT = 9;
 const HILL = 400;
-const SPRITE = { x: 0, y: 142 };
+const SPRITE = { x: 0, y: 116 };
 
 /** Nine suns are out too late. The little sprite throws them their nightcaps, one for each right answer. */
 export class SunScene extends QuizScene {
@@ -92,7 +92,7 @@ export class SunScene extends QuizScene {
 
   /** The number is sewn onto the cap in the sprite's hand. */
   private toHand(tapped: Tapped, then: () => void): void {
-    const hand = { x: SPRITE.x + 100, y: SPRITE.y - 50 };
+    const hand = { x: SPRITE.x + 120, y: SPRITE.y - 60 };
     this.cap.set({ ...hand, rotation: 0, visible: true });
     const tag = this.fling(tapped, hand.x, hand.y, () => {
       tag.visible = false;

@@ -11,7 +11,8 @@ const questions = sums.map((q, i) => {
   return { id: String(i), t: 'plus', q, a: String(whole) };
 });
 
-async function open(pupil: Pupil, path: string, isHorizontal: boolean): Promise<Game> {
+/** The paper, where the shell puts it. */
+async function layReady(pupil: Pupil, isHorizontal: boolean) {
   const templates = questions.map(() => ({ group: 'game', isHorizontal }));
   await pupil.page.addInitScript(
     ([questions, templates]) => {
@@ -20,6 +21,10 @@ async function open(pupil: Pupil, path: string, isHorizontal: boolean): Promise<
     },
     [JSON.stringify(questions), JSON.stringify(templates)] as const,
   );
+}
+
+async function open(pupil: Pupil, path: string, isHorizontal: boolean): Promise<Game> {
+  await layReady(pupil, isHorizontal);
   const game = await pupil.play(path);
   await next(game);
   return game;
@@ -36,10 +41,7 @@ async function answer(game: Game, isRight: boolean) {
   await game.tap(`option${list.findIndex((one) => (one === a) === isRight) + 1}`);
 }
 
-/** What happens after a tap, so many milliseconds later. */
-const moments = [500, 1000, 1600, 2200];
-
-/** Each quiz game: a question, answers of both kinds moment by moment, a column, and a full scene. */
+/** Each quiz game: what a right answer and a mistake set going, a column, and all that right answers leave behind. */
 export const scenes: Scene[] = pages
   .filter(({ family }) => family === 'mini')
   .flatMap(({ path }): Scene[] => {
@@ -59,22 +61,51 @@ export const scenes: Scene[] = pages
       }
     };
     return [
-      scene('start', (game) => game.run(400)),
-      ...[true, false].flatMap((isRight) =>
-        moments.map((ms) =>
-          scene(`${isRight ? 'right' : 'wrong'}-${ms}`, async (game) => {
-            await many(game, 1);
-            await answer(game, isRight);
-            await game.run(ms);
-          }),
-        ),
+      ...(
+        [
+          ['right', 1000],
+          ['wrong', 1550],
+        ] as const
+      ).map(([name, ms]) =>
+        scene(name, async (game) => {
+          await many(game, 1);
+          await answer(game, name === 'right');
+          await game.run(ms);
+        }),
       ),
       scene('column', (game) => many(game, 3), false),
       scene('full', (game) => many(game, 10)),
-      scene('end', async (game) => {
-        await many(game, 10);
-        await answer(game, true);
-        await game.run(6000);
-      }),
     ];
+  });
+
+/** The end as the shell shows it, and the buttons for when the shell doesn't go on. */
+for (const [name, ms] of [
+  ['mini-end', 6500],
+  ['mini-end-alone', 11_000],
+] as const)
+  scenes.push({
+    name,
+    page: 'mini/boxing',
+    handClock: true,
+    async show(pupil) {
+      const game = await open(pupil, 'mini/boxing', true);
+      for (let i = 0; i < questions.length; i++) {
+        await next(game);
+        await answer(game, i !== 3);
+      }
+      await game.run(ms);
+    },
+  });
+for (const picture of [2, 5])
+  scenes.push({
+    name: `mini-tale-${picture}`,
+    page: 'mini/shootsun',
+    handClock: true,
+    async show(pupil) {
+      await layReady(pupil, true);
+      const game = await pupil.play('mini/shootsun');
+      await game.until(() => game.call('find', 'tale'), 'the tale');
+      for (let i = 1; i < picture; i++) await game.tap('tale');
+      await game.run(1200);
+    },
   });

@@ -1,7 +1,7 @@
-import { Box, clock, pick, timers, type Picture, type Sound } from '../../../engine';
+import { Box, clock, pick, randomInt, timers, type Picture, type Sound } from '../../../engine';
 import type { Question, Reply } from '../../../protocol/records';
 import { GApi } from '../../kit/GApi';
-import { $_GET, $_params, $_qparams, FONT_TYPE } from '../../kit/records';
+import { $_configs, $_GET, $_params, $_qparams, FONT_TYPE } from '../../kit/records';
 import { keepBest, resultOrigin } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
@@ -39,10 +39,20 @@ export interface QuizGame {
   hearts?: number;
   /** Papers that don't say how they are laid out have their questions in a column. */
   isColumn?: boolean;
+  /** Left for the classroom's games. */
+  isFromClass?: boolean;
   /** Told before the first question. */
   tale?: () => Tale;
   /** Milliseconds to answer a question. */
   limit?: (question: Question) => number;
+}
+
+/** Where the classroom's own games are set up. It reads "|" as "=". */
+function classroom(): string {
+  const settings = JSON.stringify($_qparams)
+    .replaceAll('=', '|')
+    .replace(/[%&#+]/g, encodeURIComponent);
+  return `${$_configs.url}/ketang/game/custom/index.html?qparams=${settings}&r=${randomInt(0, 99)}`;
 }
 
 /** Plays a paper's questions in a scene and hands the replies back to the shell, which saves the paper. */
@@ -207,23 +217,30 @@ export class QuizRound extends SumRound {
       title: '全部做完啦！',
       mascot: 'cheer',
       facts: [
+        {
+          name: 'right',
+          icon: 'common/mark-right',
+          caption: '答对',
+          value: `${this.round.right} / ${this.questions.length}`,
+        },
         { name: 'time', icon: 'common/stopwatch', caption: '用时', value: shortTime(usetime) },
         { name: 'record', icon: 'common/trophy', caption: '最快', value: shortTime(best) },
       ],
       buttons: [],
     });
     const shade = new Shade();
-    card.set({ width: 900, height: 560, centerX: 0, centerY: 60 });
+    card.set({ width: 900, height: 640, centerX: 0, centerY: 60 });
     this.add(shade, card);
     SoundManager.playSound('common/win');
     dropIn(card, 'centerY');
     card.celebrate();
     timers.once(PATIENCE, this, async () => {
-      const choice = await showEnd({ isWon: true, time: usetime, best });
       for (const part of [shade, card]) part.destroy();
+      const choice = await showEnd({ isWon: true, time: usetime, best });
       if (choice !== 'leave') return this.play();
       void GApi.post('antiAddictionStart');
-      void GApi.post('back');
+      if (this.game.isFromClass) location.assign(classroom());
+      else void GApi.post('back');
     });
     await this.handBack();
   }

@@ -62,7 +62,18 @@ const homeworks: { name: string; remark: string; days: number; parts: Part[] }[]
     name: '边玩边算',
     remark: '算对了，故事才会往下走。玩得开心！',
     days: 9,
-    parts: [played('shootsun', '射太阳'), played('boxing', '拳击')],
+    parts: [
+      played('shootsun', '射太阳'),
+      played('boxing', '拳击'),
+      played('baby', '喂宝宝'),
+      played('castle', '保卫城堡'),
+      played('deepsea', '深海寻宝'),
+      played('fireworks', '放烟花'),
+      played('fish', '钓鱼'),
+      played('hair', '理发店'),
+      played('jigswa', '拼图'),
+      played('stomach', '大胃王'),
+    ],
   },
 ];
 

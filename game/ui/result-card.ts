@@ -66,7 +66,7 @@ export class ResultCard extends Box {
     title.set({ x: PAD, y: 84, width: inner, height: 100 });
     // Narrow cards are about the facts alone.
     note.set({ x: PAD, y: 176, width: inner, height: 64, size: type.size.body, visible: width >= 640 });
-    const bottom = height - 44 - 126;
+    const bottom = height - 44 - (settings.buttons.length ? 126 : 0);
     const top = settings.note === undefined || !note.visible ? 196 : 244;
     facts.set({ x: PAD, y: top, width: inner, height: bottom - 24 - top });
     const shown = settings.buttons.filter(({ visible }) => visible);

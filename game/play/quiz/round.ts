@@ -229,7 +229,7 @@ export class QuizRound extends SumRound {
       buttons: [],
     });
     const shade = new Shade();
-    card.set({ width: 900, height: 640, centerX: 0, centerY: 60 });
+    card.set({ width: 900, height: 560, centerX: 0, centerY: 60 });
     this.add(shade, card);
     SoundManager.playSound('common/win');
     dropIn(card, 'centerY');

@@ -16,4 +16,5 @@ export const stories: readonly PageInfo[] = [
   story('leak', '找漏数', 'raccoon'),
   story('virus', '病毒遭遇战', 'microbe'),
   story('snake', '贪吃精灵', 'cookie', { family: 'thinking', version: undefined }),
+  story('translate', '数珠互译', 'parrot'),
 ];

@@ -1,0 +1,23 @@
+import { startPage } from '../../kit/start';
+import { SettingsView } from '../../play/settings/view';
+import { TranslateRound } from './round';
+import { refusal, startParams } from './rules';
+import { translatePlan } from './settings';
+
+const MESSAGE = 2500;
+
+void startPage({
+  preload: ['bg/night', 'bg/meadow'],
+  first() {
+    const params = startParams();
+    const start = () => {
+      const refused = refusal(params);
+      if (refused) home.tip(refused, MESSAGE);
+      else new TranslateRound(params, home).play();
+    };
+    const home: SettingsView = new SettingsView(translatePlan(params), [
+      { name: 'startBtn', label: '开始', press: start },
+    ]);
+    return home;
+  },
+});

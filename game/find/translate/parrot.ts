@@ -1,0 +1,67 @@
+import { Box, Image, stage, timers, tween, type Node } from '../../../engine';
+import { SoundManager } from '../../kit/SoundManager';
+import { Bubble } from '../../ui/bubble';
+import { isCalm } from '../../ui/motion';
+import type { Words } from '../../ui/words';
+
+/** Of the branch, from the stage's top, and where the feet stand on it. */
+const Y = 800;
+const PERCH = 150;
+const FEET = 0.945;
+const BEAK = 140;
+/** Room that it takes at the left of a stage of 1920. */
+const WIDTH = 300;
+
+/** Sits on a branch at the left. Its beak moves with the voice. */
+export class Parrot extends Box {
+  private readonly bird = new Image();
+  private bubble?: Bubble;
+  private isHanging = false;
+
+  constructor() {
+    super();
+    const branch = new Image();
+    branch.set({ skin: 'translate/branch', x: -40, y: -56 });
+    this.bird.set({ name: 'bird', skin: 'translate/quiet', anchorX: 0.5, anchorY: FEET, x: PERCH, y: -6 });
+    this.add(branch, this.bird);
+    this.set({ name: 'parrot', mouseEnabled: false });
+    this.lay();
+  }
+
+  /** What stays free beside it begins here. */
+  get end(): number {
+    return WIDTH * this.scale;
+  }
+
+  lay(): void {
+    this.set({ x: 0, y: Y, scale: Math.min(1, stage.width / 1920) });
+  }
+
+  talk(isOn: boolean): void {
+    timers.clear(this, this.flap);
+    this.bird.skin = 'translate/quiet';
+    if (isOn) timers.loop(BEAK, this, this.flap);
+  }
+
+  private flap(): void {
+    this.bird.skin = this.bird.skin === 'translate/talk' ? 'translate/quiet' : 'translate/talk';
+  }
+
+  tell(words: Words | undefined): void {
+    this.bubble?.destroy();
+    this.bubble = undefined;
+    if (words === undefined) return;
+    this.bubble = new Bubble(words, 'left', 900);
+    this.add(this.bubble.set({ x: PERCH + 180, y: -280 }));
+  }
+
+  /** Head down for joy, or upright again. */
+  hang(isOn: boolean): void {
+    if (isOn === this.isHanging) return;
+    this.isHanging = isOn;
+    const rotation = isOn ? 180 : 0;
+    if (isOn) SoundManager.playSound('comic/whoosh');
+    if (isCalm()) this.bird.rotation = rotation;
+    else tween(this.bird as Node, { rotation }, 500, 'backOut');
+  }
+}

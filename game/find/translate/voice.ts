@@ -1,0 +1,86 @@
+import { timers } from '../../../engine';
+import { SoundManager } from '../../kit/SoundManager';
+import { orderClips } from '../../kit/speech';
+import { beadMoves, phrase } from '../../question/bead-moves';
+import type { Asked } from '../../play/drill/round';
+import { paceOf, stepsOf, type TranslateParams } from './rules';
+
+/** What can't be heard stands there in writing for so long. */
+const READ = 1500;
+
+interface Listener {
+  /** Something is being heard, or not any more; what has no clip has to be written. */
+  says(isOn: boolean, text?: string): void;
+}
+
+/** Says numbers, digits or beads, one after the other. */
+export class Voice {
+  private readonly spoken = new Map<Asked, string[][]>();
+  private readonly clips = new Map<string, string>();
+  private currentSound?: string;
+
+  constructor(
+    private readonly params: TranslateParams,
+    private readonly listener: Listener,
+  ) {}
+
+  /** Gets all that will be said; resolves when the first question can be heard. */
+  async prepare(questions: readonly Asked[]): Promise<void> {
+    const isNumbers = this.params.mode === 'listen';
+    for (const one of questions) {
+      const steps = stepsOf(one, this.params, beadMoves);
+      this.spoken.set(one, isNumbers ? steps : steps.map((step) => step.map(phrase)));
+    }
+    const textsOf = (list: readonly Asked[]) => [...new Set(list.flatMap((one) => this.spoken.get(one)!.flat()))];
+    const texts = textsOf(questions);
+    const urls = await orderClips(texts.join(','), { spd: paceOf(this.params).voice, isNumbers });
+    texts.forEach((text, i) => this.clips.set(text, urls[i] ?? ''));
+    const urlsOf = (list: readonly Asked[]) => textsOf(list).flatMap((text) => this.clips.get(text) || []);
+    await new Promise<void>((done) => SoundManager.load(urlsOf(questions.slice(0, 1)), done));
+    SoundManager.load(urlsOf(questions));
+  }
+
+  say(question: Asked, done: () => void): void {
+    this.stop();
+    this.playStep(this.spoken.get(question)!, 0, done);
+  }
+
+  private playStep(steps: readonly string[][], index: number, done: () => void): void {
+    const step = steps[index];
+    if (!step) return done();
+    const next = () => this.playStep(steps, index + 1, done);
+    const { interval } = paceOf(this.params);
+    this.playSound1(step, 0, () => {
+      if (interval > 0 && index < steps.length - 1) timers.once(interval * 1000, this, next);
+      else next();
+    });
+  }
+
+  /** The sounds of one step. */
+  private playSound1(texts: readonly string[], at: number, done: () => void): void {
+    const text = texts[at];
+    if (text === undefined) return done();
+    const { listener } = this;
+    const clip = this.clips.get(text);
+    const next = () => {
+      this.currentSound = undefined;
+      listener.says(false);
+      this.playSound1(texts, at + 1, done);
+    };
+    listener.says(true, clip ? undefined : text);
+    if (!clip) return timers.once(READ, this, next);
+    this.currentSound = clip;
+    SoundManager.playSound(clip, 1, () => {
+      if (this.currentSound === clip) next();
+    });
+  }
+
+  /** Silence, and nothing that is still to come. */
+  stop(): void {
+    timers.clear(this);
+    const { currentSound } = this;
+    this.currentSound = undefined;
+    if (currentSound) SoundManager.stopSound(currentSound);
+    this.listener.says(false);
+  }
+}

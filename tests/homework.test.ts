@@ -260,13 +260,10 @@ test('a part that is played in a game: one wrong answer, asked again, keeps its 
     const game = await anna.game();
     const chosen: string[] = [];
     for (const isRight of marks) {
-      await game.until(
-        async () => {
-          if (await game.call('find', 'tale')) await game.tap('tale');
-          return (await game.call('find', 'option1')) && (await game.call('value', 'option1', 'state')) === 'open';
-        },
-        'a question',
-      );
+      await game.until(async () => {
+        if (await game.call('find', 'tale')) await game.tap('tale');
+        return (await game.call('find', 'option1')) && (await game.call('value', 'option1', 'state')) === 'open';
+      }, 'a question');
       const { a, list } = (await game.call('value', 'round', 'question')) as { a: string; list: string[] };
       const at = list.findIndex((one) => (one === a) === isRight);
       chosen.push(list[at]!);

@@ -14,7 +14,8 @@ import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
 import type { ResultView } from '../play/contest/result-view';
 import { contest, type FinishedRow } from '../play/contest/session';
 import { wsManager } from '../play/contest/socket';
-import { Bubble, Ground, Hearts, RoundButton } from '../ui';
+import { Waiting } from '../play/contest/waiting';
+import { Ground, Hearts, RoundButton } from '../ui';
 import { TOP, type ClassGame } from './game';
 import { makeGame } from './games';
 import { Gauge } from './gauge';
@@ -39,7 +40,7 @@ export class Exam extends ContestView {
   private readonly bar = new Box();
   private hearts?: Hearts;
   private props?: PropBox;
-  private waiting?: Bubble;
+  private waiting?: Waiting;
   private steps: readonly StepPlan[] = [];
   /** The one that is open. */
   private step?: StepPlan;
@@ -165,9 +166,8 @@ export class Exam extends ContestView {
   /** Everything of this step is answered, the others aren't done yet. */
   private wait(): void {
     if (this.waiting || !this.isOn) return;
-    const bubble = new Bubble('全部做完啦！等等其他同学…', 'below', 900);
-    this.waiting = bubble;
-    this.viewNode.add(bubble.set({ centerX: 0, y: 430, zOrder: 30 }));
+    this.waiting = new Waiting();
+    this.viewNode.add(this.waiting.set({ centerX: 0, zOrder: 30 }));
   }
 
   private stopWaiting(): void {

@@ -1,5 +1,4 @@
-import { begin, roomScene, type Stand } from '../../tests/bench/room-scene';
-import { type } from '../../tests/bench/exam';
+import { answer, begin, roomScene } from '../../tests/bench/room-scene';
 
 const page = 'classpk';
 const replies = {
@@ -11,13 +10,6 @@ const recordList = [1, 2, 3, 4, 5].map((propId) => ({
   id: propId,
   relatePkRoomJson: JSON.stringify({ propId, playerId: 1 }),
 }));
-
-async function answer({ game, pass }: Stand, isRight = true): Promise<void> {
-  const { a } = (await game.call('value', 'slots', 'question')) as { a: string };
-  await type(game, isRight ? a : '7');
-  await game.tap('keyboardBtnOkNode');
-  await pass(isRight ? 700 : 1700);
-}
 
 export const scenes = [
   roomScene('classpk-flash', 7, { page, replies }, async (stand) => {
@@ -34,8 +26,9 @@ export const scenes = [
     await stand.pass(600);
   }),
   roomScene('classpk-thrown', 7, { page, replies: { ...replies, getRoomPropData: { recordList } } }, async (stand) => {
-    await begin(stand, 6700);
-    await stand.pass(1500);
+    await begin(stand);
+    await stand.game.until(() => stand.game.call('value', 'thrown5', 'visible'), 'what is thrown', 100);
+    await stand.pass(500);
   }),
   roomScene('classpk-read', 7, { page, replies }, async (stand) => {
     await begin(stand);

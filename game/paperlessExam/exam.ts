@@ -1,9 +1,9 @@
-import { Box, Image, stage, timers } from '../../engine';
+import { Box, stage, timers } from '../../engine';
 import { allCompleted, endRule } from '../../protocol/contest/ends';
 import type { RoundPart, RoundPlan } from '../../protocol/contest/events';
 import { clockAt, levelAt, levelRemaining, refillParts, templateRange } from '../../protocol/contest/schedule';
 import { SoundManager } from '../kit/SoundManager';
-import { Bubble, ClockPill, Ground, Hearts, Text } from '../ui';
+import { ClockPill, Ground, Hearts, Text } from '../ui';
 import { answersKept } from '../play/contest/answers';
 import { serverClock } from '../play/contest/clock';
 import { ContestView } from '../play/contest/contest-view';
@@ -18,6 +18,7 @@ import { RankPanel, selected } from '../play/contest/rank';
 import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
 import { contest, type FinishedRow } from '../play/contest/session';
 import { Slots } from '../play/contest/slots';
+import { Waiting } from '../play/contest/waiting';
 import { SpeedBox } from '../play/contest/speed-box';
 import { tokens } from '../../art/tokens';
 import { strips, type TeamStrip } from './strips';
@@ -50,7 +51,7 @@ export class Exam extends ContestView {
   private strip?: TeamStrip;
   private hearts?: Hearts;
   private stripHeight = 0;
-  private waiting?: Box;
+  private waiting?: Waiting;
   private levelIndex = 0;
   private secondsLeft = -1;
   private isOver = false;
@@ -211,13 +212,9 @@ export class Exam extends ContestView {
   private wait(): void {
     this.slots?.stop();
     if (this.waiting) return;
-    const bubble = new Bubble('全部做完啦！等等其他同学…', 'below', 900);
-    const mascot = new Image();
-    mascot.set({ skin: 'common/mascot-cheer', anchorX: 0.5, x: bubble.width / 2, y: bubble.height + 60 });
     const { left } = this.question;
-    this.waiting = new Box();
-    this.waiting.add(bubble, mascot);
-    this.waiting.set({ name: 'waiting', x: left + (stage.width - left - bubble.width) / 2, y: 330 });
+    this.waiting = new Waiting();
+    this.waiting.x = left + (stage.width - left - this.waiting.width) / 2;
     this.viewNode.add(this.waiting);
   }
 

@@ -1,91 +1,15 @@
 // not translated: names of pupils
-import type { Game, Pupil } from '../../tests/bench/pupil';
 import { type } from '../../tests/bench/exam';
-import { TestRoom } from '../../tests/bench/room';
+import { answer, begin, roomScene, type RoomScene, type Stand } from '../../tests/bench/room-scene';
 import type { Scene } from '../../tests/gallery/scene';
 import type { RoomSettings } from '../../server/contest/settings';
 
-const classmates = [
-  ['李思源', 'fox'],
-  ['张乐乐', 'panda'],
-  ['刘子涵', 'rabbit-face'],
-  ['赵星辰', 'lion'],
-  ['周可心', 'koala'],
-  ['吴浩然', 'frog'],
-  ['孙语桐', 'penguin'],
-  ['林朵朵', 'unicorn'],
-  ['何小川', 'bear'],
-  ['马天宇', 'tiger-face'],
-] as const;
-const picture = (name: string) => `/morvik/student/pictures/${name}.svg`;
-
-export interface Stand {
-  game: Game;
-  room: TestRoom;
-  pass(ms: number): Promise<void>;
-}
-
-interface Settings {
-  /** How many others are there. */
-  others?: number;
-  viewPoint?: 'student' | 'teacher';
-  settings?: Partial<RoomSettings>;
-}
-
-/** A phone in a room whose clock goes with the page's. */
-async function stand(pupil: Pupil, roomId: number, { others = 5, viewPoint = 'student', settings }: Settings) {
-  const room = new TestRoom(roomId, settings);
-  const me = { id: 1, name: '陈小雨', avatar: picture('girl'), viewPoint };
-  for (const [name, avatar] of classmates.slice(0, others)) room.enter(name, 'student', picture(avatar));
-  await pupil.page.routeWebSocket(/paperless/, (socket) => {
-    const line = room.connect(
-      me,
-      (text) => socket.send(text),
-      (code) => void socket.close({ code }),
-    );
-    socket.onMessage((text) => line.say(String(text)));
-  });
-  const game = await pupil.play(`paperlessExam?roomId=${roomId}`);
-  const pass = async (ms: number) => {
-    for (let left = ms; left > 0; left -= 100) {
-      room.tick();
-      await game.run(100);
-    }
-  };
-  await game.until(async () => {
-    await pass(100);
-    return game.text('roomName').then((name) => name && name !== '等待中');
-  }, 'the room');
-  return { game, room, pass };
-}
-
-const scene = (name: string, roomId: number, settings: Settings, play: (stand: Stand) => Promise<unknown>): Scene => ({
-  name: `live-${name}`,
-  page: 'paperlessExam',
-  handClock: true,
-  async show(pupil) {
-    const found = await stand(pupil, roomId, settings);
-    await play(found);
-    await pupil.page.waitForTimeout(300);
-    await found.game.run(50);
-    found.room.close();
-  },
-});
-
-/** All tap, and the round is on. */
-async function begin({ game, room, pass }: Stand, ms = 6600) {
-  await pass(300);
-  await game.tap('readyBtn');
-  for (const phone of room.phones) await phone.say('READY', { ready: true });
-  await pass(ms);
-}
-
-async function answer({ game, pass }: Stand, isRight = true, wait = isRight ? 700 : 1700) {
-  const { a } = (await game.call('value', 'slots', 'question')) as { a: string };
-  await type(game, isRight ? a : '7');
-  await game.tap('keyboardBtnOkNode');
-  await pass(wait);
-}
+const scene = (
+  name: string,
+  roomId: number,
+  settings: Omit<RoomScene, 'page'>,
+  play: (stand: Stand) => Promise<unknown>,
+): Scene => roomScene(`live-${name}`, roomId, { page: 'paperlessExam', ...settings }, play);
 
 /** The others have answered, each a little less than the one before. */
 async function race({ room }: Stand, slots = 12) {

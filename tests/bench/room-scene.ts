@@ -1,5 +1,6 @@
 // not translated: names of pupils
 import type { RoomSettings } from '../../server/contest/settings';
+import { type } from './exam';
 import type { Game, Pupil } from './pupil';
 import { TestRoom } from './room';
 import type { Scene } from '../gallery/scene';
@@ -87,9 +88,17 @@ export const roomScene = (
 });
 
 /** All tap, and the round is on. */
-export async function begin({ game, room, pass }: Stand, ms = 6700): Promise<void> {
+export async function begin({ game, room, pass }: Stand, ms = 6600): Promise<void> {
   await pass(300);
   await game.tap('readyBtn');
   for (const phone of room.phones) await phone.say('READY', { ready: true });
   await pass(ms);
+}
+
+/** Types an answer to the question on the screen. */
+export async function answer({ game, pass }: Stand, isRight = true, wait = isRight ? 700 : 1700): Promise<void> {
+  const { a } = (await game.call('value', 'slots', 'question')) as { a: string };
+  await type(game, isRight ? a : '7');
+  await game.tap('keyboardBtnOkNode');
+  await pass(wait);
 }

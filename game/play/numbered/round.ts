@@ -50,6 +50,18 @@ export interface Timing {
   card: number;
 }
 
+/** For stories that say themselves how long each answer takes. */
+export const byStory: Timing = {
+  right: 0,
+  wrong: 0,
+  sealRight: 0,
+  sealWrong: 0,
+  nextRight: 0,
+  nextWrong: 0,
+  end: 0,
+  card: 0,
+};
+
 export interface NumberedSettings {
   story: () => Story;
   ground: Picture;

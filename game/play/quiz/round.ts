@@ -11,7 +11,7 @@ import { dropIn } from '../../ui/motion';
 import { ResultCard } from '../../ui/result-card';
 import type { RoundRules } from '../../ui/round';
 import { Shade } from '../../ui/shade';
-import type { Timing } from '../numbered/round';
+import { byStory } from '../numbered/round';
 import { SumRound } from '../numbered/sums';
 import { mended, readBegun, readPaper, readReplies, withAttempt, type QuizQuestion } from './paper';
 import type { QuizScene } from './scene';
@@ -60,16 +60,7 @@ export class QuizRound extends SumRound {
   declare protected readonly story: QuizScene;
   protected override readonly longestLine = 20;
   /** The scene says how long it plays. */
-  protected override readonly timing: Timing = {
-    right: 0,
-    wrong: 0,
-    sealRight: 0,
-    sealWrong: 0,
-    nextRight: 0,
-    nextWrong: 0,
-    end: 0,
-    card: 0,
-  };
+  protected override readonly timing = byStory;
   private readonly isPreview = $_GET.mode === 'preview';
   private readonly isExam = $_GET.mode === 'exam';
   private replies: Reply[] = [];

@@ -19,7 +19,7 @@ export interface ContestTemplate extends QuestionTemplate {
   batonIndex?: number;
 }
 
-/** `count` slots of one template. On the class page with its own time (s) and lives. */
+/** `count` slots of one template. On the class page with its own time (s) and lives: see `stepsOf`. */
 export interface RoundPart {
   temIndex: number;
   count: number;

@@ -81,15 +81,19 @@ export interface StepPlan {
 /** Kinds whose questions everybody gets at the same time. */
 export const isClocked = (group = ''): boolean => group === 'tower' || group === 'pK';
 
+/** A part without a time of its own goes on in the time of the one before it. */
 export function stepsOf(parts: readonly RoundPart[], slots: readonly ContestTemplate[]): StepPlan[] {
-  let from = 0;
-  return parts.flatMap(({ count, timeLimit = 0, lifes = 0 }): StepPlan[] => {
-    const start = from;
-    from += count;
-    if (!isClocked(slots[start]?.group)) return [{ first: start, end: from, length: 1000 * timeLimit, lifes }];
-    return Array.from({ length: count }, (_, i) => {
-      const first = start + i;
-      return { first, end: first + 1, length: slots[first]!.writeTimes ?? 10_000, lifes };
-    });
-  });
+  const steps: StepPlan[] = [];
+  let first = 0;
+  for (const { count, timeLimit, lifes = 0 } of parts) {
+    const end = first + count;
+    const last = steps.at(-1);
+    if (isClocked(slots[first]?.group))
+      for (let slot = first; slot < end; slot++)
+        steps.push({ first: slot, end: slot + 1, length: slots[slot]!.writeTimes ?? 10_000, lifes });
+    else if (timeLimit === undefined && last) last.end = end;
+    else steps.push({ first, end, length: 1000 * (timeLimit ?? 0), lifes });
+    first = end;
+  }
+  return steps;
 }

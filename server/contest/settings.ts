@@ -91,23 +91,27 @@ const beadParts = (slots: number): RoundPart[] =>
     { temIndex: growing.length, count: 1 },
   ]).flat();
 
-/** A room of the class page; its templates are of the game's own kind, its sums grow as everywhere. */
-const ofClass = (
-  id: number,
-  name: string,
-  template: string,
-  { count, timeLimit = 0, ...more }: { count: number; timeLimit?: number; writeTimes?: number } & Partial<RoomSettings>,
-) => {
-  const { writeTimes, ...settings } = more;
-  const templates = growing.map((one) => ({ ...one, group: template, ...(writeTimes && { writeTimes }) }));
-  const parts = [
-    { temIndex: 0, count: Math.ceil(count / 2), timeLimit },
-    { temIndex: 1, count: Math.floor(count / 2), timeLimit },
-  ];
-  return { id, name, settings: { ...alone, gameSettings: {}, time: 0, template, templates, parts, ...settings } };
-};
-/** One part of a single kind: everybody goes at their own pace. */
-const onePart = (count: number, timeLimit: number) => ({ count, parts: [{ temIndex: 0, count, timeLimit }] });
+interface ClassRoom extends Partial<RoomSettings> {
+  count: number;
+  /** For everybody's own pace; else each question has its `writeTimes`. */
+  seconds?: number;
+  writeTimes?: number;
+}
+
+/** A room of the class page: questions of the game's own kind, whose sums grow as everywhere. */
+const ofClass = (id: number, name: string, template: string, { count, seconds, writeTimes, ...more }: ClassRoom) => ({
+  id,
+  name,
+  settings: {
+    ...alone,
+    gameSettings: {},
+    time: 0,
+    template,
+    templates: growing.map((one) => ({ ...one, group: template, ...(writeTimes && { writeTimes }) })),
+    parts: growingParts(count).map((part, i) => (i ? part : { ...part, timeLimit: seconds })),
+    ...more,
+  },
+});
 
 const classRooms: { id: number; name: string; settings: RoomSettings }[] = [
   {
@@ -132,13 +136,21 @@ const classRooms: { id: number; name: string; settings: RoomSettings }[] = [
     },
   },
   ofClass(8, '双塔', 'tower', { count: 10, writeTimes: 12_000, teams: 2 }),
-  ofClass(9, '抓病毒', 'virus', { ...onePart(12, 150), writeTimes: 10_000 }),
-  ofClass(10, '团队赛', 'teamWatch', { ...onePart(60, 120), teams: 2 }),
-  ofClass(11, '擂台', 'pK', { count: 8, writeTimes: 10_000, pairs: true }),
-  ofClass(12, '大胃王', 'bigStomachKing', onePart(14, 120)),
-  ofClass(13, '滑雪', 'ski', onePart(12, 120)),
-  ofClass(14, '找朋友', 'findFriendView', onePart(80, 90)),
-  ofClass(15, '连一连', 'link', onePart(160, 180)),
+  ofClass(9, '抓病毒', 'virus', { count: 12, seconds: 150, writeTimes: 10_000 }),
+  ofClass(10, '团队赛', 'teamWatch', { count: 60, seconds: 120, teams: 2 }),
+  ofClass(11, '擂台', 'pK', {
+    count: 8,
+    writeTimes: 10_000,
+    pairs: true,
+    parts: [
+      { temIndex: 0, count: 4 },
+      { temIndex: 1, count: 4 },
+    ],
+  }),
+  ofClass(12, '大胃王', 'bigStomachKing', { count: 14, seconds: 120 }),
+  ofClass(13, '滑雪', 'ski', { count: 12, seconds: 120 }),
+  ofClass(14, '找朋友', 'findFriendView', { count: 80, seconds: 90 }),
+  ofClass(15, '连一连', 'link', { count: 160, seconds: 180 }),
 ];
 
 /** Rooms by their numbers. */

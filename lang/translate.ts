@@ -1,6 +1,7 @@
 import type { Rows } from './table';
 
 export const translate: Rows = {
+  '这个数有几位？': ['How many digits?', '몇 자리 수일까?', 'Сколько цифр?', '何けたかな？'],
   数珠互译: ['Digits and Beads', '숫자와 주판알', 'Цифры и косточки', '数字と珠'],
   看数拨珠: ['See it, set it', '보고 알 놓기', 'Набери число', '見て置く'],
   看珠写数: ['Read the beads', '알 읽기', 'Прочти косточки', '珠を読む'],

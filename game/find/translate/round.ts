@@ -181,6 +181,8 @@ export class TranslateRound extends DrillRound<Asked> {
     }
     if (device === keyboard) keyboard.reset();
     for (const bit of bitsBox.children as Option[]) bit.set({ state: 'open', mouseEnabled: true });
+    // Beads to set say it themselves.
+    if (device !== abacus) this.parrot.tell(device === bitsBox ? '这个数有几位？' : '答案是多少？');
     this.lay();
     if (!this.qIndex) timers.once(HINT, this, this.hint);
   }
@@ -204,6 +206,7 @@ export class TranslateRound extends DrillRound<Asked> {
     if (this.isTaken) return;
     this.isTaken = true;
     timers.clear(this, this.hint);
+    parrot.tell(undefined);
     const answer = this.answerOf(question);
     const isRight = u === answer;
     this.mark(u, isRight, isRight ? RIGHT : WRONG);

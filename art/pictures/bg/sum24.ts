@@ -38,10 +38,10 @@ export default {
         '',
       ) +
       bands.map(([y, fill]) => land(waves(y, 26), fill, lighter(fill, 0.2), { bottom: HIGH })).join('') +
-      circle(880, 980, 96, '#FFF3CF') +
-      circle(920, 950, 80, '#8A6FAE') +
-      cloud(90, 1240, 1.1, '#D9A2B4', '#C08AA6') +
-      cloud(700, 1500, 1.2, '#F4B99B', '#DB9C86'),
+      circle(968, 1470, 82, '#FFF3CF') +
+      circle(1000, 1444, 68, '#B77E9E') +
+      cloud(640, 1220, 1.1, '#D9A2B4', '#C08AA6') +
+      cloud(60, 1600, 1.2, '#F4B99B', '#DB9C86'),
   ),
   /** The roofs from behind which the lanterns come. */
   'sum24-roofs': svg(

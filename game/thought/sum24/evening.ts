@@ -54,7 +54,7 @@ export abstract class Evening extends Box {
 
   constructor(mode: Mode) {
     super();
-    this.sky = new Sky(mode, 0);
+    this.sky = new Sky(mode, stage.height - START + HALF);
     this.roofs.set({ skin: 'bg/sum24-roofs', mouseEnabled: false });
     this.porter.set({ name: 'porter', skin: 'sum24/porter', mouseEnabled: false });
     for (const box of [this, this.mainPanel, this.front]) box.mouseThrough = true;

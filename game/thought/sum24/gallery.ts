@@ -42,9 +42,13 @@ async function stars(game: Game, count: number) {
   }
 }
 
-/** The start, a full sky, a sum that is too much, a new star, four numbers with signs, a pause, and both ends. */
+/** The start, its first hint, a full sky, a sum that is too much, a new star, four numbers with signs, a pause, and both ends. */
 export const scenes: Scene[] = [
   scene('welcome', async () => {}),
+  scene('first', async (game) => {
+    await game.tap('start');
+    await game.run(1500);
+  }),
   scene('play', async (game) => {
     await game.tap('start');
     await game.run(14_000);

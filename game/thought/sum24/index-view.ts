@@ -66,7 +66,9 @@ export class IndexView extends View {
     this.add(new Ground('bg/sum24'), this.usetimeLabel, this.pauseBtn, this.shade, this.startCard, this.playBtn);
     this.on('resize', this, this.lay);
     stage.on('visibility', this, (isVisible) => !isVisible && this.pauseGame());
-    this.records.changed = () => this.startCard.visible && this.startCard.show(this.records.mode as Mode);
+    this.records.changed = () => {
+      if (this.startCard.visible) this.newGame();
+    };
     this.newGame();
     void this.records.refresh();
   }

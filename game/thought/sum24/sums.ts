@@ -1,7 +1,7 @@
 import { stage } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { pointAlong } from '../../ui';
-import { written } from './exact';
+import { GOAL, written } from './exact';
 import { Evening, ROD } from './evening';
 import type { LanternButton } from './lantern';
 
@@ -19,7 +19,7 @@ export class Sums extends Evening {
   point(): void {
     const { lanterns } = this.sky;
     const lantern = lanterns.find((one) =>
-      lanterns.some((other) => one !== other && one.value.top + other.value.top === 24),
+      lanterns.some((other) => one !== other && one.value.top + other.value.top === GOAL),
     );
     const node = lantern && this.nodes.get(lantern);
     if (node) pointAlong(node);
@@ -63,8 +63,8 @@ export class Sums extends Evening {
 
   protected tell(): void {
     const { sum, hung } = this.sky;
-    if (!sum) this.plate.show('? + ? = 24');
-    else this.plate.show(hung.length > 1 ? `${sum.text} = ${written(sum)}` : written(sum));
+    const one = sum ? written(sum) : '?';
+    this.plate.show(hung.length > 1 ? `${sum!.text} = ${one}` : `${one} + ? = ${GOAL}`);
   }
 
   /** Each to its hook, the first ones from the left. */

@@ -192,7 +192,12 @@ export class Exam extends ContestView {
   private addProps(): void {
     const board = () => ({ x: 60, y: TOP, width: stage.width - 120, height: 730 });
     const roomId = () => wsManager.roomId;
-    const props = new PropBox(roomId, board, () => (this.game as { keyboardNode?: Box } | undefined)?.keyboardNode);
+    const props = new PropBox(
+      this.viewNode,
+      roomId,
+      board,
+      () => (this.game as { keyboardNode?: Box } | undefined)?.keyboardNode,
+    );
     props.on('choose', this, () => !this.rankPanpel.visible && this.toggleRank());
     props.on('thrown', this, this.thrown);
     this.props = props;

@@ -81,7 +81,7 @@ class PropButton extends Button {
   }
 }
 
-/** What can be thrown at classmates, and what they throw. `board`: where it lands, in the parent's pixels. */
+/** What can be thrown at classmates, and what they throw. `board`: where it lands, in the layer's pixels. */
 export class PropBox extends Box {
   /** Whom the next one hits; -1: nobody is chosen. */
   propTargetId = -1;
@@ -92,6 +92,8 @@ export class PropBox extends Box {
   private vase?: Image;
 
   constructor(
+    /** Over the whole screen: there things land. */
+    private readonly layer: Box,
     private readonly roomId: () => number | string,
     private readonly board: () => { x: number; y: number; width: number; height: number },
     private readonly keyboard: () => Box | undefined,
@@ -196,7 +198,7 @@ export class PropBox extends Box {
     const [toX, toY] = [x + width * (0.3 + 0.1 * pick([0, 1, 2, 3])), y + height * 0.46];
     thing.set({ name: `thrown${id}`, skin: pictureOf(id), anchorX: 0.5, anchorY: 0.5, x: toX, y: stage.height + 120 });
     thing.set({ width: 240, height: 240, scale: 0.5, mouseEnabled: false, zOrder: 60 });
-    this.parent!.add(thing);
+    this.layer.add(thing);
     const hit = () => {
       SoundManager.playSound(id === ROSE ? 'classpk/rose' : 'classpk/splat');
       if (id !== ROSE) thing.skin = `classpk/${kinds[id - 1]}-mark` as Picture;
@@ -219,7 +221,7 @@ export class PropBox extends Box {
       this.vase = new Image();
       this.vase.set({ name: 'vase', skin: 'classpk/vase', anchorX: 0.5, x: toX, y: toY + 10, mouseEnabled: false });
       this.vase.zOrder = 61;
-      this.parent!.add(this.vase);
+      this.layer.add(this.vase);
     }
     tween(
       rose,

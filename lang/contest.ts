@@ -86,6 +86,7 @@ export const finishedRank: Rows = {
 };
 
 export const classContest: Rows = {
+  班级大赛: ['Class cup', '우리 반 대회', 'Кубок класса', 'クラス杯'],
   请选择选手: ['Choose a player first', '선수를 먼저 골라요', 'Сначала выбери игрока', '先に相手をえらんでね'],
   该道具已用完: ['None of these left', '다 썼어요', 'Больше не осталось', 'もうありません'],
 };

@@ -1,28 +1,64 @@
+// not translated: names of pupils
+import type { Pupil } from '../bench/pupil';
 import type { Scene } from './scene';
+
+/** A screen of the shell; `replies` are the server's, by operation. */
+const screen = (
+  name: string,
+  address: string,
+  shown: string,
+  replies: Readonly<Record<string, object>> = {},
+  more?: (pupil: Pupil) => Promise<unknown>,
+): Scene => ({
+  name: `contest-${name}`,
+  async show(pupil) {
+    for (const [operation, reply] of Object.entries(replies))
+      await pupil.page.route(`**/jjpt/${operation}*`, (route) =>
+        route.fulfill({ json: { err: 0, msg: '', ...reply } }),
+      );
+    await pupil.login(address);
+    await pupil.page.locator(shown).first().waitFor();
+    await more?.(pupil);
+    await pupil.page.waitForTimeout(600);
+  },
+});
+
+const rich = {
+  getUserAccounts: {
+    accountList: [{ accountBalance1: 280, accountBalance2: 36, accountBalance3: 14, accountBalance4: 2, total: 900 }],
+  },
+  getUserPropNum: { itemList: [{ itemBalance1: 3, itemBalance2: 5, itemBalance4: 4, itemBalance6: 2 }] },
+  getAccountRecords: {
+    page: { totalPages: 2, number: 1 },
+    recordList: Array.from({ length: 6 }, (_, i) => ({
+      ...{ id: i, revAccountId: 2 + (i % 3), expAccountId: 1 + (i % 3), amount: i % 3 ? 10 : 100, tradeType: 30 },
+      createdate: `2026-12-${20 - i} 10:00:00`,
+    })),
+  },
+};
+
+const names = ['李思源', '陈小雨', '张乐乐', '刘子涵', '赵星辰', '周可心', '吴浩然', '泡泡'];
+const finished = {
+  pkRoundRank: {
+    payload: names.map((name, i) => ({
+      ...{ userId: name === '陈小雨' ? 1 : i === 7 ? -1 : 20 + i, name, avatar: '', group: 0 },
+      ...{ qright: 22 - 2 * i, qwrong: i, score: 290 - 30 * i, lastU: '', usetime: 90_000, lastAnswerAt: 1 },
+    })),
+    answers: [
+      { slot: 0, ua: '12', r: 'F', m: 2000, t: 'plus', q: '5,-2,8', a: '11' },
+      { slot: 3, ua: '', r: 'F', m: 2000, t: 'plus', q: '45,-12,107', a: '140' },
+    ],
+  },
+};
 
 /** The shell's side of the contests. */
 export const scenes: Scene[] = [
-  {
-    name: 'contest-rooms',
-    async show(pupil) {
-      await pupil.login('/paperless/');
-      await pupil.page.locator('.gate').first().waitFor();
-    },
-  },
-  {
-    name: 'contest-accounts',
-    async show(pupil) {
-      await pupil.login('/classpk/');
-      await pupil.page.locator('.exchanges').waitFor();
-    },
-  },
-  {
-    name: 'contest-exchange',
-    async show(pupil) {
-      await pupil.login('/classpk/');
-      await pupil.page.locator('.exchanges .tile').last().click();
-      await pupil.page.locator('.exchange .gold').click();
-      await pupil.page.waitForTimeout(600);
-    },
-  },
+  screen('rooms', '/paperless/', '.gate'),
+  screen('accounts', '/classpk/', '.exchanges', rich),
+  screen('exchange', '/classpk/', '.exchanges', {}, async ({ page }) => {
+    await page.locator('.exchanges .tile').last().click();
+    await page.locator('.exchange .gold').click();
+  }),
+  screen('records', '/classpk/', '.exchanges', rich, ({ page }) => page.locator('aside header .tile').click()),
+  screen('finished', '/classpk/finishedRank/?roomId=7', 'ol li', finished),
 ];

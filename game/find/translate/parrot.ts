@@ -52,7 +52,7 @@ export class Parrot extends Box {
     this.bubble = undefined;
     if (words === undefined) return;
     this.bubble = new Bubble(words, 'left', 900);
-    this.add(this.bubble.set({ x: PERCH + 180, y: -280 }));
+    this.add(this.bubble.set({ x: PERCH + 180, y: -336 }));
   }
 
   /** Head down for joy, or upright again. */

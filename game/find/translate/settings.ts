@@ -21,7 +21,7 @@ export function translatePlan(params: TranslateParams): SettingsPlan {
     title: '数珠互译',
     tabs: {
       name: 'modeBox',
-      items: Object.entries(modeNames).map(([name, label]) => ({ name, label })),
+      items: Object.entries(modeNames).map(([name, text]) => ({ name, label: { text, short: true } })),
       isOn: (name) => params.mode === name,
       press: (name) => chooseMode(params, name as Mode),
     },

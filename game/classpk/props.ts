@@ -7,7 +7,7 @@ import { $_USER } from '../play/contest/records';
 import { isCalm, shake, Text } from '../ui';
 
 const { color } = tokens;
-export const ROSE = 1;
+const ROSE = 1;
 const SCRAMBLE = 6;
 const kinds = ['rose', 'egg', 'draw', 'tomato', 'slippers', 'keys'] as const;
 const SIZE = 124;

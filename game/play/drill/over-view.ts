@@ -16,7 +16,8 @@ import type { DrillScene, DrillView } from './view';
 const { color } = tokens;
 /** Two questions share a row when neither has more signs than this. */
 const SHORT = 14;
-const VISIBLE = 8;
+/** Rows that fit; fewer ones have more room, up to a point. */
+const VISIBLE = { most: 8, least: 5 };
 const SHEET = 560;
 const GAP = 32;
 const PAD = 40;
@@ -167,7 +168,8 @@ export class CustomOverView extends View {
     titleLabel.set({ x: list + PAD + 16, y: top + 20, width: wide - 2 * PAD, height: HEAD - 24 });
     const room = bottom - top - HEAD - FOOT;
     qLabelList.set({ x: list + PAD, y: top + HEAD, width: wide - 2 * PAD, height: room });
-    qLabelList.render = { type: 'Box', props: { width: wide - 2 * PAD - 24, height: Math.floor(room / VISIBLE) } };
+    const rows = Math.max(VISIBLE.least, Math.min(VISIBLE.most, qLabelList.data.length));
+    qLabelList.render = { type: 'Box', props: { width: wide - 2 * PAD - 24, height: Math.floor(room / rows) } };
     exitBtn.set({ x: list + wide - PAD - 340, y: bottom - FOOT + 18, width: 340, height: 112 });
     this.comfort.set({ x: list + PAD + 16, y: exitBtn.y, width: wide - 340 - 3 * PAD, height: 104 });
   }

@@ -1,7 +1,8 @@
 import type { WebSocketRoute } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { bench, type Game, type Pupil } from './bench';
+import { bench, type Game } from './bench';
 import { type } from './bench/exam';
+import { Pupil } from './bench/pupil';
 
 const lab = bench();
 
@@ -71,4 +72,11 @@ test('the list of rooms leads into a room, where the pupil is known', async () =
   await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the question');
   expect(await game.texts()).toContain('陈小雨');
   expect(anna.errors).toEqual([]);
+
+  // Who goes on in another window leaves this one without being asked twice.
+  const window = new Pupil(await anna.page.context().newPage(), anna.url);
+  await window.open('paperlessExam?roomId=1');
+  await game.until(() => game.call('find', 'leave'), 'the notice');
+  await game.tap('leave');
+  await anna.page.getByText('进入', { exact: true }).first().waitFor();
 });

@@ -8,7 +8,7 @@ export const contests: readonly PageInfo[] = [
     version: '1.0.0',
     title: '现场比赛',
     icon: 'trophy',
-    art: ['exam', 'contest', 'common/ranks'],
+    art: ['exam', 'contest', 'contest/strips', 'common/ranks'],
   },
   {
     path: 'classpk',

@@ -78,6 +78,36 @@ test('levels follow each other with breaks; in the last one an elf eats the bead
   expect(game.text('myScore/score2')).toBe('3');
 });
 
+test('tug of war: the knot goes to the weaker team, and never out of reach', async () => {
+  const contest = await openContest(3);
+  const { game, pass, room } = contest;
+  const anna = room.enter('李思源');
+  // Where a teacher starts, no robots fill the teams.
+  const teacher = room.enter('王老师', 'teacher');
+  await pass(300);
+  await teacher.say('START', { mode: '' });
+  await pass(7000);
+  const knot = () => game.value<number>('battleBox', 'x');
+  const points = () => [game.text('scoreLabel1'), game.text('scoreLabel2')];
+  const middle = knot();
+  expect(game.text('battleProgress/groupName')).toBe('红队');
+  await answer(contest, false);
+  expect(points()).toEqual(['0', '0']);
+  await answer(contest);
+  await pass(1000);
+  expect(points()).toEqual(['0', '10']);
+  expect(knot()).toBeLessThan(middle);
+  expect(knot()).toBeGreaterThan(0.9 * middle);
+  for (let slot = 0; slot < 45; slot++) {
+    await anna.answer(slot);
+    await pass(1000);
+  }
+  expect(points()).toEqual(['450', '10']);
+  const end = game.value<number>('battleProgress', 'width');
+  expect(knot()).toBeGreaterThan(1.5 * middle);
+  expect(knot()).toBeLessThan(end - 200);
+});
+
 test('a teacher starts, follows a child, and goes through the questions with the class', async () => {
   const { game, pass, room } = await openContest(1, { viewPoint: 'teacher' });
   await pass(300);

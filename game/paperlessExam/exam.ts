@@ -4,6 +4,7 @@ import type { RoundPart, RoundPlan } from '../../protocol/contest/events';
 import { clockAt, levelAt, levelRemaining, refillParts, templateRange } from '../../protocol/contest/schedule';
 import { SoundManager } from '../kit/SoundManager';
 import { ClockPill, Ground, Hearts, Text } from '../ui';
+import { sealPlace } from '../play/contest/answer-mark';
 import { answersKept } from '../play/contest/answers';
 import { serverClock } from '../play/contest/clock';
 import { ContestView } from '../play/contest/contest-view';
@@ -82,6 +83,8 @@ export class Exam extends ContestView {
     this.testTip.visible = plan.mode === 'test';
     const Strip = plan.gameSettings.gameType && strips[plan.gameSettings.gameType];
     if (Strip) this.viewNode.add((this.strip = new Strip()));
+    // A light runs from the answer up to the teams.
+    this.strip?.set({ zOrder: 1 });
     this.stripHeight = Strip?.HEIGHT ?? 0;
     slots.on('answer', this, this.onAnswer);
     slots.on('next', this, this.next);
@@ -188,7 +191,9 @@ export class Exam extends ContestView {
     };
   }
 
-  private onAnswer(): void {
+  private onAnswer(_slot: number, isRight: boolean): void {
+    const { template } = this.slots!;
+    if (template) this.strip?.answered?.(isRight, sealPlace(template));
     this.progress?.initUI();
     if (this.hearts) this.hearts.value = Math.max(0, $_RANK.heart - this.wrongs);
   }
@@ -231,6 +236,7 @@ export class Exam extends ContestView {
     this.checkLevel();
     this.checkAndStartCountdown();
     this.rank.updateRank();
+    this.updateStrip();
   }
 
   /** The seconds that are left: of the level where there are levels, else of the round. */
@@ -320,8 +326,12 @@ export class Exam extends ContestView {
   updateRank(): void {
     this.rank.updateRank();
     this.teacher?.update();
-    if (!this.slots?.isFlashing) this.strip?.update();
+    this.updateStrip();
     if (this.hearts) this.hearts.value = Math.max(0, $_RANK.heart - this.wrongs);
+  }
+
+  private updateStrip(): void {
+    if (!this.slots?.isFlashing) this.strip?.update();
   }
 
   /** Where the question stands. */
@@ -342,7 +352,7 @@ export class Exam extends ContestView {
     this.rank.set({ x: side, y: top, width: wide, height: height - top - 24 });
     const { strip } = this;
     const below = Math.max(TOP, this.stripHeight) + 10;
-    strip?.set({ x: BACK, y: 24, width: width - BACK - side, height: this.stripHeight - 24 });
+    strip?.set({ x: BACK, y: 24, width: width - BACK - side - (isTeacher ? 130 : 0), height: this.stripHeight - 24 });
     this.modeNameNode.visible = !strip;
     this.clock.set(
       strip ? { right: undefined, x: side + wide + 24, y: below } : { right: side + (isTeacher ? 130 : 0), y: 40 },

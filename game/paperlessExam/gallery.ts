@@ -139,6 +139,19 @@ export const scenes: Scene[] = [
       await stand.pass(16_000);
     }),
   ),
+  scene('tug', 3, { others: 7 }, async (stand) => {
+    await begin(stand);
+    await race(stand, 6);
+    await answer(stand);
+    await type(stand.game, '7');
+  }),
+  scene('tug-light', 3, { others: 7 }, async (stand) => {
+    await begin(stand);
+    for (let slot = 0; slot < 14; slot++) await stand.room.phones[0]!.answer(slot);
+    await answer(stand);
+    await answer(stand, true, 250);
+  }),
+  scene('tug-teacher', 3, { viewPoint: 'teacher', others: 9 }, teach),
   scene('waiting', 2, {}, async (stand) => {
     await begin(stand);
     for (let i = 0; i < 30; i++) await answer(stand, true, 1000);

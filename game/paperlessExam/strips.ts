@@ -1,10 +1,13 @@
-import type { Box } from '../../engine';
+import type { Box, Point } from '../../engine';
 import type { GameType } from '../../protocol/contest/events';
+import { BattleProgress } from './battle-progress';
 
 /** How the teams stand, above the questions. It gets its width from the screen. */
 export interface TeamStrip extends Box {
   /** The ranking has changed. It isn't called while a number is flashed. */
   update(): void;
+  /** The pupil has answered. `from`: where on the stage. */
+  answered?(isRight: boolean, from: Point): void;
 }
 
 interface StripKind {
@@ -14,4 +17,4 @@ interface StripKind {
 }
 
 /** By the room's game. A game without one has the whole screen for its questions. */
-export const strips: Partial<Record<GameType, StripKind>> = {};
+export const strips: Partial<Record<GameType, StripKind>> = { again: BattleProgress };

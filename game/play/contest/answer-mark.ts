@@ -1,4 +1,4 @@
-import { Animation, Box, Image, NumberLabel, tween } from '../../../engine';
+import { Animation, Box, Image, NumberLabel, tween, type Point } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { isCalm, playMark, Text } from '../../ui';
 import type { TemplateView } from '../templates/template';
@@ -6,6 +6,12 @@ import type { TemplateView } from '../templates/template';
 const { color } = tokens;
 const WIDTH = 560;
 const HEIGHT = 230;
+
+/** Where on the stage an answer gets its seal: in the reply line, or above the question. */
+export const sealPlace = ({ keyboardNode: panel, keyboardReplyNode: field, room }: TemplateView): Point =>
+  panel?.visible && field
+    ? field.toStage(field.align === 'right' ? 80 : field.width - 80, field.height / 2)
+    : { x: room.x + room.width / 2, y: room.y + 80 };
 
 /** The page's own word to an answer: a seal on it and, when it was wrong, the right answer over the keys. */
 export class AnswerMark extends Box {
@@ -28,14 +34,13 @@ export class AnswerMark extends Box {
     this.set({ mouseEnabled: false, visible: false, zOrder: 60 });
   }
 
-  show({ keyboardNode: panel, keyboardReplyNode: field, room, question }: TemplateView, isRight: boolean): void {
+  show(template: TemplateView, isRight: boolean): void {
+    const { keyboardNode: panel, keyboardReplyNode: field, room, question } = template;
     playMark(isRight);
     this.visible = true;
     const scale = panel?.scale ?? 1;
     const hasKeys = panel?.visible && field;
-    const at = hasKeys
-      ? field.toStage(field.align === 'right' ? 80 : field.width - 80, field.height / 2)
-      : { x: room.x + room.width / 2, y: room.y + 80 };
+    const at = sealPlace(template);
     this.seal.set({
       source: isRight ? 'common/right' : 'common/wrong',
       scale: 0.66 * scale,

@@ -45,6 +45,7 @@ export const thinking: readonly PageInfo[] = [
   game({ path: 'thought/dinosaureggs', title: '夺回恐龙蛋', icon: 'sauropod', shelf: 'think' }),
   game({ path: 'thought/lostfruit', title: '消失的水果', icon: 'pineapple', shelf: 'memory' }),
   game({ path: 'thought/zhbbt', title: '稻草人的棒棒糖', icon: 'lollipop', shelf: 'memory', art: ['boxes', 'zhbbt'] }),
+  game({ path: 'thought/txbm', title: '龙舟记一记', icon: 'dragon-face', shelf: 'memory' }),
   game({
     path: 'thought/shopping',
     title: '超市购物',

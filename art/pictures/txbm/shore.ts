@@ -1,0 +1,134 @@
+import { circle, cutOut, group, line, path, picture, rect, svg } from '../../draw';
+
+const stone = ['#D8DEE8', '#B7C1D0', '#95A2B5'] as const;
+
+const lantern = (x: number, y: number) =>
+  line(`M${x} ${y - 26}v20M${x} ${y + 62}v34`, '#FFC533', 6) +
+  `<ellipse cx="${x}" cy="${y + 28}" rx="38" ry="34" fill="#F4523F"/>` +
+  line(
+    `M${x - 14} ${y}Q${x - 24} ${y + 28} ${x - 14} ${y + 56}M${x + 14} ${y}Q${x + 24} ${y + 28} ${x + 14} ${y + 56}`,
+    '#B93325',
+    5,
+  ) +
+  rect(x - 20, y - 10, 40, 12, 5, '#FFC533') +
+  rect(x - 20, y + 54, 40, 12, 5, '#FFC533');
+
+const roof = (x: number, y: number, half: number, high: number) =>
+  path(
+    `M${x - half - 54} ${y - 26}Q${x - half - 10} ${y - 8} ${x - half + 40} ${y - high}H${x + half - 40}Q${x + half + 10} ${y - 8} ${x + half + 54} ${y - 26}Q${x + half + 36} ${y + 26} ${x + half - 10} ${y + 26}H${x - half + 10}Q${x - half - 36} ${y + 26} ${x - half - 54} ${y - 26}Z`,
+    '#3F7F8C',
+  ) +
+  line(`M${x - half + 6} ${y + 16}H${x + half - 6}`, '#FFC533', 14) +
+  Array.from({ length: 9 }, (_, i) => {
+    const at = -1 + i / 4;
+    return line(`M${x + at * (half - 60)} ${y - high + 10}L${x + at * (half - 16)} ${y}`, '#2E6470', 7);
+  }).join('') +
+  line(`M${x - half + 36} ${y - high}H${x + half - 36}`, '#2E6470', 16);
+
+/** Stones of a wall that grows wider downwards. */
+const blocks = Array.from({ length: 7 }, (_, row) => {
+  const y = 332 + row * 54;
+  const [from, to] = [68 - row * 4.9, 632 + row * 4.9];
+  return Array.from({ length: 7 }, (_, i) => {
+    const start = Math.max(from, 30 + i * 110 - (row % 2 ? 55 : 0));
+    const end = Math.min(to, 126 + i * 110 - (row % 2 ? 55 : 0));
+    const fill = (i * 3 + row) % 4 ? '#C9D1DD' : stone[0];
+    return end - start > 20 ? rect(Math.round(start), y, Math.round(end - start), 42, 10, fill) : '';
+  }).join('');
+}).join('');
+
+/** The end of a covered bridge: the boat passes below it, behind these stones. */
+const bridge = cutOut(
+  700,
+  740,
+  path('M60 320H640L676 716H24Z', stone[1]) +
+    blocks +
+    // Steps up from the bank.
+    [0, 1, 2, 3, 4, 5, 6]
+      .map((i) => rect(250 - i * 16, 330 + i * 54, 200 + i * 32, 58, 8, i % 2 ? stone[0] : '#EEF1F6'))
+      .join('') +
+    rect(84, 150, 532, 176, 0, '#6B3A2E') +
+    rect(250, 170, 200, 160, 0, '#4B2A24') +
+    [96, 236, 432, 572]
+      .map((x) => rect(x, 140, 32, 196, 8, '#D93A2B') + rect(x - 8, 314, 48, 22, 6, stone[2]))
+      .join('') +
+    line(
+      'M128 270H236M464 270H572M128 300H236M464 300H572M164 270V300M200 270V300M500 270V300M536 270V300',
+      '#FFC533',
+      8,
+    ) +
+    roof(350, 128, 274, 84) +
+    lantern(182, 180) +
+    lantern(518, 180) +
+    [92, 608]
+      .map(
+        (x) =>
+          rect(x - 34, 566, 68, 120, 10, stone[2]) +
+          circle(x, 548, 36, stone[0]) +
+          circle(x, 540, 24, '#EEF1F6') +
+          circle(x - 9, 536, 4, '#4F6178') +
+          circle(x + 9, 536, 4, '#4F6178') +
+          line(`M${x - 8} 549q8 8 16 0`, '#4F6178', 4),
+      )
+      .join(''),
+);
+
+/** Waves before the hull: pieces join without a seam. */
+const crest = (y: number) => `M-20 ${y}Q20 ${y - 22} 60 ${y}T140 ${y}T220 ${y}T300 ${y}T380 ${y}T460 ${y}T540 ${y}`;
+const wave = svg(
+  480,
+  86,
+  path(`${crest(24)}V86H-20Z`, '#8FD3EE') +
+    line(crest(24), '#fff', 9) +
+    line('M90 62q24 -12 48 0M330 66q24 -12 48 0', '#B9E5F6', 7),
+);
+
+const tuft = (flower: string) =>
+  svg(
+    200,
+    150,
+    line('M60 146Q52 100 24 84M70 146Q70 90 62 62M84 146Q96 100 124 92', '#5BA34A', 12) +
+      group(picture(flower), 78, 48, 3),
+  );
+
+/** What the boat throws up as it shoots off. */
+const splash = svg(
+  220,
+  170,
+  path('M10 160Q20 70 60 100Q60 10 104 60Q150 0 156 84Q204 64 210 160Z', '#fff') +
+    path('M34 160Q44 100 70 122Q74 60 106 96Q140 50 144 112Q180 100 188 160Z', '#BFE6F7') +
+    circle(30, 50, 11, '#fff') +
+    circle(186, 36, 9, '#fff') +
+    circle(120, 22, 7, '#fff'),
+);
+
+/** Under a boat that lies still: it ends in points. */
+const pool = `M0 40Q50 12 90 40${Array.from({ length: 10 }, (_, i) => `T${170 + i * 80} 40`).join('')}Q930 12 980 40`;
+const wake = svg(
+  980,
+  110,
+  path(`${pool}Q860 104 490 104T0 40Z`, '#8FD3EE') +
+    line(pool, '#fff', 9) +
+    line('M160 78q24 -12 48 0M430 84q24 -12 48 0M720 78q24 -12 48 0', '#B9E5F6', 7),
+);
+
+export default {
+  bridge,
+  wake,
+  wave,
+  splash,
+  tulip: tuft('tulip'),
+  hibiscus: tuft('hibiscus'),
+  /** Where somebody will sit. */
+  seat: svg(
+    150,
+    150,
+    `<circle cx="75" cy="75" r="66" fill="#fff" fill-opacity=".45" stroke="#fff" stroke-width="6" stroke-dasharray="20 14.500" stroke-linecap="round"/>`,
+  ),
+  'seat-now': svg(
+    170,
+    170,
+    `<circle cx="85" cy="85" r="72" fill="#FFF6D9" fill-opacity=".9" stroke="#D98A0B" stroke-width="18"/>` +
+      `<circle cx="85" cy="85" r="72" fill="none" stroke="#FFC533" stroke-width="12"/>`,
+  ),
+};

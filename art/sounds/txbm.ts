@@ -1,0 +1,36 @@
+import { hertz, rising, type Played } from '../score';
+
+export default {
+  /** Each seat has a drum of its own, one tone higher than the last. */
+  ...rising('drum', (pitch) => ({
+    notes: [
+      { at: 0, on: 'bass', pitch: hertz(pitch) / 2, level: 1 },
+      { at: 0, on: 'marimba', pitch: hertz(pitch) / 2, level: 0.5 },
+      { at: 0, on: 'knock', pitch: 190, level: 0.8 },
+    ],
+  })),
+  /** The drummer's own drum. */
+  beat: {
+    notes: [
+      { at: 0, on: 'bass', pitch: 'C3', level: 1 },
+      { at: 0, on: 'knock', pitch: 140, level: 1 },
+    ],
+    loudness: -6,
+  },
+  roll: {
+    notes: Array.from({ length: 14 }, (_, i) => ({
+      at: Math.round(95 * i - 1.6 * i * i),
+      on: i % 2 ? ('knock' as const) : ('bass' as const),
+      pitch: i % 2 ? 190 : 'G3',
+      level: 0.45 + i * 0.04,
+    })),
+  },
+  splash: {
+    notes: [
+      { at: 0, on: 'paper', pitch: 900, ms: 420, rise: 2.4, level: 1 },
+      { at: 90, on: 'brush', pitch: 3400, level: 0.5 },
+      { at: 210, on: 'brush', pitch: 4300, level: 0.4 },
+    ],
+    loudness: -4,
+  },
+} satisfies Record<string, Played>;

@@ -1,0 +1,215 @@
+import {
+  animate,
+  Box,
+  call,
+  finishTweens,
+  Image,
+  inTurn,
+  repeat,
+  stopTweens,
+  to,
+  tween,
+  wait,
+  type Node,
+  type Picture,
+  type Point,
+} from '../../../engine';
+import { SoundManager } from '../../kit/SoundManager';
+import { isCalm, Text } from '../../ui';
+import type { Animal } from './rules';
+
+/** Where the first seat is, and how far it is to the next. */
+const SEAT = { x: 660, y: 268, pitch: 150 };
+const HULL = { x: 500, y: 310 };
+const DRUM = { y: 402, scale: 0.84 };
+const TAIL = { width: 240, y: 60 };
+/** Waves hide what is below. */
+export const WATERLINE = 452;
+const ARMS = [
+  { x: 470, turn: 1 },
+  { x: 548, turn: -1 },
+] as const;
+const STROKE = 32;
+
+export type Dragon = 'jade' | 'azure' | 'ruby';
+type DrumSound = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8;
+
+const image = (skin: Picture, props: object = {}) => new Image().set({ skin, mouseEnabled: false, ...props });
+const centred = (skin: Picture, x: number, y: number, props: object = {}) =>
+  image(skin, { anchorX: 0.5, anchorY: 0.5, x, y, ...props });
+
+/** A dragon boat with its drummer and a seat for each of the crew; the first one is behind the dragon's head. */
+export class DragonBoat extends Box {
+  private readonly eye = centred('txbm/eye-open', 262, 122, { scale: 0.9 });
+  private readonly arms: readonly Image[];
+  private readonly rowers: readonly Image[];
+  private readonly seats: readonly Image[];
+  private readonly drums: readonly Image[];
+  private readonly paddles: readonly Image[];
+
+  constructor(
+    dragon: Dragon,
+    private readonly crew: readonly Animal[],
+  ) {
+    super();
+    const at = (i: number) => SEAT.x + i * SEAT.pitch;
+    const end = at(crew.length) - SEAT.pitch / 2;
+    this.set({ name: 'boat', width: end + TAIL.width, height: WATERLINE, mouseThrough: true });
+    this.seats = crew.map((_, i) => centred('txbm/seat', at(i), SEAT.y, { visible: false }));
+    this.rowers = crew.map((animal, i) => centred(`txbm/${animal}`, at(i), SEAT.y, { name: `rower${i + 1}` }));
+    this.paddles = crew.map((_, i) =>
+      image('txbm/paddle', { anchorX: 0.5, anchorY: 0.1, x: at(i) + 66, y: 300, rotation: STROKE / 2 }),
+    );
+    this.drums = crew.map((_, i) => this.drum(i, at(i)));
+    this.arms = ARMS.map(({ x, turn }, i) =>
+      image('txbm/arm', { anchorX: 20 / 130, anchorY: 100 / 130, x, y: 300, scaleX: turn, name: `arm${i}` }),
+    );
+    const hull = Array.from({ length: crew.length + 1 }, (_, i) =>
+      image(`txbm/hull-${dragon}`, { x: HULL.x + i * SEAT.pitch, y: HULL.y }),
+    );
+    const head = image(`txbm/bow-${dragon}`, { name: 'dragon', mouseEnabled: true });
+    head.on('click', this, this.wink);
+    const drummer = image('txbm/drummer', { name: 'drummer', x: 410, y: 130, mouseEnabled: true });
+    const drum = image('txbm/drum', { x: 414, y: 236, name: 'drum', mouseEnabled: true });
+    for (const part of [drummer, drum]) part.on('click', this, this.beat);
+    this.add(drummer, ...this.seats, ...this.rowers, head, this.eye, ...hull);
+    this.add(image(`txbm/tail-${dragon}`, { x: end, y: TAIL.y }), drum, ...this.arms, ...this.paddles, ...this.drums);
+  }
+
+  /** With the seat's number; it sounds one tone higher than the last. */
+  private drum(i: number, x: number): Image {
+    const drum = centred('txbm/seat-drum', x, DRUM.y, { name: `drum${i + 1}`, scale: DRUM.scale, mouseEnabled: true });
+    const number = new Text();
+    number.set({ words: i + 1, font: 'tvhand', size: 54, align: 'center', valign: 'middle' });
+    number.set({ x: 20, y: 18, width: 60, height: 62, mouseEnabled: false });
+    drum.add(number);
+    return drum.on('click', this, this.sound, i);
+  }
+
+  /** The middle of a seat, on the stage. */
+  placeOf(seat: number): Point {
+    const { x, y } = this.seats[seat]!;
+    return this.toStage(x, y);
+  }
+
+  private beat(): void {
+    SoundManager.playSound('txbm/beat');
+    this.strike(0);
+    this.strike(1);
+  }
+
+  private strike(arm: number): void {
+    const node = this.arms[arm % 2]!;
+    const turn = ARMS[arm % 2]!.turn;
+    finishTweens(node);
+    animate(
+      node,
+      to(node as Node, { rotation: 62 * turn }, 70, 'quadOut'),
+      to(node as Node, { rotation: 0 }, 170, 'quadOut'),
+    );
+  }
+
+  private sound(i: number): void {
+    const drum = this.drums[i]!;
+    SoundManager.playSound(`txbm/drum-${(i + 1) as DrumSound}`);
+    finishTweens(drum);
+    if (isCalm()) return;
+    drum.scale = DRUM.scale * 1.22;
+    tween(drum, { scale: DRUM.scale }, 260, 'backOut');
+  }
+
+  /** The drummer greets one of the crew: it hops, and its drum sounds. */
+  greet(i: number): void {
+    this.strike(i);
+    this.sound(i);
+    this.hop(i);
+  }
+
+  private hop(i: number): void {
+    const rower = this.rowers[i]!;
+    finishTweens(rower);
+    if (isCalm()) return;
+    animate(
+      rower,
+      to(rower as Node, { y: SEAT.y - 30 }, 110, 'quadOut'),
+      to(rower as Node, { y: SEAT.y }, 150, 'cubicIn'),
+    );
+  }
+
+  /** All paddles together, until they rest. */
+  row(isRowing: boolean, ms = 520): void {
+    for (const paddle of this.paddles) {
+      stopTweens(paddle);
+      if (!isRowing || isCalm()) {
+        tween(paddle as Node, { rotation: STROKE / 2 }, 200);
+        continue;
+      }
+      const stroke = inTurn(
+        to(paddle as Node, { rotation: -STROKE }, ms * 0.55, 'sineInOut'),
+        to(paddle as Node, { rotation: STROKE }, ms * 0.45, 'sineInOut'),
+      );
+      animate(paddle, repeat(stroke));
+    }
+  }
+
+  /** The crew goes ashore, from the head on: all seats up to this place of the stage are free. */
+  leaveUpTo(x: number): void {
+    this.rowers.forEach((rower, i) => {
+      if (!rower.visible || this.placeOf(i).x > x) return;
+      rower.visible = false;
+      this.seats[i]!.visible = true;
+    });
+  }
+
+  /** The seat to fill has a golden rim. */
+  ask(seat: number): void {
+    const place = this.seats[seat];
+    if (!place) return;
+    place.skin = 'txbm/seat-now';
+    this.drums[seat]!.skin = 'txbm/seat-drum-now';
+    if (isCalm()) return;
+    animate(place, repeat(to(place as Node, { scale: 1.1 }, 480, 'sineInOut'), { back: true }));
+  }
+
+  /** Somebody is back. */
+  seat(i: number): void {
+    const [rower, seat] = [this.rowers[i]!, this.seats[i]!];
+    stopTweens(seat);
+    seat.visible = false;
+    this.drums[i]!.skin = 'txbm/seat-drum';
+    finishTweens(rower);
+    rower.set({ visible: true, alpha: 1 });
+    this.greet(i);
+  }
+
+  /** A pale picture of who belongs there; it goes after `ms`, if any. */
+  remind(i: number, ms?: number): void {
+    const rower = this.rowers[i]!;
+    stopTweens(rower);
+    rower.set({ visible: true, alpha: 0, y: SEAT.y });
+    const pale = to(rower as Node, { alpha: 0.6 }, 120);
+    if (!ms) return void animate(rower, pale);
+    animate(
+      rower,
+      pale,
+      wait(ms),
+      call(() => (rower.visible = false)),
+    );
+  }
+
+  wink(): void {
+    const { eye } = this;
+    stopTweens(eye);
+    eye.skin = 'txbm/eye-wink';
+    SoundManager.playSound('comic/pop');
+    animate(
+      eye,
+      wait(520),
+      call(() => (eye.skin = 'txbm/eye-open')),
+    );
+  }
+
+  cheer(): void {
+    this.crew.forEach((_, i) => this.hop(i));
+  }
+}

@@ -28,7 +28,6 @@ export interface Ways {
 export class GameMainView extends BeadRound {
   /** The scenes say themselves how long they take. */
   protected override readonly timing = byStory;
-  private best?: number;
 
   constructor(
     private readonly level: Level,
@@ -52,20 +51,19 @@ export class GameMainView extends BeadRound {
     this.place.holders.forEach((holder, i) => holder.set({ mouseEnabled: true }).on('click', this, this.tap, i));
   }
 
-  /** After each answer the board says the number in both languages; the last one is kept at once. */
+  /** After each answer the board says the number in both languages. */
   protected override count(isRight: boolean): void {
     const { question } = this;
     super.count(isRight);
     this.solve(question);
-    if (this.round.isOver) this.keepRound();
   }
 
-  private keepRound(): void {
+  protected override finish(): { best?: number } {
     const { round, begun } = this;
     const { result } = round;
     Object.assign($_params, { starttime: begun, finishTime: result.usetime, endtime: this.now() });
     const best = finishLevel({ ...result, score: round.hearts });
-    this.best = best.isSuccess === 'T' ? best.usetime : undefined;
+    return { best: best.isSuccess === 'T' ? best.usetime : undefined };
   }
 
   protected override async over(isWon: boolean): Promise<void> {

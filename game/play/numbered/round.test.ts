@@ -28,10 +28,12 @@ test.each(['tra', 'ver'])('own calculations (%s) are played to the record and on
   await game.run(500);
   await answer(game, true, 1500);
   await answer(game, false, 2500);
-  await answer(game, true, 4000);
+  // The story's end and the card come later.
+  await answer(game, true, 1000);
   const [result] = game.server.results;
   expect(result).toMatchObject({ mode: 'game', isSuccess: 'T', qright: '2', qwrong: '1', subFun: 'plus,minus' });
   expect(JSON.parse(String(result!.resultJson)).map(({ r }: { r: string }) => r)).toEqual(['T', 'F', 'T']);
+  await game.run(3000);
   await game.tap('leave');
   expect(game.told('changeGame')).toMatchObject([{ from: 'game1021', to: 'ketangGame', param: { qcount: 3 } }]);
 });

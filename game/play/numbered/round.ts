@@ -96,6 +96,7 @@ export abstract class NumberedRound<Q> extends View {
   private readonly trouble = new Trouble(() => this.play());
   private run = 0;
   protected isTaken = false;
+  protected best?: number;
   /** What the options say. */
   private values: readonly string[] = [];
 
@@ -133,6 +134,7 @@ export abstract class NumberedRound<Q> extends View {
   /** Shows the question with its answer: after a mistake, until the next one. */
   protected abstract solve(question: Q): void;
   protected abstract answerOf(question: Q): string;
+  /** Keeps the result, as soon as the last answer counts: who leaves before the card loses nothing. */
   protected abstract finish(isWon: boolean): { best?: number };
   /** Takes note of an answer. */
   protected keep(_question: Q, _value: string, _isRight: boolean): void {}
@@ -293,7 +295,8 @@ export abstract class NumberedRound<Q> extends View {
   private seal(index: number, isRight: boolean, answer: string): void {
     playMark(isRight);
     this.count(isRight);
-    const { keypad } = this;
+    const { keypad, round } = this;
+    if (round.isOver) ({ best: this.best } = this.finish(round.result.isSuccess));
     if (keypad) return isRight ? keypad.showWin() : keypad.showLose(false);
     const tapped = this.options[index];
     if (tapped) tapped.state = isRight ? 'right' : 'wrong';
@@ -306,8 +309,7 @@ export abstract class NumberedRound<Q> extends View {
   }
 
   protected async over(isWon: boolean): Promise<void> {
-    const { best } = this.finish(isWon);
-    const { round } = this;
+    const { best, round } = this;
     const choice = await showEnd({
       isWon,
       stars: isWon ? round.hearts : 0,

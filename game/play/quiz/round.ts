@@ -199,6 +199,11 @@ export class QuizRound extends SumRound {
     if (!this.isPreview) super.close(isWon, p);
   }
 
+  /** The paper itself is the result. */
+  protected override finish(): { best?: number } {
+    return {};
+  }
+
   protected override async over(): Promise<void> {
     SoundManager.stopAllSound();
     const { mode, levelId } = $_params;

@@ -51,7 +51,8 @@ const strokes = (all: readonly Stroke[], rim = 0, fill?: string) =>
 const dot = ([x, y]: readonly [number, number], r: number) =>
   `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`;
 
-const torso = (height: number) => {
+/** The bead that is a player's body, its upper edge 98 above the ground. */
+export const torso = (height: number) => {
   const [w, y, t] = [104, -98, 0.2 * 104];
   const points = [
     [-w / 2, y + height * 0.46],

@@ -239,6 +239,14 @@ export class Node extends Emitter {
     this.pixi.alpha = value;
   }
 
+  /** Its colours and its children's are multiplied by this one; white leaves them as they are. Costs nothing to draw. */
+  get tint(): number {
+    return this.pixi.tint;
+  }
+  set tint(value: number | string) {
+    this.pixi.tint = value;
+  }
+
   get visible(): boolean {
     return this.pixi.visible;
   }

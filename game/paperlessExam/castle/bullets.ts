@@ -1,0 +1,101 @@
+import { timers, type Node } from '../../../engine';
+import type { MapPoint } from './field';
+
+export interface Bullet {
+  container: Node;
+  /** "projectile" flies in a low bow, "area" high up and down, "through" past its target; all others straight. */
+  config: { type: 'projectile' | 'area' | 'through' | 'line' };
+  startX: number;
+  startY: number;
+  startZ: number;
+  targetX: number;
+  targetY: number;
+  targetZ: number;
+  currentZ: number;
+  /** Milliseconds of its whole flight, and of what is done. */
+  ms: number;
+  passed: number;
+  /** Where the target is now; without an answer the last place counts. */
+  aim?: () => MapPoint | undefined;
+  landed?: (at: MapPoint) => void;
+}
+
+const bows = { projectile: 50, area: 230, through: 0, line: 0 };
+/** How much further than its target a bullet flies that goes through. */
+const beyond = 1.35;
+
+/** What flies over the map. */
+export class BulletManager {
+  readonly bullets: Bullet[] = [];
+
+  constructor() {
+    timers.frame(this, this.updateBullets);
+  }
+
+  /** Sends a picture that lies on the map from one point to another. */
+  shoot(container: Node, from: MapPoint, to: MapPoint, ms: number, more: Partial<Bullet> = {}): Bullet {
+    const bullet: Bullet = {
+      container,
+      config: { type: 'line' },
+      startX: from.x,
+      startY: from.y,
+      startZ: from.z,
+      targetX: to.x,
+      targetY: to.y,
+      targetZ: to.z,
+      currentZ: from.z,
+      ms: Math.max(1, ms),
+      passed: 0,
+      ...more,
+    };
+    this.bullets.push(bullet);
+    this.move(bullet, 0);
+    return bullet;
+  }
+
+  /** Moves all by `dt` milliseconds. */
+  updateBullets(dt: number): void {
+    for (let i = this.bullets.length - 1; i >= 0; i--) {
+      const bullet = this.bullets[i]!;
+      if (!bullet.container.onStage) {
+        this.bullets.splice(i, 1);
+        continue;
+      }
+      bullet.container.visible = true;
+      if (this.move(bullet, dt)) continue;
+      // Who hears of a landing may have cleared the list.
+      const place = this.bullets.indexOf(bullet);
+      if (place >= 0) this.bullets.splice(place, 1);
+      bullet.container.destroy();
+    }
+  }
+
+  destroy(): void {
+    timers.clear(this);
+    for (const { container } of this.bullets.splice(0)) container.destroy();
+  }
+
+  /** False when its flight is over. */
+  private move(bullet: Bullet, dt: number): boolean {
+    const { container, config } = bullet;
+    const aim = bullet.landed && bullet.aim?.();
+    if (aim) [bullet.targetX, bullet.targetY, bullet.targetZ] = [aim.x, aim.y, aim.z];
+    bullet.passed += dt;
+    const share = bullet.passed / bullet.ms;
+    const part = config.type === 'through' ? Math.min(beyond, share) : Math.min(1, share);
+    const x = bullet.startX + (bullet.targetX - bullet.startX) * part;
+    const y = bullet.startY + (bullet.targetY - bullet.startY) * part;
+    bullet.currentZ =
+      bullet.startZ + (bullet.targetZ - bullet.startZ) * part + bows[config.type] * 4 * part * (1 - part);
+    container.x = x;
+    container.y = y - bullet.currentZ;
+    container.zOrder = Math.round(y) + 1;
+    if (share < 1) return true;
+    const { landed } = bullet;
+    bullet.landed = undefined;
+    landed?.({ x: bullet.targetX, y: bullet.targetY, z: bullet.targetZ });
+    if (config.type !== 'through') return false;
+    container.alpha = Math.max(0, (beyond - share) / (beyond - 1));
+    return share < beyond;
+  }
+}

@@ -20,6 +20,7 @@ export const groupNames: Readonly<Record<string, string | undefined>> = {
   tabulation: '表格算',
   table: '竖式表',
   matrix: '数字方阵',
+  tower: '双塔',
 };
 
 /** Questions of these kinds are asked several at once: the columns of a table, two calculations side by side. */

@@ -22,4 +22,18 @@ export default {
       level: 0.7,
     })),
   },
+  /** A floor comes down, and settles. */
+  floor: {
+    notes: [
+      { at: 180, on: 'knock', pitch: 'C3', level: 1 },
+      { at: 330, on: 'knock', pitch: 'E3', level: 0.6 },
+      { at: 450, on: 'wood', pitch: 'G4', level: 0.5 },
+    ] as Note[],
+  },
+  roof: {
+    notes: [
+      { at: 200, on: 'knock', pitch: 'C3', level: 1 },
+      ...['C5', 'E5', 'G5', 'C6'].map((pitch, i): Note => ({ at: 420 + i * 110, on: 'marimba', pitch, level: 0.9 })),
+    ] as Note[],
+  },
 };

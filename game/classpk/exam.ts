@@ -1,7 +1,7 @@
 import { Box, stage, timers } from '../../engine';
 import type { ContestStep, RoundPlan } from '../../protocol/contest/events';
 import { ranked } from '../../protocol/contest/order';
-import { stepsOf, type StepPlan } from '../../protocol/contest/schedule';
+import { isClocked, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
 import { groupNames } from '../../protocol/groups';
 import { GApi } from '../kit/GApi';
 import { SoundManager } from '../kit/SoundManager';
@@ -121,6 +121,7 @@ export class Exam extends ContestView {
     const { game } = this;
     if (!this.isOn || !game) return;
     this.step = undefined;
+    timers.clear(this, this.open);
     this.stopWaiting();
     game.close();
     game.tell(step);
@@ -128,8 +129,12 @@ export class Exam extends ContestView {
     if (!plan) return;
     const left = step.from - serverClock.getDateTimeCurrent();
     if (left < SOON) return this.open(plan);
-    const kind = groupNames[game.templates[plan.first]!.group] ?? '';
-    void this.notice.show(kind, true, false, left / 1000).then(() => this.game === game && this.open(plan));
+    const { group } = game.templates[plan.first]!;
+    // Only parts are announced: the next of single questions just comes.
+    if (isClocked(group)) return timers.once(left, this, this.open, plan);
+    void this.notice
+      .show(groupNames[group] ?? '', true, false, left / 1000)
+      .then(() => this.game === game && this.open(plan));
   }
 
   private open(step: StepPlan): void {
@@ -163,9 +168,9 @@ export class Exam extends ContestView {
     this.layout();
   }
 
-  /** Everything of this step is answered, the others aren't done yet. */
+  /** Everything of this step is answered, the others aren't done yet. After a single question the game itself waits. */
   private wait(): void {
-    if (this.waiting || !this.isOn) return;
+    if (this.waiting || !this.isOn || isClocked(this.game?.templates[0]?.group)) return;
     this.waiting = new Waiting();
     this.viewNode.add(this.waiting.set({ centerX: 0, zOrder: 30 }));
   }
@@ -184,7 +189,7 @@ export class Exam extends ContestView {
     if (hasChanged && left && left <= HURRY) SoundManager.playSound('common/tick');
     if (left > 0) return;
     this.step = undefined;
-    this.game?.close();
+    this.game?.timeUp();
   }
 
   // ---- players and props

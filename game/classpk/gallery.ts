@@ -1,4 +1,4 @@
-import { answer, begin, roomScene } from '../../tests/bench/room-scene';
+import { answer, begin, roomScene, type Stand } from '../../tests/bench/room-scene';
 
 const page = 'classpk';
 const replies = {
@@ -11,7 +11,40 @@ const recordList = [1, 2, 3, 4, 5].map((propId) => ({
   relatePkRoomJson: JSON.stringify({ propId, playerId: 1 }),
 }));
 
+/** Taps the right option, or another one. */
+async function choose({ game, pass }: Stand, isRight = true, wait = 400): Promise<void> {
+  const { a, o } = (await game.call('value', 'game', 'question')) as { a: string; o: string };
+  await game.tap(`option-${isRight ? a : o.split(',').find((one) => one !== a)}`);
+  await pass(wait);
+}
+
 export const scenes = [
+  roomScene('classpk-tower', 8, { page }, async (stand) => {
+    await begin(stand);
+  }),
+  roomScene('classpk-tower-wrong', 8, { page }, async (stand) => {
+    await begin(stand);
+    for (const phone of stand.room.phones) await phone.answer(0, phone.person.id % 3 > 0);
+    await choose(stand, false);
+  }),
+  roomScene('classpk-tower-waits', 8, { page }, async (stand) => {
+    await begin(stand);
+    await choose(stand, true, 1500);
+  }),
+  roomScene('classpk-tower-floor', 8, { page }, async (stand) => {
+    await begin(stand);
+    for (let slot = 0; slot < 5; slot++) {
+      for (const phone of stand.room.phones) await phone.answer(slot, phone.person.id % 4 > 0);
+      await choose(stand, slot !== 2, slot < 4 ? 4500 : 2700);
+    }
+  }),
+  roomScene('classpk-tower-end', 8, { page }, async (stand) => {
+    await begin(stand);
+    for (let slot = 0; slot < 10; slot++) {
+      for (const phone of stand.room.phones) await phone.answer(slot, phone.person.id % 4 > 0);
+      await choose(stand, true, slot < 9 ? 4500 : 4750);
+    }
+  }),
   roomScene('classpk-flash', 7, { page, replies }, async (stand) => {
     await begin(stand);
     for (const phone of stand.room.phones) await phone.answer(0);

@@ -28,8 +28,12 @@ export abstract class ClassGame extends View {
 
   /** These slots can be answered now; some of them may have been, before a reload. */
   abstract open(first: number, end: number): void;
-  /** No more answers: the time is up, or the round is over. */
+  /** No more answers: another step comes, or the round is over. */
   abstract close(): void;
+  /** The step's time has run out. */
+  timeUp(): void {
+    this.close();
+  }
   /** What the room says of each step, before it opens: the towers' heights. */
   tell(_step: ContestStep): void {}
 

@@ -12,7 +12,7 @@ const HEAD = 92;
 const STAY = 1000;
 
 /** The last answer of a player: {slot, points}. What others send may be of any form. */
-function lastAnswer(lastU: string): { qi: number; score: number } | undefined {
+export function lastAnswer(lastU: string): { qi: number; score: number } | undefined {
   try {
     const [last] = JSON.parse(lastU) as { qi: number; score: number }[];
     return Number.isInteger(last?.qi) && last!.score > 0 ? last : undefined;

@@ -10,6 +10,8 @@ import type { Player, SavedAnswer } from './round';
 const pause = 2000;
 /** A further part begins with a countdown. */
 const countdown = 3000;
+/** The towers grow before the next question is shown. */
+const building = 1500;
 /** Clocks differ a little: so long after a step's end its answers still count. */
 const grace = 1000;
 const points = 10;
@@ -125,7 +127,8 @@ export class Steps implements Game {
         this.heights[i] += this.floors[i];
         this.floors[i] = 0;
       }
-      this.openStep(t + (this.step && !isClocked(this.kindOf(this.step.first)) ? countdown : 0));
+      const kind = this.kindOf(this.step?.first ?? 0);
+      this.openStep(t + (kind === 'tower' ? building : isClocked(kind) ? 0 : countdown));
     };
     return { t, run };
   }

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest';
+import type { Question } from '../../../protocol/records';
+import { openContest, type Contest } from '../../../tests/headless/contest';
+
+async function begin(contest: Contest): Promise<void> {
+  await contest.pass(500);
+  await contest.game.tap('readyBtn');
+  await contest.pass(6700);
+}
+const asked = ({ game }: Contest) => game.value<Question>('game', 'question');
+const answers = ({ room }: Contest) =>
+  room.store.all<{ slot: number; ua: string; r: string }>(
+    'SELECT slot, ua, r FROM pkAnswers WHERE userId = 1 ORDER BY slot',
+  );
+
+test('ten floors; an option counts once, none counts as wrong, and a cut line takes no question away', async () => {
+  const contest = await openContest(8, { page: 'classpk' });
+  const { game, pass } = contest;
+  await begin(contest);
+
+  // The line is gone for a moment: the same question is still open.
+  contest.cut();
+  await pass(1000);
+  contest.mend();
+  await pass(3000);
+  const { a, o } = asked(contest);
+  await game.tap(`option-${a}`);
+  await game.tap(
+    `option-${String(o)
+      .split(',')
+      .find((one) => one !== a)}`,
+  );
+  expect(game.text('question')).toMatch(new RegExp(`= ${a}$`));
+
+  // Nothing is chosen in time.
+  await pass(14_000);
+  expect(game.text('partTips')).toBe('2 / 10');
+  await pass(16_000);
+  for (let slot = 2; slot < 10; slot++) {
+    expect(game.text('partTips')).toBe(`${slot + 1} / 10`);
+    await game.tap(`option-${asked(contest).a}`);
+    await pass(3600);
+  }
+  expect(answers(contest)).toMatchObject([{ ua: a, r: 'T' }, { ua: '', r: 'F' }, ...Array(8).fill({ r: 'T' })]);
+  expect(game.value('roof', 'visible')).toBe(true);
+  await pass(3000);
+  expect(game.text('outcome')).toBeTruthy();
+});

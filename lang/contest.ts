@@ -87,7 +87,6 @@ export const finishedRank: Rows = {
 
 export const classContest: Rows = {
   双塔: ['Two towers', '쌍둥이 탑', 'Две башни', 'ふたつの塔'],
-  '等等其他同学…': ['Waiting for the others…', '친구들을 기다려요…', 'Ждём остальных…', 'みんなを待っているよ…'],
   班级大赛: ['Class cup', '우리 반 대회', 'Кубок класса', 'クラス杯'],
   请选择选手: ['Choose a player first', '선수를 먼저 골라요', 'Сначала выбери игрока', '先に相手をえらんでね'],
   该道具已用完: ['None of these left', '다 썼어요', 'Больше не осталось', 'もうありません'],

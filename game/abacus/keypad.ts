@@ -46,8 +46,9 @@ export interface KeyGrid {
   /** Where the first key begins, how large keys are, and from one to the next. */
   x: number;
   y: number;
-  size: number;
-  pitch: number;
+  /** Where keys aren't square: width and height. */
+  size: number | readonly [number, number];
+  pitch: number | readonly [number, number];
   theme?: Theme;
   /** Another colour for the digits. */
   digitColor?: string;
@@ -55,6 +56,8 @@ export interface KeyGrid {
 
 /** Keys in a grid. They are placed by their middles. */
 export function keyGrid({ rows, x, y, size, pitch, theme = 'night', digitColor }: KeyGrid): Tree[] {
+  const [wide, high] = typeof size === 'number' ? [size, size] : size;
+  const [pitchX, pitchY] = typeof pitch === 'number' ? [pitch, pitch] : pitch;
   const places = new Map<string, { left: number; top: number; right: number; bottom: number }>();
   rows.forEach((row, top) =>
     row.split(' ').forEach((key, left) => {
@@ -73,10 +76,10 @@ export function keyGrid({ rows, x, y, size, pitch, theme = 'night', digitColor }
         name: `keyboardBtn${name}Node`,
         anchorX: 0.5,
         anchorY: 0.5,
-        x: x + ((left + right) * pitch + size) / 2,
-        y: y + ((top + bottom) * pitch + size) / 2,
-        width: size + (right - left) * pitch,
-        height: size + (bottom - top) * pitch,
+        x: x + ((left + right) * pitchX + wide) / 2,
+        y: y + ((top + bottom) * pitchY + high) / 2,
+        width: wide + (right - left) * pitchX,
+        height: high + (bottom - top) * pitchY,
         skin: `common/key-${theme}${kind}-normal` as Picture,
         label,
         labelFont: kind ? 'title' : 'tvhand',

@@ -22,7 +22,9 @@ import { Slots } from '../play/contest/slots';
 import { Waiting } from '../play/contest/waiting';
 import { SpeedBox } from '../play/contest/speed-box';
 import { tokens } from '../../art/tokens';
+import { battles, type Battle } from './battles';
 import { strips, type TeamStrip } from './strips';
+import { TimeBox } from './time-box';
 import { TeacherView } from './teacher';
 
 const TICK = 200;
@@ -50,6 +52,9 @@ export class Exam extends ContestView {
   private progress?: HwProgress;
   private speedBox?: SpeedBox;
   private strip?: TeamStrip;
+  private battle?: Battle;
+  /** The clock's place on a map. */
+  private pkProgressBox?: TimeBox;
   private hearts?: Hearts;
   private stripHeight = 0;
   private waiting?: Waiting;
@@ -78,10 +83,13 @@ export class Exam extends ContestView {
     this.clear();
     Object.assign(this, { countdownStarted: false, isAnswerDisabled: false, isOver: false, levelIndex: 0 });
     this.secondsLeft = -1;
-    const slots = new Slots(plan);
+    const { gameType } = plan.gameSettings;
+    const Map = gameType && battles[gameType];
+    if (Map) this.viewNode.add((this.battle = new Map(plan)));
+    const slots = this.battle?.getGameAction() ?? new Slots(plan);
     this.slots = slots;
     this.testTip.visible = plan.mode === 'test';
-    const Strip = plan.gameSettings.gameType && strips[plan.gameSettings.gameType];
+    const Strip = gameType && strips[gameType];
     if (Strip) this.viewNode.add((this.strip = new Strip()));
     // A light runs from the answer up to the teams.
     this.strip?.set({ zOrder: 1 });
@@ -97,6 +105,12 @@ export class Exam extends ContestView {
     // After a reload: what the phone holds was answered.
     for (const { slot } of answersKept()) slots.marks.set(slot, 'given');
     this.viewNode.add(slots);
+    if (this.battle) {
+      this.battle.on('turn', this, this.next);
+      this.viewNode.add((this.pkProgressBox = new TimeBox()));
+      this.layout();
+      return this.updateRank();
+    }
     this.progress = new HwProgress(slots);
     this.viewNode.add(this.progress);
     const { studentCanControlSpeed } = plan.gameSettings;
@@ -155,7 +169,16 @@ export class Exam extends ContestView {
   private clear(): void {
     timers.clear(this, this.tick);
     this.viewNode.destroyChildren();
-    this.slots = this.progress = this.speedBox = this.strip = this.hearts = this.waiting = this.teacher = undefined;
+    this.slots =
+      this.progress =
+      this.speedBox =
+      this.strip =
+      this.battle =
+      this.pkProgressBox =
+      this.hearts =
+      this.waiting =
+      this.teacher =
+        undefined;
     selected.id = 0;
     this.rank.visible = true;
   }
@@ -167,7 +190,7 @@ export class Exam extends ContestView {
     const { slots } = this;
     if (!slots || this.teacher || this.isOver || this.isAnswerDisabled) return;
     const range = this.levelRange(this.levelIndex);
-    const slot = slots.open(range.first, range.last);
+    const slot = this.battle?.nextSlot?.() ?? slots.open(range.first, range.last);
     if (slot >= 0) this.go(slot);
     else this.wait();
   }
@@ -216,7 +239,7 @@ export class Exam extends ContestView {
   /** Everything is answered, the others aren't done yet. */
   private wait(): void {
     this.slots?.stop();
-    if (this.waiting) return;
+    if (this.waiting || this.battle) return;
     const { left } = this.question;
     this.waiting = new Waiting();
     this.waiting.x = left + (stage.width - left - this.waiting.width) / 2;
@@ -242,9 +265,10 @@ export class Exam extends ContestView {
   /** The seconds that are left: of the level where there are levels, else of the round. */
   calibrateClockTime(now = $_RANK.lastServerTime): void {
     const { time, starttime, gameSettings } = $_RANK;
-    this.clock.visible = time > 0;
+    this.clock.visible = time > 0 && !this.battle;
     if (!now || time <= 0) return;
     const left = clockAt(starttime, time, now);
+    this.pkProgressBox?.show(Math.min(1, left / time), left <= HURRY);
     const shown = gameSettings.levelSettings ? Math.ceil(this.getCurrentLevelRemainingTime() / 1000) : left;
     if (shown === this.secondsLeft) return;
     this.secondsLeft = shown;
@@ -327,6 +351,7 @@ export class Exam extends ContestView {
     this.rank.updateRank();
     this.teacher?.update();
     this.updateStrip();
+    this.battle?.update();
     if (this.hearts) this.hearts.value = Math.max(0, $_RANK.heart - this.wrongs);
   }
 
@@ -353,11 +378,13 @@ export class Exam extends ContestView {
     const { strip } = this;
     const below = Math.max(TOP, this.stripHeight) + 10;
     strip?.set({ x: BACK, y: 24, width: width - BACK - side - (isTeacher ? 130 : 0), height: this.stripHeight - 24 });
-    this.modeNameNode.visible = !strip;
+    this.modeNameNode.visible = !strip && !this.battle;
+    this.rank.visible = !this.battle;
     this.clock.set(
       strip ? { right: undefined, x: side + wide + 24, y: below } : { right: side + (isTeacher ? 130 : 0), y: 40 },
     );
     this.modeNameNode.width = width - 180 - 320;
+    this.pkProgressBox?.set(this.battle?.timePlace?.() ?? { x: 184, y: 160 });
     const { slots, progress, hearts, speedBox, question } = this;
     if (!slots) return;
     slots.margins = question;

@@ -152,6 +152,15 @@ export const scenes: Scene[] = [
     await answer(stand, true, 250);
   }),
   scene('tug-teacher', 3, { viewPoint: 'teacher', others: 9 }, teach),
+  scene('relay', 5, { others: 0 }, async (stand) => {
+    await begin(stand);
+    await type(stand.game, '5');
+  }),
+  scene('relay-beads', 5, { others: 0 }, async (stand) => {
+    await begin(stand);
+    await answer(stand);
+    await answer(stand, false, 3200);
+  }),
   scene('waiting', 2, {}, async (stand) => {
     await begin(stand);
     for (let i = 0; i < 30; i++) await answer(stand, true, 1000);

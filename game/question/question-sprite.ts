@@ -3,7 +3,6 @@ import { tokens } from '../../art/tokens';
 import { columnLayout, divisionLayout, productLayout, type Area, type Layout } from './layout';
 import { Strip } from './strip';
 
-const WHITE = tokens.night.text;
 const SIZE = 180;
 const LINE = 218;
 /** The sign stands this far from the digits. */
@@ -13,13 +12,17 @@ const BLANK = 60;
 export class QuestionSprite extends Box {
   private strip?: Strip;
 
+  constructor(private readonly color: string = tokens.night.text) {
+    super();
+  }
+
   /** A question that `stays` is answered while it can be seen. */
   column(q: string, area: Area, stays: boolean): void {
     const layout = columnLayout(q, area, stays);
     const { terms, fontSize, step, width, height } = layout;
     const pieces = terms.map((text, i) => ({ text, at: 10 + i * step, length: step }));
     this.begin(layout);
-    this.strip = new Strip('y', pieces, { fontSize, color: WHITE, width: width - 10 });
+    this.strip = new Strip('y', pieces, { fontSize, color: this.color, width: width - 10 });
     if (stays) this.strip.reveal();
     this.add(this.strip);
     this.rule(0, height, width);
@@ -46,12 +49,12 @@ export class QuestionSprite extends Box {
       const t = i / 12;
       return [left + 32 + 2 * t * (1 - t) * 62, 236 - t * 226];
     });
-    this.add(new Drawing().poly([...bend.flat(), width - 5, 10], { line: WHITE, lineWidth: 7, open: true }));
+    this.add(new Drawing().poly([...bend.flat(), width - 5, 10], { line: this.color, lineWidth: 7, open: true }));
   }
 
   /** A number under a root sign; `index` 3 for a cube root. */
   root(q: string, index: 2 | 3, area: Area): void {
-    const label = new NumberLabel().set({ text: q, fontSize: SIZE, color: WHITE, x: 130, y: 20, height: 216 });
+    const label = new NumberLabel().set({ text: q, fontSize: SIZE, color: this.color, x: 130, y: 20, height: 216 });
     const right = 130 + label.textWidth + 20;
     const end = right + 130;
     const width = end + 40;
@@ -59,9 +62,9 @@ export class QuestionSprite extends Box {
     const scale = Math.min(1, (area.width - 100) / width);
     this.begin({ width, height, scale, x: (area.width - width * scale) / 2, y: (area.height - height * scale) / 2 });
     const hook = [10, 150, 38, 136, 78, 232, 118, 10, right, 10];
-    this.add(label, new Drawing().poly(hook, { line: WHITE, lineWidth: 8, open: true }));
+    this.add(label, new Drawing().poly(hook, { line: this.color, lineWidth: 8, open: true }));
     this.write('=', end, 20);
-    if (index === 3) this.add(new NumberLabel().set({ text: '3', fontSize: 80, color: WHITE, x: 20, y: 30 }));
+    if (index === 3) this.add(new NumberLabel().set({ text: '3', fontSize: 80, color: this.color, x: 20, y: 30 }));
   }
 
   /** For one that moves: what lies between two heights of the player. */
@@ -77,13 +80,13 @@ export class QuestionSprite extends Box {
 
   /** A text that ends at `right`. */
   private write(text: string, right: number, y: number): NumberLabel {
-    const label = new NumberLabel().set({ text, fontSize: SIZE, color: WHITE, y, height: 216 });
+    const label = new NumberLabel().set({ text, fontSize: SIZE, color: this.color, y, height: 216 });
     label.x = right - label.textWidth;
     this.add(label);
     return label;
   }
 
   private rule(from: number, y: number, to: number): void {
-    this.add(new Drawing().line(from, y, to, y, WHITE, 6));
+    this.add(new Drawing().line(from, y, to, y, this.color, 6));
   }
 }

@@ -22,6 +22,11 @@ export class WrittenQuestion extends Box {
   private text = '';
   private largest = 1;
 
+  constructor(private readonly color: string = tokens.night.text) {
+    super();
+    this.line.color = color;
+  }
+
   override destroy(): void {
     // It lies in here only while it is needed.
     this.line.destroy();
@@ -34,7 +39,7 @@ export class WrittenQuestion extends Box {
     const kind = /^(pow|sqrt)/.test(t) ? t : String(type ?? t);
     const q = qa.join(',');
     const whole = { width: Infinity, height: Infinity };
-    const sprite = new QuestionSprite();
+    const sprite = new QuestionSprite(this.color);
     this.isHorizontal = false;
     this.largest = 1;
     if (kind.startsWith('sqrt')) sprite.root(thousandSeparator(q), kind === 'sqrt3' ? 3 : 2, whole);
@@ -46,7 +51,7 @@ export class WrittenQuestion extends Box {
       const text = kind in powers ? `${thousandSeparator(q)}${powers[kind]}=` : formateQues(q);
       this.isHorizontal = true;
       this.text = text;
-      this.content = new NumberLabel().set({ text, fontSize: LINE_SIZE, color: tokens.night.text });
+      this.content = new NumberLabel().set({ text, fontSize: LINE_SIZE, color: this.color });
       this.add(this.content);
       return;
     }

@@ -1,11 +1,10 @@
 import type { BatonLeg, ContestTemplate } from '../../protocol/contest/events';
+import { legNeeds } from '../../protocol/contest/relay';
 import type { Game, Move, News } from './game';
 import type { Player, SavedAnswer, SavedPlayer } from './round';
 
 export const teamSize = 3;
 const legCount = 6;
-/** Right answers that bring the baton on. */
-const needed = 2;
 const longestLeg = 45_000;
 /** So long after the first team the others may still come in. */
 const lastChance = 60_000;
@@ -75,7 +74,7 @@ export class Relay implements Game {
     const { leg } = now;
     leg.answered++;
     if (r === 'T') leg.right++;
-    if (leg.right >= needed || leg.answered >= this.slotsOf(now.index).length) this.pass(now, at);
+    if (leg.right >= legNeeds || leg.answered >= this.slotsOf(now.index).length) this.pass(now, at);
   }
 
   private pass({ team, leg, index }: { team: Team; leg: Leg; index: number }, at: number): void {

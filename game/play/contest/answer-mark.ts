@@ -1,4 +1,4 @@
-import { Animation, Box, Image, NumberLabel, tween, type Point } from '../../../engine';
+import { Animation, Box, Image, NumberLabel, tween, type Picture, type Point } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { isCalm, playMark, Text } from '../../ui';
 import type { TemplateView } from '../templates/template';
@@ -19,16 +19,16 @@ export class AnswerMark extends Box {
   private readonly card = new Box();
   private readonly answer = new NumberLabel();
 
-  constructor() {
+  constructor(ground: Picture) {
     super();
-    const ground = new Image();
-    ground.set({ skin: 'common/card-on-night', width: WIDTH, height: HEIGHT });
+    const paper = new Image();
+    paper.set({ skin: ground, width: WIDTH, height: HEIGHT });
     const caption = new Text();
     const line = { x: 40, width: WIDTH - 80, align: 'center', valign: 'middle' } as const;
     caption.set({ ...line, words: '正确答案', font: 'title', size: 40, color: color.rightText, y: 22, height: 56 });
     this.answer.set({ ...line, name: 'rightAnswer', fontSize: 110, color: color.ink, y: 80, height: 120 });
     this.card.set({ anchorX: 0.5, anchorY: 0.5, width: WIDTH, height: HEIGHT });
-    this.card.add(ground, caption, this.answer);
+    this.card.add(paper, caption, this.answer);
     this.seal.set({ anchorX: 0.5, anchorY: 0.5 });
     this.add(this.card, this.seal);
     this.set({ mouseEnabled: false, visible: false, zOrder: 60 });
@@ -49,7 +49,9 @@ export class AnswerMark extends Box {
     this.seal.play();
     this.card.visible = !isRight;
     if (isRight) return;
-    const middle = hasKeys ? panel.toStage(panel.width / 2, 680) : { x: at.x, y: room.y + room.height / 2 };
+    const middle = hasKeys
+      ? panel.toStage(panel.width / 2, 0.63 * panel.height)
+      : { x: at.x, y: room.y + room.height / 2 };
     const size = Math.max(0.8, scale);
     this.answer.text = question.a;
     this.answer.fontSize = Math.min(110, (WIDTH - 80) / (0.62 * question.a.length));

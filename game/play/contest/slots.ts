@@ -1,4 +1,4 @@
-import { clock, stage, timers, View } from '../../../engine';
+import { clock, stage, timers, View, type Picture } from '../../../engine';
 import type { ContestTemplate, RoundPlan } from '../../../protocol/contest/events';
 import { slotsOf } from '../../../protocol/contest/schedule';
 import { groupNames, spansOf } from '../../../protocol/groups';
@@ -27,7 +27,7 @@ const contestProfile: TemplateProfile = {
   mayRepeat: () => $_RANK.viewPoint === 'student' || $_GET.mode === 'teach',
 };
 
-const kinds: Templates = { ...templates, beadToDigit: DisturbedBeads, digitDrawBead: DisturbedDigits };
+export const contestKinds: Templates = { ...templates, beadToDigit: DisturbedBeads, digitDrawBead: DisturbedDigits };
 
 /** Keeps an answer on the phone and sends it, with whatever the server doesn't have yet. `m`: milliseconds used. */
 export function giveAnswer(slot: number, ua: string, m: number): void {
@@ -65,11 +65,16 @@ export class Slots extends View implements TemplateController {
   private readonly views = new Map<string, TemplateView>();
   private readonly audios: QuestionAudios;
   private readonly limits = new SlotLimits(() => this.template);
-  private readonly mark = new AnswerMark();
+  private readonly mark: AnswerMark;
   private since = 0;
 
-  constructor({ parts, templates: settings, questions, qparams }: RoundPlan) {
+  constructor(
+    { parts, templates: settings, questions, qparams }: RoundPlan,
+    private readonly kinds = contestKinds,
+    paper: Picture = 'common/card-on-night',
+  ) {
     super();
+    this.mark = new AnswerMark(paper);
     this.questions = questions.map(taken);
     this.templateSettings = slotsOf(parts, settings).map((slot) => ({ ...slot }));
     this.qparams = qparams;
@@ -145,7 +150,7 @@ export class Slots extends View implements TemplateController {
   private viewOf(group: string): TemplateView {
     let view = this.views.get(group);
     if (!view) {
-      view = new kinds[group]!();
+      view = new this.kinds[group]!();
       this.views.set(group, view);
       this.insert(view, 0);
       view.init(this);

@@ -201,7 +201,7 @@ export abstract class TemplateView extends View {
 
   /** Also after the screen has changed its size. A question that stands finds its new place. */
   layout(): void {
-    this.scaleKeyboard();
+    this.placeKeyboard();
     const { x, y, width, height } = this.room;
     this.askNode?.set({ x: x + width / 2, y });
     this.btnAgainNode.set({ x: x + width / 2, y: y + height - 140 });
@@ -500,7 +500,7 @@ export abstract class TemplateView extends View {
     quicklyAdaptfontSize(field, { isAcceptCN: true, autoWarp: false, max_width: room });
   }
 
-  private scaleKeyboard(): void {
+  protected placeKeyboard(): void {
     const panel = this.keyboardNode;
     if (!panel) return;
     const top = Math.max(EDGES.top, this.exam.margins?.keys ?? this.margins.top);

@@ -1,5 +1,5 @@
 import type { QuestionTemplate } from '../../../../protocol/records';
-import type { Abacus } from '../../../abacus/abacus';
+import type { Abacus, AbacusLook } from '../../../abacus/abacus';
 import { templateScreen } from '../screen';
 import { TemplateView } from '../template';
 import { giveAbacus, placeAbacus, takeAbacus } from './place';
@@ -14,6 +14,8 @@ export class BeadToDigit extends TemplateView {
 
   private beadSize: keyof typeof beadSizes = 'large';
   protected beads: Abacus[] = [];
+  /** What they stand on. */
+  protected readonly ground: AbacusLook['ground'] = 'night';
 
   protected override takeSetting({ beadSize = 'large' }: QuestionTemplate): void {
     this.beadSize = beadSize;
@@ -22,7 +24,7 @@ export class BeadToDigit extends TemplateView {
   protected override rendering(item: string): void {
     this.clearQuestion();
     const abacus = takeAbacus();
-    abacus.init(unsigned(item), { color: this.exam.beadColor });
+    abacus.init(unsigned(item), { color: this.exam.beadColor, ground: this.ground });
     this.beads.push(abacus);
     this.insert(abacus, 0);
     this.layoutQuestion();

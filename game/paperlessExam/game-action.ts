@@ -1,0 +1,116 @@
+import { Drawing, stage } from '../../engine';
+import { tokens } from '../../art/tokens';
+import type { RoundPlan } from '../../protocol/contest/events';
+import { Slots } from '../play/contest/slots';
+import type { Room } from '../question';
+import { drawFrame } from '../ui/wood';
+import { BloodBox } from './blood-box';
+import { hasBoard, mapKinds, type MapPlaces } from './map-kinds';
+
+/** Narrower screens have no room for a map beside the keys: they lie below it. */
+const NARROW = 1600;
+const FRAME = 20;
+const GAP = 22;
+
+/**
+ * The answer panel over a game's map: the question on a board, keys, the marks, and two boxes with hit points. It is the
+ * live page's `Slots`, with its events 'answer' (slot, isRight) and 'next'. A game on a map
+ *
+ * - makes one for its round, `new GameAction(plan)`, with 'wide' for keys that always lie along the lower edge, and hands
+ *   it to the page by `getGameAction()`, which lays it over the map and asks the questions;
+ * - hides and shows it by `visible`, and closes it by `lockReply()` and `unlockReply()`;
+ * - keeps what matters in `free`, the part of the screen that the panel leaves; 'places' tells that it has changed;
+ * - shows hit points by `userBloodBox.show(hp, max, name, avatar)`, and the same of `enemyBloodBox`.
+ */
+export class GameAction extends Slots implements MapPlaces {
+  readonly userBloodBox = new BloodBox('userBloodBox');
+  readonly enemyBloodBox = new BloodBox('enemyBloodBox', true);
+  board: Room = { x: 0, y: 0, width: 0, height: 0 };
+  keys: Room = this.board;
+  free: Room = this.board;
+  isWide = false;
+  isReplyLocked = false;
+  /** Upper edge of the board where it lies above the map. */
+  boardTop = 180;
+
+  private readonly frame = new Drawing();
+  /** Behind questions that need the whole screen. */
+  private readonly cover = new Drawing();
+
+  constructor(
+    plan: RoundPlan,
+    private readonly keypad: 'wide' | 'auto' = 'auto',
+  ) {
+    super(plan, mapKinds, 'common/card');
+    this.name = 'gameAction';
+    this.cover.mouseEnabled = true;
+    this.frame.zOrder = this.cover.zOrder = -1;
+    this.add(this.frame, this.cover, this.userBloodBox, this.enemyBloodBox);
+    this.frame.visible = this.cover.visible = false;
+    this.layout();
+  }
+
+  override go(slot: number): void {
+    this.place(slot);
+    super.go(slot);
+    this.showGround();
+    if (this.isReplyLocked) this.template?.lockReply();
+  }
+
+  override stop(): void {
+    super.stop();
+    this.frame.visible = this.cover.visible = false;
+  }
+
+  lockReply(): void {
+    this.isReplyLocked = true;
+    this.template?.lockReply();
+  }
+
+  unlockReply(): void {
+    this.isReplyLocked = false;
+    if (!this.marks.has(this.current)) this.template?.unlockReply();
+  }
+
+  override layout(): void {
+    if (!this.frame) return;
+    this.place(this.current);
+    super.layout();
+  }
+
+  private showGround(): void {
+    const { group = '' } = this.templateSettings[this.current] ?? {};
+    this.frame.visible = hasBoard(group);
+    this.cover.visible = !!group && !hasBoard(group);
+  }
+
+  private place(slot: number): void {
+    const { width, height } = stage;
+    const side = width > 2100 ? tokens.stage.safeSide : 40;
+    const group = this.templateSettings[slot]?.group ?? 'watch';
+    this.isWide = this.keypad === 'wide' || width < NARROW;
+    let outer: Room;
+    if (this.isWide) {
+      const wide = Math.min(1840, width - 2 * side);
+      this.keys = { x: (width - wide) / 2, y: height - 396, width: wide, height: 380 };
+      const size = group === 'beadToDigit' ? { width: 640, height: 300 } : { width: Math.min(1000, wide), height: 150 };
+      outer = { ...size, x: (width - size.width) / 2, y: this.boardTop };
+      this.free = { x: 0, y: 0, width, height: this.keys.y - GAP };
+    } else {
+      outer = { x: width - side - 660, y: 25, width: 660, height: 270 };
+      const y = outer.y + outer.height + GAP + 16;
+      this.keys = { ...outer, y, height: height - 16 - y };
+      this.free = { x: 0, y: 0, width: outer.x - GAP, height };
+    }
+    const rim = FRAME + 10;
+    this.board = { x: outer.x + rim, y: outer.y + rim, width: outer.width - 2 * rim, height: outer.height - 2 * rim };
+    const { frame, cover, userBloodBox, enemyBloodBox } = this;
+    frame.clear();
+    drawFrame(frame, { ...outer, frame: FRAME, radius: 46, fill: '#FFF6E4' });
+    cover.clear().rect(0, 0, width, height, { fill: tokens.night.ground });
+    const box = Math.min(480, (this.free.width - 184 - 20 - (this.isWide ? side : 0)) / 2);
+    userBloodBox.set({ x: 184, y: 24, width: box });
+    enemyBloodBox.set({ x: 184 + box + 20, y: 24, width: box });
+    this.emit('places');
+  }
+}

@@ -1,0 +1,142 @@
+import { type Box, type Tree } from '../../engine';
+import { tokens } from '../../art/tokens';
+import { keyGrid, type KeyGrid } from '../abacus/keypad';
+import { BigNumber, flash, formateQ, isRounded, WrittenQuestion, type Room } from '../question';
+import { contestKinds } from '../play/contest/slots';
+import { BeadToDigit } from '../play/templates/beads/bead-to-digit';
+import type { TemplateController } from '../play/templates/controller';
+import { flashedItems } from '../play/templates/light';
+import type { Templates } from '../play/templates/registry';
+import { templateScreen } from '../play/templates/screen';
+import { TemplateView } from '../play/templates/template';
+
+/** Where the answer panel has its things on a map. */
+export interface MapPlaces {
+  /** Inside the board on which the question is written. */
+  readonly board: Room;
+  readonly keys: Room;
+  /** Two long rows of keys at the lower edge; else four short ones. */
+  readonly isWide: boolean;
+}
+
+const LARGEST = 150;
+/** A sum that would be smaller than this on a line stands as a column. */
+const SMALLEST = 64;
+const { color } = tokens;
+
+/** The answer's place is for the answer alone: on a map there is no room for a mascot that asks. */
+const mapScreen = (note: boolean): Tree => {
+  const tree = templateScreen({ keypad: { theme: 'paper', note }, divisible: true });
+  return { ...tree, child: tree.child!.filter(({ props }) => props?.name !== 'askNode') } as Tree;
+};
+
+/** Keys, reply and ground of a keypad find their places in a part of the screen. */
+function arrangeKeys(panel: Box, { x, y, width, height }: Room, isWide: boolean): void {
+  const rim = 20;
+  const gap = 14;
+  const rows = isWide
+    ? ['1 2 3 4 5 dot clear ok', '6 7 8 9 0 minus del ok']
+    : ['1 2 3 clear', '4 5 6 del', '7 8 9 ok', '0 dot minus ok'];
+  const columns = rows[0]!.split(' ').length;
+  const reply = isWide ? 92 : 120;
+  const top = rim + reply + gap;
+  const pitch = [(width - 2 * rim + gap) / columns, (height - top - rim + gap) / rows.length] as const;
+  const size = [pitch[0] - gap, pitch[1] - gap] as const;
+  panel.set({ left: undefined, right: undefined, top: undefined, x, y, width, height, scale: 1 });
+  panel.child('keyboardBg')?.set({ x: 0, y: 0, width, height });
+  panel.child('keyboardReplyNode')?.set({ x: rim, y: rim, width: width - 2 * rim, height: reply });
+  panel.child('keepDecimalsNode')?.set({ x: rim, y: rim + reply - 50, width: width - 2 * rim });
+  const grid: KeyGrid = { rows, x: rim, y: top, size, pitch, theme: 'paper' };
+  for (const { props } of keyGrid(grid)) {
+    const { name, x, y, width, height } = props as Box;
+    panel.child(name)?.set({ x, y, width, height });
+  }
+}
+
+/* eslint-disable @typescript-eslint/no-explicit-any -- what a mixin's constructor has to look like */
+function onMap<K extends abstract new (...args: any[]) => TemplateView>(Base: K) {
+  abstract class OnMap extends Base {
+    declare exam: TemplateController & MapPlaces;
+
+    override get room(): Room {
+      return this.exam.board;
+    }
+    override get wholeRoom(): Room {
+      return this.exam.board;
+    }
+
+    protected override placeKeyboard(): void {
+      const { keys, isWide } = this.exam;
+      if (this.keyboardNode) arrangeKeys(this.keyboardNode, keys, isWide);
+    }
+
+    override layout(): void {
+      super.layout();
+      const { x, y, width, height } = this.exam.keys;
+      const middle = x + width / 2;
+      this.btnAgainNode.set({ x: middle, y: y + 20 });
+      this.divisible?.set({ x: this.exam.isWide ? middle - 220 : middle, y: y + height / 2 - 130 });
+      this.indivisible?.set({
+        x: this.exam.isWide ? middle + 220 : middle,
+        y: y + height / 2 + (this.exam.isWide ? -130 : 20),
+      });
+    }
+  }
+  return OnMap;
+}
+
+/** A calculation on the board: on a line, as a column where it is long, or its terms one after another. */
+class MapSum extends onMap(TemplateView) {
+  static override uiView = mapScreen(true);
+
+  private readonly line = new BigNumber();
+  private readonly written = new WrittenQuestion(color.ink);
+
+  protected override eventInit(): void {
+    super.eventInit();
+    this.line.color = color.ink;
+    this.insert(this.line, 0).insert(this.written, 0);
+  }
+
+  protected override get items(): readonly string[] {
+    return this.untimed ? [this.question.qa.join()] : flashedItems(this.question);
+  }
+
+  protected override rendering(item: string): void {
+    if (this.untimed) return this.write();
+    this.line.showLong(item, this.room, LARGEST);
+    flash(this, this.time, this.clearQuestion);
+  }
+
+  private write(): void {
+    const { question, room, line, written } = this;
+    const { t, qa, a } = question;
+    this.clearQuestion();
+    const sign = isRounded(qa, a) ? '≈' : '=';
+    const text = formateQ(qa.join()).replace('=', sign);
+    if (!/^(pow|sqrt)/.test(t) && BigNumber.sizeFor([text], room, LARGEST) >= SMALLEST)
+      return line.show(text, room, BigNumber.sizeFor([text], room, LARGEST));
+    written.write(question, this.exam.qparams.type);
+    written.place(room);
+  }
+
+  override layout(): void {
+    super.layout();
+    if (this.playing && this.untimed) this.write();
+  }
+
+  protected override clearQuestion(): void {
+    this.line.visible = false;
+    this.written.clear();
+  }
+}
+
+class MapBeads extends onMap(BeadToDigit) {
+  static override uiView = mapScreen(false);
+  protected override readonly ground = 'paper';
+}
+
+/** Kinds that a map has room for. The others cover it while they are asked. */
+const boardKinds: Templates = { watch: MapSum, watchBead: MapSum, light: MapSum, beadToDigit: MapBeads };
+export const hasBoard = (group: string): boolean => group in boardKinds;
+export const mapKinds: Templates = { ...contestKinds, ...boardKinds };

@@ -1,0 +1,2 @@
+/** Right answers that bring the baton on. */
+export const legNeeds = 2;

@@ -21,6 +21,7 @@ export const groupNames: Readonly<Record<string, string | undefined>> = {
   table: '竖式表',
   matrix: '数字方阵',
   tower: '双塔',
+  bigStomachKing: '大胃王',
 };
 
 /** Questions of these kinds are asked several at once: the columns of a table, two calculations side by side. */

@@ -1,5 +1,6 @@
-// What is thrown in the class contest, and keys that lose their order.
+// What is thrown in the class contest, keys that lose their order, and what its games sound like.
 import type { Note } from '../score';
+import stomach from './stomach';
 
 export default {
   rose: {
@@ -35,5 +36,30 @@ export default {
       { at: 200, on: 'knock', pitch: 'C3', level: 1 },
       ...['C5', 'E5', 'G5', 'C6'].map((pitch, i): Note => ({ at: 420 + i * 110, on: 'marimba', pitch, level: 0.9 })),
     ] as Note[],
+  },
+
+  // The king's banquet.
+  munch: stomach.munch,
+  cloche: {
+    notes: [
+      { at: 0, on: 'bell', pitch: 'A6', level: 0.5 },
+      { at: 0, on: 'paper', pitch: 1400, ms: 180, rise: 2, level: 0.5 },
+    ] as Note[],
+  },
+  /** Teeth on metal. */
+  clank: {
+    notes: [
+      { at: 0, on: 'bell', pitch: 'F5', level: 0.9 },
+      { at: 0, on: 'wood', pitch: 900, level: 0.8 },
+      { at: 70, on: 'bell', pitch: 'E5', level: 0.5 },
+      { at: 150, on: 'wood', pitch: 760, level: 0.4 },
+    ] as Note[],
+  },
+  /** Somebody very round, from thump to thump. */
+  roll: {
+    notes: [0, 330, 600, 820, 1000, 1140].flatMap((at, i): Note[] => [
+      { at, on: 'knock', pitch: 130 + i * 12, level: 1 - i * 0.12 },
+      { at, on: 'voice', pitch: 300 + i * 30, glide: [240 + i * 30], ms: 110, mouth: 'o', head: 1, level: 0.5 },
+    ]),
   },
 };

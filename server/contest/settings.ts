@@ -198,4 +198,4 @@ export const rooms: readonly { id: number; name: string; settings: RoomSettings 
 ];
 
 /** Those that the pages can play: a school has them from its first day. */
-export const firstRooms = rooms.filter(({ id }) => id <= 4 || id === 7 || id === 8);
+export const firstRooms = rooms.filter(({ id }) => id <= 4 || [7, 8, 12].includes(id));

@@ -1,44 +1,15 @@
 import { circle, cutOut, line, path, rect, sticker, svg } from '../../draw';
+import { hippoHead, purple, type HippoLook, type HippoSnout } from '../../hippo';
 import { tokens } from '../../tokens';
 
 const { ink } = tokens.color;
-const [SKIN, SHADE, LIGHT, MUZZLE] = ['#A99BC9', '#8877AE', '#C7BBE0', '#BDB0DB'];
+const { skin: SKIN, shade: SHADE, light: LIGHT } = purple;
 
-const eyes = {
-  open: [-46, 46]
-    .map((x) => circle(x, -150, 15, '#fff') + circle(x + 2, -147, 9, ink) + circle(x + 5, -151, 3.4, '#fff'))
-    .join(''),
-  glad: line('M-62 -144Q-46 -166 -30 -144M30 -144Q46 -166 62 -144', ink, 8),
-};
 const bib =
   path('M-70 36Q0 66 70 36L82 128Q0 164 -82 128Z', '#fff') +
   path('M-70 36L-24 48L-28 142Q-58 138 -82 128ZM24 48L70 36L82 128Q58 138 28 142Z', '#F4745F', 'opacity=".55"') +
   path('M-77 86Q0 112 77 86L80 112Q0 140 -80 112Z', '#F4745F', 'opacity=".55"');
 
-const nostrils = (y: number) => circle(-32, y, 10, SHADE) + circle(32, y, 10, SHADE);
-const snouts = {
-  shut:
-    path('M-112 -40Q-120 -108 0 -108T112 -40Q112 32 0 34T-112 -40Z', MUZZLE) +
-    nostrils(-76) +
-    line('M-84 -20Q0 22 84 -20', '#6B5A92', 8) +
-    rect(-50, -10, 22, 22, 6, '#fff') +
-    rect(28, -10, 22, 22, 6, '#fff'),
-  open:
-    path('M-118 -30Q-126 -120 0 -120T118 -30Q124 84 0 88T-118 -30Z', MUZZLE) +
-    path('M-92 -34Q-60 -64 0 -64T92 -34Q96 62 0 64T-92 -34Z', '#8C2F45') +
-    path('M-58 34Q0 -14 58 34Q40 62 0 62T-58 34Z', '#F4737A') +
-    nostrils(-94) +
-    rect(-56, -56, 24, 28, 7, '#fff') +
-    rect(32, -56, 24, 28, 7, '#fff') +
-    rect(-62, 26, 20, 24, 6, '#fff') +
-    rect(42, 26, 20, 24, 6, '#fff'),
-  full:
-    path('M-136 -34Q-138 -106 0 -108T136 -34Q138 34 0 32T-136 -34Z', MUZZLE) +
-    circle(-104, -24, 26, '#F2A9C4') +
-    circle(104, -24, 26, '#F2A9C4') +
-    nostrils(-76) +
-    line('M-34 -12Q0 10 34 -12', '#6B5A92', 8),
-};
 const arms = {
   down:
     path('M-128 60Q-190 90 -176 158H-112Q-116 110 -96 92Z', SHADE) +
@@ -50,7 +21,7 @@ const arms = {
 };
 
 /** Sits behind the table, which hides everything below 150. */
-const hippo = (look: keyof typeof eyes, snout: keyof typeof snouts, arm: keyof typeof arms = 'down') =>
+const hippo = (look: HippoLook, snout: HippoSnout, arm: keyof typeof arms = 'down') =>
   cutOut(
     410,
     420,
@@ -58,15 +29,7 @@ const hippo = (look: keyof typeof eyes, snout: keyof typeof snouts, arm: keyof t
       path('M-84 60Q0 20 84 60Q110 130 96 180H-96Q-110 130 -84 60Z', LIGHT) +
       bib +
       arms[arm] +
-      circle(-84, -194, 26, SKIN) +
-      circle(84, -194, 26, SKIN) +
-      circle(-84, -192, 13, '#F2A9C4') +
-      circle(84, -192, 13, '#F2A9C4') +
-      path('M-98 -60Q-110 -206 0 -208T98 -60Q60 20 0 20T-98 -60Z', SKIN) +
-      circle(-46, -156, 28, LIGHT) +
-      circle(46, -156, 28, LIGHT) +
-      eyes[look] +
-      snouts[snout],
+      hippoHead(look, snout),
     '-205 -235 410 420',
   );
 

@@ -1,10 +1,14 @@
 import type { RoundPlan } from '../../../protocol/contest/events';
 import type { ClassGame } from '../game';
 import { Lesson } from '../lesson';
+import { BigStomachKing } from './king';
 import { Tower } from './tower';
 
 /** The games of the class page by the kind of their questions; all other kinds are asked on the blackboard. */
-const games: Readonly<Record<string, (new (plan: RoundPlan) => ClassGame) | undefined>> = { tower: Tower };
+const games: Readonly<Record<string, (new (plan: RoundPlan) => ClassGame) | undefined>> = {
+  tower: Tower,
+  bigStomachKing: BigStomachKing,
+};
 
 export function makeGame(plan: RoundPlan): ClassGame {
   const kind = plan.templates[plan.parts[0]?.temIndex ?? 0]?.group ?? '';

@@ -48,6 +48,12 @@ export interface AnswerPlaces extends Box {
   next(): boolean;
 }
 
+/** The app tells a pupil who has typed nothing yet. */
+export function askForAnswer(): void {
+  const message = { type: 'error', message: t('请输入答案'), duration: 3000, showClose: true };
+  void GApi.post('message', JSON.stringify(message));
+}
+
 /**
  * A question kind: shows one question, takes its answer, tells right from wrong. The page makes one view of each kind
  * and starts it for every slot of that kind:
@@ -475,12 +481,8 @@ export abstract class TemplateView extends View {
   }
 
   protected refuseEmpty(): void {
-    const text = t('请输入答案');
-    if (this.exam.profile.emptyAnswer === 'alert') void GApi.post('alert', text);
-    else {
-      const message = { type: 'error', message: text, duration: 3000, showClose: true };
-      void GApi.post('message', JSON.stringify(message));
-    }
+    if (this.exam.profile.emptyAnswer === 'alert') void GApi.post('alert', t('请输入答案'));
+    else askForAnswer();
   }
 
   /** Sets the answer typed so far. */

@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import { type } from '../../tests/bench/exam';
+import { openContest, type Contest } from '../../tests/headless/contest';
+
+async function begin(room: number): Promise<Contest> {
+  const contest = await openContest(room, { page: 'classpk' });
+  await contest.pass(500);
+  await contest.game.tap('readyBtn');
+  await contest.pass(6700);
+  return contest;
+}
+
+async function answer({ game, pass }: Contest, isRight = true, ms = 1100): Promise<string> {
+  const { a } = game.value<{ a: string }>('game', 'question');
+  await type(game as never, isRight ? a : '.5');
+  await game.tap('keyboardBtnOkNode');
+  await pass(ms);
+  return a;
+}
+
+test('the king grows with every dish, bites on what was wrong, and leaves after the last', async () => {
+  const contest = await begin(12);
+  const { game, pass } = contest;
+  const width = () => contest.game.value<{ scaleX: number }>('game', 'belly').scaleX;
+  const first = width();
+
+  // Nothing typed: the question stays.
+  const { q } = game.value<{ q: string }>('game', 'question');
+  await game.tap('keyboardBtnOkNode');
+  await pass(200);
+  expect(game.value<{ q: string }>('game', 'question').q).toBe(q);
+
+  await answer(contest);
+  expect(width() / first).toBeCloseTo(1.04, 3);
+  // Typed while he still eats: he bites afterwards.
+  await answer(contest, true, 100);
+  const right = await answer(contest, false, 1600);
+  expect(game.text('result')).toBe(right);
+  expect(width() / first).toBeCloseTo(1.04 ** 2, 3);
+  await pass(1000);
+
+  await contest.reload();
+  await pass(1000);
+  expect(width() / first).toBeCloseTo(1.04 ** 2, 3);
+  for (let i = 3; i < 14; i++) await answer(contest);
+  await pass(1000);
+  expect(contest.game.value('king', 'scale')).toBeLessThan(0.4);
+  await pass(3000);
+  expect(contest.game.text('place')).toMatch(/名/);
+});

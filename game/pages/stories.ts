@@ -17,4 +17,5 @@ export const stories: readonly PageInfo[] = [
   story('virus', '病毒遭遇战', 'microbe'),
   story('snake', '贪吃精灵', 'cookie', { family: 'thinking', version: undefined }),
   story('translate', '数珠互译', 'parrot'),
+  story('link', '数珠连连看', 'red-paper-lantern', { family: 'thinking', version: undefined }),
 ];

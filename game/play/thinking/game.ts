@@ -49,6 +49,8 @@ export interface ThinkingGame {
   levels?: number;
   /** Levels that are open from the start, beside the first. */
   open?: readonly number[];
+  /** There is no title: the first screen has the levels, and `how` stands below them. */
+  opensWithLevels?: boolean;
   /** Names of the rows of levels, for games with a kind of levels in each. */
   rows?: readonly string[];
   /** A small picture on each level that is won. */
@@ -86,7 +88,8 @@ export type MenuParts = [
   game: ThinkingGame,
   records: LevelRecords,
   choose: (choice: Choice) => void,
-  leave: () => void,
+  /** False: there is none, and the game is left. */
+  leave: () => boolean | void,
 ];
 
 /** Where a game's own screens can lead. */

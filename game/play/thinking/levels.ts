@@ -19,10 +19,15 @@ export class LevelScreen extends MenuScreen {
   /** Height that modes and tip take at the bottom. */
   private readonly low: number;
 
-  constructor(game: ThinkingGame, records: LevelRecords, choose: (choice: Choice) => void, leave: () => void) {
+  constructor(
+    game: ThinkingGame,
+    records: LevelRecords,
+    choose: (choice: Choice) => void,
+    leave: () => boolean | void,
+  ) {
     super(game, records, leave);
-    const { friends, modes = [], starless, tip, rows, wonMark } = game;
-    const hasTip = tip !== undefined || modes.some((mode) => mode.tip !== undefined);
+    const { friends, modes = [], starless, rows, wonMark, opensWithLevels, how, tip = opensWithLevels && how } = game;
+    const hasTip = !!tip || modes.some((mode) => mode.tip !== undefined);
     this.low = (modes.length ? MODE.height + 16 : 0) + (hasTip ? 70 : 0);
     this.grid = new LevelGrid(
       {
@@ -59,7 +64,7 @@ export class LevelScreen extends MenuScreen {
     this.grid.update();
     for (const { mode, tile } of modes) tile.look = mode.id === records.mode ? 'chosen' : 'paper';
     const mode = modes.find((one) => one.mode.id === records.mode)?.mode;
-    const { tip = '' } = game;
+    const { tip = game.opensWithLevels ? game.how : '' } = game;
     this.tip.words = mode?.tip ?? (typeof tip === 'string' ? tip : tip(records.next()?.level ?? records.count));
     super.update();
   }

@@ -19,7 +19,7 @@ export abstract class MenuScreen extends View {
   constructor(
     protected readonly game: ThinkingGame,
     protected readonly records: LevelRecords,
-    private readonly leave: () => void,
+    private readonly leave: () => boolean | void,
   ) {
     super();
     const { ground, starless, isNight } = game;
@@ -39,8 +39,8 @@ export abstract class MenuScreen extends View {
   /** The stars that the pupil has here, and all that there are. */
   protected abstract stars(): readonly [won: number, of: number];
 
-  override onBack(): void {
-    this.leave();
+  override onBack(): boolean | void {
+    return this.leave();
   }
 
   /** Shows what the pupil has won. */

@@ -36,7 +36,7 @@ const taps: ThinkingGame = {
 };
 
 async function open(settings: Partial<ThinkingGame> = {}, options?: Options) {
-  const game = await openScreen(() => new Program({ ...taps, ...settings }).title, options);
+  const game = await openScreen(() => new Program({ ...taps, ...settings }).first, options);
   await game.run(1000);
   await game.tap('start');
   await game.run(600);

@@ -23,7 +23,8 @@ const SLIDE = 240;
 /** One thinking game: title, levels, round, end, and on to the next level. */
 export class Program implements Flow {
   readonly records: LevelRecords;
-  readonly title: TitleScreen;
+  /** From here the shell's back button leaves the game: the title, or the levels of a game without one. */
+  readonly first: View;
   private levels?: MenuScreen;
   /** The address counts for the first start only. */
   private hasBegun = false;
@@ -46,6 +47,14 @@ export class Program implements Flow {
       open,
       remembers: !!remembers,
     });
+    if (game.opensWithLevels) this.startMusic();
+    this.first = game.opensWithLevels ? this.makeLevels() : this.makeTitle();
+    this.show(this.first);
+    if (game.opensWithLevels && $_GET.levelId) this.start();
+  }
+
+  private makeTitle(): View {
+    const { game } = this;
     const { title = ownPage.title, aim, ground, friends, scene, headings, corner } = game;
     // Some texts are kept with blanks, which only matter to other languages.
     const how = FONT_TYPE === 'CN' ? game.how.replaceAll(' ', '') : game.how;
@@ -58,7 +67,7 @@ export class Program implements Flow {
         this.start();
       },
     });
-    this.title = new TitleScreen({
+    return new TitleScreen({
       title,
       how,
       trains: aim,
@@ -70,12 +79,11 @@ export class Program implements Flow {
       start,
       starts: game.startsByMode ? game.modes?.map(startIn) : undefined,
     });
-    this.show(this.title);
   }
 
   /** The address may name a level to begin with; all later ones are the pupil's choice. */
   private start(): void {
-    if (!SoundManager.playing()) SoundManager.playMusic(MUSIC, 0, undefined, 0, MUSIC_VOLUME);
+    this.startMusic();
     const level = Number($_GET.levelId);
     const { count } = this.records;
     const { sets } = this.game;
@@ -88,23 +96,29 @@ export class Program implements Flow {
     this.hasBegun = true;
   }
 
-  showLevels(): void {
-    this.playMusic(true);
+  private startMusic(): void {
+    if (!SoundManager.playing()) SoundManager.playMusic(MUSIC, 0, undefined, 0, MUSIC_VOLUME);
+  }
+
+  private makeLevels(): MenuScreen {
     const { game } = this;
     const Screen = game.sets ? SetScreen : LevelScreen;
     const make = game.menu ?? ((...parts: MenuParts) => new Screen(...parts));
-    this.levels ??= make(
-      game,
-      this.records,
-      (choice) => this.play(choice),
-      () => (game.begin ? game.begin(this) : this.showTitle()),
-    );
-    this.show(this.levels);
+    const leave = () => {
+      if (game.opensWithLevels) return false;
+      return game.begin ? game.begin(this) : this.showTitle();
+    };
+    return (this.levels = make(game, this.records, (choice) => this.play(choice), leave));
+  }
+
+  showLevels(): void {
+    this.playMusic(true);
+    this.show(this.levels ?? this.makeLevels());
   }
 
   showTitle(): void {
     SoundManager.stopMusic();
-    this.show(this.title);
+    this.show(this.first);
   }
 
   play(choice: Choice, home = () => this.showLevels()): void {
@@ -174,7 +188,7 @@ export class Program implements Flow {
 
   /** One screen at a time. */
   show(view: View): void {
-    if (GApi.alone) this.closeBtn.visible = view !== this.title;
+    if (GApi.alone) this.closeBtn.visible = view !== this.first;
     const old = this.shown;
     this.shown = view;
     this.putAway();
@@ -182,7 +196,7 @@ export class Program implements Flow {
     this.leaving = old;
     if (!old || isCalm()) return this.putAway();
     // Forwards from the right, back from the left.
-    const isBack = view === this.title || (view === this.levels && old !== this.title);
+    const isBack = view === this.first || (view === this.levels && old !== this.first);
     old.mouseEnabled = false;
     view.x = isBack ? -stage.width : stage.width;
     animate(
@@ -200,7 +214,7 @@ export class Program implements Flow {
     old.mouseEnabled = undefined;
     // A quick pupil is back already.
     if (old === this.shown) return;
-    if (old === this.title || old === this.levels) old.remove();
+    if (old === this.first || old === this.levels) old.remove();
     else old.destroy();
   }
 }
@@ -213,5 +227,5 @@ export const startThinking = (game: ThinkingGame): Promise<void> =>
       ...(typeof game.roundGround === 'string' ? [game.roundGround] : []),
       ...(game.preload ?? []),
     ],
-    first: () => new Program(game).title,
+    first: () => new Program(game).first,
   });

@@ -77,7 +77,7 @@ export class SetScreen extends MenuScreen {
     game: ThinkingGame,
     records: LevelRecords,
     private readonly choose: (choice: Choice) => void,
-    leave: () => void,
+    leave: () => boolean | void,
   ) {
     super(game, records, leave);
     const { rows } = this;

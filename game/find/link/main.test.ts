@@ -1,0 +1,89 @@
+import { expect, test } from 'vitest';
+import { openPage, type Game } from '../../../tests/headless';
+
+async function open(level: number, ratio: '16:9' | '4:3' = '16:9') {
+  const game = await openPage(`find/link?levelId=${level}`, { ratio });
+  await game.run(1200);
+  const numbers = game.value<number[]>('round', 'numbers').filter((number) => number > 0);
+  return { game, numbers };
+}
+
+const link = (game: Game, one: number, other: number) => game.tap(`card${one}`, `card${-other}`);
+
+test('a level is won by taps and by a finger that draws the string; the time runs from the first tap', async () => {
+  const { game, numbers } = await open(4, '4:3');
+  const [first = 0, second = 0, ...rest] = numbers;
+  await game.run(20_000);
+  await game.drag(`card${-first}`, `card${first}`);
+  // Two of a kind are no mistake: the second one is chosen. It is let go by a second tap.
+  await game.tap(`card${rest[0]}`, `card${second}`, `card${-second}`, `card${-rest[1]!}`, `card${-rest[1]!}`);
+  const written = () => game.texts().filter((text) => text === String(rest[1])).length;
+  const before = written();
+  await link(game, rest[0]!, rest[1]!);
+  await game.run(1000);
+  // A mistake shows what the beads say.
+  expect(written()).toBe(before + 1);
+  await game.run(1000);
+  for (const number of rest) await link(game, number, number);
+  await game.run(5000);
+  expect(game.server.results).toMatchObject([
+    {
+      gameName: 'link',
+      mode: 'normal',
+      levelId: '4',
+      isSuccess: 'T',
+      score: '2',
+      qtotal: '6',
+      qright: '6',
+      qwrong: '1',
+    },
+  ]);
+  expect(Number(game.server.results[0]!.usetime)).toBeLessThan(5000);
+  await game.tap('next');
+  await game.run(600);
+  expect(game.value('round', 'level')).toBe(5);
+});
+
+test('the third mistake loses', async () => {
+  const { game, numbers } = await open(10);
+  const [one = 0, other = 0, third = 0] = numbers;
+  await link(game, third, third);
+  for (let i = 0; i < 3; i++) {
+    await link(game, one, other);
+    await game.run(200);
+  }
+  await link(game, one, one);
+  await game.run(4000);
+  expect(game.server.results).toMatchObject([
+    { isSuccess: 'F', levelId: '10', score: '0', qtotal: '12', qright: '1', qwrong: '3' },
+  ]);
+  expect(game.texts()).toEqual(expect.arrayContaining(['差一点点！', '还差11对']));
+});
+
+test('nothing can be studied in a pause, and it costs no time', async () => {
+  const { game, numbers } = await open(6);
+  const [one = 0, other = 0] = numbers;
+  await link(game, one, one);
+  await game.run(2000);
+  for (const pause of [() => game.tap('pause'), () => game.tell('pause')]) {
+    await pause();
+    await game.run(30_000);
+    expect(game.texts()).not.toContain(String(other));
+    expect(game.value(`card${-other}/abacus`, 'visible')).toBeNull();
+    await game.tell('resume');
+    await game.tap('playBtn');
+    await game.run(500);
+    expect(game.texts()).toContain(String(other));
+    expect(game.value(`card${-other}/abacus`, 'visible')).toBe(true);
+    expect(game.value(`card${-other}/pause_abacus`, 'visible')).toBeNull();
+  }
+  expect(game.texts()).toContain('00:03');
+});
+
+test('back leads from the board to the levels, and from there to the app', async () => {
+  const { game } = await open(1);
+  expect(await game.tell('back')).toBe(true);
+  await game.run(600);
+  expect(game.text('level1')).not.toBeNull();
+  expect(await game.tell('back')).toBe(false);
+});

@@ -1,0 +1,139 @@
+import { Box, Drawing, timers, type Point, type Touch } from '../../../engine';
+import { SoundManager } from '../../kit/SoundManager';
+import { CARD, LinkCard, type CardLook } from './card';
+import { isOneKind, isPair } from './rules';
+
+const GAP = 16;
+/** The string runs through a card's upper edge. */
+const HOLE = CARD.height / 2 - 10;
+/** A finger that moves less only taps. */
+const SLACK = 24;
+const LESSON = 1500;
+
+/**
+ * Cards with numbers and cards with beads, to be linked by taps, or by a string that a finger draws from one to the other.
+ * Emits 'choose' (card), 'pair' and 'wrong' (card, card).
+ */
+export class LinkBoard extends Box {
+  /** Holds the cards. */
+  readonly btnsBox = new Box();
+  private readonly string = new Drawing();
+  private chosen?: LinkCard;
+  private finger?: { id: number; card: LinkCard; x: number; y: number; isDrawing: boolean };
+  isLocked = false;
+
+  constructor(
+    numbers: readonly number[],
+    columns: number,
+    look: CardLook,
+    private readonly color: string,
+  ) {
+    super();
+    const rows = Math.ceil(numbers.length / columns);
+    this.set({ width: columns * (CARD.width + GAP) - GAP, height: rows * (CARD.height + GAP) - GAP });
+    this.add(this.btnsBox, this.string.set({ mouseEnabled: false }));
+    numbers.forEach((number, i) => {
+      const card = new LinkCard(number, look);
+      card.set({
+        x: (i % columns) * (CARD.width + GAP) + CARD.width / 2,
+        y: Math.floor(i / columns) * (CARD.height + GAP) + CARD.height / 2,
+      });
+      card.on('press', this, this.press, card).on('move', this, this.move).on('release', this, this.release);
+      this.btnsBox.add(card);
+    });
+  }
+
+  get cards(): readonly LinkCard[] {
+    return this.btnsBox.children as LinkCard[];
+  }
+
+  find(number: number): LinkCard | undefined {
+    return this.cards.find((card) => card.number === number);
+  }
+
+  /** Nothing is chosen any more. */
+  letGo(): void {
+    if (this.chosen) this.chosen.state = 'plain';
+    this.chosen = undefined;
+    this.finger?.card.lift(false);
+    this.finger = undefined;
+    this.string.clear();
+  }
+
+  /** Both show digits and beads for a while. */
+  explain(...cards: readonly LinkCard[]): void {
+    for (const card of cards) {
+      card.state = 'wrong';
+      card.isExplained = true;
+      timers.once(LESSON, card, () => {
+        card.isExplained = false;
+        if (card.state === 'wrong') card.state = 'plain';
+      });
+    }
+  }
+
+  /** A string from one place to the other, as it hangs. */
+  draw(from: Point, to: Point): void {
+    const sag = 24 + Math.abs(to.x - from.x) * 0.12;
+    const points = Array.from({ length: 13 }, (_, i) => {
+      const share = i / 12;
+      const y = from.y + (to.y - from.y) * share + 4 * sag * share * (1 - share);
+      return [from.x + (to.x - from.x) * share, y];
+    }).flat();
+    this.string.clear();
+    this.string.poly(points, { open: true, line: 'rgba(27,51,80,.35)', lineWidth: 16 });
+    this.string.poly(points, { open: true, line: this.color, lineWidth: 9 });
+    for (const { x, y } of [from, to]) this.string.circle(x, y, 10, { fill: this.color });
+  }
+
+  private press(card: LinkCard, { id, x, y }: Touch): void {
+    if (this.isLocked || this.finger) return;
+    this.finger = { id, card, x, y, isDrawing: false };
+    card.lift(true);
+  }
+
+  private move(touch: Touch): void {
+    const { finger } = this;
+    if (finger?.id !== touch.id) return;
+    finger.isDrawing ||= Math.hypot(touch.x - finger.x, touch.y - finger.y) > SLACK;
+    if (finger.isDrawing) this.draw(holeOf(finger.card), this.fromStage(touch.x, touch.y));
+  }
+
+  private release(touch: Touch): void {
+    const { finger, chosen } = this;
+    if (finger?.id !== touch.id) return;
+    const { card, isDrawing } = finger;
+    this.finger = undefined;
+    this.string.clear();
+    card.lift(false);
+    if (this.isLocked) return;
+    const target = isDrawing ? this.cardAt(this.fromStage(touch.x, touch.y)) : card;
+    if (!target) return;
+    if (target !== card) this.link(card, target);
+    else if (chosen === card) this.letGo();
+    else if (chosen) this.link(chosen, card);
+    else this.choose(card);
+  }
+
+  private cardAt({ x, y }: Point): LinkCard | undefined {
+    const [wide, high] = [(CARD.width + GAP) / 2, (CARD.height + GAP) / 2];
+    return this.cards.find((card) => Math.abs(card.x - x) <= wide && Math.abs(card.y - y) <= high);
+  }
+
+  private choose(card: LinkCard): void {
+    this.letGo();
+    this.chosen = card;
+    card.state = 'chosen';
+    SoundManager.playSound('common/click');
+    this.emit('choose', card);
+  }
+
+  private link(from: LinkCard, to: LinkCard): void {
+    if (isOneKind(from.number, to.number)) return this.choose(to);
+    this.letGo();
+    this.emit(isPair(from.number, to.number) ? 'pair' : 'wrong', from, to);
+  }
+}
+
+/** Where the string goes through a card. */
+export const holeOf = ({ x, y }: Point): Point => ({ x, y: y - HOLE });

@@ -1,0 +1,94 @@
+import { Image, NumberLabel, tween, type Node, type Picture } from '../../../engine';
+import { AbacusPicture } from '../../abacus/picture';
+
+export const CARD = { width: 250, height: 205 };
+/** The paper inside the frame. */
+const PAPER = { x: 24, y: 22, width: 202, height: 160 };
+/** The rods of the small abacus, from its upper edge. */
+const RODS = { top: 14, height: 167 };
+/** By the number's digits. */
+const SIZES = [128, 116, 96, 76] as const;
+
+export type CardState = 'plain' | 'chosen' | 'right' | 'wrong';
+/** What a game's cards are drawn like; they are all of one size. */
+export type CardLook = Readonly<Record<CardState | 'shutter', Picture>>;
+
+/** A card with a number, placed by its middle. One below 0 is shown by its beads. */
+export class LinkCard extends Image {
+  /** What it says is kept here while the board is paused. */
+  readonly dataSource: { label2?: string } = {};
+  private readonly digits = new NumberLabel();
+  private abacus?: AbacusPicture;
+  private written = '';
+  private shown: CardState = 'plain';
+
+  constructor(
+    readonly number: number,
+    private readonly look: CardLook,
+  ) {
+    super();
+    this.set({ name: `card${number}`, skin: look.plain, ...CARD, anchorX: 0.5, anchorY: 0.5 });
+    this.digits.set({ align: 'center', valign: 'middle', mouseEnabled: false });
+    this.add(this.digits);
+    if (number < 0) {
+      this.showBeads();
+      this.add(new Image().set({ name: 'pause_abacus', skin: look.shutter, ...PAPER, visible: false }));
+    }
+    this.label = String(number);
+  }
+
+  get label(): string {
+    return this.written;
+  }
+  set label(value: string) {
+    this.written = value;
+    this.digits.text = value && this.number > 0 ? value : '';
+    this.lay();
+  }
+
+  get state(): CardState {
+    return this.shown;
+  }
+  set state(value: CardState) {
+    this.shown = value;
+    this.skin = this.look[value];
+  }
+
+  /** Digits and beads side by side: what a mistake teaches. */
+  set isExplained(value: boolean) {
+    this.digits.text = value || this.number > 0 ? String(Math.abs(this.number)) : '';
+    if (value) this.showBeads();
+    else if (this.number > 0) {
+      this.abacus?.destroy();
+      this.abacus = undefined;
+    }
+    this.lay(value);
+  }
+
+  /** A finger is on it, or no more. */
+  lift(isUp: boolean): void {
+    tween(this as Node, { scale: isUp ? 1.05 : 1 }, 90, 'cubicOut');
+  }
+
+  private showBeads(): void {
+    if (this.abacus) return;
+    this.abacus = new AbacusPicture(Math.abs(this.number));
+    this.abacus.bg.skin = '';
+    this.insert(this.abacus.set({ name: 'abacus', mouseEnabled: false }), 0);
+  }
+
+  private lay(isExplained = false): void {
+    const { digits, abacus } = this;
+    const low = isExplained ? 56 : 0;
+    const size = isExplained ? 60 : SIZES[String(Math.abs(this.number)).length - 1]!;
+    digits.set({ ...PAPER, fontSize: size });
+    if (isExplained) digits.set({ y: PAPER.y + PAPER.height - low - 4, height: low });
+    if (!abacus) return;
+    const scale = (PAPER.height - low - 6) / RODS.height;
+    abacus.set({
+      scale,
+      x: PAPER.x + (PAPER.width - abacus.bg.width * scale) / 2,
+      y: PAPER.y + 3 - RODS.top * scale,
+    });
+  }
+}

@@ -120,7 +120,7 @@ export class GameMainView extends RoundView {
     const low = height - board.y - board.height * board.scale - RIDGE + 20;
     const scale = Math.min(1, Math.max((board.x - 16) / cat.width, low / cat.height));
     const left = stage.width > 2100 ? 64 : 8;
-    cat.set({ x: left + (cat.width * scale) / 2, y: height - RIDGE + 20, scale });
+    cat.set({ x: left + (cat.width * scale) / 2, y: height - RIDGE + 20, scale, visible: scale > 0.45 });
     moon.x = stage.width * 0.5;
   }
 

@@ -35,6 +35,8 @@ const faces: readonly (readonly [start: string, grid: string, edge: number])[] =
   ['common/rod-steps-', '0,4,0,4', 0],
   ['common/rod-', '16,0,16,0', 0],
   ['contest/row', '34,34,34,34', 0],
+  ['contest/pennant-', '0,12,0,30', 0],
+  ['contest/sea-frame', '36,36,36,36', 0],
   ['contest/name-', '30,40,36,40', 9],
 ];
 

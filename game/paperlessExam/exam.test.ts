@@ -108,6 +108,36 @@ test('tug of war: the knot goes to the weaker team, and never out of reach', asy
   expect(knot()).toBeLessThan(end - 200);
 });
 
+test('boats row by the mean of their crews; the view follows the first one, and all sail home at the end', async () => {
+  const contest = await openContest(4, { settings: { time: 60 } });
+  const { game, pass, room } = contest;
+  const crews = ['李思源', '张乐乐', '刘子涵', '赵星辰'].map((name) => room.enter(name));
+  const teacher = room.enter('王老师', 'teacher');
+  await pass(300);
+  await teacher.say('START', { mode: '' });
+  await pass(7000);
+  const place = (name: string) => game.value<number>(name, 'x');
+  const start = place('boat2');
+  expect(game.text('seaWaveProgress/groupName')).toBe(null);
+  await crews[1]!.answer(0);
+  await pass(1500);
+  const leader = game.text('seaWaveProgress/groupName');
+  // Two in the first crew, else everybody alone: 10 points are 100 px, or half of that.
+  const gone = [1, 2, 3, 4].map((group) => Math.round(place(`boat${group}`) - start));
+  expect(gone.filter(Boolean)).toHaveLength(1);
+  expect([50, 100]).toContain(Math.max(...gone));
+  for (let slot = 0; slot < 30; slot++) {
+    await crews[2]!.answer(slot);
+    await pass(1000);
+  }
+  expect(game.text('seaWaveProgress/groupName')).not.toBe(leader);
+  expect(place('mainBox')).toBeLessThan(-1000);
+  await pass(25_500);
+  expect(game.value('lighthouse', 'visible')).toBe(true);
+  await pass(4000);
+  expect(game.text('place')).toMatch(/第.名/);
+});
+
 test('a teacher starts, follows a child, and goes through the questions with the class', async () => {
   const { game, pass, room } = await openContest(1, { viewPoint: 'teacher' });
   await pass(300);

@@ -93,6 +93,7 @@ export class Exam extends ContestView {
     if (Strip) this.viewNode.add((this.strip = new Strip()));
     // A light runs from the answer up to the teams.
     this.strip?.set({ zOrder: 1 });
+    if (this.strip) this.strip.isStill = () => slots.isFlashing;
     this.stripHeight = Strip?.HEIGHT ?? 0;
     slots.on('answer', this, this.onAnswer);
     slots.on('next', this, this.next);
@@ -327,9 +328,11 @@ export class Exam extends ContestView {
   /** The rules by which a round ends; the server has the last word. */
   checkAndStartCountdown(): void {
     const { slots } = this;
-    if (this.countdownStarted || this.isOver || !slots) return;
+    if (this.isOver || !slots) return;
     const { time, starttime } = $_RANK;
     const clock = time > 0 ? clockAt(starttime, time, serverClock.getDateTimeCurrent()) : undefined;
+    if (clock === 0 && starttime) return this.rankEnds();
+    if (this.countdownStarted) return;
     const rule = endRule({ time, slots: slots.questions.length }, clock, StudentRankList);
     if (rule === 'countdown') this.countdownStarted = true;
     if (rule === 'end') this.rankEnds();
@@ -343,6 +346,7 @@ export class Exam extends ContestView {
   rankEnds(): void {
     this.isOver = true;
     this.slots?.lock();
+    this.strip?.goFinish?.();
   }
 
   // ---- the screen

@@ -161,6 +161,25 @@ export const scenes: Scene[] = [
     await answer(stand);
     await answer(stand, false, 3200);
   }),
+  scene('boats', 4, { others: 10 }, async (stand) => {
+    await begin(stand);
+    await race(stand, 12);
+    await answer(stand);
+  }),
+  scene('boats-ahead', 4, { others: 10 }, async (stand) => {
+    await begin(stand);
+    for (let slot = 0; slot < 26; slot++) {
+      for (const phone of stand.room.phones.slice(1, 6)) await phone.answer(slot);
+      await stand.pass(1000);
+    }
+    for (let slot = 0; slot < 34; slot++) await stand.room.phones[0]!.answer(slot);
+    await stand.pass(1000);
+  }),
+  scene('boats-in', 4, { others: 7, settings: { time: 16 } }, async (stand) => {
+    await begin(stand);
+    await race(stand, 8);
+    await stand.pass(14_000);
+  }),
   scene('waiting', 2, {}, async (stand) => {
     await begin(stand);
     for (let i = 0; i < 30; i++) await answer(stand, true, 1000);

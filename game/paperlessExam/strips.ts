@@ -1,6 +1,7 @@
 import type { Box, Point } from '../../engine';
 import type { GameType } from '../../protocol/contest/events';
 import { BattleProgress } from './battle-progress';
+import { SeaWaveProgress } from './sea-wave-progress';
 
 /** How the teams stand, above the questions. It gets its width from the screen. */
 export interface TeamStrip extends Box {
@@ -8,6 +9,10 @@ export interface TeamStrip extends Box {
   update(): void;
   /** The pupil has answered. `from`: where on the stage. */
   answered?(isRight: boolean, from: Point): void;
+  /** Nothing in it may move now. */
+  isStill?: () => boolean;
+  /** The time is up; the result follows in some seconds. */
+  goFinish?(): void;
 }
 
 interface StripKind {
@@ -17,4 +22,4 @@ interface StripKind {
 }
 
 /** By the room's game. A game without one has the whole screen for its questions. */
-export const strips: Partial<Record<GameType, StripKind>> = { again: BattleProgress };
+export const strips: Partial<Record<GameType, StripKind>> = { again: BattleProgress, boat: SeaWaveProgress };

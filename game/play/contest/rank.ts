@@ -129,7 +129,7 @@ export class RankPanel extends Box {
     super();
     const line = { font: 'title', height: OWN, valign: 'middle', color: color.ink } as const;
     this.myrankText.set({ ...line, words: '我的排名：', size: 28, x: 20, width: 146 });
-    this.myrankLabel.set({ ...line, name: 'myrankLabel', size: 44, x: 164, width: 46 });
+    this.myrankLabel.set({ ...line, name: 'myrankLabel', size: 44, width: 48 });
     this.counts.set({ y: 20 });
     this.cup.set({ skin: 'common/trophy', x: 22, y: 8, width: 56, height: 56 });
     this.myrankBox.add(this.ground, this.cup, this.myrankText, this.myrankLabel, this.counts);
@@ -148,7 +148,7 @@ export class RankPanel extends Box {
     // Where there is little room, the cup says the same.
     this.myrankText.visible = isWide;
     this.cup.visible = !isWide;
-    this.myrankLabel.x = isWide ? 164 : 84;
+    this.myrankLabel.x = isWide ? 150 : 84;
     this.counts.set({ x: width - 148 });
     for (const item of this.items.values()) item.destroy();
     this.items.clear();

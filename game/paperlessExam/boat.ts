@@ -1,0 +1,88 @@
+import { animate, Box, Image, stopTweens, to, tween, type Picture } from '../../engine';
+import { teamOf } from '../../art/teams';
+import { tokens } from '../../art/tokens';
+import type { StudentRankRow } from '../../protocol/contest/events';
+import { isCalm, Text } from '../ui';
+import { Avatar } from '../play/contest/player';
+
+const SEATS = 3;
+const STROKE = 700;
+const FLAG = { size: 28, height: 36, room: 44 };
+/** From the stern, where the mast stands. */
+const MAST = 8;
+
+/** A team's boat; its place is where the mast meets the water. */
+export class Boat extends Box {
+  private readonly staticBox = new Box();
+  private readonly oars = new Image();
+  private readonly crew = Array.from({ length: SEATS }, () => new Avatar(46));
+  /** The flag, and over the own boat its mark: they wait at the strip's edge when the boat is left behind. */
+  private readonly signs = new Box();
+  private readonly cloth = new Image();
+  private readonly flag = new Text();
+  private readonly rowsign = new Image();
+  private place = 0;
+
+  constructor(
+    readonly group: number,
+    isOwnTeam: boolean,
+  ) {
+    super();
+    const team = teamOf(group);
+    const { staticBox, oars, crew, signs, cloth, flag, rowsign } = this;
+    const [mast, hull] = [new Image(), new Image()];
+    mast.set({ skin: 'contest/mast', x: MAST - 4, y: -66 });
+    hull.set({ skin: `contest/hull-${team}` as Picture, x: -6, y: -40 });
+    oars.set({ skin: 'contest/oars', anchorX: 0.5, anchorY: 0.2, x: 84, y: -16 });
+    crew.forEach((head, i) => head.set({ x: 14 + i * 44, y: -66 }));
+    staticBox.add(mast, ...crew, hull, oars);
+    cloth.set({ skin: `contest/pennant-${team}` as Picture, height: 48, y: -70 });
+    flag.set({ name: 'flag', font: 'title', size: FLAG.size, color: tokens.color.white, y: -68 });
+    flag.set({ height: FLAG.height, valign: 'middle' });
+    rowsign.set({ name: 'rowsign', skin: 'contest/rowsign', anchorX: 0.5, x: 82, y: -104, visible: isOwnTeam });
+    signs.add(cloth, flag, rowsign);
+    this.add(staticBox, signs);
+    this.set({ name: `boat${group}`, mouseEnabled: false });
+  }
+
+  /** Its name and who sits in it: the first three. */
+  show(name: string, players: readonly StudentRankRow[]): void {
+    this.crew.forEach((head, i) => {
+      head.visible = i < players.length;
+      if (players[i]) head.show(players[i]!);
+    });
+    const { flag, cloth } = this;
+    flag.words = name;
+    const width = flag.textWidth + FLAG.room;
+    cloth.set({ width, x: MAST - width });
+    flag.x = MAST - width + 28;
+  }
+
+  /** Rows to a place in the scene. */
+  row(x: number): void {
+    if (x === this.place) return;
+    this.place = x;
+    stopTweens(this);
+    if (isCalm()) {
+      this.x = x;
+      return;
+    }
+    tween(this as Box, { x }, STROKE, 'cubicOut');
+    stopTweens(this.oars);
+    animate(
+      this.oars,
+      to(this.oars as Box, { rotation: -24 }, 180, 'sineOut'),
+      to(this.oars as Box, { rotation: 0 }, 420, 'sineInOut'),
+    );
+  }
+
+  /** Rises and sinks with the wave, from -1 to 1. */
+  float(height: number): void {
+    this.staticBox.set({ y: 3 * height, rotation: 1.2 * height });
+  }
+
+  /** What the scene's left edge is for it: its signs don't go beyond. */
+  keepSigns(left: number): void {
+    this.signs.x = Math.max(0, left - this.x + this.cloth.width);
+  }
+}

@@ -92,7 +92,7 @@ export function head(name: string, mood: Mood): string {
 
 // ---- defenders
 
-export type Pose = 'idle' | 'strike' | 'joy' | 'oops';
+export type Pose = 'idle' | 'strike' | 'joy' | 'oops' | 'cover';
 type Spot = readonly [x: number, y: number];
 
 /** Hands by pose; arms lead there from the shoulders. All look to the right, where the monsters come from. */
@@ -112,6 +112,11 @@ const hands: Record<Pose, readonly [back: Spot, front: Spot]> = {
   oops: [
     [-62, -30],
     [64, -32],
+  ],
+  /** Over the ears. */
+  cover: [
+    [-58, -146],
+    [58, -146],
   ],
 };
 
@@ -164,10 +169,11 @@ export function defender(dress: Dress, pose: Pose, mood: Mood): string {
   ]);
 }
 
-export const shine = (x: number, y: number, r: number) =>
+/** A star with four rays. */
+export const shine = (x: number, y: number, r: number, fill: string = goldLight) =>
   path(
     `M${x} ${y - r}Q${x + r * 0.15} ${y - r * 0.15} ${x + r} ${y}Q${x + r * 0.15} ${y + r * 0.15} ${x} ${y + r}Q${x - r * 0.15} ${y + r * 0.15} ${x - r} ${y}Q${x - r * 0.15} ${y - r * 0.15} ${x} ${y - r}Z`,
-    goldLight,
+    fill,
   );
 
 const red = '#F4523F';
@@ -237,7 +243,7 @@ export const dresses = {
       line('M0 -24V-88', '#C98A4B', 4) +
       line('M-16 -14H16', red, 9) +
       line('M0 -10V14', '#9A6230', 9),
-    turns: { idle: 20, strike: 78, joy: -6, oops: 140 },
+    turns: { idle: 20, strike: 78, joy: -6, oops: 104 },
   },
   elder: {
     head: 'koala',
@@ -320,31 +326,146 @@ const slimeFaces: Record<'green' | 'purple', Record<SlimeMood, string>> = {
 };
 const slimeColors = { green: ['#A9D66B', '#8CC04A', '#4A7F22'], purple: ['#B9A6F2', '#9C86E3', '#6C54B8'] } as const;
 
-export const slimeFoot = [92, 148] as const;
+const cheeks = (color: string) => circle(-44, -40, 8, color) + circle(40, -40, 8, color);
+
+export const monsterSize = [184, 164] as const;
+/** Where its foot lies in a monster's picture. */
+export const monsterFoot = [92, 148] as const;
+
 export function slime(kind: 'green' | 'purple', mood: SlimeMood): string {
   const [face, shade, edge] = slimeColors[kind];
-  const horns =
-    kind === 'purple'
-      ? path('M-46 -88Q-62 -112 -50 -126Q-36 -112 -26 -100ZM36 -98Q46 -116 60 -122Q62 -102 50 -82Z', '#FFE28F')
-      : '';
-  const cheeks =
-    circle(-44, -40, 8, kind === 'green' ? '#8FD06A' : '#D9A6EE') +
-    circle(40, -40, 8, kind === 'green' ? '#8FD06A' : '#D9A6EE');
+  const horns = path('M-46 -88Q-62 -112 -50 -126Q-36 -112 -26 -100ZM36 -98Q46 -116 60 -122Q62 -102 50 -82Z', '#FFE28F');
+  const look =
+    path(hem, shade) +
+    line('M-46 -74Q-38 -92 -24 -97', '#fff', 9, 'opacity=".6"') +
+    cheeks(kind === 'green' ? '#8FD06A' : '#D9A6EE') +
+    slimeFaces[kind][mood];
   return paper(
-    [184, 164],
-    slimeFoot,
+    monsterSize,
+    monsterFoot,
     1,
     [
-      { body: horns },
+      ...(kind === 'purple' ? [{ body: horns }] : []),
       { body: path(blob, edge) },
       { body: path(blob, face), y: -7 },
-      {
-        body:
-          path(hem, shade) +
-          line('M-46 -74Q-38 -92 -24 -97', '#fff', 9, 'opacity=".6"') +
-          cheeks +
-          slimeFaces[kind][mood],
-      },
+      { body: look },
+    ],
+    9,
+  );
+}
+
+/** From the top down: middle, height and half width of the rings that a little whirlwind is made of. */
+const rings = [
+  [0, -112, 62],
+  [5, -88, 54],
+  [-4, -64, 44],
+  [4, -42, 33],
+  [-3, -23, 22],
+  [2, -8, 12],
+] as const;
+
+/** A whirl; `turn` from 0 to 3 moves its stripes around once. */
+export function whirl(turn: number, mood: 'happy' | 'ouch' = 'happy'): string {
+  const bands = rings.map(([x, y, half], i) => {
+    const side = Math.sin(((turn + i) * Math.PI) / 2) * 5;
+    return `<ellipse cx="${x + side}" cy="${y}" rx="${half}" ry="${9 + half / 8}" fill="${i % 2 ? '#8FD3EE' : '#BFE6F7'}"/>`;
+  });
+  const stripes = rings
+    .slice(0, 5)
+    .map(([x, y, half], i) => {
+      const from = x - half * 0.8 + ((turn + i * 2) % 4) * half * 0.35;
+      return line(
+        `M${from.toFixed(1)} ${y + 6}Q${(from + half * 0.25).toFixed(1)} ${y + 10} ${(from + half * 0.5).toFixed(1)} ${y + 8}`,
+        '#fff',
+        5,
+      );
+    })
+    .join('');
+  const face =
+    mood === 'happy'
+      ? bigEye(-24, -84, 13) + bigEye(14, -84, 13) + path('M-18 -64H8Q6 -46 -5 -46T-18 -64Z', '#8E2418')
+      : line6('M-32 -92L-16 -84L-32 -76M24 -92L8 -84L24 -76') +
+        `<ellipse cx="-4" cy="-56" rx="8" ry="9" fill="#8E2418"/>`;
+  const leaf = (x: number, y: number, angle: number) => ({
+    body: path('M0 0Q10 -16 28 -10Q24 8 0 0Z', '#7DBE55'),
+    x,
+    y,
+    turn: angle,
+  });
+  const round = (turn * Math.PI) / 2;
+  return paper(
+    monsterSize,
+    monsterFoot,
+    1,
+    [
+      { body: [...bands].reverse().join('') + stripes + face },
+      leaf(Math.cos(round) * 66 - 8, -60 + Math.sin(round) * 14, turn * 60),
+      leaf(Math.cos(round + 2.6) * 56, -28 + Math.sin(round + 2.6) * 10, 120 + turn * 60),
+    ],
+    8,
+  );
+}
+
+/** What big eaters are made of, by map, with the places of eyes and mouth in the icon's units. */
+const dishes = [
+  { icon: 'hamburger', eyes: [11.5, 20.5, 10], mouth: [16, 18.5, 6.5] },
+  { icon: 'doughnut', eyes: [11, 21, 7.5], mouth: [16, 14.5, 5.5] },
+  { icon: 'rice-ball', eyes: [12, 20, 13], mouth: [16, 21.5, 5.5] },
+  { icon: 'cupcake', eyes: [12, 20, 13], mouth: [16, 19.5, 5.5] },
+  { icon: 'french-fries', eyes: [11.5, 20.5, 18.5], mouth: [16, 24, 5.5] },
+] as const;
+
+export const eaterSize = [250, 226] as const;
+export const eaterFoot = [125, 206] as const;
+
+export function eater(map: number, mood: 'happy' | 'giggle' | 'ouch'): string {
+  const { icon, eyes, mouth } = dishes[map - 1]!;
+  const unit = 5.4;
+  const [left, right, high] = eyes;
+  const at = (x: number, y: number) => [(x - 16) * unit, (y - 30) * unit - 18] as const;
+  const eyesOf = [left, right].map((x, i) => {
+    const [ex, ey] = at(x, high);
+    if (mood === 'happy') return bigEye(ex, ey, 15);
+    const side = i ? -1 : 1;
+    return (
+      circle(ex, ey, 15, '#fff') +
+      line6(
+        mood === 'giggle'
+          ? `M${ex - 9} ${ey + 4}Q${ex} ${ey - 10} ${ex + 9} ${ey + 4}`
+          : `M${ex - 7 * side} ${ey - 7}L${ex + 5 * side} ${ey}L${ex - 7 * side} ${ey + 7}`,
+      )
+    );
+  });
+  const [mx, my] = at(mouth[0], mouth[1]);
+  const half = mouth[2] * unit;
+  const open =
+    path(
+      `M${mx - half} ${my - 12}H${mx + half}Q${mx + half} ${my + 26} ${mx} ${my + 26}T${mx - half} ${my - 12}Z`,
+      '#8E2418',
+    ) +
+    path(
+      `M${mx - half * 0.55} ${my + 18}Q${mx} ${my + 2} ${mx + half * 0.55} ${my + 18}Q${mx} ${my + 32} ${mx - half * 0.55} ${my + 18}Z`,
+      '#FF8C7C',
+    ) +
+    [-0.72, -0.3, 0.12, 0.54]
+      .map((x) => path(`M${mx + x * half} ${my - 12}h${half * 0.3}l${-half * 0.15} 11Z`, '#fff'))
+      .join('');
+  const shut =
+    line(`M${mx - half * 0.8} ${my - 2}Q${mx} ${my + 22} ${mx + half * 0.8} ${my - 2}`, '#8E2418', 8) +
+    circle(mx - half - 6, my - 4, 9, '#FF9A76') +
+    circle(mx + half + 6, my - 4, 9, '#FF9A76');
+  const fork = line('M0 30V-26M-10 -44V-30Q-10 -24 0 -24Q10 -24 10 -30V-44M0 -44V-26', '#8FA0B5', 6);
+  return paper(
+    eaterSize,
+    eaterFoot,
+    1,
+    [
+      { body: line('M-30 -26V-6H-46M30 -26V-6H14', ink, 13) },
+      { body: line('M-76 -70Q-98 -64 -100 -84M76 -70Q96 -52 100 -66', ink, 11) },
+      { body: fork, x: -100, y: -88, turn: mood === 'giggle' ? 20 : -8 },
+      { body: circle(-100, -86, 10, gold) + circle(100, -68, 10, gold) },
+      { body: picture(icon), x: -16 * unit, y: -30 * unit - 18, scale: unit },
+      { body: eyesOf.join('') + (mood === 'giggle' ? shut : open) },
     ],
     9,
   );

@@ -4,7 +4,11 @@ import type { MapPoint } from './field';
 export interface Bullet {
   container: Node;
   /** "projectile" flies in a low bow, "area" high up and down, "through" past its target; all others straight. */
-  config: { type: 'projectile' | 'area' | 'through' | 'line' };
+  config: {
+    type: 'projectile' | 'area' | 'through' | 'line';
+    /** Degrees a second; without it, it points where it flies. */
+    spin?: number;
+  };
   startX: number;
   startY: number;
   startZ: number;
@@ -20,7 +24,7 @@ export interface Bullet {
   landed?: (at: MapPoint) => void;
 }
 
-const bows = { projectile: 50, area: 230, through: 0, line: 0 };
+const bows = { projectile: 50, area: 130, through: 0, line: 0 };
 /** How much further than its target a bullet flies that goes through. */
 const beyond = 1.35;
 
@@ -87,6 +91,9 @@ export class BulletManager {
     const y = bullet.startY + (bullet.targetY - bullet.startY) * part;
     bullet.currentZ =
       bullet.startZ + (bullet.targetZ - bullet.startZ) * part + bows[config.type] * 4 * part * (1 - part);
+    const [dx, dy] = [x - container.x, y - bullet.currentZ - container.y];
+    if (config.spin) container.rotation += (config.spin * dt) / 1000;
+    else if (bullet.passed > dt && (dx || dy)) container.rotation = (Math.atan2(dy, dx) * 180) / Math.PI;
     container.x = x;
     container.y = y - bullet.currentZ;
     container.zOrder = Math.round(y) + 1;

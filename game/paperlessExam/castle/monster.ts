@@ -1,11 +1,11 @@
 import type { Ani, Picture } from '../../../art/addresses';
-import { Animation, Image, Node, random, timers, tween } from '../../../engine';
+import { animate, Animation, call, Image, Node, random, randomInt, timers, to, together, tween } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import type { MonsterInfo } from '../../../protocol/contest/events';
 
 export type MonsterFilter = 'hit' | 'selected' | 'cold' | 'slow';
 /** They colour by tinting, which costs nothing: many wear one at once. */
-const colors: Record<MonsterFilter, number> = { hit: 0xff9a8a, selected: 0xfff0b0, cold: 0x9edcfb, slow: 0xd9c6ff };
+const colors: Record<MonsterFilter, number> = { hit: 0xffc4b8, selected: 0xfff3c4, cold: 0xb4dcff, slow: 0xe0d4ff };
 
 /** An HP bar: its part that shows the HP, and how wide that is with all of it. */
 export interface MonsterBloodBar {
@@ -14,20 +14,26 @@ export interface MonsterBloodBar {
 }
 
 interface Kind {
-  name: string;
   /** Of the picture, from the foot: half its width, and its height. */
   half: number;
   high: number;
   size: number;
 }
 const kinds: Record<string, Kind> = {
-  green: { name: 'green', half: 62, high: 122, size: 0.82 },
-  purple: { name: 'purple', half: 68, high: 126, size: 1 },
+  green: { half: 64, high: 118, size: 0.8 },
+  purple: { half: 68, high: 122, size: 0.95 },
+  dcr: { half: 60, high: 122, size: 0.78 },
+  food1: { half: 80, high: 138, size: 1 },
+  food2: { half: 72, high: 170, size: 1 },
+  food3: { half: 76, high: 164, size: 1 },
+  food4: { half: 72, high: 172, size: 1 },
+  food5: { half: 66, high: 166, size: 1 },
 };
-const kindOf = (avatar: string): Kind => kinds[avatar] ?? kinds.green!;
+/** Monsters that a newer server knows look like green ones. */
+const knownAs = (avatar: string): string => (avatar in kinds ? avatar : 'green');
 
 /** How a monster looks on a card. */
-export const monsterPicture = (avatar: string): Picture => `castle/${kindOf(avatar).name}-happy` as Picture;
+export const monsterPicture = (avatar: string): Picture => `castle/${knownAs(avatar)}-happy` as Picture;
 
 /** One monster on the map; its place is its foot's. */
 export class MonsterContainer extends Node {
@@ -43,7 +49,7 @@ export class MonsterContainer extends Node {
 
   constructor(readonly enemyData: MonsterInfo) {
     super();
-    this.kind = kindOf(enemyData.avatar);
+    this.kind = kinds[knownAs(enemyData.avatar)]!;
     const { half, high, size } = this.kind;
     this.monsterBounds = { x: -half * size, y: -high * size, width: 2 * half * size, height: high * size };
     this.monster = new Animation().set({
@@ -56,7 +62,7 @@ export class MonsterContainer extends Node {
     this.monster.on('complete', this, this.walk);
     const hpBar = new Image().set({ skin: 'castle/hp-fill', x: 5, y: 4, width: 90, height: 10, tint: 0x00ff00 });
     this.bloodBar = { hpBar, maxWidth: 90 };
-    this.bar.set({ x: -50, y: this.monsterBounds.y - 30 });
+    this.bar.set({ x: -50, y: this.monsterBounds.y - 42 });
     this.bar.add(new Image().set({ skin: 'castle/hp-back' }), hpBar, new Image().set({ skin: 'castle/hp-frame' }));
     this.add(this.monster, this.bar);
   }
@@ -92,26 +98,26 @@ export class MonsterContainer extends Node {
     for (const kind of [...this.kindsOn]) this.removeFilter(kind);
     this.monster.stop();
     const { height } = this.monsterBounds;
-    const bubble = new Image().set({
-      skin: 'castle/bubble',
-      anchorX: 0.5,
-      anchorY: 0.5,
-      y: -height / 2,
-      scale: 0.2,
-      alpha: 0.9,
-    });
+    const size = (height + 60) / 170;
+    const bubble = new Image();
+    bubble.set({ skin: 'castle/bubble', anchorX: 0.5, anchorY: 0.5, y: -height / 2, scale: size * 0.3 });
     this.add(bubble);
-    tween(bubble, { scale: 1 }, 300, 'backOut');
-    tween(this.monster, { scale: this.kind.size * 0.7, y: -height * 0.14 }, 300);
-    tween<Node>(this, { y: this.y - 260, alpha: 0.2 }, 1500, 'quadOut', () => {
-      SoundManager.playSound('comic/pop');
-      done?.();
-      this.destroy();
-    });
+    tween(this.monster, { scale: this.kind.size * 0.75, y: -height * 0.12 }, 300);
+    animate(
+      this,
+      to(bubble, { scale: size }, 300, 'backOut'),
+      to<Node>(this, { y: this.y - 230, x: this.x + randomInt(-40, 40) }, 1200, 'quadOut'),
+      call(() => SoundManager.playSound('comic/pop', 1, undefined, 0, 0.5)),
+      together(to(bubble, { scale: size * 1.4 }, 120), to<Node>(this, { alpha: 0 }, 120)),
+      call(() => {
+        done?.();
+        this.destroy();
+      }),
+    );
   }
 
   private ani(move: 'walk' | 'hurt'): Ani {
-    return `castle/${this.kind.name}-${move}` as Ani;
+    return `castle/${knownAs(this.enemyData.avatar)}-${move}` as Ani;
   }
 
   private walk(): void {

@@ -8,8 +8,11 @@ const looks: [name: string, pose: Pose, mood: Mood][] = [
   ['oops', 'oops', 'dizzy'],
 ];
 
-export default Object.fromEntries(
-  (Object.keys(dresses) as DefenderName[]).flatMap((who) =>
-    looks.map(([name, pose, mood]) => [`${who}-${name}`, defender(dresses[who], pose, mood)]),
+export default {
+  ...Object.fromEntries(
+    (Object.keys(dresses) as DefenderName[]).flatMap((who) =>
+      looks.map(([name, pose, mood]) => [`${who}-${name}`, defender(dresses[who], pose, mood)]),
+    ),
   ),
-);
+  'gunner-cover': defender(dresses.gunner, 'cover', 'blink'),
+};

@@ -1,8 +1,9 @@
 import type { Ani, Picture, Sound } from '../../../../art/addresses';
-import { Animation, animate, call, Image, Node, stopTweens, wait } from '../../../../engine';
+import { animate, Animation, call, Node, stopTweens, timers, wait } from '../../../../engine';
 import type { CastleRoleInfo } from '../../../../protocol/contest/castle';
 import { SoundManager } from '../../../kit/SoundManager';
-import type { CastleField, MapPoint } from '../field';
+import { $_USER } from '../../../play/contest/records';
+import type { BasePosition, CastleField, MapPoint } from '../field';
 import type { MonsterContainer } from '../monster';
 
 /** One animation of a role; its offset is from the role's foot. */
@@ -21,8 +22,13 @@ export interface RoleData extends Omit<CastleRoleInfo, 'roleId'> {
   intro: string;
   nameLabelOffsetX: number;
   nameLabelOffsetY: number;
+  /** The figure itself: "normal", "success", "error". */
   elf: readonly AnimationSpec[];
+  /** Its attacks: "hit-1". */
   ani: readonly AnimationSpec[];
+  /** What is seen and heard where its strikes land. */
+  hit: Ani;
+  hitSound: Sound;
 }
 
 /** A strike that was decided elsewhere and is shown here. */
@@ -46,17 +52,34 @@ export interface RoleContainer extends Node {
   tempErrorAnimation?: Animation;
 }
 
-/** Where the ground lies in the boxes of all these animations, as a share of their height. */
-const groundShare = 250 / 280;
+/** Where the ground lies in the boxes of the figures' animations, as a share of their height. */
+const groundShare = 260 / 300;
+/** Attacks are paced in frames of this length. */
+export const FRAME = 50;
+export const framesOf = (animation?: Animation): number => Math.round((animation?.duration || 20 * FRAME) / FRAME);
+/** A dash ends before the animation that goes with it. */
+export const dashTime = (animation?: Animation): number => Math.max(1, framesOf(animation) - 8) * FRAME;
 
-/** A player's figure on the map: idles, reacts to answers, and strikes. */
+/** How long the golden bead of a skill falls. */
+const GIANT_FALL = 380;
+/** Others are heard, but softly. */
+const FAR_VOLUME = 0.3;
+
+/** A player's figure on the map: it idles, reacts to answers, and strikes. */
 export abstract class CastleRole {
   roleContainer?: RoleContainer;
   elfAnimation?: Animation;
   attackAnimation?: Animation;
   isAttacking = false;
+  isReturning = false;
+  currentTargetMonster?: MonsterContainer;
+  /** Where the current attack has started. */
+  originalPosition?: BasePosition;
+  /** Its home. */
+  initialPosition?: BasePosition;
+  isFlipped = false;
 
-  /** Strikes on their way. */
+  /** Strikes that are still to land. */
   protected readonly pending = new Set<Strike>();
 
   constructor(
@@ -68,16 +91,20 @@ export abstract class CastleRole {
     return this.roleData.id;
   }
 
+  get isFacingRight(): boolean {
+    return !this.isFlipped;
+  }
+
   protected get hitSound(): Sound {
-    return this.gameInstance.hitSound;
+    return this.roleData.hitSound;
   }
 
   /** Makes the figure for a player; whoever asks puts it on the map. */
   createRoleContainer(userId: number, pointId: number, x: number, y: number): RoleContainer {
     const { roleData } = this;
     const container = new Node() as RoleContainer;
-    this.elfAnimation = this.animation('normal')!;
-    this.attackAnimation = this.animation('hit-1');
+    const idle = (this.elfAnimation = this.animation('normal')!);
+    const attack = (this.attackAnimation = this.animation('hit-1'));
     Object.assign(container, {
       name: `userRole_${userId}`,
       x,
@@ -86,16 +113,18 @@ export abstract class CastleRole {
       userId,
       roleId: roleData.id,
       roleData,
-      roleAnimation: this.elfAnimation,
+      roleAnimation: idle,
       roleInstance: this,
       data: { userId, roleId: roleData.id, pointId, role: roleData },
     });
-    container.add(this.elfAnimation);
-    this.elfAnimation.play(0, true);
-    if (this.attackAnimation) {
-      this.attackAnimation.visible = false;
-      this.attackAnimation.on('complete', this, this.rest);
-      container.add(this.attackAnimation);
+    this.initialPosition = { baseX: x, baseY: y };
+    container.add(idle);
+    // They don't all breathe as one.
+    idle.play((userId * 700) % idle.duration, true);
+    if (attack) {
+      attack.visible = false;
+      attack.on('complete', this, this.endAttackAnimation);
+      container.add(attack);
     }
     return (this.roleContainer = container);
   }
@@ -103,14 +132,54 @@ export abstract class CastleRole {
   /** Shows a strike, and tells when it lands. */
   attack(strike: Strike): void {
     this.pending.add(strike);
-    this.showAttack();
-    if (this.roleContainer)
-      animate(
-        this.roleContainer,
-        wait(this.roleData.delay),
-        call(() => this.land(strike)),
-      );
-    else this.land(strike);
+    const container = this.roleContainer;
+    const [target] = strike.targets;
+    const aim = target && this.gameInstance.getMonsterPosition(target);
+    if (!container || !aim) return this.land(strike);
+    const stage = /^hit-3-(\d+)$/.exec(strike.key)?.[1];
+    if (stage) this.dealGiantAttackDamage(container, strike, Number(stage), aim.x, aim.y, aim.z);
+    else this.startAttack(container, strike, target, aim);
+  }
+
+  /** A strike that isn't a skill's. `aim` is where its target stands now. */
+  protected abstract startAttack(
+    container: RoleContainer,
+    strike: Strike,
+    target: MonsterContainer,
+    aim: MapPoint,
+  ): void;
+
+  /** Ends whatever it does, and stands at home again with so many clones, if it has any. */
+  resetStatus(_cloneCount = 0): void {
+    const container = (this.elfAnimation?.parent as RoleContainer | undefined) ?? this.roleContainer;
+    if (!container) return console.warn('[行者] resetStatus: 无法获取 roleContainer');
+    this.isAttacking = this.isReturning = false;
+    this.currentTargetMonster = this.originalPosition = undefined;
+    stopTweens(container);
+    container.alpha = 1;
+    const { attackAnimation: attack } = this;
+    if (attack) {
+      stopTweens(attack);
+      attack.stop();
+      attack.set({ visible: false, alpha: 1, time: 0 });
+    }
+    this.elfAnimation!.alpha = 1;
+    if (!this.elfAnimation!.playing) this.elfAnimation!.play(0, true);
+    this.setFlipped(false);
+    this.showFigure();
+    this.goHome(container);
+    this.landAll();
+  }
+
+  setFlipped(flipped: boolean): void {
+    if (flipped === this.isFlipped) return;
+    this.isFlipped = flipped;
+    for (const animation of [this.elfAnimation, this.attackAnimation])
+      if (animation) animation.scaleX = Math.abs(animation.scaleX) * (flipped ? -1 : 1);
+  }
+
+  setFacingDirection(facingRight: boolean): void {
+    this.setFlipped(!facingRight);
   }
 
   playSuccessAnimation(container = this.roleContainer): void {
@@ -121,59 +190,127 @@ export abstract class CastleRole {
     if (container) this.react(container, 'error', 'tempErrorAnimation', loop);
   }
 
-  createAnimation(url: Ani, _loop = false, offsetX = 0, offsetY = 0, scale = 1): Animation {
-    return new Animation().set({ source: url, anchorX: 0.5, anchorY: groundShare, x: offsetX, y: offsetY, scale });
+  /** Swings at home while a golden bead falls on the target. */
+  dealGiantAttackDamage(
+    container: RoleContainer,
+    strike: Strike,
+    stage: number,
+    x: number,
+    y: number,
+    z: number,
+  ): void {
+    this.playSound(this.hitSound);
+    this.playAttack();
+    this.handleBulletLanding(container, this.roleId, container.roleData, x, y, z, `hit-3-${stage}`, strike);
+  }
+
+  /** Shows a hit at a point; the strike that it belongs to has landed then. */
+  handleBulletLanding(
+    container: RoleContainer,
+    _roleId: number,
+    roleData: RoleData,
+    x: number,
+    y: number,
+    z: number,
+    key: string,
+    strike?: Strike,
+  ): void {
+    const isGiant = key.startsWith('hit-3-');
+    this.showHit(isGiant ? 'castle/hit-giant' : roleData.hit, { x, y, z });
+    if (!strike) return;
+    if (!isGiant) return this.land(strike);
+    animate(
+      container,
+      wait(GIANT_FALL),
+      call(() => {
+        this.playSound('castle/giant');
+        this.land(strike);
+      }),
+    );
+  }
+
+  createAnimation(url: Ani, loop = false, offsetX = 0, offsetY = 0, scale = 1): Animation {
+    const animation = new Animation();
+    animation.set({ source: url, anchorX: 0.5, anchorY: groundShare, x: offsetX, y: offsetY, scale });
+    if (loop) animation.play(0, true);
+    return animation;
   }
 
   destroy(): void {
     this.pending.clear();
-    if (!this.roleContainer) return;
-    stopTweens(this.roleContainer);
-    this.roleContainer.destroy();
+    stopTweens(this);
+    timers.clear(this);
+    this.roleContainer?.destroy();
     this.roleContainer = undefined;
   }
 
-  protected spec(key: string): AnimationSpec | undefined {
-    return [...this.roleData.elf, ...this.roleData.ani].find((one) => one.key === key);
-  }
-
   protected animation(key: string): Animation | undefined {
-    const spec = this.spec(key);
+    const { elf, ani } = this.roleData;
+    const spec = [...elf, ...ani].find((one) => one.key === key);
     return spec && this.createAnimation(spec.url, false, spec.offsetX, spec.offsetY, spec.scale);
   }
 
-  protected showAttack(): void {
-    if (!this.attackAnimation || !this.elfAnimation) return;
-    this.elfAnimation.visible = false;
-    this.attackAnimation.visible = true;
-    this.attackAnimation.play();
+  protected playSound(address: Sound): void {
+    const isOwn = this.roleContainer?.userId === $_USER.id;
+    SoundManager.playSound(address, 1, undefined, 0, isOwn ? 1 : FAR_VOLUME);
   }
 
-  protected rest(): void {
-    if (this.attackAnimation) this.attackAnimation.visible = false;
-    if (this.elfAnimation) this.elfAnimation.visible = true;
+  protected playAttack(from = 0): void {
+    if (!this.attackAnimation) return;
+    this.attackAnimation.set({ visible: true, alpha: 1 });
+    this.attackAnimation.play(from);
+    this.showFigure();
+  }
+
+  protected endAttackAnimation(): void {
+    this.attackAnimation!.visible = false;
+    this.showFigure();
+  }
+
+  /** One of its animations is seen at a time: an attack before a reaction, and that before idling. */
+  protected showFigure(): void {
+    const { roleContainer: container, elfAnimation: idle } = this;
+    if (!container || !idle) return;
+    const { tempErrorAnimation: error, tempSuccessAnimation: success } = container;
+    const attacks = this.attackAnimation?.visible ?? false;
+    if (error) error.visible = !attacks;
+    if (success) success.visible = !attacks && !error;
+    idle.visible = !attacks && !error && !success;
+  }
+
+  protected goHome(container: RoleContainer): void {
+    const position = this.gameInstance.userRolePositions.get(container.userId);
+    if (!position) return;
+    const { baseX, baseY } = (this.initialPosition ??= this.placeOfPoint(container.data.pointId));
+    container.set({ x: baseX, y: baseY, zOrder: baseY });
+    Object.assign(position, { baseX, baseY });
   }
 
   protected land(strike: Strike): void {
     if (!this.pending.delete(strike)) return;
-    SoundManager.playSound(this.hitSound);
     for (const target of strike.targets) target.ouch();
     strike.landed();
   }
 
-  /** Throws a picture at a strike's first target. */
-  protected throwAt(strike: Strike, skin: Picture, from: MapPoint, ms: number): void {
+  /** Nobody waits for a strike that won't be seen any more. */
+  protected landAll(): void {
+    for (const strike of [...this.pending]) this.land(strike);
+  }
+
+  protected showHit(address: Ani, { x, y, z }: MapPoint): Animation {
+    const hit = new Animation();
+    hit.set({ source: address, anchorX: 0.5, anchorY: 0.5, x, y: y - z, zOrder: y + 2, mouseEnabled: false });
+    hit.on('complete', hit, hit.destroy);
+    this.gameInstance.gameBox.add(hit);
+    hit.play();
+    return hit;
+  }
+
+  private placeOfPoint(pointId: number): BasePosition {
     const { gameInstance: game } = this;
-    const [target] = strike.targets;
-    const aim = () => target && game.getMonsterPosition(target);
-    const container = new Image().set({ skin, anchorX: 0.5, anchorY: 0.5 });
-    game.gameBox.add(container);
-    const to = aim() ?? from;
-    game.bulletManager.shoot(container, from, to, ms, {
-      config: { type: 'area' },
-      aim,
-      landed: () => this.land(strike),
-    });
+    const place = game[`point${pointId}`]?.toStage() ?? { x: 0, y: 0 };
+    const { x, y } = game.gameBox.fromStage(place.x, place.y);
+    return { baseX: x, baseY: y };
   }
 
   private react(
@@ -183,17 +320,18 @@ export abstract class CastleRole {
     loop: boolean,
   ): void {
     container[field]?.destroy();
-    const animation = this.animation(key);
-    container[field] = animation;
-    if (!animation) return;
-    container.roleAnimation.visible = false;
-    container.add(animation);
-    animation.play(0, loop);
-    animation.on('complete', this, () => {
-      if (container[field] !== animation) return;
-      container[field] = undefined;
-      animation.destroy();
-      container.roleAnimation.visible = true;
-    });
+    const animation = (container[field] = this.animation(key));
+    if (animation) {
+      if (this.isFlipped) animation.scaleX *= -1;
+      container.add(animation);
+      animation.play(0, loop);
+      animation.on('complete', this, () => {
+        if (container[field] !== animation) return;
+        container[field] = undefined;
+        animation.destroy();
+        this.showFigure();
+      });
+    }
+    this.showFigure();
   }
 }

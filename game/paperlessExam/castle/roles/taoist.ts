@@ -1,0 +1,69 @@
+import type { Animation } from '../../../../engine';
+import type { Sound } from '../../../../art/addresses';
+import type { MapPoint } from '../field';
+import { Fighter } from './fighter';
+import type { RoleContainer, RoleData, Strike } from './role';
+
+/** A shadow of it stays behind until it turns up beside the monster. */
+export class Role_Taoist extends Fighter {
+  protected override readonly faded = 0.2;
+
+  protected override get hitSound(): Sound {
+    return this.gameInstance.hit2Sound;
+  }
+}
+
+/** Fights with clones of its own. */
+export class Role_Taoist2 extends Fighter {
+  override dealGiantAttackDamage(
+    container: RoleContainer,
+    strike: Strike,
+    stage: number,
+    x: number,
+    y: number,
+    z: number,
+  ): void {
+    this.stopAttack(container);
+    super.dealGiantAttackDamage(container, strike, stage, x, y, z);
+  }
+}
+
+/** Flies among the monsters and calls lightning on all around. */
+export class Role_Taoist3 extends Fighter {
+  readonly thunderInstances: Animation[] = [];
+
+  override fadeOutForTeleport(container: RoleContainer, key?: string): void {
+    const position = this.gameInstance.userRolePositions.get(container.userId);
+    if (position && container.onStage) this.originalPosition = { ...position };
+    super.fadeOutForTeleport(container, key);
+  }
+
+  override handleBulletLanding(
+    container: RoleContainer,
+    roleId: number,
+    roleData: RoleData,
+    x: number,
+    y: number,
+    z: number,
+    key: string,
+    strike?: Strike,
+  ): void {
+    const others = key === 'hit-1' ? (strike?.targets.slice(1) ?? []) : [];
+    for (const other of others) {
+      const at = this.gameInstance.getMonsterPosition(other);
+      if (at) this.strikeLightning(at);
+    }
+    super.handleBulletLanding(container, roleId, roleData, x, y, z, key, strike);
+  }
+
+  override destroy(): void {
+    for (const thunder of this.thunderInstances.splice(0)) thunder.destroy();
+    super.destroy();
+  }
+
+  private strikeLightning(at: MapPoint): void {
+    const thunder = this.showHit(this.roleData.hit, at);
+    this.thunderInstances.push(thunder);
+    thunder.on('complete', this, () => this.thunderInstances.splice(this.thunderInstances.indexOf(thunder), 1));
+  }
+}

@@ -4,13 +4,48 @@ import { lighter, palettes, scene, strokes } from '../../landscape';
 type Point = readonly [x: number, y: number];
 const [sky, far, water, near] = palettes.pond;
 
+interface Light {
+  sky: string;
+  cloud: readonly [face: string, edge: string];
+  hills: string;
+  far: string;
+  water: string;
+  stroke: string;
+  near: string;
+  /** Of the windows. */
+  glass: string;
+  /** Around the lanterns. */
+  glow?: string;
+  sun?: string;
+}
+
+const day: Light = {
+  ...{ sky, far, water, near },
+  cloud: ['#fff', '#CFE5F5'],
+  hills: '#C9E8D2',
+  stroke: '#B9E5F6',
+  glass: '#8A5A3A',
+};
+/** The festival's evening: the lanterns are lit. */
+const evening: Light = {
+  sky: '#FFDDB8',
+  cloud: ['#FFF3E2', '#F7CFAE'],
+  hills: '#F2BE9B',
+  far: '#B9BF7C',
+  water: '#8FB4DE',
+  stroke: '#B4CFEC',
+  near: '#86B86A',
+  glass: '#FFC94D',
+  glow: '#FFE28F',
+  sun: '#FFF0D0',
+};
+
 /** A white house with a dark roof whose ends turn up; its foot is at (x, y). */
-const house = (x: number, y: number, width: number, high: number) => {
+const house = (x: number, y: number, width: number, high: number, glass: string) => {
   const half = width / 2;
   const top = y - high;
   const window = (at: number) =>
-    rect(at - 13, top + 26, 26, 32, 4, '#8A5A3A') +
-    line(`M${at} ${top + 28}v28M${at - 11} ${top + 42}h22`, '#F3DDB4', 3);
+    rect(at - 13, top + 26, 26, 32, 4, glass) + line(`M${at} ${top + 28}v28M${at - 11} ${top + 42}h22`, '#F3DDB4', 3);
   return (
     rect(x - half, top, width, high, 0, '#FDF8F2') +
     rect(x - half, y - 16, width, 16, 0, '#E4DCCF') +
@@ -47,12 +82,13 @@ const willow = (x: number, y: number, size: number) => {
 };
 
 /** Red lanterns on a cord between two points. */
-const lanterns = (x: number, y: number, width: number) =>
+const lanterns = (x: number, y: number, width: number, glow?: string) =>
   line(`M${x} ${y}Q${x + width / 2} ${y + 44} ${x + width} ${y}`, '#9A6230', 4) +
   [0.2, 0.4, 0.6, 0.8]
     .map((at) => {
       const [a, b] = [x + width * at, y + 88 * at * (1 - at) + 4];
       return (
+        (glow ? `<circle cx="${a}" cy="${b + 17}" r="34" fill="${glow}" fill-opacity=".55"/>` : '') +
         line(`M${a} ${b}v38`, '#FFC533', 4) +
         `<ellipse cx="${a}" cy="${b + 17}" rx="14" ry="12" fill="#F4523F"/>` +
         line(`M${a - 7} ${b + 7}h14M${a - 7} ${b + 27}h14`, '#FFC533', 4)
@@ -60,12 +96,13 @@ const lanterns = (x: number, y: number, width: number) =>
     })
     .join('');
 
-const town =
+const town = ({ sky, cloud: air, hills, far, water, glass, glow, sun }: Light) =>
   rect(-240, 0, 2400, 1080, 0, sky) +
-  cloud(420, 40, 0.9) +
-  cloud(1430, 60, 1) +
-  cloud(-170, 90, 0.8) +
-  cloud(2000, 40, 0.8) +
+  (sun ? circle(880, 210, 120, sun) : '') +
+  cloud(420, 40, 0.9, ...air) +
+  cloud(1430, 60, 1, ...air) +
+  cloud(-170, 90, 0.8, ...air) +
+  cloud(2000, 40, 0.8, ...air) +
   land(
     [
       [-240, 240],
@@ -76,20 +113,20 @@ const town =
       [1960, 176],
       [2160, 230],
     ],
-    '#C9E8D2',
-    '#E4F5E8',
+    hills,
+    lighter(hills),
   ) +
-  house(-150, 330, 190, 96) +
-  house(70, 326, 130, 80) +
+  house(-150, 330, 190, 96, glass) +
+  house(70, 326, 130, 80, glass) +
   willow(230, 340, 0.9) +
-  house(470, 326, 200, 104) +
-  house(640, 328, 120, 78) +
-  lanterns(700, 250, 420) +
-  house(1180, 326, 130, 84) +
-  house(1350, 328, 200, 106) +
+  house(470, 326, 200, 104, glass) +
+  house(640, 328, 120, 78, glass) +
+  lanterns(700, 250, 420, glow) +
+  house(1180, 326, 130, 84, glass) +
+  house(1350, 328, 200, 106, glass) +
   willow(1560, 340, 0.95) +
-  house(1760, 326, 170, 92) +
-  house(1940, 328, 130, 78) +
+  house(1760, 326, 170, 92, glass) +
+  house(1940, 328, 130, 78, glass) +
   willow(2090, 342, 0.9) +
   land(
     [
@@ -111,17 +148,38 @@ const town =
       [2160, 354],
     ],
     water,
-    '#C9ECF9',
+    lighter(water),
     { rim: 8 },
   );
 
-const bank = (points: readonly Point[]) => land(points, near, '#C2E5A5', { rim: 16 });
+const bank = (fill: string, points: readonly Point[]) => land(points, fill, lighter(fill), { rim: 16 });
+
+/** From the bank where a boat lands. */
+const landing = (light: Light) =>
+  scene(
+    town(light) +
+      strokes(light.stroke, [
+        [-160, 450],
+        [260, 420],
+        [700, 470],
+        [1180, 430],
+        [1660, 460],
+        [1980, 420],
+      ]) +
+      bank(light.near, [
+        [-240, 640],
+        [400, 646],
+        [1000, 640],
+        [1560, 646],
+        [2160, 640],
+      ]),
+  );
 
 export default {
   /** A river through an old town. */
   river: scene(
-    town +
-      strokes('#B9E5F6', [
+    town(day) +
+      strokes(day.stroke, [
         [-160, 470],
         [180, 560],
         [640, 450],
@@ -135,7 +193,7 @@ export default {
         [1760, 830],
         [-190, 700],
       ]) +
-      bank([
+      bank(day.near, [
         [-240, 1040],
         [300, 1058],
         [960, 1066],
@@ -143,23 +201,6 @@ export default {
         [2160, 1040],
       ]),
   ),
-  /** The same from its bank, where a boat lands. */
-  landing: scene(
-    town +
-      strokes('#B9E5F6', [
-        [-160, 450],
-        [260, 420],
-        [700, 470],
-        [1180, 430],
-        [1660, 460],
-        [1980, 420],
-      ]) +
-      bank([
-        [-240, 640],
-        [400, 646],
-        [1000, 640],
-        [1560, 646],
-        [2160, 640],
-      ]),
-  ),
+  landing: landing(day),
+  'landing-evening': landing(evening),
 };

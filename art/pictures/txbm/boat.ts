@@ -31,8 +31,8 @@ const side = ({ skin, dark, belly, mane }: Dragon, x: number, width: number) =>
   rect(x, 20, width, 22, 0, mane) +
   rect(x, 42, width, 6, 0, dark);
 
-/** A piece for one seat: pieces join without a seam. */
-const hull = (dragon: Dragon) => cutOut(150, 170, side(dragon, -35, 230));
+/** A piece for one seat. It lies two pixels over the one before it, so that no seam shows. */
+const hull = (dragon: Dragon) => cutOut(162, 170, side(dragon, -40, 240), '-2 0 162 170');
 
 const neck =
   'M530 330C440 330 372 318 352 246C338 196 356 160 344 118L214 214C236 262 196 330 216 384C230 424 262 456 300 480H530Z';
@@ -101,7 +101,7 @@ const eyes = {
 const tail = (dragon: Dragon) => {
   const { skin, dark, belly, mane: fire, tip } = dragon;
   return cutOut(
-    300,
+    302,
     420,
     path(
       'M176 96Q150 40 198 10Q198 40 222 50Q244 26 276 34Q258 56 264 76Q290 84 290 116Q262 108 244 126Q210 140 176 96Z',
@@ -119,8 +119,12 @@ const tail = (dragon: Dragon) => {
         'M-30 366C70 366 150 330 190 250C216 196 214 150 214 106L238 116C250 170 250 250 196 324C160 372 110 420 30 430H-30Z',
         belly,
       ) +
-      path('M-30 270C70 270 140 250 168 186L178 196C150 270 70 292 -30 292Z', fire) +
-      line('M84 304a18 18 0 0 0 34 -14M40 316a18 18 0 0 0 36 -6M120 276a18 18 0 0 0 32 -20', dark, 5),
+      line('M-30 366C70 366 150 330 190 250C216 196 214 150 214 110', dark, 8) +
+      line('M-30 295C74 295 154 272 182 192', dark, 6) +
+      path('M-30 270C70 270 140 250 168 186L180 194C152 270 70 292 -30 292Z', fire) +
+      scales(-40, 0, 312, 2, dark) +
+      line('M82 308a18 18 0 0 0 36 -10M122 282a18 18 0 0 0 32 -16M152 246a16 16 0 0 0 28 -18', dark, 5),
+    '-2 0 302 420',
   );
 };
 
@@ -151,14 +155,14 @@ const drummer = svg(
 
 /** An arm with its stick: it turns about the shoulder, at (20, 100). */
 const arm = cutOut(
+  140,
   130,
-  130,
-  line('M22 100Q46 104 62 84', '#00B85C', 20) +
-    line('M58 90L104 30', '#C98A4B', 10) +
-    circle(104, 28, 12, '#FFF3DC') +
-    circle(62, 84, 14, '#00D26A'),
+  line('M22 100Q46 108 64 86', '#00B85C', 22) +
+    line('M62 92L112 34', '#C98A4B', 11) +
+    circle(114, 32, 14, '#FFF3DC') +
+    circle(65, 86, 16, '#00D26A'),
   undefined,
-  6,
+  7,
 );
 
 const paddle = cutOut(

@@ -1,7 +1,9 @@
-import { sticker } from '../../draw';
+import { stickerBody, svg } from '../../draw';
 
 const heads = 'pig rabbit cat dog mouse monkey cow tiger horse'.split(' ').flatMap((name) => [`${name}-face`, name]);
 const others = 'fox panda koala bear penguin lion duck hatching-chick'.split(' ');
 
-/** Who rows. */
-export default Object.fromEntries([...heads, ...others].map((name) => [name, sticker(name, { size: 146 })]));
+/** Who rows: stickers without free room around them. */
+export default Object.fromEntries(
+  [...heads, ...others].map((name) => [name, svg(178, 178, stickerBody(name, { rim: 1.7 }), '-.9 -.7 33.8 33.8')]),
+);

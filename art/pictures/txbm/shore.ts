@@ -1,4 +1,4 @@
-import { circle, cutOut, group, line, path, picture, rect, svg } from '../../draw';
+import { circle, cutOut, group, line, path, rect, svg, text } from '../../draw';
 
 const stone = ['#D8DEE8', '#B7C1D0', '#95A2B5'] as const;
 
@@ -75,21 +75,50 @@ const bridge = cutOut(
 
 /** Waves before the hull: pieces join without a seam. */
 const crest = (y: number) => `M-20 ${y}Q20 ${y - 22} 60 ${y}T140 ${y}T220 ${y}T300 ${y}T380 ${y}T460 ${y}T540 ${y}`;
-const wave = svg(
-  480,
-  86,
-  path(`${crest(24)}V86H-20Z`, '#8FD3EE') +
-    line(crest(24), '#fff', 9) +
-    line('M90 62q24 -12 48 0M330 66q24 -12 48 0', '#B9E5F6', 7),
-);
-
-const tuft = (flower: string) =>
+const wave = (water: string, stroke: string) =>
   svg(
-    200,
-    150,
-    line('M60 146Q52 100 24 84M70 146Q70 90 62 62M84 146Q96 100 124 92', '#5BA34A', 12) +
-      group(picture(flower), 78, 48, 3),
+    480,
+    86,
+    path(`${crest(24)}V86H-20Z`, water) +
+      line(crest(24), '#fff', 9) +
+      line('M90 62q24 -12 48 0M330 66q24 -12 48 0', stroke, 7),
   );
+
+/** A banner of the festival on a bamboo pole. */
+const flag = (fill: string, edge: string) =>
+  cutOut(
+    170,
+    330,
+    path('M34 30L156 76L34 150Z', edge) +
+      path('M34 46L126 78L34 132Z', fill) +
+      circle(62, 86, 17, '#FFF3DC') +
+      circle(62, 86, 8, edge) +
+      rect(22, 14, 14, 306, 7, '#8BB25A') +
+      [90, 170, 250].map((y) => rect(19, y, 20, 8, 4, '#5F8A38')).join(''),
+    undefined,
+    7,
+  );
+
+/** Rice in leaves, tied with a string. */
+const rice = (x: number, y: number, turn = 0) =>
+  group(
+    path('M0 -62Q10 -70 20 -60L70 28Q72 42 56 44H-40Q-56 42 -52 28Z', '#3F8F46') +
+      path('M0 -62Q6 -68 14 -64L2 44H-40Q-56 42 -52 28Z', '#5BB562') +
+      line('M-34 0Q8 18 50 2M-24 -18L26 40', '#F3DDB4', 6),
+    x,
+    y,
+    1,
+    turn,
+  );
+const zongzi = cutOut(
+  270,
+  190,
+  rice(92, 108, -4) +
+    rice(186, 112, 6) +
+    rice(138, 74) +
+    path('M14 146H256Q246 180 206 180H64Q24 180 14 146Z', '#C98A4B') +
+    path('M14 146H256L252 158H18Z', '#E0AC72'),
+);
 
 /** What the boat throws up as it shoots off. */
 const splash = svg(
@@ -103,11 +132,11 @@ const splash = svg(
 );
 
 /** Under a boat that lies still: it ends in points. */
-const pool = `M0 40Q50 12 90 40${Array.from({ length: 10 }, (_, i) => `T${170 + i * 80} 40`).join('')}Q930 12 980 40`;
+const pool = `M10 40Q46 16 82 40${Array.from({ length: 10 }, (_, i) => `T${164 + i * 82} 40`).join('')}`;
 const wake = svg(
   980,
   110,
-  path(`${pool}Q860 104 490 104T0 40Z`, '#8FD3EE') +
+  path(`${pool}Q860 104 490 104T10 40Z`, '#8FD3EE') +
     line(pool, '#fff', 9) +
     line('M160 78q24 -12 48 0M430 84q24 -12 48 0M720 78q24 -12 48 0', '#B9E5F6', 7),
 );
@@ -115,10 +144,12 @@ const wake = svg(
 export default {
   bridge,
   wake,
-  wave,
+  'wave-day': wave('#8FD3EE', '#B9E5F6'),
+  'wave-evening': wave('#8FB4DE', '#B4CFEC'),
   splash,
-  tulip: tuft('tulip'),
-  hibiscus: tuft('hibiscus'),
+  zongzi,
+  'flag-red': flag('#F4523F', '#FFC533'),
+  'flag-blue': flag('#3E8EDB', '#FFE28F'),
   /** Where somebody will sit. */
   seat: svg(
     150,
@@ -129,6 +160,7 @@ export default {
     170,
     170,
     `<circle cx="85" cy="85" r="72" fill="#FFF6D9" fill-opacity=".9" stroke="#D98A0B" stroke-width="18"/>` +
-      `<circle cx="85" cy="85" r="72" fill="none" stroke="#FFC533" stroke-width="12"/>`,
+      `<circle cx="85" cy="85" r="72" fill="none" stroke="#FFC533" stroke-width="12"/>` +
+      text('?', 85, 66, 84, '#D98A0B'),
   ),
 };

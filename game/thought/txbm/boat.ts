@@ -7,6 +7,7 @@ import {
   inTurn,
   repeat,
   stopTweens,
+  timers,
   to,
   tween,
   wait,
@@ -16,22 +17,26 @@ import {
 } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { isCalm, Text } from '../../ui';
+import type { Dragon } from './levels';
 import type { Animal } from './rules';
 
 /** Where the first seat is, and how far it is to the next. */
-const SEAT = { x: 660, y: 268, pitch: 150 };
-const HULL = { x: 500, y: 310 };
+const SEAT = { x: 700, y: 262, pitch: 160 };
+const HULL = { x: 498, y: 310 };
 const DRUM = { y: 402, scale: 0.84 };
 const TAIL = { width: 240, y: 60 };
 /** Waves hide what is below. */
 export const WATERLINE = 452;
 const ARMS = [
-  { x: 470, turn: 1 },
-  { x: 548, turn: -1 },
+  { x: 478, turn: 1 },
+  { x: 602, turn: -1 },
 ] as const;
+/** Of the arms: up, and on the drum. */
+const [RAISED, STRUCK] = [-66, 42];
 const STROKE = 32;
+/** From one hop to the next when all are aboard. */
+const CHEER = 85;
 
-export type Dragon = 'jade' | 'azure' | 'ruby';
 type DrumSound = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8;
 
 const image = (skin: Picture, props: object = {}) => new Image().set({ skin, mouseEnabled: false, ...props });
@@ -40,6 +45,7 @@ const centred = (skin: Picture, x: number, y: number, props: object = {}) =>
 
 /** A dragon boat with its drummer and a seat for each of the crew; the first one is behind the dragon's head. */
 export class DragonBoat extends Box {
+  private readonly body = new Box();
   private readonly eye = centred('txbm/eye-open', 262, 122, { scale: 0.9 });
   private readonly arms: readonly Image[];
   private readonly rowers: readonly Image[];
@@ -56,24 +62,39 @@ export class DragonBoat extends Box {
     const end = at(crew.length) - SEAT.pitch / 2;
     this.set({ name: 'boat', width: end + TAIL.width, height: WATERLINE, mouseThrough: true });
     this.seats = crew.map((_, i) => centred('txbm/seat', at(i), SEAT.y, { visible: false }));
-    this.rowers = crew.map((animal, i) => centred(`txbm/${animal}`, at(i), SEAT.y, { name: `rower${i + 1}` }));
+    this.rowers = crew.map((animal, i) => {
+      const rower = centred(`txbm/${animal}`, at(i), SEAT.y, { name: `rower${i + 1}`, mouseEnabled: true });
+      return rower.on('click', this, this.greet, i);
+    });
     this.paddles = crew.map((_, i) =>
       image('txbm/paddle', { anchorX: 0.5, anchorY: 0.1, x: at(i) + 66, y: 300, rotation: STROKE / 2 }),
     );
     this.drums = crew.map((_, i) => this.drum(i, at(i)));
     this.arms = ARMS.map(({ x, turn }, i) =>
-      image('txbm/arm', { anchorX: 20 / 130, anchorY: 100 / 130, x, y: 300, scaleX: turn, name: `arm${i}` }),
+      image('txbm/arm', {
+        anchorX: 20 / 140,
+        anchorY: 100 / 130,
+        x,
+        y: 226,
+        scaleX: turn,
+        rotation: RAISED * turn,
+        name: `arm${i}`,
+      }),
     );
     const hull = Array.from({ length: crew.length + 1 }, (_, i) =>
       image(`txbm/hull-${dragon}`, { x: HULL.x + i * SEAT.pitch, y: HULL.y }),
     );
     const head = image(`txbm/bow-${dragon}`, { name: 'dragon', mouseEnabled: true });
     head.on('click', this, this.wink);
-    const drummer = image('txbm/drummer', { name: 'drummer', x: 410, y: 130, mouseEnabled: true });
-    const drum = image('txbm/drum', { x: 414, y: 236, name: 'drum', mouseEnabled: true });
+    const drummer = image('txbm/drummer', { name: 'drummer', x: 440, y: 70, mouseEnabled: true });
+    const drum = image('txbm/drum', { x: 445, y: 202, name: 'drum', mouseEnabled: true });
     for (const part of [drummer, drum]) part.on('click', this, this.beat);
-    this.add(drummer, ...this.seats, ...this.rowers, head, this.eye, ...hull);
-    this.add(image(`txbm/tail-${dragon}`, { x: end, y: TAIL.y }), drum, ...this.arms, ...this.paddles, ...this.drums);
+    const { body } = this;
+    body.set({ mouseThrough: true, width: this.width, height: this.height });
+    body.add(...this.seats, ...this.rowers, drummer, drum, ...this.arms, head, this.eye, ...hull);
+    body.add(image(`txbm/tail-${dragon}`, { x: end - 2, y: TAIL.y }), ...this.paddles, ...this.drums);
+    this.add(body);
+    if (!isCalm()) animate(body, repeat(to(body as Node, { y: 8 }, 1100, 'sineInOut'), { back: true }));
   }
 
   /** With the seat's number; it sounds one tone higher than the last. */
@@ -89,7 +110,7 @@ export class DragonBoat extends Box {
   /** The middle of a seat, on the stage. */
   placeOf(seat: number): Point {
     const { x, y } = this.seats[seat]!;
-    return this.toStage(x, y);
+    return this.body.toStage(x, y);
   }
 
   private beat(): void {
@@ -104,8 +125,8 @@ export class DragonBoat extends Box {
     finishTweens(node);
     animate(
       node,
-      to(node as Node, { rotation: 62 * turn }, 70, 'quadOut'),
-      to(node as Node, { rotation: 0 }, 170, 'quadOut'),
+      to(node as Node, { rotation: STRUCK * turn }, 70, 'quadOut'),
+      to(node as Node, { rotation: RAISED * turn }, 170, 'quadOut'),
     );
   }
 
@@ -174,18 +195,19 @@ export class DragonBoat extends Box {
   /** Somebody is back. */
   seat(i: number): void {
     const [rower, seat] = [this.rowers[i]!, this.seats[i]!];
+    finishTweens(rower);
     stopTweens(seat);
     seat.visible = false;
     this.drums[i]!.skin = 'txbm/seat-drum';
-    finishTweens(rower);
     rower.set({ visible: true, alpha: 1 });
     this.greet(i);
   }
 
   /** A pale picture of who belongs there; it goes after `ms`, if any. */
   remind(i: number, ms?: number): void {
-    const rower = this.rowers[i]!;
+    const [rower, seat] = [this.rowers[i]!, this.seats[i]!];
     stopTweens(rower);
+    seat.visible = false;
     rower.set({ visible: true, alpha: 0, y: SEAT.y });
     const pale = to(rower as Node, { alpha: 0.6 }, 120);
     if (!ms) return void animate(rower, pale);
@@ -193,7 +215,10 @@ export class DragonBoat extends Box {
       rower,
       pale,
       wait(ms),
-      call(() => (rower.visible = false)),
+      call(() => {
+        rower.visible = false;
+        seat.visible = true;
+      }),
     );
   }
 
@@ -209,7 +234,19 @@ export class DragonBoat extends Box {
     );
   }
 
-  cheer(): void {
-    this.crew.forEach((_, i) => this.hop(i));
+  /** Water at both ends, for a boat that shoots off. */
+  splash(): void {
+    for (const x of [250, this.width - 130]) {
+      const water = image('txbm/splash', { anchorX: 0.5, anchorY: 1, x, y: WATERLINE + 6, scaleY: 0.5 });
+      this.add(water);
+      animate(water, repeat(to(water as Node, { scaleY: 1.1 }, 130, 'sineInOut'), { back: true }));
+    }
+  }
+
+  /** From the first seat to the last all hop, and their drums play a run. Gives its milliseconds. */
+  cheer(): number {
+    const all = this.crew.length;
+    for (let i = 0; i < all; i++) timers.once(200 + i * CHEER, this, () => this.greet(i));
+    return 260 + all * CHEER;
   }
 }

@@ -10,7 +10,8 @@ const scene = (name: string, level: number, right: number | 'look' | 'bridge', m
     const game = await pupil.play(`thought/txbm?levelId=${level}`);
     await game.run(1200);
     await game.tap('start');
-    await game.run(1200);
+    await game.until(() => game.call('find', 'remember'), 'the boat', 100);
+    await game.run(1000);
     if (right !== 'look') await game.tap('remember');
     if (typeof right === 'string') return game.run(ms);
     await game.run(2400);

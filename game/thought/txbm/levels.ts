@@ -1,3 +1,5 @@
+export type Dragon = 'jade' | 'azure' | 'ruby';
+
 export interface Level {
   rowers: number;
   /** Who waits on the bank: the rowers and some others. */
@@ -24,3 +26,7 @@ export const levels: readonly Level[] = [
 /** Milliseconds to look, and to call everybody back. */
 export const lookTime = ({ rowers }: Level) => (2 * rowers + 2) * 1000;
 export const findTime = ({ rowers }: Level) => 9000 * rowers;
+
+/** Each dragon has some levels, and the last one rows in the evening. */
+export const dragonOf = (level: number): Dragon => (level < 4 ? 'jade' : level < 8 ? 'azure' : 'ruby');
+export const timeOf = (level: number) => (dragonOf(level) === 'ruby' ? 'evening' : 'day');

@@ -24,8 +24,11 @@ test('everybody is called back in order: won, and the next level opens on anothe
   await game.run(600);
   // One who sits further behind costs a star, and can be called later.
   await game.tap(cardOf(game, 2));
+  await game.run(300);
+  await game.tap(cardOf(game, 0));
   await game.run(1500);
-  for (const seat of [0, 1, 2, 3]) await game.tap(cardOf(game, seat));
+  expect(['rower1', 'rower2'].map((rower) => game.value(rower, 'visible'))).toEqual([true, null]);
+  for (const seat of [1, 2, 3]) await game.tap(cardOf(game, seat));
   await game.run(5000);
   const [result, ...more] = game.server.results;
   expect(more).toEqual([]);

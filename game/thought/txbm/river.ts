@@ -1,4 +1,4 @@
-import { Box, Image, timers } from '../../../engine';
+import { Box, Image, stage, timers, tween, type Node, type Picture } from '../../../engine';
 import { isCalm } from '../../ui';
 
 const TILE = 480;
@@ -11,15 +11,75 @@ export class Waves extends Box {
   speed = 40;
   private way = 0;
 
-  constructor() {
+  constructor(time: 'day' | 'evening') {
     super();
     this.set({ name: 'waves', mouseEnabled: false });
-    for (let x = -TILE; x < MOST; x += TILE) this.add(new Image().set({ skin: 'txbm/wave', x }));
+    for (let x = -TILE; x < MOST + TILE; x += TILE) this.add(new Image().set({ skin: `txbm/wave-${time}`, x }));
     if (!isCalm()) timers.frame(this, this.run);
   }
 
   private run(passed: number): void {
     this.way = (this.way + (this.speed * passed) / 1000) % TILE;
     this.x = this.way;
+  }
+}
+
+const BRIDGE = { width: 700, y: 20, ms: 1500 };
+/** Free room beside the cards that the things there need. */
+const ROOM = 320;
+
+/** What stands on the bank, each with its distance from the left edge of the stage or, below zero, from the right one. */
+const start = [
+  ['txbm/flag-red', 30, 700],
+  ['txbm/flag-blue', 150, 730],
+  ['txbm/zongzi', -340, 850],
+] as const;
+const landing = [
+  ['txbm/zongzi', 40, 850],
+  ['txbm/flag-blue', -330, 730],
+  ['txbm/flag-red', -190, 700],
+] as const;
+
+/** The near bank: it passes by when the boat goes on, and a bridge with it. */
+export class Bank extends Box {
+  private readonly bridge = new Image().set({ name: 'bridge', skin: 'txbm/bridge', y: BRIDGE.y });
+  private readonly before = this.things(start);
+  private readonly after = this.things(landing);
+  private isPast = false;
+
+  constructor() {
+    super();
+    this.set({ name: 'bank', mouseEnabled: false }).add(...this.before, ...this.after, this.bridge);
+  }
+
+  private things(all: readonly (readonly [Picture, number, number])[]): Image[] {
+    return all.map(([skin, , y]) => new Image().set({ skin, y }));
+  }
+
+  private get way(): number {
+    return stage.width + BRIDGE.width;
+  }
+
+  /** `room` is what the cards leave free at each side. */
+  lay(room: number): void {
+    const { before, after, bridge, way, isPast } = this;
+    const place = (x: number) => (x < 0 ? stage.width : 0) + x;
+    before.forEach((thing, i) => (thing.x = place(start[i]![1])));
+    after.forEach((thing, i) => thing.set({ x: place(landing[i]![1]) - way, visible: room >= ROOM }));
+    bridge.x = -BRIDGE.width;
+    this.x = isPast ? way : 0;
+  }
+
+  /** `under` hears on the way where the middle of the bridge is. */
+  pass(under: (x: number) => void, done: () => void): void {
+    const look = () => under(this.x - BRIDGE.width / 2);
+    this.isPast = true;
+    timers.frame(this, look);
+    tween(this as Node, { x: this.way }, isCalm() ? 600 : BRIDGE.ms, 'sineInOut', () => {
+      timers.clear(this, look);
+      this.x = this.way;
+      look();
+      done();
+    });
   }
 }

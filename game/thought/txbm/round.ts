@@ -17,26 +17,25 @@ import { tokens } from '../../../art/tokens';
 import { getStar } from '../../kit/results';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
-import { isCalm, Option, playMark, popIn, showFirstMove, Text, Tile } from '../../ui';
-import { DragonBoat, WATERLINE, type Dragon } from './boat';
-import { findTime, levels, lookTime } from './levels';
+import { Option, playMark, popIn, showFirstMove, Text, Tile } from '../../ui';
+import { DragonBoat, WATERLINE } from './boat';
+import { dragonOf, findTime, levels, lookTime, timeOf } from './levels';
 import { deal, type Crew } from './rules';
-import { Waves } from './river';
+import { Bank, Waves } from './river';
 
 /** Of the boat, on the stage. */
 const WATER = 576;
 const BANK = 668;
-const CARD = { width: 230, height: 186, gap: 18 };
-const BRIDGE = { width: 700, y: 20, ms: 1500 };
+const GAP = 18;
+/** Two rows of cards; the fewest have room for a row of larger ones. */
+const small = { rows: 2, width: 230, height: 186 };
+const large = { rows: 1, width: 280, height: 280 };
 /** The drummer greets one after the other. */
 const GREETING = 560;
 const ARRIVAL = 500;
 const REMINDER = 1000;
 const FLIGHT = 380;
 const HELP = 3000;
-
-/** Each dragon has some levels. */
-const dragonOf = (level: number): Dragon => (level < 4 ? 'jade' : level < 8 ? 'azure' : 'ruby');
 
 /** The last crew: the next one is another. */
 let last: Crew | undefined;
@@ -46,8 +45,8 @@ export class BoatRound extends RoundView {
   private readonly levelRules = levels[this.level - 1]!;
   readonly crew = deal(this.levelRules, last);
   private readonly boat = new DragonBoat(dragonOf(this.level), this.crew.rowers);
-  private readonly waves = new Waves();
-  private readonly bridge = new Image().set({ skin: 'txbm/bridge', y: BRIDGE.y, visible: false, mouseEnabled: false });
+  private readonly waves = new Waves(timeOf(this.level));
+  private readonly bank = new Bank();
   /** Shown while the pupil looks. */
   private readonly frame = new Box();
   private readonly rememberBtn = new Tile({ name: 'remember', look: 'gold', words: '记住了', size: 64, height: 150 });
@@ -92,7 +91,7 @@ export class BoatRound extends RoundView {
   }
 
   override lastLook(isWon: boolean): number {
-    return isWon ? 2900 : 2200;
+    return isWon ? 2600 : 2200;
   }
 
   /** The time stands still until everybody is ashore. */
@@ -103,14 +102,21 @@ export class BoatRound extends RoundView {
   }
 
   protected begin(): void {
-    const { boat, waves, bridge, frame, rememberBtn, lookBar, task, cardBox, levelRules, crew } = this;
+    const { boat, waves, bank, frame, rememberBtn, lookBar, task, cardBox, levelRules, crew } = this;
     last = crew;
-    task.set({ name: 'task', words: '记住大家的座位！', font: 'title', size: 64, align: 'center', valign: 'middle' });
+    task.set({
+      name: 'task',
+      words: levelRules.isAlike ? '小心，有的长得很像！' : '记住大家的座位！',
+      font: 'title',
+      size: 64,
+      align: 'center',
+      valign: 'middle',
+    });
     lookBar.set({ name: 'look', width: 760, height: 34, color: tokens.color.gold, mouseEnabled: false });
     rememberBtn.on('click', this, this.cast);
     frame.set({ name: 'frame', mouseThrough: true }).add(task, lookBar, rememberBtn);
     cardBox.set({ name: 'cardBox', mouseThrough: true, visible: false });
-    this.add(boat, waves, frame, cardBox, bridge);
+    this.add(boat, waves, bank, frame, cardBox);
     waves.speed = 300;
     boat.row(true);
     timers.once(ARRIVAL, this, this.greet, 0);
@@ -133,13 +139,16 @@ export class BoatRound extends RoundView {
   }
 
   private layCards(): void {
-    const { cardBox, cards } = this;
-    const { width, height, gap } = CARD;
-    const columns = cards.length / 2;
+    const { cardBox, cards, bank } = this;
+    const count = this.crew.cards.length;
+    const { rows, width, height } = count > 4 ? small : large;
+    const columns = count / rows;
     cards.forEach((card, i) =>
-      card.set({ width, height, x: (i % columns) * (width + gap), y: Math.floor(i / columns) * (height + gap) }),
+      card.set({ width, height, x: (i % columns) * (width + GAP), y: Math.floor(i / columns) * (height + GAP) }),
     );
-    cardBox.set({ x: (stage.width - columns * (width + gap) + gap) / 2, y: BANK });
+    const room = (stage.width - columns * (width + GAP) + GAP) / 2;
+    cardBox.set({ x: room, y: BANK + (rows > 1 ? 0 : 40) });
+    bank.lay(room);
   }
 
   /** One after the other, and again from the first. */
@@ -151,7 +160,7 @@ export class BoatRound extends RoundView {
 
   /** Ends the look: the boat passes below the bridge, and comes out empty. */
   private cast(): void {
-    const { lookBar, frame, boat, bridge, waves } = this;
+    const { lookBar, frame, boat, bank, waves } = this;
     if (!frame.visible) return;
     this.stopStep();
     timers.clear(this, this.greet);
@@ -159,20 +168,14 @@ export class BoatRound extends RoundView {
     frame.visible = false;
     waves.speed = 1400;
     SoundManager.playSound('txbm/splash');
-    bridge.set({ visible: true, x: -BRIDGE.width });
-    timers.frame(this, this.pass);
-    tween(bridge as Node, { x: stage.width }, isCalm() ? 600 : BRIDGE.ms, 'sineInOut', () => {
-      this.pass();
-      timers.clear(this, this.pass);
-      bridge.visible = false;
-      boat.row(false);
-      waves.speed = 40;
-      this.search();
-    });
-  }
-
-  private pass(): void {
-    this.boat.leaveUpTo(this.bridge.x + BRIDGE.width / 2);
+    bank.pass(
+      (x) => boat.leaveUpTo(x),
+      () => {
+        boat.row(false);
+        waves.speed = 40;
+        this.search();
+      },
+    );
   }
 
   private search(): void {
@@ -258,17 +261,19 @@ export class BoatRound extends RoundView {
     const { boat, waves, cardBox } = this;
     tween(cardBox as Node, { alpha: 0 }, 300);
     boat.wink();
-    boat.cheer();
     boat.row(true, 260);
     animate(
       boat,
-      wait(650),
+      wait(boat.cheer()),
       call(() => {
         SoundManager.playSound('txbm/roll');
         waves.speed = 900;
       }),
       to(boat as Node, { x: boat.x + 60 }, 260, 'sineInOut'),
-      call(() => SoundManager.playSound('txbm/splash')),
+      call(() => {
+        SoundManager.playSound('txbm/splash');
+        boat.splash();
+      }),
       to(boat as Node, { x: -boat.width * boat.scale - 200 }, 1000, 'cubicIn'),
     );
   }

@@ -155,9 +155,29 @@ function outline(turn: number): string {
   return `M${points[0]!.map(one).join(' ')}${curves.join('')}`;
 }
 
+/** Other faces than its own, for eyes at these places. */
+const moods = {
+  /** Waits, and looks down at somebody. */
+  sly: (eyes: readonly number[]) =>
+    eyes.map((x) => eye(x, -46, 28, 4, 9) + line(`M${x - 30} -66H${x + 30}`, ink, 9)).join('') +
+    line('M-34 6Q6 20 36 -6', ink, 8),
+  sneeze: (eyes: readonly number[]) =>
+    eyes
+      .map((x, i) =>
+        line(i ? `M${x + 20} -62L${x - 16} -46L${x + 20} -30` : `M${x - 20} -62L${x + 16} -46L${x - 20} -30`, ink, 9),
+      )
+      .join('') +
+    oval(0, 12, 30, 24, DARK) +
+    oval(0, 24, 17, 9, TONGUE),
+  caught: (eyes: readonly number[]) => eyes.map((x) => eye(x, -46, 32, 0, -2)).join('') + oval(0, 12, 13, 15, DARK),
+};
+export type GermMood = keyof typeof moods;
+const cyclops = 2;
+
 /** The drawing of germ 1 to 7, for use inside another picture. */
-export function germBody(number: number): string {
-  const { colors, turn, face, wears } = looks[number - 1]!;
+export function germBody(number: number, mood?: GermMood): string {
+  const { colors, turn, face: own, wears } = looks[number - 1]!;
+  const face = mood ? moods[mood](number === cyclops ? [0] : [-42, 42]) : own;
   const [skin, shade, edge] = colors;
   const ball = outline(turn);
   const knobs = Array.from({ length: KNOBS }, (_, i) => {
@@ -187,4 +207,5 @@ export function germBody(number: number): string {
 }
 
 /** A germ as a picture with its middle in the middle. */
-export const germ = (number: number, size = 400) => svg(size, size, germBody(number), '-200 -200 400 400');
+export const germ = (number: number, size = 400, mood?: GermMood) =>
+  svg(size, size, germBody(number, mood), '-200 -200 400 400');

@@ -22,6 +22,7 @@ export const groupNames: Readonly<Record<string, string | undefined>> = {
   matrix: '数字方阵',
   tower: '双塔',
   bigStomachKing: '大胃王',
+  virus: '抓病毒',
 };
 
 /** Questions of these kinds are asked several at once: the columns of a table, two calculations side by side. */

@@ -62,4 +62,18 @@ export default {
       { at, on: 'voice', pitch: 300 + i * 30, glide: [240 + i * 30], ms: 110, mouth: 'o', head: 1, level: 0.5 },
     ]),
   },
+  /** The water goes, and takes everybody along. */
+  drain: {
+    notes: [
+      ...[0, 1, 2, 3, 4, 5, 6].map((i): Note => ({
+        at: i * 190,
+        on: 'whistle',
+        pitch: 620 - i * 50,
+        glide: [620 - i * 50, 330 - i * 25],
+        ms: 170,
+        level: 0.5,
+      })),
+      { at: 1380, on: 'whistle', pitch: 180, glide: [180, 420], ms: 260, swell: [0.4, 1, 0.1], level: 0.8 },
+    ] as Note[],
+  },
 };

@@ -24,7 +24,6 @@ import { PropBox } from './props';
 import { RankPanpel } from './rank-panel';
 
 const TICK = 200;
-const HURRY = 5;
 /** Shorter than this isn't worth a countdown. */
 const SOON = 400;
 
@@ -184,9 +183,11 @@ export class Exam extends ContestView {
     const { step } = this;
     const until = $_RANK.step?.until;
     if (!step || !until) return;
-    const left = Math.max(0, Math.ceil((until - serverClock.getDateTimeCurrent()) / 1000));
-    const hasChanged = this.gauge.show(left, step.length / 1000);
-    if (hasChanged && left && left <= HURRY) SoundManager.playSound('common/tick');
+    const left = Math.max(0, until - serverClock.getDateTimeCurrent());
+    const shown = this.game?.countdown ?? { left, all: step.length };
+    const seconds = Math.ceil(shown.left / 1000);
+    const hasChanged = this.gauge.show(seconds, shown.all / 1000);
+    if (hasChanged && seconds && this.gauge.isHurry) SoundManager.playSound('common/tick');
     if (left > 0) return;
     this.step = undefined;
     this.game?.timeUp();

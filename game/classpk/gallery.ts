@@ -19,6 +19,27 @@ async function choose({ game, pass }: Stand, isRight = true, wait = 400): Promis
 }
 
 export const scenes = [
+  roomScene('classpk-virus', 9, { page }, async (stand) => {
+    await begin(stand, 7200);
+  }),
+  roomScene('classpk-virus-wrong', 9, { page }, async (stand) => {
+    await begin(stand);
+    await choose(stand, true, 1200);
+    await choose(stand, true, 1200);
+    await choose(stand, false, 750);
+  }),
+  roomScene('classpk-virus-right', 9, { page }, async (stand) => {
+    await begin(stand);
+    await choose(stand, true, 300);
+  }),
+  roomScene('classpk-virus-late', 9, { page }, async (stand) => {
+    await begin(stand);
+    await stand.pass(10_700);
+  }),
+  roomScene('classpk-virus-end', 9, { page }, async (stand) => {
+    await begin(stand);
+    for (let slot = 0; slot < 12; slot++) await choose(stand, true, slot < 11 ? 1100 : 1700);
+  }),
   roomScene('classpk-tower', 8, { page }, async (stand) => {
     await begin(stand);
   }),

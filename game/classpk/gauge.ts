@@ -10,6 +10,8 @@ export class Gauge extends Box {
   private readonly timePie = new Drawing();
   private readonly timeNum = new NumberLabel();
   private shown = -1;
+  /** The last seconds run: five, of a short time fewer. */
+  isHurry = false;
 
   constructor() {
     super();
@@ -31,12 +33,13 @@ export class Gauge extends Box {
   show(seconds: number, all: number): boolean {
     if (seconds === this.shown) return false;
     this.shown = seconds;
+    this.isHurry = seconds <= Math.min(HURRY, all / 4);
     const middle = SIZE / 2;
     this.timePie.clear().circle(middle, middle + 8, middle, { fill: color.paperEdge });
     this.timePie.circle(middle, middle, middle, { fill: color.white });
     this.timePie.circle(middle, middle, middle - 8, { fill: color.paperDeep });
     const part = all > 0 ? Math.min(1, seconds / all) : 0;
-    const fill = seconds <= HURRY ? color.wrong : '#fece50';
+    const fill = this.isHurry ? color.wrong : '#fece50';
     if (part > 0) this.timePie.pie(middle, middle, middle - 8, -90, -90 + 360 * part, { fill });
     this.timePie.circle(middle, middle, middle - 28, { fill: color.white });
     this.timeNum.text = String(seconds);

@@ -3,11 +3,13 @@ import type { ClassGame } from '../game';
 import { Lesson } from '../lesson';
 import { BigStomachKing } from './king';
 import { Tower } from './tower';
+import { Virus } from './virus';
 
 /** The games of the class page by the kind of their questions; all other kinds are asked on the blackboard. */
 const games: Readonly<Record<string, (new (plan: RoundPlan) => ClassGame) | undefined>> = {
   tower: Tower,
   bigStomachKing: BigStomachKing,
+  virus: Virus,
 };
 
 export function makeGame(plan: RoundPlan): ClassGame {

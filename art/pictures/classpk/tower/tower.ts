@@ -1,5 +1,5 @@
 // Two builders, and who moves into the higher tower.
-import { circle, cutOut, group, line, path, rect, sticker, svg } from '../../../draw';
+import { circle, line, path, rect, sticker, svg } from '../../../draw';
 import { friend } from '../../../friends';
 import { teams } from '../../../teams';
 import { tokens } from '../../../tokens';
@@ -64,12 +64,4 @@ export default {
   ),
   'tower-brick-blue': svg(44, 26, rect(0, 4, 44, 22, 6, teams.blue.edge) + rect(0, 0, 44, 21, 6, teams.blue.face)),
   'tower-brick-red': svg(44, 26, rect(0, 4, 44, 22, 6, teams.red.edge) + rect(0, 0, 44, 21, 6, teams.red.face)),
-  /** Flutters on top of a tower. */
-  'tower-star': cutOut(
-    90,
-    90,
-    group(path('M45 8L56 33L83 36L63 54L69 81L45 67L21 81L27 54L7 36L34 33Z', color.gold)),
-    undefined,
-    6,
-  ),
 };

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest';
+import type { Question } from '../../../protocol/records';
+import { openContest } from '../../../tests/headless/contest';
+
+test('twelve germs at one’s own pace: caught, missed, and too late', async () => {
+  const contest = await openContest(9, { page: 'classpk' });
+  const { game, pass, room } = contest;
+  const anna = room.enter('Anna');
+  await pass(500);
+  await anna.say('READY', { ready: true });
+  await game.tap('readyBtn');
+  await pass(6700);
+  const asked = () => game.value<Question>('game', 'question');
+
+  const { a, o } = asked();
+  await game.tap(`option-${a}`);
+  // The others can't be caught any more.
+  await game.tap(
+    `option-${String(o)
+      .split(',')
+      .find((one) => one !== a)}`,
+  );
+  await pass(1000);
+  await game.tap(
+    `option-${String(asked().o)
+      .split(',')
+      .find((one) => one !== asked().a)}`,
+  );
+  expect(game.text('sum')).toMatch(new RegExp(`= ${asked().a}$`));
+  await pass(1800);
+  // Nobody is caught in ten seconds.
+  await pass(12_000);
+  for (let slot = 3; slot < 12; slot++) {
+    await game.tap(`option-${asked().a}`);
+    await pass(1100);
+  }
+  await pass(1700);
+  expect(game.text('waiting/speech')).toBeTruthy();
+  const given = room.store.all<{ ua: string; r: string }>('select ua, r from pkAnswers where userId = 1 order by slot');
+  expect(given.map(({ r }) => r).join('')).toBe('TFFTTTTTTTTT');
+  expect(given[2]!.ua).toBe('');
+  for (let slot = 0; slot < 12; slot++) {
+    await anna.answer(slot);
+    await pass(1100);
+  }
+  await pass(5000);
+  expect(game.text('place')).toMatch(/名/);
+});

@@ -1,0 +1,370 @@
+import {
+  animate,
+  Box,
+  call,
+  clock,
+  Image,
+  inTurn,
+  repeat,
+  stage,
+  stopTweens,
+  timers,
+  to,
+  together,
+  wait,
+} from '../../../engine';
+import type { Picture } from '../../../engine';
+import type { RoundPlan } from '../../../protocol/contest/events';
+import { thousandSeparator } from '../../kit/format';
+import { SoundManager } from '../../kit/SoundManager';
+import { $_RANK } from '../../play/contest/records';
+import { isCalm, Option, playMark } from '../../ui';
+import { ClassGame, TOP } from '../game';
+import { SumSign } from '../sum-sign';
+
+const LIMIT = 10_000;
+/** From an answer to the next question. */
+const PAUSE = { right: 900, wrong: 1700 };
+const WIDTH = 330;
+const HEIGHT = 480;
+/** Where the water reaches to, inside a germ's place. */
+const WATER = 424;
+const DRAIN = 1004;
+/** The fat one looks over the others' signs. */
+const FAT = 634;
+const WHIRL = 1700;
+/** A caught one among the others, and from one to the next. */
+const SMALL = 0.235;
+const PITCH = 84;
+
+/** One that stands in the water and holds an answer up. */
+class Germ extends Box {
+  ua = '';
+  private readonly hands = new Box();
+  private readonly sign = new Option({ width: 290, height: 128, size: 88 });
+  private readonly body = new Image();
+
+  constructor(readonly number: number) {
+    super();
+    const stick = new Image();
+    stick.set({ skin: 'classpk/virus-stick', x: WIDTH / 2 - 13, y: 108 });
+    this.sign.set({ x: (WIDTH - 290) / 2, mouseEnabled: false });
+    this.hands.add(stick, this.sign);
+    this.body.set({ anchorX: 0.5, anchorY: 0.86, x: WIDTH / 2, y: WATER });
+    const suds = new Image();
+    suds.set({ skin: 'classpk/virus-suds', anchorX: 0.5, x: WIDTH / 2, y: WATER - 66 });
+    this.add(this.hands, this.body, suds);
+    this.set({ width: WIDTH, height: HEIGHT, anchorX: 0.5, mouseEnabled: true });
+    this.hands.visible = false;
+    this.look();
+  }
+
+  get skin(): Picture {
+    return this.body.skin as Picture;
+  }
+
+  private look(mood = ''): void {
+    this.body.skin = `classpk/virus-${this.number}${mood}` as Picture;
+  }
+
+  /** Comes up with another answer. */
+  show(ua: string, delay: number): void {
+    const { hands, body, sign } = this;
+    this.ua = ua;
+    this.name = `option-${ua}`;
+    this.look();
+    sign.set({ words: thousandSeparator(ua), state: 'open' });
+    stopTweens(hands);
+    stopTweens(body);
+    hands.set({ visible: true, y: 0, alpha: 1 });
+    const isUp = body.scaleY > 0.9;
+    body.set({ scaleX: 1, scaleY: 1, rotation: 0 });
+    if (isUp || isCalm()) return;
+    body.scaleY = 0.02;
+    animate(body, wait(delay), to(body, { scaleY: 1 }, 320, 'backOut'));
+  }
+
+  mark(state: 'right' | 'wrong' | 'faded'): void {
+    this.sign.state = state;
+  }
+
+  /** "Here it is!" */
+  holdHigher(): void {
+    const y = -34;
+    if (isCalm()) this.hands.y = y;
+    else animate(this.hands, to(this.hands, { y }, 260, 'backOut'));
+  }
+
+  sneeze(): void {
+    this.look('-wrong');
+    SoundManager.playSound('comic/sneeze');
+    const drops = new Image();
+    drops.set({ skin: 'classpk/virus-drops', anchorX: 0.5, x: WIDTH / 2, y: 262, scale: 0.4, alpha: 0 });
+    this.add(drops);
+    const { body } = this;
+    if (!isCalm())
+      animate(
+        body,
+        inTurn(
+          to(body, { scaleY: 1.1, rotation: -7 }, 200, 'sineOut'),
+          to(body, { scaleY: 0.88, rotation: 5 }, 90, 'cubicIn'),
+          to(body, { scaleY: 1, rotation: 0 }, 220, 'backOut'),
+        ),
+      );
+    animate(
+      drops,
+      wait(210),
+      call(() => drops.set({ alpha: 1 })),
+      together(to(drops, { scale: 1.1, y: 330 }, 360, 'sineOut'), inTurn(wait(200), to(drops, { alpha: 0 }, 160))),
+      call(() => drops.destroy()),
+    );
+  }
+
+  /** The bubble has it; somebody else may come up here. */
+  gone(): void {
+    this.hands.visible = false;
+    stopTweens(this.body);
+    this.body.scaleY = 0;
+  }
+
+  dive(): void {
+    const { body, hands } = this;
+    if (isCalm()) return this.gone();
+    animate(body, to(body, { scaleY: 0.02 }, 260, 'cubicIn'));
+    animate(hands, together(to(hands, { y: 240 }, 260, 'cubicIn'), to(hands, { alpha: 0 }, 260, 'cubicIn')));
+  }
+
+  caughtSkin(): Picture {
+    return `classpk/virus-${this.number}-right` as Picture;
+  }
+}
+
+/** In a soap bubble: it floats up, and at the end goes down the drain. */
+class Caught extends Box {
+  constructor(skin: Picture) {
+    super();
+    const germ = new Image();
+    const bubble = new Image();
+    germ.set({ skin, anchorX: 0.5, anchorY: 0.5, scale: 0.74 });
+    bubble.set({ skin: 'classpk/virus-bubble', anchorX: 0.5, anchorY: 0.5 });
+    this.add(germ, bubble).set({ name: 'caught', mouseEnabled: false });
+  }
+
+  /** Round and round, nearer and nearer. */
+  whirl(x: number, y: number, delay: number): void {
+    const [far, from] = [Math.hypot(this.x - x, this.y - y), Math.atan2(this.y - y, this.x - x)];
+    const small = this.scale;
+    const way = {
+      set share(share: number) {
+        const angle = from + share * share * Math.PI * 4;
+        const left = far * (1 - share);
+        // The water lies flat.
+        const flat = 1 - 0.7 * Math.min(1, share * 2);
+        caught.set({ x: x + Math.cos(angle) * left, y: y + Math.sin(angle) * left * flat });
+        caught.set({ scale: small * (1 - 0.8 * share), rotation: share * 700 });
+      },
+      get share() {
+        return 0;
+      },
+    };
+    const caught = this as Box;
+    animate(
+      this,
+      wait(delay),
+      to(way, { share: 1 }, WHIRL - 300, 'sineInOut'),
+      call(() => (caught.visible = false)),
+    );
+  }
+}
+
+/** Four germs in a washbasin hold answers up; a bubble catches the one with the right answer. */
+export class Virus extends ClassGame {
+  private readonly sign = new SumSign();
+  private readonly fat = new Image();
+  private readonly whirl = new Image();
+  private readonly virusBox = new Box();
+  private readonly bubbles = new Box();
+  private readonly germs = [2, 3, 4, 5].map((number) => new Germ(number));
+  private first = 0;
+  private end = 0;
+  private slot = -1;
+  private submitLock = true;
+  /** When the open question's time is up, and what was left of it at the answer. */
+  private dueAt = 0;
+  private remaining = 0;
+  private countdownTime = LIMIT;
+
+  constructor(plan: RoundPlan) {
+    super(plan);
+    const ground = new Image();
+    ground.set({ skin: 'bg/classpk-washbasin', centerX: 0, bottom: 0, mouseEnabled: false });
+    this.fat.set({
+      name: 'virus1',
+      skin: 'classpk/virus-1',
+      anchorX: 0.5,
+      anchorY: 1,
+      centerX: 0,
+      mouseEnabled: false,
+    });
+    this.whirl.set({ skin: 'classpk/virus-whirl', anchorX: 0.5, anchorY: 0.5, mouseEnabled: false });
+    const flat = new Box();
+    flat.add(this.whirl).set({ name: 'whirl', y: DRAIN - 50, scaleY: 0.34, visible: false, mouseEnabled: false });
+    this.virusBox.set({ name: 'virusBox', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
+    this.bubbles.set({ left: 0, right: 0, top: 0, bottom: 0, mouseEnabled: false });
+    for (const germ of this.germs) germ.on('press', this, this.choose, germ);
+    this.virusBox.add(...this.germs);
+    this.sign.set({ centerX: 0, y: TOP + 6, visible: false });
+    this.add(ground, this.fat, flat, this.virusBox, this.bubbles, this.sign);
+    this.on('resize', this, this.lay);
+  }
+
+  private lay(): void {
+    const { width } = stage;
+    const pitch = Math.min(430, (width - 40) / 4);
+    const scale = Math.min(1.14, pitch / (WIDTH + 10));
+    this.germs.forEach((germ, i) =>
+      // The two in the middle stand further back.
+      germ.set({ scale, x: width / 2 + (i - 1.5) * pitch, y: (i % 3 ? 970 : 1000) - HEIGHT * scale }),
+    );
+    this.fat.y = FAT;
+    this.whirl.parent!.x = width / 2;
+    this.bubbles.children.forEach((bubble, i) => bubble.set(this.shelf(i)));
+  }
+
+  /** Caught ones hang on both sides of the sign. */
+  private shelf(i: number): { x: number; y: number } {
+    const side = i % 2 ? 1 : -1;
+    const place = i >> 1;
+    const x = stage.width / 2 + side * (this.sign.width / 2 + 54 + (place % 3) * PITCH);
+    return { x, y: TOP + 40 + Math.floor(place / 3) * PITCH };
+  }
+
+  get question() {
+    return this.questions[this.slot];
+  }
+
+  override get countdown() {
+    if (!this.submitLock) this.remaining = Math.max(0, this.dueAt - clock.now());
+    return { left: this.remaining, all: this.countdownTime };
+  }
+
+  open(first: number, end: number): void {
+    Object.assign(this, { first, end });
+    if ($_RANK.viewPoint === 'student') this.goOn();
+  }
+
+  private goOn(): void {
+    this.slot = this.next(this.first, this.end);
+    const { question } = this;
+    if (!question) return this.finish();
+    this.fat.skin = 'classpk/virus-1';
+    this.sign.visible = true;
+    this.sign.ask(question.q);
+    const options = String(question.o).split(',');
+    this.germs.forEach((germ, i) => germ.show(options[i]!, i * 50));
+    this.submitLock = false;
+    this.countdownTime = this.templates[this.slot]?.writeTimes ?? LIMIT;
+    this.dueAt = clock.now() + this.countdownTime;
+    timers.once(this.countdownTime, this, this.hideAll);
+    this.asks();
+  }
+
+  private choose(germ: Germ): void {
+    if (this.submitLock) return;
+    const isRight = this.loopOver(germ.ua);
+    playMark(isRight);
+    for (const one of this.germs) one.mark(one.ua === this.question!.a ? 'right' : one === germ ? 'wrong' : 'faded');
+    if (isRight) return this.capture(germ);
+    timers.once(200, this, () => germ.sneeze());
+    this.germs.find(({ ua }) => ua === this.question!.a)?.holdHigher();
+  }
+
+  /** Keeps the answer, and goes on after a look at it. */
+  private loopOver(userAns: string): boolean {
+    this.submitLock = true;
+    timers.clear(this, this.hideAll);
+    this.sign.solve(this.question!.a);
+    const isRight = this.answer(this.slot, userAns);
+    timers.once(isRight ? PAUSE.right : PAUSE.wrong, this, this.goOn);
+    return isRight;
+  }
+
+  private capture(germ: Germ): void {
+    const caught = new Caught(germ.caughtSkin());
+    const place = this.shelf(this.bubbles.children.length);
+    this.bubbles.add(caught);
+    const { scale } = germ;
+    caught.set({ x: germ.x, y: germ.y + 290 * scale, scale: 0.6 * scale });
+    germ.gone();
+    SoundManager.playSound('comic/pop');
+    if (isCalm()) return void caught.set({ ...place, scale: SMALL });
+    animate(
+      caught,
+      to(caught as Box, { scale: 1.05 * scale }, 220, 'backOut'),
+      together(
+        to(caught as Box, { x: place.x }, 640, 'sineInOut'),
+        to(caught as Box, { y: place.y, scale: SMALL }, 640, 'cubicIn'),
+      ),
+    );
+  }
+
+  /** Too late: all dive, and the fat one laughs. */
+  private hideAll(): void {
+    this.loopOver('');
+    SoundManager.playSound('comic/splash');
+    for (const germ of this.germs) germ.dive();
+    this.fat.skin = 'classpk/virus-1-wrong';
+    timers.once(300, this, () => SoundManager.playSound('comic/giggle'));
+    if (isCalm()) return;
+    const { fat } = this;
+    animate(
+      fat,
+      wait(260),
+      repeat(inTurn(to(fat, { y: FAT - 24 }, 90, 'sineOut'), to(fat, { y: FAT }, 90, 'cubicIn')), { times: 5 }),
+    );
+  }
+
+  /** Who was caught goes down the drain. */
+  private finish(): void {
+    this.sign.visible = false;
+    for (const germ of this.germs) germ.dive();
+    this.drain();
+    timers.once(WHIRL, this, () => this.emit('done'));
+  }
+
+  private drain(): void {
+    const caught = this.bubbles.children as Caught[];
+    if (!caught.length) return;
+    SoundManager.playSound('classpk/drain');
+    if (isCalm()) return this.bubbles.destroyChildren();
+    const flat = this.whirl.parent!;
+    flat.visible = true;
+    this.whirl.set({ scale: 0.3, rotation: 0 });
+    animate(
+      this.whirl,
+      together(
+        to(this.whirl, { rotation: 900 }, WHIRL + 300),
+        inTurn(
+          to(this.whirl, { scale: 1.3 }, 400, 'sineOut'),
+          wait(WHIRL - 500),
+          to(this.whirl, { scale: 0 }, 400, 'cubicIn'),
+        ),
+      ),
+      call(() => (flat.visible = false)),
+    );
+    caught.forEach((one, i) => one.whirl(stage.width / 2, DRAIN - 50, i * 24));
+    timers.once(WHIRL + 100, this.bubbles, this.bubbles.destroyChildren);
+  }
+
+  override timeUp(): void {
+    this.close();
+    this.drain();
+  }
+
+  close(): void {
+    timers.clear(this);
+    this.submitLock = true;
+    this.sign.visible = false;
+    for (const germ of this.germs) germ.dive();
+  }
+}

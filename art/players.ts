@@ -35,9 +35,62 @@ const poses = {
       [78, -126],
     ],
   },
+  /** Two strides, with the baton in the hand that swings, and a foot that passes the other between them. */
+  'run-1': {
+    arms: ['M-44 -70Q-66 -60 -66 -42', 'M42 -72Q62 -60 80 -74'],
+    hands: [
+      [-66, -40],
+      [82, -76],
+    ],
+    legs: ['M-18 -38L-36 -18L-64 -22', 'M18 -38L46 -32L42 -8H56'],
+  },
+  'run-2': {
+    arms: ['M-44 -70Q-62 -54 -52 -42', 'M42 -72Q60 -56 70 -58'],
+    hands: [
+      [-52, -40],
+      [72, -58],
+    ],
+    legs: ['M-10 -38L-22 -20L-38 -34', 'M6 -38L10 -8H24'],
+  },
+  'run-3': {
+    arms: ['M-44 -70Q-70 -66 -78 -50', 'M42 -72Q56 -52 60 -46'],
+    hands: [
+      [-80, -48],
+      [62, -44],
+    ],
+    legs: ['M-18 -38L-30 -14L-58 -14', 'M18 -38L50 -36L50 -12H64'],
+  },
+  /** Reaches back for the baton. */
+  take: {
+    arms: ['M-44 -72Q-66 -76 -82 -70', 'M44 -70Q62 -60 62 -44'],
+    hands: [
+      [-86, -69],
+      [62, -42],
+    ],
+    legs: ['M-20 -36L-32 -8H-18', 'M20 -36L34 -24L30 -8H44'],
+  },
 } as const;
 export type Pose = keyof typeof poses;
-const legs = ['M-20 -36V-8H-34', 'M20 -36V-8H34'];
+interface Posture {
+  arms: readonly string[];
+  hands: readonly (readonly [number, number])[];
+  legs?: readonly string[];
+}
+const standing = ['M-20 -36V-8H-34', 'M20 -36V-8H34'];
+
+/** An abacus rod with two beads on it. */
+const baton = ([x, y]: readonly [number, number]) =>
+  group(
+    line('M-22 0H26', '#fff', 17) +
+      line('M-20 0H24', color.woodEdge, 8) +
+      [-8, 10]
+        .map((at) => path(`M${at - 8} 0L${at - 4} -9H${at + 4}L${at + 8} 0L${at + 4} 9H${at - 4}Z`, color.gold))
+        .join(''),
+    x,
+    y,
+    1,
+    -28,
+  );
 
 const strokes = (all: readonly Stroke[], rim = 0, fill?: string) =>
   all
@@ -68,9 +121,12 @@ export const torso = (height: number) => {
   );
 };
 
-/** Body and limbs of a little player, 190 x 150; the head picture stands on it, its middle at (95, 5). */
-export function playerBody({ face, shade, edge }: TeamLook, pose: Pose): string {
-  const { arms, hands } = poses[pose];
+/**
+ * Body and limbs of a little player, 190 x 150; the head picture stands on it, its middle at (95, 5). Drawn `size` times as
+ * large, with more room at both sides where hands reach out.
+ */
+export function playerBody({ face, shade, edge }: TeamLook, pose: Pose, size = 1, side = 0): string {
+  const { arms, hands, legs = standing } = poses[pose] as Posture;
   const all: Stroke[] = [
     ...legs.map((d) => ({ d, fill: color.ink, width: 14 })),
     ...arms.map((d) => ({ d, fill: color.ink, width: 11 })),
@@ -78,15 +134,17 @@ export function playerBody({ face, shade, edge }: TeamLook, pose: Pose): string 
     { d: torso(66), fill: edge },
   ];
   return svg(
-    190,
-    150,
+    (190 + 2 * side) * size,
+    150 * size,
     group(
       `<g transform="translate(0 6)" opacity=".2">${strokes(all, 7, color.ink)}</g>${strokes(all, 7, '#fff')}${strokes(all)}` +
         path(torso(60), face) +
-        path('M-46 -68H46L33 -42Q30 -38 24 -38H-24Q-30 -38 -33 -42Z', shade),
+        path('M-46 -68H46L33 -42Q30 -38 24 -38H-24Q-30 -38 -33 -42Z', shade) +
+        (pose.startsWith('run') ? baton(hands[1]!) : ''),
       95,
       138,
     ),
+    `${-side} 0 ${190 + 2 * side} 150`,
   );
 }
 

@@ -9,7 +9,7 @@ export const contests: readonly PageInfo[] = [
     title: '现场比赛',
     icon: 'trophy',
     art: ['exam', 'contest', 'contest/strips', 'common/ranks'],
-    lateArt: ['castle'],
+    lateArt: ['castle', 'relay'],
   },
   {
     path: 'classpk',

@@ -1,6 +1,8 @@
-import type { Box, Point } from '../../engine';
+import type { Box } from '../../engine';
 import type { GameType, RoundPlan } from '../../protocol/contest/events';
 
+import type { ResultView } from '../play/contest/result-view';
+import type { FinishedRow } from '../play/contest/session';
 import type { GameAction } from './game-action';
 import { Relay } from './relay/relay';
 
@@ -11,8 +13,7 @@ export interface Battle extends Box {
   update(): void;
   /** Which slot the child answers next; -1: none now. Without it: the first that is open. */
   nextSlot?(): number;
-  /** Where the round's time bar stands; below the hit points if it doesn't say. */
-  timePlace?(): Point;
+  makeResult?(rows: readonly FinishedRow[]): ResultView;
 }
 
 /** By the room's game. */

@@ -1,4 +1,4 @@
-import { Box, stage, timers } from '../../engine';
+import { Box, loader, stage, timers } from '../../engine';
 import { allCompleted, endRule } from '../../protocol/contest/ends';
 import type { RoundPart, RoundPlan } from '../../protocol/contest/events';
 import { clockAt, levelAt, levelRemaining, refillParts, templateRange } from '../../protocol/contest/schedule';
@@ -17,7 +17,7 @@ import { teamsOf } from '../play/contest/team-results';
 import { OverDialog } from '../play/contest/podium';
 import { RankPanel, selected } from '../play/contest/rank';
 import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
-import { contest, type FinishedRow } from '../play/contest/session';
+import { contest, room, type FinishedRow } from '../play/contest/session';
 import { Slots } from '../play/contest/slots';
 import { Waiting } from '../play/contest/waiting';
 import { SpeedBox } from '../play/contest/speed-box';
@@ -72,9 +72,16 @@ export class Exam extends ContestView {
     this.rank.on('select', this, (id: number) => this.teacher?.select(id));
     this.rank.isStill = () => !!this.slots?.isFlashing;
     this.add(new Ground('bg/night'), this.viewNode, this.rank, this.modeNameNode, this.testTip, this.clock);
+    contest.on('room', this, this.checkAndLoadResource);
     contest.on('rank', this, this.updateRank);
     contest.on('answered', this, this.onAnswered);
     stage.on('resize', this, this.layout);
+  }
+
+  /** The pictures of games on maps come while the children gather. */
+  private checkAndLoadResource(): void {
+    const { gameType } = room;
+    if (gameType === 'castle' || gameType === 'relay') void loader.load([gameType]);
   }
 
   // ---- a round
@@ -144,7 +151,9 @@ export class Exam extends ContestView {
       dialog.on('review', this, this.review);
       return dialog;
     }
+    const result = this.battle?.makeResult?.(rows);
     this.clear();
+    if (result) return result;
     const { gameType } = $_RANK.gameSettings;
     if (gameType === 'again') return new RankEnd2(rows);
     if (gameType === 'boat') return new RankEnd3(teamsOf(rows).sort((a, b) => b.mean - a.mean));
@@ -388,7 +397,7 @@ export class Exam extends ContestView {
       strip ? { right: undefined, x: side + wide + 24, y: below } : { right: side + (isTeacher ? 130 : 0), y: 40 },
     );
     this.modeNameNode.width = width - 180 - 320;
-    this.pkProgressBox?.set(this.battle?.timePlace?.() ?? { x: 184, y: 160 });
+    this.pkProgressBox?.set(this.battle!.getGameAction().timePlace);
     const { slots, progress, hearts, speedBox, question } = this;
     if (!slots) return;
     slots.margins = question;

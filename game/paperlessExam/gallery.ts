@@ -152,15 +152,6 @@ export const scenes: Scene[] = [
     await answer(stand, true, 250);
   }),
   scene('tug-teacher', 3, { viewPoint: 'teacher', others: 9 }, teach),
-  scene('relay', 5, { others: 0 }, async (stand) => {
-    await begin(stand);
-    await type(stand.game, '5');
-  }),
-  scene('relay-beads', 5, { others: 0 }, async (stand) => {
-    await begin(stand);
-    await answer(stand);
-    await answer(stand, false, 3200);
-  }),
   scene('boats', 4, { others: 10 }, async (stand) => {
     await begin(stand);
     await race(stand, 12);

@@ -1,4 +1,4 @@
-import { Drawing, stage } from '../../engine';
+import { Drawing, stage, type Point } from '../../engine';
 import { tokens } from '../../art/tokens';
 import type { RoundPlan } from '../../protocol/contest/events';
 import { Slots } from '../play/contest/slots';
@@ -11,6 +11,7 @@ import { hasBoard, mapKinds, type MapPlaces } from './map-kinds';
 const NARROW = 1600;
 const FRAME = 20;
 const GAP = 22;
+const TIME = 420;
 
 /**
  * The answer panel over a game's map: the question on a board, keys, the marks, and two boxes with hit points. It is the
@@ -31,7 +32,7 @@ export class GameAction extends Slots implements MapPlaces {
   isWide = false;
   isReplyLocked = false;
   /** Upper edge of the board where it lies above the map. */
-  boardTop = 180;
+  boardTop = 176;
 
   private readonly frame = new Drawing();
   /** Behind questions that need the whole screen. */
@@ -78,6 +79,11 @@ export class GameAction extends Slots implements MapPlaces {
     super.layout();
   }
 
+  /** Where the round's time bar stands. */
+  get timePlace(): Point {
+    return this.isWide ? { x: this.keys.x, y: this.boardTop + 8 } : { x: 184, y: 160 };
+  }
+
   private showGround(): void {
     const { group = '' } = this.templateSettings[this.current] ?? {};
     this.frame.visible = hasBoard(group);
@@ -93,8 +99,11 @@ export class GameAction extends Slots implements MapPlaces {
     if (this.isWide) {
       const wide = Math.min(1840, width - 2 * side);
       this.keys = { x: (width - wide) / 2, y: height - 396, width: wide, height: 380 };
-      const size = group === 'beadToDigit' ? { width: 640, height: 300 } : { width: Math.min(1000, wide), height: 150 };
-      outer = { ...size, x: (width - size.width) / 2, y: this.boardTop };
+      // At the left end of the line stands the time.
+      const from = this.keys.x + TIME;
+      const most = width - this.keys.x - from;
+      const size = group === 'beadToDigit' ? { width: 640, height: 300 } : { width: Math.min(1000, most), height: 124 };
+      outer = { ...size, x: Math.max(from, (width - size.width) / 2), y: this.boardTop };
       this.free = { x: 0, y: 0, width, height: this.keys.y - GAP };
     } else {
       outer = { x: width - side - 660, y: 25, width: 660, height: 270 };
@@ -102,11 +111,12 @@ export class GameAction extends Slots implements MapPlaces {
       this.keys = { ...outer, y, height: height - 16 - y };
       this.free = { x: 0, y: 0, width: outer.x - GAP, height };
     }
-    const rim = FRAME + 10;
+    const frameWidth = outer.height < 200 ? 14 : FRAME;
+    const rim = frameWidth + 6;
     this.board = { x: outer.x + rim, y: outer.y + rim, width: outer.width - 2 * rim, height: outer.height - 2 * rim };
     const { frame, cover, userBloodBox, enemyBloodBox } = this;
     frame.clear();
-    drawFrame(frame, { ...outer, frame: FRAME, radius: 46, fill: '#FFF6E4' });
+    drawFrame(frame, { ...outer, frame: frameWidth, radius: 46, fill: '#FFF6E4' });
     cover.clear().rect(0, 0, width, height, { fill: tokens.night.ground });
     const box = Math.min(480, (this.free.width - 184 - 20 - (this.isWide ? side : 0)) / 2);
     userBloodBox.set({ x: 184, y: 24, width: box });

@@ -11,13 +11,13 @@ export class TimeBox extends Box {
   constructor() {
     super();
     const ground = new Image();
-    ground.set({ skin: 'common/pill-paper', width: 460, height: 64 });
+    ground.set({ skin: 'common/pill-paper', width: 400, height: 64 });
     const time = new Text();
     time.set({ name: 'time', words: '剩余时间', font: 'title', size: 30, x: 26, width: 150, height: 56 });
     time.valign = 'middle';
-    this.pkProgressBar.set({ name: 'pkProgressBar', x: 186, y: 15, width: 248, height: 28, bgColor: color.paperDeep });
+    this.pkProgressBar.set({ name: 'pkProgressBar', x: 180, y: 15, width: 196, height: 28, bgColor: color.paperDeep });
     this.add(ground, time, this.pkProgressBar);
-    this.set({ name: 'pkProgressBox', width: 460, height: 64, mouseEnabled: false });
+    this.set({ name: 'pkProgressBox', width: 400, height: 64, mouseEnabled: false });
   }
 
   /** `part`: what is left of it, from 1 to 0. */

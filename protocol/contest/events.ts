@@ -146,6 +146,8 @@ export interface BatonLeg {
 export interface TeamBatonStatus {
   group: number;
   baton: BatonLeg[];
+  /** Server time in ms at which the last leg ended. */
+  finishedAt?: number;
 }
 
 /** At time `at` it stands `s` pixels along the route and walks `v` pixels a second; before `at` it isn't there yet. */

@@ -1,2 +1,20 @@
+import type { TeamBatonStatus } from './events';
+
 /** Right answers that bring the baton on. */
 export const legNeeds = 2;
+
+/** How many legs a team has run, with its part of the present one. */
+export function legsRun({ baton }: TeamBatonStatus): number {
+  const done = baton.filter(({ status }) => status === 'finish').length;
+  const now = baton.find(({ status }) => status === 'run');
+  return done + (now ? Math.min(now.right, legNeeds) / legNeeds : 0);
+}
+
+const rights = ({ baton }: TeamBatonStatus) => baton.reduce((sum, { right }) => sum + right, 0);
+
+/** Teams in their order: by finish time, then by legs, then by right answers. */
+export const raced = <Team extends TeamBatonStatus>(teams: Iterable<Team>): Team[] =>
+  [...teams].sort(
+    (a, b) =>
+      (a.finishedAt ?? Infinity) - (b.finishedAt ?? Infinity) || legsRun(b) - legsRun(a) || rights(b) - rights(a) || 0,
+  );

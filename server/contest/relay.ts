@@ -110,7 +110,7 @@ export class Relay implements Game {
       const text = JSON.stringify(baton);
       if (!full && text === team.told) return [];
       if (!full) team.told = text;
-      return [{ group, baton }];
+      return [{ group, baton, ...(team.finishedAt < Infinity && { finishedAt: team.finishedAt }) }];
     });
     return data.length ? [{ event: 'SERVER_BATON', data }] : [];
   }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { type } from '../../../tests/bench/exam';
+import { batons, runOn } from '../../../tests/bench/relay';
 import { openContest, type Contest } from '../../../tests/headless/contest';
 
 /** Types an answer to the question on the screen. */
@@ -10,15 +11,60 @@ async function answer({ game, pass }: Contest, isRight = true): Promise<void> {
   await pass(isRight ? 700 : 3200);
 }
 
-test('two right answers bring the baton on; then the keys are gone', async () => {
+const ownLegs = ({ room }: Contest) =>
+  [...batons(room).values()].find((legs) => legs.some(({ userId }) => userId === 1))!;
+const isMine = (contest: Contest) => ownLegs(contest).find(({ status }) => status === 'run')?.userId === 1;
+
+/** Four phones: two teams, in which the own child waits for the baton. */
+async function start(): Promise<Contest> {
   const contest = await openContest(5);
-  const { game, pass } = contest;
-  await pass(300);
+  const { room, game, pass } = contest;
+  const others = ['李思源', '张乐乐', '刘子涵'].map((name) => room.enter(name));
+  await pass(500);
   await game.tap('readyBtn');
-  await pass(7000);
+  for (const phone of others) await phone.say('READY', { ready: true });
+  await pass(7500);
+  return contest;
+}
+
+/** The others give right answers until it is the own child's turn, or for so many seconds. */
+async function wait(contest: Contest, until = () => isMine(contest), most = 90): Promise<void> {
+  for (let i = 0; i < most && !until(); i++) {
+    await runOn(contest.room);
+    await contest.pass(1100);
+  }
+}
+
+test('the baton passes from phone to phone; after the last leg all see the times', async () => {
+  const contest = await start();
+  const { game, pass, room } = contest;
+  const visible = () => game.value<boolean | null>('gameAction', 'visible') === true;
+  let turns = 0;
+  for (; turns < 6; turns++) {
+    await wait(contest);
+    if (!isMine(contest)) break;
+    expect(visible()).toBe(true);
+    expect(game.text('tipTitle')).toContain('陈小雨(0/2)');
+    await answer(contest);
+    if (!turns) await answer(contest, false);
+    await answer(contest);
+    expect([isMine(contest), visible()]).toEqual([false, false]);
+  }
+  expect(turns).toBe(2);
+  await wait(contest, () => game.text('sureBtn') !== null);
+  await pass(1000);
+  expect(game.texts().filter((text) => /^\d\d:\d\d\.\d+$/.test(text))).toHaveLength(2);
+  expect(room.store.all('select slot from pkAnswers where userId = 1')).toHaveLength(5);
+});
+
+test('who comes back in mid-race goes on with the same leg', async () => {
+  const contest = await start();
+  await wait(contest);
   await answer(contest);
-  await answer(contest, false);
-  expect(game.value('gameAction', 'visible')).toBe(true);
+  const slot = contest.game.value('gameAction', 'current');
+  await contest.reload();
+  await contest.pass(600);
+  expect(contest.game.value('gameAction', 'current')).toBe(slot);
   await answer(contest);
-  expect(game.value('gameAction', 'visible')).not.toBe(true);
+  expect(isMine(contest)).toBe(false);
 });

@@ -1,24 +1,57 @@
-import { Box, Drawing, stage } from '../../../engine';
-import type { BatonLeg, RoundPlan, TeamBatonStatus } from '../../../protocol/contest/events';
-import { legNeeds } from '../../../protocol/contest/relay';
-import { $_USER } from '../../play/contest/records';
-import { contest } from '../../play/contest/session';
+import { Box, Drawing, Image, timers, tween } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import type { RoundPlan, TeamBatonStatus } from '../../../protocol/contest/events';
+import { legNeeds, raced } from '../../../protocol/contest/relay';
+import { SoundManager } from '../../kit/SoundManager';
+import { serverClock } from '../../play/contest/clock';
+import { RankEnd3 } from '../../play/contest/rank-end3';
+import { $_RANK, $_USER, StudentRankList } from '../../play/contest/records';
+import { contest, type FinishedRow } from '../../play/contest/session';
+import { teamsOf } from '../../play/contest/team-results';
+import { popIn, Text } from '../../ui';
 import type { Battle } from '../battles';
 import { GameAction } from '../game-action';
+import { legNames } from './names';
+import { RelayProgress } from './relay-progress';
+import { Stadium, TOP } from './stadium';
+
+const { color } = tokens;
+/** Right of the back button. */
+const BACK = 184;
+const HEIGHT = 150;
+/** The right answer stays while the runner gets up. */
+const STUMBLE = 3000;
+const CALL = 1300;
 
 /** Teams run with sums: whose leg it is answers, the others watch. */
 export class Relay extends Box implements Battle {
   private readonly panel: GameAction;
-  /** The legs of each team. */
-  private readonly teams = new Map<number, BatonLeg[]>();
+  private readonly sky = new Drawing();
+  private readonly stadium = new Stadium();
+  private readonly progress = new RelayProgress();
+  private readonly tipBox = new Box();
+  private readonly tipGround = new Image();
+  private readonly tipTitle = new Text();
+  private readonly tipSubTitle = new Text();
+  private readonly teams = new Map<number, TeamBatonStatus>();
+  private readonly wrongs = new Map<number, number>();
 
   constructor(plan: RoundPlan) {
     super();
     this.panel = new GameAction(plan, 'wide');
     this.panel.visible = false;
-    this.panel.pause.wrong = 3000;
+    this.panel.pause.wrong = STUMBLE;
+    const { sky, stadium, progress, tipBox, tipGround, tipTitle, tipSubTitle } = this;
+    tipGround.set({ skin: 'common/plate-paper-normal', height: HEIGHT });
+    tipTitle.set({ name: 'tipTitle', font: 'title', size: 38, x: 28, y: 16, height: 58, valign: 'middle' });
+    tipSubTitle.set({ name: 'tipSubTitle', font: 'title', size: 32, x: 28, y: 76, height: 50, valign: 'middle' });
+    tipBox.add(tipGround, tipTitle, tipSubTitle);
+    tipBox.set({ name: 'tipBox', x: BACK, y: 20, height: HEIGHT, mouseEnabled: false });
     this.set({ name: 'relay', left: 0, right: 0, top: 0, bottom: 0 });
-    this.add(new Drawing().rect(0, 0, stage.width, stage.height, { fill: '#F0916B' }));
+    this.add(sky, stadium, tipBox, progress);
+    stadium.on('baton', this, () => void SoundManager.playSound('relay/cheer'));
+    stadium.on('stride', this, this.onStride);
+    this.on('resize', this, this.lay);
     contest.on('baton', this, this.onBaton);
   }
 
@@ -26,27 +59,103 @@ export class Relay extends Box implements Battle {
     return this.panel;
   }
 
-  update(): void {}
+  private lay(): void {
+    const { width } = this;
+    const side = width > 2100 ? tokens.stage.safeSide : 40;
+    const tip = Math.min(470, Math.max(380, width * 0.25));
+    this.sky.clear().rect(0, 0, width, TOP, { fill: color.skyTint });
+    this.tipGround.width = this.tipBox.width = tip;
+    this.tipTitle.width = this.tipSubTitle.width = tip - 56;
+    this.progress.set({ x: BACK + tip + 20, y: 20, width: width - BACK - tip - 20 - side });
+  }
 
-  /** The own team's leg that is being run, counted from 1. */
+  // ---- the race
+
+  private get own(): TeamBatonStatus | undefined {
+    return this.teams.get($_USER.group || 1);
+  }
+
+  /** The own team's leg that is being run, counted from 0; -1: none. */
   private get leg(): number {
-    return (this.teams.get($_USER.group || 1)?.findIndex(({ status }) => status === 'run') ?? -1) + 1;
+    return this.own?.baton.findIndex(({ status }) => status === 'run') ?? -1;
   }
 
   nextSlot(): number {
-    const { panel, leg } = this;
-    const isMine = leg > 0 && this.teams.get($_USER.group || 1)![leg - 1]!.userId === $_USER.id;
-    const slots = panel.templateSettings.flatMap(({ batonIndex }, slot) => (batonIndex === leg ? [slot] : []));
+    const { panel, leg, own } = this;
+    const isMine = own?.baton[leg]?.userId === $_USER.id;
+    const slots = panel.templateSettings.flatMap(({ batonIndex }, slot) => (batonIndex === leg + 1 ? [slot] : []));
     const right = slots.filter((slot) => panel.marks.get(slot) === 'right').length;
     // With enough right answers the baton is on its way.
     const next = isMine && right < legNeeds ? slots.find((slot) => !panel.marks.has(slot)) : undefined;
-    panel.visible = next !== undefined;
+    this.showPanel(next !== undefined);
     return next ?? -1;
   }
 
+  private showPanel(isMine: boolean): void {
+    if (isMine && !this.panel.visible) this.callUp();
+    this.panel.visible = isMine;
+    this.stadium.zoom(!isMine);
+  }
+
+  /** The baton has come. */
+  private callUp(): void {
+    const words = new Text();
+    words.set({ words: '接棒！轮到你啦！', font: 'title', size: 84, color: color.white, height: 120, width: 1100 });
+    words.set({ align: 'center', valign: 'middle', strokeColor: color.ink, stroke: 12 });
+    this.add(words.set({ anchorX: 0.5, anchorY: 0.5, centerX: 0, y: 540 }));
+    popIn(words);
+    void SoundManager.playSound('relay/baton');
+    timers.once(CALL, words, () => tween(words as Box, { alpha: 0 }, 250, 'linear', () => words.destroy()));
+  }
+
   private onBaton(news: readonly TeamBatonStatus[]): void {
-    const before = this.leg;
-    for (const { group, baton } of news) this.teams.set(group, baton);
-    if (this.leg !== before) this.emit('turn');
+    const before = this.own?.baton[this.leg]?.userId;
+    const leg = this.leg;
+    for (const status of news) this.teams.set(status.group, status);
+    this.stadium.update(this.teams, serverClock.getDateTimeCurrent());
+    this.progress.show([...this.teams.values()]);
+    this.showTip();
+    if (this.leg !== leg || this.own?.baton[this.leg]?.userId !== before) this.emit('turn');
+  }
+
+  private showTip(): void {
+    const { own, leg, tipTitle, tipSubTitle } = this;
+    if (!own) return;
+    const nameOf = (id?: number) => StudentRankList.find((row) => row.id === id)?.name ?? '';
+    const now = own.baton[leg];
+    const next = own.baton[leg + 1];
+    if (!now) {
+      Object.assign(tipTitle, { words: '到终点啦！' });
+      Object.assign(tipSubTitle, { words: '' });
+      return;
+    }
+    const values = [legNames[leg]!, nameOf(now.userId), Math.min(now.right, legNeeds), legNeeds];
+    tipTitle.words = { text: '【-x1-】：【-x2-】(【-x3-】/【-x4-】)', values };
+    const isMe = next?.userId === $_USER.id;
+    tipSubTitle.color = isMe ? color.coral : color.inkSoft;
+    tipSubTitle.words = next
+      ? { text: isMe ? '下一棒：【-x1-】(我)' : '下一棒：【-x1-】', values: [nameOf(next.userId)] }
+      : '最后一棒，冲呀！';
+  }
+
+  private onStride(id: number): void {
+    if (id === $_USER.id) void SoundManager.playSound('relay/strides');
+  }
+
+  /** Who has answered wrong stumbles. */
+  update(): void {
+    for (const { id, wrong } of StudentRankList) {
+      if (wrong > (this.wrongs.get(id) ?? wrong)) this.stadium.stumble(id);
+      this.wrongs.set(id, wrong);
+    }
+  }
+
+  makeResult(rows: readonly FinishedRow[]): RankEnd3 {
+    const results = new Map(teamsOf(rows).map((team) => [team.group, team]));
+    const teams = raced(this.teams.values()).flatMap(({ group, finishedAt }) => {
+      const team = results.get(group);
+      return team ? [{ ...team, time: finishedAt && finishedAt - $_RANK.starttime }] : [];
+    });
+    return new RankEnd3(teams);
   }
 }

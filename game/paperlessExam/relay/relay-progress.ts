@@ -1,0 +1,115 @@
+import { Box, Drawing, Image, tween, type Picture } from '../../../engine';
+import { teamOf } from '../../../art/teams';
+import { tokens } from '../../../art/tokens';
+import type { TeamBatonStatus } from '../../../protocol/contest/events';
+import { legsRun, raced } from '../../../protocol/contest/relay';
+import { Avatar } from '../../play/contest/player';
+import { $_USER, StudentRankList } from '../../play/contest/records';
+import { Text } from '../../ui';
+import { legNames } from './names';
+
+const { color } = tokens;
+const HEIGHT = 150;
+const SIDE = 34;
+const BAR = { y: 52, height: 38 };
+const PIN = { width: 76, height: 90 };
+/** What the present runners' pins take at both ends. */
+const FLAG = 76;
+
+/** A team's pin over the bar: the head of who runs. */
+class UserTarget extends Box {
+  private readonly bg = new Image();
+  private readonly headerImg = new Avatar(62);
+  place = -1;
+
+  constructor() {
+    super();
+    this.headerImg.set({ x: 7, y: 7 });
+    this.add(this.bg, this.headerImg);
+    this.set({ ...PIN, anchorX: 0.5, anchorY: 1, y: BAR.y + 6 });
+  }
+
+  show(group: number, runner: number): void {
+    this.bg.skin = `relay/pin-${teamOf(group)}` as Picture;
+    const row = StudentRankList.find(({ id }) => id === runner);
+    if (row) this.headerImg.show(row);
+    this.scale = group === $_USER.group ? 0.8 : 0.66;
+    this.zOrder = group === $_USER.group ? 1 : 0;
+  }
+}
+
+/** How the race stands: a bar with all legs, the teams over it, the own place below. */
+export class RelayProgress extends Box {
+  private readonly bg = new Image();
+  private readonly progressbg = new Drawing();
+  private readonly flag = new Image();
+  private readonly label01 = new Text();
+  private readonly label02 = new Text();
+  private readonly labels = legNames.map((words) => {
+    const label = new Text();
+    return label.set({ words, font: 'title', size: 30, color: '#8A3A1E', ...BAR, align: 'center', valign: 'middle' });
+  });
+  private readonly targetBox = new Box();
+  private readonly targets = new Map<number, UserTarget>();
+  private teams: readonly TeamBatonStatus[] = [];
+
+  constructor() {
+    super();
+    const { bg, progressbg, flag, label01, label02, labels, targetBox } = this;
+    bg.set({ skin: 'common/plate-paper-normal', height: HEIGHT });
+    flag.set({ name: 'flag', skin: 'relay/flag', y: 20 });
+    const line = { font: 'title', size: 32, y: 92, height: 40, valign: 'middle' } as const;
+    label01.set({ ...line, name: 'label01', align: 'right' });
+    label02.set({ ...line, name: 'label02', x: SIDE });
+    this.add(bg, progressbg, ...labels, flag, label01, label02, targetBox);
+    this.set({ name: 'progressBox', height: HEIGHT, mouseEnabled: false });
+    this.on('resize', this, this.lay);
+  }
+
+  private get length(): number {
+    return this.width - 2 * SIDE - FLAG;
+  }
+
+  private lay(): void {
+    const { width, length, bg, progressbg, flag, label01, label02, labels } = this;
+    const leg = length / labels.length;
+    bg.width = width;
+    progressbg.clear().rect(SIDE, BAR.y, length, BAR.height, { fill: '#FBD9C8', radius: 18 });
+    labels.forEach((label, i) => {
+      label.set({ x: SIDE + i * leg + 6, width: leg - 12 });
+      if (i) progressbg.rect(SIDE + i * leg - 3, BAR.y - 5, 6, BAR.height + 10, { fill: color.coral, radius: 3 });
+    });
+    flag.x = width - SIDE - FLAG + 10;
+    label02.width = label01.width = (width - 2 * SIDE) / 2 - 10;
+    label01.x = width / 2 + 10;
+    for (const target of this.targets.values()) target.place = -1;
+    this.show(this.teams);
+  }
+
+  /** `teams`: those that the track shows. */
+  show(teams: readonly TeamBatonStatus[]): void {
+    this.teams = teams;
+    if (!this.width) return;
+    for (const status of teams) {
+      const { group, baton } = status;
+      let target = this.targets.get(group);
+      if (!target) {
+        this.targets.set(group, (target = new UserTarget()));
+        this.targetBox.add(target);
+      }
+      const legs = legsRun(status);
+      target.show(group, (baton.find(({ status }) => status === 'run') ?? baton.at(-1))?.userId ?? 0);
+      const x = SIDE + (legs / baton.length) * this.length;
+      if (target.place < 0) target.x = x;
+      else if (target.place !== legs) tween(target as Box, { x }, 900, 'sineInOut');
+      target.place = legs;
+    }
+    const order = raced(teams);
+    const own = order.findIndex(({ group }) => group === $_USER.group);
+    this.label01.visible = this.label02.visible = own >= 0;
+    if (own < 0) return;
+    this.label02.words = { text: '当前排名：【-x1-】', values: [own + 1] };
+    const left = Math.round((order[own]!.baton.length - legsRun(order[own]!)) * 100);
+    this.label01.words = left ? { text: '距终点还剩：【-x1-】米', values: [left] } : '到终点啦！';
+  }
+}

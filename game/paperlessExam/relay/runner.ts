@@ -1,0 +1,68 @@
+import { Box, Image, stopTweens, timers, tween, type Picture } from '../../../engine';
+import { teamOf } from '../../../art/teams';
+import type { StudentRankRow } from '../../../protocol/contest/events';
+import { isCalm } from '../../ui';
+import { Avatar } from '../../play/contest/player';
+
+const WIDTH = 230;
+const BODY = 150;
+const HEAD = 112;
+const HEIGHT = BODY + 70;
+const strides = ['run-1', 'run-2', 'run-3', 'run-2'] as const;
+type Pose = (typeof strides)[number] | 'take' | 'cheer';
+
+/** A child on the track, standing on its place. */
+export class Runner extends Box {
+  private readonly body = new Image();
+  private readonly head = new Avatar(HEAD);
+  private readonly dust = new Image();
+  /** Body and head: they bob while the place stays. */
+  private readonly figure = new Box();
+  private frame = 0;
+  readonly id: number;
+
+  constructor(
+    row: Pick<StudentRankRow, 'id' | 'avatar' | 'robot'>,
+    private readonly group: number,
+  ) {
+    super();
+    this.id = row.id;
+    const { body, head, dust, figure } = this;
+    head.show(row);
+    body.set({ y: 70, width: WIDTH, height: BODY });
+    dust.set({ skin: 'relay/dust', x: -50, y: HEIGHT - 52, visible: false });
+    figure.set({ width: WIDTH, height: HEIGHT, anchorX: 0.5, anchorY: 1, x: WIDTH / 2, y: HEIGHT });
+    figure.add(body, head);
+    this.add(dust, figure);
+    this.set({ name: `runner${row.id}`, width: WIDTH, height: HEIGHT, anchorX: 0.5, anchorY: 1, mouseEnabled: false });
+    this.pose('take');
+  }
+
+  pose(pose: Pose): void {
+    timers.clear(this, this.stride);
+    this.body.skin = `relay/${pose}-${teamOf(this.group)}` as Picture;
+    this.head.set({ x: (WIDTH - HEAD) / 2 + (pose.startsWith('run') ? 14 : 0), y: 0 });
+    this.dust.visible = false;
+    this.figure.y = HEIGHT;
+  }
+
+  /** On the spot, or ahead with larger strides and dust behind. */
+  run(isAhead: boolean): void {
+    this.pose('run-1');
+    this.dust.visible = isAhead;
+    if (!isCalm()) timers.loop(isAhead ? 95 : 230, this, this.stride);
+  }
+
+  private stride(): void {
+    this.frame = (this.frame + 1) % strides.length;
+    this.body.skin = `relay/${strides[this.frame]!}-${teamOf(this.group)}` as Picture;
+    this.figure.y = HEIGHT - (this.frame % 2 ? 8 : 0);
+  }
+
+  /** A wrong answer: nearly down, and up again. */
+  stumble(): void {
+    if (isCalm()) return;
+    stopTweens(this.figure);
+    tween(this.figure, { rotation: 24 }, 160, 'cubicOut', () => tween(this.figure, { rotation: 0 }, 420, 'backOut'));
+  }
+}

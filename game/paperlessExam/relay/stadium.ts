@@ -1,0 +1,235 @@
+import { Animation, Box, Drawing, Image, NumberLabel, stage, timers, tween, type Picture } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import type { TeamBatonStatus } from '../../../protocol/contest/events';
+import { raced } from '../../../protocol/contest/relay';
+import { $_USER } from '../../play/contest/records';
+import { isCalm, Text } from '../../ui';
+import { drawFrame } from '../../ui/wood';
+import { legNames } from './names';
+import { LEG, placeOf, START, Track } from './track';
+
+const { color } = tokens;
+/** Below the page's upper edge. */
+export const TOP = 180;
+/** The stadium above the keys; without them it is larger. */
+const HEIGHT = 504;
+const STANDS = 152;
+const GRASS = 20;
+const LANES = HEIGHT - STANDS - GRASS;
+const MOST = 8;
+/** `sharp`: they are drawn so much larger. */
+const FANS = { width: 600, height: 74, rows: 3, pitch: 48, sharp: 1.6 };
+/** Part of the screen left of the one whom it follows. */
+const LEAD = 0.3;
+const CHOOSE = 3000;
+const GROUND = '#F0916B';
+const OWN = '#F7A98A';
+const LINE = '#FFF4EC';
+
+/** The track with its teams, the crowd behind it, and the part of it that the screen shows. */
+export class Stadium extends Box {
+  /** The teams' lanes, from the back to the front. */
+  private tracks: Track[] = [];
+  private readonly ground = new Drawing();
+  private readonly world = new Box();
+  private readonly marks = new Box();
+  private readonly fans = Array.from({ length: FANS.rows }, (_, i) => {
+    const row = new Image();
+    return row.set({
+      skin: `relay/fans-${i + 1}` as Picture,
+      tiled: true,
+      height: FANS.height * FANS.sharp,
+      scale: 1 / FANS.sharp,
+    });
+  });
+  private signs: Box[] = [];
+  private chosenAt = -Infinity;
+  private offset = 0;
+  /** Whom the view follows: a team, or nobody while the map is dragged. */
+  follows: number | undefined = $_USER.group || undefined;
+
+  constructor() {
+    super();
+    this.set({ name: 'gameBox', y: TOP, mouseEnabled: false });
+    this.world.add(this.marks);
+    this.add(this.ground, ...this.fans, this.world);
+    this.zoom(false, 1);
+    timers.loop(16, this, this.look);
+    stage.on('resize', this, this.draw);
+  }
+
+  /** The legs as the room tells them. */
+  update(teams: ReadonlyMap<number, TeamBatonStatus>, now: number): void {
+    if (this.tracks.length !== Math.min(MOST, teams.size) || now - this.chosenAt >= CHOOSE) {
+      this.chosenAt = now;
+      this.choose([...teams.values()]);
+    }
+    for (const track of this.tracks) track.show(teams.get(track.group)!);
+  }
+
+  /** The own team in the middle, with the first ones and those nearest to it: a large class has more teams than lanes. */
+  private choose(teams: readonly TeamBatonStatus[]): void {
+    const order = raced(teams).map(({ group }) => group);
+    const own = order.indexOf($_USER.group);
+    const near = order.toSorted((a, b) => Math.abs(order.indexOf(a) - own) - Math.abs(order.indexOf(b) - own));
+    const wanted = new Set([...(own < 0 ? [] : [$_USER.group]), ...order.slice(0, 3), ...(own < 0 ? order : near)]);
+    const shown = new Set([...wanted].slice(0, MOST));
+    const before = this.tracks.map(({ group }) => group);
+    if (before.length === shown.size && before.every((group) => shown.has(group))) return;
+    const others = [...shown].filter((group) => group !== $_USER.group).sort((a, b) => a - b);
+    const groups = own < 0 ? others : others.toSpliced(Math.floor(shown.size / 2), 0, $_USER.group);
+    const lane = LANES / groups.length;
+    const size = Math.min(0.78, 0.28 + lane / 310);
+    this.tracks = groups.map((group, i) => {
+      const known = this.tracks.find((track) => track.group === group);
+      const track = known ?? new Track(group);
+      if (!known) {
+        track.size = size;
+        track.on('baton', this, this.onBaton);
+        track.on('finish', this, () => this.onBaton(placeOf(6)));
+        track.on('stride', this, (id: number) => this.emit('stride', id));
+      }
+      return track.set({ y: STANDS + GRASS + (i + 1) * lane - lane * 0.1 });
+    });
+    for (const child of this.world.children.slice())
+      if (child instanceof Track && !this.tracks.includes(child)) child.destroy();
+    for (const track of this.tracks) this.world.add(track);
+    this.draw();
+  }
+
+  stumble(id: number): void {
+    for (const track of this.tracks) track.stumble(id);
+  }
+
+  // ---- the place
+
+  private draw(): void {
+    const { ground, marks } = this;
+    const width = stage.width;
+    const count = this.tracks.length;
+    const lane = LANES / count;
+    const top = STANDS + GRASS;
+    ground.clear();
+    ground.rect(0, 0, width, STANDS, { fill: '#C9D9E8' });
+    for (let i = 0; i < FANS.rows; i++) ground.rect(0, 40 + i * FANS.pitch, width, 12, { fill: '#AEC3D6' });
+    ground.rect(0, -12, width, 12, { fill: color.white });
+    ground.rect(0, STANDS, width, GRASS, { fill: '#8CCB68' });
+    ground.rect(0, top, width, LANES + 700, { fill: GROUND });
+    this.tracks.forEach(({ group }, i) => {
+      if (group === $_USER.group) ground.rect(0, top + i * lane, width, lane, { fill: OWN });
+    });
+    for (let i = 0; i <= count; i++) ground.rect(0, top + i * lane - 3, width, 6, { fill: LINE });
+    this.fans.forEach((row, i) => row.set({ y: 2 + i * FANS.pitch, width: (width + FANS.width) * FANS.sharp }));
+
+    marks.destroyChildren();
+    const lines = new Drawing();
+    marks.add(lines);
+    const slant = LANES * 0.09;
+    for (let leg = 0; leg < 6; leg++) {
+      const x = placeOf(leg);
+      const from = leg ? x : x + 60;
+      const to = leg ? x + 150 : x + 68;
+      const zone = [from + slant, top, to + slant, top, to - slant, top + LANES, from - slant, top + LANES];
+      lines.poly(zone, { fill: leg ? '#FFFFFF55' : LINE });
+      for (const edge of leg ? [from, to] : []) lines.line(edge + slant, top, edge - slant, top + LANES, LINE, 7);
+      for (let i = 0; i < count; i++) {
+        const digit = new NumberLabel();
+        digit.set({ text: String(i + 1), fontSize: Math.min(96, lane * 0.72), color: '#FBD0BC', valign: 'middle' });
+        marks.add(digit.set({ x: x + (leg ? 220 : -190), y: top + i * lane, height: lane }));
+      }
+    }
+    this.signs = [1, 2, 3, 4, 5].map((leg) => this.sign(leg, placeOf(leg) + 75 + slant));
+    marks.add(...this.signs);
+    const finish = new Image();
+    finish.set({
+      name: 'finishlLine',
+      skin: 'relay/finish',
+      tiled: true,
+      x: placeOf(6),
+      y: top,
+      width: 64,
+      height: LANES,
+    });
+    marks.add(finish);
+    for (const x of [-26, 50]) {
+      const flag = new Image();
+      marks.add(flag.set({ skin: 'relay/flag', x: placeOf(6) + x, y: top - 66 }));
+    }
+  }
+
+  /** A sign where the next one waits. */
+  private sign(leg: number, x: number): Box {
+    const sign = new Box();
+    const frame = new Drawing();
+    drawFrame(frame, { width: 150, height: 52, frame: 6, radius: 22, fill: '#FFF6E4' });
+    const name = new Text();
+    name.set({ words: legNames[leg]!, font: 'title', size: 32, x: 14, width: 122, height: 52, align: 'center' });
+    name.valign = 'middle';
+    sign.add(frame, name);
+    return sign.set({ width: 150, x: x - 75, y: STANDS - 50 });
+  }
+
+  // ---- the view
+
+  /** While nobody needs the keys the stadium has the whole screen. */
+  zoom(isNear: boolean, ms = 500): void {
+    const scale = isNear ? (stage.height - TOP) / HEIGHT : 1;
+    if (isCalm() || ms <= 1) this.scale = scale;
+    else tween(this as Box, { scale }, ms, 'sineInOut');
+  }
+
+  /** Moves the map by so many pixels of the screen, and lets go of whom it followed. */
+  drag(by: number): void {
+    this.follows = undefined;
+    this.offset -= by / this.scale;
+  }
+
+  private get focus(): number {
+    const track = this.tracks.find(({ group }) => group === this.follows);
+    return track ? track.x0 : Math.max(START, ...this.tracks.map((one) => one.x0));
+  }
+
+  /** Called for each frame: the view goes after whom it follows. */
+  private look(): void {
+    const visible = stage.width / this.scale;
+    const most = Math.max(0, placeOf(6) + LEG * 0.5 - visible);
+    if (this.follows !== undefined) {
+      const wanted = this.focus - LEAD * visible;
+      const way = wanted - this.offset;
+      this.offset = Math.abs(way) > visible ? wanted : this.offset + way * 0.09;
+    }
+    this.offset = Math.min(most, Math.max(0, this.offset));
+    this.world.x = -this.offset;
+    // Signs come and go softly at the edges.
+    for (const sign of this.signs) {
+      const x = sign.x - this.offset;
+      const inside = Math.min(x, visible - x - sign.width);
+      sign.set({ visible: inside > 0, alpha: Math.min(1, inside / 60) });
+    }
+    for (const row of this.fans) row.x = -((this.offset * 0.9) % FANS.width);
+  }
+
+  // ---- the crowd
+
+  private onBaton(x: number): void {
+    this.emit('baton');
+    if (isCalm()) return;
+    this.fans.forEach((row, i) => {
+      const y = 2 + i * FANS.pitch;
+      const hop = (times: number): void => {
+        if (times)
+          tween(row, { y: y - 14 }, 120 + 20 * i, 'cubicOut', () =>
+            tween(row, { y }, 130, 'cubicIn', () => hop(times - 1)),
+          );
+      };
+      hop(3);
+    });
+    for (const aside of [-150, 130]) {
+      const snippets = new Animation();
+      snippets.set({ source: 'common/snippets', anchorX: 0.5, anchorY: 0.5, x: x + aside, y: STANDS - 20, scale: 0.7 });
+      snippets.once('complete', snippets, snippets.destroy);
+      this.world.add(snippets);
+      snippets.play();
+    }
+  }
+}

@@ -1,0 +1,120 @@
+import { Box, stopTweens, timers, tween } from '../../../engine';
+import type { TeamBatonStatus } from '../../../protocol/contest/events';
+import { legsRun } from '../../../protocol/contest/relay';
+import { StudentRankList } from '../../play/contest/records';
+import { Runner } from './runner';
+
+/** A leg is a hundred metres. */
+export const LEG = 900;
+export const START = 300;
+/** Who waits stands so far behind the line. */
+const AHEAD = 96;
+/** Ten strides. */
+const STRIDES = 1000;
+const GONE = 1400;
+
+export const placeOf = (legs: number): number => START + legs * LEG;
+
+/**
+ * One team on the track: who runs, and who waits for the baton. What the room tells is played one thing after another.
+ * Emits 'stride', 'baton' when it has changed hands, and 'finish'.
+ */
+export class Track extends Box {
+  runner?: Runner;
+  private taker?: Runner;
+  private status?: TeamBatonStatus;
+  /** The leg that is shown, counted from 0. */
+  private leg = 0;
+  private isMoving = false;
+
+  constructor(readonly group: number) {
+    super();
+    this.set({ name: `track${group}`, mouseEnabled: false });
+  }
+
+  /** How large its runners are. */
+  size = 1;
+
+  show(status: TeamBatonStatus): void {
+    const isNew = !this.status;
+    this.status = status;
+    if (isNew || legsRun(status) - this.leg > 2.5) this.placeAll();
+    else this.goOn();
+  }
+
+  get x0(): number {
+    return this.runner?.x ?? START;
+  }
+
+  /** A wrong answer of whoever runs. */
+  stumble(id: number): void {
+    if (this.runner?.id === id && !this.isMoving) this.runner.stumble();
+  }
+
+  /** Everything as it is, without a way there. */
+  private placeAll(): void {
+    const { status } = this;
+    if (!status) return;
+    stopTweens(this);
+    this.isMoving = false;
+    this.destroyChildren();
+    const legs = legsRun(status);
+    this.leg = Math.min(Math.floor(legs), status.baton.length);
+    const isIn = this.leg === status.baton.length;
+    this.runner = this.make(isIn ? this.leg - 1 : this.leg, placeOf(legs) + (isIn ? AHEAD : 0));
+    this.runner?.pose('cheer');
+    if (!isIn) this.runner?.run(false);
+    this.taker = isIn ? undefined : this.make(this.leg + 1, placeOf(this.leg + 1) + AHEAD);
+  }
+
+  private make(leg: number, x: number): Runner | undefined {
+    const id = this.status?.baton[leg]?.userId;
+    const row = StudentRankList.find((one) => one.id === id);
+    if (!row) return undefined;
+    const runner = new Runner(row, this.group);
+    this.add(runner.set({ x, scale: this.size }));
+    return runner;
+  }
+
+  /** The next thing that there is to see. */
+  private goOn(): void {
+    const { status, runner, leg } = this;
+    if (!status || !runner || this.isMoving) return;
+    const legs = legsRun(status);
+    const last = status.baton.length;
+    if (leg >= last) return;
+    // A team mate has taken over.
+    const id = status.baton[leg]!.userId;
+    if (legs < leg + 1 && id !== runner.id) return this.placeAll();
+    const goal = legs >= leg + 1 ? placeOf(leg + 1) + (leg + 1 < last ? AHEAD - 70 : AHEAD) : placeOf(legs);
+    if (goal <= runner.x + 1) {
+      if (legs >= leg + 1) this.pass();
+      return;
+    }
+    this.isMoving = true;
+    runner.run(true);
+    this.emit('stride', runner.id);
+    const ms = Math.min(1.6, (goal - runner.x) / (LEG / 2)) * STRIDES;
+    tween(runner as Box, { x: goal }, ms, 'sineInOut', () => {
+      this.isMoving = false;
+      runner.run(false);
+      this.goOn();
+    });
+  }
+
+  private pass(): void {
+    const { runner, taker, status } = this;
+    this.leg++;
+    runner!.pose('cheer');
+    if (this.leg >= status!.baton.length) return void this.emit('finish');
+    timers.once(GONE, runner!, () => tween(runner as Box, { alpha: 0 }, 300, 'linear', () => runner!.destroy()));
+    // Somebody else may have come in for the one who waited.
+    const next = status!.baton[this.leg]!.userId;
+    if (taker && taker.id !== next) taker.destroy();
+    this.runner = taker?.id === next ? taker : this.make(this.leg, placeOf(this.leg) + AHEAD);
+    this.runner?.run(false);
+    this.taker = this.make(this.leg + 1, placeOf(this.leg + 1) + AHEAD);
+    this.emit('baton', runner!.x);
+    this.goOn();
+  }
+}

@@ -1,0 +1,22 @@
+import type { BatonLeg } from '../../protocol/contest/events';
+import type { TestRoom } from './room';
+
+/** The legs of each team, as the room has told them last. */
+export function batons(room: TestRoom): Map<number, BatonLeg[]> {
+  const news = room.phones[0]?.told.SERVER_BATON?.flat() ?? [];
+  return new Map(news.map(({ group, baton }) => [group, baton]));
+}
+
+/** Whoever of the other phones has a baton gives the next answer. */
+export async function runOn(room: TestRoom, isRight = true): Promise<void> {
+  for (const baton of batons(room).values()) {
+    const leg = baton.findIndex(({ status }) => status === 'run');
+    const phone = room.phones.find(({ person }) => person.id === baton[leg]?.userId);
+    if (!phone) continue;
+    const { parts, templates } = phone.plan;
+    const legs = parts.flatMap(({ temIndex, count }) => Array<number>(count).fill(templates[temIndex]!.batonIndex!));
+    const given = phone.told.SERVER_ANSWERED?.flatMap(({ slots }) => slots) ?? [];
+    const slot = legs.findIndex((one, i) => one === leg + 1 && !given.includes(i));
+    if (slot >= 0) await phone.answer(slot, isRight);
+  }
+}

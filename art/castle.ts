@@ -177,11 +177,14 @@ export const shine = (x: number, y: number, r: number, fill: string = goldLight)
   );
 
 const red = '#F4523F';
-/** A pointed hat with a band and a star, in the colours of its mage. */
+/** A pointed hat with a band and a star, in the colours of its mage. Its tip hangs down: whoever stands above has room. */
 const wizardHat = (cloth: string, band: string) =>
-  path('M-72 -170Q-42 -188 -36 -192L2 -272Q12 -288 26 -274Q18 -262 36 -192Q46 -186 72 -170Q0 -146 -72 -170Z', cloth) +
-  path('M-37 -190Q0 -176 37 -190L33 -206Q0 -194 -31 -206Z', band) +
-  path('M4 -240l4 9 10 1-7 7 2 10-9-5-9 5 2-10-7-7 10-1Z', goldLight);
+  path(
+    'M-72 -170Q-42 -188 -38 -192Q-26 -232 4 -238Q40 -242 52 -212Q56 -200 46 -200Q34 -214 28 -210Q36 -202 38 -192Q46 -186 72 -170Q0 -146 -72 -170Z',
+    cloth,
+  ) +
+  path('M-39 -190Q0 -176 39 -190L35 -204Q0 -192 -34 -204Z', band) +
+  path('M-2 -230l4 8 9 1-6 6 2 9-9-4-8 4 1-9-6-6 9-1Z', goldLight);
 const belt = (fill: string, buckle: string) =>
   path('M-50 -71H50L46 -60H-46Z', fill) + `<rect x="-9" y="-75" width="18" height="18" rx="5" fill="${buckle}"/>`;
 /** Two edges that cross, as robes have them. */

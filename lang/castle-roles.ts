@@ -1,6 +1,6 @@
 import type { Rows } from './table';
 
-// What the roles of the castle's defence say of themselves, in the bubble of the choice.
+// What the roles of the castle's defence say of themselves, in the bubble of the choice, and their skill.
 export const castleRoles: Rows = {
   一次砸中三只怪兽: [
     'One stone hits three monsters',
@@ -45,4 +45,25 @@ export const castleRoles: Rows = {
     'いなずまがモンスター4ひきに当たる',
   ],
   把怪兽赶回去: ['Drives monsters back', '괴물을 뒤로 쫓아내요', 'Гонит монстров назад', 'モンスターを追い返す'],
+
+  // The skill.
+  '【大金珠】': ['The giant bead', '거대한 금구슬', 'Золотая косточка', '大きな金の珠'],
+  累积答对10题解锁: [
+    'Ready after 10 right answers',
+    '10문제를 맞히면 열려요',
+    'Готово после 10 верных ответов',
+    '10問正解すると使えるよ',
+  ],
+  '点一下，三倍威力！': [
+    'Tap! It is three times as strong',
+    '눌러 봐! 세 배로 강해요',
+    'Нажми! Втрое сильнее обычного',
+    'タップ！いつもの3倍の強さ',
+  ],
+  附近还没有怪兽: [
+    'No monster nearby yet',
+    '가까이에 괴물이 없어요',
+    'Рядом пока нет монстров',
+    '近くにモンスターがいないよ',
+  ],
 };

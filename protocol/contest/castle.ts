@@ -68,6 +68,13 @@ export const roles: readonly CastleRoleInfo[] = [
   role(8, '行者', 's2', 330, 13, 900),
 ];
 
+/** Right answers that load a skill. */
+export const skillAnswers = 10;
+/** Right answers that bring a clone, and the most of them. */
+const cloneAnswers = 5;
+const mostClones = 3;
+export const clonesFor = (right: number): number => Math.min(mostClones, Math.floor(right / cloneAnswers));
+
 export type MonsterKind = 'green' | 'dcr' | 'purple' | 'food';
 
 export const monsters: Readonly<Record<MonsterKind, { name: string; pace: number; weight: number; harm: number }>> = {

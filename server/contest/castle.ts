@@ -1,4 +1,5 @@
 import {
+  clonesFor,
   monsters as kinds,
   placeAt,
   pointCount,
@@ -6,6 +7,7 @@ import {
   pointPlace,
   roles,
   routeLength,
+  skillAnswers,
   waves,
   type CastleRoleInfo,
   type MonsterKind,
@@ -25,10 +27,6 @@ const crossing = 50;
 const fullWall = 100;
 const firstHearts = 3;
 const waveHearts = 2;
-/** Right answers for a clone, and for a skill. */
-const cloneAnswers = 5;
-const skillAnswers = 10;
-const mostClones = 3;
 const mostWaiting = 3;
 /** How often strikes that wait look for a target. */
 const look = 250;
@@ -123,8 +121,8 @@ export class Castle implements Game {
       const n = Number(data.n);
       const used = this.skills.get(userId) ?? new Set();
       if (!Number.isInteger(n) || n < 1 || n > player.right / skillAnswers || used.has(n)) return;
-      this.skills.set(userId, used.add(n));
-      this.strike(player, at, 3, 'hit-3-1');
+      // With nothing in range it stays loaded.
+      if (this.strike(player, at, 3, 'hit-3-1')) this.skills.set(userId, used.add(n));
     }
   }
 
@@ -194,7 +192,8 @@ export class Castle implements Game {
     if (r === 'T') this.strike(player, Math.max(seen, this.starttime));
   }
 
-  private strike(player: Player, time: number, factor = 1, key = 'hit-1'): void {
+  /** False if nothing is in range. */
+  private strike(player: Player, time: number, factor = 1, key = 'hit-1'): boolean {
     const { pointId, roleId } = this.postOf(player);
     const { range, atk } = info(roleId);
     const place = pointPlace(this.start.map, pointId);
@@ -210,9 +209,9 @@ export class Castle implements Game {
     if (!nearest) {
       if (!this.waiting.size) this.lookedAt = time;
       if (key === 'hit-1') this.waiting.set(player.id, Math.min(mostWaiting, (this.waiting.get(player.id) ?? 0) + 1));
-      return;
+      return false;
     }
-    const clones = Math.min(mostClones, Math.floor(player.right / cloneAnswers));
+    const clones = clonesFor(player.right);
     const strength = atk * factor;
     const hits: [Monster, number][] = [];
     switch (roleId) {
@@ -254,6 +253,7 @@ export class Castle implements Game {
       share.control += (back / full) * 1000;
       this.turnTo(monster, time, { back });
     }
+    return true;
   }
 
   // ---- time
@@ -334,7 +334,10 @@ export class Castle implements Game {
       map: this.start.map,
       wall: this.wall,
       heart: this.heart(),
-      gameUsers: Array.from(this.posts, ([userId, post]) => ({ userId, ...post })),
+      gameUsers: Array.from(this.posts, ([userId, post]) => {
+        const skills = this.skills.get(userId)?.size;
+        return { userId, ...post, ...(skills && { skills }) };
+      }),
       settleMonsterInfoList: this.monsters
         .filter(({ hp }) => hp > 0)
         .map(({ id, kind, hp, maxhp, s, v, at }): MonsterInfo => ({

@@ -5,7 +5,7 @@ import type { MonsterInfo } from '../../../protocol/contest/events';
 
 export type MonsterFilter = 'hit' | 'selected' | 'cold' | 'slow';
 /** They colour by tinting, which costs nothing: many wear one at once. */
-const colors: Record<MonsterFilter, number> = { hit: 0xffc4b8, selected: 0xfff3c4, cold: 0xb4dcff, slow: 0xe0d4ff };
+const colors: Record<MonsterFilter, number> = { hit: 0xffc4b8, selected: 0xfff3c4, cold: 0xc4e6ff, slow: 0xe0d4ff };
 
 /** An HP bar: its part that shows the HP, and how wide that is with all of it. */
 export interface MonsterBloodBar {
@@ -45,6 +45,8 @@ export class MonsterContainer extends Node {
 
   private readonly kind: Kind;
   private readonly bar = new Node();
+  /** Beside the bar of one that freezes. */
+  private flake?: Image;
   private readonly kindsOn = new Set<MonsterFilter>();
 
   constructor(readonly enemyData: MonsterInfo) {
@@ -74,10 +76,18 @@ export class MonsterContainer extends Node {
   addFilter(kind: MonsterFilter): void {
     this.kindsOn.add(kind);
     this.colour();
+    if (kind !== 'cold' || this.flake) return;
+    this.flake = new Image();
+    this.flake.set({ skin: 'castle/snowflake', anchorX: 0.5, anchorY: 0.5, x: -12, y: 9, scale: 0.5 });
+    this.bar.add(this.flake);
   }
 
   removeFilter(kind: MonsterFilter): void {
-    if (this.kindsOn.delete(kind)) this.colour();
+    if (!this.kindsOn.delete(kind)) return;
+    this.colour();
+    if (kind !== 'cold') return;
+    this.flake?.destroy();
+    this.flake = undefined;
   }
 
   /** A strike has landed on it. */

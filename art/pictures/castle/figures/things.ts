@@ -176,6 +176,15 @@ export default {
       line('M10 40Q60 20 96 34', '#B5EFCF', 4),
   ),
 
+  /** The button of a skill: its ground, loaded or not, and the shade over what isn't loaded yet. */
+  'skill-normal': svg(116, 126, rect(0, 10, 116, 116, 34, color.paperEdge) + rect(0, 0, 116, 116, 34, '#fff')),
+  'skill-gold': svg(
+    116,
+    126,
+    rect(0, 10, 116, 116, 34, goldEdge) + rect(0, 0, 116, 116, 34, gold) + rect(8, 8, 100, 100, 28, '#FFF6DC'),
+  ),
+  'skill-mask': svg(116, 116, rect(0, 0, 116, 116, 34, color.ink, 'opacity=".8"')),
+
   /** A skill drops it on a monster. */
   giant: paper([230, 170], [115, 80], 1, [{ body: bead(190, 130, beads.gold), x: -95, y: -65 }], 8),
   'giant-shadow': svg(160, 44, `<ellipse cx="80" cy="22" rx="78" ry="20" fill="${goldEdge}" opacity=".3"/>`),

@@ -1,4 +1,10 @@
-import { hertz, rising, type Played } from '../score';
+import { txbm } from '../../lang/txbm';
+import { hertz, rising, type Played, type Spoken } from '../score';
+
+const spoken = (CN: keyof typeof txbm): Spoken => {
+  const [EN, KOR, RUS, JA] = txbm[CN]!;
+  return { say: { CN, EN, KOR, RUS, JA } };
+};
 
 export default {
   /** Each seat has a drum of its own, one tone higher than the last. */
@@ -33,4 +39,7 @@ export default {
     ],
     loudness: -4,
   },
-} satisfies Record<string, Played>;
+  look: spoken('记住大家的座位！'),
+  alike: spoken('小心，有的长得很像！'),
+  ask: spoken('谁坐在第一个座位？'),
+} satisfies Record<string, Played | Spoken>;

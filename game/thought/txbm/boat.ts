@@ -16,7 +16,7 @@ import {
   type Point,
 } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
-import { isCalm, Text } from '../../ui';
+import { isCalm, shake, Text } from '../../ui';
 import type { Dragon } from './levels';
 import type { Animal } from './rules';
 
@@ -46,6 +46,7 @@ const centred = (skin: Picture, x: number, y: number, props: object = {}) =>
 /** A dragon boat with its drummer and a seat for each of the crew; the first one is behind the dragon's head. */
 export class DragonBoat extends Box {
   private readonly body = new Box();
+  private readonly drummer = image('txbm/drummer', { name: 'drummer', x: 440, y: 70, mouseEnabled: true });
   private readonly eye = centred('txbm/eye-open', 262, 122, { scale: 0.9 });
   private readonly arms: readonly Image[];
   private readonly rowers: readonly Image[];
@@ -86,7 +87,7 @@ export class DragonBoat extends Box {
     );
     const head = image(`txbm/bow-${dragon}`, { name: 'dragon', mouseEnabled: true });
     head.on('click', this, this.wink);
-    const drummer = image('txbm/drummer', { name: 'drummer', x: 440, y: 70, mouseEnabled: true });
+    const { drummer } = this;
     const drum = image('txbm/drum', { x: 445, y: 202, name: 'drum', mouseEnabled: true });
     for (const part of [drummer, drum]) part.on('click', this, this.beat);
     const { body } = this;
@@ -184,7 +185,11 @@ export class DragonBoat extends Box {
 
   /** The seat to fill has a golden rim. */
   ask(seat: number): void {
-    const place = this.seats[seat];
+    const [before, place] = [this.seats[seat - 1], this.seats[seat]];
+    if (before) {
+      stopTweens(before);
+      before.set({ skin: 'txbm/seat', scale: 1 });
+    }
     if (!place) return;
     place.skin = 'txbm/seat-now';
     this.drums[seat]!.skin = 'txbm/seat-drum-now';
@@ -203,8 +208,9 @@ export class DragonBoat extends Box {
     this.greet(i);
   }
 
-  /** A pale picture of who belongs there; it goes after `ms`, if any. */
+  /** A pale picture of who belongs there; it goes after `ms`, if any, and the drummer shakes his head. */
   remind(i: number, ms?: number): void {
+    if (ms) shake(this.drummer, 8);
     const [rower, seat] = [this.rowers[i]!, this.seats[i]!];
     stopTweens(rower);
     seat.visible = false;

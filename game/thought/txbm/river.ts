@@ -30,8 +30,8 @@ const ROOM = 320;
 
 /** What stands on the bank, each with its distance from the left edge of the stage or, below zero, from the right one. */
 const start = [
-  ['txbm/flag-red', 30, 700],
-  ['txbm/flag-blue', 150, 730],
+  ['txbm/flag-red', 16, 700],
+  ['txbm/flag-blue', 122, 730],
   ['txbm/zongzi', -340, 850],
 ] as const;
 const landing = [
@@ -46,6 +46,7 @@ export class Bank extends Box {
   private readonly before = this.things(start);
   private readonly after = this.things(landing);
   private isPast = false;
+  private room = 0;
 
   constructor() {
     super();
@@ -62,11 +63,13 @@ export class Bank extends Box {
 
   /** `room` is what the cards leave free at each side. */
   lay(room: number): void {
+    this.room = room;
     const { before, after, bridge, way, isPast } = this;
     const place = (x: number) => (x < 0 ? stage.width : 0) + x;
     before.forEach((thing, i) => (thing.x = place(start[i]![1])));
-    after.forEach((thing, i) => thing.set({ x: place(landing[i]![1]) - way, visible: room >= ROOM }));
-    bridge.x = -BRIDGE.width;
+    // What is still to come would be seen while the screen slides in.
+    after.forEach((thing, i) => thing.set({ x: place(landing[i]![1]) - way, visible: isPast && room >= ROOM }));
+    bridge.set({ x: -BRIDGE.width, visible: isPast });
     this.x = isPast ? way : 0;
   }
 
@@ -74,6 +77,8 @@ export class Bank extends Box {
   pass(under: (x: number) => void, done: () => void): void {
     const look = () => under(this.x - BRIDGE.width / 2);
     this.isPast = true;
+    this.lay(this.room);
+    this.x = 0;
     timers.frame(this, look);
     tween(this as Node, { x: this.way }, isCalm() ? 600 : BRIDGE.ms, 'sineInOut', () => {
       timers.clear(this, look);

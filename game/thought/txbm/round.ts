@@ -14,6 +14,7 @@ import {
   type Node,
 } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import { FONT_TYPE } from '../../kit/records';
 import { getStar } from '../../kit/results';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
@@ -33,9 +34,14 @@ const large = { rows: 1, width: 280, height: 280 };
 /** The drummer greets one after the other. */
 const GREETING = 560;
 const ARRIVAL = 500;
+/** The voice is heard out first. */
+const VOICE = 1800;
 const REMINDER = 1000;
 const FLIGHT = 380;
 const HELP = 3000;
+
+/** What the voice has said since the page was opened: once is enough. */
+const said = new Set<'look' | 'alike' | 'ask'>();
 
 /** The last crew: the next one is another. */
 let last: Crew | undefined;
@@ -119,7 +125,7 @@ export class BoatRound extends RoundView {
     this.add(boat, waves, bank, frame, cardBox);
     waves.speed = 300;
     boat.row(true);
-    timers.once(ARRIVAL, this, this.greet, 0);
+    timers.once(this.say(levelRules.isAlike ? 'alike' : 'look') ? VOICE : ARRIVAL, this, this.greet, 0);
     this.runDown(lookBar, lookTime(levelRules), this.cast);
     this.round.on('over', this, this.over);
   }
@@ -149,6 +155,13 @@ export class BoatRound extends RoundView {
     const room = (stage.width - columns * (width + GAP) + GAP) / 2;
     cardBox.set({ x: room, y: BANK + (rows > 1 ? 0 : 40) });
     bank.lay(room);
+  }
+
+  private say(phrase: 'look' | 'alike' | 'ask'): boolean {
+    if (said.has(phrase)) return false;
+    said.add(phrase);
+    SoundManager.playSound(`txbm/${phrase}-${FONT_TYPE}`);
+    return true;
   }
 
   /** One after the other, and again from the first. */
@@ -192,6 +205,7 @@ export class BoatRound extends RoundView {
     this.finishTime = Math.round(clock.wall());
     round.clock.resume('look');
     boat.ask(0);
+    this.say('ask');
     timers.once(HELP, this, this.help);
   }
 

@@ -32,12 +32,14 @@ export interface Friend {
   fur?: string;
 }
 
+/** A whole animal without a rim: 32 units wide and 52 high. */
+export const bodyOf = (head: keyof typeof furs, { wears = '', face = head, fur = furs[head] }: Friend = {}): string =>
+  `${path(body, fur)}${path(belly, '#fff', 'opacity=".7"')}${wears}${group(picture(face))}`;
+
 /** A whole animal, standing, as a sticker. */
-export function friend(
-  head: keyof typeof furs,
-  { size = 120, wears = '', rim = 1.9, face = head, fur = furs[head] }: Friend = {},
-): string {
-  const drawing = `<g>${path(body, fur)}${path(belly, '#fff', 'opacity=".7"')}${wears}${group(picture(face))}</g>`;
+export function friend(head: keyof typeof furs, look: Friend = {}): string {
+  const { size = 120, rim = 1.9 } = look;
+  const drawing = `<g>${bodyOf(head, look)}</g>`;
   const [wide, high] = [38.4, 58.4];
   return svg(
     Math.round((size / 32) * wide),

@@ -88,6 +88,7 @@ export const finishedRank: Rows = {
 export const classContest: Rows = {
   双塔: ['Two towers', '쌍둥이 탑', 'Две башни', 'ふたつの塔'],
   抓病毒: ['Catch the germs', '세균 잡기', 'Поймай микроба', 'ばいきんキャッチ'],
+  滑雪: ['Ski run', '스키', 'Лыжи', 'スキー'],
   班级大赛: ['Class cup', '우리 반 대회', 'Кубок класса', 'クラス杯'],
   请选择选手: ['Choose a player first', '선수를 먼저 골라요', 'Сначала выбери игрока', '先に相手をえらんでね'],
   该道具已用完: ['None of these left', '다 썼어요', 'Больше не осталось', 'もうありません'],

@@ -23,6 +23,7 @@ export const groupNames: Readonly<Record<string, string | undefined>> = {
   tower: '双塔',
   bigStomachKing: '大胃王',
   virus: '抓病毒',
+  ski: '滑雪',
 };
 
 /** Questions of these kinds are asked several at once: the columns of a table, two calculations side by side. */

@@ -76,4 +76,18 @@ export default {
       { at: 1380, on: 'whistle', pitch: 180, glide: [180, 420], ms: 260, swell: [0.4, 1, 0.1], level: 0.8 },
     ] as Note[],
   },
+
+  /** Three pairs of paws or flippers. */
+  clap: {
+    notes: [0, 220, 440].flatMap((at): Note[] => [
+      { at, on: 'brush', pitch: 1900, level: 1 },
+      { at, on: 'paper', pitch: 1200, ms: 50, level: 0.8 },
+    ]),
+  },
+  snow: {
+    notes: [
+      { at: 0, on: 'knock', pitch: 110, level: 0.7 },
+      { at: 0, on: 'paper', pitch: 700, ms: 420, rise: 0.5, level: 1 },
+    ] as Note[],
+  },
 };

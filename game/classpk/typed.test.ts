@@ -48,3 +48,19 @@ test('the king grows with every dish, bites on what was wrong, and leaves after 
   await pass(3000);
   expect(contest.game.text('place')).toMatch(/名/);
 });
+
+test('whom the skier jumps over claps; with a wrong sum both become a snowball, and time ends the run', async () => {
+  const contest = await begin(13);
+  const { game, pass } = contest;
+  await answer(contest, true, 1200);
+  expect(game.value('jump', 'visible')).toBe(true);
+  expect(game.value('animal', 'skin')).toMatch(/clap/);
+  await pass(400);
+  const right = await answer(contest, false, 1500);
+  expect(game.value('ball', 'visible')).toBe(true);
+  expect(game.text('result')).toBe(right);
+  await pass(2000);
+  expect(game.value('skiing', 'visible')).toBe(true);
+  await pass(122_000);
+  expect(game.text('place')).toMatch(/名/);
+});

@@ -1,12 +1,14 @@
-import { Box, Image, stage, View, type Picture, type Tree } from '../../engine';
+import { Box, Image, NumberLabel, stage, View, type Picture, type Tree } from '../../engine';
+import { tokens } from '../../art/tokens';
 import type { RoundPlan } from '../../protocol/contest/events';
 import type { Question } from '../../protocol/records';
 import { arcadeRules, type Answer } from '../abacus/answer';
 import { Keyboard } from '../abacus/keyboard';
 import { keypad } from '../abacus/keypad';
+import { ownRow } from '../play/contest/records';
 import { askForAnswer } from '../play/templates/template';
 import { formateQ } from '../question';
-import { playMark, SignBoard } from '../ui';
+import { isCalm, playMark, SignBoard } from '../ui';
 import { ClassGame, TOP } from './game';
 
 const KEYS = { width: 748, top: 164, bottom: 1070 };
@@ -46,11 +48,52 @@ export const SCENE = { width: 1120, height: 770 };
 const FOCUS = 820;
 const SIGN = 214;
 
-/** A sum on a board, a keypad, and a scene that answers. The next sum comes at once, while the scene still plays. */
+/** What was to be typed, for the scene to put somewhere: the middle of its lower edge is its place. */
+class Solution extends Box {
+  private readonly sum = new NumberLabel();
+  private readonly result = new NumberLabel();
+
+  constructor() {
+    super();
+    const line = { x: -160, width: 320, align: 'center', color: tokens.color.ink } as const;
+    this.sum.set({ ...line, name: 'sum', y: -142, height: 50 });
+    this.result.set({ ...line, name: 'result', y: -106, height: 90, fontSize: 88 });
+    this.add(this.sum, this.result);
+  }
+
+  show({ q, a }: Question): void {
+    const text = formateQ(q);
+    this.sum.set({ text, fontSize: Math.min(42, 290 / (0.58 * text.length)) });
+    this.result.text = a;
+  }
+
+  clear(): void {
+    this.sum.text = this.result.text = '';
+  }
+}
+
+/** How long the right number stays in the scene. */
+export const READ = 1500;
+/** Where the system asks for less motion, things are at once where they belong. */
+export const move = (ms: number): number => (isCalm() ? 0 : ms);
+/** A picture by the place on which it stands. */
+export const standing = (skin: Picture, x = 0, y = 0): Image =>
+  new Image().set({ skin, anchorX: 0.5, anchorY: 1, x, y });
+
+/**
+ * A sum on a board, a keypad, and a scene that answers. The next sum comes at once, while the scene still plays: it shows
+ * one answer at a time and leaves out right ones that come meanwhile, but no wrong one.
+ */
 export abstract class Typed extends ClassGame {
   protected readonly scene = new Box();
-  /** Free for a movement: a second one doesn't begin before the first is over. */
-  protected animationStatus = true;
+  protected readonly solution = new Solution();
+  /** Right answers so far. */
+  qright = 0;
+  /** Free for a movement. */
+  private animationStatus = true;
+  /** Was answered wrongly, and the scene hasn't shown it yet. */
+  private missed?: Question;
+  private isOver = false;
   private readonly land = new Image();
   private readonly sign = new SignBoard();
   private readonly keys = new Keys();
@@ -68,10 +111,23 @@ export abstract class Typed extends ClassGame {
     this.lay();
   }
 
-  /** The answer is given; the scene shows how it was. */
-  protected abstract react(isRight: boolean, question: Question): void;
-  /** The last answer was given: the scene's end, until `done`. */
-  protected abstract finale(done: () => void): void;
+  /** The scene's answer to a right sum; at its end it calls `rest`, as after the next one. */
+  protected abstract succeed(): void;
+  /** To a wrong one: `solution` has what it should have been. */
+  protected abstract fail(): void;
+  /** Everything is answered: how the scene ends. */
+  protected abstract leave(done: () => void): void;
+
+  /** The scene has shown an answer. */
+  protected rest(): void {
+    const { missed, isOver } = this;
+    this.animationStatus = !missed && !isOver;
+    this.missed = undefined;
+    if (missed) {
+      this.solution.show(missed);
+      this.fail();
+    } else if (isOver) this.leave(() => this.emit('done'));
+  }
 
   get question(): Question | undefined {
     return this.questions[this.slot];
@@ -84,11 +140,11 @@ export abstract class Typed extends ClassGame {
   private lay(): void {
     const { width, height } = stage;
     const margin = width > 2100 ? 64 : 24;
-    const scale = Math.min(width / 1920, (height - TOP - 16) / (KEYS.bottom - KEYS.top));
+    const scale = Math.min(Math.max(0.78, width / 1920), (height - TOP - 16) / (KEYS.bottom - KEYS.top));
     const left = width - margin - KEYS.width * scale;
     this.keys.set({ scale, x: left, y: height - 12 - KEYS.bottom * scale });
     const middle = left / 2;
-    this.land.x = middle - FOCUS;
+    this.land.x = Math.max(width - this.land.width, middle - FOCUS);
     const board = Math.min(1000, left - 60);
     this.sign.set({ x: middle - board / 2, y: TOP - 22, width: board, height: SIGN });
     const size = Math.min(1, (left - 20) / SCENE.width);
@@ -97,6 +153,8 @@ export abstract class Typed extends ClassGame {
 
   open(first: number, end: number): void {
     this.range = [first, end];
+    // After a reload some are answered already.
+    this.qright = ownRow()?.right ?? 0;
     this.ask();
   }
 
@@ -109,7 +167,11 @@ export abstract class Typed extends ClassGame {
     this.slot = this.next(...this.range);
     const { question } = this;
     this.keys.visible = this.sign.visible = !!question;
-    if (!question) return this.finale(() => this.emit('done'));
+    if (!question) {
+      this.isOver = true;
+      if (this.animationStatus) this.rest();
+      return;
+    }
     this.sign.words = formateQ(question.q);
     this.keys.reset();
     this.asks();
@@ -120,7 +182,12 @@ export abstract class Typed extends ClassGame {
     if (!question) return;
     const isRight = this.answer(slot, ua);
     playMark(isRight);
-    this.react(isRight, question);
+    if (isRight) this.qright++;
+    else this.missed = question;
+    if (this.animationStatus && isRight) {
+      this.animationStatus = false;
+      this.succeed();
+    } else if (this.animationStatus) this.rest();
     this.ask();
   }
 }

@@ -27,4 +27,19 @@ export const scenes = [
     for (let i = 0; i < 14; i++) await solve(stand);
     await stand.pass(500);
   }),
+  roomScene('classpk-ski', 13, { page }, async (stand) => {
+    await begin(stand);
+    await solve(stand, true, 1700);
+    await solve(stand, true, 1000);
+  }),
+  roomScene('classpk-ski-ball', 13, { page }, async (stand) => {
+    await begin(stand);
+    for (let i = 0; i < 10; i++) await solve(stand, i !== 3, 2600);
+    await solve(stand, false, 2000);
+  }),
+  roomScene('classpk-ski-finish', 13, { page }, async (stand) => {
+    await begin(stand);
+    for (let i = 0; i < 12; i++) await solve(stand, true, 1700);
+    await stand.pass(500);
+  }),
 ];

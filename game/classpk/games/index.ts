@@ -2,6 +2,7 @@ import type { RoundPlan } from '../../../protocol/contest/events';
 import type { ClassGame } from '../game';
 import { Lesson } from '../lesson';
 import { BigStomachKing } from './king';
+import { Ski } from './ski';
 import { Tower } from './tower';
 import { Virus } from './virus';
 
@@ -10,6 +11,7 @@ const games: Readonly<Record<string, (new (plan: RoundPlan) => ClassGame) | unde
   tower: Tower,
   bigStomachKing: BigStomachKing,
   virus: Virus,
+  ski: Ski,
 };
 
 export function makeGame(plan: RoundPlan): ClassGame {

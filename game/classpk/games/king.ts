@@ -1,12 +1,8 @@
-import { animate, Box, call, Image, NumberLabel, repeat, to, together, wait, type Picture } from '../../../engine';
-import { tokens } from '../../../art/tokens';
+import { animate, Box, call, Image, repeat, to, together, wait, type Picture } from '../../../engine';
 import type { RoundPlan } from '../../../protocol/contest/events';
-import type { Question } from '../../../protocol/records';
 import { SoundManager } from '../../kit/SoundManager';
-import { ownRow } from '../../play/contest/records';
-import { formateQ } from '../../question';
 import { isCalm } from '../../ui';
-import { Typed } from '../typed';
+import { move, READ, standing, Typed } from '../typed';
 
 const FOODS = 14;
 const SIZE = 0.9;
@@ -17,38 +13,24 @@ const DOOR = { x: 150, y: 640 };
 /** Below the middle of the head's picture. */
 const CHIN = 135 * SIZE;
 const MOUTH = 100 * SIZE;
-/** How long the right number stands on the cover. */
-const READ = 1500;
 
 type Look = 'shut' | 'open' | 'full' | 'laugh' | 'bite';
-const move = (ms: number) => (isCalm() ? 0 : ms);
-const standing = (skin: Picture, x: number, y: number) => new Image().set({ skin, anchorX: 0.5, anchorY: 1, x, y });
 
 /** The king of the banquet gets a dish for each right answer, and grows. */
 export class BigStomachKing extends Typed {
-  qright = 0;
   private readonly king = new Box();
-  private readonly belly = standing('classpk/king-belly', 0, 0);
+  private readonly belly = standing('classpk/king-belly');
   private readonly fat = new Image();
   private readonly rightFood = new Image();
   private readonly cloche = new Box();
-  private readonly sum = new NumberLabel();
-  private readonly result = new NumberLabel();
   private readonly plates = new Box();
-  /** Was answered wrongly, and he hasn't bitten on it yet. */
-  private missed?: Question;
-  /** Everything is answered: he leaves. */
-  private leave?: () => void;
 
   constructor(plan: RoundPlan) {
     super(plan, 'bg/banquet');
     this.fat.set({ name: 'fat', anchorX: 0.5, anchorY: 0.5, scale: SIZE });
     this.king.set({ ...KING, name: 'king' }).add(this.belly, this.fat);
     this.rightFood.set({ name: 'rightFood', anchorX: 0.5, anchorY: 0.5 });
-    const line = { x: -160, width: 320, align: 'center', color: tokens.color.ink } as const;
-    this.sum.set({ ...line, name: 'sum', y: -142, height: 50 });
-    this.result.set({ ...line, name: 'result', y: -106, height: 90, fontSize: 88 });
-    this.cloche.set({ name: 'cloche' }).add(standing('classpk/cloche', 0, 24), this.sum, this.result);
+    this.cloche.set({ name: 'cloche' }).add(standing('classpk/cloche', 0, 24), this.solution);
     this.scene.add(
       standing('classpk/door', DOOR.x, DOOR.y),
       standing('classpk/throne', KING.x, KING.y + 20),
@@ -59,29 +41,12 @@ export class BigStomachKing extends Typed {
       this.rightFood,
       this.cloche,
     );
-    this.grow();
     this.serve();
   }
 
   override open(first: number, end: number): void {
-    // After a reload he has eaten already.
-    this.qright = ownRow()?.right ?? 0;
-    this.grow();
-    this.serve();
     super.open(first, end);
-  }
-
-  protected override react(isRight: boolean, question: Question): void {
-    if (isRight) this.qright++;
-    else this.missed = question;
-    if (!this.animationStatus) return;
-    if (isRight) this.eat();
-    else this.bite();
-  }
-
-  protected override finale(done: () => void): void {
-    this.leave = done;
-    if (this.animationStatus) this.rollOut();
+    this.serve();
   }
 
   private look(look: Look): void {
@@ -109,17 +74,22 @@ export class BigStomachKing extends Typed {
     const skin = `classpk/food-${(this.qright % FOODS) + 1}` as Picture;
     this.rightFood.set({ skin, x: DISH.x, y: DISH.y - 66, scale: 1, visible: false });
     this.cloche.set({ ...DISH, rotation: 0, alpha: 1 });
-    this.sum.text = this.result.text = '';
+    this.solution.clear();
     this.look('shut');
+    this.grow();
+  }
+
+  protected override rest(): void {
+    this.serve();
+    super.rest();
   }
 
   private get mouth() {
     return { x: KING.x, y: KING.y + this.fat.y + MOUTH };
   }
 
-  private eat(): void {
+  protected override succeed(): void {
     const { cloche, rightFood, mouth } = this;
-    this.animationStatus = false;
     rightFood.visible = true;
     this.look('open');
     SoundManager.playSound('classpk/cloche');
@@ -142,15 +112,9 @@ export class BigStomachKing extends Typed {
     );
   }
 
-  /** The cover comes along, and on it stands what would have been right. */
-  private bite(): void {
-    const { cloche, mouth, missed } = this;
-    if (!missed) return;
-    this.missed = undefined;
-    this.animationStatus = false;
-    const text = formateQ(missed.q);
-    this.sum.set({ text, fontSize: Math.min(42, 290 / (0.58 * text.length)) });
-    this.result.text = missed.a;
+  /** The cover comes along with the dish, and he bites on it. */
+  protected override fail(): void {
+    const { cloche, mouth } = this;
     this.look('open');
     animate(
       this.king,
@@ -166,18 +130,10 @@ export class BigStomachKing extends Typed {
     );
   }
 
-  private rest(): void {
-    this.serve();
-    this.animationStatus = true;
-    if (this.missed) this.bite();
-    else if (this.leave) this.rollOut();
-  }
-
-  /** Too round to walk. */
-  private rollOut(): void {
+  /** Too round to walk, he rolls out of the door. */
+  protected override leave(done: () => void): void {
     const { king, belly, fat } = this;
     const middle = 150 * belly.scaleY;
-    this.animationStatus = false;
     this.look('laugh');
     this.cloche.visible = false;
     SoundManager.playSound('classpk/roll');
@@ -192,7 +148,7 @@ export class BigStomachKing extends Typed {
         to(king, { y: DOOR.y - 90, scale: 0.34 }, move(1050), 'cubicIn'),
       ),
       to(king, { x: DOOR.x + 26, y: DOOR.y - 130, scale: 0 }, move(250)),
-      call(() => this.leave?.()),
+      call(done),
     );
   }
 }

@@ -1,0 +1,192 @@
+import { animate, Box, call, Drawing, Image, inTurn, repeat, to, together, wait, type Picture } from '../../../engine';
+import type { RoundPlan } from '../../../protocol/contest/events';
+import { SoundManager } from '../../kit/SoundManager';
+import { isCalm } from '../../ui';
+import { move, READ, SCENE, standing, Typed } from '../typed';
+
+const FALL = 0.16;
+const TILT = 9;
+const SIZE = 0.85;
+const SKIER = 330;
+/** How far down the slope lies. */
+const slope = (x: number) => 610 + FALL * (x - SKIER);
+const [ENTRY, EXIT] = [SCENE.width + 160, -420];
+/** An animal crosses in this time; where it is after a part of it. */
+const CROSSING = 1500;
+const timeTo = (x: number) => (CROSSING * (ENTRY - x)) / (ENTRY - EXIT);
+const JUMP = { ms: 760, high: 240 };
+const HEAP = { x: 800, y: 764 };
+/** What stands along the slope comes again after so many pixels. */
+const PERIOD = 900;
+const LIFT = { y: 70, pitch: 88, fall: 0.05 };
+
+const animals = ['seal', 'bear', 'snowman'] as const;
+
+/** A penguin on skis jumps over those who cross its slope. */
+export class Ski extends Typed {
+  private readonly passing = new Box();
+  private readonly skiing = standing('classpk/skiing');
+  private readonly jump = standing('classpk/jump');
+  private readonly animal = new Image();
+  private readonly ball = new Image();
+  private readonly heap = new Box();
+  private readonly gondolas: Image[] = [];
+  private turn = 0;
+
+  constructor(plan: RoundPlan) {
+    super(plan, 'bg/piste');
+    for (const skier of [this.skiing, this.jump]) skier.set({ scale: SIZE, rotation: TILT });
+    this.skiing.name = 'skiing';
+    this.jump.name = 'jump';
+    this.animal.set({ name: 'animal', anchorX: 0.5, anchorY: 1, scale: SIZE, rotation: TILT, visible: false });
+    this.ball.set({ name: 'ball', anchorX: 0.5, anchorY: 0.6, visible: false });
+    this.heap.set({ name: 'heap', ...HEAP, visible: false }).add(standing('classpk/heap'), this.solution);
+    const lift = this.makeLift();
+    this.scene.add(lift, this.passing, this.animal, this.skiing, this.jump, this.ball, this.heap);
+    for (let i = 0; i < 4; i++) {
+      const x = i * PERIOD;
+      this.passing.add(
+        standing('classpk/pine', x + 260, slope(x + 260) - 130).set({ scale: 0.8 }),
+        standing('classpk/pine', x + 700, slope(x + 700) - 150).set({ scale: 0.62 }),
+      );
+    }
+    this.passing.x = -400;
+    this.passing.y = -400 * FALL;
+    this.on('answer', this, this.showLift);
+    this.glide();
+  }
+
+  /** A gondola for each sum, on a rope over the slope. */
+  private makeLift(): Box {
+    const lift = new Box();
+    const rope = new Drawing();
+    const first = (SCENE.width - LIFT.pitch * (this.questions.length - 1)) / 2;
+    rope.line(-700, LIFT.y - 700 * LIFT.fall, 2600, LIFT.y + 2600 * LIFT.fall, '#5B6F8A', 7);
+    lift.add(rope);
+    this.questions.forEach((_, i) => {
+      const x = first + i * LIFT.pitch;
+      const y = LIFT.y + x * LIFT.fall;
+      rope.line(x, y, x, y + 26, '#5B6F8A', 7);
+      const gondola = new Image();
+      gondola.set({ anchorX: 0.5, x, y: y + 20, scale: 1.1 });
+      this.gondolas.push(gondola);
+      lift.add(gondola);
+    });
+    return lift;
+  }
+
+  private showLift(): void {
+    const now = this.next(0, this.gondolas.length);
+    this.gondolas.forEach((gondola, i) => {
+      const mark = this.marks.get(i);
+      const open = i === now ? 'now-paper' : 'open-paper';
+      gondola.skin = `common/step-${mark === 'given' ? 'right' : (mark ?? open)}` as Picture;
+    });
+  }
+
+  override open(first: number, end: number): void {
+    super.open(first, end);
+    this.showLift();
+  }
+
+  /** The slope goes by, and the skier sways a little. */
+  private glide(): void {
+    const { skiing, jump, passing } = this;
+    skiing.set({ x: SKIER, y: slope(SKIER) + 24, visible: true });
+    jump.set({ x: SKIER, y: slope(SKIER) + 24, visible: false });
+    if (isCalm()) return;
+    animate(passing, repeat(to(passing, { x: passing.x - PERIOD, y: passing.y - PERIOD * FALL }, 7000)));
+    animate(skiing, repeat(to(skiing, { rotation: TILT - 4 }, 900, 'sineInOut'), { back: true }));
+  }
+
+  /** Somebody comes up the slope. */
+  private cross(): (typeof animals)[number] {
+    const name = animals[this.turn++ % animals.length]!;
+    this.animal.set({ skin: `classpk/${name}`, x: ENTRY, y: slope(ENTRY) + 16, visible: true });
+    return name;
+  }
+
+  private walk(from: number, x: number) {
+    return to(this.animal, { x, y: slope(x) + 16 }, timeTo(x) - timeTo(from));
+  }
+
+  protected override succeed(): void {
+    const { animal, jump, skiing } = this;
+    const name = this.cross();
+    const ground = slope(SKIER) + 24;
+    const start = timeTo(SKIER) - JUMP.ms / 2;
+    const clap = (n: 1 | 2) => call(() => (animal.skin = `classpk/${name}-clap-${n}`));
+    const hands = inTurn(clap(1), wait(110), clap(2), wait(110));
+    animate(
+      animal,
+      together(
+        this.walk(ENTRY, EXIT),
+        inTurn(
+          wait(start),
+          call(() => {
+            skiing.visible = false;
+            jump.visible = true;
+            SoundManager.playSound('comic/whoosh');
+          }),
+          to(jump, { y: ground - JUMP.high }, move(JUMP.ms / 2), 'sineOut'),
+          call(() => SoundManager.playSound('classpk/clap')),
+          together(to(jump, { y: ground }, move(JUMP.ms / 2), 'cubicIn'), repeat(hands, { times: 3 })),
+          call(() => {
+            skiing.visible = true;
+            jump.visible = false;
+          }),
+        ),
+      ),
+      call(() => this.rest()),
+    );
+  }
+
+  /** Both become one snowball, and laugh. */
+  protected override fail(): void {
+    const { animal, ball, heap, skiing } = this;
+    const name = this.cross();
+    const meet = SKIER + 130;
+    const home = { x: SKIER + 60, y: slope(SKIER) - 60 };
+    heap.set({ visible: true, y: HEAP.y + 230 });
+    ball.set({ skin: `classpk/${name}-ball`, ...home, scale: 0.5, rotation: 0 });
+    const sway = (rotation: number) => to(ball, { rotation }, move(180), 'sineInOut');
+    animate(
+      animal,
+      together(this.walk(ENTRY, meet), to(heap, { y: HEAP.y }, move(300), 'backOut')),
+      call(() => {
+        animal.visible = skiing.visible = false;
+        ball.visible = true;
+        SoundManager.playSound('classpk/snow');
+        SoundManager.playSound('comic/giggle');
+      }),
+      to(ball, { rotation: 360, scale: 0.9 }, move(420), 'quadOut'),
+      repeat(inTurn(sway(368), sway(352)), { times: isCalm() ? 1 : 3 }),
+      wait(isCalm() ? READ : READ - 1080),
+      call(() => {
+        ball.visible = heap.visible = false;
+        animal.visible = skiing.visible = true;
+        SoundManager.playSound('comic/pop');
+      }),
+      this.walk(meet, EXIT),
+      call(() => this.rest()),
+    );
+  }
+
+  /** Through the finish. */
+  protected override leave(done: () => void): void {
+    const { skiing, jump, scene } = this;
+    const gate = standing('classpk/gate', ENTRY + 200, slope(ENTRY + 200));
+    scene.insert(gate, scene.children.indexOf(this.animal));
+    skiing.visible = false;
+    jump.visible = true;
+    SoundManager.playSound('common/star-3');
+    animate(
+      gate,
+      together(
+        to(gate, { x: SKIER, y: slope(SKIER) }, move(900), 'quadOut'),
+        repeat(to(jump, { y: jump.y - 50 }, move(150), 'sineOut'), { times: isCalm() ? 1 : 8, back: true }),
+      ),
+      call(done),
+    );
+  }
+}

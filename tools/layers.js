@@ -10,6 +10,8 @@ const allowed = {
   art: ['art', 'game/pages'],
   /** Phrases are spoken in the words of the language table. */
   'art/sounds': ['art', 'lang'],
+  /** A map is drawn along the ways that its figures walk. */
+  'art/pictures/bg': ['art', 'protocol'],
   'game/pages': ['game/pages', 'game/kit/families'],
   engine: ['engine', 'protocol', 'art'],
   'game/kit': ['game/kit', 'game/pages', 'engine', 'protocol', 'lang', 'art'],

@@ -1,9 +1,9 @@
 import type { Box } from '../../engine';
 import type { GameType, RoundPlan } from '../../protocol/contest/events';
-
 import type { ResultView } from '../play/contest/result-view';
 import type { FinishedRow } from '../play/contest/session';
 import type { GameAction } from './game-action';
+import { Castle } from './castle/castle';
 import { Relay } from './relay/relay';
 
 /** A game on a map. It fills the screen, below the panel in which its questions are answered. Emits 'turn' when `nextSlot` has news. */
@@ -17,4 +17,4 @@ export interface Battle extends Box {
 }
 
 /** By the room's game. */
-export const battles: Partial<Record<GameType, new (plan: RoundPlan) => Battle>> = { relay: Relay };
+export const battles: Partial<Record<GameType, new (plan: RoundPlan) => Battle>> = { relay: Relay, castle: Castle };

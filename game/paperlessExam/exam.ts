@@ -116,6 +116,7 @@ export class Exam extends ContestView {
     if (this.battle) {
       this.battle.on('turn', this, this.next);
       this.viewNode.add((this.pkProgressBox = new TimeBox()));
+      this.pkProgressBox.visible = this.clock.visible = false;
       this.layout();
       return this.updateRank();
     }
@@ -135,6 +136,7 @@ export class Exam extends ContestView {
 
   protected override play(): void {
     timers.loop(TICK, this, this.tick);
+    if (this.pkProgressBox) this.pkProgressBox.visible = true;
     this.tick();
     if (!this.levelIndex) this.next();
   }

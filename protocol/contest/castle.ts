@@ -33,6 +33,9 @@ const wallCount = wallPoints.length;
 
 export const pointKind = (pointId: number): 's1' | 's2' => (pointId <= wallCount ? 's1' : 's2');
 
+/** The places in the field of a map from 1 to 5. */
+export const fieldPlaces = (map: number): readonly MapPlace[] => fieldPoints[map - 1]!;
+
 export const pointPlace = (map: number, pointId: number): MapPlace =>
   [...wallPoints, ...fieldPoints[map - 1]!][pointId - 1]!;
 

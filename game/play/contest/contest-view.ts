@@ -93,7 +93,10 @@ export abstract class ContestView extends View {
 
   /** The start is known, or has moved. */
   private onTimes(): void {
-    if (!this.isPlaying || !$_RANK.starttime) return;
+    if (!this.isPlaying) return;
+    // Its players still have something to choose: that shows already.
+    if (!$_RANK.starttime) this.readyRoom.visible = false;
+    if (!$_RANK.starttime) return;
     const left = $_RANK.starttime - serverClock.getDateTimeCurrent();
     timers.clear(this, this.start);
     if (left <= 0) return this.start();

@@ -12,7 +12,7 @@ import { GApi } from '../../kit/GApi';
 import { $_configs, $_GET } from '../../kit/records';
 import { beginRound, checkAndSendLocalAnswer, checkLocalAnswer, noteSent } from './answers';
 import { $_RANK, $_USER, mergeRank, ownRow, StudentRankList } from './records';
-import { wsManager, type Ending } from './socket';
+import { takeGameInfo, wsManager, type Ending } from './socket';
 
 /** What the events of `contest` bring. */
 interface News {
@@ -129,6 +129,10 @@ wsManager.on('SERVER_MUSIC', ({ on }) => {
   contest.emit('music', on);
 });
 wsManager.on('SERVER_BATON', (teams) => contest.emit('baton', teams));
+wsManager.on('SERVER_GAME_INFO', (info) => {
+  takeGameInfo(info);
+  contest.emit('game');
+});
 wsManager.on('SERVER_CASTLE', (news) => contest.emit('castle', news));
 wsManager.on('SERVER_STEP', (step) => {
   $_RANK.step = step;

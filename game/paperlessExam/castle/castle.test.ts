@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest';
+import type { Phone } from '../../../tests/bench/room';
+import { type } from '../../../tests/bench/exam';
+import { openContest, type Contest } from '../../../tests/headless/contest';
+
+/** The HP that this page shows. */
+const seen = ({ game }: Contest) =>
+  Object.fromEntries(
+    game
+      .value<{ enemyData: { id: number; hp: number } }[]>('castle', 'monsters')
+      .map(({ enemyData }) => [enemyData.id, enemyData.hp]),
+  );
+
+/** The HP that another phone has heard of. */
+function heard({ told }: Phone) {
+  const hp = new Map<number, number>();
+  for (const { settleMonsterInfoList } of told.SERVER_GAME_INFO ?? [])
+    for (const monster of settleMonsterInfoList) hp.set(monster.id, monster.hp);
+  for (const { hits } of told.SERVER_CASTLE ?? [])
+    for (const [, , targets] of hits) for (const [id, left] of targets) hp.set(id, Math.min(left, hp.get(id)!));
+  const [last] = told.SERVER_GAME_INFO!.slice(-1);
+  return Object.fromEntries(
+    [...hp].filter(([id, left]) => left > 0 && last!.settleMonsterInfoList.some((one) => one.id === id)),
+  );
+}
+
+async function answer({ game, pass }: Contest, isRight = true): Promise<void> {
+  const { a } = game.value<{ a: string }>('gameAction', 'question');
+  await type(game as never, isRight ? a : '.5');
+  await game.tap('keyboardBtnOkNode');
+  await pass(isRight ? 1200 : 2000);
+}
+
+/** Both have chosen, and the first monsters are on their way. */
+async function begin(contest: Contest): Promise<Phone> {
+  const { game, room, pass } = contest;
+  const anna = room.enter('Anna');
+  await pass(300);
+  await game.tap('readyBtn');
+  await anna.say('READY', { ready: true });
+  await pass(600);
+  await game.tap('spot2');
+  await pass(400);
+  await game.tap('roleChoose1');
+  await pass(400);
+  await game.tap('roleChooseConfirmBtn');
+  await anna.say('ROLE', { pointId: 12, roleId: 5 });
+  await pass(6000 + 26_000);
+  return anna;
+}
+
+test('answers strike, and all phones see the same HP, also one that comes back', async () => {
+  const contest = await openContest(6);
+  const anna = await begin(contest);
+  const before = seen(contest);
+  expect(Object.keys(before).length).toBeGreaterThan(1);
+  await answer(contest);
+  await anna.answer(0);
+  await contest.pass(2000);
+  const after = seen(contest);
+  expect(after).not.toEqual(before);
+  expect(after).toEqual(heard(anna));
+  await contest.reload();
+  await contest.pass(1500);
+  expect(seen(contest)).toEqual(heard(anna));
+  await answer(contest);
+  await contest.pass(1500);
+  expect(seen(contest)).toEqual(heard(anna));
+});
+
+test('without hearts nobody answers, until the next wave brings new ones', async () => {
+  const contest = await openContest(6);
+  await begin(contest);
+  const { game, pass } = contest;
+  const isOut = () => game.value('centerTipBox', 'visible');
+  for (let i = 0; i < 5; i++) await answer(contest, false);
+  expect(isOut()).toBe(true);
+  await pass(25_000);
+  expect(isOut()).not.toBe(true);
+  await answer(contest);
+});

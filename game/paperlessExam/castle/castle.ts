@@ -1,0 +1,480 @@
+import { Box, Drawing, Image, timers, tween, View, type Node, type Sound, type Touch } from '../../../engine';
+import {
+  monsters as monsterTable,
+  placeAt,
+  pointCount,
+  pointPlace,
+  routeLength,
+  routes,
+  waves,
+  type MonsterKind,
+} from '../../../protocol/contest/castle';
+import type { CastleHit, CastleMove, MonsterInfo, RoundPlan, ServerEvents } from '../../../protocol/contest/events';
+import { tokens } from '../../../art/tokens';
+import { SoundManager } from '../../kit/SoundManager';
+import { isCalm } from '../../ui';
+import { serverClock } from '../../play/contest/clock';
+import { $_gameInfo, $_RANK, $_USER, ownRow } from '../../play/contest/records';
+import type { ResultView } from '../../play/contest/result-view';
+import { contest, type FinishedRow } from '../../play/contest/session';
+import type { Battle } from '../battles';
+import { GameAction } from '../game-action';
+import { BulletManager } from './bullets';
+import { CenterTip } from './center-tip';
+import type { BasePosition, CastleField, MapPoint } from './field';
+import { BELOW, Land, MAP } from './land';
+import { MapDrag } from './map-drag';
+import { MonsterContainer, monsterPicture } from './monster';
+import { NameLabel } from './name-label';
+import { RankEndCastle } from './rank-end-castle';
+import { BAR_HEIGHT } from './role-choose';
+import { RoleSelect } from './role-select';
+import { makeRole, roleTable, type CastleRole } from './roles';
+import { Row } from './row';
+import { Spots } from './spots';
+
+const FULL_WALL = 100;
+/** Seconds in which a monster of pace 1 walks the whole way. */
+const CROSSING = 50;
+/** In how many ms a monster comes near to where the server has put it. */
+const CATCH_UP = 130;
+const SETTLE = 400;
+/** Names lie over all figures. */
+const ABOVE = 2000;
+/** Monsters that walk side by side. */
+const LANE = 14;
+/** From here on a monster that is gone has got through the gate. */
+const GATE = 70;
+
+/**
+ * All defend one wall: the map with its roles and monsters. The server decides what happens; a strike's damage shows when
+ * the strike lands.
+ */
+export class Castle extends View implements Battle, CastleField {
+  readonly [point: `point${number}`]: Node | undefined;
+  readonly gameBox = new Box();
+  readonly userRolePositions = new Map<number, BasePosition>();
+  readonly monsters: MonsterContainer[] = [];
+  readonly monsterIds = new Map<MonsterContainer, number>();
+  readonly monsterPositions = new Map<MonsterContainer, BasePosition>();
+  readonly monstersPath = Object.fromEntries(routes.map((path, i) => [`path${i + 1}`, { path }]));
+  readonly bulletManager = new BulletManager();
+  readonly hitSound: Sound = 'comic/boing';
+  readonly hit2Sound: Sound = 'comic/whoosh';
+  activePath = 0;
+  selectedMonster?: MonsterContainer;
+  /** How many waves have come. */
+  wave = 0;
+  wall = FULL_WALL;
+
+  private readonly drag = new MapDrag(this.gameBox);
+  private readonly row = new Row();
+  /** Who stands on each point; in a large class several players share a figure. */
+  private readonly figures = new Map<number, { role: CastleRole; name: NameLabel }>();
+  private readonly circleMask = new Drawing();
+  private land?: Land;
+  private spots?: Spots;
+  private roleSelect?: RoleSelect;
+  /** How far each monster has come, as it is seen. */
+  private readonly walked = new Map<MonsterContainer, number>();
+  /** Strikes on their way, by their targets' ids, and what moves a target when they land. */
+  private readonly strikes = new Map<number, number>();
+  private readonly pushes = new Map<number, CastleMove>();
+  private isFighting = false;
+  /** The child was to answer, but couldn't yet. */
+  private isIdle = false;
+
+  private readonly panel: GameAction;
+  private readonly centerTipBox = new CenterTip();
+
+  constructor(plan: RoundPlan) {
+    super();
+    this.panel = new GameAction(plan);
+    this.panel.visible = false;
+    this.panel.on('places', this, this.onPlaces);
+    this.panel.on('answer', this, (_slot: number, isRight: boolean) => this.react(isRight));
+    const { gameBox, circleMask } = this;
+    circleMask.rect(0, 0, MAP.width, MAP.height, { fill: tokens.night.ground });
+    circleMask.set({ name: 'circleMask', zOrder: BELOW + 1, alpha: 0.45, mouseEnabled: false });
+    gameBox.set({ name: 'gameBox', ...MAP, mouseEnabled: true }).add(circleMask);
+    this.set({ name: 'castle', left: 0, right: 0, top: 0, bottom: 0 });
+    this.add(gameBox, this.centerTipBox);
+    this.on('resize', this, this.onPlaces);
+    contest.on('game', this, () => this.webSocketHandle('handleGameInfo'));
+    contest.on('castle', this, (news) => this.webSocketHandle('handleAttack', news));
+    timers.frame(this, this.gameLoop);
+    timers.loop(SETTLE, this, this.settle);
+    this.handleGameInfo();
+  }
+
+  override destroy(): void {
+    this.bulletManager.destroy();
+    for (const { role } of this.figures.values()) role.destroy();
+    this.row.destroy();
+    super.destroy();
+  }
+
+  getGameAction(): GameAction {
+    return this.panel;
+  }
+
+  /** The next question, as long as there are hearts; each wave brings new ones. */
+  nextSlot(): number {
+    const { panel, centerTipBox } = this;
+    const wrong = [...panel.marks.values()].filter((mark) => mark === 'wrong').length;
+    const hasHearts = $_RANK.heart > Math.max(wrong, ownRow()?.wrong ?? 0);
+    const isOn = this.isFighting && $_RANK.viewPoint === 'student';
+    panel.visible = isOn;
+    centerTipBox.visible = isOn && !hasHearts;
+    const slot = isOn && hasHearts ? panel.open() : -1;
+    this.isIdle = slot < 0;
+    return slot;
+  }
+
+  makeResult(rows: readonly FinishedRow[]): ResultView {
+    return new RankEndCastle(rows, { isWon: this.wall > 0, waves: Math.max(0, this.wave - 1) });
+  }
+
+  private onPlaces(): void {
+    const { free } = this.panel;
+    const { covered } = this.drag;
+    if (this.isFighting) Object.assign(covered, { right: this.width - free.width, bottom: this.height - free.height });
+    this.gameBox.set(this.drag.clampViewPosition(this.gameBox));
+    this.centerTipBox.set({ x: free.width / 2, y: free.height / 2 });
+  }
+
+  /** What the room tells of the battle. */
+  webSocketHandle(name: string, ...args: unknown[]): void {
+    if (name === 'handleGameInfo') this.handleGameInfo();
+    if (name === 'handleAttack') this.handleAttack(args[0] as ServerEvents['SERVER_CASTLE']);
+  }
+
+  // ---- the whole state: at the beginning, with each wave, after a cut
+
+  private handleGameInfo(): void {
+    const { map, gameProcess, wall = FULL_WALL, heart = $_RANK.heart, settleMonsterInfoList = [] } = $_gameInfo;
+    if (!map) return;
+    $_RANK.heart = heart;
+    if (map !== this.activePath) this.build(map);
+    this.placeRoles();
+    if (gameProcess === 'ROLE_SELECT') this.selectRoles();
+    else this.endSelection();
+    for (const info of settleMonsterInfoList) this.updateMonster(info);
+    this.updateCityWallBlood(wall, FULL_WALL);
+    this.update();
+    if (this.isIdle) this.emit('turn');
+  }
+
+  private build(map: number): void {
+    this.activePath = map;
+    this.land = new Land(map);
+    this.spots = new Spots(map);
+    for (let id = 1; id <= pointCount; id++) Object.assign(this, { [`point${id}`]: this.spots.point(id) });
+    this.gameBox.add(this.land, this.spots);
+    this.circleMask.visible = true;
+  }
+
+  // ---- roles
+
+  private selectRoles(): void {
+    if (!this.roleSelect && $_RANK.viewPoint === 'student') {
+      const offers = (kind: 's1' | 's2') => roleTable.filter(({ allowChooseIn }) => allowChooseIn === kind);
+      this.roleSelect = new RoleSelect(this.spots!, { s1: offers('s1'), s2: offers('s2') });
+      this.roleSelect.on('look', this, this.focusOnPoint);
+      this.add(this.roleSelect);
+    }
+    this.roleSelect?.update();
+  }
+
+  private endSelection(): void {
+    if (this.isFighting) return;
+    this.isFighting = true;
+    this.roleSelect?.destroy();
+    this.roleSelect = undefined;
+    this.spots!.visible = this.circleMask.visible = false;
+    this.onPlaces();
+    const own = this.userRolePositions.get($_USER.id);
+    this.drag.focusOnPosition({ x: own?.baseX ?? 0, y: 0 }, 0);
+  }
+
+  /** The touched place moves out from under the bar. */
+  private focusOnPoint(pointId: number): void {
+    const { drag, gameBox } = this;
+    drag.covered.bottom = pointId ? BAR_HEIGHT : 0;
+    if (pointId) drag.focusOnPosition(pointPlace(this.activePath, pointId));
+    else tween(gameBox, drag.clampViewPosition(gameBox), 300, 'cubicOut');
+  }
+
+  private placeRoles(): void {
+    const { gameUsers = [] } = $_gameInfo;
+    const byPoint = new Map<number, typeof gameUsers>();
+    for (const user of gameUsers) byPoint.set(user.pointId, [...(byPoint.get(user.pointId) ?? []), user]);
+    for (const [pointId, { role, name }] of this.figures) {
+      const users = byPoint.get(pointId);
+      if (users?.some(({ userId, roleId }) => userId === role.roleContainer?.userId && roleId === role.roleId))
+        continue;
+      name.destroy();
+      role.destroy();
+      this.figures.delete(pointId);
+    }
+    this.userRolePositions.clear();
+    for (const [pointId, users] of byPoint) {
+      const { x, y } = pointPlace(this.activePath, pointId);
+      for (const { userId } of users) this.userRolePositions.set(userId, { baseX: x, baseY: y });
+      // One's own figure stands for all who share the place.
+      const { userId, roleId } = users.find((user) => user.userId === $_USER.id) ?? users[0]!;
+      if (!this.figures.has(pointId)) {
+        const role = makeRole(this, userId, roleId, pointId);
+        this.figures.set(pointId, { role, name: this.setupRoleCommonElements(role, userId, users.length) });
+      }
+    }
+  }
+
+  private setupRoleCommonElements(role: CastleRole, userId: number, count: number): NameLabel {
+    const { nameLabelOffsetX, nameLabelOffsetY } = role.roleData;
+    const { x, y } = role.roleContainer!;
+    const name = new NameLabel(userId, count);
+    // Heads of those in front don't cover it, and it stays where a fighter comes back to.
+    name.set({ x: x + nameLabelOffsetX, y: y + nameLabelOffsetY + 8, zOrder: ABOVE });
+    this.gameBox.add(name);
+    return name;
+  }
+
+  private figureOf(userId: number): CastleRole | undefined {
+    const pointId = $_gameInfo.gameUsers?.find((user) => user.userId === userId)?.pointId;
+    return pointId === undefined ? undefined : this.figures.get(pointId)?.role;
+  }
+
+  /** The ranking has changed: hearts go with wrong answers. */
+  update(): void {
+    for (const { name } of this.figures.values()) name.update();
+  }
+
+  /** The own figure is glad, or sorry. */
+  react(isRight: boolean): void {
+    const role = this.figureOf($_USER.id);
+    if (isRight) role?.playSuccessAnimation();
+    else role?.playErrorAnimation();
+  }
+
+  // ---- monsters
+
+  private updateMonster(info: MonsterInfo): void {
+    const known = this.monsters.find(({ enemyData }) => enemyData.id === info.id);
+    if (known) return this.move(known, info);
+    this.wave = Math.max(this.wave, Math.floor(info.id / 100));
+    const monster = new MonsterContainer({ ...info });
+    monster.on('press', this, (touch: Touch) => touch.stop());
+    monster.on('click', this, () => this.onMonsterClick(monster));
+    monster.visible = false;
+    this.monsters.push(monster);
+    this.monsterIds.set(monster, info.id);
+    this.updateMonsterBloodBar(monster);
+    this.move(monster, info);
+    this.gameBox.add(monster);
+  }
+
+  private paceOf = ({ kind }: MonsterInfo) =>
+    (routeLength(this.activePath) / CROSSING) * monsterTable[kind as MonsterKind].pace;
+
+  /** It goes on from another place or at another pace. */
+  private move(monster: MonsterContainer, { s, v, at }: Pick<MonsterInfo, 's' | 'v' | 'at'>): void {
+    const { enemyData } = monster;
+    if (at < enemyData.at) return;
+    Object.assign(enemyData, { s, v, at });
+    if (v < 0.9 * this.paceOf(enemyData)) monster.addFilter('cold');
+    else monster.removeFilter('cold');
+  }
+
+  private gameLoop(passed: number): void {
+    const now = serverClock.getDateTimeCurrent();
+    const ease = Math.exp(-passed / CATCH_UP);
+    for (const monster of this.monsters) {
+      const { id, s, v, at } = monster.enemyData;
+      if (now < at) continue;
+      const told = s + (v * (now - at)) / 1000;
+      const seen = told + ((this.walked.get(monster) ?? told) - told) * ease;
+      this.walked.set(monster, seen);
+      const { x, y } = placeAt(this.activePath, seen);
+      const lane = ((id % 3) - 1) * LANE;
+      monster.x = x;
+      monster.y = y + lane;
+      monster.zOrder = Math.round(y) + lane;
+      const base = this.monsterPositions.get(monster);
+      if (base) [base.baseX, base.baseY] = [x, y + lane];
+      else this.appear(monster, { baseX: x, baseY: y + lane });
+    }
+  }
+
+  private appear(monster: MonsterContainer, position: BasePosition): void {
+    this.monsterPositions.set(monster, position);
+    monster.visible = true;
+    monster.alpha = 0;
+    tween<Node>(monster, { alpha: 1 }, 350);
+  }
+
+  /** The monster's middle. */
+  getMonsterPosition(monster: MonsterContainer): MapPoint | undefined {
+    const base = this.monsterPositions.get(monster);
+    return base && { x: base.baseX, y: base.baseY, z: monster.monsterBounds.height / 2 };
+  }
+
+  /** Who stands nearest to a player's role; the first of equals. */
+  findNearestMonster(userId: number): MonsterContainer | undefined {
+    const own = this.userRolePositions.get(userId);
+    if (!own) return undefined;
+    let nearest: MonsterContainer | undefined;
+    let least = Infinity;
+    for (const monster of this.monsters) {
+      const base = this.monsterPositions.get(monster);
+      const far = base ? Math.hypot(base.baseX - own.baseX, base.baseY - own.baseY) : Infinity;
+      if (far >= least || monster.enemyData.hp <= 0) continue;
+      least = far;
+      nearest = monster;
+    }
+    return nearest;
+  }
+
+  private updateMonsterBloodBar({ enemyData, bloodBar }: MonsterContainer): void {
+    const share = Math.min(1, Math.max(0, (enemyData.hp || 0) / (enemyData.maxhp || 100)));
+    const tint = share <= 0.25 ? 0xff0000 : share <= 0.5 ? 0xffff00 : 0x00ff00;
+    bloodBar.hpBar.set({ width: bloodBar.maxWidth * share, visible: share > 0, tint });
+  }
+
+  // ---- strikes
+
+  private handleAttack({ hits, moves, wall }: ServerEvents['SERVER_CASTLE']): void {
+    for (const hit of hits) this.showHit(hit);
+    for (const move of moves) {
+      const [id, s, v, at] = move;
+      const monster = this.monsters.find(({ enemyData }) => enemyData.id === id);
+      // What drives it back or slows it down is seen to hit it first.
+      if (this.strikes.get(id)) this.pushes.set(id, move);
+      else if (monster) this.move(monster, { s, v, at });
+    }
+    this.updateCityWallBlood(wall, FULL_WALL);
+  }
+
+  private showHit([userId, key, hits]: CastleHit): void {
+    const found = hits.flatMap(([id, hp]) => {
+      const monster = this.monsters.find(({ enemyData }) => enemyData.id === id);
+      return monster ? [{ monster, id, hp }] : [];
+    });
+    if (userId === $_USER.id && key !== 'hit-1') this.emit('skill');
+    for (const { id } of found) this.strikes.set(id, (this.strikes.get(id) ?? 0) + 1);
+    const landed = () => {
+      if (this.destroyed) return;
+      for (const { monster, id, hp } of found) this.handleBulletLanding(monster, id, hp);
+    };
+    const role = this.figureOf(userId);
+    if (role && found.length) role.attack({ key, targets: found.map(({ monster }) => monster), landed });
+    else landed();
+  }
+
+  /** Now the damage is seen that the server has decided. */
+  private handleBulletLanding(monster: MonsterContainer, id: number, hp: number): void {
+    const left = (this.strikes.get(id) ?? 1) - 1;
+    if (left > 0) this.strikes.set(id, left);
+    else this.strikes.delete(id);
+    const push = this.pushes.get(id);
+    if (!left && push) {
+      this.pushes.delete(id);
+      this.move(monster, { s: push[1], v: push[2], at: push[3] });
+    }
+    this.hurt(monster, hp);
+  }
+
+  /** HP only ever fall, in whatever order the strikes land. */
+  private hurt(monster: MonsterContainer, hp: number): void {
+    const { enemyData } = monster;
+    if (monster.isDying || hp >= enemyData.hp) return;
+    enemyData.hp = hp;
+    this.updateMonsterBloodBar(monster);
+    this.showMonsterInfo(monster);
+    if (hp <= 0) this.leave(monster, true);
+  }
+
+  /** Beaten, or through the gate. */
+  private leave(monster: MonsterContainer, isBeaten: boolean): void {
+    const { id } = monster.enemyData;
+    this.monsters.splice(this.monsters.indexOf(monster), 1);
+    for (const table of [this.monsterIds, this.monsterPositions, this.walked]) table.delete(monster);
+    this.strikes.delete(id);
+    this.pushes.delete(id);
+    if (this.selectedMonster === monster) this.selectMonster();
+    if (isBeaten) monster.die();
+    else {
+      monster.isDying = true;
+      tween<Node>(monster, { x: monster.x - 70, alpha: 0 }, 300, 'cubicIn', () => monster.destroy());
+    }
+    const [last] = this.monsters;
+    if (this.monsters.length === 1 && last!.enemyData.id >= waves.length * 100) this.giveUp(last!);
+  }
+
+  /** What the server no longer knows is gone; HP are as it says. Strikes on their way come first. */
+  private settle(): void {
+    const told = new Map(($_gameInfo.settleMonsterInfoList ?? []).map((info) => [info.id, info]));
+    for (const monster of [...this.monsters]) {
+      const { id } = monster.enemyData;
+      if (this.strikes.get(id)) continue;
+      const info = told.get(id);
+      if (info) this.hurt(monster, info.hp);
+      else this.leave(monster, (this.walked.get(monster) ?? 0) < routeLength(this.activePath) - GATE);
+    }
+    if (this.selectedMonster) return;
+    const nearest = this.findNearestMonster($_USER.id);
+    if (nearest) this.showMonsterInfo(nearest);
+    else this.panel.enemyBloodBox.visible = false;
+  }
+
+  /** The very last one knows how this ends. */
+  private giveUp(monster: MonsterContainer): void {
+    const flag = new Image();
+    flag.set({
+      name: 'flag',
+      skin: 'castle/white-flag',
+      anchorX: 0.2,
+      anchorY: 0.92,
+      x: 44,
+      y: -24,
+      mouseEnabled: false,
+    });
+    monster.add(flag);
+    if (isCalm()) return;
+    const wave = (): void => void tween(flag, { rotation: flag.rotation > 0 ? -16 : 18 }, 380, 'sineOut', wave);
+    wave();
+  }
+
+  // ---- what the panel shows
+
+  private updateCityWallBlood(hp: number, maxHp: number): void {
+    this.panel.userBloodBox.show(hp, maxHp, '城墙', 'castle/keep-small');
+    const isHit = hp < this.wall;
+    this.wall = hp;
+    this.land?.showWall(hp / maxHp, isHit && this.isFighting);
+    if (isHit) SoundManager.playSound('castle-wall/thud');
+  }
+
+  private showMonsterInfo(monster: MonsterContainer): void {
+    if (this.selectedMonster && this.selectedMonster !== monster) return;
+    const { name, avatar, hp, maxhp } = monster.enemyData;
+    this.panel.enemyBloodBox.show(Math.max(0, hp), maxhp, name, monsterPicture(avatar));
+  }
+
+  /** A touched monster gets the arrow, and the map shows it. */
+  private onMonsterClick(monster: MonsterContainer): void {
+    if (monster.isDying) return;
+    this.selectMonster(monster);
+    this.showMonsterInfo(monster);
+    const at = this.getMonsterPosition(monster);
+    if (at) this.drag.focusOnPosition(at);
+  }
+
+  private selectMonster(monster?: MonsterContainer): void {
+    this.selectedMonster = monster;
+    this.row.remove();
+    if (!monster) return;
+    monster.add(this.row);
+    this.row.pointAt(0, monster.monsterBounds.y - 46);
+  }
+}

@@ -1,0 +1,63 @@
+import { Box, finishTweens, Image, timers, tween, type Picture } from '../../../engine';
+import { pick } from '../../../engine';
+import { routes } from '../../../protocol/contest/castle';
+import { isCalm } from '../../ui';
+
+export const MAP = { width: 3000, height: 1080 };
+/** Figures are drawn in the order of their feet; the land lies below all of them. */
+export const BELOW = -1000;
+const CAVE = { width: 400, height: 330, x: 1785 };
+const WALL = 299;
+
+/** One of the five maps: the evening meadow with its way, the cave and the city wall. */
+export class Land extends Box {
+  private readonly cityWall = new Box();
+  private readonly cracks: readonly Image[];
+  private readonly eyes = new Image();
+
+  constructor(map: number) {
+    super();
+    const ground = new Image();
+    const cave = new Image();
+    const wall = new Image();
+    const floor = routes[map - 1]![0]!.y + 66;
+    ground.set({ skin: `bg/castle-map-${map}` as Picture, ...MAP });
+    cave.set({ name: 'cave01', skin: 'castle/cave', x: CAVE.x, y: floor - 300 });
+    this.eyes.set({ name: 'cave02', x: CAVE.x + 160, y: floor - 130, alpha: 0 });
+    wall.set({ skin: 'castle/wall', width: WALL, height: MAP.height });
+    this.cracks = ([1, 2] as const).map((i) =>
+      new Image().set({ skin: `castle/cracks-${i}`, width: WALL, height: MAP.height, visible: false }),
+    );
+    this.cityWall.add(wall, ...this.cracks).set({ name: 'cityWall' });
+    this.add(ground, cave, this.eyes, this.cityWall);
+    this.set({ ...MAP, zOrder: BELOW, mouseEnabled: false });
+    if (!isCalm()) timers.loop(3400, this, this.peer);
+  }
+
+  /** Somebody looks out of the cave. */
+  private peer(): void {
+    const { eyes } = this;
+    eyes.skin = pick(['castle/eyes-1', 'castle/eyes-2'] as const);
+    eyes.x = CAVE.x + pick([120, 160, 200]);
+    finishTweens(eyes);
+    tween(eyes, { alpha: 1 }, 200, 'linear', () => timers.once(1100, this, this.shut));
+  }
+
+  private shut(): void {
+    tween(this.eyes, { alpha: 0 }, 140);
+  }
+
+  /** The wall as `share` of its HP leaves it; a blow shakes it. */
+  showWall(share: number, isHit: boolean): void {
+    const { cityWall, cracks } = this;
+    cracks.forEach((crack, i) => (crack.visible = share <= (i ? 0.4 : 0.75)));
+    if (!isHit || isCalm()) return;
+    finishTweens(cityWall);
+    const ways = [-10, 8, -6, 4, 0];
+    const step = () => {
+      const x = ways.shift();
+      if (x !== undefined) tween(cityWall, { x }, 60, 'sineOut', step);
+    };
+    step();
+  }
+}

@@ -1,0 +1,61 @@
+import { Box, Drawing, Image } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { Text } from '../../ui';
+import { $_RANK, $_USER, StudentRankList } from '../../play/contest/records';
+
+const { color } = tokens;
+const HEIGHT = 40;
+const SIZE = 28;
+const HEART = 30;
+
+/** Hearts that a player has left. */
+export const heartsOf = ({ wrong }: { wrong: number }): number => Math.max(0, $_RANK.heart - wrong);
+
+/** Below a figure: whose it is, and the hearts that are left. One's own is golden. */
+export class NameLabel extends Box {
+  private readonly ground = new Drawing();
+  private readonly caption = new Text();
+  private readonly heart = new Image();
+  private readonly count = new Text();
+  private shown = '';
+
+  /** `players`: how many share the figure. */
+  constructor(
+    private readonly userId: number,
+    private readonly players: number,
+  ) {
+    super();
+    const line = { font: 'title', size: SIZE, y: 1, height: HEIGHT, valign: 'middle' } as const;
+    this.caption.set({ ...line, color: color.ink });
+    this.count.set({ ...line, color: color.wrongText });
+    this.heart.set({ skin: 'common/heart-on', y: 6, width: HEART, height: HEART * 0.96 });
+    this.add(this.ground, this.caption, this.heart, this.count);
+    this.set({ name: 'nameLabel', mouseEnabled: false });
+    this.update();
+  }
+
+  update(): void {
+    const row = StudentRankList.find(({ id }) => id === this.userId);
+    this.visible = !!row;
+    if (!row) return;
+    const hearts = $_RANK.heart ? heartsOf(row) : undefined;
+    const name = this.players > 1 ? `${row.name} +${this.players - 1}` : row.name;
+    if (`${name}/${hearts}` === this.shown) return;
+    this.shown = `${name}/${hearts}`;
+    const { caption, heart, count, ground } = this;
+    caption.set({ words: name, x: 16 });
+    let end = 16 + caption.textWidth;
+    heart.visible = count.visible = hearts !== undefined;
+    if (hearts !== undefined) {
+      heart.set({ x: end + 8, alpha: hearts ? 1 : 0.35 });
+      count.set({ words: hearts, x: end + 12 + HEART });
+      end = count.x + count.textWidth;
+    }
+    const width = end + 16;
+    const isOwn = this.userId === $_USER.id;
+    ground.clear().rect(0, 4, width, HEIGHT, { fill: color.paperEdge, radius: 20 });
+    ground.rect(0, 0, width, HEIGHT, { fill: isOwn ? color.gold : color.white, radius: 20 });
+    if (isOwn) ground.rect(4, 4, width - 8, HEIGHT - 8, { fill: '#FFF6DC', radius: 16 });
+    this.set({ width, height: HEIGHT, anchorX: 0.5 });
+  }
+}

@@ -1,0 +1,131 @@
+import { Box, Drawing, timers, View } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { pointCount, pointKind } from '../../../protocol/contest/castle';
+import { Text } from '../../ui';
+import { AppTip } from '../../play/contest/app-tip';
+import { serverClock } from '../../play/contest/clock';
+import { $_gameInfo, $_RANK, $_USER, StudentRankList } from '../../play/contest/records';
+import { wsManager } from '../../play/contest/socket';
+import { RoleChooseBox, type RoleOffer } from './role-choose';
+import type { Spots } from './spots';
+
+const { color } = tokens;
+const REFRESH = 200;
+const DEFAULT_WAIT = 30;
+/** How long the server may take to confirm a choice. */
+const PATIENCE = 1500;
+
+/**
+ * The choice of a place and a role, over the map. Emits 'look' (pointId) when another place was touched, so that the map
+ * shows it.
+ */
+export class RoleSelect extends View {
+  private readonly roleSelectTimeBox = new Box();
+  private readonly val = new Text();
+  readonly roleChooseBox = new RoleChooseBox();
+  private currentPoint = 0;
+  private wanted?: { pointId: number; roleId: number };
+
+  /** `offers`: the roles for the wall's places and for those in the field. */
+  constructor(
+    private readonly spots: Spots,
+    private readonly offers: Readonly<Record<'s1' | 's2', readonly RoleOffer[]>>,
+  ) {
+    super();
+    const { roleSelectTimeBox, val } = this;
+    const ground = new Drawing();
+    ground
+      .rect(0, 8, 560, 112, { fill: color.woodEdge, radius: 40 })
+      .rect(0, 0, 560, 108, { fill: color.wood, radius: 40 });
+    ground.rect(14, 12, 532, 82, { fill: '#FFF6E4', radius: 30 });
+    const text = new Text();
+    text.set({ name: 'text', words: '选择角色', font: 'title', size: 60, x: 40, y: 12, width: 360, height: 82 });
+    text.valign = 'middle';
+    val.set({ name: 'val', font: 'title', size: 72, color: color.wrong, x: 410, y: 12, width: 110, height: 82 });
+    val.set({ align: 'center', valign: 'middle' });
+    roleSelectTimeBox.add(ground, text, val);
+    roleSelectTimeBox.set({
+      name: 'roleSelectTimeBox',
+      width: 560,
+      height: 120,
+      centerX: 0,
+      y: 26,
+      mouseEnabled: false,
+    });
+    this.add(roleSelectTimeBox, this.roleChooseBox);
+    this.set({ name: 'roleSelect', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
+    spots.on('choose', this, this.onRoleBoxClick);
+    this.roleChooseBox.on('choose', this, this.choose);
+    this.startRoleSelectTimer();
+  }
+
+  /** The server has told who stands where. */
+  update(): void {
+    const users = $_gameInfo.gameUsers ?? [];
+    const own = users.find(({ userId }) => userId === $_USER.id);
+    if (own?.pointId === this.wanted?.pointId) this.isConfirmed();
+    // In a large class a place takes several.
+    const room = Math.ceil(StudentRankList.length / pointCount);
+    const isTaken = (id: number) => users.filter(({ pointId }) => pointId === id).length >= room;
+    this.spots.show(isTaken, own?.pointId ?? 0, this.currentPoint);
+  }
+
+  // ---- the countdown
+
+  startRoleSelectTimer(): void {
+    $_RANK.roleSelectStartTime ||= serverClock.getDateTimeCurrent();
+    timers.loop(REFRESH, this, this.updateRoleSelectBoxTime);
+    this.updateRoleSelectBoxTime();
+  }
+
+  stopRoleSelectTimer(): void {
+    timers.clear(this, this.updateRoleSelectBoxTime);
+  }
+
+  updateRoleSelectBoxTime(): void {
+    const wait = $_gameInfo.roleSelectWaitTime || $_RANK.gameSettings.roleSelectWaitTime || DEFAULT_WAIT;
+    const passed = Math.max(0, serverClock.getDateTimeCurrent() - $_RANK.roleSelectStartTime);
+    const left = Math.max(0, Math.ceil(wait - Math.floor(passed / 1000)));
+    this.val.words = left;
+    if (left) return;
+    this.stopRoleSelectTimer();
+    this.roleSelectTimeBox.visible = false;
+  }
+
+  // ---- the choice
+
+  private onRoleBoxClick(pointId: number): void {
+    if (pointId === this.currentPoint) return;
+    this.currentPoint = pointId;
+    this.roleChooseBox.show(this.offers[pointKind(pointId)]);
+    this.update();
+    this.emit('look', pointId);
+  }
+
+  private choose({ id: roleId }: RoleOffer): void {
+    const pointId = this.currentPoint;
+    this.wanted = { pointId, roleId };
+    wsManager.send('ROLE', { pointId, roleId });
+    this.close();
+    timers.once(PATIENCE, this, this.isRefused);
+  }
+
+  private isConfirmed(): void {
+    this.wanted = undefined;
+    timers.clear(this, this.isRefused);
+  }
+
+  /** Somebody was faster, or the line is cut. */
+  private isRefused(): void {
+    this.wanted = undefined;
+    AppTip.show('这个位置已经有人了', 'wrong');
+  }
+
+  private close(): void {
+    this.currentPoint = 0;
+    this.roleChooseBox.hideIntro();
+    this.roleChooseBox.visible = false;
+    this.update();
+    this.emit('look', 0);
+  }
+}

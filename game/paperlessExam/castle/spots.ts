@@ -1,0 +1,42 @@
+import { Box, Image, Node } from '../../../engine';
+import { pointCount, pointPlace } from '../../../protocol/contest/castle';
+import { BELOW } from './land';
+import { Row } from './row';
+
+const SPOT = { width: 150, height: 76 };
+
+/** The places where roles can stand, and the arrow above the touched one. Emits 'choose' (pointId). */
+export class Spots extends Box {
+  private readonly points: readonly Node[];
+  private readonly spots: readonly Image[];
+  private readonly row = new Row();
+
+  constructor(map: number) {
+    super();
+    this.spots = Array.from({ length: pointCount }, (_, i) => {
+      const spot = new Image();
+      spot.set({ name: `spot${i + 1}`, ...SPOT, anchorX: 0.5, anchorY: 0.5, hitScale: 1.25 });
+      spot.on('click', this, () => this.emit('choose', i + 1));
+      return spot;
+    });
+    this.points = this.spots.map((spot, i) => new Node().set({ ...pointPlace(map, i + 1) }).add(spot));
+    this.add(...this.points, this.row).set({ name: 'userPointBox', zOrder: BELOW + 2, mouseThrough: true });
+    this.row.visible = false;
+  }
+
+  /** The node that marks a place; its figure stands there. */
+  point = (pointId: number): Node => this.points[pointId - 1]!;
+
+  /** The free places, one's own and the one that is being chosen at. */
+  show(isTaken: (pointId: number) => boolean, own: number, current: number): void {
+    this.spots.forEach((spot, i) => {
+      const id = i + 1;
+      const isOwn = id === own || id === current;
+      spot.visible = isOwn || !isTaken(id);
+      spot.skin = isOwn ? 'castle/spot-own' : 'castle/spot';
+    });
+    const at = current ? this.point(current) : undefined;
+    this.row.visible = !!at;
+    if (at) this.row.pointAt(at.x, at.y - 24);
+  }
+}

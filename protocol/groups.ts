@@ -24,6 +24,7 @@ export const groupNames: Readonly<Record<string, string | undefined>> = {
   bigStomachKing: '大胃王',
   virus: '抓病毒',
   ski: '滑雪',
+  link: '连一连',
 };
 
 /** Questions of these kinds are asked several at once: the columns of a table, two calculations side by side. */

@@ -58,7 +58,7 @@ export async function openContest(
     }
   }
   Object.assign(globalThis, { WebSocket: Socket });
-  const start = () => openPage(`${page}?roomId=${roomId}`, options);
+  const start = (isReload = false) => openPage(`${page}?roomId=${roomId}`, { ...options, isReload });
   let game: Game = await start();
 
   return {
@@ -84,7 +84,7 @@ export async function openContest(
     /** The page is opened anew. */
     async reload(): Promise<void> {
       newest?.close();
-      game = await start();
+      game = await start(true);
     },
   };
 }

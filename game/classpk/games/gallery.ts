@@ -11,7 +11,42 @@ async function solve({ game, pass }: Stand, isRight = true, wait = 1200): Promis
   await pass(wait);
 }
 
+/** Links the first pair that is left, or two that don't belong together. */
+async function link({ game, pass }: Stand, isRight = true, wait = 1800): Promise<void> {
+  const left: number[] = [];
+  for (const number of (await game.call('value', 'game', 'activeQuestionNumList')) as number[])
+    if (number > 0 && (await game.call('find', `card${number}`)) !== null) left.push(number);
+  await game.tap(`card${left[0]}`);
+  await game.tap(`card${-left[isRight ? 0 : 1]!}`);
+  await pass(wait);
+}
+
 export const scenes = [
+  roomScene('classpk-link', 15, { page }, async (stand) => {
+    await begin(stand);
+    await stand.pass(600);
+  }),
+  roomScene('classpk-link-wrong', 15, { page }, async (stand) => {
+    await begin(stand);
+    for (let i = 0; i < 3; i++) await link(stand);
+    await link(stand, false, 500);
+  }),
+  roomScene('classpk-link-flies', 15, { page }, async (stand) => {
+    await begin(stand);
+    await stand.pass(60_000);
+    for (let i = 0; i < 3; i++) await link(stand);
+    await link(stand, true, 200);
+  }),
+  roomScene('classpk-link-necklace', 15, { page }, async (stand) => {
+    await begin(stand);
+    for (let i = 0; i < 6; i++) await link(stand);
+  }),
+  roomScene('classpk-link-late', 15, { page }, async (stand) => {
+    await begin(stand);
+    for (let i = 0; i < 12; i++) await link(stand);
+    await stand.pass(106_000);
+    for (let i = 0; i < 5; i++) await link(stand);
+  }),
   roomScene('classpk-king', 12, { page }, async (stand) => {
     await begin(stand);
     for (let i = 0; i < 3; i++) await solve(stand);

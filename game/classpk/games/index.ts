@@ -2,6 +2,7 @@ import type { RoundPlan } from '../../../protocol/contest/events';
 import type { ClassGame } from '../game';
 import { Lesson } from '../lesson';
 import { BigStomachKing } from './king';
+import { Link } from './link';
 import { Ski } from './ski';
 import { Tower } from './tower';
 import { Virus } from './virus';
@@ -12,6 +13,7 @@ const games: Readonly<Record<string, (new (plan: RoundPlan) => ClassGame) | unde
   bigStomachKing: BigStomachKing,
   virus: Virus,
   ski: Ski,
+  link: Link,
 };
 
 export function makeGame(plan: RoundPlan): ClassGame {

@@ -137,6 +137,7 @@ export class GameMainView extends RoundView {
     playMark(true);
     round.answer(true);
     for (const card of [from, target]) this.loosen(card);
+    this.board.tie(from, target, TIED);
     if (this.found < this.settings.pairs) return;
     round.end(true);
     this.riseMoon();

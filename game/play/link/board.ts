@@ -8,7 +8,8 @@ const GAP = 16;
 const HOLE = CARD.height / 2 - 10;
 /** A finger that moves less only taps. */
 const SLACK = 24;
-const LESSON = 1500;
+/** What a mistake teaches stays so long. */
+export const LESSON = 1500;
 
 /**
  * Cards with numbers and cards with beads, to be linked by taps, or by a string that a finger draws from one to the other.
@@ -72,18 +73,26 @@ export class LinkBoard extends Box {
     }
   }
 
+  /** The string runs through both for so long. */
+  tie(from: Point, to: Point, ms: number): void {
+    const string = new Drawing().set({ mouseEnabled: false });
+    this.draw(holeOf(from), holeOf(to), string);
+    this.add(string);
+    timers.once(ms, string, () => string.destroy());
+  }
+
   /** A string from one place to the other, as it hangs. */
-  draw(from: Point, to: Point): void {
+  private draw(from: Point, to: Point, string = this.string): void {
     const sag = 24 + Math.abs(to.x - from.x) * 0.12;
     const points = Array.from({ length: 13 }, (_, i) => {
       const share = i / 12;
       const y = from.y + (to.y - from.y) * share + 4 * sag * share * (1 - share);
       return [from.x + (to.x - from.x) * share, y];
     }).flat();
-    this.string.clear();
-    this.string.poly(points, { open: true, line: 'rgba(27,51,80,.35)', lineWidth: 16 });
-    this.string.poly(points, { open: true, line: this.color, lineWidth: 9 });
-    for (const { x, y } of [from, to]) this.string.circle(x, y, 10, { fill: this.color });
+    string.clear();
+    string.poly(points, { open: true, line: 'rgba(27,51,80,.35)', lineWidth: 16 });
+    string.poly(points, { open: true, line: this.color, lineWidth: 9 });
+    for (const { x, y } of [from, to]) string.circle(x, y, 10, { fill: this.color });
   }
 
   private press(card: LinkCard, { id, x, y }: Touch): void {
@@ -136,4 +145,4 @@ export class LinkBoard extends Box {
 }
 
 /** Where the string goes through a card. */
-export const holeOf = ({ x, y }: Point): Point => ({ x, y: y - HOLE });
+const holeOf = ({ x, y }: Point): Point => ({ x, y: y - HOLE });

@@ -10,8 +10,8 @@ const RODS = { top: 14, height: 167 };
 const SIZES = [128, 116, 96, 76] as const;
 
 export type CardState = 'plain' | 'chosen' | 'right' | 'wrong';
-/** What a game's cards are drawn like; they are all of one size. */
-export type CardLook = Readonly<Record<CardState | 'shutter', Picture>>;
+/** What a game's cards are drawn like; they are all of one size. Where a round can pause, a shutter hides the beads. */
+export type CardLook = Readonly<Record<CardState, Picture>> & { readonly shutter?: Picture };
 
 /** A card with a number, placed by its middle. One below 0 is shown by its beads. */
 export class LinkCard extends Image {
@@ -32,7 +32,8 @@ export class LinkCard extends Image {
     this.add(this.digits);
     if (number < 0) {
       this.showBeads();
-      this.add(new Image().set({ name: 'pause_abacus', skin: look.shutter, ...PAPER, visible: false }));
+      const { shutter } = look;
+      if (shutter) this.add(new Image().set({ name: 'pause_abacus', skin: shutter, ...PAPER, visible: false }));
     }
     this.label = String(number);
   }

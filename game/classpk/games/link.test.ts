@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import { openContest, type Contest } from '../../../tests/headless/contest';
+
+async function begin(contest: Contest): Promise<void> {
+  await contest.pass(500);
+  await contest.game.tap('readyBtn');
+  await contest.pass(6700);
+}
+const numbersOn = ({ game }: Contest) =>
+  game.value<number[]>('game', 'activeQuestionNumList').filter((number) => number > 0);
+const answers = ({ room }: Contest) =>
+  room.store.all<{ slot: number; ua: string; r: string }>('SELECT slot, ua, r FROM pkAnswers WHERE userId = 1');
+
+test('a full string brings the next board; a mistake costs time only, and a reload brings the board back', async () => {
+  const contest = await openContest(15, { page: 'classpk' });
+  const { pass } = contest;
+  await begin(contest);
+  const link = async (one: number, other = one) => {
+    await contest.game.tap(`card${one}`, `card${-other}`);
+    await pass(1700);
+  };
+  const numbers = numbersOn(contest);
+  expect(numbers).toHaveLength(6);
+  await link(numbers[0]!, numbers[1]!);
+  expect(answers(contest)).toEqual([]);
+  await link(numbers[0]!);
+  await contest.game.drag(`card${-numbers[1]!}`, `card${numbers[1]!}`);
+  await pass(1500);
+
+  await contest.reload();
+  await pass(1500);
+  expect(numbersOn(contest)).toEqual(numbers);
+  expect(contest.game.text(`card${numbers[0]!}`)).toBeNull();
+  for (const number of numbers.slice(2)) await link(number);
+  expect(answers(contest)).toHaveLength(6);
+  expect(answers(contest).every(({ r }) => r === 'T')).toBe(true);
+  await pass(1000);
+  const next = numbersOn(contest);
+  expect(next).not.toEqual(numbers);
+
+  // The level's time is up: the next one begins, whatever is left.
+  await pass(18_000);
+  expect(contest.game.value('game', 'level')).toBe(2);
+  expect(numbersOn(contest)).not.toEqual(next);
+  await pass(18_000 * 5);
+  expect(contest.game.value('game', 'level')).toBe(7);
+  expect(numbersOn(contest)).toHaveLength(10);
+  await pass(80_000);
+  expect(contest.game.text('place')).toMatch(/名/);
+});

@@ -1,0 +1,322 @@
+import {
+  animate,
+  Box,
+  call,
+  Drawing,
+  Image,
+  ProgressBar,
+  stage,
+  timers,
+  to,
+  wait,
+  type Picture,
+  type Point,
+} from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import type { ContestStep, RoundPlan } from '../../../protocol/contest/events';
+import { SoundManager } from '../../kit/SoundManager';
+import { serverClock } from '../../play/contest/clock';
+import { $_RANK, $_USER } from '../../play/contest/records';
+import { LESSON, LinkBoard } from '../../play/link/board';
+import type { LinkCard } from '../../play/link/card';
+import { boardOf } from '../../play/link/rules';
+import { drawFrame, fitMiddle, isCalm, Pill, playMark, popIn, showFirstMove } from '../../ui';
+import { ClassGame, TOP } from '../game';
+
+const TICK = 300;
+/** Of a level's bar. */
+const TICKS = 60;
+const LEVELS = 10;
+const LOOK = {
+  plain: 'classpk/tag',
+  chosen: 'classpk/tag-chosen',
+  right: 'classpk/tag-right',
+  wrong: 'classpk/tag-wrong',
+} as const;
+const STRING = '#F4523F';
+/** The string runs through both so long before they become a bead. */
+const TIED = 300;
+const FLIGHT = 420;
+const NECKLACE = 500;
+const FRAME = 34;
+const SIDE = { width: 360, height: 880 };
+const MASCOT = { x: 0, y: 560 };
+/** The string that waits for beads, between its pins. */
+const LINE = { x: 40, y: 214, width: 280, deep: 130 };
+const beadColors = ['red', 'gold', 'green'] as const;
+
+/** A point of the hanging string, from 0 to 1. */
+const onString = (share: number): Point => ({
+  x: LINE.x + LINE.width * share,
+  y: LINE.y + 4 * LINE.deep * share * (1 - share),
+});
+
+/** What a phone knows of its board, so that a reload brings it back. */
+const CACHE = {
+  numbers: 'linkCacheQuesNum',
+  current: 'linkCacheCurrent',
+  level: 'linkCacheLevel',
+  /** Whose board it is, and of which round. */
+  owner: 'linkCacheOwner',
+} as const;
+
+/** Numbers and their beads on tags, linked by a string; each full string is a necklace for the mascot. */
+export class Link extends ClassGame {
+  level = 0;
+  countWrong = 0;
+  /** The slot of the board's first question. */
+  current = 0;
+  activeQuestionNumList: readonly number[] = [];
+  readonly progressBar = new ProgressBar();
+  private end = 0;
+  /** When the first level began, by the server's clock. */
+  private from = 0;
+  private board?: LinkBoard;
+  /** Those of its questions. */
+  private slots: readonly number[] = [];
+  private readonly tray = new Box();
+  private readonly frame = new Drawing();
+  private readonly side = new Box();
+  private readonly levelLabel = new Pill();
+  private readonly beads = new Box();
+  private readonly mascot = new Image();
+  private readonly necklaces = new Box();
+  private made = 0;
+
+  constructor(plan: RoundPlan) {
+    super(plan);
+    const { side, progressBar, levelLabel, beads, mascot, necklaces } = this;
+    const land = new Image().set({ skin: 'bg/craft', centerX: 0, bottom: 0, mouseEnabled: false });
+    progressBar.set({ name: 'progressBar', y: 112, ...{ width: SIDE.width, height: 30 }, color: tokens.color.gold });
+    progressBar.visible = false;
+    levelLabel.set({ name: 'level', anchorX: 0.5, x: SIDE.width / 2 });
+    const string = new Drawing();
+    const points = Array.from({ length: 21 }, (_, i) => onString(i / 20)).flatMap(({ x, y }) => [x, y]);
+    string.poly(points, { open: true, line: STRING, lineWidth: 7 });
+    const pins = [0, 1].map((share) => {
+      const { x, y } = onString(share);
+      return new Image().set({ skin: 'classpk/pin', x: x - 22, y: y - 22 });
+    });
+    mascot.set({ name: 'mascot', skin: 'common/mascot-happy', ...MASCOT });
+    side.set({ ...SIDE, mouseEnabled: false });
+    side.add(progressBar, levelLabel, string, ...pins, mascot, necklaces, beads);
+    this.tray.add(this.frame);
+    this.add(land, this.tray, side);
+    stage.on('resize', this, this.lay);
+    this.lay();
+  }
+
+  private lay(): void {
+    const { tray, side } = this;
+    const { width, height } = stage;
+    const scale = Math.min(1, width / 1920, (height - TOP - 20) / SIDE.height);
+    const edge = width > 2100 ? 90 : 40;
+    side.set({ scale, x: width - edge - SIDE.width * scale, y: TOP + 10 });
+    if (tray.width) fitMiddle(tray, { width: side.x - 20, height }, { top: TOP + 4, bottom: 30, side: 30, most: 1.25 });
+  }
+
+  override tell({ from }: ContestStep): void {
+    this.from = from;
+  }
+
+  open(first: number, end: number): void {
+    this.end = end;
+    const last = [...this.marks.keys()].reduce((most, slot) => Math.max(most, slot + 1), first);
+    const { level } = this.now;
+    const cached = this.restored();
+    this.current = cached ? cached.current : last;
+    this.progressBar.visible = true;
+    this.showLevel(level);
+    this.layOut(cached?.numbers);
+    timers.loop(TICK, this, this.onTimerLoop);
+  }
+
+  close(): void {
+    timers.clear(this);
+    this.board?.letGo();
+    if (this.board) this.board.isLocked = true;
+  }
+
+  // ---- levels
+
+  /** By the clock of the room, which is the same for all. */
+  private get now(): { level: number; left: number } {
+    const ticks = Math.max(0, Math.floor((serverClock.getDateTimeCurrent() - this.from) / TICK));
+    const level = Math.floor(ticks / TICKS) + 1;
+    return level > LEVELS ? { level: LEVELS, left: 0 } : { level, left: 1 - (ticks % TICKS) / TICKS };
+  }
+
+  private onTimerLoop(): void {
+    const { level, left } = this.now;
+    this.progressBar.value = left;
+    if (level > this.level) this.promoteLevelNext(level);
+    else if (!left) this.close();
+  }
+
+  private showLevel(level: number): void {
+    this.level = level;
+    this.levelLabel.words = `${level} / ${LEVELS}`;
+    this.progressBar.value = this.now.left;
+  }
+
+  private promoteLevelNext(level: number): void {
+    this.showLevel(level);
+    SoundManager.playSound('common/switch');
+    this.nextBoard();
+  }
+
+  // ---- boards
+
+  get xNum(): number {
+    return this.level < 7 ? 4 : 5;
+  }
+  get yNum(): number {
+    return this.level < 4 ? 3 : 4;
+  }
+
+  /** What a board of this level takes: fewer when the questions run out. */
+  private take(): number[] {
+    const count = Math.max(0, Math.min((this.xNum * this.yNum) / 2, this.end - this.current));
+    return Array.from({ length: count }, (_, i) => this.current + i);
+  }
+
+  private numberAt = (slot: number): number => Number(this.questions[slot]!.q);
+
+  /** Each question's number is there twice, as digits and as beads. */
+  getQuestion(cached: readonly number[] = []): readonly number[] {
+    const numbers = cached.length ? cached : boardOf(this.slots.map(this.numberAt));
+    this.activeQuestionNumList = numbers;
+    if ($_RANK.mode !== 'test') this.keep();
+    return numbers;
+  }
+
+  private keep(): void {
+    try {
+      localStorage.setItem(CACHE.numbers, JSON.stringify(this.activeQuestionNumList));
+      localStorage.setItem(CACHE.current, String(this.current));
+      localStorage.setItem(CACHE.level, String(this.level));
+      localStorage.setItem(CACHE.owner, this.owner);
+    } catch (error) {
+      console.warn('[link board]', error);
+    }
+  }
+
+  private get owner(): string {
+    return `${$_RANK.roundId}_${$_USER.id}`;
+  }
+
+  /** The board before a reload, unless its level is over. */
+  private restored(): { numbers: number[]; current: number } | undefined {
+    const read = (key: keyof typeof CACHE) => localStorage.getItem(CACHE[key]);
+    if (read('owner') !== this.owner || Number(read('level')) !== this.now.level) return undefined;
+    return { numbers: JSON.parse(read('numbers')!) as number[], current: Number(read('current')) };
+  }
+
+  private nextBoard(): void {
+    this.current += this.slots.length;
+    this.layOut();
+  }
+
+  private layOut(cached?: readonly number[]): void {
+    const { tray, frame, beads } = this;
+    timers.clear(this, this.nextBoard);
+    this.board?.destroy();
+    this.board = undefined;
+    beads.destroyChildren();
+    const slots = this.take();
+    this.slots = slots;
+    if (!slots.length) return void this.emit('done');
+    const board = new LinkBoard(this.getQuestion(cached), this.xNum, LOOK, STRING);
+    board.on('pair', this, this.link).on('wrong', this, this.miss);
+    this.board = board;
+    const [width, height] = [board.width + 2 * FRAME + 24, board.height + 2 * FRAME + 24];
+    frame.clear();
+    drawFrame(frame, { width, height, frame: FRAME, radius: 56, fill: '#8C5A35' });
+    tray.set({ width, height: height + 16 });
+    tray.add(board.set({ x: FRAME + 12, y: FRAME + 12 }));
+    this.lay();
+    // After a reload some are linked already.
+    const linked = slots.filter((slot) => this.marks.has(slot));
+    linked.forEach((slot, i) => {
+      for (const sign of [1, -1]) board.find(sign * this.numberAt(slot))?.destroy();
+      this.addBead(i + 1);
+    });
+    board.cards.forEach((card, i) => popIn(card, i * 25));
+    this.asks();
+    const [first] = board.cards;
+    if (first) showFirstMove([first, board.find(-first.number)!]);
+  }
+
+  // ---- answers
+
+  private link(from: LinkCard, target: LinkCard): void {
+    const number = Math.abs(from.number);
+    const slot = this.slots.find((one) => !this.marks.has(one) && this.numberAt(one) === number);
+    if (slot === undefined) return;
+    this.answer(slot, String(-number));
+    this.asks();
+    playMark(true);
+    this.board!.tie(from, target, TIED);
+    const count = this.slots.filter((one) => this.marks.has(one)).length;
+    const { x, y } = this.placeOf(count);
+    for (const card of [from, target]) this.carry(card, this.side.toStage(x, y));
+    timers.once(TIED + FLIGHT, this.board!, () => {
+      this.addBead(count);
+      if (count === this.slots.length) this.finish();
+    });
+  }
+
+  /** Where the nth bead hangs. */
+  private placeOf(n: number): Point {
+    return onString(n / (this.slots.length + 1));
+  }
+
+  private carry(card: LinkCard, place: Point): void {
+    const board = this.board!;
+    card.state = 'right';
+    card.mouseEnabled = false;
+    board.add(card);
+    animate(
+      card,
+      wait(TIED),
+      to(card, { ...board.fromStage(place.x, place.y), scale: 0.16 }, FLIGHT, 'sineInOut'),
+      call(() => card.destroy()),
+    );
+  }
+
+  private addBead(n: number): void {
+    const skin: Picture = `common/bead-small-${beadColors[this.made % 3]!}`;
+    const bead = new Image().set({ skin, anchorX: 0.5, anchorY: 0.5, ...this.placeOf(n) });
+    this.beads.add(bead);
+    popIn(bead);
+  }
+
+  private miss(from: LinkCard, target: LinkCard): void {
+    const board = this.board!;
+    this.countWrong++;
+    playMark(false);
+    board.explain(from, target);
+    board.isLocked = true;
+    this.mascot.skin = 'common/mascot-think';
+    timers.once(LESSON, board, () => {
+      board.isLocked = false;
+      this.mascot.skin = 'common/mascot-happy';
+    });
+  }
+
+  /** All are linked: the string is full, and the mascot puts it on. */
+  private finish(): void {
+    const { mascot, necklaces, beads } = this;
+    mascot.skin = 'common/mascot-cheer';
+    SoundManager.playSound('common/star-2');
+    const index = this.made++ % 3;
+    const necklace = new Image();
+    necklace.set({ skin: `classpk/necklace-${index}` as Picture, x: 30, y: LINE.y - 20 });
+    beads.destroyChildren();
+    for (const old of necklaces.children.filter(({ name }) => name === `necklace${index}`)) old.destroy();
+    necklaces.add(necklace.set({ name: `necklace${index}` }));
+    animate(necklace, to(necklace, { x: MASCOT.x + 28, y: MASCOT.y + 128 }, isCalm() ? 0 : 420, 'cubicIn'));
+    timers.once(NECKLACE, this, this.nextBoard);
+    timers.once(NECKLACE + 500, mascot, () => (mascot.skin = 'common/mascot-happy'));
+  }
+}

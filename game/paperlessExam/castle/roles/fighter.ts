@@ -69,6 +69,8 @@ export class Fighter extends CastleRole {
 
   /** How much of the figure is left when it vanishes. */
   protected readonly faded: number = 0;
+  /** Whether it may have clones. */
+  protected readonly hasClones: boolean = false;
   private strike?: Strike;
   private fallbackPoint: MapPoint = { x: 0, y: 0, z: 0 };
 
@@ -172,21 +174,18 @@ export class Fighter extends CastleRole {
 
   // ---- clones
 
-  /** Those that it hasn't yet join it; a reset takes them away. */
-  growClones(count: number): void {
-    const { roleContainer: container } = this;
-    if (!container) return;
-    for (const place of places.slice(this.clones.length, count)) this.createClone(container, place, true);
+  override growClones(count: number, areNew = true): void {
+    const { roleContainer: container, clones } = this;
+    if (!container || !this.hasClones) return;
+    for (const place of places.slice(clones.length, Math.max(0, count))) this.createClone(container, place, areNew);
   }
 
   override resetStatus(cloneCount = 0): void {
     super.resetStatus(cloneCount);
-    const container = this.roleContainer;
-    if (!container) return;
     this.strike = undefined;
     this.clearClones();
     this.endIndependentAttacks();
-    for (const place of places.slice(0, Math.max(0, cloneCount))) this.createClone(container, place, false);
+    this.growClones(cloneCount, false);
   }
 
   /** `isNew`: it steps out of the role. */

@@ -171,6 +171,9 @@ export abstract class CastleRole {
     this.landAll();
   }
 
+  /** Those clones that it should have by now join it; most roles fight alone. */
+  growClones(_count: number): void {}
+
   setFlipped(flipped: boolean): void {
     if (flipped === this.isFlipped) return;
     this.isFlipped = flipped;

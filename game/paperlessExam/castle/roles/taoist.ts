@@ -15,6 +15,8 @@ export class Role_Taoist extends Fighter {
 
 /** Fights with clones of its own. */
 export class Role_Taoist2 extends Fighter {
+  protected override readonly hasClones = true;
+
   override dealGiantAttackDamage(
     container: RoleContainer,
     strike: Strike,

@@ -4,6 +4,8 @@ import type { RoleContainer } from './role';
 
 /** Drives monsters back, with clones of its own. */
 export class Role_Traveler extends Fighter {
+  protected override readonly hasClones = true;
+
   protected override get hitSound(): Sound {
     return this.gameInstance.hitSound;
   }

@@ -14,7 +14,6 @@ const places = ['left', 'center', 'right'] as const;
 type ClonePlace = (typeof places)[number];
 const offsets: Record<ClonePlace, number> = { left: -50, center: 0, right: 50 };
 const CLONE_DOWN = 30;
-const NAME_DOWN = 8;
 const CLONE_ALPHA = 0.82;
 
 export interface RoleClone {
@@ -199,7 +198,6 @@ export class Fighter extends CastleRole {
     this.clones.push(clone);
     this.gameInstance.gameBox.add(clone.container);
     this.updateClonesPosition(container);
-    this.placeName();
     if (isNew) {
       const { x, y } = clone.container;
       clone.container.set({ x: container.x, y: container.y });
@@ -211,7 +209,6 @@ export class Fighter extends CastleRole {
 
   clearClones(): void {
     for (const { container } of this.clones.splice(0)) container.destroy();
-    this.placeName();
   }
 
   updateClonesPosition(container: RoleContainer): void {
@@ -281,12 +278,6 @@ export class Fighter extends CastleRole {
       call(jump),
       to<Node>(container, { alpha: CLONE_ALPHA }, 2 * FRAME),
     );
-  }
-
-  /** The player's name stands below the clones. */
-  private placeName(): void {
-    const name = this.roleContainer?.child('nameLabel');
-    if (name) name.y = this.roleData.nameLabelOffsetY + NAME_DOWN + (this.clones.length ? CLONE_DOWN : 0);
   }
 
   // ---- attacks beside the role's own

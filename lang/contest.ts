@@ -87,6 +87,7 @@ export const finishedRank: Rows = {
 
 export const classContest: Rows = {
   连一连: ['Link them', '이어 봐요', 'Соедини', 'つなごう'],
+  团队赛: ['Team flight', '팀 열기구', 'Полёт команд', 'チーム飛行'],
   双塔: ['Two towers', '쌍둥이 탑', 'Две башни', 'ふたつの塔'],
   抓病毒: ['Catch the germs', '세균 잡기', 'Поймай микроба', 'ばいきんキャッチ'],
   滑雪: ['Ski run', '스키', 'Лыжи', 'スキー'],

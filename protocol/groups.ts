@@ -25,6 +25,7 @@ export const groupNames: Readonly<Record<string, string | undefined>> = {
   virus: '抓病毒',
   ski: '滑雪',
   link: '连一连',
+  teamWatch: '团队赛',
 };
 
 /** Questions of these kinds are asked several at once: the columns of a table, two calculations side by side. */

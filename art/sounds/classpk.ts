@@ -90,4 +90,25 @@ export default {
       { at: 0, on: 'paper', pitch: 700, ms: 420, rise: 0.5, level: 1 },
     ] as Note[],
   },
+
+  // Two balloons over a meadow.
+  burner: {
+    notes: [
+      { at: 0, on: 'paper', pitch: 260, ms: 520, rise: 2.4, level: 0.9 },
+      { at: 60, on: 'paper', pitch: 600, ms: 420, rise: 1.6, level: 0.6 },
+    ] as Note[],
+    loudness: -6,
+  },
+  cough: {
+    notes: [0, 130].map((at): Note => ({ at, on: 'paper', pitch: 300, ms: 90, rise: 0.4, level: 0.8 })),
+    loudness: -8,
+  },
+  flowers: {
+    notes: ['G5', 'E6', 'C6', 'G6', 'D6', 'A6', 'E6', 'C7'].map((pitch, i): Note => ({
+      at: i * 150,
+      on: 'bell',
+      pitch,
+      level: 0.5,
+    })),
+  },
 };

@@ -19,7 +19,7 @@ const tree: Tree = {
 };
 
 /** Asks for an answer instead of refusing to be pressed. */
-class Keys extends Keyboard {
+export class Keys extends Keyboard {
   static override uiView = tree;
   protected override readonly rules = arcadeRules;
 
@@ -39,6 +39,15 @@ class Keys extends Keyboard {
   protected override display(answer: Answer): void {
     super.display(answer);
     this.keyboardBtnOkNode.disabled = false;
+  }
+
+  /** Takes its place at the right; returns the width that is left. */
+  lay(): number {
+    const { width, height } = stage;
+    const scale = Math.min(Math.max(0.78, width / 1920), (height - TOP - 16) / (KEYS.bottom - KEYS.top));
+    const left = width - (width > 2100 ? 64 : 24) - KEYS.width * scale;
+    this.set({ scale, x: left, y: height - 12 - KEYS.bottom * scale });
+    return left;
   }
 }
 
@@ -138,13 +147,10 @@ export abstract class Typed extends ClassGame {
   }
 
   private lay(): void {
-    const { width, height } = stage;
-    const margin = width > 2100 ? 64 : 24;
-    const scale = Math.min(Math.max(0.78, width / 1920), (height - TOP - 16) / (KEYS.bottom - KEYS.top));
-    const left = width - margin - KEYS.width * scale;
-    this.keys.set({ scale, x: left, y: height - 12 - KEYS.bottom * scale });
+    const { height } = stage;
+    const left = this.keys.lay();
     const middle = left / 2;
-    this.land.x = Math.max(width - this.land.width, middle - FOCUS);
+    this.land.x = Math.max(stage.width - this.land.width, middle - FOCUS);
     const board = Math.min(1000, left - 60);
     this.sign.set({ x: middle - board / 2, y: TOP - 22, width: board, height: SIGN });
     const size = Math.min(1, (left - 20) / SCENE.width);

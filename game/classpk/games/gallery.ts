@@ -77,4 +77,24 @@ export const scenes = [
     for (let i = 0; i < 12; i++) await solve(stand, true, 1700);
     await stand.pass(500);
   }),
+  roomScene('classpk-balloons', 10, { page }, async (stand) => {
+    await begin(stand);
+    await stand.pass(1500);
+  }),
+  roomScene('classpk-balloons-fly', 10, { page, others: 7 }, async (stand) => {
+    await begin(stand);
+    for (let slot = 0; slot < 11; slot++) {
+      for (const phone of stand.room.phones) await phone.answer(slot, phone.person.id % 2 > 0 || slot % 2 > 0);
+      await solve(stand);
+    }
+    await solve(stand, false, 900);
+  }),
+  roomScene('classpk-balloons-again', 10, { page }, async (stand) => {
+    await begin(stand, 17_500);
+  }),
+  roomScene('classpk-balloons-end', 10, { page, others: 7 }, async (stand) => {
+    await begin(stand);
+    for (let slot = 0; slot < 12; slot++) await solve(stand);
+    await stand.pass(106_600);
+  }),
 ];

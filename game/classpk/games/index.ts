@@ -4,6 +4,7 @@ import { Lesson } from '../lesson';
 import { BigStomachKing } from './king';
 import { Link } from './link';
 import { Ski } from './ski';
+import { TeamWatch } from './team-watch';
 import { Tower } from './tower';
 import { Virus } from './virus';
 
@@ -14,6 +15,7 @@ const games: Readonly<Record<string, (new (plan: RoundPlan) => ClassGame) | unde
   virus: Virus,
   ski: Ski,
   link: Link,
+  teamWatch: TeamWatch,
 };
 
 export function makeGame(plan: RoundPlan): ClassGame {

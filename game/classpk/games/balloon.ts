@@ -1,0 +1,97 @@
+import { animate, Box, call, Image, repeat, to, together, tween, wait, type Picture } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { teamNames } from '../../../protocol/contest/events';
+import { ownRow } from '../../play/contest/records';
+import { Avatar } from '../../play/contest/player';
+import { isCalm, Text } from '../../ui';
+
+const RISE = 900;
+/** From the basket's foot up to the middle of the envelope. */
+const HIGH = 300;
+const FLOWERS = { kinds: 4, count: 22, gap: 70, fall: 900 };
+
+/** A group's hot-air balloon; its place is the foot of its basket. */
+export class Balloon extends Box {
+  private readonly body = new Box();
+  private readonly flame = new Image();
+  private readonly smoke = new Image();
+  /** The height that it floats to. */
+  aim = 0;
+
+  constructor(
+    readonly group: 1 | 2,
+    private readonly ground: number,
+  ) {
+    super();
+    const team = group === 1 ? 'blue' : 'red';
+    const { body, flame, smoke } = this;
+    const picture = (skin: Picture, x: number, y: number) => new Image().set({ skin, anchorX: 0.5, x, y });
+    flame.set({ skin: 'classpk/flame', anchorX: 0.5, anchorY: 1, y: -118, scale: 0 });
+    smoke.set({ skin: 'classpk/smoke', anchorX: 0.5, anchorY: 0.5, y: -150, alpha: 0 });
+    const own = ownRow();
+    const isOwn = own?.group === group;
+    const rider = picture(`classpk/rider-${team}`, isOwn ? -38 : 0, -172);
+    body.add(picture(`classpk/balloon-${team}`, 0, -HIGH - 170), flame, rider);
+    if (own && isOwn) {
+      const avatar = new Avatar(84);
+      avatar.show(own);
+      body.add(avatar.set({ name: 'ownSide', x: -2, y: -160 }));
+    }
+    const name = new Text();
+    name.set({ words: teamNames[group - 1]!, font: 'title', size: 38, color: tokens.color.white, x: -95, y: -66 });
+    name.set({ width: 190, height: 50, align: 'center', valign: 'middle' });
+    body.add(picture('classpk/basket', 0, -102), picture(`classpk/sash-${team}`, 0, -66), name, smoke);
+    this.add(body);
+    this.set({ name: `balloon${group}`, y: ground, mouseEnabled: false });
+    if (isCalm()) return;
+    body.x = -7;
+    animate(body, repeat(to(body, { x: 7 }, 2100 + 300 * group, 'sineInOut'), { back: true }));
+  }
+
+  /** Floats to a height above the ground. */
+  rise(height: number): void {
+    if (height === this.aim) return;
+    this.aim = height;
+    tween(this as Box, { y: this.ground - height }, isCalm() ? 1 : RISE, 'sineInOut');
+  }
+
+  /** Hot air for a right answer. */
+  burn(): void {
+    const { flame } = this;
+    animate(flame, to(flame, { scale: 1.1 }, 120, 'backOut'), wait(320), to(flame, { scale: 0 }, 160));
+  }
+
+  /** The burner coughs. */
+  cough(): void {
+    const { smoke } = this;
+    smoke.set({ y: -150, scale: 0.5, alpha: 1 });
+    animate(
+      smoke,
+      together(to(smoke, { y: -220, scale: 1.1 }, 900, 'quadOut'), to(smoke, { alpha: 0 }, 900, 'cubicIn')),
+    );
+  }
+
+  /** Paper flowers rain on the meadow, and stay there. */
+  strew(): void {
+    for (let i = 0; i < FLOWERS.count; i++) {
+      const flower = new Image();
+      const skin = `classpk/flower-${(i % FLOWERS.kinds) + 1}` as Picture;
+      const side = ((i * 0.618) % 1) * 2 - 1;
+      flower.set({ skin, anchorX: 0.5, anchorY: 0.5, x: 60 * side, y: this.y - 90, alpha: 0 });
+      const land = { x: this.x + 330 * side, y: this.ground - 50 + ((i * 29) % 72), rotation: 300 * side };
+      this.parent!.add(flower.set({ name: 'flower', x: this.x + 60 * side }));
+      const fall = together(
+        to(flower, { x: land.x, rotation: land.rotation }, FLOWERS.fall, 'sineOut'),
+        to(flower, { y: land.y }, FLOWERS.fall, 'quadOut'),
+      );
+      if (isCalm()) flower.set({ ...land, alpha: 1 });
+      else
+        animate(
+          flower,
+          wait(i * FLOWERS.gap),
+          call(() => (flower.alpha = 1)),
+          fall,
+        );
+    }
+  }
+}

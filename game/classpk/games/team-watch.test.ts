@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import { type } from '../../../tests/bench/exam';
+import { openContest } from '../../../tests/headless/contest';
+
+test('a column passes by, comes back once, and right answers lift the own balloon', async () => {
+  const contest = await openContest(10, { page: 'classpk' });
+  const { game, pass, room } = contest;
+  const teacher = room.enter('王老师', 'teacher');
+  const anna = room.enter('李思源');
+  await pass(500);
+  await teacher.say('START', { mode: '' });
+  await pass(6700);
+  const answer = async (isRight = true, ms = 1000) => {
+    const { a } = game.value<{ a: string }>('game', 'question');
+    await type(game as never, isRight ? a : '.5');
+    await game.tap('keyboardBtnOkNode');
+    await pass(ms);
+    return a;
+  };
+  const heights = () => [1, 2].map((group) => game.value<number>(`balloon${group}`, 'aim'));
+
+  // Three numbers of three seconds each, and one second look.
+  expect(game.value('column', 'visible')).toBe(true);
+  expect(game.value('againBtn', 'visible')).toBe(null);
+  await pass(10_000);
+  expect(game.value('column', 'visible')).toBe(null);
+  await game.tap('againBtn');
+  await pass(500);
+  expect(game.value('column', 'visible')).toBe(true);
+  await pass(10_000);
+  expect(game.value('againBtn', 'visible')).toBe(null);
+
+  // What is right stands under the column, also when it was gone.
+  const right = await answer(false);
+  expect(game.text('result')).toBe(right);
+  await pass(1000);
+  expect(heights()).toEqual([0, 0]);
+  for (let i = 0; i < 3; i++) await answer();
+  await anna.answer(0);
+  await pass(1000);
+  const own = Number(
+    room.store.all<{ n: number }>(`SELECT count(*) n FROM pkAnswers WHERE userId = 1 AND r = 'T'`)[0]!.n,
+  );
+  expect(own).toBe(3);
+  const [high, low] = heights().sort((a, b) => b - a) as [number, number];
+  expect(low).toBeGreaterThan(0);
+  expect(high).toBeGreaterThan(2 * low);
+
+  await pass(95_000);
+  expect(game.value('flower', 'visible')).toBe(true);
+  await pass(4000);
+  expect(game.text('outcome')).toBeTruthy();
+});

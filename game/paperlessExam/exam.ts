@@ -36,6 +36,8 @@ const BACK = 184;
 const CLOCK = 106;
 const HURRY = 10;
 
+const isTeacher = () => $_RANK.viewPoint === 'teacher';
+
 /** The live contest page's controller: the questions, the ranking, the clock and the rules by which a round ends. */
 export class Exam extends ContestView {
   readonly viewNode = new Box();
@@ -47,6 +49,7 @@ export class Exam extends ContestView {
   countdownStarted = false;
   isAnswerDisabled = false;
 
+  private plan?: RoundPlan;
   /** On a teacher's page. */
   private teacher?: TeacherView;
   private progress?: HwProgress;
@@ -104,12 +107,9 @@ export class Exam extends ContestView {
     this.stripHeight = Strip?.HEIGHT ?? 0;
     slots.on('answer', this, this.onAnswer);
     slots.on('next', this, this.next);
-    if ($_RANK.viewPoint === 'teacher') {
-      slots.mouseEnabled = false;
-      this.viewNode.add(slots, (this.teacher = new TeacherView(slots)));
-      this.layout();
-      return this.updateRank();
-    }
+    this.plan = plan;
+    // A game on a map shows teachers what they want to see.
+    if (isTeacher() && !this.battle) return this.showTeacher(slots);
     // After a reload: what the phone holds was answered.
     for (const { slot } of answersKept()) slots.marks.set(slot, 'given');
     this.viewNode.add(slots);
@@ -134,6 +134,14 @@ export class Exam extends ContestView {
     this.updateRank();
   }
 
+  private showTeacher(slots: Slots): void {
+    this.slots = slots;
+    slots.mouseEnabled = false;
+    this.viewNode.add(slots, (this.teacher = new TeacherView(slots)));
+    this.layout();
+    this.updateRank();
+  }
+
   protected override play(): void {
     timers.loop(TICK, this, this.tick);
     if (this.pkProgressBox) this.pkProgressBox.visible = true;
@@ -148,7 +156,7 @@ export class Exam extends ContestView {
   }
 
   protected override makeResult(rows: readonly FinishedRow[]): ResultView {
-    if (this.teacher) {
+    if (isTeacher()) {
       const dialog = new OverDialog(rows);
       dialog.on('review', this, this.review);
       return dialog;
@@ -166,6 +174,10 @@ export class Exam extends ContestView {
   private review(): void {
     this.leaveResult();
     this.readyRoom.visible = false;
+    if (this.battle) {
+      this.clear();
+      this.showTeacher(new Slots(this.plan!));
+    }
     this.rank.visible = this.clock.visible = false;
     this.teacher?.review();
     this.layout();
@@ -200,7 +212,7 @@ export class Exam extends ContestView {
   /** The first open slot, of the present level where there are levels. */
   private next(): void {
     const { slots } = this;
-    if (!slots || this.teacher || this.isOver || this.isAnswerDisabled) return;
+    if (!slots || isTeacher() || this.isOver || this.isAnswerDisabled) return;
     const range = this.levelRange(this.levelIndex);
     const slot = this.battle?.nextSlot?.() ?? slots.open(range.first, range.last);
     if (slot >= 0) this.go(slot);
@@ -386,17 +398,16 @@ export class Exam extends ContestView {
   private layout(): void {
     const { width, height } = stage;
     const wide = width < 1700 ? 296 : 348;
-    const isTeacher = $_RANK.viewPoint === 'teacher';
     const side = width > 2100 ? 64 : EDGE;
     const top = Math.max(TOP, this.stripHeight) + 16;
     this.rank.set({ x: side, y: top, width: wide, height: height - top - 24 });
     const { strip } = this;
     const below = Math.max(TOP, this.stripHeight) + 10;
-    strip?.set({ x: BACK, y: 24, width: width - BACK - side - (isTeacher ? 130 : 0), height: this.stripHeight - 24 });
+    strip?.set({ x: BACK, y: 24, width: width - BACK - side - (isTeacher() ? 130 : 0), height: this.stripHeight - 24 });
     this.modeNameNode.visible = !strip && !this.battle;
-    this.rank.visible = !this.battle;
+    this.rank.visible = !this.battle && !this.teacher?.isReviewing;
     this.clock.set(
-      strip ? { right: undefined, x: side + wide + 24, y: below } : { right: side + (isTeacher ? 130 : 0), y: 40 },
+      strip ? { right: undefined, x: side + wide + 24, y: below } : { right: side + (isTeacher() ? 130 : 0), y: 40 },
     );
     this.modeNameNode.width = width - 180 - 320;
     this.pkProgressBox?.set(this.battle!.getGameAction().timePlace);

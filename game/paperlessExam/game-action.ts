@@ -5,7 +5,7 @@ import { Slots } from '../play/contest/slots';
 import type { Room } from '../question';
 import { drawFrame } from '../ui/wood';
 import { BloodBox } from './blood-box';
-import { hasBoard, mapKinds, type MapPlaces } from './map-kinds';
+import { hasBoard, isColumn, mapKinds, type MapPlaces } from './map-kinds';
 
 /** Narrower screens have no room for a map beside the keys: they lie below it. */
 const NARROW = 1600;
@@ -94,6 +94,9 @@ export class GameAction extends Slots implements MapPlaces {
     const { width, height } = stage;
     const side = width > 2100 ? tokens.stage.safeSide : 40;
     const group = this.templateSettings[slot]?.group ?? 'watch';
+    const question = this.questions[slot];
+    const isFlashed = Number(this.templateSettings[slot]?.time) > 0;
+    const isLong = !!question && !isFlashed && hasBoard(group) && isColumn(question);
     this.isWide = this.keypad === 'wide' || width < NARROW;
     let outer: Room;
     if (this.isWide) {
@@ -104,12 +107,14 @@ export class GameAction extends Slots implements MapPlaces {
       const most = width - this.keys.x - from;
       const size = group === 'beadToDigit' ? { width: 640, height: 300 } : { width: Math.min(1000, most), height: 124 };
       outer = { ...size, x: Math.max(from, (width - size.width) / 2), y: this.boardTop };
+      if (isLong) Object.assign(outer, { width: 480, height: this.keys.y - this.boardTop - GAP - 16 });
       this.free = { x: 0, y: 0, width, height: this.keys.y - GAP };
     } else {
       outer = { x: width - side - 660, y: 25, width: 660, height: 270 };
       const y = outer.y + outer.height + GAP + 16;
       this.keys = { ...outer, y, height: height - 16 - y };
       this.free = { x: 0, y: 0, width: outer.x - GAP, height };
+      if (isLong) outer = { x: outer.x - 440, y: 170, width: 420, height: height - 220 };
     }
     const frameWidth = outer.height < 200 ? 14 : FRAME;
     const rim = frameWidth + 6;

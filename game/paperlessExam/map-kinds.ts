@@ -1,10 +1,10 @@
 import { type Box, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { keyGrid, type KeyGrid } from '../abacus/keypad';
-import { BigNumber, flash, formateQ, isRounded, WrittenQuestion, type Room } from '../question';
+import { BigNumber, flash, formateQ, isProduct, isRounded, WrittenQuestion, type Room } from '../question';
 import { contestKinds } from '../play/contest/slots';
 import { BeadToDigit } from '../play/templates/beads/bead-to-digit';
-import type { TemplateController } from '../play/templates/controller';
+import type { PaperQuestion, TemplateController } from '../play/templates/controller';
 import { flashedItems } from '../play/templates/light';
 import type { Templates } from '../play/templates/registry';
 import { templateScreen } from '../play/templates/screen';
@@ -20,9 +20,13 @@ export interface MapPlaces {
 }
 
 const LARGEST = 150;
-/** A sum that would be smaller than this on a line stands as a column. */
-const SMALLEST = 64;
+/** Signs of the longest sum that stands on a line. */
+const LINE = 22;
 const { color } = tokens;
+
+/** A sum that stands as a column. */
+export const isColumn = ({ qa }: PaperQuestion): boolean =>
+  qa.length > 1 && !isProduct(qa.join()) && formateQ(qa.join()).length > LINE;
 
 /** The answer's place is for the answer alone: on a map there is no room for a mascot that asks. */
 const mapScreen = (note: boolean): Tree => {
@@ -72,9 +76,13 @@ function onMap<K extends abstract new (...args: any[]) => TemplateView>(Base: K)
 
     override layout(): void {
       super.layout();
+      const { board } = this.exam;
+      // What was flashed has left its place.
+      const scale = Math.min(1, board.height / this.btnAgainNode.height);
+      const top = board.y + (board.height - this.btnAgainNode.height * scale) / 2;
+      this.btnAgainNode.set({ scale, x: board.x + board.width / 2, y: top });
       const { x, y, width, height } = this.exam.keys;
       const middle = x + width / 2;
-      this.btnAgainNode.set({ x: middle, y: y + 20 });
       this.divisible?.set({ x: this.exam.isWide ? middle - 220 : middle, y: y + height / 2 - 130 });
       this.indivisible?.set({
         x: this.exam.isWide ? middle + 220 : middle,
@@ -112,10 +120,8 @@ class MapSum extends onMap(TemplateView) {
     const { question, room, line, written } = this;
     const { t, qa, a } = question;
     this.clearQuestion();
-    const sign = isRounded(qa, a) ? '≈' : '=';
-    const text = formateQ(qa.join()).replace('=', sign);
-    if (!/^(pow|sqrt)/.test(t) && BigNumber.sizeFor([text], room, LARGEST) >= SMALLEST)
-      return line.show(text, room, BigNumber.sizeFor([text], room, LARGEST));
+    if (!isColumn(question) && !/^(pow|sqrt)/.test(t))
+      return line.showLong(formateQ(qa.join()).replace('=', isRounded(qa, a) ? '≈' : '='), room, LARGEST);
     written.write(question, this.exam.qparams.type);
     written.place(room);
   }

@@ -74,5 +74,12 @@ export default {
       ),
     ]),
   ),
+  /** Over the one who is meant. */
+  arrow: svg(
+    72,
+    84,
+    `<g stroke-linejoin="round">${path('M24 8H48V38H66L36 74L6 38H24Z', '#fff', 'stroke="#fff" stroke-width="12"')}` +
+      `${path('M24 8H48V38H66L36 74L6 38H24Z', color.gold, `stroke="${color.gold}" stroke-width="4"`)}</g>`,
+  ),
   dust: svg(76, 40, circle(58, 22, 15, '#FBD9C8') + circle(30, 27, 10, '#FBD9C8') + circle(10, 22, 6, '#FBD9C8')),
 };

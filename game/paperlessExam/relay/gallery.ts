@@ -31,10 +31,33 @@ export const scenes: Scene[] = [
     await answer(stand);
     await answer(stand, false, 3200);
   }),
+  scene('-teacher-review', { others: 4, viewPoint: 'teacher' }, async (stand) => {
+    await begin(stand);
+    await others(stand, () => false, 100);
+    await stand.pass(5000);
+    await stand.game.tap('reviewBtn');
+    await stand.pass(400);
+  }),
   scene('-watch', { others: 7 }, async (stand) => {
     await begin(stand);
     await others(stand, () => false, 1);
     await stand.pass(500);
+  }),
+  scene('-teacher', { others: 10, viewPoint: 'teacher' }, async (stand) => {
+    await begin(stand);
+    await others(stand, () => false, 3);
+  }),
+  scene('-teacher-child', { others: 10, viewPoint: 'teacher' }, async (stand) => {
+    await begin(stand);
+    await others(stand, () => false, 3);
+    await stand.game.tap('rank-2');
+    await stand.pass(900);
+  }),
+  scene('-class', { others: 10 }, async (stand) => {
+    for (let i = 0; i < 17; i++) stand.room.enter(`同学${i}`);
+    await begin(stand);
+    await others(stand, isMine(stand));
+    await stand.pass(1500);
   }),
   scene('-result', { others: 7 }, async (stand) => {
     await begin(stand);

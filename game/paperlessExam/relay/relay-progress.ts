@@ -13,8 +13,9 @@ const HEIGHT = 150;
 const SIDE = 34;
 const BAR = { y: 52, height: 38 };
 const PIN = { width: 76, height: 90 };
-/** What the present runners' pins take at both ends. */
 const FLAG = 76;
+/** Shorter legs have no room for their names. */
+const NARROW = 100;
 
 /** A team's pin over the bar: the head of who runs. */
 class UserTarget extends Box {
@@ -76,7 +77,7 @@ export class RelayProgress extends Box {
     bg.width = width;
     progressbg.clear().rect(SIDE, BAR.y, length, BAR.height, { fill: '#FBD9C8', radius: 18 });
     labels.forEach((label, i) => {
-      label.set({ x: SIDE + i * leg + 6, width: leg - 12 });
+      label.set({ x: SIDE + i * leg + 6, width: leg - 12, visible: leg >= NARROW });
       if (i) progressbg.rect(SIDE + i * leg - 3, BAR.y - 5, 6, BAR.height + 10, { fill: color.coral, radius: 3 });
     });
     flag.x = width - SIDE - FLAG + 10;

@@ -1,4 +1,4 @@
-import { Box, Drawing, Image, timers, tween } from '../../../engine';
+import { Box, Drawing, Image, timers, tween, type Touch } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { RoundPlan, TeamBatonStatus } from '../../../protocol/contest/events';
 import { legNeeds, raced } from '../../../protocol/contest/relay';
@@ -13,6 +13,7 @@ import type { Battle } from '../battles';
 import { GameAction } from '../game-action';
 import { legNames } from './names';
 import { RelayProgress } from './relay-progress';
+import { RelayTeacher } from './relay-teacher';
 import { Stadium, TOP } from './stadium';
 
 const { color } = tokens;
@@ -35,6 +36,8 @@ export class Relay extends Box implements Battle {
   private readonly tipSubTitle = new Text();
   private readonly teams = new Map<number, TeamBatonStatus>();
   private readonly wrongs = new Map<number, number>();
+  private readonly teacher?: RelayTeacher;
+  private dragX?: number;
 
   constructor(plan: RoundPlan) {
     super();
@@ -52,6 +55,15 @@ export class Relay extends Box implements Battle {
     stadium.on('baton', this, () => void SoundManager.playSound('relay/cheer'));
     stadium.on('stride', this, this.onStride);
     this.on('resize', this, this.lay);
+    if ($_RANK.viewPoint === 'teacher') {
+      this.teacher = new RelayTeacher(this.panel, { x: BACK, y: 26 });
+      this.teacher.on('follow', stadium, stadium.follow);
+      this.teacher.on('question', this, (isShown: boolean) => stadium.zoom(!isShown));
+      tipBox.visible = false;
+      this.add(this.teacher);
+      this.on('press', this, this.onMouseDown).on('move', this, this.onMouseMove);
+      stadium.zoom(true, 0);
+    }
     contest.on('baton', this, this.onBaton);
   }
 
@@ -62,11 +74,21 @@ export class Relay extends Box implements Battle {
   private lay(): void {
     const { width } = this;
     const side = width > 2100 ? tokens.stage.safeSide : 40;
-    const tip = Math.min(470, Math.max(380, width * 0.25));
+    const tip = this.teacher ? 510 : Math.min(470, Math.max(380, width * 0.25));
     this.sky.clear().rect(0, 0, width, TOP, { fill: color.skyTint });
     this.tipGround.width = this.tipBox.width = tip;
     this.tipTitle.width = this.tipSubTitle.width = tip - 56;
-    this.progress.set({ x: BACK + tip + 20, y: 20, width: width - BACK - tip - 20 - side });
+    this.progress.set({ x: BACK + tip + 20, y: 20, width: width - BACK - tip - 20 - side - (this.teacher ? 130 : 0) });
+  }
+
+  /** A teacher drags the map. */
+  private onMouseDown({ x }: Touch): void {
+    this.dragX = x;
+  }
+
+  private onMouseMove({ x }: Touch): void {
+    this.stadium.drag(x - (this.dragX ?? x));
+    this.dragX = x;
   }
 
   // ---- the race
@@ -114,6 +136,7 @@ export class Relay extends Box implements Battle {
     for (const status of news) this.teams.set(status.group, status);
     this.stadium.update(this.teams, serverClock.getDateTimeCurrent());
     this.progress.show([...this.teams.values()]);
+    this.teacher?.update(this.teams);
     this.showTip();
     if (this.leg !== leg || this.own?.baton[this.leg]?.userId !== before) this.emit('turn');
   }
@@ -148,6 +171,7 @@ export class Relay extends Box implements Battle {
       if (wrong > (this.wrongs.get(id) ?? wrong)) this.stadium.stumble(id);
       this.wrongs.set(id, wrong);
     }
+    this.teacher?.update(this.teams);
   }
 
   makeResult(rows: readonly FinishedRow[]): RankEnd3 {

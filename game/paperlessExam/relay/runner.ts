@@ -18,6 +18,7 @@ export class Runner extends Box {
   private readonly dust = new Image();
   /** Body and head: they bob while the place stays. */
   private readonly figure = new Box();
+  private readonly arrow = new Image();
   private frame = 0;
   readonly id: number;
 
@@ -33,9 +34,23 @@ export class Runner extends Box {
     dust.set({ skin: 'relay/dust', x: -50, y: HEIGHT - 52, visible: false });
     figure.set({ width: WIDTH, height: HEIGHT, anchorX: 0.5, anchorY: 1, x: WIDTH / 2, y: HEIGHT });
     figure.add(body, head);
-    this.add(dust, figure);
+    this.arrow.set({
+      name: 'arrow',
+      skin: 'relay/arrow',
+      anchorX: 0.5,
+      anchorY: 1,
+      x: WIDTH / 2 + 14,
+      y: -6,
+      visible: false,
+    });
+    this.add(dust, figure, this.arrow);
     this.set({ name: `runner${row.id}`, width: WIDTH, height: HEIGHT, anchorX: 0.5, anchorY: 1, mouseEnabled: false });
     this.pose('take');
+  }
+
+  /** An arrow over the head. */
+  set isMeant(isMeant: boolean) {
+    this.arrow.visible = isMeant;
   }
 
   pose(pose: Pose): void {

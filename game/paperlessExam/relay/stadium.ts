@@ -17,6 +17,8 @@ const STANDS = 152;
 const GRASS = 20;
 const LANES = HEIGHT - STANDS - GRASS;
 const MOST = 8;
+/** Lines across the track lean by this to each side. */
+const SLANT = 30;
 /** `sharp`: they are drawn so much larger. */
 const FANS = { width: 600, height: 74, rows: 3, pitch: 48, sharp: 1.6 };
 /** Part of the screen left of the one whom it follows. */
@@ -45,8 +47,9 @@ export class Stadium extends Box {
   private signs: Box[] = [];
   private chosenAt = -Infinity;
   private offset = 0;
-  /** Whom the view follows: a team, or nobody while the map is dragged. */
-  follows: number | undefined = $_USER.group || undefined;
+  /** The team that the view follows, until somebody drags the map. */
+  private follows = $_USER.group || undefined;
+  private isDragged = false;
 
   constructor() {
     super();
@@ -84,16 +87,23 @@ export class Stadium extends Box {
       const known = this.tracks.find((track) => track.group === group);
       const track = known ?? new Track(group);
       if (!known) {
-        track.size = size;
+        // Among many the own one stands out.
+        const isOwn = group === $_USER.group;
+        track.size = isOwn && groups.length > 4 ? size * 1.5 : size;
+        track.zOrder = isOwn ? 1 : 0;
         track.on('baton', this, this.onBaton);
         track.on('finish', this, () => this.onBaton(placeOf(6)));
         track.on('stride', this, (id: number) => this.emit('stride', id));
       }
-      return track.set({ y: STANDS + GRASS + (i + 1) * lane - lane * 0.1 });
+      const x = SLANT * (1 - (2 * i + 1) / groups.length);
+      return track.set({ x, y: STANDS + GRASS + (i + 1) * lane - lane * 0.1 });
     });
     for (const child of this.world.children.slice())
       if (child instanceof Track && !this.tracks.includes(child)) child.destroy();
-    for (const track of this.tracks) this.world.add(track);
+    for (const track of this.tracks) {
+      this.world.add(track);
+      track.isMeant = track.group === this.follows;
+    }
     this.draw();
   }
 
@@ -124,21 +134,20 @@ export class Stadium extends Box {
     marks.destroyChildren();
     const lines = new Drawing();
     marks.add(lines);
-    const slant = LANES * 0.09;
     for (let leg = 0; leg < 6; leg++) {
       const x = placeOf(leg);
       const from = leg ? x : x + 60;
       const to = leg ? x + 150 : x + 68;
-      const zone = [from + slant, top, to + slant, top, to - slant, top + LANES, from - slant, top + LANES];
+      const zone = [from + SLANT, top, to + SLANT, top, to - SLANT, top + LANES, from - SLANT, top + LANES];
       lines.poly(zone, { fill: leg ? '#FFFFFF55' : LINE });
-      for (const edge of leg ? [from, to] : []) lines.line(edge + slant, top, edge - slant, top + LANES, LINE, 7);
+      for (const edge of leg ? [from, to] : []) lines.line(edge + SLANT, top, edge - SLANT, top + LANES, LINE, 7);
       for (let i = 0; i < count; i++) {
         const digit = new NumberLabel();
         digit.set({ text: String(i + 1), fontSize: Math.min(96, lane * 0.72), color: '#FBD0BC', valign: 'middle' });
         marks.add(digit.set({ x: x + (leg ? 220 : -190), y: top + i * lane, height: lane }));
       }
     }
-    this.signs = [1, 2, 3, 4, 5].map((leg) => this.sign(leg, placeOf(leg) + 75 + slant));
+    this.signs = [1, 2, 3, 4, 5].map((leg) => this.sign(leg, placeOf(leg) + 75 + SLANT));
     marks.add(...this.signs);
     const finish = new Image();
     finish.set({
@@ -178,9 +187,16 @@ export class Stadium extends Box {
     else tween(this as Box, { scale }, ms, 'sineInOut');
   }
 
-  /** Moves the map by so many pixels of the screen, and lets go of whom it followed. */
+  /** The view goes after this team; after the first one if there is none. */
+  follow(group?: number): void {
+    this.isDragged = false;
+    this.follows = group;
+    for (const track of this.tracks) track.isMeant = track.group === group;
+  }
+
+  /** Moves the map by so many pixels of the screen, and no longer follows anybody. */
   drag(by: number): void {
-    this.follows = undefined;
+    this.isDragged = true;
     this.offset -= by / this.scale;
   }
 
@@ -193,7 +209,7 @@ export class Stadium extends Box {
   private look(): void {
     const visible = stage.width / this.scale;
     const most = Math.max(0, placeOf(6) + LEG * 0.5 - visible);
-    if (this.follows !== undefined) {
+    if (!this.isDragged) {
       const wanted = this.focus - LEAD * visible;
       const way = wanted - this.offset;
       this.offset = Math.abs(way) > visible ? wanted : this.offset + way * 0.09;

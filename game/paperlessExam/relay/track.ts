@@ -32,6 +32,17 @@ export class Track extends Box {
     this.set({ name: `track${group}`, mouseEnabled: false });
   }
 
+  /** An arrow over whoever runs. */
+  set isMeant(isMeant: boolean) {
+    this.#isMeant = isMeant;
+    this.point();
+  }
+  #isMeant = false;
+
+  private point(): void {
+    if (this.runner) this.runner.isMeant = this.#isMeant;
+  }
+
   /** How large its runners are. */
   size = 1;
 
@@ -62,8 +73,9 @@ export class Track extends Box {
     this.leg = Math.min(Math.floor(legs), status.baton.length);
     const isIn = this.leg === status.baton.length;
     this.runner = this.make(isIn ? this.leg - 1 : this.leg, placeOf(legs) + (isIn ? AHEAD : 0));
-    this.runner?.pose('cheer');
-    if (!isIn) this.runner?.run(false);
+    if (isIn) this.runner?.pose('cheer');
+    else this.runner?.run(false);
+    this.point();
     this.taker = isIn ? undefined : this.make(this.leg + 1, placeOf(this.leg + 1) + AHEAD);
   }
 
@@ -106,6 +118,7 @@ export class Track extends Box {
     const { runner, taker, status } = this;
     this.leg++;
     runner!.pose('cheer');
+    runner!.isMeant = false;
     if (this.leg >= status!.baton.length) return void this.emit('finish');
     timers.once(GONE, runner!, () => tween(runner as Box, { alpha: 0 }, 300, 'linear', () => runner!.destroy()));
     // Somebody else may have come in for the one who waited.
@@ -113,6 +126,7 @@ export class Track extends Box {
     if (taker && taker.id !== next) taker.destroy();
     this.runner = taker?.id === next ? taker : this.make(this.leg, placeOf(this.leg) + AHEAD);
     this.runner?.run(false);
+    this.point();
     this.taker = this.make(this.leg + 1, placeOf(this.leg + 1) + AHEAD);
     this.emit('baton', runner!.x);
     this.goOn();

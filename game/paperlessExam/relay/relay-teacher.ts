@@ -1,0 +1,82 @@
+import { Box, stage } from '../../../engine';
+import type { TeamBatonStatus } from '../../../protocol/contest/events';
+import { StudentRankList } from '../../play/contest/records';
+import { Tile } from '../../ui';
+import type { GameAction } from '../game-action';
+import { RelayRank } from './relay-rank';
+
+/** Below the time. */
+const RANK_TOP = 258;
+const EDGE = 20;
+
+/** What only a teacher's page shows of the race: the teams in their order, and the question of whom the view follows. */
+export class RelayTeacher extends Box {
+  /** The team that was tapped. */
+  chosen?: number;
+  private readonly rank = new RelayRank();
+  private readonly rankCheckBox = new Tile({ name: 'rankCheckBox', words: '显示排行榜', size: 32 });
+  private readonly queCheckBox = new Tile({ name: 'queCheckBox', words: '显示题目', size: 32 });
+  private isRankShown = true;
+  private isQuestionShown = true;
+  private teams: ReadonlyMap<number, TeamBatonStatus> = new Map();
+
+  constructor(
+    private readonly panel: GameAction,
+    boxes: { x: number; y: number },
+  ) {
+    super();
+    panel.watches = true;
+    panel.mouseEnabled = false;
+    this.rank.on('select', this, this.select);
+    this.rankCheckBox.on('click', this, () => {
+      this.isRankShown = !this.isRankShown;
+      this.update(this.teams);
+    });
+    this.queCheckBox.on('click', this, () => {
+      this.isQuestionShown = !this.isQuestionShown;
+      this.update(this.teams);
+    });
+    for (const [i, box] of [this.rankCheckBox, this.queCheckBox].entries())
+      box.set({ x: boxes.x + i * 260, y: boxes.y, width: 250, height: 130 });
+    this.add(this.rank, this.rankCheckBox, this.queCheckBox);
+    this.set({ name: 'modeCheckBox', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
+  }
+
+  /** A tap on a team follows it, a second one lets go. */
+  private select(group: number): void {
+    this.chosen = this.chosen === group ? undefined : group;
+    this.emit('follow', this.chosen);
+    this.update(this.teams);
+  }
+
+  update(teams: ReadonlyMap<number, TeamBatonStatus>): void {
+    this.teams = teams;
+    const { panel, rank, rankCheckBox, queCheckBox, isRankShown, isQuestionShown } = this;
+    const slot = this.slotNow();
+    const isAsked = isQuestionShown && slot >= 0;
+    if (isAsked && (slot !== panel.current || !panel.visible)) panel.go(slot);
+    if (!isAsked && panel.visible) panel.stop();
+    if (panel.visible !== isAsked) {
+      panel.visible = isAsked;
+      this.emit('question', isAsked);
+    }
+    rankCheckBox.icon = isRankShown ? 'common/check-on' : 'common/check-off';
+    queCheckBox.icon = isQuestionShown ? 'common/check-on' : 'common/check-off';
+    const bottom = isAsked ? panel.keys.y : stage.height;
+    rank.set({ x: 40, y: RANK_TOP, height: bottom - RANK_TOP - EDGE, visible: isRankShown });
+    rank.show(teams.values(), this.chosen);
+  }
+
+  /** What the chosen team's runner is asked; -1: nothing. */
+  private slotNow(): number {
+    const baton = this.teams.get(this.chosen ?? 0)?.baton;
+    const leg = baton?.findIndex(({ status }) => status === 'run') ?? -1;
+    if (leg < 0) return -1;
+    const settings = this.panel.templateSettings;
+    const { lastU } = StudentRankList.find(({ id }) => id === baton![leg]!.userId) ?? {};
+    const [last] = JSON.parse(lastU || '[]') as { qi: number }[];
+    const isOfLeg = (slot: number) => settings[slot]?.batonIndex === leg + 1;
+    if (last && isOfLeg(last.qi)) return isOfLeg(last.qi + 1) ? last.qi + 1 : last.qi;
+    return settings.findIndex((_, slot) => isOfLeg(slot));
+  }
+}

@@ -18,8 +18,8 @@ export default {
   /** The drummer's own drum. */
   beat: {
     notes: [
-      { at: 0, on: 'bass', pitch: 'C3', level: 1 },
-      { at: 0, on: 'knock', pitch: 140, level: 1 },
+      { at: 0, on: 'bass', pitch: 'G3', level: 1 },
+      { at: 0, on: 'knock', pitch: 190, level: 1 },
     ],
     loudness: -6,
   },

@@ -181,7 +181,8 @@ const seatDrum = (rim: string, edge: string) =>
   svg(
     100,
     104,
-    circle(50, 54, 46, edge) +
+    circle(50, 51, 50, white) +
+      circle(50, 54, 46, edge) +
       circle(50, 49, 46, rim) +
       circle(50, 49, 35, paper) +
       Array.from({ length: 10 }, (_, i) => {

@@ -73,11 +73,11 @@ const bridge = cutOut(
       .join(''),
 );
 
-/** Waves before the hull: pieces join without a seam. */
+/** Waves before the hull. A piece is two pixels longer than the way to the next, so that no seam shows. */
 const crest = (y: number) => `M-20 ${y}Q20 ${y - 22} 60 ${y}T140 ${y}T220 ${y}T300 ${y}T380 ${y}T460 ${y}T540 ${y}`;
 const wave = (water: string, stroke: string) =>
   svg(
-    480,
+    482,
     86,
     path(`${crest(24)}V86H-20Z`, water) +
       line(crest(24), '#fff', 9) +

@@ -7,7 +7,7 @@ import { BoatRound } from './round';
 function titleScene() {
   const box = new Box().set({ width: 1010, height: 330 });
   const boat = new DragonBoat('ruby', ['rabbit-face', 'tiger-face', 'panda']);
-  boat.set({ x: 10, y: -80, scale: 0.76, mouseEnabled: false }).row(true, 900);
+  boat.set({ x: 4, y: -62, scale: 0.72, mouseEnabled: false }).row(true, 900);
   return box.add(boat, new Image().set({ skin: 'txbm/wake', x: 10, y: 222, mouseEnabled: false }));
 }
 

@@ -21,7 +21,7 @@ import { RoundView, type Room } from '../../play/thinking/round';
 import { Option, playMark, popIn, showFirstMove, Text, Tile } from '../../ui';
 import { DragonBoat, WATERLINE } from './boat';
 import { dragonOf, findTime, levels, lookTime, timeOf } from './levels';
-import { deal, type Crew } from './rules';
+import { deal, type Animal, type Crew } from './rules';
 import { Bank, Waves } from './river';
 
 /** Of the boat, on the stage. */
@@ -209,12 +209,9 @@ export class BoatRound extends RoundView {
     timers.once(HELP, this, this.help);
   }
 
-  private get nextCard(): Option {
-    return this.cards[this.crew.cards.indexOf(this.crew.next!)]!;
-  }
-
   private help(): void {
-    if (this.start.records.isNew && !this.crew.seated) showFirstMove(this.nextCard);
+    const { start, crew, cards } = this;
+    if (start.records.isNew && !crew.seated) showFirstMove(cards[crew.cards.indexOf(crew.rowers[0]!)]!);
   }
 
   private choose(i: number): void {
@@ -238,17 +235,12 @@ export class BoatRound extends RoundView {
   }
 
   /** From its card to its seat. */
-  private board(card: Node, animal: Crew['next'], seat: number): void {
-    const { boat } = this;
-    const from = this.fromStage(...this.middleOf(card));
+  private board(card: Node, animal: Animal, seat: number): void {
+    const { boat, crew } = this;
+    const { x, y } = card.toStage(card.width / 2, card.height / 2);
     const place = boat.placeOf(seat);
-    const flying = new Image().set({
-      skin: `txbm/${animal!}`,
-      anchorX: 0.5,
-      anchorY: 0.5,
-      ...from,
-      mouseEnabled: false,
-    });
+    const flying = new Image();
+    flying.set({ skin: `txbm/${animal}`, anchorX: 0.5, anchorY: 0.5, x, y, mouseEnabled: false });
     this.add(flying);
     SoundManager.playSound('comic/boing');
     animate(
@@ -260,14 +252,9 @@ export class BoatRound extends RoundView {
       call(() => {
         flying.destroy();
         boat.seat(seat);
-        if (seat === this.crew.rowers.length - 1) this.shootOff();
+        if (seat === crew.rowers.length - 1) this.shootOff();
       }),
     );
-  }
-
-  private middleOf(card: Node): [number, number] {
-    const { x, y } = card.toStage(card.width / 2, card.height / 2);
-    return [x, y];
   }
 
   /** All are aboard: the dragon winks, and off they go. */

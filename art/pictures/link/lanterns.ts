@@ -1,5 +1,5 @@
 // Paper lanterns in wooden frames, and who looks at them from a roof.
-import { circle, group, line, path, picture, rect, stickerBody, svg } from '../../draw';
+import { bead, circle, group, line, path, picture, rect, stickerBody, svg, text } from '../../draw';
 import { tokens } from '../../tokens';
 
 const { gold, goldEdge, right, white, wood, woodEdge, woodLight, wrong } = tokens.color;
@@ -76,7 +76,15 @@ const cat = svg(
   )}</g>${paw(36)}${paw(184)}`,
 );
 
+/** Six, said in two ways: what the game is about, above its levels. */
+const six =
+  line('M125 26V160', '#DFC194', 8) +
+  [28, 78].map((y) => group(bead(74, 34, 'gold'), 88, y)).join('') +
+  rect(66, 64, 118, 11, 4, woodEdge);
+
 export default {
+  'says-digits': lantern(calm, text('6', 125, 92, 132)),
+  'says-beads': lantern(calm, six),
   lantern: lantern(calm),
   'lantern-chosen': lantern({ paper: '#FFFBEE', glow: '#FFE38F', frame: gold, edge: goldEdge, light: '#FFE28F' }),
   'lantern-right': lantern({ paper: '#FFFBEE', glow: '#FFE38F', frame: right, edge: '#0B5C41', light: '#5CBF99' }),

@@ -291,11 +291,10 @@ export class Link extends ClassGame {
     popIn(bead);
   }
 
-  private miss(from: LinkCard, target: LinkCard): void {
+  private miss(): void {
     const board = this.board!;
     this.countWrong++;
     playMark(false);
-    board.explain(from, target);
     board.isLocked = true;
     this.mascot.skin = 'common/mascot-think';
     timers.once(LESSON, board, () => {

@@ -43,6 +43,7 @@ export const scenes: Scene[] = [
   scene('first', 1, run(3000)),
   scene('chosen', 5, right, right, async (game) => game.tap(`card${(await left(game))[0]}`), run(300)),
   scene('wrong', 8, right, wrong),
+  scene('wrong-short', 5, right, wrong),
   scene('full', 10, run(100)),
   scene('rising', 9, right, right, async (game) => {
     const [number = 0] = await left(game);

@@ -5,7 +5,7 @@ void startThinking({
   how: '数字和珠子，谁和谁说的一样？点亮这两盏灯笼！',
   ground: 'bg/link',
   isNight: true,
-  friends: ['link/cat'],
+  friends: ['link/says-digits', 'link/cat', 'link/says-beads'],
   opensWithLevels: true,
   preload: ['bg/link-town'],
   round: (start) => new GameMainView(start),

@@ -6,7 +6,7 @@ import { boardOf } from '../../play/link/rules';
 import { RoundView, type Room } from '../../play/thinking/round';
 import { Tile } from '../../ui/buttons';
 import { fitMiddle } from '../../ui/middle';
-import { dropIn } from '../../ui/motion';
+import { dropIn, isCalm } from '../../ui/motion';
 import { Shade } from '../../ui/shade';
 import { playMark } from '../../ui/sounds';
 import { drawNumbers, levels } from './levels';
@@ -138,6 +138,8 @@ export class GameMainView extends RoundView {
     round.answer(true);
     for (const card of [from, target]) this.loosen(card);
     this.board.tie(from, target, TIED);
+    SoundManager.playSound('comic/whoosh');
+    this.hop();
     if (this.found < this.settings.pairs) return;
     round.end(true);
     this.riseMoon();
@@ -170,12 +172,18 @@ export class GameMainView extends RoundView {
     );
   }
 
-  private miss(from: LinkCard, target: LinkCard): void {
+  private miss(): void {
     this.startClock();
     playMark(false);
-    this.board.explain(from, target);
     this.round.answer(false);
     if (this.round.isOver) this.board.isLocked = true;
+  }
+
+  /** The cat is glad about every light. */
+  private hop(): void {
+    const { cat } = this;
+    const y = stage.height - RIDGE + 20;
+    if (!isCalm()) animate(cat, to(cat as Node, { y: y - 26 }, 130, 'sineOut'), to(cat as Node, { y }, 150, 'cubicIn'));
   }
 
   private riseMoon(): void {

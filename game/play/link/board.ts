@@ -13,7 +13,7 @@ export const LESSON = 1500;
 
 /**
  * Cards with numbers and cards with beads, to be linked by taps, or by a string that a finger draws from one to the other.
- * Emits 'choose' (card), 'pair' and 'wrong' (card, card).
+ * Emits 'choose' (card), 'pair' and 'wrong' (card, card). Two that don't belong together show what they say.
  */
 export class LinkBoard extends Box {
   /** Holds the cards. */
@@ -59,18 +59,6 @@ export class LinkBoard extends Box {
     this.finger?.card.lift(false);
     this.finger = undefined;
     this.string.clear();
-  }
-
-  /** Both show digits and beads for a while. */
-  explain(...cards: readonly LinkCard[]): void {
-    for (const card of cards) {
-      card.state = 'wrong';
-      card.isExplained = true;
-      timers.once(LESSON, card, () => {
-        card.isExplained = false;
-        if (card.state === 'wrong') card.state = 'plain';
-      });
-    }
   }
 
   /** The string runs through both for so long. */
@@ -140,7 +128,9 @@ export class LinkBoard extends Box {
   private link(from: LinkCard, to: LinkCard): void {
     if (isOneKind(from.number, to.number)) return this.choose(to);
     this.letGo();
-    this.emit(isPair(from.number, to.number) ? 'pair' : 'wrong', from, to);
+    const isRight = isPair(from.number, to.number);
+    if (!isRight) for (const card of [from, to]) card.explain(LESSON);
+    this.emit(isRight ? 'pair' : 'wrong', from, to);
   }
 }
 

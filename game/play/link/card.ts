@@ -1,4 +1,4 @@
-import { Image, NumberLabel, tween, type Node, type Picture } from '../../../engine';
+import { Image, NumberLabel, timers, tween, type Node, type Picture } from '../../../engine';
 import { AbacusPicture } from '../../abacus/picture';
 
 export const CARD = { width: 250, height: 205 };
@@ -55,15 +55,22 @@ export class LinkCard extends Image {
     this.skin = this.look[value];
   }
 
-  /** Digits and beads side by side: what a mistake teaches. */
-  set isExplained(value: boolean) {
-    this.digits.text = value || this.number > 0 ? String(Math.abs(this.number)) : '';
-    if (value) this.showBeads();
-    else if (this.number > 0) {
+  /** Shows digits and beads for a while: what a mistake teaches. */
+  explain(ms: number): void {
+    this.state = 'wrong';
+    this.digits.text = String(Math.abs(this.number));
+    this.showBeads();
+    this.lay(true);
+    timers.once(ms, this, this.endLesson);
+  }
+
+  private endLesson(): void {
+    if (this.state === 'wrong') this.state = 'plain';
+    if (this.number > 0) {
       this.abacus?.destroy();
       this.abacus = undefined;
     }
-    this.lay(value);
+    this.label = this.written;
   }
 
   /** A finger is on it, or no more. */
@@ -78,17 +85,20 @@ export class LinkCard extends Image {
     this.insert(this.abacus.set({ name: 'abacus', mouseEnabled: false }), 0);
   }
 
+  /** A lesson shows both: short numbers beside their beads, long ones below. */
   private lay(isExplained = false): void {
     const { digits, abacus } = this;
-    const low = isExplained ? 56 : 0;
-    const size = isExplained ? 60 : SIZES[String(Math.abs(this.number)).length - 1]!;
-    digits.set({ ...PAPER, fontSize: size });
-    if (isExplained) digits.set({ y: PAPER.y + PAPER.height - low - 4, height: low });
+    const { length } = String(Math.abs(this.number));
+    const low = isExplained && length > 2 ? 56 : 0;
+    const right = isExplained && length <= 2 ? PAPER.width / 2 : 0;
+    const fontSize = low ? 60 : right && length > 1 ? 78 : SIZES[length - 1]!;
+    digits.set({ ...PAPER, x: PAPER.x + right, width: PAPER.width - right, fontSize });
+    if (low) digits.set({ y: PAPER.y + PAPER.height - low - 4, height: low });
     if (!abacus) return;
     const scale = (PAPER.height - low - 6) / RODS.height;
     abacus.set({
       scale,
-      x: PAPER.x + (PAPER.width - abacus.bg.width * scale) / 2,
+      x: PAPER.x + (PAPER.width - right - abacus.bg.width * scale) / 2,
       y: PAPER.y + 3 - RODS.top * scale,
     });
   }

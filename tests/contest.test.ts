@@ -29,8 +29,8 @@ async function enter(pupil: Pupil, account: string, roomId: number) {
   };
 }
 
-async function answer(game: Game) {
-  const { a } = (await game.call('value', 'slots', 'question')) as { a: string };
+async function answer(game: Game, slots = 'slots') {
+  const { a } = (await game.call('value', slots, 'question')) as { a: string };
   await type(game, a);
   await game.tap('keyboardBtnOkNode');
   await game.pupil.page.waitForTimeout(900);
@@ -60,6 +60,19 @@ test('two phones race: a wrong clock changes nothing, and ten seconds without a 
   await isBack;
   const rows = async () => (await one.game.texts()).join(' ');
   await expect.poll(rows).toMatch(/张乐乐 4 0 40/);
+});
+
+test('two phones run a relay: whose leg is done hands the baton on, and the other one sees it', async () => {
+  const phones = [await lab.pupil(), await lab.pupil()] as const;
+  const [one, two] = [await enter(phones[0], 'xiaoyu', 5), await enter(phones[1], 'lele', 5)];
+  for (const { game } of [one, two]) await game.until(async () => (await game.text('readyBtn')) === '准备', 'the room');
+  for (const { game } of [one, two]) await game.tap('readyBtn');
+  for (const { game } of [one, two]) await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the question');
+  for (let i = 0; i < 2; i++) await answer(one.game, 'gameAction');
+  await one.game.until(async () => (await one.game.text('tipTitle'))!.startsWith('第二棒'), 'the next runner');
+  expect(await one.game.call('find', 'keyboardBtnOkNode')).toBe(null);
+  await expect.poll(() => two.game.text('label02')).toBe('当前排名：2');
+  expect(await two.game.text('tipTitle')).toBe('第一棒：张乐乐(0/2)');
 });
 
 test('the list of rooms leads into a room, where the pupil is known', async () => {

@@ -68,3 +68,55 @@ test('who comes back in mid-race goes on with the same leg', async () => {
   await answer(contest);
   expect(isMine(contest)).toBe(false);
 });
+
+test('who comes late watches: the teams are complete', async () => {
+  const contest = await openContest(5);
+  const { room, game, pass } = contest;
+  const others = ['李思源', '张乐乐', '刘子涵'].map((name) => room.enter(name));
+  contest.cut();
+  // Longer than a seat is kept.
+  await pass(62_000);
+  for (const phone of others) await phone.say('READY', { ready: true });
+  await pass(9000);
+  contest.mend();
+  await wait(contest, () => false, 8);
+  expect(game.text('tipTitle')).toMatch(/^第.棒：.+\(/);
+  expect(game.value('gameAction', 'visible')).not.toBe(true);
+});
+
+test('a teacher follows a team and its question, and drags the map', async () => {
+  const { room, game, pass } = await openContest(5, { viewPoint: 'teacher' });
+  room.enter('李思源');
+  await pass(600);
+  await game.tap('readyBtn');
+  await pass(7500);
+  const isAsked = () => game.value<boolean | null>('gameAction', 'visible') === true;
+  expect(isAsked()).toBe(false);
+  await game.tap('rank-1');
+  await pass(600);
+  expect(isAsked()).toBe(true);
+  await game.tap('queCheckBox');
+  await pass(600);
+  expect(isAsked()).toBe(false);
+  await game.drag({ x: 900, y: 500 }, { x: 300, y: 500 });
+  await pass(3000);
+  expect(game.value('world', 'x')).toBeLessThan(-200);
+});
+
+test('rounds leave nothing behind', async () => {
+  const contest = await openContest(5);
+  const { game, pass } = contest;
+  const counts = [];
+  for (let round = 0; round < 3; round++) {
+    await pass(500);
+    await game.tap('readyBtn');
+    await pass(7500);
+    // The robots run on, and a leg that nobody runs ends by itself.
+    while (game.text('sureBtn') === null) await pass(2000);
+    await pass(2000);
+    await game.tap('sureBtn');
+    await pass(3000);
+    counts.push(await game.call('counts'));
+  }
+  expect(counts[2]).toEqual(counts[1]);
+});

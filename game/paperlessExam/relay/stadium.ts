@@ -54,6 +54,7 @@ export class Stadium extends Box {
   constructor() {
     super();
     this.set({ name: 'gameBox', y: TOP, mouseEnabled: false });
+    this.world.name = 'world';
     this.world.add(this.marks);
     this.add(this.ground, ...this.fans, this.world);
     this.zoom(false, 1);

@@ -80,6 +80,18 @@ test('nothing can be studied in a pause, and it costs no time', async () => {
   expect(game.texts()).toContain('00:03');
 });
 
+test('leaving a paused board leaves the music on', async () => {
+  const { game, numbers } = await open(2);
+  await link(game, numbers[0]!, numbers[0]!);
+  await game.tap('pause');
+  await game.run(500);
+  await game.tell('back');
+  await game.run(500);
+  await game.tap('离开');
+  await game.run(600);
+  expect(game.value('music', 'selected')).toBe(false);
+});
+
 test('back leads from the board to the levels, and from there to the app', async () => {
   const { game } = await open(1);
   expect(await game.tell('back')).toBe(true);

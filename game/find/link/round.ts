@@ -227,6 +227,12 @@ export class GameMainView extends RoundView {
     dropIn(mascot, 'centerY');
   }
 
+  /** Whoever stays after all plays on at once; whoever leaves has the music back. */
+  override onBack(): void {
+    this.onClickPlayBtn();
+    super.onBack();
+  }
+
   onClickPlayBtn(): void {
     if (!this._paused) return;
     if (this.hadMusic) SoundManager.resumeMusic();

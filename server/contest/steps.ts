@@ -17,7 +17,8 @@ const grace = 1000;
 const points = 10;
 /** For a right answer in a part whose lives are gone. */
 const fewPoints = 5;
-const alwaysWhole = new Set(['findFriendView', 'link']);
+/** Pairs are found faster than sums are solved, and are worth as much without lives. */
+const pairs = new Set(['findFriendView', 'link']);
 
 interface Step extends StepPlan {
   from: number;
@@ -86,12 +87,12 @@ export class Steps implements Game {
     const right = isRight(questions[slot]!.a, ua, kind);
     const step = this.stepOf(slot)!;
     const isSpent = step.lifes > 0 && (step.wrong.get(player.id) ?? 0) >= step.lifes;
-    return { right, score: !right ? 0 : isSpent && !alwaysWhole.has(kind) ? fewPoints : points };
+    return { right, score: !right ? 0 : isSpent && !pairs.has(kind) ? fewPoints : points };
   }
 
   /** How many answers somebody can give in a second. */
   get pace(): number {
-    return this.kindOf(0) === 'findFriendView' ? 2 : 1;
+    return pairs.has(this.kindOf(0)) ? 2 : 1;
   }
 
   turn(player: Player): { slot: number; since: number } | undefined {

@@ -2,6 +2,7 @@ import type { Rows } from './table';
 
 // The relay of the live contests.
 export const relay: Rows = {
+  '第【-x1-】队': ['Team 【-x1-】', '【-x1-】팀', 'Команда 【-x1-】', '第【-x1-】チーム'],
   第一棒: ['Leg 1', '1번 주자', 'Этап 1', '第1走者'],
   第二棒: ['Leg 2', '2번 주자', 'Этап 2', '第2走者'],
   第三棒: ['Leg 3', '3번 주자', 'Этап 3', '第3走者'],

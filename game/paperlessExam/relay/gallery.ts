@@ -26,6 +26,10 @@ export const scenes: Scene[] = [
     await stand.pass(2500);
     await type(stand.game, '5');
   }),
+  scene('-room', { others: 7 }, async ({ room, pass }) => {
+    for (const phone of room.phones.slice(0, 4)) await phone.say('READY', { ready: true });
+    await pass(600);
+  }),
   scene('-beads', { others: 0 }, async (stand) => {
     await begin(stand);
     await answer(stand);

@@ -53,6 +53,8 @@ export class RelayProgress extends Box {
   private readonly targetBox = new Box();
   private readonly targets = new Map<number, UserTarget>();
   private teams: readonly TeamBatonStatus[] = [];
+  /** Those that the child runs are golden. */
+  private ownLegs: readonly number[] = [];
 
   constructor() {
     super();
@@ -77,6 +79,8 @@ export class RelayProgress extends Box {
     bg.width = width;
     progressbg.clear().rect(SIDE, BAR.y, length, BAR.height, { fill: '#FBD9C8', radius: 18 });
     labels.forEach((label, i) => {
+      if (this.ownLegs.includes(i))
+        progressbg.rect(SIDE + i * leg, BAR.y, leg, BAR.height, { fill: color.gold, radius: 18 });
       label.set({ x: SIDE + i * leg + 6, width: leg - 12, visible: leg >= NARROW });
       if (i) progressbg.rect(SIDE + i * leg - 3, BAR.y - 5, 6, BAR.height + 10, { fill: color.coral, radius: 3 });
     });
@@ -91,6 +95,11 @@ export class RelayProgress extends Box {
   show(teams: readonly TeamBatonStatus[]): void {
     this.teams = teams;
     if (!this.width) return;
+    const legs = teams.flatMap(({ baton }) => baton.flatMap(({ userId }, i) => (userId === $_USER.id ? [i] : [])));
+    if (legs.join() !== this.ownLegs.join()) {
+      this.ownLegs = legs;
+      return this.lay();
+    }
     for (const status of teams) {
       const { group, baton } = status;
       let target = this.targets.get(group);

@@ -1,10 +1,11 @@
 import { Box, Image, type Picture } from '../../../engine';
 import { teamOf } from '../../../art/teams';
 import { tokens } from '../../../art/tokens';
-import { teamNames, type TeamBatonStatus } from '../../../protocol/contest/events';
+import type { TeamBatonStatus } from '../../../protocol/contest/events';
 import { raced } from '../../../protocol/contest/relay';
 import { Avatar } from '../../play/contest/player';
 import { StudentRankList } from '../../play/contest/records';
+import { teamWords } from '../../play/contest/team-results';
 import { Text } from '../../ui';
 import { legNames } from './names';
 
@@ -42,7 +43,7 @@ class RankItem2 extends Box {
     this.team.skin = `contest/mark-${teamOf(group)}` as Picture;
     this.rank.set({ words: place + 1, color: ink });
     if (row) this.headImg.show(row, !row.ready && !row.robot);
-    this.classLabel.set({ words: row?.groupName || teamNames[group - 1] || '', color: ink });
+    this.classLabel.set({ words: teamWords(row?.groupName ?? ''), color: ink });
     const words = leg < 0 ? '到终点啦！' : { text: '【-x1-】：【-x2-】', values: [legNames[leg]!, row?.name ?? ''] };
     this.nameLabel.set({ words, color: ink });
   }

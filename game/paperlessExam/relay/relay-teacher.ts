@@ -63,7 +63,7 @@ export class RelayTeacher extends Box {
     rankCheckBox.icon = isRankShown ? 'common/check-on' : 'common/check-off';
     queCheckBox.icon = isQuestionShown ? 'common/check-on' : 'common/check-off';
     const bottom = isAsked ? panel.keys.y : stage.height;
-    rank.set({ x: 40, y: RANK_TOP, height: bottom - RANK_TOP - EDGE, visible: isRankShown });
+    rank.set({ x: panel.timePlace.x, y: RANK_TOP, height: bottom - RANK_TOP - EDGE, visible: isRankShown });
     rank.show(teams.values(), this.chosen);
   }
 

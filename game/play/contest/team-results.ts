@@ -1,5 +1,6 @@
 import { teamNames } from '../../../protocol/contest/events';
 import { findHighestScoreStudent } from '../../../protocol/contest/order';
+import type { Words } from '../../ui';
 import type { FinishedRow } from './session';
 
 export interface TeamResult {
@@ -13,6 +14,12 @@ export interface TeamResult {
   mean: number;
   /** Milliseconds, where teams race to a finish; else there is no time. */
   time?: number;
+}
+
+/** The relay's teams have numbers for names, all others names of their own. */
+export function teamWords(name: string): Words {
+  const [, number] = /^第(\d+)队$/.exec(name) ?? [];
+  return number ? { text: '第【-x1-】队', values: [Number(number)] } : name;
 }
 
 const sum = (rows: readonly FinishedRow[], field: 'score' | 'right' | 'wrong') =>

@@ -27,7 +27,7 @@ export class UserList extends Box implements PlayerList {
     super();
     this.uList.set({ name: 'uList', render: { type: 'contest.PlayerCard' }, columns: COLUMNS, gap: GAP, width: WIDTH });
     this.uList.scrollBar = false;
-    this.uList.renderItem = (cell, i) => (cell as PlayerCard).show(this.rows[i]);
+    this.uList.renderItem = (cell, i) => (cell as PlayerCard).show(this.rows[i], 0);
     this.add(this.uList);
     this.on('resize', this, this.lay);
   }

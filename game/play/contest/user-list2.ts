@@ -4,6 +4,7 @@ import { tokens } from '../../../art/tokens';
 import { teamNames, type StudentRankRow } from '../../../protocol/contest/events';
 import { Text } from '../../ui';
 import { PlayerCard, PlayerStrip, RestStrip, STRIP } from './player';
+import { teamWords } from './team-results';
 import { seated, type PlayerList } from './user-list';
 
 const PITCH = 241;
@@ -31,7 +32,7 @@ export class TeamPlate extends Box {
   }
 
   set words(words: string) {
-    this.groupName.words = words;
+    this.groupName.words = teamWords(words);
   }
 }
 

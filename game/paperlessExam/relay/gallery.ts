@@ -42,7 +42,7 @@ export const scenes: Scene[] = [
     await stand.game.tap('reviewBtn');
     await stand.pass(400);
   }),
-  scene('-watch', { others: 7 }, async (stand) => {
+  scene('-watch', { others: 10 }, async (stand) => {
     await begin(stand);
     await others(stand, () => false, 1);
     await stand.pass(500);

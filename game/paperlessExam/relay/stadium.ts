@@ -47,8 +47,8 @@ export class Stadium extends Box {
   private signs: Box[] = [];
   private chosenAt = -Infinity;
   private offset = 0;
-  /** The team that the view follows, until somebody drags the map. */
-  private follows = $_USER.group || undefined;
+  /** The team that a teacher follows. */
+  private chosen?: number;
   private isDragged = false;
 
   constructor() {
@@ -89,9 +89,9 @@ export class Stadium extends Box {
       const track = known ?? new Track(group);
       if (!known) {
         // Among many the own one stands out.
-        const isOwn = group === $_USER.group;
-        track.size = isOwn && groups.length > 4 ? size * 1.5 : size;
-        track.zOrder = isOwn ? 1 : 0;
+        const isLarge = group === $_USER.group && groups.length > 4;
+        track.size = isLarge ? size * 1.5 : size;
+        track.zOrder = isLarge ? 1 : 0;
         track.on('baton', this, this.onBaton);
         track.on('finish', this, () => this.onBaton(placeOf(6)));
         track.on('stride', this, (id: number) => this.emit('stride', id));
@@ -191,7 +191,7 @@ export class Stadium extends Box {
   /** The view goes after this team; after the first one if there is none. */
   follow(group?: number): void {
     this.isDragged = false;
-    this.follows = group;
+    this.chosen = group;
     for (const track of this.tracks) track.isMeant = track.group === group;
   }
 
@@ -199,6 +199,11 @@ export class Stadium extends Box {
   drag(by: number): void {
     this.isDragged = true;
     this.offset -= by / this.scale;
+  }
+
+  /** The view goes after this team until somebody drags the map. Children learn their team only when the round begins. */
+  private get follows(): number | undefined {
+    return this.chosen ?? ($_USER.group || undefined);
   }
 
   private get focus(): number {

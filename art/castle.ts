@@ -142,7 +142,7 @@ export interface Dress {
 export const figureSize = [228, 224] as const;
 /** Where the ground between the feet lies in a figure's picture. */
 export const figureFoot = [94, 204] as const;
-export const figureScale = 0.68;
+export const figureScale = 0.65;
 
 export function defender(dress: Dress, pose: Pose, mood: Mood): string {
   const [face, shade, edge] = dress.colors;

@@ -5,7 +5,7 @@ import type { MonsterInfo } from '../../../protocol/contest/events';
 
 export type MonsterFilter = 'hit' | 'selected' | 'cold' | 'slow';
 /** They colour by tinting, which costs nothing: many wear one at once. */
-const colors: Record<MonsterFilter, number> = { hit: 0xffc4b8, selected: 0xfff3c4, cold: 0xc4e6ff, slow: 0xe0d4ff };
+const colors: Record<MonsterFilter, number> = { hit: 0xffe4d8, selected: 0xfff3c4, cold: 0xc4e6ff, slow: 0xe0d4ff };
 
 /** An HP bar: its part that shows the HP, and how wide that is with all of it. */
 export interface MonsterBloodBar {

@@ -18,7 +18,7 @@ export class Role_FireMage extends Shooter {
   readonly normalRotateSpeed = 0.5;
   readonly fastRotateSpeed = 6;
   readonly normalScale = 0.8;
-  readonly fastScale = 1.05;
+  readonly fastScale = 0.95;
   /** A projectile is on its way. */
   isIceBallAttacking = false;
 

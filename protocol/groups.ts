@@ -20,6 +20,7 @@ export const groupNames: Readonly<Record<string, string | undefined>> = {
   tabulation: '表格算',
   table: '竖式表',
   matrix: '数字方阵',
+  pK: '擂台',
   tower: '双塔',
   bigStomachKing: '大胃王',
   virus: '抓病毒',

@@ -1,5 +1,5 @@
 import { Box, stage, timers } from '../../engine';
-import type { ContestStep, RoundPlan } from '../../protocol/contest/events';
+import type { ContestStep, RoundPlan, StudentRankRow } from '../../protocol/contest/events';
 import { ranked } from '../../protocol/contest/order';
 import { isClocked, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
 import { groupNames } from '../../protocol/groups';
@@ -92,6 +92,10 @@ export class Exam extends ContestView {
     this.game?.close();
     this.rankPanpel.hide();
     this.updateRank();
+  }
+
+  protected override get lookBack(): number {
+    return this.game?.farewell ?? super.lookBack;
   }
 
   protected override makeResult(rows: readonly FinishedRow[]): ResultView {
@@ -224,7 +228,11 @@ export class Exam extends ContestView {
 
   private updateRank(): void {
     const own = ownRow();
-    const others = ranked(StudentRankList.filter(({ id, ready, robot }) => id !== own?.id && (ready || robot)));
+    // In pairs only the other one is seen.
+    const isNear = ({ group }: StudentRankRow) => $_RANK.pkType !== 1 || !own?.group || group === own.group;
+    const others = ranked(
+      StudentRankList.filter((row) => row.id !== own?.id && (row.ready || row.robot) && isNear(row)),
+    );
     const { width } = stage;
     const most = Math.max(2, Math.floor((width / 2 - 90 - 190) / PITCH));
     const rows = own ? [own, ...others] : others;

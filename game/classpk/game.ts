@@ -34,6 +34,10 @@ export abstract class ClassGame extends View {
   timeUp(): void {
     this.close();
   }
+
+  /** Milliseconds that the game needs at the end of a round, before the result covers it. */
+  readonly farewell?: number;
+
   /** Milliseconds of a question that has a time of its own; else the step's are shown. */
   get countdown(): { left: number; all: number } | undefined {
     return undefined;

@@ -4,7 +4,7 @@ import { tokens } from '../../art/tokens';
 import type { StudentRankRow } from '../../protocol/contest/events';
 import { isCalm, Text } from '../ui';
 import { Avatar } from '../play/contest/player';
-import { $_USER } from '../play/contest/records';
+import { $_RANK, $_USER } from '../play/contest/records';
 
 const { color } = tokens;
 export const PITCH = 124;
@@ -43,7 +43,8 @@ class Head extends Box {
 
   show(row: StudentRankRow): void {
     const isOwn = row.id === $_USER.id;
-    this.ring.skin = `classpk/ring-${isOwn ? 'own' : row.group ? teamOf(row.group) : 'paper'}` as Picture;
+    const hasTeam = row.group && $_RANK.pkType !== 1;
+    this.ring.skin = `classpk/ring-${isOwn ? 'own' : hasTeam ? teamOf(row.group) : 'paper'}` as Picture;
     this.avatar.show(row, !row.ready && !row.robot);
     this.score.words = row.score;
     const last = lastAnswer(row.lastU);

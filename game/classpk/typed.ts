@@ -104,8 +104,8 @@ export abstract class Typed extends ClassGame {
   private missed?: Question;
   private isOver = false;
   private readonly land = new Image();
-  private readonly sign = new SignBoard();
-  private readonly keys = new Keys();
+  protected readonly sign = new SignBoard();
+  protected readonly keys = new Keys();
   private slot = -1;
   private range: readonly [first: number, end: number] = [0, 0];
 

@@ -97,4 +97,28 @@ export const scenes = [
     for (let slot = 0; slot < 12; slot++) await solve(stand);
     await stand.pass(106_600);
   }),
+  roomScene('classpk-pk', 11, { page, others: 3 }, async (stand) => {
+    await begin(stand);
+  }),
+  roomScene('classpk-pk-ahead', 11, { page, others: 3 }, async (stand) => {
+    await begin(stand);
+    await solve(stand, true, 10_000);
+    await solve(stand, true, 900);
+  }),
+  roomScene('classpk-pk-behind', 11, { page, others: 3 }, async (stand) => {
+    await begin(stand);
+    for (let slot = 0; slot < 2; slot++) {
+      for (const phone of stand.room.phones) await phone.answer(slot);
+      await solve(stand, false, slot ? 1200 : 10_000);
+    }
+  }),
+  roomScene('classpk-pk-draw', 11, { page, others: 3 }, async (stand) => {
+    await begin(stand);
+    for (const phone of stand.room.phones) await phone.answer(0);
+    await solve(stand, true, 820);
+  }),
+  roomScene('classpk-pk-end', 11, { page, others: 3 }, async (stand) => {
+    await begin(stand);
+    for (let slot = 0; slot < 8; slot++) await solve(stand, true, 10_000);
+  }),
 ];

@@ -5,11 +5,13 @@ import { BigStomachKing } from './king';
 import { Link } from './link';
 import { Ski } from './ski';
 import { TeamWatch } from './team-watch';
+import { PK } from './pk';
 import { Tower } from './tower';
 import { Virus } from './virus';
 
 /** The games of the class page by the kind of their questions; all other kinds are asked on the blackboard. */
 const games: Readonly<Record<string, (new (plan: RoundPlan) => ClassGame) | undefined>> = {
+  pK: PK,
   tower: Tower,
   bigStomachKing: BigStomachKing,
   virus: Virus,

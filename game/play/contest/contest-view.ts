@@ -44,6 +44,10 @@ export abstract class ContestView extends View {
   protected abstract close(): void;
   protected abstract makeResult(rows: readonly FinishedRow[]): ResultView;
 
+  protected get lookBack(): number {
+    return BEFORE_RESULT;
+  }
+
   constructor() {
     super();
     this.lineTip.set({ name: 'lineTip', centerX: 0, bottom: 14, visible: false, zOrder: 120 });
@@ -140,7 +144,7 @@ export abstract class ContestView extends View {
     timers.clear(this, this.start);
     this.notice.stop();
     this.close();
-    timers.once(BEFORE_RESULT, this, this.showResult, rows);
+    timers.once(this.lookBack, this, this.showResult, rows);
   }
 
   private showResult(rows: readonly FinishedRow[]): void {

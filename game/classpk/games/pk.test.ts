@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import type { Question } from '../../../protocol/records';
+import { type } from '../../../tests/bench/exam';
+import { openContest } from '../../../tests/headless/contest';
+
+test('eight questions for two: who is ahead goes up, and the next question comes with the clock', async () => {
+  const contest = await openContest(11, { page: 'classpk' });
+  const { game, pass, room } = contest;
+  const anna = room.enter('Anna');
+  await pass(500);
+  await anna.say('READY', { ready: true });
+  await game.tap('readyBtn');
+  await pass(6500);
+  const asked = () => game.value<Question>('game', 'question');
+  const tilt = () => game.value<number>('game', 'tilt');
+  const solve = async (ua: string) => {
+    await type(game as never, ua);
+    await game.tap('keyboardBtnOkNode');
+  };
+  expect(game.text('tipsText')).toBe('请在10秒内答题');
+
+  const { q, a } = asked();
+  await solve(a);
+  await pass(1500);
+  expect(tilt()).toBeGreaterThan(3);
+  expect(game.text('tipsText')).toMatch(/^[78]秒后开始下一题，请准备$/);
+  await anna.answer(0);
+  await pass(1500);
+  expect(Math.abs(tilt())).toBeLessThan(0.01);
+  // Both are done, and still the clock decides.
+  expect(game.text('points')).toBe('1:1');
+  await pass(7000);
+  expect(asked().q).not.toBe(q);
+
+  for (let slot = 1; slot < 8; slot++) {
+    await anna.answer(slot);
+    if (slot % 2) await solve('.5');
+    await pass(10_000);
+  }
+  expect(tilt()).toBeLessThan(-10);
+  expect(game.text('tipsText')).toMatch(/^比赛结束，[34]秒后退出比赛$/);
+  await pass(5000);
+  expect(game.text('place')).toMatch(/2/);
+  const given = room.store.all<{ r: string }>('select r from pkAnswers where userId = 1 order by slot');
+  expect(given.map(({ r }) => r).join('')).toBe('TFFFF');
+});

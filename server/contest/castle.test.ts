@@ -4,8 +4,8 @@ import { initRobot } from '../../protocol/contest/robots';
 import { slotsOf } from '../../protocol/contest/schedule';
 import { paper } from '../questions';
 import { seeded } from '../questions/testing';
-import type { Castle } from './castle';
-import { Round, type SavedPlayer } from './round';
+import { Castle } from './castle';
+import { Round, type Player, type SavedPlayer } from './round';
 import { rooms } from './settings';
 
 const { settings } = rooms.find(({ id }) => id === 6)!;
@@ -63,4 +63,21 @@ test('every map has its way and its roles, and shares add up', () => {
   const game = play(20);
   const shares = Array.from({ length: 20 }, (_, i) => game.shareOf(-1 - i));
   expect(shares.reduce((sum, { damage }) => sum + damage, 0)).toBeCloseTo(1);
+});
+
+test('a skill stays loaded until there is something to hit, and strikes once', () => {
+  const opened = 1e12;
+  const player = { id: 1, right: 10, wrong: 0, slots: new Set<number>() } as Partial<Player> as Player;
+  const game = new Castle(new Map([[1, player]]), 100, { opened, map: 1, strength: 1 });
+  game.move({ userId: 1, kind: 'role', data: { pointId: 3, roleId: 1 } }, opened);
+  const strikes = (at: number) => {
+    for (let event = game.next(); event && event.t <= at; event = game.next()) event.run();
+    game.move({ userId: 1, kind: 'skill', data: { n: 1 } }, at);
+    return game
+      .news(false)
+      .flatMap(({ event, data }) => (event === 'SERVER_CASTLE' ? (data as { hits: unknown[] }).hits : []));
+  };
+  expect(strikes(opened + 3000)).toEqual([]);
+  expect(strikes(opened + 36_000)).toMatchObject([[1, 'hit-3-1', [expect.anything()]]]);
+  expect(strikes(opened + 37_000)).toEqual([]);
 });

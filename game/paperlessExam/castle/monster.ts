@@ -29,6 +29,8 @@ const kinds: Record<string, Kind> = {
   food4: { half: 72, high: 172, size: 1 },
   food5: { half: 66, high: 166, size: 1 },
 };
+/** When in their walk they giggle. */
+const GIGGLE = 1600;
 /** Monsters that a newer server knows look like green ones. */
 const knownAs = (avatar: string): string => (avatar in kinds ? avatar : 'green');
 
@@ -67,10 +69,7 @@ export class MonsterContainer extends Node {
     this.bar.set({ x: -50, y: this.monsterBounds.y - 42 });
     this.bar.add(new Image().set({ skin: 'castle/hp-back' }), hpBar, new Image().set({ skin: 'castle/hp-frame' }));
     this.add(this.monster, this.bar);
-  }
-
-  get filterKinds(): ReadonlySet<MonsterFilter> {
-    return this.kindsOn;
+    this.on('click', this, this.giggle);
   }
 
   addFilter(kind: MonsterFilter): void {
@@ -106,7 +105,9 @@ export class MonsterContainer extends Node {
     this.mouseEnabled = false;
     this.bar.visible = false;
     for (const kind of [...this.kindsOn]) this.removeFilter(kind);
+    // In there it giggles.
     this.monster.stop();
+    this.monster.set({ source: this.ani('walk'), time: GIGGLE });
     const { height } = this.monsterBounds;
     const size = (height + 60) / 170;
     const bubble = new Image();
@@ -133,6 +134,14 @@ export class MonsterContainer extends Node {
   private walk(): void {
     this.monster.source = this.ani('walk');
     this.monster.play(0, true);
+  }
+
+  /** Who is touched is tickled. */
+  private giggle(): void {
+    if (this.isDying) return;
+    SoundManager.playSound('comic/giggle', 1, undefined, 0, 0.6);
+    this.monster.source = this.ani('walk');
+    this.monster.play(GIGGLE % this.monster.duration, true);
   }
 
   private recover(): void {

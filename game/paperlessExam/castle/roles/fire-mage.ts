@@ -24,7 +24,7 @@ export class Role_FireMage extends Shooter {
 
   private readonly isIce = this.roleData.id === 4;
   protected override readonly shot: Shot = this.isIce
-    ? { skin: 'castle/ice-ball', type: 'line', after: 300, spin: 240 }
+    ? { skin: 'castle/ice-ball', type: 'through', after: 300, spin: 240 }
     : { skin: 'castle/fire-ball', type: 'line', after: 300 };
 
   override createRoleContainer(userId: number, pointId: number, x: number, y: number): RoleContainer {

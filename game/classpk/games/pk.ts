@@ -29,6 +29,8 @@ const TICK = 200;
 /** Where the plank turns, and how far out the players stand on it. */
 const PIVOT = { x: SCENE.width / 2, y: 548 };
 const SEAT = 372;
+/** Of a player, above the feet. */
+const MIDDLE = 130;
 const STEEPEST = 15;
 const LEAVE = 5;
 
@@ -43,9 +45,10 @@ class Rider extends Box {
 
   constructor(private readonly team: 'blue' | 'red') {
     super();
-    this.body.set({ x: -124, y: -190, scale: 1.3 });
-    this.avatar.set({ x: -62, y: -250 });
-    this.figure.add(this.body, this.avatar);
+    // It turns about its middle.
+    this.body.set({ x: -124, y: -190 + MIDDLE, scale: 1.3 });
+    this.avatar.set({ x: -62, y: -250 + MIDDLE });
+    this.figure.add(this.body, this.avatar).set({ y: -MIDDLE });
     this.add(this.figure);
     this.nameLabel.set({ font: 'title', size: 40, color: color.ink, width: 270, height: 56, align: 'center' });
     this.nameLabel.valign = 'middle';
@@ -68,8 +71,11 @@ class Rider extends Box {
     timers.once(1100, this, this.pose, 'wave');
     if (isCalm()) return;
     const { figure } = this;
-    figure.set({ y: 0, rotation: 0 });
-    animate(figure, inTurn(to(figure, { y: -high }, 260, 'sineOut'), to(figure, { y: 0 }, 260, 'cubicIn')));
+    figure.set({ y: -MIDDLE, rotation: 0 });
+    animate(
+      figure,
+      inTurn(to(figure, { y: -MIDDLE - high }, 260, 'sineOut'), to(figure, { y: -MIDDLE }, 260, 'cubicIn')),
+    );
     if (turns) tween(figure as Box, { rotation: 360 * turns }, 520, 'sineInOut', () => (figure.rotation = 0));
   }
 
@@ -236,6 +242,7 @@ export class PK extends Typed {
     this.isConfirmAnswer = this.marks.has(step.slot);
     this.weigh(true);
     if (step.slot >= this.questions.length) return this.over(LEAVE);
+    if ($_RANK.viewPoint === 'teacher') return;
     timers.loop(TICK, this, this.setTimeText);
     this.setTimeText();
   }

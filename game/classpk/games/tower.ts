@@ -28,7 +28,7 @@ import { drawFrame, isCalm, Option, playMark, Text } from '../../ui';
 import { ClassGame } from '../game';
 import { lastAnswer } from '../heads';
 
-const { color, night } = tokens;
+const { night } = tokens;
 /** The ground that the towers stand on, and the boards with the answers. */
 const GROUND = 852;
 const ROW = { y: 918, height: 162 };
@@ -154,6 +154,7 @@ export class Tower extends ClassGame {
   private readonly questionText = new NumberLabel();
   private readonly seal = new Animation();
   private readonly ansBox = new Box();
+  private readonly tips = new Box();
   private readonly tipsText = new Text();
   /** What the towers are made of so far; before the first news nothing is known. */
   private heights?: readonly [number, number];
@@ -177,9 +178,12 @@ export class Tower extends ClassGame {
     this.blackboardBox.add(this.blackboardItem, this.questionText, this.seal);
     this.blackboardBox.set({ name: 'blackboardBox', left: 0, right: 0, y: 234, mouseEnabled: false });
     this.ansBox.set({ name: 'ansBox', left: 0, right: 0, ...ROW, mouseThrough: true });
-    this.tipsText.set({ name: 'tipsText', font: 'title', size: 44, color: color.white, left: 60, right: 60, y: 940 });
-    this.tipsText.set({ height: 110, align: 'center', valign: 'middle', mouseEnabled: false });
-    this.add(ground, this.tree, ...this.sites, this.owl, this.partTips, this.blackboardBox, this.ansBox, this.tipsText);
+    const paper = new Image();
+    paper.set({ skin: 'common/pill-paper', width: 640, height: 92 });
+    this.tipsText.set({ name: 'tipsText', font: 'title', size: 44, x: 30, width: 580, height: 84, align: 'center' });
+    this.tipsText.valign = 'middle';
+    this.tips.add(paper, this.tipsText).set({ width: 640, centerX: 0, y: 952, mouseEnabled: false });
+    this.add(ground, this.tree, ...this.sites, this.owl, this.partTips, this.blackboardBox, this.ansBox, this.tips);
     this.hideQuestion();
     this.on('resize', this, this.lay);
     contest.on('rank', this, this.showBricks);
@@ -289,6 +293,7 @@ export class Tower extends ClassGame {
 
   private setTipsText(words: string): void {
     this.tipsText.words = words;
+    this.tips.visible = words !== '';
   }
 
   override timeUp(): void {

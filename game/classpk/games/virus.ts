@@ -17,7 +17,8 @@ import type { Picture } from '../../../engine';
 import type { RoundPlan } from '../../../protocol/contest/events';
 import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
-import { $_RANK } from '../../play/contest/records';
+import { $_RANK, StudentRankList } from '../../play/contest/records';
+import { contest } from '../../play/contest/session';
 import { isCalm, Option, playMark } from '../../ui';
 import { ClassGame, TOP } from '../game';
 import { SumSign } from '../sum-sign';
@@ -36,6 +37,7 @@ const WHIRL = 1700;
 /** A caught one among the others, and from one to the next. */
 const SMALL = 0.235;
 const PITCH = 84;
+const SHELF = 12;
 
 /** One that stands in the water and holds an answer up. */
 class Germ extends Box {
@@ -69,14 +71,19 @@ class Germ extends Box {
 
   /** Comes up with another answer. */
   show(ua: string, delay: number): void {
-    const { hands, body, sign } = this;
+    const { hands, sign } = this;
     this.ua = ua;
     this.name = `option-${ua}`;
-    this.look();
     sign.set({ words: thousandSeparator(ua), state: 'open' });
     stopTweens(hands);
-    stopTweens(body);
     hands.set({ visible: true, y: 0, alpha: 1 });
+    this.rise(delay);
+  }
+
+  rise(delay = 0): void {
+    const { body } = this;
+    this.look();
+    stopTweens(body);
     const isUp = body.scaleY > 0.9;
     body.set({ scaleX: 1, scaleY: 1, rotation: 0 });
     if (isUp || isCalm()) return;
@@ -141,7 +148,10 @@ class Germ extends Box {
 
 /** In a soap bubble: it floats up, and at the end goes down the drain. */
 class Caught extends Box {
-  constructor(skin: Picture) {
+  constructor(
+    skin: Picture,
+    readonly place: number,
+  ) {
     super();
     const germ = new Image();
     const bubble = new Image();
@@ -189,6 +199,8 @@ export class Virus extends ClassGame {
   private end = 0;
   private slot = -1;
   private submitLock = true;
+  private count = 0;
+  private classRight = 0;
   /** When the open question's time is up, and what was left of it at the answer. */
   private dueAt = 0;
   private remaining = 0;
@@ -216,6 +228,7 @@ export class Virus extends ClassGame {
     this.sign.set({ centerX: 0, y: TOP + 6, visible: false });
     this.add(ground, this.fat, flat, this.virusBox, this.bubbles, this.sign);
     this.on('resize', this, this.lay);
+    if ($_RANK.viewPoint === 'teacher') contest.on('rank', this, this.watch);
   }
 
   private lay(): void {
@@ -228,7 +241,7 @@ export class Virus extends ClassGame {
     );
     this.fat.y = FAT;
     this.whirl.parent!.x = width / 2;
-    this.bubbles.children.forEach((bubble, i) => bubble.set(this.shelf(i)));
+    for (const bubble of this.bubbles.children) bubble.set(this.shelf((bubble as Caught).place));
   }
 
   /** Caught ones hang on both sides of the sign. */
@@ -244,13 +257,25 @@ export class Virus extends ClassGame {
   }
 
   override get countdown() {
+    if ($_RANK.viewPoint === 'teacher') return undefined;
     if (!this.submitLock) this.remaining = Math.max(0, this.dueAt - clock.now());
     return { left: this.remaining, all: this.countdownTime };
   }
 
   open(first: number, end: number): void {
     Object.assign(this, { first, end });
-    if ($_RANK.viewPoint === 'student') this.goOn();
+    if ($_RANK.viewPoint === 'student') return this.goOn();
+    for (const germ of this.germs) germ.rise();
+  }
+
+  /** On the teacher's wall the class catches them all together. */
+  private watch(): void {
+    const right = StudentRankList.reduce((sum, row) => sum + row.right, 0);
+    if (right <= this.classRight) return;
+    this.classRight = right;
+    const germ = this.germs[right % this.germs.length]!;
+    this.capture(germ);
+    timers.once(500, germ, germ.rise);
   }
 
   private goOn(): void {
@@ -290,8 +315,10 @@ export class Virus extends ClassGame {
   }
 
   private capture(germ: Germ): void {
-    const caught = new Caught(germ.caughtSkin());
-    const place = this.shelf(this.bubbles.children.length);
+    const caught = new Caught(germ.caughtSkin(), this.count++ % SHELF);
+    const place = this.shelf(caught.place);
+    const { children } = this.bubbles;
+    if (children.length === SHELF) children[0]!.destroy();
     this.bubbles.add(caught);
     const { scale } = germ;
     caught.set({ x: germ.x, y: germ.y + 290 * scale, scale: 0.6 * scale });

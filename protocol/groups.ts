@@ -27,6 +27,7 @@ export const groupNames: Readonly<Record<string, string | undefined>> = {
   ski: '滑雪',
   link: '连一连',
   teamWatch: '团队赛',
+  findFriendView: '找朋友',
 };
 
 /** Questions of these kinds are asked several at once: the columns of a table, two calculations side by side. */

@@ -197,6 +197,6 @@ export const rooms: readonly { id: number; name: string; settings: RoomSettings 
   ...classRooms,
 ];
 
-const playable = [1, 2, 3, 4, 5, 7, 8, 9, 10, 11, 12, 13, 15];
+const playable = [1, 2, 3, 4, 5, 7, 8, 9, 10, 11, 12, 13, 14, 15];
 /** Those that the pages can play: a school has them from its first day. */
 export const firstRooms = rooms.filter(({ id }) => playable.includes(id));

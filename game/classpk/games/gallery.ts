@@ -121,4 +121,29 @@ export const scenes = [
     await begin(stand);
     for (let slot = 0; slot < 8; slot++) await solve(stand, true, 10_000);
   }),
+  roomScene('classpk-friends', 14, { page }, async (stand) => {
+    await begin(stand);
+    await stand.game.tap('fish0');
+    await stand.pass(200);
+  }),
+  roomScene('classpk-friends-found', 14, { page }, async (stand) => {
+    await begin(stand);
+    for (let pair = 0; pair < 5; pair++) {
+      for (const slot of [2 * pair, 2 * pair + 1]) {
+        const isThere = async () => {
+          await stand.pass(100);
+          const x = Number(await stand.game.call('value', `fish${slot}`, 'x'));
+          return x > 100 && x < 1340;
+        };
+        await stand.game.until(isThere, `fish ${slot}`);
+        await stand.game.tap(`fish${slot}`);
+      }
+      await stand.pass(pair < 4 ? 1500 : 800);
+    }
+  }),
+  roomScene('classpk-friends-wrong', 14, { page }, async (stand) => {
+    await begin(stand);
+    await stand.game.tap('fish0', 'fish2');
+    await stand.pass(300);
+  }),
 ];

@@ -1,6 +1,7 @@
 import type { RoundPlan } from '../../../protocol/contest/events';
 import type { ClassGame } from '../game';
 import { Lesson } from '../lesson';
+import { FindFriendView } from './friends';
 import { BigStomachKing } from './king';
 import { Link } from './link';
 import { Ski } from './ski';
@@ -18,6 +19,7 @@ const games: Readonly<Record<string, (new (plan: RoundPlan) => ClassGame) | unde
   ski: Ski,
   link: Link,
   teamWatch: TeamWatch,
+  findFriendView: FindFriendView,
 };
 
 export function makeGame(plan: RoundPlan): ClassGame {

@@ -1,0 +1,283 @@
+import {
+  animate,
+  Box,
+  call,
+  Image,
+  inTurn,
+  NumberLabel,
+  pick,
+  repeat,
+  shuffle,
+  stage,
+  stopTweens,
+  timers,
+  to,
+  together,
+  wait,
+  type Picture,
+} from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import type { RoundPlan } from '../../../protocol/contest/events';
+import type { Question } from '../../../protocol/records';
+import { SoundManager } from '../../kit/SoundManager';
+import { formateQ } from '../../question';
+import { Ground, isCalm, Pill, playMark, shake } from '../../ui';
+import { ClassGame } from '../game';
+
+const { color } = tokens;
+/** Of a fish, and of the light side on which its sum stands. */
+const SIZE = { width: 376, height: 256 };
+const SIDE = { width: 176, x: -12, y: 4 };
+const ROWS = [322, 582, 842] as const;
+const PAIRS = 4;
+/** How long the results of two who are no friends show. */
+const SEEN = 1000;
+const LOOKS = 6;
+/** After so many pairs a seal comes to clap. */
+const APPLAUSE = 5;
+
+/** A fish with a sum. It looks to the left; mirrored, its sum reads as ever. */
+class Fish extends Box {
+  readonly halo = new Image();
+  readonly body = new Image();
+  readonly num = new NumberLabel();
+  readonly pair: number;
+  unmirrored = true;
+
+  constructor(
+    readonly slot: number,
+    readonly question: Question,
+    look: number,
+  ) {
+    super();
+    this.pair = slot >> 1;
+    const middle = { anchorX: 0.5, anchorY: 0.5, x: SIZE.width / 2, y: SIZE.height / 2 } as const;
+    this.halo.set({ ...middle, skin: 'classpk/halo', visible: false });
+    this.body.set({ ...middle, skin: `classpk/friend-${look}` as Picture });
+    this.num.set({ name: 'num', y: SIZE.height / 2 + SIDE.y - 50, width: SIDE.width, height: 100, align: 'center' });
+    this.add(this.halo, this.body, this.num);
+    this.set({ name: `fish${slot}`, ...SIZE, anchorX: 0.5, anchorY: 0.5, visible: false, mouseEnabled: true });
+    this.showSum();
+    this.turn(true);
+  }
+
+  turn(unmirrored: boolean): void {
+    this.unmirrored = unmirrored;
+    this.body.scaleX = unmirrored ? 1 : -1;
+    this.num.x = (SIZE.width - SIDE.width) / 2 + (unmirrored ? SIDE.x : -SIDE.x);
+  }
+
+  showSum(): void {
+    this.write(formateQ(this.question.q).replace(/\s*=$/, ''), color.ink);
+  }
+
+  write(text: string, ink: string): void {
+    this.num.set({ text, color: ink, fontSize: Math.min(88, SIDE.width / (0.6 * text.length)) });
+  }
+}
+
+/** When the last fish of a row has set out, and when it arrives. */
+interface Row {
+  start: number;
+  end: number;
+}
+
+/** Fish carry sums over the sea floor: two with the same result are friends. */
+export class FindFriendView extends ClassGame {
+  private readonly sea = new Box();
+  private readonly seal = new Image();
+  private readonly hint = new Pill('点两条得数一样的鱼');
+  private readonly rows: Row[] = ROWS.map(() => ({ start: -Infinity, end: -Infinity }));
+  /** Waiting for their next crossing. */
+  private firstQueue: Fish[] = [];
+  private fishes: Fish[] = [];
+  private chosen?: Fish;
+  private range: readonly [first: number, end: number] = [0, 0];
+  private found = 0;
+  private time = 0;
+
+  constructor(plan: RoundPlan) {
+    super(plan);
+    this.sea.set({ name: 'sea', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
+    this.seal.set({ name: 'seal', anchorX: 0.5, anchorY: 1, visible: false, mouseEnabled: false });
+    this.hint.set({ name: 'hint', centerX: 0, bottom: 8, scale: 0.8, visible: false });
+    this.add(new Ground('bg/reef'), this.sea, this.seal, this.hint);
+  }
+
+  /** How long a crossing takes. */
+  private get fishRandom(): number {
+    return this.found < 10 ? 14_000 : 10_000;
+  }
+
+  open(first: number, end: number): void {
+    this.range = [first, end];
+    this.found = Math.floor([...this.marks.keys()].filter((slot) => slot >= first && slot < end).length / 2);
+    this.hint.visible = !this.found;
+    this.deal();
+    this.spread();
+    timers.loop(100, this, this.swim);
+    this.asks();
+  }
+
+  close(): void {
+    timers.clear(this, this.swim);
+    this.choose();
+    for (const fish of this.fishes) fish.mouseEnabled = false;
+  }
+
+  /** Four pairs are about, each with a result of its own. */
+  private deal(): void {
+    const [first, end] = this.range;
+    const there = new Set(this.fishes.map(({ question }) => question.a));
+    for (let slot = first; slot < end && there.size < PAIRS; slot += 2) {
+      const { a } = this.questions[slot]!;
+      if (there.has(a) || this.next(slot, slot + 2) < 0) continue;
+      there.add(a);
+      const looks = shuffle(Array.from({ length: LOOKS }, (_, i) => i + 1));
+      for (const i of [0, 1]) {
+        const fish = new Fish(slot + i, this.questions[slot + i]!, looks[i]!);
+        fish.on('press', this, this.choose, fish);
+        this.fishes.push(fish);
+        this.firstQueue.push(fish);
+        this.sea.add(fish);
+      }
+    }
+    this.firstQueue = shuffle(this.firstQueue);
+  }
+
+  /** At the start they are on their way already. */
+  private spread(): void {
+    this.firstQueue.splice(0).forEach((fish, i) => {
+      const row = i % ROWS.length;
+      const place = [0.74, 0.45, 0.16][Math.floor(i / ROWS.length)]! + 0.04 * row;
+      this.onSwiming(fish, row % 2 === 0, row, place);
+    });
+  }
+
+  /** Those who wait set out where a row is free, and stays so until they arrive. */
+  private swim(): void {
+    const now = this.time;
+    this.time += 100;
+    const near = (1.15 * SIZE.width) / (stage.width + SIZE.width);
+    const free = shuffle([...this.rows.keys()]).filter((row) => {
+      const { start, end } = this.rows[row]!;
+      return now >= start + near * (end - start) && now + (1 - near) * this.fishRandom >= end;
+    });
+    for (const row of free) {
+      const fish = this.firstQueue.shift();
+      if (fish) this.onSwiming(fish, row % 2 === 0, row);
+    }
+  }
+
+  /** Sends a fish across the screen; `done` is the part of the way that lies behind it. */
+  private onSwiming(fish: Fish, unmirrored: boolean, row: number, done = 0): void {
+    const half = SIZE.width / 2;
+    const [from, end] = unmirrored ? [stage.width + half, -half] : [-half, stage.width + half];
+    const ms = this.fishRandom;
+    fish.turn(unmirrored);
+    fish.set({ x: from + (end - from) * done, y: ROWS[row]!, visible: true });
+    const start = this.time - done * ms;
+    if (start > this.rows[row]!.start) this.rows[row] = { start, end: start + ms };
+    animate(
+      fish,
+      to(fish, { x: end }, ms * (1 - done)),
+      call(() => this.inFirstQueue(fish)),
+    );
+  }
+
+  private inFirstQueue(fish: Fish): void {
+    fish.visible = false;
+    this.firstQueue.push(fish);
+  }
+
+  private choose(fish?: Fish): void {
+    const { chosen } = this;
+    if (chosen) chosen.halo.visible = false;
+    this.chosen = undefined;
+    if (!fish || fish === chosen) return;
+    if (!chosen) {
+      this.chosen = fish;
+      fish.halo.visible = true;
+      SoundManager.playSound('comic/pop');
+    } else if (fish.pair === chosen.pair) this.unite(chosen, fish);
+    else this.part(chosen, fish);
+  }
+
+  /** No friends: both say what their sums make. */
+  private part(...both: [Fish, Fish]): void {
+    playMark(false);
+    for (const fish of both) {
+      fish.mouseEnabled = false;
+      fish.write(fish.question.a, color.wrong);
+      shake(fish.body);
+      timers.once(SEEN, fish, () => {
+        fish.mouseEnabled = true;
+        fish.showSum();
+      });
+    }
+  }
+
+  /** They meet, and swim off side by side. */
+  private unite(one: Fish, other: Fish): void {
+    const isLast = this.keep(one, other);
+    const { x, unmirrored } = other;
+    const y = Math.min(ROWS[2] - 40, Math.max(ROWS[0] + 60, (one.y + other.y) / 2));
+    const way = unmirrored ? -1 : 1;
+    const love = new Image();
+    love.set({ skin: 'classpk/love', anchorX: 0.5, anchorY: 0.5, x, y: y - 150, scale: 0, mouseEnabled: false });
+    const pair = new Box();
+    this.sea.add(pair);
+    for (const fish of [one, other]) {
+      stopTweens(fish);
+      fish.mouseEnabled = false;
+      fish.turn(unmirrored);
+      fish.write(fish.question.a, color.right);
+      pair.add(fish);
+    }
+    pair.add(love).mouseEnabled = false;
+    const meet = isCalm() ? 0 : 380;
+    animate(
+      pair,
+      together(
+        to(one, { x: x - way * 50, y: y - 78, scale: 0.82 }, meet, 'sineOut'),
+        to(other, { x: x + way * 50, y: y + 78, scale: 0.82 }, meet, 'sineOut'),
+      ),
+      to(love, { scale: 1 }, 200, 'backOut'),
+      wait(250),
+      to(pair, { x: way > 0 ? stage.width - x + SIZE.width : -x - SIZE.width }, 1300, 'cubicIn'),
+      call(() => {
+        pair.destroy();
+        if (isLast) this.emit('done');
+      }),
+    );
+  }
+
+  /** Keeps both answers; true if these were the last friends. */
+  private keep(one: Fish, other: Fish): boolean {
+    playMark(true);
+    for (const { slot, question } of [one, other]) this.answer(slot, question.a);
+    this.asks();
+    this.found++;
+    this.hint.visible = false;
+    this.fishes = this.fishes.filter(({ pair }) => pair !== one.pair);
+    this.deal();
+    if (this.found % APPLAUSE === 0) this.applaud();
+    return this.next(...this.range) < 0;
+  }
+
+  private applaud(): void {
+    const { seal } = this;
+    const x = stage.width * pick([0.3, 0.5, 0.7]);
+    const [below, up] = [stage.height + 260, stage.height + 10];
+    seal.set({ skin: 'classpk/seal-clap-1', x, y: isCalm() ? up : below, scale: 1.15, visible: true });
+    const hands = ([1, 2] as const).flatMap((n) => [call(() => (seal.skin = `classpk/seal-clap-${n}`)), wait(110)]);
+    animate(
+      seal,
+      to(seal, { y: up }, 260, 'backOut'),
+      call(() => SoundManager.playSound('classpk/clap')),
+      repeat(inTurn(...hands), { times: 7 }),
+      to(seal, { y: isCalm() ? up : below }, 260, 'cubicIn'),
+      call(() => (seal.visible = false)),
+    );
+  }
+}

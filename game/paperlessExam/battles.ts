@@ -13,6 +13,8 @@ export interface Battle extends Box {
   update(): void;
   /** Which slot the child answers next; -1: none now. Without it: the first that is open. */
   nextSlot?(): number;
+  /** Milliseconds of the child's own turn; else the round's are shown. */
+  readonly countdown?: { left: number; all: number } | undefined;
   makeResult?(rows: readonly FinishedRow[]): ResultView;
 }
 

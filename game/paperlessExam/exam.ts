@@ -292,7 +292,8 @@ export class Exam extends ContestView {
     this.clock.visible = time > 0 && !this.battle;
     if (!now || time <= 0) return;
     const left = clockAt(starttime, time, now);
-    this.pkProgressBox?.show(Math.min(1, left / time), left <= HURRY);
+    const turn = this.battle?.countdown ?? { left: left * 1000, all: time * 1000 };
+    this.pkProgressBox?.show(Math.min(1, turn.left / turn.all), turn.left <= HURRY * 1000);
     const shown = gameSettings.levelSettings ? Math.ceil(this.getCurrentLevelRemainingTime() / 1000) : left;
     if (shown === this.secondsLeft) return;
     this.secondsLeft = shown;

@@ -146,6 +146,8 @@ export interface BatonLeg {
 export interface TeamBatonStatus {
   group: number;
   baton: BatonLeg[];
+  /** Server time in ms at which the running leg ends at the latest. */
+  until?: number;
   /** Server time in ms at which the last leg ended. */
   finishedAt?: number;
 }

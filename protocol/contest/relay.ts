@@ -2,6 +2,8 @@ import type { TeamBatonStatus } from './events';
 
 /** Right answers that bring the baton on. */
 export const legNeeds = 2;
+/** Then the baton goes on without them. */
+export const longestLeg = 45_000;
 
 /** How many legs a team has run, with its part of the present one. */
 export function legsRun({ baton }: TeamBatonStatus): number {

@@ -1,11 +1,10 @@
 import type { BatonLeg, ContestTemplate } from '../../protocol/contest/events';
-import { legNeeds } from '../../protocol/contest/relay';
+import { legNeeds, longestLeg } from '../../protocol/contest/relay';
 import type { Game, Move, News } from './game';
 import type { Player, SavedAnswer, SavedPlayer } from './round';
 
 export const teamSize = 3;
 const legCount = 6;
-const longestLeg = 45_000;
 /** So long after the first team the others may still come in. */
 const lastChance = 60_000;
 /** A runner whose phone is gone for so long hands the baton to a team mate. */
@@ -110,7 +109,8 @@ export class Relay implements Game {
       const text = JSON.stringify(baton);
       if (!full && text === team.told) return [];
       if (!full) team.told = text;
-      return [{ group, baton, ...(team.finishedAt < Infinity && { finishedAt: team.finishedAt }) }];
+      const now = this.running({ group });
+      return [{ group, baton, ...(now ? { until: now.leg.since + longestLeg } : { finishedAt: team.finishedAt }) }];
     });
     return data.length ? [{ event: 'SERVER_BATON', data }] : [];
   }

@@ -69,6 +69,20 @@ test('who comes back in mid-race goes on with the same leg', async () => {
   expect(isMine(contest)).toBe(false);
 });
 
+test('a leg that lasts too long goes to a team mate, and the child hears of it', async () => {
+  const contest = await start();
+  const { game, pass } = contest;
+  await wait(contest);
+  const left = () => game.value<number>('pkProgressBar', 'value');
+  await pass(1000);
+  expect(left()).toBeGreaterThan(0.9);
+  await pass(40_000);
+  expect(left()).toBeLessThan(0.12);
+  for (let i = 0; i < 60 && isMine(contest); i++) await pass(100);
+  expect([isMine(contest), game.value('gameAction', 'visible')]).toEqual([false, null]);
+  expect(game.texts()).toContain('接力棒传给队友啦！');
+});
+
 test('who comes late watches: the teams are complete', async () => {
   const contest = await openContest(5);
   const { room, game, pass } = contest;

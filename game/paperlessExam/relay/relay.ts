@@ -1,7 +1,7 @@
 import { Box, Drawing, Image, timers, tween, type Touch } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { RoundPlan, TeamBatonStatus } from '../../../protocol/contest/events';
-import { legNeeds, raced } from '../../../protocol/contest/relay';
+import { legNeeds, longestLeg, raced } from '../../../protocol/contest/relay';
 import { SoundManager } from '../../kit/SoundManager';
 import { serverClock } from '../../play/contest/clock';
 import { RankEnd3 } from '../../play/contest/rank-end3';
@@ -52,6 +52,7 @@ export class Relay extends Box implements Battle {
     tipBox.set({ name: 'tipBox', x: BACK, y: 20, height: HEIGHT, mouseEnabled: false });
     this.set({ name: 'relay', left: 0, right: 0, top: 0, bottom: 0 });
     this.add(sky, stadium, tipBox, progress);
+    this.panel.on('places', this, ({ board } = this.panel) => (stadium.covered = board.x + board.width + 30));
     stadium.on('baton', this, () => void SoundManager.playSound('relay/cheer'));
     stadium.on('stride', this, this.onStride);
     this.on('resize', this, this.lay);
@@ -113,20 +114,27 @@ export class Relay extends Box implements Battle {
     return next ?? -1;
   }
 
+  get countdown(): { left: number; all: number } | undefined {
+    const { until = 0 } = this.own ?? {};
+    const left = Math.max(0, until - serverClock.getDateTimeCurrent());
+    return this.panel.visible && !this.teacher ? { left, all: longestLeg } : undefined;
+  }
+
   private showPanel(isMine: boolean): void {
-    if (isMine && !this.panel.visible) this.callUp();
+    if (isMine && !this.panel.visible) {
+      this.callOut('接棒！轮到你啦！');
+      void SoundManager.playSound('relay/baton');
+    }
     this.panel.visible = isMine;
     this.stadium.zoom(!isMine);
   }
 
-  /** The baton has come. */
-  private callUp(): void {
+  private callOut(what: string): void {
     const words = new Text();
-    words.set({ words: '接棒！轮到你啦！', font: 'title', size: 84, color: color.white, height: 120, width: 1100 });
+    words.set({ words: what, font: 'title', size: 84, color: color.white, height: 120, width: 1100 });
     words.set({ align: 'center', valign: 'middle', strokeColor: color.ink, stroke: 12 });
     this.add(words.set({ anchorX: 0.5, anchorY: 0.5, centerX: 0, y: 540 }));
     popIn(words);
-    void SoundManager.playSound('relay/baton');
     timers.once(CALL, words, () => tween(words as Box, { alpha: 0 }, 250, 'linear', () => words.destroy()));
   }
 
@@ -138,7 +146,12 @@ export class Relay extends Box implements Battle {
     this.progress.show([...this.teams.values()]);
     this.teacher?.update(this.teams);
     this.showTip();
-    if (this.leg !== leg || this.own?.baton[this.leg]?.userId !== before) this.emit('turn');
+    const now = this.own?.baton[this.leg]?.userId;
+    if (this.leg === leg && now === before) return;
+    // Its time or its questions have run out: the child should know why the keys go.
+    const isCutShort = before === $_USER.id && this.own!.baton[leg]!.right < legNeeds;
+    if (isCutShort && now && now !== before) this.callOut('接力棒传给队友啦！');
+    this.emit('turn');
   }
 
   private showTip(): void {

@@ -2,7 +2,7 @@ import { Animation, Box, Drawing, Image, NumberLabel, stage, timers, tween, type
 import { tokens } from '../../../art/tokens';
 import type { TeamBatonStatus } from '../../../protocol/contest/events';
 import { raced } from '../../../protocol/contest/relay';
-import { $_USER } from '../../play/contest/records';
+import { $_RANK, $_USER } from '../../play/contest/records';
 import { isCalm, Text } from '../../ui';
 import { drawFrame } from '../../ui/wood';
 import { legNames } from './names';
@@ -16,14 +16,18 @@ const HEIGHT = 504;
 const STANDS = 152;
 const GRASS = 20;
 const LANES = HEIGHT - STANDS - GRASS;
-const MOST = 8;
+/** So many teams are on the wall; on phones fewer, larger ones. */
+const MOST = { teacher: 8, student: 5 };
 /** Lines across the track lean by this to each side. */
-const SLANT = 30;
+const SLANT = 60;
 /** `sharp`: they are drawn so much larger. */
 const FANS = { width: 600, height: 74, rows: 3, pitch: 48, sharp: 1.6 };
 /** Part of the screen left of the one whom it follows. */
 const LEAD = 0.3;
 const CHOOSE = 3000;
+const CHANGE = 400;
+/** Signs stand so high that no head hides them. */
+const SIGN = 72;
 const GROUND = '#F0916B';
 const OWN = '#F7A98A';
 const LINE = '#FFF4EC';
@@ -45,6 +49,9 @@ export class Stadium extends Box {
     });
   });
   private signs: Box[] = [];
+  /** While somebody answers, time and question hide the stands up to here. */
+  covered = 0;
+  private isNear = false;
   private chosenAt = -Infinity;
   private offset = 0;
   /** The team that a teacher follows. */
@@ -64,11 +71,15 @@ export class Stadium extends Box {
 
   /** The legs as the room tells them. */
   update(teams: ReadonlyMap<number, TeamBatonStatus>, now: number): void {
-    if (this.tracks.length !== Math.min(MOST, teams.size) || now - this.chosenAt >= CHOOSE) {
+    if (this.tracks.length !== Math.min(this.most, teams.size) || now - this.chosenAt >= CHOOSE) {
       this.chosenAt = now;
       this.choose([...teams.values()]);
     }
     for (const track of this.tracks) track.show(teams.get(track.group)!);
+  }
+
+  private get most(): number {
+    return MOST[$_RANK.viewPoint];
   }
 
   /** The own team in the middle, with the first ones and those nearest to it: a large class has more teams than lanes. */
@@ -77,13 +88,13 @@ export class Stadium extends Box {
     const own = order.indexOf($_USER.group);
     const near = order.toSorted((a, b) => Math.abs(order.indexOf(a) - own) - Math.abs(order.indexOf(b) - own));
     const wanted = new Set([...(own < 0 ? [] : [$_USER.group]), ...order.slice(0, 3), ...(own < 0 ? order : near)]);
-    const shown = new Set([...wanted].slice(0, MOST));
+    const shown = new Set([...wanted].slice(0, this.most));
     const before = this.tracks.map(({ group }) => group);
     if (before.length === shown.size && before.every((group) => shown.has(group))) return;
     const others = [...shown].filter((group) => group !== $_USER.group).sort((a, b) => a - b);
     const groups = own < 0 ? others : others.toSpliced(Math.floor(shown.size / 2), 0, $_USER.group);
     const lane = LANES / groups.length;
-    const size = Math.min(0.78, 0.28 + lane / 310);
+    const size = Math.min(0.78, 0.1 + lane / 208);
     this.tracks = groups.map((group, i) => {
       const known = this.tracks.find((track) => track.group === group);
       const track = known ?? new Track(group);
@@ -97,7 +108,11 @@ export class Stadium extends Box {
         track.on('stride', this, (id: number) => this.emit('stride', id));
       }
       const x = SLANT * (1 - (2 * i + 1) / groups.length);
-      return track.set({ x, y: STANDS + GRASS + (i + 1) * lane - lane * 0.1 });
+      const y = STANDS + GRASS + (i + 1) * lane - lane * 0.1;
+      if (known && !isCalm()) tween(track as Box, { x, y }, CHANGE, 'sineInOut');
+      else track.set({ x, y });
+      if (!known && before.length) tween(track.set({ alpha: 0 }) as Box, { alpha: 1 }, CHANGE);
+      return track;
     });
     for (const child of this.world.children.slice())
       if (child instanceof Track && !this.tracks.includes(child)) child.destroy();
@@ -171,18 +186,20 @@ export class Stadium extends Box {
   private sign(leg: number, x: number): Box {
     const sign = new Box();
     const frame = new Drawing();
+    for (const post of [34, 104]) frame.rect(post, 40, 12, SIGN, { fill: color.woodEdge, radius: 4 });
     drawFrame(frame, { width: 150, height: 52, frame: 6, radius: 22, fill: '#FFF6E4' });
     const name = new Text();
     name.set({ words: legNames[leg]!, font: 'title', size: 32, x: 14, width: 122, height: 52, align: 'center' });
     name.valign = 'middle';
     sign.add(frame, name);
-    return sign.set({ width: 150, x: x - 75, y: STANDS - 50 });
+    return sign.set({ width: 150, x: x - 75, y: STANDS - SIGN - 30 });
   }
 
   // ---- the view
 
   /** While nobody needs the keys the stadium has the whole screen. */
   zoom(isNear: boolean, ms = 500): void {
+    this.isNear = isNear;
     const scale = isNear ? (stage.height - TOP) / HEIGHT : 1;
     if (isCalm() || ms <= 1) this.scale = scale;
     else tween(this as Box, { scale }, ms, 'sineInOut');
@@ -222,10 +239,11 @@ export class Stadium extends Box {
     }
     this.offset = Math.min(most, Math.max(0, this.offset));
     this.world.x = -this.offset;
-    // Signs come and go softly at the edges.
+    const covered = this.isNear ? 0 : this.covered;
+    // Signs come and go softly at the edges, and don't peep out from behind a question.
     for (const sign of this.signs) {
       const x = sign.x - this.offset;
-      const inside = Math.min(x, visible - x - sign.width);
+      const inside = Math.min(x - covered, visible - x - sign.width);
       sign.set({ visible: inside > 0, alpha: Math.min(1, inside / 60) });
     }
     for (const row of this.fans) row.x = -((this.offset * 0.9) % FANS.width);

@@ -1,4 +1,4 @@
-import { Box, stopTweens, timers, tween } from '../../../engine';
+import { Box, timers, tween } from '../../../engine';
 import type { TeamBatonStatus } from '../../../protocol/contest/events';
 import { legsRun } from '../../../protocol/contest/relay';
 import { StudentRankList } from '../../play/contest/records';
@@ -9,6 +9,8 @@ export const LEG = 900;
 export const START = 300;
 /** Who waits stands so far behind the line. */
 const AHEAD = 96;
+/** Behind the finish, in each lane. */
+const HOME = 150;
 /** Ten strides. */
 const STRIDES = 1000;
 const GONE = 1400;
@@ -66,13 +68,12 @@ export class Track extends Box {
   private placeAll(): void {
     const { status } = this;
     if (!status) return;
-    stopTweens(this);
     this.isMoving = false;
     this.destroyChildren();
     const legs = legsRun(status);
     this.leg = Math.min(Math.floor(legs), status.baton.length);
     const isIn = this.leg === status.baton.length;
-    this.runner = this.make(isIn ? this.leg - 1 : this.leg, placeOf(legs) + (isIn ? AHEAD : 0));
+    this.runner = this.make(isIn ? this.leg - 1 : this.leg, placeOf(legs) + (isIn ? HOME : 0));
     if (isIn) this.runner?.pose('cheer');
     else this.runner?.run(false);
     this.point();
@@ -98,7 +99,7 @@ export class Track extends Box {
     // A team mate has taken over.
     const id = status.baton[leg]!.userId;
     if (legs < leg + 1 && id !== runner.id) return this.placeAll();
-    const goal = legs >= leg + 1 ? placeOf(leg + 1) + (leg + 1 < last ? AHEAD - 70 : AHEAD) : placeOf(legs);
+    const goal = legs >= leg + 1 ? placeOf(leg + 1) + (leg + 1 < last ? AHEAD - 70 : HOME) : placeOf(legs);
     if (goal <= runner.x + 1) {
       if (legs >= leg + 1) this.pass();
       return;

@@ -125,7 +125,7 @@ export interface ShellMethods {
   setAiTestReplies(replies: Reply[]): void;
   setAiTestQuestions(questions: Question[]): void;
   setAiTestScoreMsg(score: AiTestScore): void;
-  pkRoundStatusChange(status: 'FINISHED'): void;
+  pkRoundStatusChange(status: 'RUNNING' | 'FINISHED'): void;
   gameResult(record: object): void;
 }
 

@@ -63,3 +63,23 @@ test('three parts with lives; props fly both ways, and the stock falls by one', 
   await pass(160_000);
   expect(game.text('place')).toMatch(/名/);
 });
+
+test('after a reload nothing is thrown a second time', async () => {
+  const relatePkRoomJson = '{"propId":4,"playerId":1}';
+  const contest = await openContest(7, {
+    page: 'classpk',
+    replies: {
+      getUserPropNum: () => ({ itemList: [] }),
+      getRoomPropData: () => ({ recordList: [{ id: 9, relatePkRoomJson }] }),
+    },
+  } as never);
+  const { pass } = contest;
+  await pass(500);
+  await contest.game.tap('readyBtn');
+  await pass(6700);
+  expect(contest.game.value('thrown4', 'visible')).toBe(true);
+  await contest.reload();
+  await pass(500);
+  expect(contest.game.value('slots', 'current')).toBe(0);
+  expect(contest.game.value('thrown4', 'visible')).toBeNull();
+});

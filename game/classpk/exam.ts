@@ -6,6 +6,7 @@ import { groupNames } from '../../protocol/groups';
 import { GApi } from '../kit/GApi';
 import { SoundManager } from '../kit/SoundManager';
 import { answersKept } from '../play/contest/answers';
+import { AppTip } from '../play/contest/app-tip';
 import { serverClock } from '../play/contest/clock';
 import { ContestView } from '../play/contest/contest-view';
 import { RankEnd } from '../play/contest/rank-end';
@@ -44,13 +45,14 @@ export class Exam extends ContestView {
   /** The one that is open. */
   private step?: StepPlan;
   private isOn = false;
+  private firstTimeOpenRank = true;
 
   constructor() {
     super();
     const whole = { left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true } as const;
     this.viewNode.set({ name: 'viewNode', ...whole });
     this.bar.set({ name: 'bar', mouseThrough: true, zOrder: 20 });
-    this.btnRank.on('click', this, this.toggleRank);
+    this.btnRank.on('click', this, this.onRankClick);
     this.rankPanpel.on('target', this, (id: number) => this.props && (this.props.propTargetId = id));
     this.add(new Ground('bg/classroom'), this.viewNode, this.leftRankBox, this.rightRankBox, this.gauge, this.btnRank);
     this.add(this.bar, this.rankPanpel);
@@ -58,6 +60,8 @@ export class Exam extends ContestView {
     contest.on('step', this, this.onStep);
     contest.on('answered', this, this.onAnswered);
     contest.on('prop', this, () => void this.props?.getRoomPropData());
+    // What was thrown while the line was down.
+    contest.on('line', this, (isThere) => isThere && void this.props?.getRoomPropData());
     stage.on('resize', this, this.layout);
   }
 
@@ -218,6 +222,12 @@ export class Exam extends ContestView {
   private thrown(): void {
     this.rankPanpel.clearSelected();
     this.rankPanpel.hide();
+  }
+
+  private onRankClick(): void {
+    this.toggleRank();
+    if (this.firstTimeOpenRank) AppTip.show('排行榜只会在每次打开会更新排名！');
+    this.firstTimeOpenRank = false;
   }
 
   private toggleRank(): void {

@@ -20,6 +20,14 @@ const SCRAMBLED = 2000;
 const COOL_DOWN = 10;
 const STEP = 36;
 
+/** What has landed here already. */
+const RECORD = 'propRecord';
+interface PropRecord {
+  roomId: number | string;
+  userId: number;
+  data: number[];
+}
+
 const pictureOf = (id: number): Picture => `classpk/${kinds[id - 1] ?? 'rose'}` as Picture;
 
 /** Takes what another page has written; anything else is nothing. */
@@ -86,7 +94,7 @@ export class PropBox extends Box {
   /** Whom the next one hits; -1: nobody is chosen. */
   propTargetId = -1;
   private readonly propList: { id: number; num: number }[] = [];
-  private readonly propRecordList = new Set<number>();
+  private readonly propRecordList: Set<number>;
   private readonly buttons = new Map<number, PropButton>();
   private reqPropRecordIdx = 0;
   private vase?: Image;
@@ -99,6 +107,7 @@ export class PropBox extends Box {
     private readonly keyboard: () => Box | undefined,
   ) {
     super();
+    this.propRecordList = new Set(this.playedBefore());
     kinds.forEach((_, i) => {
       const button = new PropButton(i + 1);
       this.buttons.set(i + 1, button);
@@ -177,11 +186,28 @@ export class PropBox extends Box {
         this.propRecordList.add(id);
         return kinds[prop.propId - 1] ? [prop.propId] : [];
       });
+      if (fresh.length) this.keepRecords();
       this.playProp(fresh);
     } catch (error) {
       // The next one brings all of them.
       console.info('[props]', error);
     }
+  }
+
+  /** After a reload nothing is thrown a second time. */
+  private playedBefore(): number[] {
+    try {
+      const { roomId, userId, data } = JSON.parse(localStorage.getItem(RECORD) ?? '{}') as Partial<PropRecord>;
+      const isOwn = String(roomId) === String(this.roomId()) && userId === $_USER.id;
+      return isOwn && Array.isArray(data) ? data : [];
+    } catch {
+      return [];
+    }
+  }
+
+  private keepRecords(): void {
+    const record: PropRecord = { roomId: this.roomId(), userId: $_USER.id, data: [...this.propRecordList] };
+    localStorage.setItem(RECORD, JSON.stringify(record));
   }
 
   playProp(ids: readonly number[]): void {

@@ -56,10 +56,17 @@ async function upload(report: ErrorReport): Promise<void> {
   }
 }
 
-/** Tells the server's client log of an error; `method` names the class and the step. Never throws. */
+const told = new Set<string>();
+
+/**
+ * Tells the server's client log of an error; `method` names the class and the step. Never throws. Each fault is told
+ * once: one that comes with every frame must not flood the server.
+ */
 export function catchAndSendError(error: unknown, { method = '' } = {}): void {
   const { message = String(error), stack = '' } = (error ?? {}) as Partial<Error>;
   console.error(method, error);
+  if (told.has(method + message)) return;
+  told.add(method + message);
   upload({ method, message, stack, time: Date.now() }).catch(() => {});
 }
 

@@ -54,6 +54,22 @@ test('a page that is opened anew in mid-round goes on behind the last answer', a
   expect(contest.room.store.all('select slot from pkAnswers where userId = 1')).toHaveLength(4);
 });
 
+test('who has no network at the end still sees the result and its points', async () => {
+  const contest = await openContest(1, { settings: { parts: [{ temIndex: 0, count: 3 }] } });
+  const { game, pass, cut, mend } = contest;
+  await pass(300);
+  await game.tap('readyBtn');
+  await pass(7000);
+  await answer(contest);
+  cut();
+  await pass(45_000);
+  expect(game.text('place')).toBeNull();
+  mend();
+  await pass(5000);
+  expect(game.text('place')).toMatch(/第.名/);
+  expect(game.text('myScore/scoreAdd')).toBe('+10');
+});
+
 test('levels follow each other with breaks; in the last one an elf eats the beads', async () => {
   const levels = ['起步', '加速', '冲刺'].map((levelName) => ({ levelName, minute: 0, second: 10 }));
   const levelSettings = { set: levels, grassTime: 3 };

@@ -12,7 +12,7 @@ import {
   type StudentRankRow,
 } from '../../protocol/contest/events';
 import { deal, playerOf, smallestTeam } from './deal';
-import type { Keep, SavedRoom } from './keep';
+import type { Finished, Keep, SavedRoom } from './keep';
 import { Round, start } from './round';
 
 /** A phone's connection. */
@@ -80,6 +80,8 @@ export class Room {
   /** When an ended round's list is written. */
   private finishAt = Infinity;
   private music = true;
+  /** What the last round brought: who was away at its end hears it later. */
+  private gains: Finished['gains'] = new Map();
   private firstTap = 0;
   /** What everybody knows. */
   private readonly sent = new Map<number, StudentRankRow>();
@@ -182,6 +184,8 @@ export class Room {
     const isNow = this.isRunning && roundId === this.round!.saved.roundId;
     const list = roundId && !isNow && this.world.keep.finishList(roundId);
     if (list) this.tell(member, 'SERVER_FINISH', [list, { roundId }]);
+    const gain = roundId === this.roundId && this.gains.get(person.id);
+    if (list && gain) this.tell(member, 'SERVER_SCORE', gain);
     this.tell(member, 'SERVER_ROOM', { ...this.stateNow(), userId: person.id, viewPoint: person.viewPoint });
     this.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });
     if (this.round && this.isRunning) {
@@ -342,6 +346,7 @@ export class Room {
     try {
       const { list, gains } = await this.world.keep.finish(round);
       this.state = 'over';
+      this.gains = gains;
       this.sendRank();
       this.tellAll('SERVER_FINISH', [list, { roundId }]);
       for (const [id, score] of gains) {

@@ -145,6 +145,7 @@ export class Notice extends View {
       this.done = resolve;
       const second = Math.ceil(seconds);
       this.countDownNode.show(second);
+      this.showWaitTips(second);
       timers.once(1000 * (seconds - second + 1), this, this.onSecond);
     });
   }
@@ -156,7 +157,14 @@ export class Notice extends View {
       return;
     }
     this.countDownNode.show(next);
+    this.showWaitTips(next);
     timers.once(1000, this, this.onSecond);
+  }
+
+  /** The class page's parts are announced in words, too. */
+  private showWaitTips(second: number): void {
+    if (!$_RANK.pkType) return;
+    this.tips01.set({ words: { text: '倒计时：【-x1-】秒开始，请准备...', values: [second] }, visible: true });
   }
 
   private playNoticeSound(): void {

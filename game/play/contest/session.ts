@@ -71,10 +71,15 @@ async function findRoom(): Promise<Address> {
   return given?.roomId ? given : { roomId: $_GET.roomId };
 }
 
+/** After a cut line the server tells it again. */
+let isScoreTold = false;
+
 function takeRound(told: RoundPlan | RoundTimes): void {
   if ('questions' in told && told.roundId !== $_RANK.roundId) {
     const { questions: _questions, qparams: _qparams, ...round } = told;
     Object.assign($_RANK, { pkRoundStatus: '', roleSelectStartTime: 0, step: undefined }, round);
+    isScoreTold = false;
+    void GApi.post('pkRoundStatusChange', 'RUNNING');
     beginRound();
     // After a reload the phone may still hold answers of this round.
     wsManager.sendAnswers();
@@ -122,7 +127,10 @@ wsManager.on('SERVER_ANSWERED', ({ roundId, slots }) => {
   if (roundId === $_RANK.roundId) contest.emit('answered', slots);
 });
 wsManager.on('SERVER_FINISH', finish);
-wsManager.on('SERVER_SCORE', ({ score, gain }) => contest.emit('score', score, gain));
+wsManager.on('SERVER_SCORE', ({ score, gain }) => {
+  if (!isScoreTold) contest.emit('score', score, gain);
+  isScoreTold = true;
+});
 wsManager.on('SERVER_REFUSED', ({ msg }) => contest.emit('refused', msg));
 wsManager.on('SERVER_MUSIC', ({ on }) => {
   room.music = on;

@@ -9,7 +9,7 @@ import {
   type ServerEvents,
   type SocketMessage,
 } from '../../../protocol/contest/events';
-import { flushPendingErrorReports } from '../../kit/contest';
+import { catchAndSendError, flushPendingErrorReports } from '../../kit/contest';
 import { $_configs } from '../../kit/records';
 import { answersToSend, noteSent } from './answers';
 import { serverClock } from './clock';
@@ -177,6 +177,8 @@ export class WebSocketManager {
       else console.warn('未处理的事件:', message.event);
     } catch (error) {
       console.error('解析WebSocket消息失败:', error, text.slice(0, 200));
+      // A screen that listens has a fault.
+      if (!(error instanceof SyntaxError)) catchAndSendError(error, { method: 'WebSocketManager.handleMessage' });
     }
   }
 

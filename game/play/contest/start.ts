@@ -1,12 +1,15 @@
 import type { Picture } from '../../../art/addresses';
+import { catchAndSendError } from '../../kit/contest';
 import { startPage } from '../../kit/start';
 import { addBackButton } from '../../ui';
 import type { ContestView } from './contest-view';
 import { contest } from './session';
 
 /** Starts a contest page: its controller stands before the room's first word comes. */
-export const startContest = (make: () => ContestView, ground: Picture, background?: string): Promise<unknown> =>
-  startPage({
+export function startContest(make: () => ContestView, ground: Picture, background?: string): Promise<unknown> {
+  addEventListener('error', ({ error, message }) => catchAndSendError(error ?? message, { method: 'window' }));
+  addEventListener('unhandledrejection', ({ reason }) => catchAndSendError(reason, { method: 'promise' }));
+  return startPage({
     background,
     preload: [ground, 'bg/contest-room', 'bg/contest-end'],
     design: { width: 1920 },
@@ -18,3 +21,4 @@ export const startContest = (make: () => ContestView, ground: Picture, backgroun
       return exam;
     },
   });
+}

@@ -31,6 +31,8 @@ export const runners: Record<ContestRunner, Runner> = {
     home: '/classpk/',
     finish: '/classpk/finishedRank/',
     load: loadQuestionInfo,
+    // A reload in a live room may have left it: the page would go there.
+    handOver: () => sessionStorage.removeItem(liveParam),
   },
 };
 

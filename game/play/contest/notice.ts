@@ -161,10 +161,10 @@ export class Notice extends View {
     timers.once(1000, this, this.onSecond);
   }
 
-  /** The class page's parts are announced in words, too. */
+  /** The class page has no levels: there the countdown stands in words, too. */
   private showWaitTips(second: number): void {
     if (!$_RANK.pkType) return;
-    this.tips01.set({ words: { text: '倒计时：【-x1-】秒开始，请准备...', values: [second] }, visible: true });
+    this.levelNode.words = { text: '倒计时：【-x1-】秒开始，请准备...', values: [second] };
   }
 
   private playNoticeSound(): void {

@@ -1,0 +1,20 @@
+import { onMounted, onUnmounted } from 'vue';
+
+const pause = 3000;
+
+/** Who is in which room is always new. A slow line gets one request at a time. */
+export function usePolling(ask: () => Promise<unknown>): void {
+  let interval = 0;
+  let isAsking = false;
+  async function poll() {
+    if (isAsking || document.hidden) return;
+    isAsking = true;
+    try {
+      await ask();
+    } finally {
+      isAsking = false;
+    }
+  }
+  onMounted(() => (interval = window.setInterval(poll, pause)));
+  onUnmounted(() => clearInterval(interval));
+}

@@ -55,9 +55,10 @@ export class Balloon extends Box {
     tween(this as Box, { y: this.ground - height }, isCalm() ? 1 : RISE, 'sineInOut');
   }
 
-  /** Hot air for a right answer. */
+  /** Hot air for a right answer. In a large group one answer lifts little: a hop shows that it counts. */
   burn(): void {
-    const { flame } = this;
+    const { flame, body } = this;
+    if (!isCalm()) animate(body, to(body, { y: -34 }, 300, 'quadOut'), to(body, { y: 0 }, 600, 'sineInOut'));
     animate(flame, to(flame, { scale: 1.1 }, 120, 'backOut'), wait(320), to(flame, { scale: 0 }, 160));
   }
 

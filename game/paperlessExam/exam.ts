@@ -84,7 +84,8 @@ export class Exam extends ContestView {
   /** The pictures of games on maps come while the children gather. */
   private checkAndLoadResource(): void {
     const { gameType } = room;
-    if (gameType === 'castle' || gameType === 'relay') void loader.load([gameType]);
+    if (gameType === 'castle') void loader.load(['castle/figures', 'castle/land']);
+    if (gameType === 'relay') void loader.load(['relay']);
   }
 
   // ---- a round

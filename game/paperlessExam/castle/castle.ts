@@ -1,5 +1,6 @@
 import { Box, Drawing, Image, timers, tween, View, type Node, type Sound, type Touch } from '../../../engine';
 import {
+  clonesFor,
   monsters as monsterTable,
   placeAt,
   pointCount,
@@ -14,7 +15,7 @@ import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { isCalm } from '../../ui';
 import { serverClock } from '../../play/contest/clock';
-import { $_gameInfo, $_RANK, $_USER, ownRow } from '../../play/contest/records';
+import { $_gameInfo, $_RANK, $_USER, ownRow, StudentRankList } from '../../play/contest/records';
 import type { ResultView } from '../../play/contest/result-view';
 import { contest, type FinishedRow } from '../../play/contest/session';
 import type { Battle } from '../battles';
@@ -29,11 +30,15 @@ import { NameLabel } from './name-label';
 import { RankEndCastle } from './rank-end-castle';
 import { BAR_HEIGHT } from './role-choose';
 import { RoleSelect } from './role-select';
+import type { Fighter } from './roles/fighter';
 import { makeRole, roleTable, type CastleRole } from './roles';
 import { Row } from './row';
+import { SkillItem } from './skill';
 import { Spots } from './spots';
 
 const FULL_WALL = 100;
+/** Roles that clones fight beside. */
+const withClones = [6, 8];
 /** Seconds in which a monster of pace 1 walks the whole way. */
 const CROSSING = 50;
 /** In how many ms a monster comes near to where the server has put it. */
@@ -59,8 +64,8 @@ export class Castle extends View implements Battle, CastleField {
   readonly monsterPositions = new Map<MonsterContainer, BasePosition>();
   readonly monstersPath = Object.fromEntries(routes.map((path, i) => [`path${i + 1}`, { path }]));
   readonly bulletManager = new BulletManager();
-  readonly hitSound: Sound = 'comic/boing';
-  readonly hit2Sound: Sound = 'comic/whoosh';
+  readonly hitSound: Sound = 'castle/hit';
+  readonly hit2Sound: Sound = 'castle/hit2';
   activePath = 0;
   selectedMonster?: MonsterContainer;
   /** How many waves have come. */
@@ -86,6 +91,7 @@ export class Castle extends View implements Battle, CastleField {
 
   private readonly panel: GameAction;
   private readonly centerTipBox = new CenterTip();
+  private readonly skill = new SkillItem();
 
   constructor(plan: RoundPlan) {
     super();
@@ -98,7 +104,8 @@ export class Castle extends View implements Battle, CastleField {
     circleMask.set({ name: 'circleMask', zOrder: BELOW + 1, alpha: 0.45, mouseEnabled: false });
     gameBox.set({ name: 'gameBox', ...MAP, mouseEnabled: true }).add(circleMask);
     this.set({ name: 'castle', left: 0, right: 0, top: 0, bottom: 0 });
-    this.add(gameBox, this.centerTipBox);
+    this.skill.visible = false;
+    this.add(gameBox, this.skill, this.centerTipBox);
     this.on('resize', this, this.onPlaces);
     contest.on('game', this, () => this.webSocketHandle('handleGameInfo'));
     contest.on('castle', this, (news) => this.webSocketHandle('handleAttack', news));
@@ -124,7 +131,7 @@ export class Castle extends View implements Battle, CastleField {
     const wrong = [...panel.marks.values()].filter((mark) => mark === 'wrong').length;
     const hasHearts = $_RANK.heart > Math.max(wrong, ownRow()?.wrong ?? 0);
     const isOn = this.isFighting && $_RANK.viewPoint === 'student';
-    panel.visible = isOn;
+    panel.visible = this.skill.visible = isOn;
     centerTipBox.visible = isOn && !hasHearts;
     const slot = isOn && hasHearts ? panel.open() : -1;
     this.isIdle = slot < 0;
@@ -141,6 +148,7 @@ export class Castle extends View implements Battle, CastleField {
     if (this.isFighting) Object.assign(covered, { right: this.width - free.width, bottom: this.height - free.height });
     this.gameBox.set(this.drag.clampViewPosition(this.gameBox));
     this.centerTipBox.set({ x: free.width / 2, y: free.height / 2 });
+    this.skill.set({ x: free.width - this.skill.width - 10, y: free.height - this.skill.height - 16 });
   }
 
   /** What the room tells of the battle. */
@@ -245,9 +253,15 @@ export class Castle extends View implements Battle, CastleField {
     return pointId === undefined ? undefined : this.figures.get(pointId)?.role;
   }
 
-  /** The ranking has changed: hearts go with wrong answers. */
+  /** The ranking has changed: hearts go with wrong answers; right ones bring clones, and load the skill. */
   update(): void {
-    for (const { name } of this.figures.values()) name.update();
+    for (const { role, name } of this.figures.values()) {
+      name.update();
+      const row = StudentRankList.find(({ id }) => id === role.roleContainer?.userId);
+      if (row && withClones.includes(role.roleId)) (role as Fighter).growClones(clonesFor(row.right));
+    }
+    const used = $_gameInfo.gameUsers?.find(({ userId }) => userId === $_USER.id)?.skills;
+    this.skill.update(ownRow()?.right ?? 0, used);
   }
 
   /** The own figure is glad, or sorry. */
@@ -360,7 +374,7 @@ export class Castle extends View implements Battle, CastleField {
       const monster = this.monsters.find(({ enemyData }) => enemyData.id === id);
       return monster ? [{ monster, id, hp }] : [];
     });
-    if (userId === $_USER.id && key !== 'hit-1') this.emit('skill');
+    if (userId === $_USER.id && key !== 'hit-1') this.skill.done();
     for (const { id } of found) this.strikes.set(id, (this.strikes.get(id) ?? 0) + 1);
     const landed = () => {
       if (this.destroyed) return;

@@ -1,27 +1,30 @@
 // not translated: names of pupils
-import { roomScene, type RoomScene, type Stand } from '../../../tests/bench/room-scene';
+import { answer, roomScene, type RoomScene, type Stand } from '../../../tests/bench/room-scene';
 import type { Scene } from '../../../tests/gallery/scene';
 
 const scene = (name: string, settings: Omit<RoomScene, 'page'>, play: (stand: Stand) => Promise<unknown>): Scene =>
   roomScene(`castle-${name}`, 6, { page: 'paperlessExam', ...settings }, play);
 
-/** All are ready, and some have chosen already. */
-async function choose({ game, room, pass }: Stand) {
+const places = [
+  [1, 1],
+  [3, 3],
+  [6, 5],
+  [10, 7],
+  [8, 8],
+  [2, 4],
+  [14, 6],
+  [12, 5],
+  [16, 7],
+] as const;
+
+/** All are ready, and all but one of the others have chosen. `map`: 1 to 5. */
+async function choose({ game, room, pass }: Stand, map = 1) {
+  for (let i = 1; i < map; i++)
+    room.store.add('pkRounds', { roomId: 6, record: '{}', finish: '[]', createdate: '2024-01-01 00:00:00' });
   await pass(300);
   await game.tap('readyBtn');
   for (const phone of room.phones) await phone.say('READY', { ready: true });
   await pass(1500);
-  const places = [
-    [1, 1],
-    [3, 3],
-    [6, 5],
-    [10, 7],
-    [8, 8],
-    [2, 4],
-    [14, 6],
-    [12, 5],
-    [16, 7],
-  ] as const;
   for (const [i, phone] of room.phones.entries()) {
     const [pointId, roleId] = places[i]!;
     if (i) await phone.say('ROLE', { pointId, roleId });
@@ -29,33 +32,60 @@ async function choose({ game, room, pass }: Stand) {
   await pass(700);
 }
 
-/** Everybody has chosen; the battle is on for so many ms. */
-async function fight(stand: Stand, ms: number) {
+/** Everybody has chosen; then the battle is on. */
+async function begin(stand: Stand, map = 1, ms = 7000) {
   const { game, room, pass } = stand;
-  await choose(stand);
+  await choose(stand, map);
   await game.tap('spot4');
   await pass(400);
   await game.tap('roleChoose2');
   await pass(400);
   await game.tap('roleChooseConfirmBtn');
   await room.phones[0]!.say('ROLE', { pointId: 1, roleId: 1 });
-  await pass(7000 + ms);
+  await pass(ms);
+}
+
+/** The others answer, each every so many seconds. */
+async function fight({ room, pass }: Stand, seconds: number, pace = 5) {
+  for (let i = 0; i < seconds; i++) {
+    for (const [k, phone] of room.phones.entries())
+      if ((i + k) % pace === 0) await phone.answer(Math.floor(i / pace), (i + k) % 9 !== 0);
+    await pass(1000);
+  }
 }
 
 export const scenes: Scene[] = [
-  scene('choose', {}, choose),
+  scene('choose', {}, (stand) => choose(stand)),
   scene('choose-role', {}, async (stand) => {
-    await choose(stand);
+    await choose(stand, 3);
     await stand.game.tap('spot9');
     await stand.pass(600);
     await stand.game.tap('roleChoose2');
     await stand.pass(600);
   }),
-  scene('fight', { others: 9 }, async (stand) => {
-    await fight(stand, 20_000);
-    for (let slot = 0; slot < 3; slot++) {
-      for (const phone of stand.room.phones) await phone.answer(slot);
-      await stand.pass(1100);
-    }
+  scene('start', {}, (stand) => begin(stand, 1, 1500)),
+  ...[1, 2, 3, 4, 5].map((map) =>
+    scene(`map-${map}`, { others: 9 }, async (stand) => {
+      await begin(stand, map);
+      await answer(stand);
+      await answer(stand, map % 2 === 0);
+      await fight(stand, 20 + map * 6, 9);
+      await stand.pass(300);
+    }),
+  ),
+  scene('no-hearts', { others: 3 }, async (stand) => {
+    await begin(stand);
+    for (let i = 0; i < 3; i++) await answer(stand, false);
+    await stand.pass(500);
+  }),
+  scene('won', { others: 9 }, async (stand) => {
+    await begin(stand);
+    for (let i = 0; i < 3; i++) await answer(stand);
+    await fight(stand, 200, 3);
+  }),
+  scene('lost', { others: 6 }, async (stand) => {
+    stand.room.store.run('update pkRooms set strength = 3');
+    await begin(stand, 2);
+    await fight(stand, 180, 12);
   }),
 ];

@@ -1,6 +1,6 @@
 import { hashPassword } from '../passwords';
 import type { Store } from '../store';
-import { firstRooms } from './settings';
+import { rooms } from './settings';
 
 /** Account, name, sex, picture. */
 const teacher = ['wang', '王老师', 'girl', 'girl'] as const;
@@ -21,7 +21,7 @@ export async function seedContests(store: Store, password: string, pupils = 0): 
   const hash = rows.length ? await hashPassword(password) : '';
   store.together(() => {
     for (const row of rows) store.add('users', { schoolId: school.id, password: hash, ...row });
-    for (const { id, name, settings } of firstRooms)
+    for (const { id, name, settings } of rooms)
       store.add('pkRooms', { id, schoolId: school.id, name, settings: JSON.stringify(settings) });
   });
 }

@@ -153,7 +153,7 @@ const classRooms: { id: number; name: string; settings: RoomSettings }[] = [
   ofClass(15, '连一连', 'link', { count: 160, seconds: 180 }),
 ];
 
-/** Rooms by their numbers. */
+/** Rooms by their numbers: a school has them from its first day. */
 export const rooms: readonly { id: number; name: string; settings: RoomSettings }[] = [
   { id: 1, name: '冲刺赛', settings: { ...alone, gameSettings: {}, time: 0, parts: growingParts(20) } },
   {
@@ -196,7 +196,3 @@ export const rooms: readonly { id: number; name: string; settings: RoomSettings 
   },
   ...classRooms,
 ];
-
-const playable = [1, 2, 3, 4, 5, 7, 8, 9, 10, 11, 12, 13, 14, 15];
-/** Those that the pages can play: a school has them from its first day. */
-export const firstRooms = rooms.filter(({ id }) => playable.includes(id));

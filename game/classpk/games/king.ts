@@ -35,7 +35,7 @@ export class BigStomachKing extends Typed {
       standing('classpk/door', DOOR.x, DOOR.y),
       standing('classpk/throne', KING.x, KING.y + 20),
       this.king,
-      new Image().set({ skin: 'classpk/feast', x: -30, y: 664 }),
+      new Image().set({ skin: 'classpk/feast', x: -410, y: 664 }),
       standing('classpk/dish', DISH.x, DISH.y + 30),
       this.plates,
       this.rightFood,

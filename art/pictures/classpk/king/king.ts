@@ -71,7 +71,8 @@ const throne = svg(
     group(bead(70, 42, 'red'), 388, 116),
 );
 
-const swags = Array.from({ length: 6 }, (_, i) => {
+/** As long as the widest screen. */
+const swags = Array.from({ length: 14 }, (_, i) => {
   const x = 20 + i * 190;
   return (
     path(`M${x} 34H${x + 190}Q${x + 95} 150 ${x} 34Z`, '#F6DDA4') +
@@ -80,13 +81,13 @@ const swags = Array.from({ length: 6 }, (_, i) => {
   );
 }).join('');
 const table = svg(
-  1180,
+  2700,
   250,
-  rect(0, 10, 1180, 260, 34, '#D9C6B0') +
-    rect(0, 0, 1180, 260, 34, '#FFFDF8') +
-    rect(0, 0, 1180, 40, 20, '#FFF1D0') +
+  rect(0, 10, 2700, 260, 34, '#D9C6B0') +
+    rect(0, 0, 2700, 260, 34, '#FFFDF8') +
+    rect(0, 0, 2700, 40, 20, '#FFF1D0') +
     swags +
-    circle(1160, 40, 13, color.gold),
+    circle(2680, 40, 13, color.gold),
 );
 
 /** The number stands on it. */

@@ -126,7 +126,8 @@ export class Exam extends ContestView {
 
   private onStep(step: ContestStep): void {
     const { game } = this;
-    if (!this.isOn || !game) return;
+    // After a break of the line the room says again what is open: nothing that is typed may go.
+    if (!this.isOn || !game || this.step?.first === step.slot) return;
     this.step = undefined;
     timers.clear(this, this.open);
     this.stopWaiting();

@@ -63,7 +63,7 @@ export const scenes = [
     await begin(stand);
     for (let slot = 0; slot < 10; slot++) {
       for (const phone of stand.room.phones) await phone.answer(slot, phone.person.id % 4 > 0);
-      await choose(stand, true, slot < 9 ? 4500 : 4750);
+      await choose(stand, true, slot < 9 ? 4500 : 4900);
     }
   }),
   roomScene('classpk-flash', 7, { page, replies }, async (stand) => {

@@ -19,17 +19,23 @@ test('eight questions for two: who is ahead goes up, and the next question comes
   };
   expect(game.text('tipsText')).toBe('请在10秒内答题');
 
+  // What is typed outlives a break of the line.
   const { q, a } = asked();
-  await solve(a);
+  await type(game as never, a);
+  contest.cut();
+  await pass(500);
+  contest.mend();
+  await pass(1500);
+  await game.tap('keyboardBtnOkNode');
   await pass(1500);
   expect(tilt()).toBeGreaterThan(3);
-  expect(game.text('tipsText')).toMatch(/^[78]秒后开始下一题，请准备$/);
+  expect(game.text('tipsText')).toMatch(/^[56]秒后开始下一题，请准备$/);
   await anna.answer(0);
   await pass(1500);
   expect(Math.abs(tilt())).toBeLessThan(0.01);
   // Both are done, and still the clock decides.
   expect(game.text('points')).toBe('1:1');
-  await pass(7000);
+  await pass(5000);
   expect(asked().q).not.toBe(q);
 
   for (let slot = 1; slot < 8; slot++) {

@@ -144,6 +144,8 @@ class Site extends Box {
 
 /** Two groups build: each question adds a floor, as thick as the share of the group that was right. */
 export class Tower extends ClassGame {
+  /** Somebody moves in. */
+  override readonly farewell = 1600;
   private readonly sites = [new Site(1), new Site(2)] as const;
   private readonly tree = new Image();
   private readonly owl = new Image();

@@ -156,7 +156,15 @@ export const scenes: Scene[] = [
     await begin(stand);
     await race(stand, 12);
     await answer(stand);
+    // The second crew takes the lead.
+    for (let slot = 12; !(await stand.game.call('value', 'dolphin', 'visible')); slot++) {
+      await stand.pass(700);
+      await stand.room.phones[1]!.answer(slot);
+      await stand.pass(400);
+    }
+    await stand.pass(300);
   }),
+  scene('boats-teacher', 4, { viewPoint: 'teacher', others: 9 }, teach),
   scene('boats-ahead', 4, { others: 10 }, async (stand) => {
     await begin(stand);
     for (let slot = 0; slot < 26; slot++) {

@@ -146,4 +146,11 @@ export const scenes = [
     await stand.game.tap('fish0', 'fish2');
     await stand.pass(300);
   }),
+  roomScene('classpk-balloons-wall', 10, { page, others: 9, viewPoint: 'teacher' }, async (stand) => {
+    await begin(stand);
+    for (let slot = 0; slot < 8; slot++) {
+      for (const phone of stand.room.phones) await phone.answer(slot, phone.person.id % 2 > 0 || slot % 2 > 0);
+      await stand.pass(1200);
+    }
+  }),
 ];

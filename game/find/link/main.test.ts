@@ -15,8 +15,11 @@ test('a level is won by taps and by a finger that draws the string; the time run
   const [first = 0, second = 0, ...rest] = numbers;
   await game.run(20_000);
   await game.drag(`card${-first}`, `card${first}`);
-  // Two of a kind are no mistake: the second one is chosen. It is let go by a second tap.
-  await game.tap(`card${rest[0]}`, `card${second}`, `card${-second}`, `card${-rest[1]!}`, `card${-rest[1]!}`);
+  // Two of a kind are no mistake: the second one is chosen. Who taps everything twice links them all the same.
+  await game.tap(`card${rest[0]}`, `card${second}`, `card${second}`, `card${-second}`, `card${-rest[1]!}`);
+  // It is let go by a later tap.
+  await game.run(500);
+  await game.tap(`card${-rest[1]!}`);
   const written = () => game.texts().filter((text) => text === String(rest[1])).length;
   const before = written();
   await link(game, rest[0]!, rest[1]!);

@@ -1,4 +1,4 @@
-import { Box, Drawing, timers, type Point, type Touch } from '../../../engine';
+import { Box, clock, Drawing, timers, type Point, type Touch } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { CARD, LinkCard, type CardLook } from './card';
 import { isOneKind, isPair } from './rules';
@@ -8,6 +8,8 @@ const GAP = 16;
 const HOLE = CARD.height / 2 - 10;
 /** A finger that moves less only taps. */
 const SLACK = 24;
+/** Small children often tap twice: a second tap that comes so soon changes nothing. */
+const DOUBLE = 350;
 /** What a mistake teaches stays so long. */
 export const LESSON = 1500;
 
@@ -21,6 +23,7 @@ export class LinkBoard extends Box {
   private readonly string = new Drawing();
   private chosen?: LinkCard;
   private finger?: { id: number; card: LinkCard; x: number; y: number; isDrawing: boolean };
+  private tapped?: { card: LinkCard; at: number };
   isLocked = false;
 
   constructor(
@@ -103,13 +106,20 @@ export class LinkBoard extends Box {
     this.finger = undefined;
     this.string.clear();
     card.lift(false);
-    if (this.isLocked) return;
+    if (this.isLocked || (!isDrawing && this.isDouble(card))) return;
     const target = isDrawing ? this.cardAt(this.fromStage(touch.x, touch.y)) : card;
     if (!target) return;
     if (target !== card) this.link(card, target);
     else if (chosen === card) this.letGo();
     else if (chosen) this.link(chosen, card);
     else this.choose(card);
+  }
+
+  private isDouble(card: LinkCard): boolean {
+    const { tapped } = this;
+    const at = clock.now();
+    this.tapped = { card, at };
+    return tapped?.card === card && at - tapped.at < DOUBLE;
   }
 
   private cardAt({ x, y }: Point): LinkCard | undefined {

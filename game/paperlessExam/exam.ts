@@ -22,6 +22,7 @@ import { Slots } from '../play/contest/slots';
 import { Waiting } from '../play/contest/waiting';
 import { SpeedBox } from '../play/contest/speed-box';
 import { tokens } from '../../art/tokens';
+import { AnswerStatus } from './answer-status';
 import { battles, type Battle } from './battles';
 import { strips, type TeamStrip } from './strips';
 import { TimeBox } from './time-box';
@@ -58,6 +59,8 @@ export class Exam extends ContestView {
   private battle?: Battle;
   /** The clock's place on a map. */
   private pkProgressBox?: TimeBox;
+  /** On a child's map, which has no ranking. */
+  private answerStatusBox?: AnswerStatus;
   private hearts?: Hearts;
   private stripHeight = 0;
   private waiting?: Waiting;
@@ -118,6 +121,7 @@ export class Exam extends ContestView {
       this.battle.on('turn', this, this.next);
       this.viewNode.add((this.pkProgressBox = new TimeBox()));
       this.pkProgressBox.visible = this.clock.visible = false;
+      if (!isTeacher()) this.viewNode.add((this.answerStatusBox = new AnswerStatus().set({ visible: false })));
       this.layout();
       return this.updateRank();
     }
@@ -145,7 +149,7 @@ export class Exam extends ContestView {
 
   protected override play(): void {
     timers.loop(TICK, this, this.tick);
-    if (this.pkProgressBox) this.pkProgressBox.visible = true;
+    for (const box of [this.pkProgressBox, this.answerStatusBox]) box?.set({ visible: true });
     this.tick();
     if (!this.levelIndex) this.next();
   }
@@ -200,6 +204,7 @@ export class Exam extends ContestView {
       this.strip =
       this.battle =
       this.pkProgressBox =
+      this.answerStatusBox =
       this.hearts =
       this.waiting =
       this.teacher =
@@ -243,12 +248,18 @@ export class Exam extends ContestView {
     const { template } = this.slots!;
     if (template) this.strip?.answered?.(isRight, sealPlace(template));
     this.progress?.initUI();
-    if (this.hearts) this.hearts.value = Math.max(0, $_RANK.heart - this.wrongs);
+    this.showCounts();
   }
 
-  private get wrongs(): number {
-    const own = [...(this.slots?.marks.values() ?? [])].filter((mark) => mark === 'wrong').length;
-    return Math.max(own, ownRow()?.wrong ?? 0);
+  private showCounts(): void {
+    if (this.hearts) this.hearts.value = Math.max(0, $_RANK.heart - this.count('wrong'));
+    this.answerStatusBox?.show(this.count('right'), this.count('wrong'));
+  }
+
+  /** This page marks first; after a reload the room knows more. */
+  private count(kind: 'right' | 'wrong'): number {
+    const own = [...(this.slots?.marks.values() ?? [])].filter((mark) => mark === kind).length;
+    return Math.max(own, ownRow()?.[kind] ?? 0);
   }
 
   /** After a reload the server knows more answers than this page. */
@@ -381,7 +392,7 @@ export class Exam extends ContestView {
     this.teacher?.update();
     this.updateStrip();
     this.battle?.update();
-    if (this.hearts) this.hearts.value = Math.max(0, $_RANK.heart - this.wrongs);
+    this.showCounts();
   }
 
   private updateStrip(): void {
@@ -413,6 +424,7 @@ export class Exam extends ContestView {
     );
     this.modeNameNode.width = width - 180 - 320;
     this.pkProgressBox?.set(this.battle!.getGameAction().timePlace);
+    this.answerStatusBox?.set(this.battle!.getGameAction().countsPlace);
     const { slots, progress, hearts, speedBox, question } = this;
     if (!slots) return;
     slots.margins = question;

@@ -84,6 +84,13 @@ export class GameAction extends Slots implements MapPlaces {
     return this.isWide ? { x: this.keys.x, y: this.boardTop + 8 } : { x: 184, y: 160 };
   }
 
+  /** Where the child's own counts stand: in the stands below the time, or beside it, or beside the hit points. */
+  get countsPlace(): Point {
+    const { x, y } = this.timePlace;
+    if (this.keypad === 'wide') return { x, y: y + 72 };
+    return this.isWide ? { x: this.enemyBloodBox.x + this.enemyBloodBox.width + 10, y: 24 } : { x: x + 416, y };
+  }
+
   private showGround(): void {
     const { group = '' } = this.templateSettings[this.current] ?? {};
     this.frame.visible = hasBoard(group);

@@ -3,8 +3,8 @@ import { type } from '../../tests/bench/exam';
 import { openContest, type Contest } from '../../tests/headless/contest';
 
 /** Types an answer to the question on the screen. */
-async function answer({ game, pass }: Contest, isRight = true): Promise<void> {
-  const { a } = game.value<{ a: string }>('slots', 'question');
+async function answer({ game, pass }: Contest, isRight = true, panel = 'slots'): Promise<void> {
+  const { a } = game.value<{ a: string }>(panel, 'question');
   await type(game as never, isRight ? a : '.5');
   await game.tap('keyboardBtnOkNode');
   await pass(isRight ? 700 : 1700);
@@ -184,15 +184,18 @@ test('a teacher starts, follows a child, and goes through the questions with the
   expect(game.text('readyBtn')).toBe('开始');
 });
 
-test('rounds leave nothing behind', async () => {
-  const contest = await openContest(1, { settings: { parts: [{ temIndex: 0, count: 3 }] } });
+test.each([
+  [1, 'slots', 8500],
+  [6, 'gameAction', 30_000],
+])('rounds leave nothing behind: room %i', async (roomId, panel, opening) => {
+  const contest = await openContest(roomId, { settings: { parts: [{ temIndex: 0, count: 3 }] } });
   const { game, pass } = contest;
   const counts = [];
   for (let round = 0; round < 4; round++) {
     await pass(500);
     await game.tap('readyBtn');
-    await pass(8500);
-    await answer(contest);
+    await pass(opening);
+    await answer(contest, true, panel);
     // Robots end it.
     while (game.text('sureBtn') === null) await pass(1000);
     await pass(2000);

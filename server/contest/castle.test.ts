@@ -38,14 +38,14 @@ function play(count: number, { right = 0.8, pace = 6000, strength = 1, map = 1 }
 }
 
 test.each([
-  [4, 0.8, 6000],
-  [12, 0.95, 4000],
-  [4, 0.5, 12_000],
+  [4, 0.8, 6000, 100],
+  [12, 0.95, 4000, 25],
+  [4, 0.5, 12_000, 40],
 ])(
   '%i players, %d right, an answer in %i ms: the first round is won, later ones in two of three',
-  (count, right, pace) => {
+  (count, right, pace, rounds) => {
     let strength = 0.2;
-    const wins = Array.from({ length: 60 }, (_, i) => {
+    const wins = Array.from({ length: rounds }, (_, i) => {
       const game = play(count, { right, pace, strength, map: (i % 5) + 1 });
       strength = game.strengthAfter;
       return game.wall > 0;

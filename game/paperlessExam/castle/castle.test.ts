@@ -79,3 +79,24 @@ test('without hearts nobody answers, until the next wave brings new ones', async
   expect(isOut()).not.toBe(true);
   await answer(contest);
 });
+
+test('a teacher sees the battle with its ranking, and the question of the child that is tapped', async () => {
+  const { game, room, pass } = await openContest(6, { viewPoint: 'teacher' });
+  const anna = room.enter('李思源');
+  await pass(600);
+  await game.tap('readyBtn');
+  await pass(600);
+  await anna.say('ROLE', { pointId: 12, roleId: 5 });
+  await pass(7000);
+  await anna.answer(0);
+  await pass(1000);
+  const isAsked = () => game.value('gameAction', 'template') !== null;
+  expect(isAsked()).toBe(false);
+  await game.tap(`rank-${anna.person.id}`);
+  await pass(600);
+  expect([isAsked(), game.value('gameAction', 'current')]).toEqual([true, 1]);
+  await game.tap('queCheckBox');
+  expect(isAsked()).toBe(false);
+  await game.tap('rankCheckBox');
+  expect(game.value('castleTeacher/rank', 'visible')).not.toBe(true);
+});

@@ -21,6 +21,7 @@ import { contest, type FinishedRow } from '../../play/contest/session';
 import type { Battle } from '../battles';
 import { GameAction } from '../game-action';
 import { BulletManager } from './bullets';
+import { CastleTeacher } from './castle-teacher';
 import { CenterTip } from './center-tip';
 import type { BasePosition, CastleField, MapPoint } from './field';
 import { BELOW, Land, MAP } from './land';
@@ -92,6 +93,7 @@ export class Castle extends View implements Battle, CastleField {
   private readonly panel: GameAction;
   private readonly centerTipBox = new CenterTip();
   private readonly skill = new SkillItem();
+  private readonly teacher?: CastleTeacher;
 
   constructor(plan: RoundPlan) {
     super();
@@ -106,6 +108,12 @@ export class Castle extends View implements Battle, CastleField {
     this.set({ name: 'castle', left: 0, right: 0, top: 0, bottom: 0 });
     this.skill.visible = false;
     this.add(gameBox, this.skill, this.centerTipBox);
+    if ($_RANK.viewPoint === 'teacher') {
+      this.teacher = new CastleTeacher(this.panel);
+      this.teacher.visible = false;
+      this.teacher.on('places', this, this.onPlaces).on('follow', this, this.follow);
+      this.add(this.teacher);
+    }
     this.on('resize', this, this.onPlaces);
     contest.on('game', this, () => this.webSocketHandle('handleGameInfo'));
     contest.on('castle', this, (news) => this.webSocketHandle('handleAttack', news));
@@ -142,8 +150,14 @@ export class Castle extends View implements Battle, CastleField {
     return new RankEndCastle(rows, { isWon: this.wall > 0, waves: Math.max(0, this.wave - 1) });
   }
 
+  /** The child that a teacher has tapped. */
+  private follow(userId: number): void {
+    const place = this.userRolePositions.get(userId);
+    if (place) this.drag.focusOnPosition({ x: place.baseX, y: place.baseY });
+  }
+
   private onPlaces(): void {
-    const { free } = this.panel;
+    const { free } = this.teacher ?? this.panel;
     const { covered } = this.drag;
     if (this.isFighting) Object.assign(covered, { right: this.width - free.width, bottom: this.height - free.height });
     this.gameBox.set(this.drag.clampViewPosition(this.gameBox));
@@ -200,6 +214,8 @@ export class Castle extends View implements Battle, CastleField {
     this.roleSelect?.destroy();
     this.roleSelect = undefined;
     this.spots!.visible = this.circleMask.visible = false;
+    // A teacher sees the hit points all the time.
+    if (this.teacher) this.teacher.visible = this.panel.visible = true;
     this.onPlaces();
     const own = this.userRolePositions.get($_USER.id);
     this.drag.focusOnPosition({ x: own?.baseX ?? 0, y: 0 }, 0);
@@ -262,6 +278,7 @@ export class Castle extends View implements Battle, CastleField {
     }
     const used = $_gameInfo.gameUsers?.find(({ userId }) => userId === $_USER.id)?.skills;
     this.skill.update(ownRow()?.right ?? 0, used);
+    this.teacher?.update();
   }
 
   /** The own figure is glad, or sorry. */

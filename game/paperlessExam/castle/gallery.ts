@@ -73,6 +73,16 @@ export const scenes: Scene[] = [
       await stand.pass(300);
     }),
   ),
+  ...['', '-child'].map((name) =>
+    scene(`teacher${name}`, { others: 9, viewPoint: 'teacher' }, async (stand) => {
+      await choose(stand);
+      await stand.room.phones[0]!.say('ROLE', { pointId: 4, roleId: 2 });
+      await stand.pass(7000);
+      await fight(stand, 26, 5);
+      if (name) await stand.game.tap('rank-2');
+      await stand.pass(900);
+    }),
+  ),
   scene('no-hearts', { others: 3 }, async (stand) => {
     await begin(stand);
     for (let i = 0; i < 3; i++) await answer(stand, false);

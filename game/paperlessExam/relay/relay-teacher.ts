@@ -1,8 +1,8 @@
 import { Box, stage } from '../../../engine';
 import type { TeamBatonStatus } from '../../../protocol/contest/events';
 import { StudentRankList } from '../../play/contest/records';
-import { Tile } from '../../ui';
 import type { GameAction } from '../game-action';
+import { ModeCheckBox } from '../mode-check-box';
 import { RelayRank } from './relay-rank';
 
 /** Below the time. */
@@ -14,10 +14,7 @@ export class RelayTeacher extends Box {
   /** The team that was tapped. */
   chosen?: number;
   private readonly rank = new RelayRank();
-  private readonly rankCheckBox = new Tile({ name: 'rankCheckBox', words: '显示排行榜', size: 32 });
-  private readonly queCheckBox = new Tile({ name: 'queCheckBox', words: '显示题目', size: 32 });
-  private isRankShown = true;
-  private isQuestionShown = true;
+  private readonly modeCheckBox = new ModeCheckBox(250, 130);
   private teams: ReadonlyMap<number, TeamBatonStatus> = new Map();
 
   constructor(
@@ -28,18 +25,9 @@ export class RelayTeacher extends Box {
     panel.watches = true;
     panel.mouseEnabled = false;
     this.rank.on('select', this, this.select);
-    this.rankCheckBox.on('click', this, () => {
-      this.isRankShown = !this.isRankShown;
-      this.update(this.teams);
-    });
-    this.queCheckBox.on('click', this, () => {
-      this.isQuestionShown = !this.isQuestionShown;
-      this.update(this.teams);
-    });
-    for (const [i, box] of [this.rankCheckBox, this.queCheckBox].entries())
-      box.set({ x: boxes.x + i * 260, y: boxes.y, width: 250, height: 130 });
-    this.add(this.rank, this.rankCheckBox, this.queCheckBox);
-    this.set({ name: 'modeCheckBox', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
+    this.modeCheckBox.on('modes', this, () => this.update(this.teams));
+    this.add(this.rank, this.modeCheckBox.set(boxes));
+    this.set({ name: 'relayTeacher', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
   }
 
   /** A tap on a team follows it, a second one lets go. */
@@ -51,7 +39,8 @@ export class RelayTeacher extends Box {
 
   update(teams: ReadonlyMap<number, TeamBatonStatus>): void {
     this.teams = teams;
-    const { panel, rank, rankCheckBox, queCheckBox, isRankShown, isQuestionShown } = this;
+    const { panel, rank } = this;
+    const { isRankShown, isQuestionShown } = this.modeCheckBox;
     const slot = this.slotNow();
     const isAsked = isQuestionShown && slot >= 0;
     if (isAsked && (slot !== panel.current || !panel.visible)) panel.go(slot);
@@ -60,8 +49,6 @@ export class RelayTeacher extends Box {
       panel.visible = isAsked;
       this.emit('question', isAsked);
     }
-    rankCheckBox.icon = isRankShown ? 'common/check-on' : 'common/check-off';
-    queCheckBox.icon = isQuestionShown ? 'common/check-on' : 'common/check-off';
     const bottom = isAsked ? panel.keys.y : stage.height;
     rank.set({ x: panel.timePlace.x, y: RANK_TOP, height: bottom - RANK_TOP - EDGE, visible: isRankShown });
     rank.show(teams.values(), this.chosen);

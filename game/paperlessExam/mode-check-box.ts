@@ -1,0 +1,32 @@
+import { Box } from '../../engine';
+import { Tile } from '../ui';
+
+const GAP = 10;
+
+/** What a teacher's page shows beside a game's map: the ranking, and a child's question. Emits 'modes'. */
+export class ModeCheckBox extends Box {
+  isRankShown = true;
+  isQuestionShown = true;
+  private readonly rankCheckBox = new Tile({ name: 'rankCheckBox', words: '显示排行榜', size: 32 });
+  private readonly queCheckBox = new Tile({ name: 'queCheckBox', words: '显示题目', size: 32 });
+
+  /** The boxes' size; they stand side by side, or one below the other. */
+  constructor(width: number, height: number, isColumn = false) {
+    super();
+    const { rankCheckBox, queCheckBox } = this;
+    rankCheckBox.set({ width, height });
+    queCheckBox.set({ width, height, ...(isColumn ? { y: height + GAP } : { x: width + GAP }) });
+    rankCheckBox.on('click', this, () => this.change({ isRankShown: !this.isRankShown }));
+    queCheckBox.on('click', this, () => this.change({ isQuestionShown: !this.isQuestionShown }));
+    this.add(rankCheckBox, queCheckBox);
+    this.set({ name: 'modeCheckBox', width: queCheckBox.x + width, height: queCheckBox.y + height });
+    this.change({});
+  }
+
+  private change(to: Partial<Pick<ModeCheckBox, 'isRankShown' | 'isQuestionShown'>>): void {
+    Object.assign(this, to);
+    this.rankCheckBox.icon = this.isRankShown ? 'common/check-on' : 'common/check-off';
+    this.queCheckBox.icon = this.isQuestionShown ? 'common/check-on' : 'common/check-off';
+    this.emit('modes');
+  }
+}

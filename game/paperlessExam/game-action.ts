@@ -12,6 +12,8 @@ const NARROW = 1600;
 const FRAME = 20;
 const GAP = 22;
 const TIME = 420;
+/** Right of the back button. */
+const BACK = 184;
 
 /**
  * The answer panel over a game's map: the question on a board, keys, the marks, and two boxes with hit points. It is the
@@ -81,7 +83,7 @@ export class GameAction extends Slots implements MapPlaces {
 
   /** Where the round's time bar stands. */
   get timePlace(): Point {
-    return this.isWide ? { x: this.keys.x, y: this.boardTop + 8 } : { x: 184, y: 160 };
+    return this.keypad === 'wide' ? { x: this.keys.x, y: this.boardTop + 8 } : { x: BACK, y: 160 };
   }
 
   /** Where the child's own counts stand: in the stands below the time, or beside it, or beside the hit points. */
@@ -110,10 +112,12 @@ export class GameAction extends Slots implements MapPlaces {
       const wide = Math.min(1840, width - 2 * side);
       this.keys = { x: (width - wide) / 2, y: height - 396, width: wide, height: 380 };
       // At the left end of the line stands the time.
-      const from = this.keys.x + TIME;
+      const from = this.timePlace.x + TIME;
       const most = width - this.keys.x - from;
       const size = group === 'beadToDigit' ? { width: 640, height: 300 } : { width: Math.min(1000, most), height: 124 };
-      outer = { ...size, x: Math.max(from, (width - size.width) / 2), y: this.boardTop };
+      // Beside figures it lies at the right, where the monsters are still far from them.
+      const x = this.keypad === 'wide' ? (width - size.width) / 2 : width - this.keys.x - size.width;
+      outer = { ...size, x: Math.max(from, x), y: this.boardTop };
       if (isLong) Object.assign(outer, { width: 480, height: this.keys.y - this.boardTop - GAP - 16 });
       this.free = { x: 0, y: 0, width, height: this.keys.y - GAP };
     } else {

@@ -96,7 +96,7 @@ const evenings: readonly Evening[] = [
     sandEdge: '#C49B74',
     sandLight: '#E3BE92',
     trees: ['deciduous-tree', 'deciduous-tree', 'evergreen-tree'],
-    flowers: ['hyacinth', 'white-flower', 'lotus'],
+    flowers: ['hyacinth', 'blossom', 'lotus'],
     ponds: [
       [1075, 575, 300, 190],
       [2420, 850, 420, 170],

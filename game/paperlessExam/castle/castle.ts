@@ -24,7 +24,7 @@ import { BulletManager } from './bullets';
 import { CastleTeacher } from './castle-teacher';
 import { CenterTip } from './center-tip';
 import type { BasePosition, CastleField, MapPoint } from './field';
-import { BELOW, Land, MAP } from './land';
+import { BELOW, Land, MAP, SKY } from './land';
 import { MapDrag } from './map-drag';
 import { MonsterContainer, monsterPicture } from './monster';
 import { NameLabel } from './name-label';
@@ -51,6 +51,10 @@ const ABOVE = 2000;
 const LANE = 14;
 /** From here on a monster that is gone has got through the gate. */
 const GATE = 70;
+const GATE_Y = 618;
+/** What a figure needs below its foot for its name, and where the foot of one below the back button stands. */
+const FOOT = 62;
+const HEAD = 300;
 
 /**
  * All defend one wall: the map with its roles and monsters. The server decides what happens; a strike's damage shows when
@@ -159,10 +163,21 @@ export class Castle extends View implements Battle, CastleField {
   private onPlaces(): void {
     const { free } = this.teacher ?? this.panel;
     const { covered } = this.drag;
-    if (this.isFighting) Object.assign(covered, { right: this.width - free.width, bottom: this.height - free.height });
+    if (this.isFighting) {
+      Object.assign(covered, { right: this.width - free.width, bottom: this.height - free.height });
+      this.drag.level = this.mapLevel;
+    }
     this.gameBox.set(this.drag.clampViewPosition(this.gameBox));
     this.centerTipBox.set({ x: free.width / 2, y: free.height / 2 });
     this.skill.set({ x: free.width - this.skill.width - 10, y: free.height - this.skill.height - 16 });
+  }
+
+  /** The own figure stands below the back button and, like the monsters at the gate, above the keys. */
+  private get mapLevel(): number {
+    const { free } = this.panel;
+    const own = this.userRolePositions.get($_USER.id)?.baseY ?? GATE_Y;
+    const aboveKeys = free.height - FOOT - Math.max(own, GATE_Y);
+    return Math.min(SKY, Math.max(aboveKeys, HEAD - own));
   }
 
   /** What the room tells of the battle. */
@@ -259,7 +274,8 @@ export class Castle extends View implements Battle, CastleField {
     const { x, y } = role.roleContainer!;
     const name = new NameLabel(userId, count);
     // Heads of those in front don't cover it, and it stays where a fighter comes back to.
-    name.set({ x: x + nameLabelOffsetX, y: y + nameLabelOffsetY + 8, zOrder: ABOVE });
+    name.home = x + nameLabelOffsetX;
+    name.set({ x: name.home, y: y + nameLabelOffsetY + 8, zOrder: ABOVE });
     this.gameBox.add(name);
     return name;
   }
@@ -318,6 +334,8 @@ export class Castle extends View implements Battle, CastleField {
   }
 
   private gameLoop(passed: number): void {
+    const { x: mapX, y: mapY } = this.gameBox;
+    for (const { name } of this.figures.values()) name.keepWithin(-mapX, this.width - mapX, -mapY);
     const now = serverClock.getDateTimeCurrent();
     const ease = Math.exp(-passed / CATCH_UP);
     for (const monster of this.monsters) {

@@ -33,21 +33,21 @@ async function choose({ game, room, pass }: Stand, map = 1) {
 }
 
 /** Everybody has chosen; then the battle is on. */
-async function begin(stand: Stand, map = 1, ms = 7000) {
+async function begin(stand: Stand, map = 1, ms = 7000, spot: 1 | 4 = 4) {
   const { game, room, pass } = stand;
   await choose(stand, map);
-  await game.tap('spot4');
+  await game.tap(`spot${spot}`);
   await pass(400);
   await game.tap('roleChoose2');
   await pass(400);
   await game.tap('roleChooseConfirmBtn');
-  await room.phones[0]!.say('ROLE', { pointId: 1, roleId: 1 });
+  await room.phones[0]!.say('ROLE', { pointId: 5 - spot, roleId: 1 });
   await pass(ms);
 }
 
 /** The others answer, each every so many seconds. */
-async function fight({ room, pass }: Stand, seconds: number, pace = 5) {
-  for (let i = 0; i < seconds; i++) {
+async function fight({ game, room, pass }: Stand, seconds: number, pace = 5, until = '') {
+  for (let i = 0; i < seconds && !(until && (await game.call('find', until))); i++) {
     for (const [k, phone] of room.phones.entries())
       if ((i + k) % pace === 0) await phone.answer(Math.floor(i / pace), (i + k) % 9 !== 0);
     await pass(1000);
@@ -87,6 +87,14 @@ export const scenes: Scene[] = [
     await begin(stand);
     for (let i = 0; i < 3; i++) await answer(stand, false);
     await stand.pass(500);
+  }),
+  scene('top', { others: 3 }, async (stand) => {
+    await begin(stand, 2, 16000, 1);
+    await answer(stand);
+  }),
+  scene('white-flag', { others: 9 }, async (stand) => {
+    await begin(stand);
+    await fight(stand, 240, 3, 'flag');
   }),
   scene('won', { others: 9 }, async (stand) => {
     await begin(stand);

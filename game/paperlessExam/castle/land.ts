@@ -1,4 +1,4 @@
-import { Box, finishTweens, Image, timers, tween, type Picture } from '../../../engine';
+import { Box, Drawing, finishTweens, Image, timers, tween, type Picture } from '../../../engine';
 import { pick } from '../../../engine';
 import { routes } from '../../../protocol/contest/castle';
 import { isCalm } from '../../ui';
@@ -8,6 +8,12 @@ export const MAP = { width: 3000, height: 1080 };
 export const BELOW = -1000;
 const CAVE = { width: 400, height: 330, x: 1785 };
 const WALL = 299;
+/** So much sky lies above each map. */
+export const SKY = 92;
+/** Where keys lie along the lower edge, the map is moved up: so much grass and wall goes on below it. */
+const BELOW_MAP = 300;
+const meadows = ['#8FBF66', '#7FB26C', '#98AB5C', '#6A9E74', '#4F867B'];
+const skies = ['#FFE0B0', '#FFCFAF', '#FDB99B', '#B9A0D6', '#5C6BB0'];
 
 /** One of the five maps: the evening meadow with its way, the cave and the city wall. */
 export class Land extends Box {
@@ -28,8 +34,14 @@ export class Land extends Box {
     this.cracks = ([1, 2] as const).map((i) =>
       new Image().set({ skin: `castle/cracks-${i}`, width: WALL, height: MAP.height, visible: false }),
     );
-    this.cityWall.add(wall, ...this.cracks).set({ name: 'cityWall' });
-    this.add(ground, cave, this.eyes, this.cityWall);
+    const around = new Drawing();
+    around.rect(0, -SKY, MAP.width, SKY + 1, { fill: skies[map - 1]! });
+    around.rect(0, MAP.height - 1, MAP.width, BELOW_MAP, { fill: meadows[map - 1]! });
+    around.rect(0, MAP.height - 1, 250, BELOW_MAP, { fill: '#8D86A8' });
+    around.rect(0, MAP.height - 1, 226, BELOW_MAP, { fill: '#C9C4D9' });
+    const top = new Image().set({ skin: 'castle/wall-top', y: -SKY, width: WALL, height: SKY });
+    this.cityWall.add(top, wall, ...this.cracks).set({ name: 'cityWall' });
+    this.add(around, ground, cave, this.eyes, this.cityWall);
     this.set({ ...MAP, zOrder: BELOW, mouseEnabled: false });
     if (!isCalm()) timers.loop(3400, this, this.peer);
   }

@@ -9,6 +9,8 @@ const LOOK = 450;
 export class MapDrag {
   /** What lies over the map at its right and its lower edge. */
   readonly covered = { right: 0, bottom: 0 };
+  /** In the battle the map keeps its height. */
+  level?: number;
   private from?: { id: number; map: number; finger: number; isMoving: boolean };
 
   constructor(private readonly gameBox: Node) {
@@ -44,7 +46,7 @@ export class MapDrag {
   clampViewPosition({ x, y }: Point): Point {
     return {
       x: Math.max(Math.min(0, stage.width - MAP.width), Math.min(0, x)),
-      y: Math.max(-this.covered.bottom, Math.min(0, y)),
+      y: this.level ?? Math.max(-this.covered.bottom, Math.min(0, y)),
     };
   }
 

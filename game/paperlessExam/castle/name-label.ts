@@ -18,6 +18,8 @@ export class NameLabel extends Box {
   private readonly heart = new Image();
   private readonly count = new Text();
   private shown = '';
+  /** Where it stands on the map. */
+  home = 0;
 
   /** `players`: how many share the figure. */
   constructor(
@@ -34,9 +36,16 @@ export class NameLabel extends Box {
     this.update();
   }
 
+  /** On a screen's edge it is pushed in, rather than cut; it goes with its figure. */
+  keepWithin(left: number, right: number, top: number): void {
+    const { home } = this;
+    const half = this.width / 2 + 6;
+    this.visible = !!this.shown && home > left - 30 && home < right + 30 && this.y > top;
+    this.x = Math.max(left + half, Math.min(right - half, home));
+  }
+
   update(): void {
     const row = StudentRankList.find(({ id }) => id === this.userId);
-    this.visible = !!row;
     if (!row) return;
     const hearts = $_RANK.heart ? heartsOf(row) : undefined;
     const name = this.players > 1 ? `${row.name} +${this.players - 1}` : row.name;

@@ -114,6 +114,8 @@ export class RankEndCastle extends ResultView {
   private readonly contributionLabel = new Box();
   private readonly tabs: readonly Tile[];
   private readonly headings: Text[];
+  /** The own row of the list. */
+  private own = -1;
 
   constructor(
     private readonly rows: readonly FinishedRow[],
@@ -174,10 +176,15 @@ export class RankEndCastle extends ResultView {
     this.pList.renderItem = (cell, i) =>
       (cell as RankEndCastleItem).show({ row: shown[i]!, place: i, most: byShares ? most : undefined });
     this.pList.data = shown;
-    // Who is far down finds oneself at once.
-    const own = shown.findIndex(({ id }) => id === $_USER.id);
-    const seen = Math.floor(this.pList.height / (ROW.height + GAP));
-    this.pList.offset = own >= seen ? (own - seen + 2) * (ROW.height + GAP) : 0;
+    this.own = shown.findIndex(({ id }) => id === $_USER.id);
+    this.findOwn();
+  }
+
+  /** Who is far down finds oneself at once. */
+  private findOwn(): void {
+    const pitch = ROW.height + GAP;
+    const seen = Math.floor(this.pList.height / pitch);
+    this.pList.offset = this.own >= seen ? Math.min(this.pList.reach, (this.own - seen + 2) * pitch) : 0;
   }
 
   private get defenders(): FinishedRow[] {
@@ -213,6 +220,7 @@ export class RankEndCastle extends ResultView {
     card.set({ x, y, scale, height });
     card.children[0]!.set({ height });
     this.pList.height = height - HEAD - 28;
+    this.findOwn();
     keep.visible = isWide;
     note.visible = isWide;
     const room = isWide ? x - 190 - 20 : width - 190 - 60;

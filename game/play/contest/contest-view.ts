@@ -29,6 +29,8 @@ export abstract class ContestView extends View {
   protected result?: ResultView;
   /** A round is on, from its countdown to its result. */
   isPlaying = false;
+  /** The round began with something to choose. */
+  private hasChoice = false;
   /** Questions want quiet. */
   private isQuiet = false;
   private hasMusic = false;
@@ -89,6 +91,7 @@ export abstract class ContestView extends View {
     this.leaveResult();
     this.earned = undefined;
     this.isPlaying = true;
+    this.hasChoice = false;
     timers.clear(this, this.showResult);
     this.notice.stop();
     this.prepare(plan);
@@ -98,15 +101,17 @@ export abstract class ContestView extends View {
   /** The start is known, or has moved. */
   private onTimes(): void {
     if (!this.isPlaying) return;
-    // Its players still have something to choose: that shows already.
-    if (!$_RANK.starttime) this.readyRoom.visible = false;
+    // Its players still have something to choose: that shows already, and goes on showing what they chose.
+    if (!$_RANK.starttime) this.hasChoice = true;
+    if (this.hasChoice) this.readyRoom.visible = false;
     if (!$_RANK.starttime) return;
     const left = $_RANK.starttime - serverClock.getDateTimeCurrent();
     timers.clear(this, this.start);
     if (left <= 0) return this.start();
+    timers.once(left, this, this.start);
+    if (this.hasChoice) return;
     this.readyRoom.visible = true;
     this.readyRoom.showCountDown(this.firstKind, Math.round(left / 1000) * 1000);
-    timers.once(left, this, this.start);
   }
 
   private get firstKind(): string {

@@ -45,6 +45,18 @@ function wall(): string {
   );
 }
 
+/** One more row of bricks, for where the map is lower than the screen's edge. */
+const wallTop = () =>
+  svg(
+    299,
+    92,
+    [-31, 72].map((y) => rect(240, y + 10, 58, 72, 14, stone.edge) + rect(240, y, 58, 70, 14, stone.light)).join('') +
+      rect(0, 0, 250, 92, 0, stone.edge) +
+      rect(0, 0, 226, 92, 0, stone.face) +
+      line('M0 0H226M0 92H226M60 0V92M196 0V92', stone.joint, 5) +
+      rect(226, 0, 6, 92, 0, stone.dark),
+  );
+
 /** Cracks in the wall: the fewer HP, the more. */
 const cracks = (d: string) => svg(299, 1080, line(d, stone.dark, 7) + line(d, '#57507A', 3));
 
@@ -141,6 +153,7 @@ export default {
   keep: keep(true),
   'keep-lost': keep(false),
   wall: wall(),
+  'wall-top': wallTop(),
   'cracks-1': cracks('M40 120L78 168L62 206L104 250M190 860L152 900L176 940'),
   'cracks-2': cracks('M150 330L112 372L140 410L98 462L120 500M30 720L74 752L56 800L96 842M206 60L170 104L190 140'),
   cave: cave(),

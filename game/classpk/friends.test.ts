@@ -40,6 +40,14 @@ test('fish with the same result are friends; others say theirs, and nobody is wi
   await contest.reload();
   await pass(1000);
   expect(fishes()).toHaveLength(8);
+
+  // The chosen one has swum away when its friend is found.
+  const [far, friend] = fishes() as [Fish, Fish];
+  await tap(far);
+  await contest.game.until(() => !contest.game.value(`fish${far.slot}`, 'visible'), 'an empty place');
+  await tap(friend);
+  expect(contest.game.value(`fish${far.slot}`, 'visible')).toBe(true);
+  expect(contest.game.value<Fish[]>('game', 'firstQueue').map(({ slot }) => slot)).not.toContain(far.slot);
   await pass(90_000);
   expect(contest.game.text('place')).toMatch(/名/);
 });

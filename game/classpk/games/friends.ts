@@ -111,6 +111,7 @@ export class FindFriendView extends ClassGame {
 
   open(first: number, end: number): void {
     this.range = [first, end];
+    this.sea.mouseEnabled = true;
     this.found = Math.floor([...this.marks.keys()].filter((slot) => slot >= first && slot < end).length / 2);
     this.hint.visible = !this.found;
     this.deal();
@@ -122,7 +123,7 @@ export class FindFriendView extends ClassGame {
   close(): void {
     timers.clear(this, this.swim);
     this.choose();
-    for (const fish of this.fishes) fish.mouseEnabled = false;
+    this.sea.mouseEnabled = false;
   }
 
   /** Four pairs are about, each with a result of its own. */
@@ -220,6 +221,9 @@ export class FindFriendView extends ClassGame {
   /** They meet, and swim off side by side. */
   private unite(one: Fish, other: Fish): void {
     const isLast = this.keep(one, other);
+    // The one chosen first may have swum out of the picture: it hurries back.
+    this.firstQueue = this.firstQueue.filter((fish) => fish !== one);
+    one.visible = true;
     const { x, unmirrored } = other;
     const y = Math.min(ROWS[2] - 40, Math.max(ROWS[0] + 60, (one.y + other.y) / 2));
     const way = unmirrored ? -1 : 1;

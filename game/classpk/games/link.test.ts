@@ -44,7 +44,15 @@ test('a full string brings the next board; a mistake costs time only, and a relo
   expect(numbersOn(contest)).not.toEqual(next);
   await pass(18_000 * 5);
   expect(contest.game.value('game', 'level')).toBe(7);
-  expect(numbersOn(contest)).toHaveLength(10);
+  const last = numbersOn(contest);
+  expect(last).toHaveLength(10);
+
+  // A reload while the last bead still flies doesn't leave an empty board.
+  for (const number of last) await contest.game.tap(`card${number}`, `card${-number}`);
+  await pass(300);
+  await contest.reload();
+  await pass(1000);
+  expect(numbersOn(contest)).not.toEqual(last);
   await pass(80_000);
   expect(contest.game.text('place')).toMatch(/名/);
 });

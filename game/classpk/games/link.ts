@@ -226,6 +226,8 @@ export class Link extends ClassGame {
     const slots = this.take();
     this.slots = slots;
     if (!slots.length) return void this.emit('done');
+    // The reload came while the last pair was on its way to the string.
+    if (slots.every((slot) => this.marks.has(slot))) return this.nextBoard();
     const board = new LinkBoard(this.getQuestion(cached), this.xNum, LOOK, STRING);
     board.on('pair', this, this.link).on('wrong', this, this.miss);
     this.board = board;

@@ -113,7 +113,8 @@ export class TeamWatch extends ClassGame {
 
   private confirm(ua: string): void {
     const { question } = this;
-    if (!question) return;
+    // A second tap on OK neither sounds again nor puts off the next column.
+    if (!question || this.marks.has(this.slot)) return;
     const isRight = this.answer(this.slot, ua);
     playMark(isRight);
     this.againBtn.visible = false;

@@ -121,6 +121,11 @@ export const scenes = [
     await begin(stand);
     for (let slot = 0; slot < 8; slot++) await solve(stand, true, 10_000);
   }),
+  roomScene('classpk-pk-wall', 11, { page, others: 4, viewPoint: 'teacher' }, async (stand) => {
+    await begin(stand);
+    await stand.room.phones[0]!.answer(0);
+    await stand.pass(1500);
+  }),
   roomScene('classpk-friends', 14, { page }, async (stand) => {
     await begin(stand);
     await stand.game.tap('fish0');

@@ -22,6 +22,7 @@ import { $_RANK, ownRow, StudentRankList } from '../../play/contest/records';
 import { contest } from '../../play/contest/session';
 import { formateQ } from '../../question';
 import { isCalm, Text, type Words } from '../../ui';
+import { TOP } from '../game';
 import { SCENE, Typed } from '../typed';
 
 const { color } = tokens;
@@ -141,8 +142,14 @@ export class PK extends Typed {
     this.weigh(false);
   }
 
-  /** Below the sum. */
+  /** Below the sum. The teacher's wall has neither sum nor keys: there the seesaw takes all the room. */
   private layTips(): void {
+    if ($_RANK.viewPoint === 'teacher') {
+      const { width, height } = stage;
+      const scale = Math.min(width / SCENE.width, (height - TOP) / SCENE.height);
+      this.scene.set({ scale, x: (width - SCENE.width * scale) / 2, y: height - SCENE.height * scale });
+      return void this.questionBox.set({ x: width / 2 - 380, y: TOP, width: 760 });
+    }
     const { x, y, width, height } = this.sign;
     const wide = Math.min(760, width);
     this.questionBox.set({ x: x + (width - wide) / 2, y: y + height + 2, width: wide });

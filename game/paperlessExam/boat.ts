@@ -8,6 +8,8 @@ import { Avatar } from '../play/contest/player';
 const SEATS = 3;
 const STROKE = 700;
 const FLAG = { size: 28, height: 36, room: 44 };
+/** The others' boats are small, so that no crew hides the one behind it. */
+const SIZES = { own: 1.05, other: 0.8 };
 /** From the stern, where the mast stands. */
 const MAST = 8;
 
@@ -16,7 +18,7 @@ export class Boat extends Box {
   private readonly staticBox = new Box();
   private readonly oars = new Image();
   private readonly crew = Array.from({ length: SEATS }, () => new Avatar(46));
-  /** The flag, and over the own boat its mark: they wait at the strip's edge when the boat is left behind. */
+  /** The flag, and before the own boat its mark. */
   private readonly signs = new Box();
   private readonly cloth = new Image();
   private readonly flag = new Text();
@@ -25,21 +27,26 @@ export class Boat extends Box {
 
   constructor(
     readonly group: number,
-    isOwnTeam: boolean,
+    readonly isOwnTeam: boolean,
   ) {
     super();
+    const scale = isOwnTeam ? SIZES.own : SIZES.other;
     const team = teamOf(group);
     const { staticBox, oars, crew, signs, cloth, flag, rowsign } = this;
     const [mast, hull] = [new Image(), new Image()];
-    mast.set({ skin: 'contest/mast', x: MAST - 4, y: -66 });
+    mast.set({ skin: 'contest/mast', x: MAST - 4, y: -74 });
     hull.set({ skin: `contest/hull-${team}` as Picture, x: -6, y: -40 });
     oars.set({ skin: 'contest/oars', anchorX: 0.5, anchorY: 0.2, x: 84, y: -16 });
-    crew.forEach((head, i) => head.set({ x: 14 + i * 44, y: -66 }));
+    crew.forEach((head, i) => head.set({ x: 14 + i * 44, y: -74 }));
     staticBox.add(mast, ...crew, hull, oars);
-    cloth.set({ skin: `contest/pennant-${team}` as Picture, height: 48, y: -70 });
-    flag.set({ name: 'flag', font: 'title', size: FLAG.size, color: tokens.color.white, y: -68 });
+    staticBox.set({ scale });
+    const top = -74 * scale;
+    cloth.set({ skin: `contest/pennant-${team}` as Picture, height: 42, y: top - 2 });
+    flag.set({ name: 'flag', font: 'title', size: FLAG.size, color: tokens.color.white, y: top - 1 });
     flag.set({ height: FLAG.height, valign: 'middle' });
-    rowsign.set({ name: 'rowsign', skin: 'contest/rowsign', anchorX: 0.5, x: 82, y: -104, visible: isOwnTeam });
+    // In its own lane, pointing at the bow: above the crew it would seem to mean the boat behind.
+    rowsign.set({ name: 'rowsign', skin: 'contest/rowsign', anchorX: 0.5, anchorY: 0.5, rotation: 90 });
+    rowsign.set({ x: 204, y: -46, visible: isOwnTeam });
     signs.add(cloth, flag, rowsign);
     this.add(staticBox, signs);
     this.set({ name: `boat${group}`, mouseEnabled: false });
@@ -81,8 +88,16 @@ export class Boat extends Box {
     this.staticBox.set({ y: 3 * height, rotation: 1.2 * height });
   }
 
-  /** What the scene's left edge is for it: its signs don't go beyond. */
-  keepSigns(left: number): void {
-    this.signs.x = Math.max(0, left - this.x + this.cloth.width);
+  /** A boat that is left behind waits at the scene's left edge, with its whole crew. */
+  keepInSight(left: number): void {
+    this.staticBox.x = this.signs.x = Math.max(0, left - this.x + this.cloth.width);
+  }
+
+  /** It starts from where it is seen. */
+  sail(way: number, ms: number): void {
+    stopTweens(this);
+    this.x += this.signs.x;
+    this.staticBox.x = this.signs.x = 0;
+    tween(this as Box, { x: this.x + way }, ms);
   }
 }

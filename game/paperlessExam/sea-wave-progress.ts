@@ -10,10 +10,12 @@ import type { TeamStrip } from './strips';
 
 const SEA = 184;
 const INSET = 4;
-/** Waterlines of the farthest and the nearest lane. */
-const LANES = { far: 76, near: 166 };
+/** Of the farthest and the nearest lane; the own boat is larger and lies deeper. Each crew ends where the next begins. */
+const LANES = { far: 62, near: 167, own: 186 };
+/** From a boat's place up to its wave. */
+const DEPTH = { own: 28, other: 10 };
 const SEAS = 4;
-const START = 200;
+const START = 230;
 /** A boat goes so far for each point that its crew has on the mean. */
 const STROKE = 10;
 /** When the first boat comes this far, the view goes on by a part of its width. */
@@ -99,10 +101,11 @@ export class SeaWaveProgress extends Box implements TeamStrip {
     boatElements.sort((a, b) => isOwn(a) - isOwn(b) || a.group - b.group);
     const last = boatElements.length - 1;
     boatElements.forEach((one, i) => {
-      const y = last ? LANES.far + ((LANES.near - LANES.far) * i) / last : LANES.near;
+      const lane = last ? LANES.far + ((LANES.near - LANES.far) * i) / last : LANES.near;
+      const y = one.isOwnTeam ? LANES.own : lane;
       one.set({ y, zOrder: 2 * i + 1 });
       const skin = `contest/sea-${Math.max(0, SEAS - 1 - last + i) % SEAS}` as Picture;
-      waves[i]!.set({ skin, y: y - 10, zOrder: 2 * i + 2 });
+      waves[i]!.set({ skin, y: y - (one.isOwnTeam ? DEPTH.own : DEPTH.other), zOrder: 2 * i + 2 });
     });
     this.layout();
   }
@@ -132,7 +135,7 @@ export class SeaWaveProgress extends Box implements TeamStrip {
     dolphin.zOrder = boat.zOrder;
     this.mainBox.add(dolphin);
     const { x, y } = boat;
-    const leap = [0, 1, 2].map((i) => ({ x: x + 230 + 80 * i, y: y + (i === 1 ? -46 : 56) }));
+    const leap = [0, 1, 2].map((i) => ({ x: x + 270 + 80 * i, y: y + (i === 1 ? -46 : 56) }));
     tween(dolphin as Box, { rotation: 60 }, LEAP);
     const way = follow(dolphin, new Path(leap, { round: true }), LEAP);
     animate(
@@ -182,7 +185,7 @@ export class SeaWaveProgress extends Box implements TeamStrip {
     const left = -this.mainBox.x;
     this.backdrop.x = left - ((left * 0.3) % TILE.shore);
     this.waves.forEach((wave, i) => (wave.x = left - ((left + this.flow * (i + 2) + 70 * i) % TILE.wave)));
-    for (const boat of this.boatElements) boat.keepSigns(left);
+    for (const boat of this.boatElements) boat.keepInSight(left);
   }
 
   private layout(): void {
@@ -222,7 +225,7 @@ export class SeaWaveProgress extends Box implements TeamStrip {
 
   private startBoatFinishAnimation(): void {
     const far = this.window.width + FINISH.beyond;
-    for (const boat of this.boatElements) tween(boat as Box, { x: boat.x + far }, isCalm() ? 1 : FINISH.sail);
+    for (const boat of this.boatElements) boat.sail(far, isCalm() ? 1 : FINISH.sail);
   }
 }
 

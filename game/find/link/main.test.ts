@@ -81,6 +81,16 @@ test('nothing can be studied in a pause, and it costs no time', async () => {
     expect(game.value(`card${-other}/pause_abacus`, 'visible')).toBeNull();
   }
   expect(game.texts()).toContain('00:03');
+  // A pause in the midst of a mistake's lesson doesn't cut it short.
+  await link(game, other, numbers[2]!);
+  await game.run(1000);
+  await game.tap('pause');
+  await game.run(1000);
+  await game.tap('playBtn');
+  for (const isShown of [true, false]) {
+    await game.run(1000);
+    expect(game.value(`card${other}/abacus`, 'visible')).toBe(isShown || null);
+  }
 });
 
 test('leaving a paused board leaves the music on', async () => {

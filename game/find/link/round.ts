@@ -1,6 +1,6 @@
 import { animate, Animation, Box, call, Drawing, hold, Image, stage, to, wait, type Node } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
-import { LinkBoard } from '../../play/link/board';
+import { LESSON, LinkBoard } from '../../play/link/board';
 import { CARD, type LinkCard } from '../../play/link/card';
 import { boardOf } from '../../play/link/rules';
 import { RoundView, type Room } from '../../play/thinking/round';
@@ -245,5 +245,11 @@ export class GameMainView extends RoundView {
     }
     this.play();
     this._paused = false;
+    // What a mistake teaches was put away too: it is shown anew.
+    for (const card of this.board.cards) {
+      if (card.state !== 'wrong') continue;
+      cover(card, false);
+      card.explain(LESSON);
+    }
   }
 }

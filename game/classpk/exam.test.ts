@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { rooms } from '../../server/contest/settings';
 import { type } from '../../tests/bench/exam';
 import { openContest, type Contest } from '../../tests/headless/contest';
 
@@ -62,6 +63,31 @@ test('three parts with lives; props fly both ways, and the stock falls by one', 
   await answer(contest);
   await pass(160_000);
   expect(game.text('place')).toMatch(/名/);
+});
+
+test('what is typed into a table outlives a reload', async () => {
+  const { templates } = rooms.find(({ id }) => id === 7)!.settings;
+  const contest = await openContest(7, {
+    page: 'classpk',
+    replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
+    settings: { templates, parts: [{ temIndex: 2, count: 6, timeLimit: 90, lifes: 5 }] },
+  } as never);
+  const { pass } = contest;
+  await pass(500);
+  await contest.game.tap('readyBtn');
+  await pass(6700);
+  await type(contest.game as never, '12');
+  await contest.game.tap('keyboardBtnOkNode');
+  await type(contest.game as never, '34');
+  const cells = () => contest.game.texts().filter((text) => ['12', '34'].includes(text));
+  const before = cells();
+  expect(before).toEqual(expect.arrayContaining(['12', '34']));
+  await contest.reload();
+  await pass(500);
+  expect(cells()).toEqual(before);
+  // The cell that was being filled goes on.
+  await type(contest.game as never, '5');
+  expect(contest.game.texts()).toContain('345');
 });
 
 test('after a reload nothing is thrown a second time', async () => {

@@ -6,7 +6,7 @@ import type { Reply } from '../../../protocol/records';
 import { $_GET } from '../../kit/records';
 import { templates } from '../templates';
 import { QuestionAudios } from '../templates/audio';
-import type { PaperQuestion, TemplateController } from '../templates/controller';
+import type { PaperQuestion, TemplateController, TypedCells } from '../templates/controller';
 import { SlotLimits } from '../templates/limits';
 import type { TemplateProfile } from '../templates/profile';
 import type { Templates } from '../templates/registry';
@@ -18,6 +18,7 @@ import { keepAnswer } from './answers';
 import { serverClock } from './clock';
 import { $_RANK } from './records';
 import { wsManager } from './socket';
+import { dropTable, keepTable, tableKept } from './table-cache';
 
 const contestProfile: TemplateProfile = {
   feedback: false,
@@ -171,8 +172,17 @@ export class Slots extends View implements TemplateController {
       this.marks.set(current + i, right ? 'right' : 'wrong');
       giveAnswer(current + i, u, m);
     });
+    dropTable();
     this.emit('answer', current, isRight);
     return reply;
+  }
+
+  keepCells(cells: TypedCells): void {
+    if (!this.watches && !this.marks.has(this.current)) keepTable(this.current, cells);
+  }
+
+  keptCells(): TypedCells | undefined {
+    return this.watches ? undefined : tableKept(this.current);
   }
 
   confirmDone(template: TemplateView): void {

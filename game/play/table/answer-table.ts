@@ -61,6 +61,12 @@ export class AnswerTable extends Box {
     if (this.active) this.grid!.write(this.active, thousandSeparator(text));
   }
 
+  /** What was typed before a reload, with the cell that was being filled. */
+  fill(texts: Readonly<Record<string, string>>, active?: string): void {
+    for (const cell of this.cells) this.grid!.write(cell, texts[cell.name] ?? '');
+    this.choose(this.cells.find(({ name }) => name === active) ?? this.active);
+  }
+
   /** Goes on to the first empty cell. False when none is left. */
   next(): boolean {
     const empty = this.cells.find(({ text }) => /^-?$/.test(text));

@@ -7,6 +7,12 @@ import type { TemplateView } from './template';
 /** A question as a page plays it: `qa` holds its terms. */
 export type PaperQuestion = Question & { qa: string[] };
 
+/** The texts of a table's cells by name, and the cell that is being filled. */
+export interface TypedCells {
+  texts: Readonly<Record<string, string>>;
+  active?: string;
+}
+
 /** What templates ask of the page that plays them. */
 export interface TemplateController {
   readonly profile: TemplateProfile;
@@ -25,6 +31,9 @@ export interface TemplateController {
   /** What stands at the screen's edges takes at least this much. */
   readonly margins?: { left: number; top: number; /** Above the keypad, where that is less. */ keys?: number };
 
+  /** What is typed into a table goes on after a reload, where the page keeps it. */
+  keepCells?(cells: TypedCells): void;
+  keptCells?(): TypedCells | undefined;
   /** Marks an answer and keeps it as the reply of the question's slots. */
   confirm(val: string, template: TemplateView): Reply;
   /** The template's feedback is over. Only the template of the slot on the screen is heard, and only once. */

@@ -24,6 +24,8 @@ abstract class TableTemplate extends TemplateView {
   static override uiView = templateScreen({ keypad: {} });
 
   protected override readonly places = new AnswerTable();
+  /** From now on what the cells hold is the pupil's. */
+  private isFilling = false;
 
   protected abstract plan(): TablePlan;
 
@@ -47,12 +49,22 @@ abstract class TableTemplate extends TemplateView {
   }
 
   protected override rendering(): void {
+    const kept = this.exam.keptCells?.();
     const { bgColor, fontColor } = $_configs.userset ?? {};
     const [ground, digits] = [bgColor?.color, fontColor?.color];
     this.places.show(this.plan(), isColour(ground) && isColour(digits) ? { ground, digits } : undefined);
+    if (kept) this.places.fill(kept.texts, kept.active);
+    this.isFilling = true;
+  }
+
+  protected override reply(val: string): void {
+    super.reply(val);
+    const { typed, active } = this.places;
+    if (this.isFilling) this.exam.keepCells?.({ texts: Object.fromEntries(typed), active: active?.name });
   }
 
   protected override clearQuestion(): void {
+    this.isFilling = false;
     this.places.clear();
   }
 

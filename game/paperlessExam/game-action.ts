@@ -115,8 +115,9 @@ export class GameAction extends Slots implements MapPlaces {
       const from = this.timePlace.x + TIME;
       const most = width - this.keys.x - from;
       const size = group === 'beadToDigit' ? { width: 640, height: 300 } : { width: Math.min(1000, most), height: 124 };
-      // Beside figures it lies at the right, where the monsters are still far from them.
-      const x = this.keypad === 'wide' ? (width - size.width) / 2 : width - this.keys.x - size.width;
+      // Beside figures, and where it is higher than the stands, it lies at the right: there it hides hardly anybody.
+      const isMiddle = this.keypad === 'wide' && size.height < 200;
+      const x = isMiddle ? (width - size.width) / 2 : width - this.keys.x - size.width;
       outer = { ...size, x: Math.max(from, x), y: this.boardTop };
       if (isLong) Object.assign(outer, { width: 480, height: this.keys.y - this.boardTop - GAP - 16 });
       this.free = { x: 0, y: 0, width, height: this.keys.y - GAP };

@@ -39,8 +39,10 @@ export class Runner extends Box {
       skin: 'relay/arrow',
       anchorX: 0.5,
       anchorY: 1,
-      x: WIDTH / 2 + 14,
-      y: -6,
+      // Over the head runs the neighbour.
+      rotation: -90,
+      x: (WIDTH - HEAD) / 2 + 6,
+      y: HEAD / 2,
       visible: false,
     });
     this.add(dust, figure, this.arrow);
@@ -48,7 +50,7 @@ export class Runner extends Box {
     this.pose('take');
   }
 
-  /** An arrow over the head. */
+  /** An arrow behind the head. */
   set isMeant(isMeant: boolean) {
     this.arrow.visible = isMeant;
   }

@@ -24,6 +24,8 @@ const SLANT = 60;
 const FANS = { width: 600, height: 74, rows: 3, pitch: 48, sharp: 1.6 };
 /** Part of the screen left of the one whom it follows. */
 const LEAD = 0.3;
+/** On a teacher's page the ranking stands at the left: the start is right of it, and whom the view follows further on. */
+const RANKED = { lead: 0.5, start: -260 };
 const CHOOSE = 3000;
 const CHANGE = 400;
 /** Signs stand so high that no head hides them. */
@@ -232,12 +234,13 @@ export class Stadium extends Box {
   private look(): void {
     const visible = stage.width / this.scale;
     const most = Math.max(0, placeOf(6) + LEG * 0.5 - visible);
+    const isRanked = $_RANK.viewPoint === 'teacher' && !this.isNear;
     if (!this.isDragged) {
-      const wanted = this.focus - LEAD * visible;
+      const wanted = this.focus - (isRanked ? RANKED.lead : LEAD) * visible;
       const way = wanted - this.offset;
       this.offset = Math.abs(way) > visible ? wanted : this.offset + way * 0.09;
     }
-    this.offset = Math.min(most, Math.max(0, this.offset));
+    this.offset = Math.min(most, Math.max(isRanked ? RANKED.start : 0, this.offset));
     this.world.x = -this.offset;
     const covered = this.isNear ? 0 : this.covered;
     // Signs come and go softly at the edges, and don't peep out from behind a question.
@@ -246,7 +249,7 @@ export class Stadium extends Box {
       const inside = Math.min(x - covered, visible - x - sign.width);
       sign.set({ visible: inside > 0, alpha: Math.min(1, inside / 60) });
     }
-    for (const row of this.fans) row.x = -((this.offset * 0.9) % FANS.width);
+    for (const row of this.fans) row.x = -((this.offset * 0.9 + FANS.width) % FANS.width);
   }
 
   // ---- the crowd

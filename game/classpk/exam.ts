@@ -178,9 +178,10 @@ export class Exam extends ContestView {
 
   /** Everything of this step is answered, the others aren't done yet. After a single question the game itself waits. */
   private wait(): void {
-    if (this.waiting || !this.isOn || isClocked(this.game?.templates[0]?.group)) return;
+    const { game } = this;
+    if (this.waiting || !this.isOn || !game || isClocked(game.templates[0]?.group)) return;
     this.waiting = new Waiting();
-    this.viewNode.add(this.waiting.set({ centerX: 0, zOrder: 30 }));
+    this.viewNode.add(this.waiting.set({ ...game.waitsAt, zOrder: 30 }));
   }
 
   private stopWaiting(): void {

@@ -38,6 +38,9 @@ export abstract class ClassGame extends View {
   /** Milliseconds that the game needs at the end of a round, before the result covers it. */
   readonly farewell?: number;
 
+  /** Where the mascot waits with who is done: beside what the scene still shows. */
+  readonly waitsAt: { centerX?: number; right?: number; y?: number } = { centerX: 0 };
+
   /** Milliseconds of a question that has a time of its own; else the step's are shown. */
   get countdown(): { left: number; all: number } | undefined {
     return undefined;

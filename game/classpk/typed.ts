@@ -5,7 +5,8 @@ import type { Question } from '../../protocol/records';
 import { arcadeRules, type Answer } from '../abacus/answer';
 import { Keyboard } from '../abacus/keyboard';
 import { keypad } from '../abacus/keypad';
-import { ownRow } from '../play/contest/records';
+import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
+import { contest } from '../play/contest/session';
 import { askForAnswer } from '../play/templates/template';
 import { formateQ } from '../question';
 import { isCalm, playMark, SignBoard } from '../ui';
@@ -94,6 +95,8 @@ export const standing = (skin: Picture, x = 0, y = 0): Image =>
  * one answer at a time and leaves out right ones that come meanwhile, but no wrong one.
  */
 export abstract class Typed extends ClassGame {
+  /** Where the keys were. */
+  override readonly waitsAt = { right: 20 };
   protected readonly scene = new Box();
   protected readonly solution = new Solution();
   /** Right answers so far. */
@@ -108,6 +111,7 @@ export abstract class Typed extends ClassGame {
   protected readonly keys = new Keys();
   private slot = -1;
   private range: readonly [first: number, end: number] = [0, 0];
+  private classRight = 0;
 
   constructor(plan: RoundPlan, land: Picture) {
     super(plan);
@@ -117,6 +121,7 @@ export abstract class Typed extends ClassGame {
     this.keys.on('answer', this, this.confirm);
     this.add(this.land, this.scene, this.sign, this.keys);
     stage.on('resize', this, this.lay);
+    if ($_RANK.viewPoint === 'teacher') contest.on('rank', this, this.watch);
     this.lay();
   }
 
@@ -147,10 +152,10 @@ export abstract class Typed extends ClassGame {
   }
 
   private lay(): void {
-    const { height } = stage;
-    const left = this.keys.lay();
+    const { width, height } = stage;
+    const left = $_RANK.viewPoint === 'teacher' ? width : this.keys.lay();
     const middle = left / 2;
-    this.land.x = Math.max(stage.width - this.land.width, middle - FOCUS);
+    this.land.x = Math.max(width - this.land.width, Math.min(0, middle - FOCUS));
     const board = Math.min(1000, left - 60);
     this.sign.set({ x: middle - board / 2, y: TOP - 22, width: board, height: SIGN });
     const size = Math.min(1, (left - 20) / SCENE.width);
@@ -159,9 +164,22 @@ export abstract class Typed extends ClassGame {
 
   open(first: number, end: number): void {
     this.range = [first, end];
+    if ($_RANK.viewPoint === 'teacher') return this.watch();
     // After a reload some are answered already.
     this.qright = ownRow()?.right ?? 0;
     this.ask();
+  }
+
+  /** On the teacher's wall the scene answers the whole class, and is as far as its middle. */
+  private watch(): void {
+    const right = StudentRankList.reduce((sum, row) => sum + row.right, 0);
+    const hasMore = right > this.classRight;
+    this.classRight = right;
+    const pupils = StudentRankList.filter((row) => row.ready || row.robot).length;
+    this.qright = Math.round(right / Math.max(1, pupils));
+    if (!hasMore || !this.animationStatus) return;
+    this.animationStatus = false;
+    this.succeed();
   }
 
   close(): void {

@@ -77,6 +77,15 @@ export const scenes = [
     for (let i = 0; i < 12; i++) await solve(stand, true, 1700);
     await stand.pass(500);
   }),
+  ...([12, 13] as const).map((room) =>
+    roomScene(`classpk-wall-${room}`, room, { page, viewPoint: 'teacher' }, async (stand) => {
+      await begin(stand);
+      for (let slot = 0; slot < 5; slot++) {
+        for (const phone of stand.room.phones) await phone.answer(slot);
+        await stand.pass(slot < 4 ? 2000 : 900);
+      }
+    }),
+  ),
   roomScene('classpk-balloons', 10, { page }, async (stand) => {
     await begin(stand);
     await stand.pass(1500);

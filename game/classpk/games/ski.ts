@@ -1,4 +1,17 @@
-import { animate, Box, call, Drawing, Image, inTurn, repeat, to, together, wait, type Picture } from '../../../engine';
+import {
+  animate,
+  Box,
+  call,
+  Drawing,
+  Image,
+  inTurn,
+  repeat,
+  stopTweens,
+  to,
+  together,
+  wait,
+  type Picture,
+} from '../../../engine';
 import type { RoundPlan } from '../../../protocol/contest/events';
 import { SoundManager } from '../../kit/SoundManager';
 import { isCalm } from '../../ui';
@@ -16,8 +29,11 @@ const CROSSING = 1500;
 const timeTo = (x: number) => (CROSSING * (ENTRY - x)) / (ENTRY - EXIT);
 const JUMP = { ms: 760, high: 240 };
 const HEAP = { x: 800, y: 764 };
-/** What stands along the slope comes again after so many pixels. */
-const PERIOD = 900;
+/** What stands along the slope comes again after so many pixels, in this time. */
+const PERIOD = 1800;
+const ROUND = 5200;
+/** How far it still slides when the skier stops. */
+const BRAKE = 155;
 const LIFT = { y: 70, pitch: 88, fall: 0.05 };
 
 const animals = ['seal', 'bear', 'snowman'] as const;
@@ -31,6 +47,9 @@ export class Ski extends Typed {
   private readonly ball = new Image();
   private readonly heap = new Box();
   private readonly gondolas: Image[] = [];
+  /** They stand beside the slope and cheer. */
+  private readonly fans: Image[] = [];
+  private readonly spray = new Box();
   private turn = 0;
 
   constructor(plan: RoundPlan) {
@@ -42,18 +61,25 @@ export class Ski extends Typed {
     this.ball.set({ name: 'ball', anchorX: 0.5, anchorY: 0.6, visible: false });
     this.heap.set({ name: 'heap', ...HEAP, visible: false }).add(standing('classpk/heap'), this.solution);
     const lift = this.makeLift();
-    this.scene.add(lift, this.passing, this.animal, this.skiing, this.jump, this.ball, this.heap);
-    for (let i = 0; i < 4; i++) {
-      const x = i * PERIOD;
-      this.passing.add(
-        standing('classpk/pine', x + 260, slope(x + 260) - 130).set({ scale: 0.8 }),
-        standing('classpk/pine', x + 700, slope(x + 700) - 150).set({ scale: 0.62 }),
-      );
+    this.scene.add(lift, this.passing, this.animal, this.spray, this.skiing, this.jump, this.ball, this.heap);
+    for (let x = 0; x < 3 * PERIOD; x += PERIOD) {
+      this.plant('classpk/pine', x + 260, 130, 0.8);
+      this.plant('classpk/pine', x + 700, 150, 0.62);
+      this.fans.push(this.plant('classpk/bear', x + 480, 120, 0.5));
+      this.plant('classpk/pine', x + 1090, 140, 0.7);
+      this.plant('classpk/pine', x + 1600, 150, 0.62);
+      this.fans.push(this.plant('classpk/seal', x + 1360, 120, 0.5));
     }
     this.passing.x = -400;
     this.passing.y = -400 * FALL;
     this.on('answer', this, this.showLift);
     this.glide();
+  }
+
+  private plant(skin: Picture, x: number, behind: number, scale: number): Image {
+    const one = standing(skin, x, slope(x) - behind).set({ scale });
+    this.passing.add(one);
+    return one;
   }
 
   /** A gondola for each sum, on a rope over the slope. */
@@ -89,14 +115,49 @@ export class Ski extends Typed {
     this.showLift();
   }
 
-  /** The slope goes by, and the skier sways a little. */
+  /** The slope goes by; the skier sways, hops now and then, and throws up snow. */
   private glide(): void {
     const { skiing, jump, passing } = this;
     skiing.set({ x: SKIER, y: slope(SKIER) + 24, visible: true });
     jump.set({ x: SKIER, y: slope(SKIER) + 24, visible: false });
     if (isCalm()) return;
-    animate(passing, repeat(to(passing, { x: passing.x - PERIOD, y: passing.y - PERIOD * FALL }, 7000)));
-    animate(skiing, repeat(to(skiing, { rotation: TILT - 4 }, 900, 'sineInOut'), { back: true }));
+    animate(passing, repeat(to(passing, { x: passing.x - PERIOD, y: passing.y - PERIOD * FALL }, ROUND)));
+    animate(skiing, repeat(to(skiing, { rotation: TILT - 6 }, 650, 'sineInOut'), { back: true }));
+    const { y } = skiing;
+    const hop = (high: number) => [to(skiing, { y: y - high }, 170, 'sineOut'), to(skiing, { y }, 170, 'cubicIn')];
+    animate(skiing, repeat(inTurn(wait(1300), ...hop(46), wait(900), ...hop(30), ...hop(46))));
+    const clap = (n: 1 | 2) =>
+      call(() => this.fans.forEach((fan, i) => (fan.skin = `classpk/${i % 2 ? 'seal' : 'bear'}-clap-${n}`)));
+    animate(passing, repeat(inTurn(clap(1), wait(220), clap(2), wait(220))));
+    for (let i = 0; i < 5; i++) this.puff(i);
+  }
+
+  private puff(i: number): void {
+    const puff = new Drawing();
+    puff.circle(0, 0, 26, { fill: '#C9DDF1' }).circle(-3, -4, 22, { fill: '#FFFFFF' });
+    this.spray.add(puff);
+    const x = SKIER - 70;
+    const start = { x, y: slope(x) + 14, scale: 0.3, alpha: 1 };
+    const end = { x: x - 150 - 24 * (i % 3), y: slope(x) - 40 - 22 * (i % 2), scale: 1, alpha: 0 };
+    puff.set({ ...start, alpha: 0 });
+    animate(
+      puff,
+      wait(i * 110),
+      repeat(
+        inTurn(
+          call(() => puff.set({ ...start, alpha: this.skiing.visible ? 1 : 0 })),
+          to(puff, end, 550, 'quadOut'),
+        ),
+      ),
+    );
+  }
+
+  private stop(): void {
+    const { passing, spray } = this;
+    spray.visible = false;
+    if (isCalm()) return;
+    stopTweens(passing);
+    animate(passing, to(passing, { x: passing.x - BRAKE, y: passing.y - BRAKE * FALL }, 900, 'quadOut'));
   }
 
   /** Somebody comes up the slope. */
@@ -179,6 +240,7 @@ export class Ski extends Typed {
     scene.insert(gate, scene.children.indexOf(this.animal));
     skiing.visible = false;
     jump.visible = true;
+    this.stop();
     SoundManager.playSound('common/star-3');
     animate(
       gate,

@@ -34,9 +34,9 @@ const DRAIN = 1004;
 /** The fat one looks over the others' signs. */
 const FAT = 634;
 const WHIRL = 1700;
-/** A caught one among the others, and from one to the next. */
-const SMALL = 0.235;
-const PITCH = 84;
+/** From one caught one to the next, where there is room; in the gap's measure each is so large. */
+const PITCH = 136;
+const SMALL = 0.0028;
 const SHELF = 12;
 
 /** One that stands in the water and holds an answer up. */
@@ -77,7 +77,12 @@ class Germ extends Box {
     sign.set({ words: thousandSeparator(ua), state: 'open' });
     stopTweens(hands);
     hands.set({ visible: true, y: 0, alpha: 1 });
+    const isUp = this.body.scaleY > 0.9;
     this.rise(delay);
+    if (isUp || isCalm()) return;
+    // The sign comes up with its bearer.
+    hands.set({ y: 240, alpha: 0 });
+    animate(hands, wait(delay), together(to(hands, { y: 0 }, 320, 'backOut'), to(hands, { alpha: 1 }, 160)));
   }
 
   rise(delay = 0): void {
@@ -189,6 +194,8 @@ class Caught extends Box {
 
 /** Four germs in a washbasin hold answers up; a bubble catches the one with the right answer. */
 export class Virus extends ClassGame {
+  /** In the water, below the fat one. */
+  override readonly waitsAt = { centerX: 0, y: 590 };
   private readonly sign = new SumSign();
   private readonly fat = new Image();
   private readonly whirl = new Image();
@@ -245,11 +252,12 @@ export class Virus extends ClassGame {
   }
 
   /** Caught ones hang on both sides of the sign. */
-  private shelf(i: number): { x: number; y: number } {
+  private shelf(i: number): { x: number; y: number; scale: number } {
     const side = i % 2 ? 1 : -1;
     const place = i >> 1;
-    const x = stage.width / 2 + side * (this.sign.width / 2 + 54 + (place % 3) * PITCH);
-    return { x, y: TOP + 40 + Math.floor(place / 3) * PITCH };
+    const pitch = Math.min(PITCH, (stage.width - this.sign.width - 40) / 6);
+    const x = stage.width / 2 + side * (this.sign.width / 2 + 10 + (0.5 + (place % 3)) * pitch);
+    return { x, y: TOP + (0.5 + Math.floor(place / 3)) * pitch, scale: SMALL * pitch };
   }
 
   get question() {
@@ -306,6 +314,7 @@ export class Virus extends ClassGame {
 
   /** Keeps the answer, and goes on after a look at it. */
   private loopOver(userAns: string): boolean {
+    this.remaining = Math.max(0, this.dueAt - clock.now());
     this.submitLock = true;
     timers.clear(this, this.hideAll);
     this.sign.solve(this.question!.a);
@@ -324,13 +333,13 @@ export class Virus extends ClassGame {
     caught.set({ x: germ.x, y: germ.y + 290 * scale, scale: 0.6 * scale });
     germ.gone();
     SoundManager.playSound('comic/pop');
-    if (isCalm()) return void caught.set({ ...place, scale: SMALL });
+    if (isCalm()) return void caught.set(place);
     animate(
       caught,
       to(caught as Box, { scale: 1.05 * scale }, 220, 'backOut'),
       together(
         to(caught as Box, { x: place.x }, 640, 'sineInOut'),
-        to(caught as Box, { y: place.y, scale: SMALL }, 640, 'cubicIn'),
+        to(caught as Box, { y: place.y, scale: place.scale }, 640, 'cubicIn'),
       ),
     );
   }

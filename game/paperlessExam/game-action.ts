@@ -1,6 +1,7 @@
 import { Drawing, stage, type Point } from '../../engine';
 import { tokens } from '../../art/tokens';
 import type { RoundPlan } from '../../protocol/contest/events';
+import { $_RANK } from '../play/contest/records';
 import { Slots } from '../play/contest/slots';
 import type { Room } from '../question';
 import { drawFrame } from '../ui/wood';
@@ -11,6 +12,8 @@ import { hasBoard, isColumn, mapKinds, type MapPlaces } from './map-kinds';
 const NARROW = 1600;
 const FRAME = 20;
 const GAP = 22;
+/** In a teacher's corner is the room's music. */
+const MUSIC = 130;
 const TIME = 420;
 /** Right of the back button. */
 const BACK = 184;
@@ -127,6 +130,7 @@ export class GameAction extends Slots implements MapPlaces {
       this.keys = { ...outer, y, height: height - 16 - y };
       this.free = { x: 0, y: 0, width: outer.x - GAP, height };
       if (isLong) outer = { x: outer.x - 440, y: 170, width: 420, height: height - 220 };
+      else if ($_RANK.viewPoint === 'teacher') outer.width -= MUSIC;
     }
     const frameWidth = outer.height < 200 ? 14 : FRAME;
     const rim = frameWidth + 6;

@@ -217,7 +217,7 @@ export class SeaWaveProgress extends Box implements TeamStrip {
     const lighthouse = new Image();
     lighthouse.set({ name: 'lighthouse', skin: 'contest/lighthouse', anchorX: 0.5, anchorY: 1 });
     // Behind the boats, on the farthest water.
-    lighthouse.set({ x: -mainBox.x + 1.1 * window.width, y: LANES.far + 24, scale: 0.6 });
+    lighthouse.set({ x: -mainBox.x + 1.1 * window.width, y: LANES.far + 24, scale: 0.48 });
     mainBox.add(lighthouse);
     this.moveView(0.2, FINISH.pan);
     timers.once(FINISH.pan, this, this.startBoatFinishAnimation);

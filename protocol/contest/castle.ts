@@ -127,10 +127,16 @@ export const waves: readonly { hp: number; monsters: readonly (readonly [count: 
   },
 ];
 
+/** A monster of pace 1 walks the whole route in these seconds. */
+const crossing = 50;
+
 const distance = (a: MapPlace, b: MapPlace) => Math.hypot(a.x - b.x, a.y - b.y);
 
 export const routeLength = (map: number): number =>
   routes[map - 1]!.reduce((sum, place, i, way) => sum + (i ? distance(way[i - 1]!, place) : 0), 0);
+
+/** How many pixels a monster walks in a second while nothing holds it up. */
+export const speedOf = (map: number, kind: MonsterKind): number => (routeLength(map) / crossing) * monsters[kind].pace;
 
 /** The place that lies `s` pixels along a map's route. */
 export function placeAt(map: number, s: number): MapPlace {

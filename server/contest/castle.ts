@@ -8,6 +8,7 @@ import {
   roles,
   routeLength,
   skillAnswers,
+  speedOf,
   waves,
   type CastleRoleInfo,
   type MonsterKind,
@@ -22,8 +23,6 @@ const lead = 3000;
 const waveTime = 25_000;
 /** A wave's monsters set out over this time. */
 const spread = 17_500;
-/** A monster of pace 1 walks the whole route in these seconds. */
-const crossing = 50;
 const fullWall = 100;
 const firstHearts = 3;
 const waveHearts = 2;
@@ -171,7 +170,7 @@ export class Castle implements Game {
         hp: maxhp,
         maxhp,
         s: 0,
-        v: (this.length / crossing) * kinds[kind].pace,
+        v: speedOf(this.start.map, kind),
         at: at + (spread * i) / coming.length,
         coldUntil: 0,
       });
@@ -242,7 +241,7 @@ export class Castle implements Game {
     }
     this.hits.push([player.id, key, hits.map(([{ id, hp }]) => [id, hp])]);
     const { monster } = nearest;
-    const full = (this.length / crossing) * kinds[monster.kind].pace;
+    const full = speedOf(this.start.map, monster.kind);
     if (roleId === 4 && monster.hp > 0) {
       share.control += coldTime / 2;
       this.turnTo(monster, time, { v: full / 2 });
@@ -274,7 +273,7 @@ export class Castle implements Game {
       offer(arrival, () => this.arrive(monster));
       if (monster.coldUntil)
         offer(monster.coldUntil, () => {
-          const v = (this.length / crossing) * kinds[monster.kind].pace;
+          const v = speedOf(this.start.map, monster.kind);
           this.turnTo(monster, monster.coldUntil, { v });
           monster.coldUntil = 0;
         });

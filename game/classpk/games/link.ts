@@ -16,7 +16,7 @@ import { tokens } from '../../../art/tokens';
 import type { ContestStep, RoundPlan } from '../../../protocol/contest/events';
 import { SoundManager } from '../../kit/SoundManager';
 import { serverClock } from '../../play/contest/clock';
-import { $_RANK, $_USER } from '../../play/contest/records';
+import { RoundCache } from '../../play/contest/round-cache';
 import { LESSON, LinkBoard } from '../../play/link/board';
 import type { LinkCard } from '../../play/link/card';
 import { boardOf } from '../../play/link/rules';
@@ -51,14 +51,12 @@ const onString = (share: number): Point => ({
   y: LINE.y + 4 * LINE.deep * share * (1 - share),
 });
 
-/** What a phone knows of its board, so that a reload brings it back. */
-const CACHE = {
-  numbers: 'linkCacheQuesNum',
-  current: 'linkCacheCurrent',
-  level: 'linkCacheLevel',
-  /** Whose board it is, and of which round. */
-  owner: 'linkCacheOwner',
-} as const;
+/** The board with its first slot, so that a reload brings it back. */
+const cache = new RoundCache<{ QuesNum: readonly number[]; Current: number; Level: number }>('linkCache', [
+  'QuesNum',
+  'Current',
+  'Level',
+]);
 
 /** Numbers and their beads on tags, linked by a string; each full string is a necklace for the mascot. */
 export class Link extends ClassGame {
@@ -123,11 +121,13 @@ export class Link extends ClassGame {
     this.end = end;
     const last = [...this.marks.keys()].reduce((most, slot) => Math.max(most, slot + 1), first);
     const { level } = this.now;
-    const cached = this.restored();
-    this.current = cached ? cached.current : last;
+    const kept = cache.kept();
+    // Unless its level is over.
+    const cached = kept?.Level === level ? kept : undefined;
+    this.current = cached?.Current ?? last;
     this.progressBar.visible = true;
     this.showLevel(level);
-    this.layOut(cached?.numbers);
+    this.layOut(cached?.QuesNum);
     timers.loop(TICK, this, this.onTimerLoop);
   }
 
@@ -186,30 +186,8 @@ export class Link extends ClassGame {
   getQuestion(cached: readonly number[] = []): readonly number[] {
     const numbers = cached.length ? cached : boardOf(this.slots.map(this.numberAt));
     this.activeQuestionNumList = numbers;
-    if ($_RANK.mode !== 'test') this.keep();
+    cache.keep({ QuesNum: numbers, Current: this.current, Level: this.level });
     return numbers;
-  }
-
-  private keep(): void {
-    try {
-      localStorage.setItem(CACHE.numbers, JSON.stringify(this.activeQuestionNumList));
-      localStorage.setItem(CACHE.current, String(this.current));
-      localStorage.setItem(CACHE.level, String(this.level));
-      localStorage.setItem(CACHE.owner, this.owner);
-    } catch (error) {
-      console.warn('[link board]', error);
-    }
-  }
-
-  private get owner(): string {
-    return `${$_RANK.roundId}_${$_USER.id}`;
-  }
-
-  /** The board before a reload, unless its level is over. */
-  private restored(): { numbers: number[]; current: number } | undefined {
-    const read = (key: keyof typeof CACHE) => localStorage.getItem(CACHE[key]);
-    if (read('owner') !== this.owner || Number(read('level')) !== this.now.level) return undefined;
-    return { numbers: JSON.parse(read('numbers')!) as number[], current: Number(read('current')) };
   }
 
   private nextBoard(): void {

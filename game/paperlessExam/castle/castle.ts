@@ -1,12 +1,12 @@
 import { Box, Drawing, Image, timers, tween, View, type Node, type Sound, type Touch } from '../../../engine';
 import {
   clonesFor,
-  monsters as monsterTable,
   placeAt,
   pointCount,
   pointPlace,
   routeLength,
   routes,
+  speedOf,
   waves,
   type MonsterKind,
 } from '../../../protocol/contest/castle';
@@ -31,17 +31,12 @@ import { NameLabel } from './name-label';
 import { RankEndCastle } from './rank-end-castle';
 import { BAR_HEIGHT } from './role-choose';
 import { RoleSelect } from './role-select';
-import type { Fighter } from './roles/fighter';
 import { makeRole, roleTable, type CastleRole } from './roles';
 import { Row } from './row';
 import { SkillItem } from './skill';
 import { Spots } from './spots';
 
 const FULL_WALL = 100;
-/** Roles that clones fight beside. */
-const withClones = [6, 8];
-/** Seconds in which a monster of pace 1 walks the whole way. */
-const CROSSING = 50;
 /** In how many ms a monster comes near to where the server has put it. */
 const CATCH_UP = 130;
 const SETTLE = 400;
@@ -290,7 +285,7 @@ export class Castle extends View implements Battle, CastleField {
     for (const { role, name } of this.figures.values()) {
       name.update();
       const row = StudentRankList.find(({ id }) => id === role.roleContainer?.userId);
-      if (row && withClones.includes(role.roleId)) (role as Fighter).growClones(clonesFor(row.right));
+      if (row) role.growClones(clonesFor(row.right));
     }
     const used = $_gameInfo.gameUsers?.find(({ userId }) => userId === $_USER.id)?.skills;
     this.skill.update(ownRow()?.right ?? 0, used);
@@ -321,15 +316,12 @@ export class Castle extends View implements Battle, CastleField {
     this.gameBox.add(monster);
   }
 
-  private paceOf = ({ kind }: MonsterInfo) =>
-    (routeLength(this.activePath) / CROSSING) * monsterTable[kind as MonsterKind].pace;
-
   /** It goes on from another place or at another pace. */
   private move(monster: MonsterContainer, { s, v, at }: Pick<MonsterInfo, 's' | 'v' | 'at'>): void {
     const { enemyData } = monster;
     if (at < enemyData.at) return;
     Object.assign(enemyData, { s, v, at });
-    if (v < 0.9 * this.paceOf(enemyData)) monster.addFilter('cold');
+    if (v < 0.9 * speedOf(this.activePath, enemyData.kind as MonsterKind)) monster.addFilter('cold');
     else monster.removeFilter('cold');
   }
 

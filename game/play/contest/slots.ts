@@ -17,8 +17,8 @@ import { DisturbedBeads, DisturbedDigits } from './disturb';
 import { keepAnswer } from './answers';
 import { serverClock } from './clock';
 import { $_RANK } from './records';
+import { RoundCache } from './round-cache';
 import { wsManager } from './socket';
-import { dropTable, keepTable, tableKept } from './table-cache';
 
 const contestProfile: TemplateProfile = {
   feedback: false,
@@ -35,6 +35,9 @@ export function giveAnswer(slot: number, ua: string, m: number): void {
   keepAnswer({ slot, ua, m, at: serverClock.getDateTimeCurrent() });
   wsManager.sendAnswers();
 }
+
+/** The table that is being filled: its cells, and its slot. */
+const table = new RoundCache<{ Exam: TypedCells; Current: number }>('tableCache', ['Exam', 'Current']);
 
 export type Mark = 'right' | 'wrong' | 'given';
 
@@ -172,17 +175,18 @@ export class Slots extends View implements TemplateController {
       this.marks.set(current + i, right ? 'right' : 'wrong');
       giveAnswer(current + i, u, m);
     });
-    dropTable();
+    table.drop();
     this.emit('answer', current, isRight);
     return reply;
   }
 
   keepCells(cells: TypedCells): void {
-    if (!this.watches && !this.marks.has(this.current)) keepTable(this.current, cells);
+    if (!this.watches && !this.marks.has(this.current)) table.keep({ Exam: cells, Current: this.current });
   }
 
   keptCells(): TypedCells | undefined {
-    return this.watches ? undefined : tableKept(this.current);
+    const kept = this.watches ? undefined : table.kept();
+    return kept?.Current === this.current ? kept.Exam : undefined;
   }
 
   confirmDone(template: TemplateView): void {

@@ -17,16 +17,9 @@ export class Role_Taoist extends Fighter {
 export class Role_Taoist2 extends Fighter {
   protected override readonly hasClones = true;
 
-  override dealGiantAttackDamage(
-    container: RoleContainer,
-    strike: Strike,
-    stage: number,
-    x: number,
-    y: number,
-    z: number,
-  ): void {
-    this.stopAttack(container);
-    super.dealGiantAttackDamage(container, strike, stage, x, y, z);
+  override dealGiantAttackDamage(...args: Parameters<Fighter['dealGiantAttackDamage']>): void {
+    this.stopAttack(args[0]);
+    super.dealGiantAttackDamage(...args);
   }
 }
 

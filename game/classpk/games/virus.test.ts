@@ -26,7 +26,7 @@ test('twelve germs at one’s own pace: caught, missed, and too late', async () 
       .split(',')
       .find((one) => one !== asked().a)}`,
   );
-  expect(game.text('sum')).toMatch(new RegExp(`= ${asked().a}$`));
+  expect(game.text('question')).toMatch(new RegExp(`= ${asked().a}$`));
   await pass(1800);
   // Nobody is caught in ten seconds.
   await pass(12_000);

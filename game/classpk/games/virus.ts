@@ -19,9 +19,9 @@ import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
 import { $_RANK, StudentRankList } from '../../play/contest/records';
 import { contest } from '../../play/contest/session';
-import { isCalm, Option, playMark } from '../../ui';
+import { formateQ } from '../../question';
+import { isCalm, Option, playMark, SignBoard } from '../../ui';
 import { ClassGame, TOP } from '../game';
-import { SumSign } from '../sum-sign';
 
 const LIMIT = 10_000;
 /** From an answer to the next question. */
@@ -196,7 +196,7 @@ class Caught extends Box {
 export class Virus extends ClassGame {
   /** In the water, below the fat one. */
   override readonly waitsAt = { centerX: 0, y: 590 };
-  private readonly sign = new SumSign();
+  private readonly sign = new SignBoard();
   private readonly fat = new Image();
   private readonly whirl = new Image();
   private readonly virusBox = new Box();
@@ -232,7 +232,7 @@ export class Virus extends ClassGame {
     this.bubbles.set({ left: 0, right: 0, top: 0, bottom: 0, mouseEnabled: false });
     for (const germ of this.germs) germ.on('press', this, this.choose, germ);
     this.virusBox.add(...this.germs);
-    this.sign.set({ centerX: 0, y: TOP + 6, visible: false });
+    this.sign.set({ centerX: 0, y: TOP - 22, width: 780, height: 202, visible: false });
     this.add(ground, this.fat, flat, this.virusBox, this.bubbles, this.sign);
     this.on('resize', this, this.lay);
     if ($_RANK.viewPoint === 'teacher') contest.on('rank', this, this.watch);
@@ -292,7 +292,7 @@ export class Virus extends ClassGame {
     if (!question) return this.finish();
     this.fat.skin = 'classpk/virus-1';
     this.sign.visible = true;
-    this.sign.ask(question.q);
+    this.sign.words = formateQ(question.q);
     const options = String(question.o).split(',');
     this.germs.forEach((germ, i) => germ.show(options[i]!, i * 50));
     this.submitLock = false;
@@ -317,7 +317,8 @@ export class Virus extends ClassGame {
     this.remaining = Math.max(0, this.dueAt - clock.now());
     this.submitLock = true;
     timers.clear(this, this.hideAll);
-    this.sign.solve(this.question!.a);
+    const { q, a } = this.question!;
+    this.sign.words = `${formateQ(q)} ${thousandSeparator(a)}`;
     const isRight = this.answer(this.slot, userAns);
     timers.once(isRight ? PAUSE.right : PAUSE.wrong, this, this.goOn);
     return isRight;

@@ -15,9 +15,7 @@ test('every page opens without an error or a missing file', { timeout: 600_000 }
     for (let path = left.shift(); path; path = left.shift()) {
       await pupil.open(path);
       await pupil.game().catch((error: Error) => pupil.errors.push(error.message));
-      // Who leaves a page stops what it was still loading.
-      const errors = pupil.errors.splice(0).filter((error) => !error.includes('ERR_ABORTED'));
-      bad.push(...errors.map((error) => `${path}: ${error}`));
+      bad.push(...pupil.errors.splice(0).map((error) => `${path}: ${error}`));
     }
   };
   await Promise.all(accounts.map(openAll));

@@ -105,8 +105,7 @@ test('a pupil logs in, plays, opens a game from a game, comes back, stays logged
   expect(await page.context().cookies()).toEqual([]);
   expect(token.length).toBeGreaterThan(8);
   expect(traces.filter((line) => line.includes(token) || line.includes(password))).toEqual([]);
-  // Closing a page ends what it is still loading.
-  expect(pupil.errors.filter((error) => !error.includes('ERR_ABORTED'))).toEqual([]);
+  expect(pupil.errors).toEqual([]);
 });
 
 test('keys are enough to log in and play; a second phone speaks the same language, and the first one tells why it stops', async () => {

@@ -37,7 +37,11 @@ export class Pupil {
   ) {
     page.on('console', (message) => message.type() === 'error' && this.errors.push(sourceLines(message.text())));
     page.on('pageerror', (error) => this.errors.push(sourceLines(String(error.stack ?? error))));
-    page.on('requestfailed', (request) => this.errors.push(`${request.url()}: ${request.failure()?.errorText}`));
+    page.on('requestfailed', (request) => {
+      const error = request.failure()?.errorText;
+      // What was on its way when its page closed isn't missed by anybody.
+      if (error !== 'net::ERR_ABORTED') this.errors.push(`${request.url()}: ${error}`);
+    });
     page.on(
       'response',
       (response) => response.status() >= 400 && this.errors.push(`${response.url()}: ${response.status()}`),

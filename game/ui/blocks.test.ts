@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { openScreen } from '../../tests/headless';
 import { timers, View } from '../../engine';
-import { askToLeave, LevelGrid, Round, showEnd, showFirstMove, Tile, TopBar, type EndChoice } from '.';
+import { askToLeave, LevelGrid, Round, shake, showEnd, showFirstMove, Tile, TopBar, type EndChoice } from '.';
 
 const stars = (level: number) => [3, 2, 0, 1][level - 1] ?? 0;
 
@@ -43,6 +43,17 @@ test('whoever asks to leave may stay, and the round has waited with all that its
     await game.run(300);
   }
   expect([round.isOver, round.clock.used < 1000, seconds]).toEqual([false, true, 0]);
+});
+
+test('what is shaken again and again stays in its place', async () => {
+  const tile = new Tile({ x: 300 });
+  const game = await openScreen(() => new View().add(tile));
+  for (let i = 0; i < 5; i++) {
+    shake(tile);
+    await game.run(70);
+  }
+  await game.run(1000);
+  expect(tile.x).toBe(300);
 });
 
 test('only open levels can be played', async () => {

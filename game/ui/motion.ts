@@ -1,4 +1,4 @@
-import { finishTweens, timers, tween, type Node } from '../../engine';
+import { animate, finishTweens, timers, to, tween, type Node } from '../../engine';
 import { tokens } from '../../art/tokens';
 
 const { motion } = tokens;
@@ -39,11 +39,6 @@ export function popIn(node: Node, wait = 0): void {
 export function shake(node: Node, far = 10): void {
   finishTweens(node);
   if (isCalm()) return;
-  const start = node.x;
-  const ways = [-far, far, -far, far, -far / 2, 0];
-  const step = () => {
-    const way = ways.shift();
-    if (way !== undefined) tween(node, { x: start + way }, 60, 'sineOut', step);
-  };
-  step();
+  const { x } = node;
+  animate(node, ...[-far, far, -far, far, -far / 2, 0].map((way) => to(node, { x: x + way }, 60, 'sineOut')));
 }

@@ -50,6 +50,19 @@ test('a full garden wins when it has stayed full for a second, opens the next le
   expect(again.value('level2', 'skin')).toBe('common/level-closed');
 });
 
+test('a garden that was left the moment it was full is judged when the pupil comes back', async () => {
+  const game = await start('levelId=1');
+  await fill(game);
+  await game.tell('back');
+  await game.run(2000);
+  await game.tap('leave');
+  await game.run(600);
+  expect(game.server.results).toEqual([]);
+  await game.tap('level1');
+  await game.run(2000);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'T', qright: '3' }]);
+});
+
 test('wrong cells are shown one after the other, with what belongs there', async () => {
   const game = await start('levelId=4');
   const empty = await fill(game, 2);

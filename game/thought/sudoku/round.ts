@@ -98,6 +98,8 @@ export class SudokuRound extends RoundView {
     for (const bed of this.grown) this.plant(bed);
     this.show();
     this.round.on('over', this, this.gameOver);
+    // Whoever left with a full board finds its end.
+    this.judgeComplete();
   }
 
   protected layout({ x, y, width, height }: Room): void {

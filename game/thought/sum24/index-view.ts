@@ -75,6 +75,8 @@ export class IndexView extends View {
 
   /** Everything from the start, waiting for the play button. */
   private newGame(): void {
+    timers.clear(this, this.sleep);
+    timers.clear(this, this.popResult);
     this.goOn?.();
     this.evening?.destroy();
     for (const star of this.stars) star.destroy();
@@ -118,7 +120,8 @@ export class IndexView extends View {
 
   private async leave(): Promise<void> {
     this.pauseGame();
-    if (!(await askToLeave())) return;
+    // Once the last star shines nothing is lost any more.
+    if (this.evening.sky.stars < STARS && !(await askToLeave())) return;
     void GApi.post('antiAddictionStart');
     this.newGame();
   }
@@ -208,7 +211,7 @@ export class IndexView extends View {
       { finishLimit: -1, finishTime: usetime, starttime: begun, endtime: Math.round(clock.wall()) },
     );
     timers.once(1500, this, this.sleep);
-    timers.once(4600, this, () => void this.popResult(usetime, best.usetime));
+    timers.once(4600, this, this.popResult, usetime, best.usetime);
   }
 
   /** The ten stars go to their places in the sky: they are a panda, fast asleep. */

@@ -60,6 +60,17 @@ test('ten sums of 24 win, and the fastest game is kept', async () => {
   expect(game.text('best')).toMatch(/^最快\d:\d\d$/);
 });
 
+test('who goes back while the stars fall asleep is at the start, and no end card comes after', async () => {
+  const game = await open();
+  await game.tap('start');
+  skyOf(game).stars = 9;
+  await makeStar(game);
+  await game.run(500);
+  await game.tell('back');
+  await game.run(6000);
+  expect([game.texts().includes('开始'), game.text('endCard'), game.server.results.length]).toEqual([true, null, 1]);
+});
+
 test('a pause hides every number and costs no time; pausing twice changes nothing', async () => {
   const game = await open({ lang: 'RUS' });
   await game.tap('start');

@@ -217,7 +217,7 @@ export abstract class RoundView extends View {
     this.#goOn = undefined;
   }
 
-  private async askToLeave(): Promise<void> {
+  protected async askToLeave(): Promise<void> {
     if (!this.isUnderWay || (await askToLeave(this.round, this.leaveWords))) this.leave?.();
   }
 

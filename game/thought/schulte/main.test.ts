@@ -30,6 +30,12 @@ test('a test is passed in time, opens the next level, and is kept; a slow one is
   await game.tap('level1');
   await game.run(COUNTDOWN);
   await game.tap('cell3');
+  // Nobody finds the next one in a pause.
+  await game.tap('pause');
+  await game.run(60_000);
+  expect(game.text('cell1')).toBe(null);
+  await game.tap('继续玩');
+  await game.run(500);
   await findAll(game);
   await game.tap('next');
   await game.run(COUNTDOWN);

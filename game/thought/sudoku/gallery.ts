@@ -28,11 +28,11 @@ const scene = (name: string, query: string, count: number, more: readonly (strin
   },
 });
 
-const notes = ['mark', '+1', 'digit1', 'digit2', 'digit3', 'digit4', 'digit5', 'digit6', 'digit7', 'digit8', 'digit9'];
+const digits = ['digit1', 'digit2', 'digit3', 'digit4', 'digit5', 'digit6', 'digit7', 'digit8', 'digit9'];
 
 /** A hard board with pencil marks, the same number twice, a garden in bloom, a wrong cell, and the two questions. */
 export const scenes: Scene[] = [
-  scene('marks', 'mode=hard9&levelId=7', 22, [...notes, '+2', 'digit2', 'digit5', 'digit8', 400]),
+  scene('marks', 'mode=hard9&levelId=10', 6, ['mark', '+1', ...digits, '+2', ...digits, '+8', ...digits, 900]),
   scene('medium', 'mode=medium6&levelId=8', 10, ['+1', 'digit1', 400]),
   scene('bloom', 'mode=medium6&levelId=1', 6, [2900]),
   scene('wrong', 'levelId=3', 4, ['+1', '!', 2800]),

@@ -4,7 +4,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { Text } from '../../ui';
 import { GOAL, type Value } from './exact';
 import { LanternButton } from './lantern';
-import { LANE, Sky, type Lantern, type Mode } from './rules';
+import { LANE, Sky, STARS, type Lantern, type Mode } from './rules';
 
 const { color } = tokens;
 /** From the stage's lower edge. */
@@ -165,6 +165,6 @@ export abstract class Evening extends Box {
     this.add(right);
     timers.once(200, right, right.play);
     this.emit('star', place);
-    timers.once(1500, this, this.tell);
+    if (this.sky.stars < STARS) timers.once(1500, this, this.tell);
   }
 }

@@ -35,6 +35,8 @@ export abstract class GermPlace extends Place {
       stopTweens(germ);
       germ.set({ skin: this.another(germ.skin), x, y: y - up, scale, rotation: 0, alpha: 1, visible: true });
       popIn(germ);
+      // It has come to rest by then.
+      this.later(600, () => this.breathe(germ));
     }
     this.gone.clear();
   }

@@ -440,8 +440,11 @@ export class Room {
     }
   }
 
+  /** Also one whose line is cut for a moment: the class doesn't start without them. */
   private get hasTeacher(): boolean {
-    return this.connected.some(({ viewPoint }) => viewPoint === 'teacher');
+    return [...this.members.values()].some(
+      ({ id, viewPoint }) => viewPoint === 'teacher' && this.awayFor(id) < silence,
+    );
   }
 
   // ---- what phones hear

@@ -1,4 +1,5 @@
 import { errIsLogout } from '../../protocol/operations';
+import { keepUnsent } from '../../protocol/contest/kept';
 import type { LangCode } from '../../protocol/records';
 import { Api, succeeded } from './api';
 import { getColumnLimit } from './columns';
@@ -52,6 +53,7 @@ async function afterLogin() {
   await Promise.all([useUser().loadAccess(), getColumnLimit()]);
   await setLangBeforePageJump();
   useUserUses().setUserUse({ userId: useUser().userId, langType: langType.value });
+  keepUnsent(localStorage, outbox);
   void outbox.flush();
   // The screens work without these.
   void loadListening().catch((error) => console.info('[session listening]', error));

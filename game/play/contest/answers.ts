@@ -1,36 +1,22 @@
-import { clock } from '../../../engine/clock';
 import type { ContestAnswer } from '../../../protocol/contest/events';
-import { operations } from '../../../protocol/operations';
+import { answersKey, keepUnsent, readAnswers, uploadOf, type LocalAnswerRecord } from '../../../protocol/contest/kept';
 import { outbox, SApi } from '../../kit/SApi';
 import { $_RANK, $_USER, ownRow } from './records';
-
-const KEY = 'CONTEST_SAVE_ANSWER';
-
-/** A child's answers of one round, kept on the phone until the server has them. */
-interface LocalAnswerRecord {
-  roundId: number;
-  userId: number;
-  answers: ContestAnswer[];
-  /** The server holds all of them. */
-  sent?: boolean;
-}
 
 /** Slots that the server has confirmed; a reloaded page sends everything once more. */
 const confirmed = new Set<number>();
 
-function read(): LocalAnswerRecord | undefined {
-  try {
-    const record = JSON.parse(localStorage.getItem(KEY) ?? '') as LocalAnswerRecord | null;
-    return Array.isArray(record?.answers) ? record! : undefined;
-  } catch {
-    return undefined;
-  }
-}
+/** Only when the phone's storage is full. */
+let held: LocalAnswerRecord | undefined;
+
+const read = (): LocalAnswerRecord | undefined => held ?? readAnswers(localStorage);
 
 function write(record: LocalAnswerRecord): void {
+  held = undefined;
   try {
-    localStorage.setItem(KEY, JSON.stringify(record));
+    localStorage.setItem(answersKey, JSON.stringify(record));
   } catch (error) {
+    held = record;
     console.error('[contest answers]', error);
   }
 }
@@ -41,19 +27,11 @@ function own(): LocalAnswerRecord | undefined {
   return record?.roundId === $_RANK.roundId && record.userId === $_USER.id ? record : undefined;
 }
 
-const upload = ({ roundId, userId, answers }: LocalAnswerRecord) => ({
-  pkRoundId: roundId,
-  userId,
-  result: JSON.stringify(answers),
-});
-
 /** A new round: what an earlier one still has to send goes to the outbox, which keeps it for its own pupil. */
 export function beginRound(): void {
   if (own()) return;
-  const record = read();
   confirmed.clear();
-  if (record?.answers.length && !record.sent)
-    outbox.keep(operations.saveAnswerByHttp.path, { ...upload(record), timestamp: clock.wall() }, record.userId);
+  keepUnsent(localStorage, outbox);
   write({ roundId: $_RANK.roundId, userId: $_USER.id, answers: [] });
 }
 
@@ -95,7 +73,7 @@ export async function checkAndSendLocalAnswer(): Promise<void> {
   const record = read();
   if (!record?.answers.length || record.sent || record.userId !== $_USER.id) return;
   try {
-    const { err } = await SApi.saveAnswerByHttp(upload(record));
+    const { err } = await SApi.saveAnswerByHttp(uploadOf(record));
     const now = read();
     // Another round may have begun meanwhile.
     if (err === 0 && now?.roundId === record.roundId && now.answers.length === record.answers.length)

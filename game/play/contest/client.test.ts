@@ -56,6 +56,10 @@ test('the server clock holds however slow messages are and whatever the phone sa
   last().tell('SERVER_MUSIC', { on: true }, server() - 2000);
   expect(server() - serverClock.getDateTimeCurrent()).toBe(40);
   expect($_RANK.lastServerTime).toBe(serverClock.getDateTimeCurrent());
+  // The app comes back without a network: the child plays on, and so does the time.
+  wsManager.reconnect();
+  advance(20_000);
+  expect(server() - serverClock.getDateTimeCurrent()).toBe(40);
 });
 
 test('a cut line is mended, and answers that were not confirmed go out again', () => {
@@ -86,6 +90,10 @@ test('a cut line is mended, and answers that were not confirmed go out again', (
   const silent = last();
   advance(5000 + 3000);
   expect(last()).not.toBe(silent);
+  // One that doesn't open at all.
+  const dead = last();
+  advance(10_000 + 3100);
+  expect(last()).not.toBe(dead);
   last().onclose({ code: 4409 });
   advance(10_000);
   expect(endings).toEqual(['elsewhere']);

@@ -36,6 +36,8 @@ const BEAT = 10_000;
 /** Without an answer to a heartbeat for so long the line is dead. */
 const SILENCE = 5000;
 const SLOW = 3000;
+/** A line that doesn't open within this time is tried anew: phones notice a dead network only after minutes. */
+const OPENING = 10_000;
 
 interface Battery {
   level: number;
@@ -120,6 +122,7 @@ export class WebSocketManager {
     ws.onopen = own(() => this.onOpen());
     ws.onmessage = ({ data }) => this.ws === ws && this.handleMessage(String(data));
     ws.onclose = ({ code }) => this.ws === ws && this.onClose(code);
+    timers.once(OPENING, this, this.ppListener);
   }
 
   private drop(): void {

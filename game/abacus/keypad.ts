@@ -85,7 +85,7 @@ export function keyGrid({ rows, x, y, size, pitch, theme = 'night', digitColor }
         labelFont: kind ? 'title' : 'tvhand',
         labelSize: kind ? 52 : type.size.key,
         labelColors: [text, text, text, look.disabled].join(),
-        labelPadding: kind ? '0,14,0,14' : '0',
+        labelPadding: kind ? '0,8,0,8' : '0',
         // "Enter", not "Confirm".
         ...(kind === '-ok' && { data: { TEP: 2 } }),
       },

@@ -77,7 +77,8 @@ export class Exam extends ContestView {
     this.testTip.set({ name: 'testTip', x: 180, y: 4, height: 40, visible: false });
     this.rank.on('select', this, (id: number) => this.teacher?.select(id));
     this.rank.isStill = () => !!this.slots?.isFlashing;
-    this.add(new Ground('bg/night'), this.viewNode, this.rank, this.modeNameNode, this.testTip, this.clock);
+    // The elf that eats beads comes in over the ranking.
+    this.add(new Ground('bg/night'), this.rank, this.viewNode, this.modeNameNode, this.testTip, this.clock);
     contest.on('room', this, this.checkAndLoadResource);
     contest.on('rank', this, this.updateRank);
     contest.on('answered', this, this.onAnswered);

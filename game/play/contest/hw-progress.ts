@@ -42,7 +42,7 @@ export class HwProgress extends Box {
     const even = free / blocks.length;
     // Where there is little room, only the present block has words.
     const isTight = even < LEAST;
-    const small = isTight ? Math.min(even, 80) : even;
+    const small = isTight ? Math.min(even, 56) : even;
     const current = Math.max(0, exam.current);
     let x = 0;
     blocks.forEach(({ kind, first, end }, i) => {

@@ -48,7 +48,7 @@ class RankEndItem extends Box {
     avatar.set({ x: 96, y: 8 });
     nameLabel.set({ ...line, size: 36, x: 178, width: 136 });
     joyIcon.set({ x: 322, y: 20, width: 46, height: 46 });
-    joy.set({ ...line, size: 30, x: 374, width: 140, color: '#35600F' });
+    joy.set({ ...line, size: 30, flows: true, x: 374, width: 148, color: '#35600F' });
     const seals = (['common/mark-right', 'common/mark-wrong'] as const).map((skin, i) =>
       new Image().set({ skin, x: 526 + i * 92, y: 26, width: 34, height: 34 }),
     );

@@ -296,9 +296,10 @@ test('with a teacher in the room only the teacher starts, and a practice round b
   await carl.say('READY', { ready: true });
   await pass(20, [teacher, carl]);
   expect(carl.told.SERVER_REFUSED).toHaveLength(2);
-  // Nor does the class begin by itself while the teacher's line is cut.
+  expect(carl.rows.get(carl.id)).toMatchObject({ linkAndReady: true });
+  // Nor does the class begin by itself when the teacher's line is cut.
   teacher.line.close();
-  await pass(5, [carl]);
+  await pass(20, [carl]);
   expect(carl.told.SERVER_ROUND).toBeUndefined();
   teacher.join();
   await teacher.say('START', { mode: 'test' });

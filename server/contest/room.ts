@@ -83,6 +83,8 @@ export class Room {
   /** What the last round brought: who was away at its end hears it later. */
   private gains: Finished['gains'] = new Map();
   private firstTap = 0;
+  /** A teacher was there a moment ago. */
+  private isTaught = false;
   /** What everybody knows. */
   private readonly sent = new Map<number, StudentRankRow>();
   private sentAt = 0;
@@ -431,6 +433,12 @@ export class Room {
 
   /** Without a teacher a round starts when all have tapped, or a while after the first has. */
   private wait(now: number): void {
+    // Who was ready for a teacher's round says so again for one without.
+    if (this.isTaught && !this.hasTeacher) {
+      for (const member of this.children) member.tapped = false;
+      this.changed = true;
+    }
+    this.isTaught = this.hasTeacher;
     const there = this.children.filter(({ id }) => this.isReady(id));
     const tapped = there.filter((member) => member.tapped);
     if (this.hasTeacher || !tapped.length) this.firstTap = 0;

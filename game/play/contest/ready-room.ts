@@ -155,7 +155,6 @@ export class ReadyRoom extends View {
     const canStart = isTeacher && rows.some(({ ready }) => ready);
     testBtn.visible = isTeacher;
     testBtn.disabled = !isIn || !canStart;
-    readyBtn.visible = isTeacher || !room.teacher || !isIn;
     if (!isIn) readyBtn.set({ words: '加载中', look: 'gold', icon: '', disabled: true });
     else if (isTeacher) readyBtn.set({ words: '开始', look: 'gold', icon: '', disabled: !canStart });
     else if (hasTapped) readyBtn.set({ words: '已准备', look: 'paper', icon: 'common/mark-right', disabled: false });
@@ -180,9 +179,9 @@ export class ReadyRoom extends View {
 
   private redrawTip(): void {
     const words = this.tip();
-    const { readyBtn, testBtn, width, bottomTip } = this;
+    const { readyBtn, testBtn, bottomTip } = this;
     const start = 372;
-    const end = testBtn.visible ? testBtn.x : readyBtn.visible ? readyBtn.x : width - 60;
+    const end = testBtn.visible ? testBtn.x : readyBtn.x;
     const most = Math.min(1010, end - start - 40);
     const key = JSON.stringify([words, most]);
     if (bottomTip.data.key === key || most < 100) return;

@@ -1,7 +1,7 @@
 import { circle, cloud, group, land, line, path, picture, rect } from '../../draw';
 import { plants, scene } from '../../landscape';
 
-const SURFACE = 440;
+const SURFACE = 540;
 const weed = (x: number, y: number, high: number, fill: string) =>
   line(
     `M${x} ${y}q-26 -${high / 4} 0 -${high / 2}t0 -${high / 2}M${x + 34} ${y}q26 -${high / 5} 0 -${high * 0.35}t0 -${high * 0.35}`,
@@ -10,7 +10,7 @@ const weed = (x: number, y: number, high: number, fill: string) =>
   );
 /** Light falls in from above. */
 const beams = [150, 620, 1240, 1720]
-  .map((x, i) => path(`M${x} ${SURFACE}h${130 + i * 10}l-150 460h-${190 + i * 10}Z`, '#fff', 'opacity=".1"'))
+  .map((x, i) => path(`M${x} ${SURFACE}h${130 + i * 10}l-120 370h-${190 + i * 10}Z`, '#fff', 'opacity=".1"'))
   .join('');
 const small = (name: string, x: number, y: number, size: number) => group(picture(name), x, y, size / 32);
 const rising = [
@@ -26,34 +26,34 @@ const rising = [
 
 export default {
   deepsea: scene(
-    rect(-240, 0, 2400, 600, 0, '#DDF0FB') +
+    rect(-240, 0, 2400, 700, 0, '#DDF0FB') +
       cloud(80, 190, 1.1) +
       cloud(1560, 150, 1.2) +
       cloud(-160, 290, 0.8) +
       cloud(2000, 260, 0.8) +
       land(
         [
-          [1480, 470],
-          [1640, 380],
-          [1760, 330],
-          [1900, 400],
-          [2020, 470],
+          [1480, 570],
+          [1640, 480],
+          [1760, 430],
+          [1900, 500],
+          [2020, 570],
         ],
         '#F0D797',
         '#F9EBC4',
-        { bottom: 480 },
+        { bottom: 580 },
       ) +
-      small('palm-tree', 1690, 220, 140) +
+      small('palm-tree', 1690, 320, 140) +
       rect(-240, SURFACE, 2400, 640, 0, '#4FA6D8') +
-      rect(-240, 620, 2400, 460, 0, '#3B8CC4') +
-      rect(-240, 780, 2400, 300, 0, '#2C74AC') +
+      rect(-240, 680, 2400, 400, 0, '#3B8CC4') +
+      rect(-240, 810, 2400, 270, 0, '#2C74AC') +
       beams +
       rising +
       small('tropical-fish', 250, 640, 80) +
       small('fish', 1560, 700, 74) +
-      small('fish', 1650, 650, 54) +
-      small('blowfish', -150, 560, 70) +
-      small('squid', 2030, 580, 80) +
+      small('fish', 1650, 660, 54) +
+      small('blowfish', -150, 620, 70) +
+      small('squid', 2030, 640, 80) +
       weed(20, 960, 250, '#2E8F74') +
       weed(1840, 960, 280, '#2E8F74') +
       weed(-190, 960, 200, '#3FA35A') +

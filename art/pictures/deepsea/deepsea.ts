@@ -62,7 +62,7 @@ const gem = (face: string, light: string, dark: string) =>
 
 export default {
   ship,
-  captain: friend('cat-face', { size: 92, wears: collar, face: `<g>${picture('cat-face')}${group(cap, 0, 3.4)}</g>` }),
+  captain: friend('cat-face', { size: 112, wears: collar, face: `<g>${picture('cat-face')}${group(cap, 0, 3.4)}</g>` }),
   hook,
   heap,
   rope: svg(12, 60, rect(0, 0, 12, 60, 0, '#955C19') + line('M2 8L10 16M2 28L10 36M2 48L10 56', '#C98A4B', 3)),

@@ -45,9 +45,25 @@ const brow: readonly Ball[] = [
   [36, -14, 28],
   [66, 0, 26],
 ];
-const heap = (balls: readonly Ball[], view: string, more = '') => {
+type Dye = readonly [color: string, shade: string, curl: string];
+const [pink, mint, lemon, sky] = [
+  ['#FFB0C4', '#F07F9F', '#DB5F83'],
+  ['#A8E6C1', '#6FC795', '#4FAA78'],
+  ['#FFE07A', '#F0B93A', '#D69A1C'],
+  ['#A9D3F7', '#72ADE3', '#4E8CC8'],
+] as const satisfies readonly Dye[];
+/** Hairdos have colours, from the forehead up. */
+const dyed = (balls: readonly Ball[], dyes: readonly Dye[]) =>
+  dyes
+    .map((dye, i) => {
+      const share = Math.ceil(balls.length / dyes.length);
+      return wool(balls.slice(i * share, (i + 1) * share), ...dye);
+    })
+    .join('');
+const heap = (balls: readonly Ball[], view: string, more = '', dyes: readonly Dye[] = []) => {
   const [, , width, height] = view.split(' ').map(Number) as [number, number, number, number];
-  return cutOut(width, height, wool([...balls, ...brow]) + more, view, 7);
+  const hair = dyes.length ? dyed(balls, dyes) + wool(brow) : wool([...balls, ...brow]);
+  return cutOut(width, height, hair + more, view, 7);
 };
 const heart: readonly Ball[] = [
   [0, -58, 34],
@@ -135,8 +151,8 @@ const dryer = cutOut(
     circle(48, 124, 6, '#fff'),
 );
 
-const photo = (hair: readonly Ball[], ground: string, more = '') => {
-  const small = `<g transform="translate(52 76) scale(.27)">${wool(hair)}${`<g transform="translate(0 34)">${face(glad(-28) + glad(28), smile)}</g>`}${wool(brow)}${more}</g>`;
+const photo = (hair: readonly Ball[], ground: string, dyes: readonly Dye[], more = '') => {
+  const small = `<g transform="translate(52 76) scale(.27)">${dyed(hair, dyes)}${`<g transform="translate(0 34)">${face(glad(-28) + glad(28), smile)}</g>`}${wool(brow)}${more}</g>`;
   return svg(
     110,
     132,
@@ -165,13 +181,14 @@ export default {
     ],
     '-120 -110 240 160',
   ),
-  'hair-heart': heap(heart, '-140 -230 280 280'),
+  'hair-heart': heap(heart, '-140 -230 280 280', '', [pink]),
   'hair-tower': heap(
     tower,
     '-120 -240 240 290',
     path('M-12 -208Q0 -246 12 -208Z', '#F4745F') + circle(0, -212, 13, '#F4745F') + circle(-4, -216, 4, '#fff'),
+    [lemon, mint, sky],
   ),
-  'hair-plaits': heap(plaits, '-180 -110 360 280', bows),
+  'hair-plaits': heap(plaits, '-180 -110 360 280', bows, [lemon]),
   ball: cutOut(380, 360, wool(ball), '-190 -180 380 360', 7),
   eyes: svg(140, 60, eye(-34) + eye(34), '-70 -30 140 60'),
   dryer,
@@ -187,12 +204,8 @@ export default {
     ) + circle(0, 0, 104, '#fff'),
     '-230 -230 460 460',
   ),
-  'photo-heart': photo(heart, '#FFD9DF'),
-  'photo-tower': photo(tower, '#CFE8F7'),
-  'photo-plaits': photo(plaits, '#DDF0C8', bows),
-  'photo-ball': photo(
-    ball.map(([x, y, r]) => [x, y + 20, r] as const),
-    '#FFE6B8',
-  ),
+  'photo-heart': photo(heart, '#DDF0FB', [pink]),
+  'photo-tower': photo(tower, '#FFD9DF', [lemon, mint, sky]),
+  'photo-plaits': photo(plaits, '#DDF0C8', [lemon], bows),
   wind: svg(150, 90, line('M10 20H100Q130 20 126 40M10 46H74M10 72H112Q140 72 134 54', '#fff', 9)),
 } satisfies Record<string, string>;

@@ -14,7 +14,20 @@ const rod = svg(
 const scarf =
   path('M10.6 13.6Q16 17 21.6 13.6L22 16.4Q16 20 10 16.4Z', '#F4523F') +
   path('M19 15.6L23.4 22L20.4 23.2L17 17.4Z', '#C93425');
-const penguin = `<g>${picture('penguin')}${scarf}</g>`;
+/** The icon's face is a stern one. */
+const penguin = (eyes: string, beak: string) =>
+  `<g>${picture('penguin')}${rect(12.6, 6.7, 6.8, 2.3, 1, '#fff')}${rect(12.6, 9.6, 6.8, 3.8, 0, '#fff')}${eyes}${beak}${scarf}</g>`;
+const eye = (x: number, r = 1.15) => circle(x, 8, r, '#1B2230') + circle(x + 0.3, 7.6, r * 0.36, '#fff');
+const blush = circle(11.6, 10.6, 1, '#F9B7B0') + circle(20.4, 10.6, 1, '#F9B7B0');
+const closed =
+  path('M13 10.4Q16 8.8 19 10.4Q18.4 12.9 16 12.9T13 10.4Z', '#FF822D') +
+  line('M13.4 10.9Q16 12 18.6 10.9', '#C95A12', 0.45);
+const wide =
+  path('M13 10.2Q16 8.6 19 10.2Q19 13.8 16 13.8T13 10.2Z', '#FF822D') +
+  path('M13.9 10.9Q16 10.2 18.1 10.9Q17.8 13 16 13T13.9 10.9Z', '#8C2F3A');
+const calm = penguin(eye(13.2) + eye(18.8), closed);
+const glad = penguin(blush + line('M11.9 8.6Q13.2 6.6 14.5 8.6M17.5 8.6Q18.8 6.6 20.1 8.6', '#1B2230', 0.75), wide);
+const wow = penguin(eye(13.2, 1.5) + eye(18.8, 1.5), wide);
 const spikes = (() => {
   const round = (n: number) => Math.round(n * 10) / 10;
   return (
@@ -86,8 +99,10 @@ const boot = svg(
 );
 
 export default {
-  penguin: sticker(penguin, { size: 270 }),
-  fuzzy: sticker(`<g>${path(spikes, '#3B3F5C')}${penguin}</g>`, { size: 270 }),
+  penguin: sticker(calm, { size: 270 }),
+  glad: sticker(glad, { size: 270 }),
+  wow: sticker(wow, { size: 270 }),
+  fuzzy: sticker(`<g>${path(spikes, '#3B3F5C')}${wow}</g>`, { size: 270 }),
   rod,
   float: cutOut(
     50,

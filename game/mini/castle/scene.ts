@@ -149,7 +149,10 @@ export class CastleScene extends QuizScene {
   }
 
   private load(tapped: Tapped): void {
-    stopTweens(this.monster);
+    const { monster } = this;
+    stopTweens(monster);
+    // Whoever answers at once still sees whom.
+    if (monster.x > SEEN) this.slide(monster, { x: SEEN }, 280);
     this.sound('bubbles/load');
     const tag = this.fling(tapped, CANNON.x - 40, CANNON.y, () => (tag.visible = false));
     this.shake(this.cannon, 6);

@@ -1,11 +1,14 @@
-import { animate, call, to, wait, type Box, type Image, type Picture } from '../../../engine';
+import { animate, call, stage, to, wait, type Box, type Image, type Picture } from '../../../engine';
 import { QuizScene, type Tapped } from '../../play/quiz/scene';
 
-const WATER = -96;
-const HOME = { x: -40, y: -196 };
+const WATER = 4;
+const HOME = { x: -40, y: -96 };
 /** Where the rope leaves the crane, seen from the ship's middle. */
 const CRANE = { x: 210, y: -104 };
-const OUT = 1500;
+/** Finds are opened here, beside the captain. */
+const DECK = { x: 176, y: -62 };
+/** So far beyond the screen's edge nothing of the ship is seen. */
+const HALF = 280;
 const HOOK = 60;
 /** So far above its tile the number waits for the hook. */
 const LURE = 66;
@@ -26,7 +29,7 @@ export class DeepSeaScene extends QuizScene {
     this.rope = this.place('deepsea/rope', CRANE.x, CRANE.y, { anchorY: 0, height: 40 });
     this.hook = this.figure(CRANE.x, CRANE.y + 40);
     this.hook.add(this.place('deepsea/hook', 0, HOOK));
-    this.captain = this.place('deepsea/captain', 40, -64);
+    this.captain = this.place('deepsea/captain', 42, -72);
     this.ship = this.figure(HOME.x, HOME.y, this.rope, this.hook, this.captain, this.place('deepsea/ship', 0, 0));
     this.place('deepsea/wave', 0, WATER + 42);
   }
@@ -54,7 +57,7 @@ export class DeepSeaScene extends QuizScene {
       this.later(600, () => {
         // Over the deck, where it opens.
         this.ship.add(thing.set({ x: CRANE.x, y: CRANE.y + HOOK + 70 }));
-        this.fly(thing, 120, -90, 60, 200, () => {
+        this.fly(thing, DECK.x, DECK.y, 60, 200, () => {
           if (find === 'chest') thing.skin = 'deepsea/chest-open';
           this.sound('deepsea/treasure');
           this.grow(thing, 1.25, 260);
@@ -77,6 +80,10 @@ export class DeepSeaScene extends QuizScene {
       else this.carryOff(who, tapped);
     });
     return who === 'shark' ? 3200 : 3400;
+  }
+
+  private get out(): number {
+    return stage.width / 2 / this.parent!.scale + HALF;
   }
 
   /** Down to the answer; the ship steams there first. */
@@ -114,13 +121,13 @@ export class DeepSeaScene extends QuizScene {
         this.wind(-60, 500);
         animate(ship, wait(250), to(ship, { rotation: -8 }, 200), to(ship, { y: -760, rotation: 7 }, 800, 'cubicIn'));
       } else {
-        this.slide(guest, { x: -OUT - 200, rotation: -30 }, 1000);
-        this.slide(ship, { x: -OUT, rotation: -6 }, 1000);
+        this.slide(guest, { x: -this.out - 200, rotation: -30 }, 1000);
+        this.slide(ship, { x: -this.out, rotation: -6 }, 1000);
       }
     });
     this.later(1480, () => {
       guest.destroy();
-      ship.set({ x: OUT, y: HOME.y, rotation: 0, scaleX: 1 });
+      ship.set({ x: this.out, y: HOME.y, rotation: 0, scaleX: 1 });
       this.hook.set({ x: CRANE.x, y: CRANE.y + 40 });
       this.rope.height = 40;
       this.sound('deepsea/horn');
@@ -135,11 +142,11 @@ export class DeepSeaScene extends QuizScene {
       this.sound('deepsea/slurp');
       this.hook.visible = false;
       this.slide(this.rope, { height: 30 }, 850);
-      this.slide(shark, { y: this.ship.y + 190 }, 850, () => this.shake(this.ship, 12));
+      this.slide(shark, { y: this.ship.y + 220 }, 850, () => this.shake(this.ship, 12));
     });
     this.later(1300, () => {
       this.sound('comic/giggle');
-      this.slide(shark, { x: -OUT, y: 120, rotation: -12 }, 1100, () => shark.destroy());
+      this.slide(shark, { x: -this.out, y: 120, rotation: -12 }, 1100, () => shark.destroy());
       this.slide(this.ship, { x: HOME.x }, 900);
     });
   }
@@ -155,7 +162,7 @@ export class DeepSeaScene extends QuizScene {
   private keepGem(): void {
     const n = (this.rights - 1) % this.kept;
     const skin = `deepsea/gem-${((this.rights - 1) % 5) + 1}` as Picture;
-    const gem = this.place(skin, 120, -90, { scale: 0.5 });
+    const gem = this.place(skin, DECK.x, DECK.y, { scale: 0.5 });
     this.ship.add(gem);
     this.leave(gem);
     this.sound('comic/pop');

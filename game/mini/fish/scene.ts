@@ -65,6 +65,7 @@ export class IceFishScene extends QuizScene {
     this.later(900, () => {
       const thing = this.pull(`icefish/${find}`, 1.1);
       this.sound('icefish/found');
+      this.penguin.skin = 'icefish/glad';
       if (find === 'carp') {
         const wave = (skin: Picture) => [wait(150), call(() => (thing.skin = skin))];
         animate(thing, ...[0, 1, 2].flatMap(() => [...wave('icefish/carp-wave'), ...wave('icefish/carp')]));
@@ -83,7 +84,11 @@ export class IceFishScene extends QuizScene {
       if (joke === 'boot') {
         this.sound('comic/oops');
         this.later(350, () => this.shake(thing, 12));
-        return this.later(700, () => this.hop(penguin, 20, 2, 260));
+        return this.later(700, () => {
+          penguin.skin = 'icefish/glad';
+          this.sound('comic/giggle');
+          this.hop(penguin, 20, 2, 260);
+        });
       }
       // It slips under the flippers.
       this.later(280, () => this.slide(thing, { x: PENGUIN.x + 30, y: PENGUIN.y + 30 }, 240));
@@ -115,6 +120,7 @@ export class IceFishScene extends QuizScene {
     this.slide(line, { height: FLOAT - TIP.y + 26 }, 400);
     this.later(500, () => {
       this.sound('icefish/tug');
+      this.penguin.skin = 'icefish/wow';
       animate(rod, ...[9, 2, 12, 0].map((rotation) => to(rod, { rotation }, 90)));
       this.shake(float, 8);
     });

@@ -66,6 +66,8 @@ export class SumRound extends NumberedRound<Asked> {
   private readonly window = new ScrollWindow();
   private readonly line = new NumberLabel();
   private readonly terms = new Label();
+  /** Under the last term of a column. */
+  private readonly rule = new Drawing();
   private readonly replay = new RoundButton({ name: 'replay', icon: 'replay', visible: false });
 
   constructor(
@@ -80,6 +82,7 @@ export class SumRound extends NumberedRound<Asked> {
     this.terms.set({ name: 'terms', font: 'tvhand', color: color.ink, align: 'right' });
     this.panel.mouseEnabled = this.terms.mouseEnabled = this.line.mouseEnabled = false;
     this.replay.on('click', this, this.scroll);
+    this.terms.add(this.rule);
     this.window.add(this.terms, this.line);
     this.add(this.panel, this.window, this.replay);
   }
@@ -177,7 +180,7 @@ export class SumRound extends NumberedRound<Asked> {
   }
 
   private writeColumn(): void {
-    const { panel, terms, window, text, column } = this;
+    const { panel, terms, rule, window, text, column } = this;
     const rows = text.split('\n');
     const room = { width: column - 2 * COLUMN.side, height: stage.height - COLUMN.top - COLUMN.bottom };
     panel.clear();
@@ -192,6 +195,10 @@ export class SumRound extends NumberedRound<Asked> {
     const width = terms.textWidth;
     terms.set({ width, x: (room.width - width) / 2 });
     terms.y = (room.height - terms.textHeight) / 2;
+    const above = rows.filter((row) => !row.startsWith('=')).length;
+    const y = (terms.textHeight * above) / rows.length;
+    rule.clear();
+    if (above > 1) rule.line(0, y, width, y, color.ink, 5);
     if (isLong) this.scroll();
   }
 

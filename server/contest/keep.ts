@@ -137,12 +137,18 @@ export class Keep {
     );
   }
 
-  /** Stores answers and gives those that are new. Points that come after the round's end are booked with them. */
-  answers({ saved }: Round, answers: readonly SavedAnswer[]): Promise<SavedAnswer[]> {
+  /**
+   * Stores answers and gives those that are new. They count from the moment that they are written: the round has gone on
+   * meanwhile, and a replay has to meet it as they did. Points that come after the round's end are booked with them.
+   */
+  answers({ saved }: Round, answers: readonly SavedAnswer[], now: () => number): Promise<SavedAnswer[]> {
     const { roundId, mode } = saved;
     if (!answers.length) return Promise.resolve([]);
     return this.store.grouped(() => {
-      const added = answers.filter((answer) => this.store.add('pkAnswers', { roundId, ...answer }) !== undefined);
+      const seen = now();
+      const added = answers
+        .map((answer) => ({ ...answer, seen }))
+        .filter((answer) => this.store.add('pkAnswers', { roundId, ...answer }) !== undefined);
       if (mode !== 'test' && this.finishList(roundId))
         for (const { userId, score } of added) bookRound(this.store, userId, roundId, score);
       return added;
@@ -164,7 +170,7 @@ export class Keep {
         ...[JSON.stringify(list), endedAt, roundId],
       );
       const { game } = round;
-      if (game instanceof Castle)
+      if (game instanceof Castle && mode !== 'test')
         this.store.run('update pkRooms set strength = ? where id = ?', game.strengthAfter, round.saved.roomId);
       const gains: Finished['gains'] = new Map();
       for (const { userId, score } of list) {

@@ -80,6 +80,7 @@ function open(roomId: number) {
 
   return {
     enter,
+    now: () => now,
     get room() {
       return room;
     },
@@ -286,6 +287,29 @@ test('castle: a role, strikes by right answers, one wall for all, also for who c
   expect(eva.told.SERVER_FINISH![0]![0].find(({ userId }) => userId === eva.id)!.damage).toBeGreaterThan(0);
   expect(keep.castle(6).map).toBe(2);
   expect(keep.castle(6).strength).toBeGreaterThan(0.2);
+});
+
+test('castle: a replay equals the live battle, also when answers wait for the disk meanwhile', async () => {
+  store.run('update pkRooms set strength = 1 where id = 6');
+  const game = open(6);
+  const phones = Array.from({ length: 8 }, () => game.enter());
+  for (const phone of phones) await phone.say('READY', { ready: true });
+  await game.pass(1, phones);
+  const { roundId, questions } = phones[0]!.plan();
+  for (const [i, phone] of phones.entries())
+    await phone.say('ROLE', { pointId: 1 + 2 * i, roleId: (i < 2 ? 1 : 5) + (i % 4) });
+  const random = seeded(3);
+  for (let slot = 0; slot < 60; slot++) {
+    for (const phone of phones) {
+      const ua = random() < 0.8 ? questions[slot]!.a : '0.5';
+      void phone.say('ANSWER', { roundId, answers: [{ slot, ua, m: 1000, at: game.now() }] });
+      await game.pass(0.4, phones);
+    }
+    phones[0]!.join();
+    const replay = keep.round(roundId)!;
+    replay.advance(game.now());
+    expect(replay.game!.news(true)[0]!.data).toEqual(phones[0]!.told.SERVER_GAME_INFO!.at(-1));
+  }
 });
 
 test('with a teacher in the room only the teacher starts, and a practice round books nothing', async () => {

@@ -46,7 +46,7 @@ interface Member extends Person {
   tapped: boolean;
   group: number;
   total: number;
-  /** Too slow for the ranking: gets it whole when there is room. */
+  /** Too slow for ranking and strikes: gets the whole state when there is room. */
   behind: boolean;
 }
 
@@ -202,9 +202,13 @@ export class Room {
       );
       const own = players.get(person.id);
       if (own) this.tell(member, 'SERVER_ANSWERED', { roundId: plan.roundId, slots: [...own.slots], score: own.score });
-      for (const { event, data } of this.round.game?.news(true) ?? []) this.tell(member, event, data);
+      this.tellGame(member);
     }
     this.changed = true;
+  }
+
+  private tellGame(member: Member): void {
+    for (const { event, data } of this.round!.game?.news(true) ?? []) this.tell(member, event, data);
   }
 
   /** The connection has ended; `line` may be an older one than the member's. */
@@ -314,7 +318,10 @@ export class Room {
       .filter(isAnswer)
       .map(({ slot, ua, m, at }) => ({ slot, ua: ua.slice(0, longestAnswer), m: Math.round(m), at: Math.round(at) }));
     const judged = round.judge(userId, given, this.world.now());
-    for (const saved of await this.world.keep.answers(round, judged)) round.apply(saved);
+    for (const saved of await this.world.keep.answers(round, judged, this.world.now)) {
+      round.advance(saved.seen);
+      round.apply(saved);
+    }
     this.changed ||= isCurrent;
     return { roundId, slots: given.map(({ slot }) => slot), score: player.score };
   }
@@ -392,6 +399,7 @@ export class Room {
       else if (member.behind && member.line!.waiting < slow / 2) {
         member.behind = false;
         this.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });
+        if (this.isRunning) this.tellGame(member);
       }
     }
   }
@@ -532,8 +540,9 @@ export class Room {
   private tellAll<Event extends keyof ServerEvents>(event: Event, data: ServerEvents[Event]): void {
     const text = this.text(event, data);
     for (const member of this.connected) {
-      // The ranking comes again: who is slow can wait for it.
-      if (event === 'SERVER_RANK' && (member.behind || member.line!.waiting > slow)) member.behind = true;
+      // What comes again whole can wait for who is slow.
+      const canWait = event === 'SERVER_RANK' || event === 'SERVER_CASTLE';
+      if (canWait && (member.behind || member.line!.waiting > slow)) member.behind = true;
       else member.line!.send(text);
     }
   }

@@ -40,7 +40,7 @@ export interface SavedAnswer extends ContestAnswer {
   userId: number;
   r: Flag | '';
   score: number;
-  /** When it came in, in server time. */
+  /** Since when it counts, in server time. */
   seen: number;
 }
 

@@ -1,5 +1,6 @@
 import type { Box } from '../../engine';
 import type { GameType, RoundPlan } from '../../protocol/contest/events';
+import type { OverDialog } from '../play/contest/podium';
 import type { ResultView } from '../play/contest/result-view';
 import type { FinishedRow } from '../play/contest/session';
 import type { GameAction } from './game-action';
@@ -16,6 +17,8 @@ export interface Battle extends Box {
   /** Milliseconds of the child's own turn; else the round's are shown. */
   readonly countdown?: { left: number; all: number } | undefined;
   makeResult?(rows: readonly FinishedRow[]): ResultView;
+  /** The same for a teacher's page. */
+  makeOver?(rows: readonly FinishedRow[]): OverDialog;
 }
 
 /** By the room's game. */

@@ -74,7 +74,7 @@ export class Exam extends ContestView {
     this.modeNameNode.set({ name: 'modeNameNode', font: 'title', size: 52, color: tokens.night.text, x: 180, y: 36 });
     this.modeNameNode.set({ height: 100, valign: 'middle' });
     this.testTip.set({ words: '当前为练习模式，不计入比赛成绩', font: 'title', size: 30, color: tokens.color.gold });
-    this.testTip.set({ name: 'testTip', x: 180, y: 4, height: 40, visible: false });
+    this.testTip.set({ name: 'testTip', height: 40, visible: false, strokeColor: tokens.color.ink, stroke: 8 });
     this.rank.on('select', this, (id: number) => this.teacher?.select(id));
     this.rank.isStill = () => !!this.slots?.isFlashing;
     // The elf that eats beads comes in over the ranking.
@@ -163,7 +163,7 @@ export class Exam extends ContestView {
 
   protected override makeResult(rows: readonly FinishedRow[]): ResultView {
     if (isTeacher()) {
-      const dialog = new OverDialog(rows);
+      const dialog = this.battle?.makeOver?.(rows) ?? new OverDialog(rows);
       dialog.on('review', this, this.review);
       return dialog;
     }
@@ -424,8 +424,11 @@ export class Exam extends ContestView {
       strip ? { right: undefined, x: side + wide + 24, y: below } : { right: side + (isTeacher() ? 130 : 0), y: 40 },
     );
     this.modeNameNode.width = width - 180 - 320;
-    this.pkProgressBox?.set(this.battle!.getGameAction().timePlace);
-    this.answerStatusBox?.set(this.battle!.getGameAction().countsPlace);
+    const { timePlace, countsPlace } = this.battle?.getGameAction() ?? {};
+    if (timePlace) this.pkProgressBox?.set(timePlace);
+    if (countsPlace) this.answerStatusBox?.set(countsPlace);
+    // On a map it finds room right of the time, below the question.
+    this.testTip.set(timePlace ? { x: timePlace.x + 410, y: timePlace.y + 126 } : { x: 180, y: 4 });
     const { slots, progress, hearts, speedBox, question } = this;
     if (!slots) return;
     slots.margins = question;

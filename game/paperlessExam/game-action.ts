@@ -15,6 +15,8 @@ const GAP = 22;
 /** In a teacher's corner is the room's music. */
 const MUSIC = 130;
 const TIME = 420;
+/** Its part of the lower edge when the question stands beside the keys. */
+const BESIDE = 0.3;
 /** Right of the back button. */
 const BACK = 184;
 
@@ -35,9 +37,14 @@ export class GameAction extends Slots implements MapPlaces {
   keys: Room = this.board;
   free: Room = this.board;
   isWide = false;
+  /** The question stands at the left of the keys, and hides nothing of the map. */
+  isBeside = false;
   isReplyLocked = false;
+
   /** Upper edge of the board where it lies above the map. */
-  boardTop = 176;
+  private readonly boardTop = 176;
+  /** Where the keys and what stands beside them begin. */
+  private edge = 0;
 
   private readonly frame = new Drawing();
   /** Behind questions that need the whole screen. */
@@ -57,7 +64,9 @@ export class GameAction extends Slots implements MapPlaces {
   }
 
   override go(slot: number): void {
+    super.stop();
     this.place(slot);
+    super.layout();
     super.go(slot);
     this.showGround();
     if (this.isReplyLocked) this.template?.lockReply();
@@ -86,7 +95,7 @@ export class GameAction extends Slots implements MapPlaces {
 
   /** Where the round's time bar stands. */
   get timePlace(): Point {
-    return this.keypad === 'wide' ? { x: this.keys.x, y: this.boardTop + 8 } : { x: BACK, y: 160 };
+    return this.keypad === 'wide' ? { x: this.edge, y: this.boardTop + 8 } : { x: BACK, y: 160 };
   }
 
   /** Where the child's own counts stand: in the stands below the time, or beside it, or beside the hit points. */
@@ -110,20 +119,23 @@ export class GameAction extends Slots implements MapPlaces {
     const isFlashed = Number(this.templateSettings[slot]?.time) > 0;
     const isLong = !!question && !isFlashed && hasBoard(group) && isColumn(question);
     this.isWide = this.keypad === 'wide' || width < NARROW;
+    this.isBeside = this.isWide && (this.keypad === 'auto' || group === 'beadToDigit' || isLong);
     let outer: Room;
     if (this.isWide) {
       const wide = Math.min(1840, width - 2 * side);
-      this.keys = { x: (width - wide) / 2, y: height - 396, width: wide, height: 380 };
-      // At the left end of the line stands the time.
-      const from = this.timePlace.x + TIME;
-      const most = width - this.keys.x - from;
-      const size = group === 'beadToDigit' ? { width: 640, height: 300 } : { width: Math.min(1000, most), height: 124 };
-      // Beside figures, and where it is higher than the stands, it lies at the right: there it hides hardly anybody.
-      const isMiddle = this.keypad === 'wide' && size.height < 200;
-      const x = isMiddle ? (width - size.width) / 2 : width - this.keys.x - size.width;
-      outer = { ...size, x: Math.max(from, x), y: this.boardTop };
-      if (isLong) Object.assign(outer, { width: 480, height: this.keys.y - this.boardTop - GAP - 16 });
-      this.free = { x: 0, y: 0, width, height: this.keys.y - GAP };
+      const whole = { x: (width - wide) / 2, y: height - 396, width: wide, height: 380 };
+      this.edge = whole.x;
+      this.keys = whole;
+      if (this.isBeside) {
+        outer = { ...whole, width: BESIDE * wide };
+        this.keys = { ...whole, x: whole.x + outer.width + GAP, width: wide - outer.width - GAP };
+      } else {
+        // At the left end of the line stands the time.
+        const from = this.timePlace.x + TIME;
+        const most = Math.min(1000, width - whole.x - from);
+        outer = { x: Math.max(from, (width - most) / 2), y: this.boardTop, width: most, height: 124 };
+      }
+      this.free = { x: 0, y: 0, width, height: whole.y - GAP };
     } else {
       outer = { x: width - side - 660, y: 25, width: 660, height: 270 };
       const y = outer.y + outer.height + GAP + 16;

@@ -1,6 +1,7 @@
-import { type Box, type Tree } from '../../engine';
+import { type Box, type Button, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { keyGrid, type KeyGrid } from '../abacus/keypad';
+import { fontSizeChangeByBitAuto2 } from '../kit/fit';
 import { BigNumber, flash, formateQ, isProduct, isRounded, WrittenQuestion, type Room } from '../question';
 import { contestKinds } from '../play/contest/slots';
 import { BeadToDigit } from '../play/templates/beads/bead-to-digit';
@@ -17,9 +18,13 @@ export interface MapPlaces {
   readonly keys: Room;
   /** Two long rows of keys at the lower edge; else four short ones. */
   readonly isWide: boolean;
+  /** The board is rather high than wide: sums stand on it as columns. */
+  readonly isBeside: boolean;
 }
 
 const LARGEST = 150;
+/** What a word may take of its key. */
+const WORD = 0.84;
 /** Signs of the longest sum that stands on a line. */
 const LINE = 22;
 const { color } = tokens;
@@ -52,8 +57,11 @@ function arrangeKeys(panel: Box, { x, y, width, height }: Room, isWide: boolean)
   panel.child('keepDecimalsNode')?.set({ x: rim, y: rim + reply - 50, width: width - 2 * rim });
   const grid: KeyGrid = { rows, x: rim, y: top, size, pitch, theme: 'paper' };
   for (const { props } of keyGrid(grid)) {
-    const { name, x, y, width, height } = props as Box;
-    panel.child(name)?.set({ x, y, width, height });
+    const { name, x, y, width, height } = props as Button;
+    const key = panel.child(name) as Button | undefined;
+    if (!key) continue;
+    key.set({ x, y, width, height });
+    if (key.labelFont === 'title') fontSizeChangeByBitAuto2(key, String(key.label), key.labelSize, WORD * width);
   }
 }
 
@@ -120,7 +128,8 @@ class MapSum extends onMap(TemplateView) {
     const { question, room, line, written } = this;
     const { t, qa, a } = question;
     this.clearQuestion();
-    if (!isColumn(question) && !/^(pow|sqrt)/.test(t))
+    const isUpright = isColumn(question) || (this.exam.isBeside && qa.length > 1 && !isProduct(qa.join()));
+    if (!isUpright && !/^(pow|sqrt)/.test(t))
       return line.showLong(formateQ(qa.join()).replace('=', isRounded(qa, a) ? '≈' : '='), room, LARGEST);
     written.write(question, this.exam.qparams.type);
     written.place(room);

@@ -7,9 +7,8 @@ import { ModeCheckBox } from '../mode-check-box';
 
 const WIDE = 348;
 const GAP = 20;
-/** Below the boxes with hit points, and below a question that lies above the map. */
+/** Below the boxes with hit points. */
 const TOP = 160;
-const BELOW_BOARD = 150;
 
 /** What only a teacher's page shows of the battle: the ranking, and the question of the child that was tapped there. */
 export class CastleTeacher extends Box {
@@ -60,11 +59,10 @@ export class CastleTeacher extends Box {
   }
 
   private layout(): void {
-    const { panel, room, modeCheckBox, rank } = this;
+    const { room, modeCheckBox, rank } = this;
     const x = Math.min(room.width, stage.width - GAP) - WIDE;
-    const y = panel.template && panel.isWide ? panel.boardTop + BELOW_BOARD : TOP;
-    modeCheckBox.set({ x, y });
-    const top = y + modeCheckBox.height + GAP;
+    modeCheckBox.set({ x, y: TOP });
+    const top = TOP + modeCheckBox.height + GAP;
     rank.set({ x, y: top, width: WIDE, height: room.height - top - GAP });
   }
 }

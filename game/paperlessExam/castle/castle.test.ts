@@ -83,10 +83,12 @@ test('without hearts nobody answers, until the next wave brings new ones', async
 test('a teacher sees the battle with its ranking, and the question of the child that is tapped', async () => {
   const { game, room, pass } = await openContest(6, { viewPoint: 'teacher' });
   const anna = room.enter('李思源');
+  const others = Array.from({ length: 11 }, (_, i) => room.enter(`P${i}`));
   await pass(600);
   await game.tap('readyBtn');
   await pass(600);
-  await anna.say('ROLE', { pointId: 12, roleId: 5 });
+  for (const [i, phone] of others.entries()) await phone.say('ROLE', { pointId: 5 + i, roleId: 6 });
+  await anna.say('ROLE', { pointId: 20, roleId: 5 });
   await pass(7000);
   await anna.answer(0);
   await pass(1000);
@@ -97,6 +99,11 @@ test('a teacher sees the battle with its ranking, and the question of the child 
   expect([isAsked(), game.value('gameAction', 'current')]).toEqual([true, 1]);
   await game.tap('queCheckBox');
   expect(isAsked()).toBe(false);
+  const last = () => game.value(`rank-${others.at(-1)!.person.id}`, 'y');
+  expect(last()).toBeNull();
+  const { x, y } = game.place(`rank-${anna.person.id}`);
+  await game.drag({ x, y }, { x, y: y - 700 });
+  expect(last()).not.toBeNull();
   await game.tap('rankCheckBox');
   expect(game.value('castleTeacher/rank', 'visible')).not.toBe(true);
 });

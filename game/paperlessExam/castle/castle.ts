@@ -16,9 +16,11 @@ import { SoundManager } from '../../kit/SoundManager';
 import { isCalm } from '../../ui';
 import { serverClock } from '../../play/contest/clock';
 import { $_gameInfo, $_RANK, $_USER, ownRow, StudentRankList } from '../../play/contest/records';
+import { OverDialog } from '../../play/contest/podium';
 import type { ResultView } from '../../play/contest/result-view';
 import { contest, type FinishedRow } from '../../play/contest/session';
 import type { Battle } from '../battles';
+import { callOut } from '../call-out';
 import { GameAction } from '../game-action';
 import { BulletManager } from './bullets';
 import { CastleTeacher } from './castle-teacher';
@@ -28,7 +30,7 @@ import { BELOW, Land, MAP, SKY } from './land';
 import { MapDrag } from './map-drag';
 import { MonsterContainer, monsterPicture } from './monster';
 import { NameLabel } from './name-label';
-import { RankEndCastle } from './rank-end-castle';
+import { outcomeOf, RankEndCastle, type Defence } from './rank-end-castle';
 import { BAR_HEIGHT } from './role-choose';
 import { RoleSelect } from './role-select';
 import { makeRole, roleTable, type CastleRole } from './roles';
@@ -47,9 +49,19 @@ const LANE = 14;
 /** From here on a monster that is gone has got through the gate. */
 const GATE = 70;
 const GATE_Y = 618;
-/** What a figure needs below its foot for its name, and where the foot of one below the back button stands. */
+/** What a figure needs below its foot for its name, and above it. */
 const FOOT = 62;
-const HEAD = 300;
+const HEAD = 150;
+/** Below the back button and the hit points. */
+const HUD = 150;
+/** So much of the map is always seen: from the highest monster to the lowest figure, and from the wall far up the way. */
+const FIELD = { width: 1500, height: 730 };
+/** It always fills the screen. */
+const SMALLEST = 0.7;
+/** How long the map takes to its place for the battle. */
+const ARRANGE = 700;
+/** A wave that has set out longer ago isn't called out any more. */
+const NEWS = 2000;
 
 /**
  * All defend one wall: the map with its roles and monsters. The server decides what happens; a strike's damage shows when
@@ -104,6 +116,7 @@ export class Castle extends View implements Battle, CastleField {
     circleMask.rect(0, 0, MAP.width, MAP.height, { fill: tokens.night.ground });
     circleMask.set({ name: 'circleMask', zOrder: BELOW + 1, alpha: 0.45, mouseEnabled: false });
     gameBox.set({ name: 'gameBox', ...MAP, mouseEnabled: true }).add(circleMask);
+    gameBox.on('click', this, () => this.roleSelect?.close());
     this.set({ name: 'castle', left: 0, right: 0, top: 0, bottom: 0 });
     this.skill.visible = false;
     this.add(gameBox, this.skill, this.centerTipBox);
@@ -146,7 +159,15 @@ export class Castle extends View implements Battle, CastleField {
   }
 
   makeResult(rows: readonly FinishedRow[]): ResultView {
-    return new RankEndCastle(rows, { isWon: this.wall > 0, waves: Math.max(0, this.wave - 1) });
+    return new RankEndCastle(rows, this.defence);
+  }
+
+  makeOver(rows: readonly FinishedRow[]): OverDialog {
+    return new OverDialog(rows, outcomeOf(this.defence));
+  }
+
+  private get defence(): Defence {
+    return { isWon: this.wall > 0, waves: Math.max(0, this.wave - 1) };
   }
 
   /** The child that a teacher has tapped. */
@@ -160,19 +181,24 @@ export class Castle extends View implements Battle, CastleField {
     const { covered } = this.drag;
     if (this.isFighting) {
       Object.assign(covered, { right: this.width - free.width, bottom: this.height - free.height });
+      const fitting = Math.min(1, free.width / FIELD.width, (free.height - HUD) / FIELD.height);
+      this.gameBox.scale = Math.max(SMALLEST, this.width / MAP.width, fitting);
       this.drag.level = this.mapLevel;
     }
     this.gameBox.set(this.drag.clampViewPosition(this.gameBox));
-    this.centerTipBox.set({ x: free.width / 2, y: free.height / 2 });
+    // It takes the place of the keys: the battle can still be watched.
+    const { keys } = this.panel;
+    const scale = Math.min(1, keys.width / this.centerTipBox.width);
+    this.centerTipBox.set({ scale, x: keys.x + keys.width / 2, y: keys.y + keys.height / 2 });
     this.skill.set({ x: free.width - this.skill.width - 10, y: free.height - this.skill.height - 16 });
   }
 
   /** The own figure stands below the back button and, like the monsters at the gate, above the keys. */
   private get mapLevel(): number {
-    const { free } = this.panel;
+    const { scale } = this.gameBox;
     const own = this.userRolePositions.get($_USER.id)?.baseY ?? GATE_Y;
-    const aboveKeys = free.height - FOOT - Math.max(own, GATE_Y);
-    return Math.min(SKY, Math.max(aboveKeys, HEAD - own));
+    const aboveKeys = this.panel.free.height - (Math.max(own, GATE_Y) + FOOT) * scale;
+    return Math.min(SKY * scale, Math.max(aboveKeys, HUD - (own - HEAD) * scale));
   }
 
   /** What the room tells of the battle. */
@@ -191,7 +217,9 @@ export class Castle extends View implements Battle, CastleField {
     this.placeRoles();
     if (gameProcess === 'ROLE_SELECT') this.selectRoles();
     else this.endSelection();
+    const { wave } = this;
     for (const info of settleMonsterInfoList) this.updateMonster(info);
+    if (this.wave > wave) this.callWave(settleMonsterInfoList);
     this.updateCityWallBlood(wall, FULL_WALL);
     this.update();
     if (this.isIdle) this.emit('turn');
@@ -226,9 +254,13 @@ export class Castle extends View implements Battle, CastleField {
     this.spots!.visible = this.circleMask.visible = false;
     // A teacher sees the hit points all the time.
     if (this.teacher) this.teacher.visible = this.panel.visible = true;
+    const { x, y, scale } = this.gameBox;
     this.onPlaces();
     const own = this.userRolePositions.get($_USER.id);
     this.drag.focusOnPosition({ x: own?.baseX ?? 0, y: 0 }, 0);
+    if (isCalm()) return;
+    const place = { x: this.gameBox.x, y: this.gameBox.y, scale: this.gameBox.scale };
+    tween(this.gameBox.set({ x, y, scale }), place, ARRANGE, 'sineInOut');
   }
 
   /** The touched place moves out from under the bar. */
@@ -316,6 +348,14 @@ export class Castle extends View implements Battle, CastleField {
     this.gameBox.add(monster);
   }
 
+  private callWave(monsters: readonly MonsterInfo[]): void {
+    const first = monsters.find(({ id }) => id === this.wave * 100);
+    if (!first || serverClock.getDateTimeCurrent() - first.at > NEWS) return;
+    const { free } = this.teacher ?? this.panel;
+    callOut(this, { text: '第【-x1-】波！', values: [this.wave] }, { x: free.width / 2, y: 0.55 * free.height });
+    SoundManager.playSound('comic/giggle', 1, undefined, 0, 0.6);
+  }
+
   /** It goes on from another place or at another pace. */
   private move(monster: MonsterContainer, { s, v, at }: Pick<MonsterInfo, 's' | 'v' | 'at'>): void {
     const { enemyData } = monster;
@@ -326,8 +366,9 @@ export class Castle extends View implements Battle, CastleField {
   }
 
   private gameLoop(passed: number): void {
-    const { x: mapX, y: mapY } = this.gameBox;
-    for (const { name } of this.figures.values()) name.keepWithin(-mapX, this.width - mapX, -mapY);
+    const { x: mapX, y: mapY, scale } = this.gameBox;
+    for (const { name } of this.figures.values())
+      name.keepWithin(-mapX / scale, (this.width - mapX) / scale, -mapY / scale, 1 / scale);
     const now = serverClock.getDateTimeCurrent();
     const ease = Math.exp(-passed / CATCH_UP);
     for (const monster of this.monsters) {

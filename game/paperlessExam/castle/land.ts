@@ -9,9 +9,9 @@ export const BELOW = -1000;
 const CAVE = { width: 400, height: 330, x: 1785 };
 const WALL = 299;
 /** So much sky lies above each map. */
-export const SKY = 92;
+export const SKY = 150;
 /** Where keys lie along the lower edge, the map is moved up: so much grass and wall goes on below it. */
-const BELOW_MAP = 300;
+const BELOW_MAP = 420;
 const meadows = ['#8FBF66', '#7FB26C', '#98AB5C', '#6A9E74', '#4F867B'];
 const skies = ['#FFE0B0', '#FFCFAF', '#FDB99B', '#B9A0D6', '#5C6BB0'];
 

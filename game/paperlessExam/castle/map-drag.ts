@@ -45,7 +45,7 @@ export class MapDrag {
   /** The map always fills the screen. */
   clampViewPosition({ x, y }: Point): Point {
     return {
-      x: Math.max(Math.min(0, stage.width - MAP.width), Math.min(0, x)),
+      x: Math.max(Math.min(0, stage.width - MAP.width * this.gameBox.scale), Math.min(0, x)),
       y: this.level ?? Math.max(-this.covered.bottom, Math.min(0, y)),
     };
   }
@@ -54,7 +54,8 @@ export class MapDrag {
   focusOnPosition(at: Point, ms = LOOK): void {
     const { gameBox, covered } = this;
     const free = { x: stage.width - covered.right, y: MAP.height - covered.bottom };
-    const place = this.clampViewPosition({ x: free.x / 2 - at.x, y: free.y * 0.6 - at.y });
+    const { scale } = gameBox;
+    const place = this.clampViewPosition({ x: free.x / 2 - at.x * scale, y: free.y * 0.6 - at.y * scale });
     stopTweens(gameBox);
     if (ms) tween(gameBox, { ...place }, ms, 'cubicOut');
     else gameBox.set(place);

@@ -36,10 +36,11 @@ export class NameLabel extends Box {
     this.update();
   }
 
-  /** On a screen's edge it is pushed in, rather than cut; it goes with its figure. */
-  keepWithin(left: number, right: number, top: number): void {
+  /** On a screen's edge it is pushed in, rather than cut; it goes with its figure. On a smaller map it keeps its size. */
+  keepWithin(left: number, right: number, top: number, size: number): void {
     const { home } = this;
-    const half = this.width / 2 + 6;
+    this.scale = size;
+    const half = (this.width * size) / 2 + 6;
     this.visible = !!this.shown && home > left - 30 && home < right + 30 && this.y > top;
     this.x = Math.max(left + half, Math.min(right - half, home));
   }

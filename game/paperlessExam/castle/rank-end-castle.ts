@@ -10,6 +10,7 @@ import type { FinishedRow } from '../../play/contest/session';
 const { color } = tokens;
 const CARD = { width: 1240, height: 788 };
 const GAP = 9;
+const PITCH = ROW.height + GAP;
 const HEAD = 168;
 const KEEP = { width: 620, height: 470 };
 const TRACK = { width: 151, height: 38 };
@@ -104,6 +105,9 @@ export interface Defence {
   waves: number;
 }
 
+export const outcomeOf = ({ isWon, waves }: Defence): Words =>
+  isWon ? '守住了！' : { text: '差一点点！挡住了【-x1-】波', values: [waves] };
+
 /** How the defence ended: the castle with its best defenders, who struck hardest and who answered best. */
 export class RankEndCastle extends ResultView {
   private readonly title = new Text();
@@ -122,10 +126,9 @@ export class RankEndCastle extends ResultView {
     private readonly defence: Defence,
   ) {
     super();
-    const { isWon, waves } = defence;
+    const { isWon } = defence;
     const note: Words = isWon ? '胜利属于我们！' : '下次一定行！加油！';
-    const title: Words = isWon ? '守住了！' : { text: '差一点点！挡住了【-x1-】波', values: [waves] };
-    this.title.set({ name: 'place', words: title, font: 'title', size: 92, x: 188, y: 26, height: 120 });
+    this.title.set({ name: 'place', words: outcomeOf(defence), font: 'title', size: 92, x: 188, y: 26, height: 120 });
     this.note.set({ name: 'note', words: note, font: 'title', size: 44, x: 190, y: 146, color: color.rightText });
     this.title.valign = 'middle';
     const tab = { size: 40, width: 230, height: 92 } as const;
@@ -182,9 +185,8 @@ export class RankEndCastle extends ResultView {
 
   /** Who is far down finds oneself at once. */
   private findOwn(): void {
-    const pitch = ROW.height + GAP;
-    const seen = Math.floor(this.pList.height / pitch);
-    this.pList.offset = this.own >= seen ? Math.min(this.pList.reach, (this.own - seen + 2) * pitch) : 0;
+    const seen = Math.round(this.pList.height / PITCH);
+    this.pList.offset = this.own >= seen ? Math.min(this.pList.reach, (this.own - seen + 2) * PITCH) : 0;
   }
 
   private get defenders(): FinishedRow[] {
@@ -219,7 +221,8 @@ export class RankEndCastle extends ResultView {
     const height = (852 - y - 20) / scale;
     card.set({ x, y, scale, height });
     card.children[0]!.set({ height });
-    this.pList.height = height - HEAD - 28;
+    // No line is cut.
+    this.pList.height = Math.floor((height - HEAD - 28 + GAP) / PITCH) * PITCH - GAP;
     this.findOwn();
     keep.visible = isWide;
     note.visible = isWide;

@@ -1,7 +1,7 @@
-import { Box, Drawing, timers, View } from '../../../engine';
+import { Box, Drawing, timers, View, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { pointCount, pointKind } from '../../../protocol/contest/castle';
-import { Text } from '../../ui';
+import { showFirstMove, Text } from '../../ui';
 import { AppTip } from '../../play/contest/app-tip';
 import { serverClock } from '../../play/contest/clock';
 import { $_gameInfo, $_RANK, $_USER, StudentRankList } from '../../play/contest/records';
@@ -14,6 +14,8 @@ const REFRESH = 200;
 const DEFAULT_WAIT = 30;
 /** How long the server may take to confirm a choice. */
 const PATIENCE = 1500;
+/** Where the hand shows what to do: on the wall, which every screen shows. */
+const SHOWN = [3, 2, 4, 1];
 
 /**
  * The choice of a place and a role, over the map. Emits 'look' (pointId) when another place was touched, so that the map
@@ -25,6 +27,8 @@ export class RoleSelect extends View {
   readonly roleChooseBox = new RoleChooseBox();
   private currentPoint = 0;
   private wanted?: { pointId: number; roleId: number };
+  private hand?: Node;
+  private shown = 0;
 
   /** `offers`: the roles for the wall's places and for those in the field. */
   constructor(
@@ -68,6 +72,16 @@ export class RoleSelect extends View {
     const room = Math.ceil(StudentRankList.length / pointCount);
     const isTaken = (id: number) => users.filter(({ pointId }) => pointId === id).length >= room;
     this.spots.show(isTaken, own?.pointId ?? 0, this.currentPoint);
+    // Somebody else may take the place that the hand shows.
+    if (this.hand?.destroyed || (this.shown && !isTaken(this.shown))) return;
+    this.hand?.destroy();
+    this.shown = SHOWN.find((id) => !isTaken(id)) ?? 0;
+    this.hand = this.shown ? showFirstMove(this.spots.point(this.shown), 'role') : undefined;
+  }
+
+  override destroy(): void {
+    this.hand?.destroy();
+    super.destroy();
   }
 
   // ---- the countdown
@@ -121,7 +135,9 @@ export class RoleSelect extends View {
     AppTip.show('这个位置已经有人了', 'wrong');
   }
 
-  private close(): void {
+  /** All places can be seen again. */
+  close(): void {
+    if (!this.currentPoint) return;
     this.currentPoint = 0;
     this.roleChooseBox.hideIntro();
     this.roleChooseBox.visible = false;

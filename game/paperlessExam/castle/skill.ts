@@ -47,6 +47,8 @@ export class SkillItem extends Box {
   private readonly skillInfo = new SkillInfo();
   private answers = 0;
   private used = 0;
+  /** Which one the server has been asked for. */
+  private asked = 0;
   private isAsking = false;
 
   constructor() {
@@ -76,7 +78,8 @@ export class SkillItem extends Box {
 
   /** Its strike has come. */
   done(): void {
-    this.used++;
+    // The state that came with the strike may have told it already.
+    this.used = Math.max(this.used, this.asked);
     this.isAsking = false;
     timers.clear(this, this.missed);
     this.skillInfo.hide();
@@ -98,7 +101,8 @@ export class SkillItem extends Box {
     if (this.isAsking) return;
     if (!this.isLoaded) return this.skillInfo.say('累积答对10题解锁');
     this.isAsking = true;
-    wsManager.send('SKILL', { n: this.used + 1 });
+    this.asked = this.used + 1;
+    wsManager.send('SKILL', { n: this.asked });
     tween(this.skillbg, { scale: 0.34 }, 80, 'quadOut', () => tween(this.skillbg, { scale: 0.42 }, 140, 'backOut'));
     timers.once(PATIENCE, this, this.missed);
   }

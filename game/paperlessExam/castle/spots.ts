@@ -1,4 +1,4 @@
-import { Box, Image, Node } from '../../../engine';
+import { Box, Image, Node, type Touch } from '../../../engine';
 import { pointCount, pointPlace } from '../../../protocol/contest/castle';
 import { BELOW } from './land';
 import { Row } from './row';
@@ -16,7 +16,11 @@ export class Spots extends Box {
     this.spots = Array.from({ length: pointCount }, (_, i) => {
       const spot = new Image();
       spot.set({ name: `spot${i + 1}`, ...SPOT, anchorX: 0.5, anchorY: 0.5, hitScale: 1.25 });
-      spot.on('click', this, () => this.emit('choose', i + 1));
+      spot.on('click', this, (touch: Touch) => {
+        // On the meadow around it a tap closes the choice.
+        touch.stop();
+        this.emit('choose', i + 1);
+      });
       return spot;
     });
     this.points = this.spots.map((spot, i) => new Node().set({ ...pointPlace(map, i + 1) }).add(spot));

@@ -1,4 +1,4 @@
-import { Box, Image, type Picture } from '../../../engine';
+import { Box, Image, Panel, type Picture, type Touch } from '../../../engine';
 import { teamOf } from '../../../art/teams';
 import { tokens } from '../../../art/tokens';
 import type { TeamBatonStatus } from '../../../protocol/contest/events';
@@ -50,19 +50,20 @@ class RankItem2 extends Box {
 }
 
 /** The teams in their order, for the teacher's page. Emits 'select' (team). */
-export class RelayRank extends Box {
+export class RelayRank extends Panel {
   private items: RankItem2[] = [];
 
   constructor() {
     super();
-    this.set({ name: 'rank', width: 380, mouseThrough: true });
+    this.set({ name: 'rank', width: 380 });
+    // The map stays where it is.
+    this.on('press', this, (touch: Touch) => touch.stop());
   }
 
   show(teams: Iterable<TeamBatonStatus>, chosen?: number): void {
     const order = raced(teams);
-    const lines = Math.min(order.length, Math.floor((this.height + PITCH - ROW) / PITCH));
-    while (this.items.length > lines) this.items.pop()!.destroy();
-    order.slice(0, lines).forEach((status, i) => {
+    while (this.items.length > order.length) this.items.pop()!.destroy();
+    order.forEach((status, i) => {
       const item = (this.items[i] ??= this.add(new RankItem2(this.width)).children.at(-1) as RankItem2);
       item.set({ name: `rank-${status.group}`, y: i * PITCH });
       item.offAll(this).on('click', this, () => this.emit('select', status.group));

@@ -1,15 +1,17 @@
-import { Box, Drawing, Image, timers, tween, type Touch } from '../../../engine';
+import { Box, Drawing, Image, type Point, type Touch } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { RoundPlan, TeamBatonStatus } from '../../../protocol/contest/events';
 import { legNeeds, longestLeg, raced } from '../../../protocol/contest/relay';
 import { SoundManager } from '../../kit/SoundManager';
 import { serverClock } from '../../play/contest/clock';
+import { OverDialog } from '../../play/contest/podium';
 import { RankEnd3 } from '../../play/contest/rank-end3';
 import { $_RANK, $_USER, StudentRankList } from '../../play/contest/records';
 import { contest, type FinishedRow } from '../../play/contest/session';
-import { teamsOf } from '../../play/contest/team-results';
-import { popIn, Text } from '../../ui';
+import { teamsOf, teamWords, type TeamResult } from '../../play/contest/team-results';
+import { Text } from '../../ui';
 import type { Battle } from '../battles';
+import { callOut } from '../call-out';
 import { GameAction } from '../game-action';
 import { legNames } from './names';
 import { RelayProgress } from './relay-progress';
@@ -22,7 +24,6 @@ const BACK = 184;
 const HEIGHT = 150;
 /** The right answer stays while the runner gets up. */
 const STUMBLE = 3000;
-const CALL = 1300;
 
 /** Teams run with sums: whose leg it is answers, the others watch. */
 export class Relay extends Box implements Battle {
@@ -52,7 +53,7 @@ export class Relay extends Box implements Battle {
     tipBox.set({ name: 'tipBox', x: BACK, y: 20, height: HEIGHT, mouseEnabled: false });
     this.set({ name: 'relay', left: 0, right: 0, top: 0, bottom: 0 });
     this.add(sky, stadium, tipBox, progress);
-    this.panel.on('places', this, ({ board } = this.panel) => (stadium.covered = board.x + board.width + 30));
+    this.panel.on('places', this, this.onPlaces);
     stadium.on('baton', this, () => void SoundManager.playSound('relay/cheer'));
     stadium.on('stride', this, this.onStride);
     this.on('resize', this, this.lay);
@@ -62,14 +63,19 @@ export class Relay extends Box implements Battle {
       this.teacher.on('question', this, (isShown: boolean) => stadium.zoom(!isShown));
       tipBox.visible = false;
       this.add(this.teacher);
-      this.on('press', this, this.onMouseDown).on('move', this, this.onMouseMove);
+      this.on('press', this, this.onMouseDown).on('move', this, this.onMouseMove).on('release', this, this.onMouseUp);
       stadium.zoom(true, 0);
     }
-    contest.on('baton', this, this.onBaton);
+    contest.on('baton', this, (teams) => this.webSocketHandle('handleBatonStatusSync', teams));
   }
 
   getGameAction(): GameAction {
     return this.panel;
+  }
+
+  private onPlaces(): void {
+    const { board, isBeside, timePlace } = this.panel;
+    this.stadium.covered = isBeside ? timePlace.x + 420 : board.x + board.width + 30;
   }
 
   private lay(): void {
@@ -88,8 +94,13 @@ export class Relay extends Box implements Battle {
   }
 
   private onMouseMove({ x }: Touch): void {
-    this.stadium.drag(x - (this.dragX ?? x));
+    if (this.dragX === undefined) return;
+    this.stadium.drag(x - this.dragX);
     this.dragX = x;
+  }
+
+  private onMouseUp(): void {
+    this.dragX = undefined;
   }
 
   // ---- the race
@@ -103,15 +114,29 @@ export class Relay extends Box implements Battle {
     return this.own?.baton.findIndex(({ status }) => status === 'run') ?? -1;
   }
 
+  /** What the room tells of the race. */
+  webSocketHandle(name: string, ...args: unknown[]): void {
+    if (name === 'handleBatonStatusSync') this.onBaton(args[0] as readonly TeamBatonStatus[]);
+  }
+
+  private get teamCurrentRunnerId(): number | undefined {
+    return this.own?.baton[this.leg]?.userId;
+  }
+
   nextSlot(): number {
-    const { panel, leg, own } = this;
-    const isMine = own?.baton[leg]?.userId === $_USER.id;
+    const slot = this.updateMyCurrentIndex();
+    this.updateKeyboardForCurrentRunner(slot >= 0);
+    return slot;
+  }
+
+  /** The next slot of the own leg; -1 while somebody else runs. */
+  private updateMyCurrentIndex(): number {
+    const { panel, leg } = this;
+    const isMine = this.teamCurrentRunnerId === $_USER.id;
     const slots = panel.templateSettings.flatMap(({ batonIndex }, slot) => (batonIndex === leg + 1 ? [slot] : []));
     const right = slots.filter((slot) => panel.marks.get(slot) === 'right').length;
     // With enough right answers the baton is on its way.
-    const next = isMine && right < legNeeds ? slots.find((slot) => !panel.marks.has(slot)) : undefined;
-    this.showPanel(next !== undefined);
-    return next ?? -1;
+    return (isMine && right < legNeeds ? slots.find((slot) => !panel.marks.has(slot)) : undefined) ?? -1;
   }
 
   get countdown(): { left: number; all: number } | undefined {
@@ -120,37 +145,33 @@ export class Relay extends Box implements Battle {
     return this.panel.visible && !this.teacher ? { left, all: longestLeg } : undefined;
   }
 
-  private showPanel(isMine: boolean): void {
+  /** Only who runs has the keys. */
+  private updateKeyboardForCurrentRunner(isMine: boolean): void {
     if (isMine && !this.panel.visible) {
-      this.callOut('接棒！轮到你啦！');
+      callOut(this, '接棒！轮到你啦！', this.middle);
       void SoundManager.playSound('relay/baton');
     }
     this.panel.visible = isMine;
     this.stadium.zoom(!isMine);
   }
 
-  private callOut(what: string): void {
-    const words = new Text();
-    words.set({ words: what, font: 'title', size: 84, color: color.white, height: 120, width: 1100 });
-    words.set({ align: 'center', valign: 'middle', strokeColor: color.ink, stroke: 12 });
-    this.add(words.set({ anchorX: 0.5, anchorY: 0.5, centerX: 0, y: 540 }));
-    popIn(words);
-    timers.once(CALL, words, () => tween(words as Box, { alpha: 0 }, 250, 'linear', () => words.destroy()));
+  private get middle(): Point {
+    return { x: this.width / 2, y: 540 };
   }
 
   private onBaton(news: readonly TeamBatonStatus[]): void {
-    const before = this.own?.baton[this.leg]?.userId;
+    const before = this.teamCurrentRunnerId;
     const leg = this.leg;
     for (const status of news) this.teams.set(status.group, status);
     this.stadium.update(this.teams, serverClock.getDateTimeCurrent());
     this.progress.show([...this.teams.values()]);
     this.teacher?.update(this.teams);
     this.showTip();
-    const now = this.own?.baton[this.leg]?.userId;
+    const now = this.teamCurrentRunnerId;
     if (this.leg === leg && now === before) return;
     // Its time or its questions have run out: the child should know why the keys go.
     const isCutShort = before === $_USER.id && this.own!.baton[leg]!.right < legNeeds;
-    if (isCutShort && now && now !== before) this.callOut('接力棒传给队友啦！');
+    if (isCutShort && now && now !== before) callOut(this, '接力棒传给队友啦！', this.middle);
     this.emit('turn');
   }
 
@@ -188,11 +209,24 @@ export class Relay extends Box implements Battle {
   }
 
   makeResult(rows: readonly FinishedRow[]): RankEnd3 {
+    return new RankEnd3(this.finished(rows));
+  }
+
+  /** Each team has the face of its last runner. */
+  makeOver(rows: readonly FinishedRow[]): OverDialog {
+    return new OverDialog(
+      this.finished(rows).map(({ group, name, score, players }) => {
+        const last = this.teams.get(group)?.baton.at(-1)?.userId;
+        return { ...(players.find(({ id }) => id === last) ?? players[0]!), name: teamWords(name), score };
+      }),
+    );
+  }
+
+  private finished(rows: readonly FinishedRow[]): TeamResult[] {
     const results = new Map(teamsOf(rows).map((team) => [team.group, team]));
-    const teams = raced(this.teams.values()).flatMap(({ group, finishedAt }) => {
+    return raced(this.teams.values()).flatMap(({ group, finishedAt }) => {
       const team = results.get(group);
       return team ? [{ ...team, time: finishedAt && finishedAt - $_RANK.starttime }] : [];
     });
-    return new RankEnd3(teams);
   }
 }

@@ -1,9 +1,8 @@
 import { Box, Image, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
-import { popIn, Text, Tile } from '../../ui';
+import { popIn, Text, Tile, type Words } from '../../ui';
 import { figure, ResultView } from './result-view';
-import type { FinishedRow } from './session';
 
 const { color } = tokens;
 const STEP = { width: 300, height: 132 };
@@ -16,7 +15,8 @@ const places = [
   { place: 2, beads: 2 },
 ] as const;
 
-type Shown = Pick<StudentRankRow, 'id' | 'name' | 'avatar' | 'group' | 'score' | 'right' | 'wrong' | 'robot'>;
+/** A player, or a team with the face of one of its players. */
+export type OnPodium = Pick<StudentRankRow, 'id' | 'avatar' | 'group' | 'score' | 'robot'> & { name: Words };
 
 /** The first three, large enough for the wall. */
 export class Podium extends Box {
@@ -29,7 +29,7 @@ export class Podium extends Box {
   }
 
   /** `rows` in their order. Only new faces jump up; points change in place. */
-  show(rows: readonly Shown[]): void {
+  show(rows: readonly OnPodium[]): void {
     const key = rows
       .slice(0, 3)
       .map(({ id }) => id)
@@ -39,7 +39,7 @@ export class Podium extends Box {
     rows.slice(0, 3).forEach((row, i) => (this.scores[i]!.words = row.score));
   }
 
-  private build(rows: readonly Shown[]): void {
+  private build(rows: readonly OnPodium[]): void {
     this.destroyChildren();
     this.scores = [];
     places.forEach(({ place, beads }, i) => {
@@ -75,9 +75,9 @@ export class OverDialog extends ResultView {
   private readonly reviewBtn = new Tile({ name: 'reviewBtn', words: '一起看题', icon: 'eye', size: 56 });
   private readonly title = new Text();
 
-  constructor(rows: readonly FinishedRow[]) {
+  constructor(rows: readonly OnPodium[], title: Words = '比赛结束！') {
     super();
-    this.title.set({ name: 'place', words: '比赛结束！', font: 'title', size: 92, x: 188, y: 26, height: 120 });
+    this.title.set({ name: 'place', words: title, font: 'title', size: 92, x: 188, y: 26, height: 120 });
     this.podium.show(rows);
     this.reviewBtn.on('click', this, () => this.emit('review'));
     this.add(this.podium, this.title, this.reviewBtn);

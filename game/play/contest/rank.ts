@@ -1,4 +1,4 @@
-import { Box, Image, stopTweens, timers, tween, type Picture } from '../../../engine';
+import { Box, Image, Panel, stopTweens, timers, tween, type Picture } from '../../../engine';
 import { teamOf } from '../../../art/teams';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
@@ -112,7 +112,8 @@ export const selected = { id: 0 };
 
 /**
  * The live ranking at the left edge: the own line, and the players in their order. With more players than lines the own
- * one is always among them. `isStill`: nothing moves while a number is flashed. Emits 'select' (user id) for a teacher.
+ * one is always among them; a teacher scrolls through all. `isStill`: nothing moves while a number is flashed.
+ * Emits 'select' (user id) for a teacher.
  */
 export class RankPanel extends Box {
   isStill: () => boolean = () => false;
@@ -122,6 +123,9 @@ export class RankPanel extends Box {
   private readonly cup = new Image();
   private readonly counts = new Counts(28);
   private readonly ground = new Image();
+  private readonly list = new Panel();
+  /** As long as all lines together; only those that can be seen exist. */
+  private readonly length = new Box();
   private readonly items = new Map<number, RankItem>();
   private wide = 0;
 
@@ -134,7 +138,9 @@ export class RankPanel extends Box {
     this.cup.set({ skin: 'common/trophy', x: 22, y: 8, width: 56, height: 56 });
     this.myrankBox.add(this.ground, this.cup, this.myrankText, this.myrankLabel, this.counts);
     this.myrankBox.mouseEnabled = false;
-    this.add(this.myrankBox);
+    this.length.set({ width: 1, mouseEnabled: false });
+    this.list.add(this.length).on('scroll', this, this.updateRank);
+    this.add(this.myrankBox, this.list);
     this.set({ name: 'rank', mouseThrough: true });
     this.on('resize', this, this.lay);
   }
@@ -167,17 +173,21 @@ export class RankPanel extends Box {
     this.myrankLabel.words = own < 0 ? '' : own + 1;
 
     const top = isTeacher ? 0 : OWN + 18;
+    const { list } = this;
     const lines = Math.max(1, Math.floor((this.height - top + PITCH - ROW) / PITCH));
+    list.set({ scroll: isTeacher ? 'y' : '', y: top, width: this.wide, height: Math.max(0, this.height - top) });
+    this.length.height = isTeacher ? order.length * PITCH - PITCH + ROW : 0;
     // Those before and after oneself are who one races.
-    const from = own < lines - 1 ? 0 : Math.min(own - Math.floor(lines / 2), order.length - lines);
-    const shown = order.slice(from, from + lines);
+    const nearOwn = own < lines - 1 ? 0 : Math.min(own - Math.floor(lines / 2), order.length - lines);
+    const from = isTeacher ? Math.max(0, Math.floor(list.offset / PITCH)) : nearOwn;
+    const shown = order.slice(from, from + lines + (isTeacher ? 2 : 0));
     for (const [id, item] of this.items) {
       if (shown.some((one) => one.id === id)) continue;
       item.destroy();
       this.items.delete(id);
     }
     shown.forEach((one, i) => {
-      const y = top + i * PITCH;
+      const y = (isTeacher ? from + i : i) * PITCH;
       let item = this.items.get(one.id);
       if (!item) {
         item = new RankItem(this.wide);
@@ -188,7 +198,7 @@ export class RankPanel extends Box {
           item.on('click', this, () => this.emit('select', one.id));
         }
         this.items.set(one.id, item);
-        this.add(item);
+        list.add(item);
       }
       item.show(one, from + i);
       if (item.data.y === y) return;

@@ -49,12 +49,14 @@ function wall(): string {
 const wallTop = () =>
   svg(
     299,
-    92,
-    [-31, 72].map((y) => rect(240, y + 10, 58, 72, 14, stone.edge) + rect(240, y, 58, 70, 14, stone.light)).join('') +
-      rect(0, 0, 250, 92, 0, stone.edge) +
-      rect(0, 0, 226, 92, 0, stone.face) +
-      line('M0 0H226M0 92H226M60 0V92M196 0V92', stone.joint, 5) +
-      rect(226, 0, 6, 92, 0, stone.dark),
+    150,
+    [-76, 27, 130]
+      .map((y) => rect(240, y + 10, 58, 72, 14, stone.edge) + rect(240, y, 58, 70, 14, stone.light))
+      .join('') +
+      rect(0, 0, 250, 150, 0, stone.edge) +
+      rect(0, 0, 226, 150, 0, stone.face) +
+      line('M0 58H226M0 150H226M60 58V150M196 58V150M128 0V58', stone.joint, 5) +
+      rect(226, 0, 6, 150, 0, stone.dark),
   );
 
 /** Cracks in the wall: the fewer HP, the more. */

@@ -70,6 +70,22 @@ test('who has no network at the end still sees the result and its points', async
   expect(game.text('myScore/scoreAdd')).toBe('+10');
 });
 
+test('what found no network goes out at the next visit, also when the round is over', async () => {
+  const contest = await openContest(3, { settings: { time: 20 } });
+  const { pass, cut, mend } = contest;
+  await pass(300);
+  await contest.game.tap('readyBtn');
+  await pass(7000);
+  cut();
+  for (let i = 0; i < 2; i++) await answer(contest);
+  await pass(25_000);
+  mend();
+  await contest.reload();
+  await pass(500);
+  const [sent] = contest.game.server.sent('saveAnswerByHttp');
+  expect(JSON.parse(sent!.result!)).toMatchObject([{ slot: 0 }, { slot: 1 }]);
+});
+
 test('levels follow each other with breaks; in the last one an elf eats the beads', async () => {
   const levels = ['起步', '加速', '冲刺'].map((levelName) => ({ levelName, minute: 0, second: 10 }));
   const levelSettings = { set: levels, grassTime: 3 };

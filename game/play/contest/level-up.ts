@@ -14,6 +14,7 @@ const FULL = 0.48;
 const LAST = 0.6;
 const PAUSE = 200;
 const BAR = 42;
+const ARROW = 28;
 
 /** A counter that runs from the old total to the new one. */
 export class MyScore extends Box {
@@ -22,6 +23,7 @@ export class MyScore extends Box {
   private now: number;
   private readonly ground = new Drawing();
   private readonly digits: Text[];
+  private readonly upImg = new Drawing();
   private readonly scoreAdd = new Text();
 
   constructor(
@@ -36,8 +38,12 @@ export class MyScore extends Box {
       return digit.set({ align: 'center', valign: 'middle' });
     });
     this.scoreAdd.set({ name: 'scoreAdd', words: `+${gain}`, font: 'title', size: 46, color: color.right });
-    this.scoreAdd.set({ x: DIGITS * PITCH + 14, width: 150, height: 92, valign: 'middle', visible: gain > 0 });
-    this.add(this.ground, ...this.digits, this.scoreAdd);
+    const end = DIGITS * PITCH;
+    this.scoreAdd.set({ x: end + 50, width: 114, height: 92, valign: 'middle', visible: gain > 0 });
+    const pen = { fill: color.right, line: color.right, lineWidth: 5 };
+    this.upImg.poly([14, 0, 28, 17, 18, 17, 18, 36, 10, 36, 10, 17, 0, 17], pen);
+    this.upImg.set({ x: end + 12, y: ARROW, visible: gain > 0 });
+    this.add(this.ground, ...this.digits, this.upImg, this.scoreAdd);
     this.set({ name: 'myScore', width: DIGITS * PITCH + 160, height: 92 });
     this.draw();
   }
@@ -45,6 +51,9 @@ export class MyScore extends Box {
   start(): void {
     const end = this.now + this.gain;
     tween(this as unknown as { shown: number }, { shown: end }, this.aniTime, 'cubicOut');
+    if (isCalm()) return;
+    this.upImg.y = ARROW + 40;
+    tween(this.upImg as Drawing, { y: ARROW }, this.aniTime / 2, 'backOut');
   }
 
   get shown(): number {

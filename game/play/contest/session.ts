@@ -113,6 +113,8 @@ wsManager.on('SERVER_ROOM', ({ userId, viewPoint, ...state }) => {
   Object.assign(room, state);
   if (userId) $_USER.id = userId;
   if (viewPoint) $_RANK.viewPoint = viewPoint;
+  // What an earlier visit couldn't send: its round may be over.
+  if (userId && !$_RANK.roundId) void checkAndSendLocalAnswer();
   contest.emit('room');
 });
 wsManager.on('SERVER_RANK', ({ rows, full }) => {

@@ -21,10 +21,8 @@ test('ten rows of letters are filled; the settings come back as they were', asyn
     expect(game.text('resultShowLabel')).toBe(q);
     await game.run(2000);
   }
-  expect(game.server.results).toMatchObject([
-    { gameName: 'leak', isSuccess: 'T', mode: 'letter', levelId: '5', qright: '10', qwrong: '0', qtotal: '10' },
-  ]);
   await game.run(600);
+  expect([game.text('qright'), game.text('qwrong'), game.text('title')]).toEqual(['10', '0', 'Всё верно!']);
   await game.tap('backBtn');
   expect([game.text('rangeBox/val'), game.text('missingCountBox/val')]).toEqual(['a-e', '2']);
 });
@@ -38,15 +36,16 @@ test('three mistakes end the round and are listed; a new one begins with all hea
     // Taps on what is gone change nothing.
     await game.run(2000);
   }
-  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '1', qwrong: '3', score: '0' }]);
   await game.run(600);
+  expect([game.text('qright'), game.text('qwrong'), game.text('title')]).toEqual(['1题', '3题', '差一点点！']);
   await game.tap('qwrongBtn');
   await game.run(300);
   expect(game.texts()).toEqual(expect.arrayContaining([wrong[0]!.q, wrong[0]!.u]));
   await game.tap('replayBtn');
   await answer(game);
   await game.run(2000);
-  expect(game.server.results).toHaveLength(1);
+  // The server hears of none of it.
+  expect(game.server.results).toEqual([]);
 });
 
 test('whoever leaves hears and sees nothing more of the round', async () => {

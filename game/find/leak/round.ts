@@ -1,4 +1,17 @@
-import { Box, Image, Label, stage, timers, tween, type Node, type View } from '../../../engine';
+import {
+  animate,
+  Box,
+  call,
+  Image,
+  Label,
+  stage,
+  timers,
+  to,
+  tween,
+  wait,
+  type Node,
+  type View,
+} from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { DrillRound } from '../../play/drill/round';
@@ -19,6 +32,8 @@ const HINT = 3000;
 /** The raccoon with the answer, at the stage's lower edge. */
 const RACCOON = { width: 399, y: 728 };
 const ROW = { y: 178, height: 170, size: 130 };
+/** Missing items fly into the row: when the first one starts, how far apart, and how long. */
+const RETURN = { start: 260, apart: 80, ms: 420 };
 
 /** A row is shown with some items gone; one of four cards has them. */
 export class LeakRound extends DrillRound<FindLeakQuestion> {
@@ -110,6 +125,7 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
     this.makeWhole(question.q);
     this.show('answer');
     this.rise(resultImage, 300);
+    this.giveBack(question.q);
     popIn(this.seal);
     if (!isRight) SoundManager.playSound('comic/giggle');
   }
@@ -126,6 +142,24 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
       whole.add(label);
     }
     whole.set({ width: x - ROW.size * 0.16, height: ROW.height, mouseEnabled: false });
+  }
+
+  /** Each missing item comes from the raccoon and takes its place in the row. */
+  private giveBack(missing: string): void {
+    if (isCalm()) return;
+    const { whole, resultImage } = this;
+    const from = whole.fromStage(resultImage.x + RACCOON.width / 2, RACCOON.y);
+    const labels = (whole.children as Label[]).filter(({ text }) => missing.includes(text));
+    labels.forEach((label, i) => {
+      const { x, y } = label;
+      label.set({ x: from.x - label.textWidth / 2, y: from.y, visible: false });
+      animate(
+        label,
+        wait(RETURN.start + i * RETURN.apart),
+        call(() => (label.visible = true)),
+        to(label as Node, { x, y }, RETURN.ms, 'cubicOut'),
+      );
+    });
   }
 
   /** From below the stage's edge. */
@@ -162,10 +196,6 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
 
   protected again(): LeakRound {
     return new LeakRound(this.settings, this.from);
-  }
-
-  protected params() {
-    return { ...this.settings, levelId: this.settings.quantity };
   }
 
   protected mistakeOf({ display, u = '', q }: FindLeakQuestion) {

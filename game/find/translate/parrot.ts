@@ -1,13 +1,14 @@
-import { Box, Image, stage, timers, tween, type Node } from '../../../engine';
+import { animate, Box, call, Image, stage, timers, to, tween, type Node } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { Bubble } from '../../ui/bubble';
-import { isCalm } from '../../ui/motion';
+import { isCalm, shake } from '../../ui/motion';
 import type { Words } from '../../ui/words';
 
 /** Of the branch, from the stage's top, and where the feet stand on it. */
 const Y = 800;
 const PERCH = 150;
 const FEET = 0.945;
+const REST = -6;
 const BEAK = 140;
 /** Room that it takes at the left of a stage of 1920. */
 const WIDTH = 300;
@@ -22,7 +23,7 @@ export class Parrot extends Box {
     super();
     const branch = new Image();
     branch.set({ skin: 'translate/branch', x: -40, y: -56 });
-    this.bird.set({ name: 'bird', skin: 'translate/quiet', anchorX: 0.5, anchorY: FEET, x: PERCH, y: -6 });
+    this.bird.set({ name: 'bird', skin: 'translate/quiet', anchorX: 0.5, anchorY: FEET, x: PERCH, y: REST });
     this.add(branch, this.bird);
     this.set({ name: 'parrot', mouseEnabled: false });
     this.lay();
@@ -53,6 +54,21 @@ export class Parrot extends Box {
     if (words === undefined) return;
     this.bubble = new Bubble(words, 'left', 900);
     this.add(this.bubble.set({ x: PERCH + 180, y: -336 }));
+  }
+
+  /** A hop for a right answer, from where it sits or hangs; a shake of the head for a wrong one. */
+  answer(isRight: boolean): void {
+    const { bird } = this;
+    if (!isRight) return shake(bird);
+    if (isCalm()) return;
+    const far = this.isHanging ? 24 : -44;
+    bird.skin = 'translate/talk';
+    animate(
+      bird,
+      to(bird as Node, { y: REST + far }, 130, 'cubicOut'),
+      to(bird as Node, { y: REST }, 150, 'cubicIn'),
+      call(() => (bird.skin = 'translate/quiet')),
+    );
   }
 
   /** Head down for joy, or upright again. */

@@ -210,6 +210,7 @@ export class TranslateRound extends DrillRound<Asked> {
     const answer = this.answerOf(question);
     const isRight = u === answer;
     this.mark(u, isRight, isRight ? RIGHT : WRONG);
+    parrot.answer(isRight);
     parrot.hang(round.marks.length > 2 && round.marks.slice(-3).every(Boolean));
     checkBtn.visible = false;
     if (device === abacus) {

@@ -48,8 +48,10 @@ export abstract class DrillRound<Q extends Asked> extends View {
   protected abstract ask(question: Q): void;
   /** The same round with new questions. */
   protected abstract again(): DrillRound<Q>;
-  /** Settings that are stored with the result; `mode` and `levelId` name it. */
-  protected abstract params(): Params;
+  /** Settings that are stored with the result; `mode` and `levelId` name it. Without them the server isn't told. */
+  protected params(): Params | undefined {
+    return undefined;
+  }
   protected abstract mistakeOf(question: Q): Mistake;
   /** Nothing is heard any more. */
   protected hush(): void {}
@@ -97,7 +99,8 @@ export abstract class DrillRound<Q extends Asked> extends View {
   private finish(): void {
     const { round, questions } = this;
     const { result, hearts } = round;
-    finishLevel({ ...result, score: hearts, questions }, { params: this.params() });
+    const params = this.params();
+    if (params) finishLevel({ ...result, score: hearts, questions }, { params });
     const wrong = questions.filter(({ r }) => r === 'F');
     this.close();
     showOutcome({

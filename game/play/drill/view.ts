@@ -1,7 +1,7 @@
 import {
   Animation,
   Box,
-  hold,
+  clock,
   Image,
   measureText,
   ProgressBar,
@@ -90,7 +90,6 @@ export class DrillView extends View {
   private terms: string[] = [];
   /** Milliseconds that are left for the answer. */
   private answerTime = 0;
-  #goOn?: () => void;
 
   constructor(private readonly scene: DrillScene) {
     super();
@@ -149,15 +148,12 @@ export class DrillView extends View {
     return true;
   }
 
+  /** The countdown stands still, too. */
   override onPause(): void {
-    this.round.pause();
-    this.#goOn ??= hold(this);
+    clock.pause();
   }
-
   override onResume(): void {
-    this.round.resume();
-    this.#goOn?.();
-    this.#goOn = undefined;
+    clock.resume();
   }
 
   // ---- the round

@@ -10,6 +10,8 @@ const PERCH = 150;
 const FEET = 0.945;
 const REST = -6;
 const BEAK = 140;
+/** Of what it says, above the branch. */
+const BUBBLE = { y: -336, end: 200 };
 /** Room that it takes at the left of a stage of 1920. */
 const WIDTH = 300;
 
@@ -34,6 +36,11 @@ export class Parrot extends Box {
     return WIDTH * this.scale;
   }
 
+  /** What it says stands above this. */
+  get bubbleEnd(): number {
+    return Y - BUBBLE.end * this.scale;
+  }
+
   lay(): void {
     this.set({ x: 0, y: Y, scale: Math.min(1, stage.width / 1920) });
   }
@@ -53,7 +60,7 @@ export class Parrot extends Box {
     this.bubble = undefined;
     if (words === undefined) return;
     this.bubble = new Bubble(words, 'left', 900);
-    this.add(this.bubble.set({ x: PERCH + 180, y: -336 }));
+    this.add(this.bubble.set({ x: PERCH + 180, y: BUBBLE.y }));
   }
 
   /** A hop for a right answer, from where it sits or hangs; a shake of the head for a wrong one. */

@@ -23,7 +23,7 @@ const TIP = 2000;
 const EDGE = 60;
 const LARGEST = 1.13;
 const KEYPAD = 768;
-const BITS = { columns: 5, width: 210, height: 150, gap: 24, y: 640 };
+const BITS = { columns: 5, width: 210, height: 150, gap: 24 };
 /** Room above the beads for their digits. */
 const DIGITS = 130;
 
@@ -258,7 +258,7 @@ export class TranslateRound extends DrillRound<Asked> {
     keyboard.set({ scale: keys, x: width - KEYPAD * keys, y: height - 1080 * keys });
     const bits = BITS.columns * (BITS.width + BITS.gap) - BITS.gap;
     const scale = Math.min(1, free / bits);
-    bitsBox.set({ scale, x: left + (free - bits * scale) / 2, y: BITS.y });
+    bitsBox.set({ scale, x: left + (free - bits * scale) / 2, y: parrot.bubbleEnd + 30 });
     checkBtn.set({ width: 380, height: 150, x: width - 380 - EDGE, y: height - 150 - 36 });
     if (abacus.visible) placeAbacus(abacus, { x: left, y: 330, width: free, height: 520 }, LARGEST);
     seal.set({ x: width - 150, y: height - 130, scale: 1.4 });

@@ -1,4 +1,4 @@
-import { Box, Drawing, finishTweens, Image, timers, type Picture } from '../../../engine';
+import { Box, Drawing, finishTweens, Image, timers, type Label, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { ownPage } from '../../kit/page';
 import { onClickPlaySound } from '../../kit/screen';
@@ -119,7 +119,10 @@ export class SettingDialog extends Box {
   }
 
   private update(): void {
-    for (const box of Object.values(this.boxes)) box.update();
+    const { boxes, params } = this;
+    for (const box of Object.values(boxes)) box.update();
+    const { wrongText, inkSoft } = tokens.color;
+    boxes.maxBit!.node.child<Label>('note')!.color = refusal(params) ? wrongText : inkSoft;
   }
 
   private lay(): void {

@@ -87,6 +87,13 @@ test('what a call has cut off is said again; whoever leaves hears nothing more',
   expect([await game.call('playing'), game.texts().includes('听珠译数')]).toEqual([[], true]);
 });
 
+test('with the sound off, numbers are written', async () => {
+  const game = await openPage('find/translate');
+  await game.tap('listen', 'startBtn', 'sound');
+  await game.until(() => game.text('numShowLabel') === asked(game).q, 'the number', 100);
+  await game.tap('sound');
+});
+
 test('no voice, no round: it can be asked for again', async () => {
   const game = await openPage('find/translate', {
     replies: { onlineTts: () => ({ err: 1, msg: '声音没有加载出来' }) },

@@ -61,7 +61,7 @@ export class TranslateRound extends DrillRound<Asked> {
     this.voice = new Voice(settings, {
       says: (isOn, text) => {
         parrot.talk(isOn && !text);
-        if (text) numShowLabel.words = text;
+        if (text !== undefined) numShowLabel.words = text;
       },
     });
     modeLabel.set({ name: 'modeLabel', words: modeNames[settings.mode || 'watch'], font: 'title', size: 50 });

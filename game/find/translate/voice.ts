@@ -5,11 +5,11 @@ import { beadMoves, phrase } from '../../question/bead-moves';
 import type { Asked } from '../../play/drill/round';
 import { paceOf, stepsOf, type TranslateParams } from './rules';
 
-/** What can't be heard stands there in writing for so long. */
+/** What can't be heard, also because the sound is off, stands there in writing for so long. */
 const READ = 1500;
 
 interface Listener {
-  /** Something is being heard, or not any more; what has no clip has to be written. */
+  /** Something is being heard, or not any more; what can't be heard has to be written. */
   says(isOn: boolean, text?: string): void;
 }
 
@@ -61,10 +61,10 @@ export class Voice {
     const text = texts[at];
     if (text === undefined) return done();
     const { listener } = this;
-    const clip = this.clips.get(text);
+    const clip = SoundManager.muted ? undefined : this.clips.get(text);
     const next = () => {
       this.currentSound = undefined;
-      listener.says(false);
+      listener.says(false, clip ? undefined : '');
       this.playSound1(texts, at + 1, done);
     };
     listener.says(true, clip ? undefined : text);

@@ -17,7 +17,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { DrillRound } from '../../play/drill/round';
 import { Tile } from '../../ui/buttons';
 import { showFirstMove } from '../../ui/first-move';
-import { isCalm, popIn } from '../../ui/motion';
+import { dropIn, isCalm, popIn } from '../../ui/motion';
 import { Option } from '../../ui/option';
 import { Text } from '../../ui/text';
 import type { LeakParams } from './params';
@@ -94,6 +94,8 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
     this.numShowLabel.set({ words: '找答案', font: 'title' });
     answerCards.forEach((card, i) => card.set({ words: question.choices[i]!, state: 'open', mouseEnabled: true }));
     this.show('cards');
+    SoundManager.playSound('comic/whoosh');
+    for (const card of answerCards) dropIn(card);
     this.rise(peeking, 400);
     if (!this.qIndex) timers.once(HINT, this, this.hint);
   }
@@ -149,7 +151,7 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
     if (isCalm()) return;
     const { whole, resultImage } = this;
     const from = whole.fromStage(resultImage.x + RACCOON.width / 2, RACCOON.y);
-    const labels = (whole.children as Label[]).filter(({ text }) => missing.includes(text));
+    const labels = (whole.children as Label[]).filter(({ text }) => missing.includes(String(text)));
     labels.forEach((label, i) => {
       const { x, y } = label;
       label.set({ x: from.x - label.textWidth / 2, y: from.y, visible: false });

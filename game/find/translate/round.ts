@@ -254,6 +254,8 @@ export class TranslateRound extends DrillRound<Asked> {
     const free = width - left - EDGE;
     modeLabel.set({ x: EDGE, y: 150, width: free });
     numShowLabel.set({ x: width * 0.05, width: width * 0.9, y: 340, height: 500 });
+    // A long number stands beside the parrot, not behind it.
+    if (numShowLabel.textWidth > width - 2 * left) numShowLabel.set({ x: left, width: free });
     const keys = Math.min(1, width / 1920);
     keyboard.set({ scale: keys, x: width - KEYPAD * keys, y: height - 1080 * keys });
     const bits = BITS.columns * (BITS.width + BITS.gap) - BITS.gap;
@@ -277,7 +279,7 @@ export class TranslateRound extends DrillRound<Asked> {
     return new TranslateRound(this.settings, this.from);
   }
 
-  protected params() {
+  protected override params() {
     return { ...this.settings, levelId: this.settings.maxBit };
   }
 

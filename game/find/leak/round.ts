@@ -169,7 +169,7 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
     if (isCalm()) return;
     const { y } = node;
     node.y = stage.height;
-    tween(node as Node, { y }, ms, 'backOut');
+    tween(node as Node, { y }, ms, 'cubicOut');
   }
 
   private lay(): void {

@@ -41,7 +41,9 @@ const HINT = 3000;
 const CHEER = 1500;
 /** A second tap on an answer doesn't take its explanation away. */
 const LOOK = 700;
-const loadTips = ['边走边算，别等到最后。', '咬过的饼干就没有数字啦。', '先看加，还是减？'];
+const loadTips = ['边走边算，别等到最后。', '咬过的饼干就没有数字啦。'];
+/** For levels that have both. */
+const SIGNS = '先看加，还是减？';
 
 type Belly = 0 | 1 | 2 | 3 | 4;
 
@@ -120,7 +122,7 @@ export class CookieRound extends RoundView {
     this.add(field);
     this.on('press', this, this.skip);
     this.next();
-    this.say(pick(loadTips));
+    this.say(pick(this.settings.hasMinus ? [...loadTips, SIGNS] : loadTips));
   }
 
   protected layout(room: Room): void {

@@ -1,4 +1,4 @@
-import { animate, Box, call, Image, stage, timers, to, tween, type Node } from '../../../engine';
+import { animate, Box, Image, stage, timers, to, tween, type Node } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { Bubble } from '../../ui/bubble';
 import { isCalm, shake } from '../../ui/motion';
@@ -69,13 +69,7 @@ export class Parrot extends Box {
     if (!isRight) return shake(bird);
     if (isCalm()) return;
     const far = this.isHanging ? 24 : -44;
-    bird.skin = 'translate/talk';
-    animate(
-      bird,
-      to(bird as Node, { y: REST + far }, 130, 'cubicOut'),
-      to(bird as Node, { y: REST }, 150, 'cubicIn'),
-      call(() => (bird.skin = 'translate/quiet')),
-    );
+    animate(bird, to(bird as Node, { y: REST + far }, 130, 'cubicOut'), to(bird as Node, { y: REST }, 150, 'cubicIn'));
   }
 
   /** Head down for joy, or upright again. */

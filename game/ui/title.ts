@@ -180,7 +180,7 @@ export class TitleScreen extends View {
     const edge = width > 2100 ? tokens.stage.safeSide : 48;
     const share = (width - 2 * edge - 40) / 1710;
     const wide = Math.min(1.15, share);
-    fitMiddle(this.nameBox, { width: 1010 * wide + edge, height }, { top: 120, bottom: 30, side: 0, most: 1.15 });
+    fitMiddle(this.nameBox, { width: 1010 * wide, height }, { top: 120, bottom: 30, side: 0, most: 1.15 });
     this.nameBox.x += edge;
     const free = (height - 150) / Math.min(1.05, wide);
     const tall = Math.min(Math.max(890, free), 1130);

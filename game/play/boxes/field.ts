@@ -1,4 +1,4 @@
-import { Animation, Box, Image, random, shuffle, stopTweens, timers, tween, type Ani } from '../../../engine';
+import { Animation, Box, finishTweens, Image, random, shuffle, timers, tween, type Ani } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { Text } from '../../ui/text';
 import { planAway, planSwaps, type SwapPlan } from './plan';
@@ -134,13 +134,16 @@ export class BoxField extends Box {
       [b, a].forEach((box, i) => {
         // Who passes above whom is up to chance.
         box.zOrder = Math.floor(random() * 5) - 2;
-        stopTweens(box);
         tween(box as Box, places[i]!, ms);
       });
     });
     if (longest > SLOWEST_SILENT) SoundManager.playSound('boxes/slide');
     timers.once(longest, this, () => {
-      for (const box of this.boxes) box.zOrder = 0;
+      for (const box of this.boxes) {
+        // The timer may be a frame before the movement.
+        finishTweens(box);
+        box.zOrder = 0;
+      }
       this.step(plans, index + 1, mills, done);
     });
   }

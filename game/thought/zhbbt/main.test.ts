@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { openPage, type Game } from '../../../tests/headless';
+import type { BoxField } from '../../play/boxes/field';
 import { levelOf, LEVELS } from './levels';
 
 async function start(query = '', options = {}) {
@@ -43,6 +44,9 @@ test('who follows the box finds the lollipop; the next level is open, on another
 test('another box has only corn; when the time is up the round is lost, and a pause holds it', async () => {
   const game = await start('mode=diff3&levelId=24', { ratio: '4:3' });
   await isStill(game);
+  // However often they have moved, they lie in rows.
+  const { boxes, pitch } = game.value<BoxField>('round', 'field');
+  for (const { x, y } of boxes) expect([(x - 90) % pitch, (y - 90) % pitch]).toEqual([0, 0]);
   await game.tap('c7');
   await game.run(4000);
   expect(game.texts().join()).toMatch(/离棒棒糖只差[1-4]个盒子/);

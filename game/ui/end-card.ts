@@ -4,7 +4,7 @@ import { SoundManager } from '../kit/SoundManager';
 import { Tile } from './buttons';
 import { Facts, type Fact } from './facts';
 import { Hand } from './hand';
-import { LevelBead } from './level-grid';
+import { LevelBead, type LevelGridSettings } from './level-grid';
 import { fitMiddle } from './middle';
 import { dropIn, isCalm, popIn } from './motion';
 import { Shade } from './shade';
@@ -19,11 +19,15 @@ const TOP = 176;
 const ROD = 878;
 const PITCH = 300;
 
-/** Minutes and seconds as a child reads them: "0:42". */
-export const shortTime = (ms: number): string => {
-  const seconds = Math.floor(ms / 1000);
-  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+/** Minutes and seconds as a child reads them: "0:42", or "0:04.2" with tenths. */
+export const shortTime = (ms: number, hasTenths = false): string => {
+  const tenths = Math.floor(ms / 100);
+  const seconds = Math.floor(tenths / 10);
+  const end = hasTenths ? `.${tenths % 10}` : '';
+  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}${end}`;
 };
+/** In shorter rounds tenths decide about a record. */
+const LONG = 20_000;
 
 export interface EndSettings {
   isWon: boolean;
@@ -40,7 +44,7 @@ export interface EndSettings {
   /** A tap beside the card puts it away, to look at the round's end once more; the golden bead stays at hand. */
   canLook?: boolean;
   /** Games with levels show them on a rod; the next one is the golden bead. */
-  levels?: { level: number; count: number; stars(level: number): number };
+  levels?: Pick<LevelGridSettings, 'count' | 'stars' | 'state' | 'wonMark'> & { level: number };
   /** A further button above the one that leaves. */
   more?: Node;
   /** Other words on the golden bead; null leaves only the way back. */
@@ -124,13 +128,14 @@ class EndView extends View {
   private get facts(): readonly Fact[] {
     const { facts, time, best } = this.settings;
     if (facts) return facts;
+    const hasTenths = Math.min(time ?? Infinity, best ?? Infinity) < LONG;
     return [
       ...(time === undefined
         ? []
-        : [{ icon: 'common/stopwatch', caption: '用时', value: shortTime(time) } satisfies Fact]),
+        : [{ icon: 'common/stopwatch', caption: '用时', value: shortTime(time, hasTenths) } satisfies Fact]),
       ...(best === undefined
         ? []
-        : [{ icon: 'common/trophy', caption: '最快', value: shortTime(best) } satisfies Fact]),
+        : [{ icon: 'common/trophy', caption: '最快', value: shortTime(best, hasTenths) } satisfies Fact]),
     ];
   }
 
@@ -176,10 +181,12 @@ class EndView extends View {
       for (let i = -4; i <= 4; i++) {
         const one = next + i;
         if (!i || one < 1 || one > levels.count) continue;
-        const bead = new LevelBead();
+        const bead = new LevelBead(levels.wonMark);
         const won = levels.stars(one);
-        const isOpen = won > 0 || (hasNext && one === level + 1);
-        bead.show(one, won ? 'won' : isOpen ? 'open' : 'closed', won);
+        const state = levels.state?.(one) ?? (won ? 'won' : hasNext && one === level + 1 ? 'open' : 'closed');
+        const isOpen = state !== 'closed';
+        // Golden is only the bead in the middle.
+        bead.show(one, state === 'next' ? 'open' : state, won);
         bead.set({ x: Math.sign(i) * 430 + (i - Math.sign(i)) * PITCH, y: 4, scale: 0.94 });
         if (isOpen) bead.on('click', this, this.choose, one);
         this.rod.add(bead);

@@ -1,5 +1,5 @@
-import { circle, cloud, group, land, line, path } from '../../draw';
-import { landscape, lighter, plants } from '../../landscape';
+import { circle, cloud, group, land, line, path, rect } from '../../draw';
+import { landscape, lighter, palettes, plants } from '../../landscape';
 
 /** A plant of corn, 200 high, that grows from (x, y). */
 const corn = (x: number, y: number, scale: number, dark = false) => {
@@ -35,10 +35,16 @@ const blades = Array.from({ length: 30 }, (_, i) => {
   return `M${x} ${y}l-8 -20M${x + 8} ${y}V${y - 26}M${x + 16} ${y}l8 -20`;
 }).join('');
 
-export default {
-  /** A clearing between the rows. */
-  cornfield: landscape('meadow', {
-    sky: circle(330, 190, 62, '#FFD95C') + cloud(560, 60, 0.9) + cloud(1080, 40, 0.8) + cloud(1850, 90, 0.9),
+const clouds = cloud(560, 60, 0.9) + cloud(1080, 40, 0.8) + cloud(1850, 90, 0.9);
+const stars = [150, 330, 520, 700, 930, 1190, 1330, 1500, 1700, 1890, 2080, -90]
+  .map((x, i) => circle(x, 40 + ((i * 53) % 110), 3 + (i % 3), '#FFF3C4'))
+  .join('');
+
+/** A clearing between the rows. `shade` lies over all of it, and `lights` over that. */
+const cornfield = (air: string, sky: string, shade = '', lights = '') =>
+  landscape('meadow', {
+    colors: [air, ...(palettes.meadow.slice(1) as [string, string, string])],
+    sky,
     shapes: {
       far: [
         [-240, 250],
@@ -69,9 +75,22 @@ export default {
       corn(2080, 820, 1.7) +
       corn(-190, 1010, 1.9) +
       corn(2110, 1040, 1.9, true),
-    front: plants([
-      { name: 'sunflower', x: 1880, y: 1064, size: 110 },
-      { name: 'tulip', x: 30, y: 1066, size: 90 },
-    ]),
-  }),
+    front:
+      plants([
+        { name: 'sunflower', x: 1880, y: 1064, size: 110 },
+        { name: 'tulip', x: 30, y: 1066, size: 90 },
+      ]) +
+      (shade && rect(-240, 0, 2400, 1080, 0, shade, 'style="mix-blend-mode:multiply"')) +
+      lights,
+  });
+
+export default {
+  cornfield: cornfield(palettes.meadow[0], circle(330, 190, 62, '#FFD95C') + clouds),
+  'cornfield-evening': cornfield('#FFE0BC', circle(330, 190, 96, '#FFF6DC') + clouds, '#FFDCB4'),
+  'cornfield-night': cornfield(
+    '#55709F',
+    '',
+    '#4C71B4',
+    stars + circle(376, 142, 48, '#FFF3C4') + circle(360, 130, 10, '#EBD99A') + circle(392, 156, 8, '#EBD99A'),
+  ),
 };

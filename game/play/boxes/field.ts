@@ -1,4 +1,15 @@
-import { Animation, Box, finishTweens, Image, random, shuffle, timers, tween, type Ani } from '../../../engine';
+import {
+  Animation,
+  Box,
+  finishTweens,
+  Image,
+  random,
+  shuffle,
+  timers,
+  tween,
+  type Ani,
+  type Point,
+} from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { Text } from '../../ui/text';
 import { planAway, planSwaps, type SwapPlan } from './plan';
@@ -7,6 +18,7 @@ const SIZE = 180;
 const PITCH = 230;
 /** A box takes `mills` for so long a way. */
 const WAY = 400;
+const MOST_BEND = 130;
 /** Quicker steps would only rattle. */
 const SLOWEST_SILENT = 170;
 
@@ -19,7 +31,10 @@ export interface Shuffling {
   mills: number;
   /** How many pairs change places at once, 1 to 4. */
   lines: number;
-  /** Neighbours change places, and box 0 never ends where it began; else any boxes do, however far apart they lie. */
+  /**
+   * Neighbours change places, one passing before the other, and box 0 never ends where it began. Else any boxes do,
+   * however far apart they lie, and go straight.
+   */
   isNear?: boolean;
 }
 
@@ -27,6 +42,10 @@ export interface Shuffling {
 export class GiftBox extends Box {
   private readonly plate = new Image();
   private readonly label = new Text();
+  private from: Point = { x: 0, y: 0 };
+  private to: Point = { x: 0, y: 0 };
+  private bend = 0;
+  #way = 0;
 
   constructor(readonly number: number) {
     super();
@@ -47,6 +66,28 @@ export class GiftBox extends Box {
   set text(text: string) {
     this.label.words = text;
     this.plate.visible = this.label.visible = text !== '';
+  }
+
+  /** To another place, with a bend of so many pixels: to its left if below zero. */
+  go({ x, y }: Point, ms: number, bend: number): void {
+    this.from = { x: this.x, y: this.y };
+    this.to = { x, y };
+    this.bend = bend;
+    this.#way = 0;
+    tween(this as GiftBox, { way: 1 }, ms);
+  }
+
+  /** How much of it is behind the box. */
+  get way(): number {
+    return this.#way;
+  }
+  set way(way: number) {
+    const { from, to, bend } = this;
+    const [dx, dy] = [to.x - from.x, to.y - from.y];
+    const aside = way < 1 ? (bend * Math.sin(Math.PI * way)) / (Math.hypot(dx, dy) || 1) : 0;
+    this.#way = way;
+    // Who passes in front is nearer, and larger.
+    this.set({ x: from.x + dx * way - dy * aside, y: from.y + dy * way + dx * aside, scale: 1 + (dx * aside) / 900 });
   }
 
   /** The plate says that this is the one. */
@@ -118,23 +159,32 @@ export class BoxField extends Box {
           steps,
           lines,
         );
-    this.step(plans, 0, mills, done);
+    const bend = !isNear ? 0 : this.grid[0]!.length > 1 ? 0.2 : 0.36;
+    this.step(plans, 0, { mills, bend }, done);
   }
 
-  private step(plans: readonly SwapPlan[], index: number, mills: number, done: () => void): void {
+  private step(
+    plans: readonly SwapPlan[],
+    index: number,
+    pace: { mills: number; bend: number },
+    done: () => void,
+  ): void {
     if (index >= plans[0]!.length) return done();
     let longest = 0;
     plans.forEach((plan) => {
       const pair = plan[index]?.map((number) => this.boxes[number]!);
       if (!pair) return;
       const [a, b] = pair as [GiftBox, GiftBox];
-      const ms = Math.floor((Math.hypot(a.x - b.x, a.y - b.y) / WAY) * mills);
+      const distance = Math.hypot(a.x - b.x, a.y - b.y);
+      const ms = Math.floor((distance / WAY) * pace.mills);
       longest = Math.max(longest, ms);
       const places = [a, b].map(({ x, y }) => ({ x, y }));
+      // Who passes above whom is up to chance.
+      const bend = Math.min(MOST_BEND, distance * pace.bend) * (random() < 0.5 ? -1 : 1);
       [b, a].forEach((box, i) => {
-        // Who passes above whom is up to chance.
-        box.zOrder = Math.floor(random() * 5) - 2;
-        tween(box as Box, places[i]!, ms);
+        const { x } = places[i]!;
+        box.zOrder = bend ? 2 * Math.sign((x - box.x) * bend) : Math.floor(random() * 5) - 2;
+        box.go(places[i]!, ms, bend);
       });
     });
     if (longest > SLOWEST_SILENT) SoundManager.playSound('boxes/slide');
@@ -144,7 +194,7 @@ export class BoxField extends Box {
         finishTweens(box);
         box.zOrder = 0;
       }
-      this.step(plans, index + 1, mills, done);
+      this.step(plans, index + 1, pace, done);
     });
   }
 }

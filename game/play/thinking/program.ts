@@ -178,8 +178,13 @@ export class Program implements Flow {
 
   private async showEnd(view: RoundView, choice: Choice, isWon: boolean, best?: number): Promise<void> {
     const { records } = this;
+    const { starless, wonMark } = this.game;
     const count = view.isKept ? records.count : 0;
-    const levels = { level: choice.level, count, stars: (level: number) => records.stars({ ...choice, level }) };
+    const levels = {
+      ...{ level: choice.level, count, wonMark },
+      state: (level: number) => records.state({ ...choice, level }),
+      stars: (level: number) => (starless ? undefined : records.stars({ ...choice, level })),
+    };
     const next = await (view.conclude?.() ??
       showEnd({ isWon, best, levels: count ? levels : undefined, ...view.ending(isWon) }));
     if (next === 'leave') this.home();

@@ -39,6 +39,8 @@ export abstract class RoundView extends View {
   change?: (choice: Choice) => void;
   private startedAt = 0;
   private startDate = 0;
+  /** Of the round that has ended. */
+  private usetime = 0;
   private readonly hand = new Hand();
   private pointed: Node[] = [];
   private isTouched = false;
@@ -140,11 +142,12 @@ export abstract class RoundView extends View {
     const { remembers } = this.start.game;
     const passed = Math.round(clock.now() - this.startedAt);
     const { startDate } = this;
+    this.usetime = remembers ? passed : Math.round(this.round.clock.used);
     return {
       result: {
         ...this.counts(),
         isSuccess: isWon,
-        usetime: remembers ? passed : Math.round(this.round.clock.used),
+        usetime: this.usetime,
         score: this.start.game.starless ? undefined : this.stars,
       },
       params: {
@@ -186,7 +189,7 @@ export abstract class RoundView extends View {
     const { starless } = this.start.game;
     return {
       stars: starless ? undefined : isWon ? this.stars : 0,
-      time: isWon ? this.round.clock.used : undefined,
+      time: isWon ? this.usetime : undefined,
       note: isWon ? undefined : this.missing?.(),
     };
   }

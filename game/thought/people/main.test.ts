@@ -19,12 +19,16 @@ async function watch(game: Game) {
 }
 
 test('counted right: won without stars or counts, and the next level opens', async () => {
-  const game = await start('levelId=24', { ratio: '4:3' });
+  const game = await start('levelId=23', { ratio: '4:3' });
   await watch(game);
   await game.tap(`answer${answerOf(game)}`);
   await game.run(5000);
   const result = game.server.results[0]!;
-  expect(result).toMatchObject({ mode: 'normal', levelId: '24', isSuccess: 'T' });
+  expect(result).toMatchObject({ mode: 'normal', levelId: '23', isSuccess: 'T' });
+  expect([game.value('level23', 'skin'), game.value('level22', 'skin')]).toEqual([
+    'common/level-won',
+    'common/level-closed',
+  ]);
   for (const field of ['score', 'type', 'qtotal', 'qright', 'qwrong', 'questionsJson'])
     expect(result).not.toHaveProperty(field);
   // Watching is a part of the round.

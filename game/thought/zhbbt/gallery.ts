@@ -24,6 +24,8 @@ export const scenes: Scene[] = [
   scene('theft', 'levelId=1', 1700),
   scene('hidden', 'levelId=5', 2900),
   scene('moving', 'levelId=24&mode=diff3', 6000),
+  scene('row', 'levelId=9&mode=diff1', 5000),
+  scene('evening', 'levelId=5&mode=diff2', 6000),
   scene('question', 'levelId=13', 'ask', 400),
   scene('right', 'levelId=1', 'ask', 'c0', 900),
   scene('shared', 'levelId=1', 'ask', 'c0', 2700),

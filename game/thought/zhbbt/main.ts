@@ -1,6 +1,6 @@
 import { Box, Image, type Node, type Picture } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
-import { LEVELS } from './levels';
+import { LEVELS, type Mode } from './levels';
 import { LollipopRound } from './round';
 
 /** The crow sits on one of the boxes. Does it know more? */
@@ -17,11 +17,20 @@ function titleScene(): Node {
   return box;
 }
 
+/** Each difficulty has its time of day. */
+const grounds: Record<Mode, Picture> = {
+  diff1: 'bg/cornfield',
+  diff2: 'bg/cornfield-evening',
+  diff3: 'bg/cornfield-night',
+};
+
 void startThinking({
   title: 'vizuv',
   how: '稻草人的棒棒糖被装在礼物盒中，聪明的小朋友帮它找出来吧！',
   aim: '在于提高小朋友的视觉敏锐性、视觉注意力、视觉记忆力和视觉区辨能力，这个能力是小朋友顺利完成学习任务的重要保障。',
   ground: 'bg/cornfield',
+  roundGround: ({ mode }) => grounds[mode as Mode],
+  late: ({ mode }) => [grounds[mode as Mode]],
   friends: ['zhbbt/crow', 'boxes/gift', 'zhbbt/corn', 'zhbbt/crow', 'boxes/gift'],
   scene: titleScene,
   levels: LEVELS,

@@ -12,7 +12,7 @@ const HINT = 3000;
 const OPENED = 150;
 const MOST = 1.4;
 /** What looks out of a box needs room above it. */
-const ABOVE = 90;
+const ABOVE = 128;
 
 /** The crow hides the lollipop in a box, the boxes change places, and one tap decides. */
 export class LollipopRound extends RoundView {
@@ -21,9 +21,15 @@ export class LollipopRound extends RoundView {
   private readonly scarecrow = new Scarecrow();
   private readonly bubble = new Bubble('在哪个盒子里？', 'below', 440);
   private chosen?: GiftBox;
+  /** The boxes stand still, and one may be opened. */
+  private isAsked = false;
 
   protected rules() {
     return { limit: LIMIT };
+  }
+
+  protected override topBar() {
+    return { ...super.topBar(), isNight: this.start.choice.mode === 'diff3' };
   }
 
   protected counts() {
@@ -61,7 +67,6 @@ export class LollipopRound extends RoundView {
   protected begin(): void {
     const { field, scarecrow, bubble } = this;
     field.lay(this.shuffling);
-    field.mouseEnabled = false;
     field.boxes.forEach((box, i) => popIn(box, i * 30));
     bubble.visible = false;
     this.add(field, scarecrow, bubble);
@@ -75,11 +80,11 @@ export class LollipopRound extends RoundView {
     scarecrow.set({ scale: size, x: x - 50, y: y + height - scarecrow.height * size + 10 });
     const left = scarecrow.x + scarecrow.width * size + 20;
     const free = x + width + 30 - left;
-    const scale = Math.min(MOST, free / field.width, (height - ABOVE) / field.height);
+    const scale = Math.min(MOST, free / field.width, height / (field.height + ABOVE));
     field.set({
       scale,
       x: left + (free - field.width * scale) / 2,
-      y: y + ABOVE + (height - ABOVE - field.height * scale) * 0.65,
+      y: y + ABOVE * scale + (height - (ABOVE + field.height) * scale) * 0.65,
     });
     bubble.set({ scale: size, x: Math.max(20, scarecrow.x + 196 * size - (bubble.width / 2) * size) });
     bubble.y = scarecrow.y - (bubble.height + 50) * size;
@@ -97,7 +102,7 @@ export class LollipopRound extends RoundView {
 
   private ask(): void {
     const { field, bubble, round } = this;
-    field.mouseEnabled = undefined;
+    this.isAsked = true;
     bubble.visible = true;
     popIn(bubble);
     round.clock.resume('boxes');
@@ -106,6 +111,7 @@ export class LollipopRound extends RoundView {
 
   private open(box: GiftBox): void {
     if (this.round.isOver) return;
+    if (!this.isAsked) return SoundManager.playSound('common/click-2');
     this.chosen = box;
     SoundManager.playSound('boxes/open');
     this.round.end(box.number === 0);

@@ -1,10 +1,22 @@
-import { animate, Box, call, Image, stopTweens, to, wait, type Node, type Picture, type Point } from '../../../engine';
+import {
+  animate,
+  Box,
+  call,
+  finishTweens,
+  Image,
+  to,
+  wait,
+  type Node,
+  type Picture,
+  type Point,
+} from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
-import { isCalm } from '../../ui';
+import { isCalm, shake } from '../../ui';
 
 const HAT = { x: 196, y: 136 };
 const HAND = { x: 352, y: 400, rotation: 12 };
 const FLIGHT = 420;
+const HOP = 34;
 
 const standing = (name: string, skin: Picture, place: object) =>
   new Image().set({ name, skin, anchorX: 0.5, anchorY: 0.92, ...place });
@@ -15,16 +27,28 @@ export class Scarecrow extends Box {
   private readonly lollipop = standing('lollipop', 'boxes/lollipop', { ...HAND, scale: 0.8 });
   private readonly crow = standing('crow', 'zhbbt/crow', { ...HAT, scaleX: -1 });
 
+  /** The crow is up to something. */
+  private isBusy = false;
+
   constructor() {
     super();
-    this.set({ width: 400, height: 710, mouseEnabled: false });
+    this.set({ name: 'friends', width: 400, height: 710 });
     this.add(this.body, this.lollipop, this.crow);
+    this.on('click', this, this.greet);
+  }
+
+  private greet(): void {
+    if (this.isBusy) return;
+    shake(this.body, 5);
+    this.caw();
   }
 
   /** The crow carries the lollipop to a place of this box, and comes back without it. */
   steal(to: Point, done: () => void): void {
     const { crow, lollipop, body } = this;
     const claws = { x: HAND.x - 10, y: HAND.y - 130 };
+    this.isBusy = true;
+    finishTweens(crow);
     SoundManager.playSound('zhbbt/flap');
     animate(
       crow,
@@ -41,7 +65,10 @@ export class Scarecrow extends Box {
         done();
       }),
       fly(crow, HAT, FLIGHT * 1.4),
-      call(() => (crow.scaleX = -1)),
+      call(() => {
+        crow.scaleX = -1;
+        this.isBusy = false;
+      }),
     );
   }
 
@@ -64,18 +91,18 @@ export class Scarecrow extends Box {
           piece,
           wait(120),
           to(piece as Node, { x: HAT.x + 64, y: HAT.y + 42, rotation: -30 }, 380, 'sineInOut'),
-          call(() => this.thank()),
+          call(() => this.caw()),
         );
       }),
     );
   }
 
-  private thank(): void {
+  private caw(): void {
     const { crow } = this;
     SoundManager.playSound('zhbbt/caw');
     if (isCalm()) return;
-    stopTweens(crow);
-    const hop = [to(crow as Node, { y: HAT.y - 34 }, 120, 'sineOut'), to(crow as Node, { y: HAT.y }, 130, 'cubicIn')];
+    finishTweens(crow);
+    const hop = [to(crow as Node, { y: HAT.y - HOP }, 120, 'sineOut'), to(crow as Node, { y: HAT.y }, 130, 'cubicIn')];
     animate(crow, ...hop, ...hop);
   }
 }

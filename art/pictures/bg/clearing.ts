@@ -1,5 +1,5 @@
-import { circle, cloud, line, path } from '../../draw';
-import { landscape, plants } from '../../landscape';
+import { circle, cloud, line, path, rect } from '../../draw';
+import { landscape, palettes, plants, scattered, type Landscape } from '../../landscape';
 
 const fireflies = [
   [120, 560],
@@ -12,16 +12,21 @@ const fireflies = [
   [2010, 620],
 ] as const;
 
-export default {
-  /** A clearing in the evening. */
-  clearing: landscape('evening', {
-    sky:
-      circle(330, 250, 120, '#FFD27A') +
-      circle(330, 250, 92, '#FFE9AE') +
-      cloud(520, 70, 1, '#FFF3E2', '#F7CFAE') +
-      cloud(1380, 110, 1.1, '#FFF3E2', '#F7CFAE') +
-      cloud(-190, 90, 0.9, '#FFF3E2', '#F7CFAE') +
-      cloud(1940, 60, 0.9, '#FFF3E2', '#F7CFAE'),
+const evening =
+  circle(330, 250, 120, '#FFD27A') +
+  circle(330, 250, 92, '#FFE9AE') +
+  cloud(520, 70, 1, '#FFF3E2', '#F7CFAE') +
+  cloud(1380, 110, 1.1, '#FFF3E2', '#F7CFAE') +
+  cloud(-190, 90, 0.9, '#FFF3E2', '#F7CFAE') +
+  cloud(1940, 60, 0.9, '#FFF3E2', '#F7CFAE');
+
+const flies = fireflies.map(([x, y], i) => circle(x, y, 5 + (i % 3), '#FFE9AE')).join('');
+
+/** The way to the house, and fireflies. `shade` lies over all of it, and `lights` over that. */
+const clearing = (colors: Landscape['colors'], sky: string, shade = '', lights = '') =>
+  landscape('evening', {
+    colors,
+    sky,
     behind: plants([
       { name: 'evergreen-tree', x: -150, y: 440, size: 260 },
       { name: 'deciduous-tree', x: 60, y: 450, size: 230 },
@@ -35,11 +40,13 @@ export default {
       { name: 'tulip', x: -120, y: 830, size: 100 },
       { name: 'tulip', x: 2030, y: 840, size: 100 },
     ]),
-    // The way to the house, and fireflies.
     front:
       path('M-240 996Q400 978 960 1000T2160 992V1062Q1500 1050 960 1066T-240 1060Z', '#A58CC4') +
       line('M-120 1030h90M330 1022h120M700 1040h70M1290 1026h110M1640 1036h80M2010 1024h90', '#BBA6D4', 10) +
-      fireflies.map(([x, y], i) => circle(x, y, 13, '#F0B58F') + circle(x, y, 5 + (i % 3), '#FFE9AE')).join(''),
+      fireflies.map(([x, y]) => circle(x, y, 13, '#F0B58F')).join('') +
+      (shade && rect(-240, 0, 2400, 1080, 0, shade, 'style="mix-blend-mode:multiply"')) +
+      flies +
+      lights,
     shapes: {
       near: [
         [-240, 900],
@@ -49,5 +56,18 @@ export default {
         [2160, 900],
       ],
     },
-  }),
+  });
+
+const stars = scattered(26, 200)
+  .map(([x, y], i) => circle(x, y, 3 + (i % 3), '#FFF3C4'))
+  .join('');
+
+export default {
+  clearing: clearing(palettes.evening, evening),
+  'clearing-night': clearing(
+    ['#6C7FB0', '#9FB0E0', '#B4CFC4', '#A08FD0'],
+    '',
+    '#5C70BC',
+    stars + circle(330, 200, 64, '#FFF3C4') + circle(308, 186, 13, '#EBD99A') + circle(352, 220, 10, '#EBD99A'),
+  ),
 };

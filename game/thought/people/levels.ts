@@ -12,6 +12,9 @@ export interface Level {
   chimney?: number;
 }
 
+/** The second half is played by moonlight. */
+export const isNight = (level: number) => level > 12;
+
 const slow = [1500, 1200, 900] as const;
 const quick = [1300, 1050, 800] as const;
 

@@ -115,19 +115,24 @@ class EndView extends View {
     if (note !== undefined || !facts.length) {
       const text = new Text();
       text.set({ words: note ?? '', flows: true, size: 40, color: color.inkSoft, valign: 'middle' });
-      this.card.add(text.set({ x: left + 12, y: 280, width: room - 24, height: 170, align: 'center' }));
-    } else {
-      const step = facts.length > 2 ? 66 : 86;
-      const lines = new Facts(facts, facts.length > 2 ? 50 : 56);
-      this.card.add(
-        lines.set({ x: left, y: 362 - (step * facts.length) / 2, width: room, height: step * facts.length }),
-      );
+      const height = facts.length ? 100 : 170;
+      this.card.add(text.set({ x: left + 12, y: 280, width: room - 24, height, align: 'center' }));
     }
+    if (!facts.length) return;
+    const isSmall = facts.length > 2 || note !== undefined;
+    const step = isSmall ? 66 : 86;
+    const middle = note === undefined ? 362 : 418;
+    const lines = new Facts(facts, isSmall ? 50 : 56);
+    this.card.add(
+      lines.set({ x: left, y: middle - (step * facts.length) / 2, width: room, height: step * facts.length }),
+    );
   }
 
   private get facts(): readonly Fact[] {
-    const { facts, time, best } = this.settings;
-    if (facts) return facts;
+    const { facts, best, note } = this.settings;
+    // A note leaves room for one line: the time to beat.
+    const time = note === undefined ? this.settings.time : undefined;
+    if (facts) return note === undefined ? facts : [];
     const hasTenths = Math.min(time ?? Infinity, best ?? Infinity) < LONG;
     return [
       ...(time === undefined

@@ -68,6 +68,6 @@ export default {
     ['#6C7FB0', '#9FB0E0', '#B4CFC4', '#A08FD0'],
     '',
     '#5C70BC',
-    stars + circle(330, 200, 64, '#FFF3C4') + circle(308, 186, 13, '#EBD99A') + circle(352, 220, 10, '#EBD99A'),
+    stars + circle(424, 176, 60, '#FFF3C4') + circle(404, 162, 13, '#EBD99A') + circle(444, 196, 10, '#EBD99A'),
   ),
 };

@@ -33,5 +33,5 @@ export const scenes = [
   scene('wrong', 14, 'wrong', 2300),
   scene('full', 20, 'wrong', 2300),
   scene('won', 3, 'right', 5000),
-  scene('missed', 5, 'wrong', 6000),
+  scene('missed', 3, 'wrong', 6000),
 ];

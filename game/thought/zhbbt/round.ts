@@ -111,7 +111,7 @@ export class LollipopRound extends RoundView {
 
   private open(box: GiftBox): void {
     if (this.round.isOver) return;
-    if (!this.isAsked) return SoundManager.playSound('common/click-2');
+    if (!this.isAsked) return void SoundManager.playSound('common/click-2');
     this.chosen = box;
     SoundManager.playSound('boxes/open');
     this.round.end(box.number === 0);

@@ -1,4 +1,8 @@
-import type { Note, Played } from '../score';
+import { lollipop } from '../../lang/zhbbt';
+import type { Note, Played, Spoken } from '../score';
+
+const question = '在哪个盒子里？';
+const [EN, KOR, RUS, JA] = lollipop[question] as [string, string, string, string];
 
 const caw = (at: number, level: number): Note => ({
   at,
@@ -27,4 +31,5 @@ export default {
       { at: 30, on: 'brush', pitch: 3200, level: 0.8 },
     ],
   },
-} satisfies Record<string, Played>;
+  ask: { say: { CN: question, EN, KOR, RUS, JA } },
+} satisfies Record<string, Played | Spoken>;

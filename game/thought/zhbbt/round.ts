@@ -1,4 +1,5 @@
 import { Image, timers } from '../../../engine';
+import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { BoxField, type GiftBox } from '../../play/boxes/field';
 import { RoundView, type Room } from '../../play/thinking/round';
@@ -13,6 +14,9 @@ const OPENED = 150;
 const MOST = 1.4;
 /** What looks out of a box needs room above it. */
 const ABOVE = 128;
+
+/** The voice has asked since the page was opened: once is enough. */
+let hasAsked = false;
 
 /** The crow hides the lollipop in a box, the boxes change places, and one tap decides. */
 export class LollipopRound extends RoundView {
@@ -105,6 +109,8 @@ export class LollipopRound extends RoundView {
     this.isAsked = true;
     bubble.visible = true;
     popIn(bubble);
+    if (!hasAsked) SoundManager.playSound(`zhbbt/ask-${FONT_TYPE}`);
+    hasAsked = true;
     round.clock.resume('boxes');
     timers.once(HINT, this, () => this.start.records.isNew && showFirstMove(field.boxes[0]!));
   }

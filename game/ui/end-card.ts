@@ -119,10 +119,11 @@ class EndView extends View {
       this.card.add(text.set({ x: left + 12, y: 280, width: room - 24, height, align: 'center' }));
     }
     if (!facts.length) return;
-    const isSmall = facts.length > 2 || note !== undefined;
-    const step = isSmall ? 66 : 86;
+    const isLong = facts.some(({ value }) => String(value).length > 5);
+    const size = facts.length > 2 ? 50 : isLong ? 42 : 56;
+    const step = facts.length > 2 ? 66 : 86;
     const middle = note === undefined ? 362 : 418;
-    const lines = new Facts(facts, isSmall ? 50 : 56);
+    const lines = new Facts(facts, size);
     this.card.add(
       lines.set({ x: left, y: middle - (step * facts.length) / 2, width: room, height: step * facts.length }),
     );

@@ -6,7 +6,7 @@ import { lastRound, newestTime } from './newest';
 import { drillOf, levels, modeOf, set_params, type Drill } from './rules';
 
 const TILE = { width: 290, height: 112, gap: 18 };
-const CAPTION = 170;
+const CAPTION = 190;
 const ROW = CAPTION + 2 * (TILE.width + TILE.gap);
 const choices = {
   mode: { caption: '模式:', options: { practice: '练习', test: '测试' } },
@@ -23,8 +23,9 @@ class DrillPicker extends Box {
       const { caption, options } = choices[key];
       const [x, y] = isWide ? [row * (ROW + 30), 0] : [0, row * 200];
       const words = new Text();
-      words.set({ words: caption, font: 'title', size: 46, valign: 'middle', align: isWide ? 'right' : 'left' });
-      this.add(words.set({ x, y, width: CAPTION - 24, height: isWide ? TILE.height : 64 }));
+      words.set({ words: caption, font: 'title', size: isWide ? 38 : 46, valign: 'middle', align: isWide ? 'right' : 'left' });
+      const room = isWide ? { width: CAPTION - 24, height: TILE.height } : { width: 2 * TILE.width, height: 64 };
+      this.add(words.set({ x, y, ...room }));
       Object.entries(options).forEach(([option, label], i) => {
         const tile = new Tile({ name: option, words: label, size: 46, ...TILE });
         tile.set(

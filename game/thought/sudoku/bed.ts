@@ -64,6 +64,9 @@ export function drawBeds(plan: Plan): Drawing {
   return beds;
 }
 
+/** Width of three slots and the blanks between them, for a font of 1. */
+const MARKS = 3 * 0.6 + 2 * 0.33;
+
 type Ink = 'given' | 'own' | 'twin';
 const inks: Record<Ink, string> = { given: color.ink, own: color.sky, twin: color.wrongText };
 
@@ -89,12 +92,15 @@ export class Sheet extends Image {
   }
 
   digit(text: number | string, ink: Ink): void {
-    this.v.set({ text, fontSize: this.size * 0.68, leading: 0, color: inks[ink] });
+    this.v.set({ text, fontSize: this.size * 0.68, leading: 0, color: inks[ink], align: 'center', padding: 0 });
   }
 
   marks(text: string): void {
-    const { size } = this;
-    this.v.set({ text, fontSize: size * 0.32, leading: -size * 0.08, color: color.inkSoft });
+    const { size, v } = this;
+    const fontSize = size * 0.32;
+    // All lines begin at the first slot, so that the slots stand below each other.
+    const padding = `0,0,0,${(v.width - MARKS * fontSize) / 2}`;
+    v.set({ text, fontSize, leading: -size * 0.125, color: color.inkSoft, align: 'left', padding });
   }
 
   /** What belongs here, beside the digit that was wrong. */

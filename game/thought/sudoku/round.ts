@@ -122,7 +122,7 @@ export class SudokuRound extends RoundView {
     lightY.rect(0, 0, plan.cell, plan.height, bar).set({ name: 'lightY' });
     for (const light of [lightX, lightY]) light.set({ alpha: 0.34, visible: false, mouseEnabled: false });
     frames.mouseEnabled = flowers.mouseEnabled = false;
-    sudoku.add(...this.sheets, lightX, lightY, ...this.sheets.map(({ v }) => v), frames, flowers);
+    sudoku.add(...this.sheets, lightX, lightY, frames, ...this.sheets.map(({ v }) => v), flowers);
   }
 
   private choose(cell: number): void {

@@ -24,7 +24,7 @@ export class StartCard extends Box {
     super();
     const title = new TitleCards(ownPage.title, ['sum24/lantern-1', 'sum24/lantern-2', 'sum24/lantern-3'], WIDTH);
     this.how.set({ name: 'how', size: 50, align: 'center', valign: 'middle' });
-    this.how.set({ x: 60, y: CARD.y + 40, width: WIDTH - 120, height: 170 });
+    this.how.set({ x: 60, y: CARD.y + 64, width: WIDTH - 120, height: 150 });
     this.best.set({ name: 'best', size: 40, align: 'center', valign: 'middle' });
     this.best.set({ x: 60, y: CARD.y + CARD.height - 26, width: WIDTH - 120, height: 60 });
     this.options = (Object.keys(ways) as Mode[]).map((mode, i) => {

@@ -23,7 +23,13 @@ class DrillPicker extends Box {
       const { caption, options } = choices[key];
       const [x, y] = isWide ? [row * (ROW + 30), 0] : [0, row * 200];
       const words = new Text();
-      words.set({ words: caption, font: 'title', size: isWide ? 38 : 46, valign: 'middle', align: isWide ? 'right' : 'left' });
+      words.set({
+        words: caption,
+        font: 'title',
+        size: isWide ? 38 : 46,
+        valign: 'middle',
+        align: isWide ? 'right' : 'left',
+      });
       const room = isWide ? { width: CAPTION - 24, height: TILE.height } : { width: 2 * TILE.width, height: 64 };
       this.add(words.set({ x, y, ...room }));
       Object.entries(options).forEach(([option, label], i) => {

@@ -23,6 +23,8 @@ export interface MapPlaces {
 }
 
 const LARGEST = 150;
+/** The least that a column of keys with words takes. */
+const WORDY = 146;
 /** What a word may take of its key. */
 const WORD = 0.84;
 /** Signs of the longest sum that stands on a line. */
@@ -56,11 +58,20 @@ function arrangeKeys(panel: Box, { x, y, width, height }: Room, isWide: boolean)
   panel.child('keyboardReplyNode')?.set({ x: rim, y: rim, width: width - 2 * rim, height: reply });
   panel.child('keepDecimalsNode')?.set({ x: rim, y: rim + reply - 50, width: width - 2 * rim });
   const grid: KeyGrid = { rows, x: rim, y: top, size, pitch, theme: 'paper' };
+  // Where keys are narrow, those with digits leave room for words in the last two columns.
+  const digits = columns - 2;
+  const more = isWide ? Math.max(0, WORDY - pitch[0]) : 0;
+  const start = (column: number) =>
+    rim + column * pitch[0] + more * (column > digits ? column - columns : (-2 * column) / digits);
   for (const { props } of keyGrid(grid)) {
-    const { name, x, y, width, height } = props as Button;
+    const place = props as Button;
+    const { name, y, height } = place;
     const key = panel.child(name) as Button | undefined;
     if (!key) continue;
-    key.set({ x, y, width, height });
+    const first = Math.round((place.x - place.width / 2 - rim) / pitch[0]);
+    const x = start(first);
+    const width = start(first + Math.round((place.width + gap) / pitch[0])) - gap - x;
+    key.set({ x: x + width / 2, y, width, height });
     if (key.labelFont === 'title') fontSizeChangeByBitAuto2(key, String(key.label), key.labelSize, WORD * width);
   }
 }

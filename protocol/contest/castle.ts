@@ -71,6 +71,8 @@ export const roles: readonly CastleRoleInfo[] = [
   role(8, '行者', 's2', 330, 13, 900),
 ];
 
+/** So many strikes of a player wait when nothing is in range. */
+export const mostWaiting = 3;
 /** Right answers that load a skill. */
 export const skillAnswers = 10;
 /** Right answers that bring a clone, and the most of them. */

@@ -1,6 +1,7 @@
 import {
   clonesFor,
   monsters as kinds,
+  mostWaiting,
   placeAt,
   pointCount,
   pointKind,
@@ -26,7 +27,6 @@ const spread = 17_500;
 const fullWall = 100;
 const firstHearts = 3;
 const waveHearts = 2;
-const mostWaiting = 3;
 /** How often strikes that wait look for a target. */
 const look = 250;
 const coldTime = 4000;

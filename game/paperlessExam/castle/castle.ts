@@ -25,6 +25,7 @@ import { GameAction } from '../game-action';
 import { BulletManager } from './bullets';
 import { CastleTeacher } from './castle-teacher';
 import { CenterTip } from './center-tip';
+import { Charge } from './charge';
 import type { BasePosition, CastleField, MapPoint } from './field';
 import { BELOW, Land, MAP, SKY } from './land';
 import { MapDrag } from './map-drag';
@@ -62,6 +63,8 @@ const SMALLEST = 0.7;
 const ARRANGE = 700;
 /** A wave that has set out longer ago isn't called out any more. */
 const NEWS = 2000;
+/** Above a figure's head. */
+const OVERHEAD = 180;
 
 /**
  * All defend one wall: the map with its roles and monsters. The server decides what happens; a strike's damage shows when
@@ -104,6 +107,7 @@ export class Castle extends View implements Battle, CastleField {
   private readonly panel: GameAction;
   private readonly centerTipBox = new CenterTip();
   private readonly skill = new SkillItem();
+  private readonly charge = new Charge();
   private readonly teacher?: CastleTeacher;
 
   constructor(plan: RoundPlan) {
@@ -283,6 +287,11 @@ export class Castle extends View implements Battle, CastleField {
       role.destroy();
       this.figures.delete(pointId);
     }
+    const post = gameUsers.find(({ userId }) => userId === $_USER.id);
+    if (post) {
+      const { x, y } = pointPlace(this.activePath, post.pointId);
+      this.gameBox.add(this.charge.set({ x, y: y - OVERHEAD, zOrder: ABOVE }));
+    }
     this.userRolePositions.clear();
     for (const [pointId, users] of byPoint) {
       const { x, y } = pointPlace(this.activePath, pointId);
@@ -327,6 +336,7 @@ export class Castle extends View implements Battle, CastleField {
   /** The own figure is glad, or sorry. */
   react(isRight: boolean): void {
     const role = this.figureOf($_USER.id);
+    if (isRight) this.charge.count++;
     if (isRight) role?.playSuccessAnimation();
     else role?.playErrorAnimation();
   }
@@ -442,7 +452,8 @@ export class Castle extends View implements Battle, CastleField {
       const monster = this.monsters.find(({ enemyData }) => enemyData.id === id);
       return monster ? [{ monster, id, hp }] : [];
     });
-    if (userId === $_USER.id && key !== 'hit-1') this.skill.done();
+    if (userId === $_USER.id && key === 'hit-1') this.charge.count--;
+    else if (userId === $_USER.id) this.skill.done();
     for (const { id } of found) this.strikes.set(id, (this.strikes.get(id) ?? 0) + 1);
     const landed = () => {
       if (this.destroyed) return;

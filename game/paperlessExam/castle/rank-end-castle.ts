@@ -151,7 +151,8 @@ export class RankEndCastle extends ResultView {
     ).map(([words, middle]) => {
       const heading = new Text();
       heading.set({ words, font: 'title', size: 32, color: color.inkSoft, align: 'center', valign: 'middle' });
-      return heading.set({ x: 20 + middle - 62, y: 112, width: 124, height: 46 });
+      const width = middle === columns.score ? 176 : 124;
+      return heading.set({ x: 20 + middle - width / 2, y: 112, width, height: 46 });
     });
     this.contributionLabel.add(...this.headings);
     const ground = new Image();

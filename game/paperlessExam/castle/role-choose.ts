@@ -73,7 +73,7 @@ export class RoleChooseBox extends Box {
     const { width, height } = INTRO;
     const card = new Image();
     card.set({ skin: 'common/card', width, height });
-    this.introTitle.set({ name: 'introTitle', font: 'title', size: 42, x: 36, y: 20, width: 250, height: 56 });
+    this.introTitle.set({ name: 'introTitle', font: 'title', size: 42, x: 36, y: 20, width: 306, height: 56 });
     this.introTitle.set({ valign: 'middle', color: color.sky });
     this.introBox.set({ name: 'introBox', size: 38, flows: true, x: 40, y: 84, width: width - 80, height: 96 });
     this.roleChooseConfirmBtn.set({ name: 'roleChooseConfirmBtn', x: width - 290, y: -40 });

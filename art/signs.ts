@@ -26,7 +26,7 @@ export const signs: readonly Sign[] = [
     '红灯停，绿灯行，小绿人亮了再走。',
   ),
   sign(
-    'street taxi child',
+    'street taxi person-walking',
     '人行横道',
     '过马路要从哪里走？',
     ['斑马线', '两辆车中间'],
@@ -104,7 +104,7 @@ export const signs: readonly Sign[] = [
     '烫的东西只能看，不能摸。',
   ),
   sign(
-    'water potable-water droplet',
+    'water fountain bucket',
     '不能喝的水',
     '口渴了，能喝这里的水吗？',
     ['不能喝', '只喝一口', '多喝一点'],
@@ -125,7 +125,7 @@ export const signs: readonly Sign[] = [
     '摔倒的时候，头盔会保护我们的头。',
   ),
   sign(
-    'room metro backpack',
+    'room seat backpack',
     '禁止倚靠',
     '坐地铁时，不能做什么？',
     ['靠在车门上', '看窗外', '坐下来', '小声说话'],
@@ -139,7 +139,7 @@ export const signs: readonly Sign[] = [
     '火车一下子停不住，等它开过去再走。',
   ),
   sign(
-    'room soccer-ball crying-face',
+    'room soccer-ball adhesive-bandage',
     '急救',
     '膝盖摔破了，在这里能找到什么？',
     ['急救箱', '点心', '玩具', '雨伞'],

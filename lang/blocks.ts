@@ -7,6 +7,12 @@ export const blocks: Rows = {
   选关: ['Levels', '단계', 'Уровни', 'ステージ'],
   选择关卡: ['Choose a level', '단계를 골라요', 'Выбери уровень', 'ステージを選ぼう'],
   最快: ['Best', '최고', 'Рекорд', 'ベスト'],
+  '拼好的部分会留着，下次接着玩。': [
+    'What you have put together stays. You can go on next time.',
+    '맞춘 조각은 그대로 있어요. 다음에 이어서 해요.',
+    'Собранное останется. Продолжишь в другой раз.',
+    'できたところはのこるよ。つづきはまた今度。',
+  ],
   '真的要离开吗？': ['Leave the game?', '정말 나갈까요?', 'Выйти из игры?', 'やめますか？'],
   '离开后，这一局要重新开始。': [
     'This round will start from the beginning next time.',

@@ -93,18 +93,18 @@ const train: Drawn = (ink, board) =>
   [24, 48, 74].map((x) => circle(x, 78, 13, board) + circle(x, 78, 10, ink)).join('') +
   line('M2 94H98', ink, 5);
 const cross: Drawn = (ink) => rect(37, 10, 26, 80, 3, ink) + rect(10, 37, 80, 26, 3, ink);
+/** Its arrows and the flames lie on both sides of the bar. */
 const lift: Drawn = (ink, board) =>
   strokes(ink, [6, 'M14 6H86V94H14Z']) +
-  group(standing(ink, board), 8, 26, 0.62) +
-  group(flame(ink, board), 48, 46, 0.44) +
-  path('M28 20L36 10L44 20ZM56 12L64 22L72 12Z', ink);
+  group(flame(ink, board), 13, 46, 0.46) +
+  path('M48 30L58 14L68 30ZM62 38H82L72 54Z', ink);
 const meeting: Drawn = (ink, board) =>
   [
-    [30, 34, 0.44],
-    [50, 34, 0.44],
-    [37, 26, 0.52],
+    [12, 34, 0.44],
+    [44, 34, 0.44],
+    [24, 26, 0.52],
   ]
-    .map(([x, y, size]) => group(standing(ink, board), x! - 6, y!, size))
+    .map(([x, y, size]) => group(standing(ink, board), x!, y!, size))
     .join('') +
   strokes(ink, [7, 'M6 6L24 24M26 10V26H10M94 6L76 24M74 10V26H90M6 94L24 76M26 90V74H10M94 94L76 76M74 90V74H90']);
 const bicycle: Drawn = (ink) =>

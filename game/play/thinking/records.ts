@@ -35,7 +35,7 @@ export interface LevelSettings {
 }
 
 /** Each set keeps levels of its own: its number is a part of the mode that is stored. */
-const modeOf = ({ mode, set }: Choice) => (set === undefined ? mode : `${mode}_${set}`);
+export const modeOf = ({ mode, set }: Choice) => (set === undefined ? mode : `${mode}_${set}`);
 
 /** A game's levels as this pupil knows them: which are open, and the stars they brought. */
 export class LevelRecords {

@@ -69,6 +69,31 @@ test('a picture is put together, with two fingers at once, and opens its own nex
   }
 });
 
+test('whoever leaves finds the pieces as they lay, and the time that was used', async () => {
+  const game = await start('set=12&levelId=1');
+  await game.tap('remember');
+  await game.run(30_700);
+  await game.drag(at(game, 1), at(game, 1, 0));
+  await game.run(300);
+  const before = [0, 1, 2, 3].map((piece) => at(game, piece));
+  await game.tell('back');
+  await game.run(500);
+  await game.tap('leave');
+  await game.run(600);
+  await game.tap('set12');
+  await game.run(800);
+  await game.tap('level1');
+  await game.run(2000);
+  await game.tap('remember');
+  await game.run(700);
+  expect([0, 1, 2, 3].map((piece) => at(game, piece))).toEqual(before);
+  expect(game.value<Jigsaw>('round', 'jigsaw').joined).toBe(2);
+  await game.run(95_000);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '2' }]);
+  // A lost picture begins anew.
+  expect(Object.keys(localStorage).filter((key) => key.includes('_board:'))).toEqual([]);
+});
+
 test('when the time is up it says how many pieces lie apart', async () => {
   const game = await start('set=12&levelId=1');
   await game.tap('remember');

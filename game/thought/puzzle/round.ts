@@ -15,9 +15,10 @@ import {
 } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView } from '../../play/thinking/round';
+import { dropRound, keepRound, keptRound } from '../../play/thinking/unfinished';
 import { Tile } from '../../ui/buttons';
 import { JigsawPiece } from './piece';
-import { Jigsaw, limitOf, PICTURE } from './rules';
+import { Jigsaw, limitOf, PICTURE, type Left } from './rules';
 
 /** What stays free around the table. */
 const FREE = { side: 64, top: 150, bottom: 30 };
@@ -49,9 +50,15 @@ export class RugRound extends RoundView {
   private readonly cat = new Image();
   private readonly readyBtn = new Tile({ name: 'remember', look: 'gold', words: '我记住了', size: 56, height: 132 });
   private readonly held = new Set<JigsawPiece>();
+  private readonly left = keptRound<Left>(this.start.choice, ({ shifts, groups, used }) => {
+    const isPlace = ({ x, y }: Left['shifts'][number]) => Number.isFinite(x) && Number.isFinite(y);
+    return used >= 0 && [shifts, groups].every(({ length }) => length === this.jigsaw.count) && shifts.every(isPlace);
+  });
+
+  protected override leaveWords = { title: '真的要离开吗？', text: '拼好的部分会留着，下次接着玩。' };
 
   protected rules() {
-    return { limit: limitOf(this.level) };
+    return { limit: limitOf(this.level), used: this.left?.used };
   }
 
   protected counts() {
@@ -133,7 +140,8 @@ export class RugRound extends RoundView {
   private fall(): void {
     const { jigsaw, pieces, pale, readyBtn } = this;
     readyBtn.destroy();
-    jigsaw.scatter();
+    if (this.left) jigsaw.restore(this.left);
+    else jigsaw.scatter();
     SoundManager.playSound('puzzle/fall');
     if (this.level <= HELP) tween(pale as Node, { alpha: 0.35 }, FALL);
     animate(
@@ -163,9 +171,11 @@ export class RugRound extends RoundView {
     if (round.isOver) return;
     if (joined) SoundManager.playSound('puzzle/join');
     if (jigsaw.isDone) round.end(true);
+    else keepRound(this.start.choice, { ...jigsaw.left, used: Math.round(round.clock.used) } satisfies Left);
   }
 
   private finish(isWon: boolean): void {
+    dropRound(this.start.choice);
     for (const piece of this.pieces) piece.mouseEnabled = false;
     if (isWon) this.sleep();
   }

@@ -20,6 +20,13 @@ export interface Size {
   height: number;
 }
 
+/** Pieces as they were left, and the milliseconds that were used. */
+export interface Left {
+  shifts: { x: number; y: number }[];
+  groups: number[];
+  used: number;
+}
+
 /** One edge of a piece: its knob points out, in, or there is none. */
 export type Knob = 1 | -1 | 0;
 
@@ -80,6 +87,19 @@ export class Jigsaw {
       const home = this.home(piece);
       this.shifts[piece] = { x: middle.x - this.width / 2 - home.x, y: middle.y - this.height / 2 - home.y };
     }
+  }
+
+  get left(): Omit<Left, 'used'> {
+    return { shifts: this.shifts, groups: this.groups };
+  }
+
+  /** Throws the pieces to where they lay when the pupil left. */
+  restore({ shifts, groups }: Left): void {
+    for (let piece = 0; piece < this.count; piece++) {
+      this.shifts[piece] = shifts[piece]!;
+      this.groups[piece] = groups[piece]!;
+    }
+    this.resize(this.table);
   }
 
   /** Where the corner of a piece lies. */

@@ -28,6 +28,8 @@ export class SignRound extends RoundView {
   private readonly words = new Text();
   private readonly speaker = new Speaker(() => this.phrases);
   private options = new Map<number, Option>();
+  /** Their heights. */
+  private readonly homes = new Map<Node, number>();
   /** An answer is being looked at. */
   private isLocked = false;
 
@@ -94,6 +96,7 @@ export class SignRound extends RoundView {
     const [height, size] = answers.length > 3 ? [116, 54] : [210, 64];
     const option = new Option({ name: `answer${answer}`, words: sign.answers[answer]!, size, width, height });
     option.set({ x: (i % columns) * (width + gap), y: y + Math.floor(i / columns) * (height + 10) });
+    this.homes.set(option, option.y);
     return option.on('click', this, this.choose, answer) as Option;
   }
 
@@ -116,7 +119,8 @@ export class SignRound extends RoundView {
   }
 
   private lift(option: Node): void {
-    const { y } = option;
+    // It may still be up from the last time.
+    const y = this.homes.get(option)!;
     animate(option, to(option, { y: y - 16 }, 140, 'cubicOut'), wait(500), to(option, { y }, 160, 'cubicOut'));
   }
 
@@ -129,7 +133,9 @@ export class SignRound extends RoundView {
     option.state = isRight ? 'right' : 'wrong';
     if (isRight) this.hop();
     SoundManager.playSound(isRight ? 'common/right-4' : 'common/wrong-2', 1, () => {
-      if (!this.destroyed) timers.once(REST, this, isRight ? this.solve : this.tryAgain, option);
+      if (this.destroyed) return;
+      if (isRight) timers.once(REST, this, this.solve);
+      else this.tryAgain(option);
     });
   }
 

@@ -51,6 +51,24 @@ test('seven pieces make the figure, two of them at once; its next level is open 
   }
 });
 
+test('whoever leaves finds what was laid', async () => {
+  const game = await choose(6);
+  await game.tap('level1');
+  await game.run(600);
+  for (const piece of [2, 5]) await game.drag(`piece${piece + 1}`, goal(game, piece));
+  await game.tell('back');
+  await game.run(500);
+  await game.tap('leave');
+  await game.run(600);
+  await game.tap('set6');
+  await game.run(800);
+  await game.tap('level1');
+  await game.run(600);
+  for (const piece of [0, 1, 3, 4, 6]) await game.drag(`piece${piece + 1}`, goal(game, piece));
+  await game.run(4000);
+  expect(game.server.results).toMatchObject([{ mode: 'normal_6', isSuccess: 'T', qright: '7' }]);
+});
+
 test('when the time is up it says how many pieces were missing', async () => {
   const game = await choose(6);
   await game.tap('level1');

@@ -1,4 +1,4 @@
-import { Drawing } from '../../../engine';
+import { Drawing, type Point } from '../../../engine';
 import { pieces } from '../../../art/tangram';
 import type { Place } from './rules';
 
@@ -7,6 +7,8 @@ const THICK = 14;
 /** One of the seven pieces, turned as its place wants it. Its anchor is its middle. */
 export class PieceShape extends Drawing {
   private readonly corners: readonly number[];
+  /** How far beside it a finger still takes it, in its own pixels: small ones are hard to hit. */
+  grip = { x: 0, y: 0 };
 
   constructor(
     readonly piece: number,
@@ -14,7 +16,7 @@ export class PieceShape extends Drawing {
   ) {
     super();
     this.corners = outline.flatMap(([px, py]) => [px - x + width / 2, py - y + height / 2]);
-    this.set({ name: `piece${piece + 1}`, width, height, anchorX: 0.5, anchorY: 0.5, hitScale: 1.15 });
+    this.set({ name: `piece${piece + 1}`, width, height, anchorX: 0.5, anchorY: 0.5 });
     this.show(false);
   }
 
@@ -25,5 +27,9 @@ export class PieceShape extends Drawing {
     this.clear();
     if (!isFlat) this.poly(lower, { fill: edge, line: edge, lineWidth: 12 });
     this.poly(this.corners, { fill: color, line: '#FFFFFF', lineWidth: isFlat ? 5 : 12 });
+  }
+  override contains({ x, y }: Point): boolean {
+    const { width, height, grip } = this;
+    return x >= -grip.x && x < width + grip.x && y >= -grip.y && y < height + grip.y;
   }
 }

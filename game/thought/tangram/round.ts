@@ -21,12 +21,13 @@ import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
 import { Speaker } from '../../play/thinking/speaker';
+import { dropRound, keepRound, keptRound } from '../../play/thinking/unfinished';
 import { shake } from '../../ui/motion';
 import { Text } from '../../ui/text';
 import { drawFrame } from '../../ui/wood';
 import { figureNames } from './names';
 import { PieceShape } from './piece';
-import { borders, limitOf, PAPER, Tangram } from './rules';
+import { borders, limitOf, PAPER, Tangram, type Left } from './rules';
 
 const FRAME = 28;
 const SHELF = { x: 1250, width: 570, top: 138, gap: 20 };
@@ -51,9 +52,15 @@ export class ShadowTheatre extends RoundView {
   private readonly lanterns = [new Image(), new Image()] as const;
   private readonly held = new Set<PieceShape>();
   private readonly misses = new Map<PieceShape, number>();
+  private readonly left = keptRound<Left>(this.start.choice, ({ laid, qwrong, used }) => {
+    const isPiece = (one: number) => one in this.shapes;
+    return used >= 0 && qwrong >= 0 && laid.length < this.shapes.length && laid.flat().every(isPiece);
+  });
+
+  protected override leaveWords = { title: '真的要离开吗？', text: '拼好的部分会留着，下次接着玩。' };
 
   protected rules() {
-    return { limit: limitOf(this.level) };
+    return { limit: limitOf(this.level), used: this.left?.used };
   }
 
   protected counts() {
@@ -107,6 +114,11 @@ export class ShadowTheatre extends RoundView {
       shape.zOrder = 1;
       new Drag(shape, { lift: () => this.lift(shape), drop: () => this.letGo(shape) });
     }
+    if (this.left) this.tangram.restore(this.left);
+    for (const [piece, place] of this.tangram.laid) {
+      const { x, y } = this.tangram.places[place]!;
+      this.lay(shapes[piece]!).set({ x, y });
+    }
     this.add(field);
     this.round.on('over', this, this.finish);
     speaker.say();
@@ -143,6 +155,8 @@ export class ShadowTheatre extends RoundView {
       let y = SHELF.top + gap / 2;
       for (const shape of shapes) {
         shape.set({ x, y: y + (shape.height * small) / 2, scale: small });
+        // Each has its part of the shelf to itself.
+        shape.grip = { x: Math.max(0, SHELF.width * 0.23 - (shape.width * small) / 2) / small, y: gap / 2 / small };
         y += shape.height * small + gap;
       }
     }
@@ -166,12 +180,19 @@ export class ShadowTheatre extends RoundView {
     this.held.delete(shape);
     this.light();
     const place = round.isOver ? undefined : tangram.drop(shape.piece, shape.x, shape.y);
+    if (!round.isOver && !tangram.isDone)
+      keepRound(this.start.choice, { ...tangram.left, used: Math.round(round.clock.used) } satisfies Left);
     if (!place) return this.sendBack(shape);
-    shape.set({ mouseEnabled: false, zOrder: 0, scale: 1 });
-    shape.show(true);
-    tween(shape as Node, { x: place.x, y: place.y }, 90, 'cubicOut');
+    tween(this.lay(shape), { x: place.x, y: place.y }, 90, 'cubicOut');
     this.sing(shape.piece);
     if (tangram.isDone) round.end(true);
+  }
+
+  /** What lies stays. */
+  private lay(shape: PieceShape): Node {
+    shape.set({ mouseEnabled: false, zOrder: 0, scale: 1 });
+    shape.show(true);
+    return shape;
   }
 
   /** After its second miss the piece is shown where it belongs. */
@@ -212,6 +233,7 @@ export class ShadowTheatre extends RoundView {
   }
 
   private finish(isWon: boolean): void {
+    dropRound(this.start.choice);
     this.speaker.hush();
     for (const shape of this.shapes) shape.mouseEnabled = false;
     if (isWon) timers.once(350, this, this.dance);

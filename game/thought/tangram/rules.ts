@@ -9,6 +9,13 @@ const REACH = 90;
 const limits = [120_000, 150_000, 210_000, 270_000, 300_000] as const;
 export const limitOf = (level: number): number => limits[level - 1] ?? limits[0];
 
+/** A figure as it was left: which piece took which place, and the milliseconds that were used. */
+export interface Left {
+  laid: [piece: number, place: number][];
+  qwrong: number;
+  used: number;
+}
+
 export interface Place {
   outline: readonly Point[];
   /** Of its box. */
@@ -51,6 +58,16 @@ export class Tangram {
       const box = boxOf(outline);
       return { outline, ...box, x: box.x + box.width / 2, y: box.y + box.height / 2 };
     });
+  }
+
+  get left(): Omit<Left, 'used'> {
+    return { laid: [...this.laid], qwrong: this.qwrong };
+  }
+
+  restore({ laid, qwrong }: Left): void {
+    this.qwrong = qwrong;
+    for (const [piece, place] of laid)
+      if (this.fits(piece, place) && ![...this.laid.values()].includes(place)) this.laid.set(piece, place);
   }
 
   get isDone(): boolean {

@@ -50,7 +50,7 @@ export class RugRound extends RoundView {
   private readonly cat = new Image();
   private readonly readyBtn = new Tile({ name: 'remember', look: 'gold', words: '我记住了', size: 56, height: 132 });
   private readonly held = new Set<JigsawPiece>();
-  private readonly left = keptRound<Left>(this.start.choice, ({ shifts, groups, used }) => {
+  private readonly kept = keptRound<Left>(this.start.choice, ({ shifts, groups, used }) => {
     const isPlace = ({ x, y }: Left['shifts'][number]) => Number.isFinite(x) && Number.isFinite(y);
     return used >= 0 && [shifts, groups].every(({ length }) => length === this.jigsaw.count) && shifts.every(isPlace);
   });
@@ -58,7 +58,7 @@ export class RugRound extends RoundView {
   protected override leaveWords = { title: '真的要离开吗？', text: '拼好的部分会留着，下次接着玩。' };
 
   protected rules() {
-    return { limit: limitOf(this.level), used: this.left?.used };
+    return { limit: limitOf(this.level), used: this.kept?.used };
   }
 
   protected counts() {
@@ -140,7 +140,7 @@ export class RugRound extends RoundView {
   private fall(): void {
     const { jigsaw, pieces, pale, readyBtn } = this;
     readyBtn.destroy();
-    if (this.left) jigsaw.restore(this.left);
+    if (this.kept) jigsaw.restore(this.kept);
     else jigsaw.scatter();
     SoundManager.playSound('puzzle/fall');
     if (this.level <= HELP) tween(pale as Node, { alpha: 0.35 }, FALL);

@@ -1,5 +1,7 @@
 import { Box, Image, type Node, type Picture } from '../../../engine';
+import { signs } from '../../../art/signs';
 import { startThinking } from '../../play/thinking/program';
+import { placeOf } from './place';
 import { Road } from './road';
 import { SignRound } from './round';
 import { LEVELS } from './rules';
@@ -22,6 +24,7 @@ void startThinking({
   scene: titleScene,
   levels: LEVELS,
   starless: true,
+  late: ({ level }) => [placeOf(signs[level - 1]!)],
   menu: (...parts) => new Road(...parts),
   round: (start) => new SignRound(start),
 });

@@ -52,7 +52,7 @@ export class ShadowTheatre extends RoundView {
   private readonly lanterns = [new Image(), new Image()] as const;
   private readonly held = new Set<PieceShape>();
   private readonly misses = new Map<PieceShape, number>();
-  private readonly left = keptRound<Left>(this.start.choice, ({ laid, qwrong, used }) => {
+  private readonly kept = keptRound<Left>(this.start.choice, ({ laid, qwrong, used }) => {
     const isPiece = (one: number) => one in this.shapes;
     return used >= 0 && qwrong >= 0 && laid.length < this.shapes.length && laid.flat().every(isPiece);
   });
@@ -60,7 +60,7 @@ export class ShadowTheatre extends RoundView {
   protected override leaveWords = { title: '真的要离开吗？', text: '拼好的部分会留着，下次接着玩。' };
 
   protected rules() {
-    return { limit: limitOf(this.level), used: this.left?.used };
+    return { limit: limitOf(this.level), used: this.kept?.used };
   }
 
   protected counts() {
@@ -114,7 +114,7 @@ export class ShadowTheatre extends RoundView {
       shape.zOrder = 1;
       new Drag(shape, { lift: () => this.lift(shape), drop: () => this.letGo(shape) });
     }
-    if (this.left) this.tangram.restore(this.left);
+    if (this.kept) this.tangram.restore(this.kept);
     for (const [piece, place] of this.tangram.laid) {
       const { x, y } = this.tangram.places[place]!;
       this.lay(shapes[piece]!).set({ x, y });

@@ -1,5 +1,5 @@
-import { group, path, svg } from '../../draw';
-import { boxOf, figures, outlinesOf, pieces } from '../../tangram';
+import { circle, group, path, svg } from '../../draw';
+import { boxOf, eyes, figures, outlinesOf, pieces } from '../../tangram';
 
 const CARD = { width: 390, height: 258 };
 const RIM = 14;
@@ -14,7 +14,10 @@ function shadow(figure: number): string {
   const sheet = (fill: string, lower = 0) =>
     group(path(d, fill, `stroke="${fill}" stroke-width="10" stroke-linejoin="round"`), -x, -y + lower);
   const [left, top] = [(CARD.width - width * scale) / 2, (CARD.height - height * scale) / 2 - 3];
-  return svg(CARD.width, CARD.height, group(sheet(edge, 6 / scale) + sheet(color), left, top, scale));
+  const sight = eyes[figure]!.map(
+    ([px, py]) => circle(px - x, py - y, 24, '#fff') + circle(px - x, py - y, 14, '#1B3350'),
+  );
+  return svg(CARD.width, CARD.height, group(sheet(edge, 6 / scale) + sheet(color) + sight.join(''), left, top, scale));
 }
 
 export default Object.fromEntries(figures.map((_, figure) => [`figure-${figure}`, shadow(figure)]));

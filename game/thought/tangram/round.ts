@@ -240,6 +240,20 @@ export class ShadowTheatre extends RoundView {
     else for (const shape of this.shapes) if (!this.tangram.laid.has(shape.piece)) shake(shape);
   }
 
+  /** They open, and blink now and then. */
+  private eyes(): Drawing[] {
+    const { eyes, scale } = this.tangram;
+    return eyes.map(([x, y]) => {
+      const eye = new Drawing();
+      eye.circle(0, 0, 26 * scale, { fill: tokens.color.white }).circle(0, 0, 15 * scale, { fill: tokens.color.ink });
+      eye.set({ x, y, scaleY: 0 });
+      const shut = (): Step =>
+        inTurn(to(eye as Node, { scaleY: 0.1 }, 70), to(eye as Node, { scaleY: 1 }, 90), wait(800));
+      animate(eye, to(eye as Node, { scaleY: 1 }, 160, 'backOut'), wait(500), shut(), shut(), shut());
+      return eye;
+    });
+  }
+
   /** The figure has come alive: it hops out at one side and comes back from the other, a note to each hop. */
   private dance(): void {
     const { field, shapes, shadow, lanterns } = this;
@@ -248,7 +262,7 @@ export class ShadowTheatre extends RoundView {
     stageBox.set({ x: FRAME, y: FRAME, width: PAPER.width - 2 * FRAME, height: PAPER.height - 2 * FRAME, scroll: '' });
     const rod = new Drawing();
     rod.line(PAPER.width / 2, PAPER.height / 2, PAPER.width / 2, PAPER.height * 1.6, tokens.color.woodEdge, 16);
-    puppet.add(rod, ...shapes).set({ x: -FRAME, y: -FRAME });
+    puppet.add(rod, ...shapes, ...this.eyes()).set({ x: -FRAME, y: -FRAME });
     stageBox.add(puppet);
     shadow.visible = false;
     field.insert(stageBox, field.children.indexOf(shadow));

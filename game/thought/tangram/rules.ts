@@ -1,4 +1,4 @@
-import { boxOf, outlinesOf, pieces, turnOf, type Point } from '../../../art/tangram';
+import { boxOf, eyes, outlinesOf, pieces, turnOf, type Point } from '../../../art/tangram';
 
 /** The paper on which the figure's shadow stands. */
 export const PAPER = { width: 1200, height: 900, side: 30 };
@@ -40,6 +40,7 @@ export function borders(figure: number, level: number): readonly number[] {
 export class Tangram {
   /** By piece. */
   readonly places: readonly Place[];
+  readonly eyes: readonly Point[];
   /** How much smaller than its pieces the figure is shown. */
   readonly scale: number;
   /** The place that each laid piece took. */
@@ -52,9 +53,11 @@ export class Tangram {
     const room = { width: PAPER.width - 2 * PAPER.side, height: PAPER.height - 2 * PAPER.side };
     const scale = Math.min(1, room.width / width, room.height / height);
     const [left, top] = [(PAPER.width - width * scale) / 2, (PAPER.height - height * scale) / 2];
+    const onPaper = ([px, py]: Point): Point => [left + (px - x) * scale, top + (py - y) * scale];
     this.scale = scale;
+    this.eyes = eyes[figure]!.map(onPaper);
     this.places = outlines.map((points) => {
-      const outline = points.map(([px, py]) => [left + (px - x) * scale, top + (py - y) * scale] as const);
+      const outline = points.map(onPaper);
       const box = boxOf(outline);
       return { outline, ...box, x: box.x + box.width / 2, y: box.y + box.height / 2 };
     });

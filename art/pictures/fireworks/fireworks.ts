@@ -161,8 +161,26 @@ const soot =
   circle(14.2, 18.8, 0.9, '#8A7FA0') +
   path('M13 25Q16 23.4 19 25', 'none', 'stroke="#3A3346" stroke-width="1" stroke-linecap="round"');
 
+const joy =
+  circle(12, 16.4, 1.9, '#635994') +
+  circle(20, 16.4, 1.9, '#635994') +
+  line('M9.8 17.4Q12 14 14.2 17.4M17.8 17.4Q20 14 22.2 17.4', '#fff', 1.1) +
+  rect(11, 21.8, 10, 4, 2, '#f4f4f4') +
+  path('M12 22Q16 23.4 20 22Q19.6 27.4 16 27.4T12 22Z', '#8C2F3A') +
+  path('M13.4 25.4Q16 23.6 18.6 25.4Q17.8 27.4 16 27.4T13.4 25.4Z', '#FF8F9B') +
+  circle(7, 21.6, 1.5, '#F9B7B0') +
+  circle(25, 21.6, 1.5, '#F9B7B0');
+
 const round = (n: number) => Math.round(n * 10) / 10;
 type Figure = (t: number) => readonly [number, number];
+/** Places along a figure, equally far from each other. */
+function spread(at: Figure, count: number): (readonly [number, number])[] {
+  const fine = Array.from({ length: 721 }, (_, i) => at(i / 720));
+  const way = [0];
+  for (let i = 1; i < fine.length; i++)
+    way.push(way[i - 1]! + Math.hypot(fine[i]![0] - fine[i - 1]![0], fine[i]![1] - fine[i - 1]![1]));
+  return Array.from({ length: count }, (_, i) => fine[way.findIndex((far) => far >= (way.at(-1)! * i) / count)]!);
+}
 /** Sparks along a figure, and smaller ones inside. */
 const burst = (
   count: number,
@@ -170,11 +188,13 @@ const burst = (
   colors: readonly [string, string],
   inside: readonly number[] = [0.7, 0.42],
 ) => {
-  const sparks = Array.from({ length: count }, (_, i) => {
-    const [x, y] = at(i / count).map((n) => n * 186) as [number, number];
-    const dot = (by: number, r: number) => circle(round(x * by), round(y * by), r, colors[(i + r) % 2]!);
-    return dot(1, 12) + inside.map((by, k) => dot(by, 9 - 2 * k)).join('');
-  }).join('');
+  const sparks = spread(at, count)
+    .map((place, i) => {
+      const [x, y] = place.map((n) => n * 186) as [number, number];
+      const dot = (by: number, r: number) => circle(round(x * by), round(y * by), r, colors[(i + r) % 2]!);
+      return dot(1, 12) + inside.map((by, k) => dot(by, 9 - 2 * k)).join('');
+    })
+    .join('');
   return svg(420, 420, sparks, '-210 -210 420 420');
 };
 /** Long tails, all from one place. */
@@ -201,6 +221,7 @@ export default {
   rocket,
   barrel,
   panda: friend('panda', { size: 124, wears: scarf }),
+  glad: friend('panda', { size: 124, wears: scarf, face: `<g>${picture('panda')}${joy}</g>` }),
   sooty: friend('panda', { size: 124, wears: scarf, face: `<g>${picture('panda')}${soot}</g>` }),
   lit: warm(''),
   'lit-cat': warm(guest('cat')),

@@ -110,6 +110,8 @@ export class BabyScene extends QuizScene {
   /** It has grown enough to fly. */
   override won(): number {
     const { chick } = this;
+    // What they hung on is gone.
+    for (const fruit of this.fruits) fruit.visible = false;
     if (isCalm()) return 0;
     this.face.skin = 'baby/sing';
     this.sound('baby/song');

@@ -51,9 +51,12 @@ export class BoxingScene extends QuizScene {
   }
 
   protected rest(): void {
-    this.sack.set({ rotation: 0, scale: 1, alpha: 1 });
-    this.kangaroo.set({ ...HOME, rotation: 0 });
-    this.arms.forEach((arm, i) => arm.set(ARMS[i]!));
+    // A new one, where the old one has burst.
+    if (this.sack.alpha < 1) this.sack.scale = 0.3;
+    this.sack.set({ rotation: 0, alpha: 1 });
+    this.grow(this.sack, 1);
+    this.slide(this.kangaroo, { ...HOME, rotation: 0 }, 240);
+    this.arms.forEach((arm, i) => this.slide(arm, ARMS[i]!, 240));
     this.head.set({ skin: 'boxing/ready', rotation: 0 });
     this.joey.set({ skin: 'boxing/joey', ...JOEY });
     this.dizzy.visible = false;

@@ -1,4 +1,4 @@
-import { animate, call, stage, to, wait, type Box, type Image, type Picture } from '../../../engine';
+import { animate, call, stage, stopTweens, to, wait, type Box, type Image, type Picture } from '../../../engine';
 import { QuizScene, type Tapped } from '../../play/quiz/scene';
 
 const WATER = 4;
@@ -39,7 +39,8 @@ export class DeepSeaScene extends QuizScene {
   }
 
   protected rest(): void {
-    this.ship.set({ ...HOME, rotation: 0, scaleX: 1 });
+    this.ship.set({ y: HOME.y, rotation: 0, scaleX: 1 });
+    this.slide(this.ship, { x: HOME.x }, 500);
     this.hook.set({ x: CRANE.x, y: CRANE.y + 40, rotation: 0 });
     this.rope.set({ height: 40, scaleX: 1, visible: true });
     this.hook.visible = true;
@@ -127,6 +128,8 @@ export class DeepSeaScene extends QuizScene {
     });
     this.later(1480, () => {
       guest.destroy();
+      // It may still be on its way up.
+      stopTweens(ship);
       ship.set({ x: this.out, y: HOME.y, rotation: 0, scaleX: 1 });
       this.hook.set({ x: CRANE.x, y: CRANE.y + 40 });
       this.rope.height = 40;
@@ -147,8 +150,8 @@ export class DeepSeaScene extends QuizScene {
     this.later(1300, () => {
       this.sound('comic/giggle');
       this.slide(shark, { x: -this.out, y: 120, rotation: -12 }, 1100, () => shark.destroy());
-      this.slide(this.ship, { x: HOME.x }, 900);
     });
+    this.later(1800, () => this.slide(this.ship, { x: HOME.x }, 600));
   }
 
   /** Out of the sand. */

@@ -28,12 +28,13 @@ const guests = ['lit', 'lit-cat', 'lit', 'lit-plant', 'lit-child'] as const;
 /** A panda lets off rockets on its roof, and wakes the town one window after another. */
 export class FireworksScene extends QuizScene {
   protected readonly times = { right: 3000, wrong: 2500 };
+  private town!: Image;
   private panda!: Image;
   private rocket!: Box;
   private barrel!: Image;
 
   protected start(): void {
-    this.place('fireworks/town', 0, 125);
+    this.town = this.place('fireworks/town', 0, 125);
     this.rocket = this.figure(ROCKET.x, ROCKET.y);
     this.rocket.add(this.place('fireworks/rocket', 0, 0));
     this.barrel = this.place('fireworks/barrel', BARREL.x, BARREL.y);
@@ -42,7 +43,9 @@ export class FireworksScene extends QuizScene {
 
   protected rest(): void {
     this.panda.skin = 'fireworks/panda';
-    this.rocket.set({ ...ROCKET, rotation: 0, alpha: 1, scale: 1 });
+    if (this.rocket.alpha < 1) this.rocket.scale = 0.3;
+    this.rocket.set({ ...ROCKET, rotation: 0, alpha: 1 });
+    this.grow(this.rocket, 1);
   }
 
   protected works(tapped: Tapped): void {
@@ -54,6 +57,7 @@ export class FireworksScene extends QuizScene {
       this.rocket.alpha = 0;
       this.sound('fireworks/burst');
       this.burst(FIRST, 1);
+      this.panda.skin = 'fireworks/glad';
       this.hop(this.panda, 40, 2);
       // What is left of it flies on.
       const rest = this.place('fireworks/spark', FIRST.x, FIRST.y, { scale: 0.8 });
@@ -120,6 +124,8 @@ export class FireworksScene extends QuizScene {
 
   private burst({ x, y }: { x: number; y: number }, scale: number): void {
     const burst = this.place(`fireworks/${this.choose('burst', bursts)}`, x, y, { scale: 0.1 });
+    // Far behind the roofs.
+    this.insert(burst, 0);
     animate(
       burst,
       to(burst, { scale }, 420, 'cubicOut'),
@@ -132,7 +138,7 @@ export class FireworksScene extends QuizScene {
   private wake(): void {
     const [x, y] = WINDOWS[(this.rights - 1) % WINDOWS.length]!;
     const light = this.place(`fireworks/${guests[(this.rights - 1) % guests.length]!}`, x, y, { scale: 0.6 });
-    this.insert(light, 1);
+    this.insert(light, this.children.indexOf(this.town) + 1);
     this.leave(light);
     this.grow(light, 1);
     this.sound('comic/pop');

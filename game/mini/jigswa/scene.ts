@@ -103,7 +103,8 @@ export class JigsawScene extends QuizScene {
   }
 
   protected rest(): void {
-    this.sprite.set({ skin: 'jigswa/stand', ...HOME });
+    this.sprite.skin = 'jigswa/stand';
+    this.slide(this.sprite, HOME, 300);
     if (!this.pieces.length && this.rights + this.wrongs < this.questions) this.deal();
     for (const { figure, halo, loose } of this.pieces) {
       figure.set(loose);

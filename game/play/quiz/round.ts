@@ -19,6 +19,8 @@ import type { QuizScene } from './scene';
 /** The shell goes on to its result page before; else the pupil gets something to tap. */
 const PATIENCE = 4000;
 const MUSIC = 0.2;
+/** From the edge to the buttons of a preview. */
+const ARROW = 40;
 const PRAISE = ['speech/praise-1', 'speech/praise-2', 'speech/praise-3'] as const;
 const COMFORT = ['speech/comfort-1', 'speech/comfort-2'] as const;
 /** Kept as the answer to a question whose time has run out. */
@@ -81,8 +83,8 @@ export class QuizRound extends SumRound {
   constructor(private readonly game: QuizGame) {
     super({ story: game.scene, ground: game.ground, front: game.front, onLeave: () => {} }, {}, false);
     const [previous, following] = this.arrows;
-    previous.set({ left: 40, visible: false });
-    following.set({ right: 40, visible: false });
+    previous.visible = false;
+    following.set({ right: ARROW, visible: false });
     this.add(previous, following);
   }
 
@@ -180,6 +182,8 @@ export class QuizRound extends SumRound {
 
   protected override lay(): void {
     super.lay();
+    // Beside a column, not on it.
+    this.arrows[0].left = this.column + ARROW;
     const { scaleX } = this.story.parent!;
     this.story.settle(this.options.map((one) => ({ ...this.inScene(one), width: one.width / scaleX })));
   }

@@ -51,7 +51,17 @@ export default {
       [1180, 450, 26],
       [1560, 730, 36],
       [1880, 500, 28],
-    ]) + line('M330 400Q320 440 340 470M330 400Q360 430 380 440', '#A8713F', 9),
+    ]) +
+      line('M330 400Q320 440 340 470M330 400Q360 430 380 440', '#A8713F', 9) +
+      // What lies buried around the tunnel.
+      plants([
+        { name: 'ant', x: 880, y: 452, size: 52 },
+        { name: 'worm', x: 470, y: 792, size: 92 },
+        { name: 'spiral-shell', x: 860, y: 790, size: 70 },
+        { name: 'amphora', x: 1130, y: 796, size: 104 },
+        { name: 'gem-stone', x: 1400, y: 788, size: 62 },
+        { name: 'bone', x: 1760, y: 790, size: 84 },
+      ]),
   ),
   'virus-earth-2': meadow(
     352,

@@ -28,8 +28,8 @@ export class LungPlace extends GermPlace {
 
   private bring(place: number): void {
     const { x, y } = this.signs[place]!;
-    // Its duster is at its right.
-    this.fly(this.guard, x - 170, y - 70, 130, 380);
+    // Its duster is at its right; it stays in sight beside the outermost germ.
+    this.fly(this.guard, Math.max(-790, x - 170), y - 70, 130, 380);
   }
 
   private home(): void {

@@ -109,7 +109,7 @@ class EndView extends View {
     let left = 44;
     if (stars !== undefined) {
       this.addStars(stars, left);
-      left += 470;
+      left += 455;
     }
     const room = tile.x - left - 24;
     if (note !== undefined || !facts.length) {

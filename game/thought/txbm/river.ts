@@ -19,6 +19,10 @@ export class Waves extends Box {
   }
 
   private run(passed: number): void {
+    // While the screen slides in, what is left of it lies on the last one.
+    const isThere = this.parent!.x <= 0;
+    this.children[0]!.visible = isThere;
+    if (!isThere) return;
     this.way = (this.way + (this.speed * passed) / 1000) % TILE;
     this.x = this.way;
   }

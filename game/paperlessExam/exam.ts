@@ -436,8 +436,9 @@ export class Exam extends ContestView {
     this.teacher?.layout();
     const keypad = 790 * Math.min(1, width / 1920) + (width > 2100 ? 64 : 24);
     progress?.set({ x: question.left, y: height - 96, width: width - question.left - keypad });
-    if (speedBox) speedBox.set({ scale: Math.min(1, (0.4 * width) / speedBox.width), y: 40 });
+    if (speedBox) speedBox.set({ scale: Math.min(1, (0.4 * width) / speedBox.width), y: 42 });
     speedBox?.set({ x: (width - speedBox.width * speedBox.scale) / 2 });
+    if (speedBox) this.modeNameNode.width = speedBox.x - 200;
     hearts?.set({ x: question.left, y: TOP });
   }
 }

@@ -183,6 +183,12 @@ export const scenes: Scene[] = [
     await begin(stand);
     for (let i = 0; i < 30; i++) await answer(stand, true, 1000);
   }),
+  scene('practice', 2, {}, async (stand) => {
+    const teacher = stand.room.enter('王老师', 'teacher');
+    await stand.pass(600);
+    await teacher.say('START', { mode: 'test' });
+    await stand.pass(143_000);
+  }),
   scene('practice-end', 1, { others: 2 }, async (stand) => {
     const teacher = stand.room.enter('王老师', 'teacher');
     await stand.pass(600);

@@ -70,4 +70,9 @@ export default {
   'joy-sure': plain('thumbs-up', 46),
   'joy-on': plain('seedling', 46),
   rocket: plain('rocket', 46),
+  'speed-1': plain('rocket', 64),
+  'speed-2': plain('rabbit', 64),
+  'speed-3': plain('dog', 64),
+  'speed-4': plain('turtle', 64),
+  'speed-5': plain('snail', 64),
 };

@@ -1,4 +1,4 @@
-import { Box } from '../../../engine';
+import { Box, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { Text, Tile } from '../../ui';
 
@@ -10,30 +10,36 @@ const steps = [
   ['慢', 1.5],
   ['特慢', 2],
 ] as const;
-const WIDTH = 695;
-const PITCH = 112;
+const BUTTON = { width: 106, height: 80 };
+const GAP = 6;
+const WIDTH = steps.length * (BUTTON.width + GAP) - GAP;
 
-/** Lets the pupil choose how long questions show. Emits 'change' (factor). */
+/** Lets the pupil choose how long questions show, from rocket to snail. Emits 'change' (factor). */
 export class SpeedBox extends Box {
+  private readonly gearBoxTitle = new Text();
   private readonly buttons: readonly Tile[];
 
   constructor() {
     super();
-    const title = new Text();
-    title.set({ name: 'gearBoxTitle', words: '速度：', font: 'title', size: 40, color: tokens.night.text });
-    title.set({ width: 126, height: 86, valign: 'middle' });
-    this.buttons = steps.map(([words, factor], i) => {
-      const button = new Tile({ name: `btn_${i + 1}`, words, size: 36, x: 134 + i * PITCH, width: 106, height: 94 });
+    const { gearBoxTitle } = this;
+    gearBoxTitle.set({ name: 'gearBoxTitle', font: 'title', size: 32, color: tokens.night.textSoft, y: BUTTON.height });
+    gearBoxTitle.set({ width: WIDTH, height: 38, align: 'center', valign: 'middle' });
+    this.buttons = steps.map(([, factor], i) => {
+      const icon = `contest/speed-${i + 1}` as Picture;
+      const button = new Tile({ name: `btn_${i + 1}`, icon, size: 60, x: i * (BUTTON.width + GAP), ...BUTTON });
       button.on('click', this, this.choose, factor);
       return button;
     });
-    this.add(title, ...this.buttons);
-    this.set({ name: 'speedBox', width: WIDTH, height: 94 });
+    this.add(...this.buttons, gearBoxTitle);
+    this.set({ name: 'speedBox', width: WIDTH, height: BUTTON.height + 38 });
     this.choose(1);
   }
 
   private choose(factor: number): void {
-    steps.forEach(([, own], i) => (this.buttons[i]!.look = own === factor ? 'chosen' : 'night'));
+    steps.forEach(([words, own], i) => {
+      this.buttons[i]!.look = own === factor ? 'paper' : 'night';
+      if (own === factor) this.gearBoxTitle.words = { text: '【-x1-】 【-x2-】', values: ['速度：', words] };
+    });
     this.emit('change', factor);
   }
 }

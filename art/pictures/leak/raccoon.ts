@@ -31,10 +31,12 @@ const tail = group(
       'M15.500 -1.500Q18 -4 21 -3Q24 -2 25.300 .5Q21 4 14 1.500ZM12 5.500Q19 9 26 7.500Q25.500 11 23.500 14Q16 13 9.500 9.500Z',
       dark,
     ),
-  53,
+  49.5,
   44,
 );
-const torso = path('M24 44Q21 60 22 76H58Q59 60 56 44Z', fur) + path('M32 50Q29 62 30 76H50Q51 62 48 50Z', light);
+const torso =
+  path('M32 42Q24 43 22.800 52Q21.500 64 22 76H58Q58.500 64 57.200 52Q56 43 48 42Z', fur) +
+  path('M32 50Q29 62 30 76H50Q51 62 48 50Z', light);
 const arm = (d: string, x: number, y: number) =>
   line(d, fur, 8) +
   circle(x, y, 5, dark) +

@@ -160,6 +160,7 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
         wait(RETURN.start + i * RETURN.apart),
         call(() => (label.visible = true)),
         to(label as Node, { x, y }, RETURN.ms, 'cubicOut'),
+        call(() => SoundManager.playSound('comic/pop')),
       );
     });
   }

@@ -52,13 +52,17 @@ const GATE = 70;
 const GATE_Y = 618;
 /** What a figure needs below its foot for its name, and above it. */
 const FOOT = 62;
+/** Half of the way's breadth. */
+const WAY = 40;
 const HEAD = 150;
 /** Below the back button and the hit points. */
 const HUD = 150;
 /** So much of the map is always seen: from the highest monster to the lowest figure, and from the wall far up the way. */
-const FIELD = { width: 1500, height: 730 };
+const FIELD = { width: 1420, height: 730 };
 /** It always fills the screen. */
 const SMALLEST = 0.7;
+/** Part of the free width in which a figure is well seen. */
+const SEEN = 0.85;
 /** How long the map takes to its place for the battle. */
 const ARRANGE = 700;
 /** A wave that has set out longer ago isn't called out any more. */
@@ -197,11 +201,12 @@ export class Castle extends View implements Battle, CastleField {
     this.skill.set({ x: free.width - this.skill.width - 10, y: free.height - this.skill.height - 16 });
   }
 
-  /** The own figure stands below the back button and, like the monsters at the gate, above the keys. */
+  /** The own figure stands below the back button and, like the whole way, above the keys. */
   private get mapLevel(): number {
     const { scale } = this.gameBox;
     const own = this.userRolePositions.get($_USER.id)?.baseY ?? GATE_Y;
-    const aboveKeys = this.panel.free.height - (Math.max(own, GATE_Y) + FOOT) * scale;
+    const lowest = Math.max(own + FOOT, ...routes[this.activePath - 1]!.map(({ y }) => y + WAY));
+    const aboveKeys = this.panel.free.height - lowest * scale;
     return Math.min(SKY * scale, Math.max(aboveKeys, HUD - (own - HEAD) * scale));
   }
 
@@ -260,8 +265,10 @@ export class Castle extends View implements Battle, CastleField {
     if (this.teacher) this.teacher.visible = this.panel.visible = true;
     const { x, y, scale } = this.gameBox;
     this.onPlaces();
-    const own = this.userRolePositions.get($_USER.id);
-    this.drag.focusOnPosition({ x: own?.baseX ?? 0, y: 0 }, 0);
+    // The gate stays in view where the own figure allows it.
+    const own = this.userRolePositions.get($_USER.id)?.baseX ?? 0;
+    const isNear = own * this.gameBox.scale < SEEN * this.panel.free.width;
+    this.drag.focusOnPosition({ x: isNear ? 0 : own, y: 0 }, 0);
     if (isCalm()) return;
     const place = { x: this.gameBox.x, y: this.gameBox.y, scale: this.gameBox.scale };
     tween(this.gameBox.set({ x, y, scale }), place, ARRANGE, 'sineInOut');

@@ -21,7 +21,7 @@ export class Charge extends Box {
   constructor() {
     super();
     this.add(...this.beads);
-    this.set({ name: 'charge', width: mostWaiting * PITCH, height: HEIGHT, anchorX: 0.5, mouseEnabled: false });
+    this.set({ name: 'charge', height: HEIGHT, anchorX: 0.5, mouseEnabled: false });
     this.count = 0;
   }
 
@@ -32,6 +32,7 @@ export class Charge extends Box {
     const before = this.#count;
     this.#count = Math.max(0, Math.min(mostWaiting, count));
     this.beads.forEach((bead, i) => (bead.visible = i < this.#count));
+    this.width = this.#count * PITCH;
     if (this.#count > before) popIn(this.beads[this.#count - 1]!);
   }
 }

@@ -12,6 +12,8 @@ const WALL = 299;
 export const SKY = 150;
 /** Where keys lie along the lower edge, the map is moved up: so much grass and wall goes on below it. */
 const BELOW_MAP = 420;
+/** Where pieces of the wall go on above and below the map. */
+const MORE = [-309, 1030, 1339];
 const meadows = ['#8FBF66', '#7FB26C', '#98AB5C', '#6A9E74', '#4F867B'];
 const skies = ['#FFE0B0', '#FFCFAF', '#FDB99B', '#B9A0D6', '#5C6BB0'];
 
@@ -37,10 +39,8 @@ export class Land extends Box {
     const around = new Drawing();
     around.rect(0, -SKY, MAP.width, SKY + 1, { fill: skies[map - 1]! });
     around.rect(0, MAP.height - 1, MAP.width, BELOW_MAP, { fill: meadows[map - 1]! });
-    around.rect(0, MAP.height - 1, 250, BELOW_MAP, { fill: '#8D86A8' });
-    around.rect(0, MAP.height - 1, 226, BELOW_MAP, { fill: '#C9C4D9' });
-    const top = new Image().set({ skin: 'castle/wall-top', y: -SKY, width: WALL, height: SKY });
-    this.cityWall.add(top, wall, ...this.cracks).set({ name: 'cityWall' });
+    const more = MORE.map((y) => new Image().set({ skin: 'castle/wall-more', y }));
+    this.cityWall.add(...more, wall, ...this.cracks).set({ name: 'cityWall' });
     this.add(around, ground, cave, this.eyes, this.cityWall);
     this.set({ ...MAP, zOrder: BELOW, mouseEnabled: false });
     if (!isCalm()) timers.loop(3400, this, this.peer);

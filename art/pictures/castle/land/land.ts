@@ -45,18 +45,18 @@ function wall(): string {
   );
 }
 
-/** One more row of bricks, for where the map is lower than the screen's edge. */
-const wallTop = () =>
+/** More of the wall, for where the map doesn't reach the screen's edges. Pieces fit to each other, and to the wall. */
+const wallMore = () =>
   svg(
     299,
-    150,
-    [-76, 27, 130]
+    309,
+    [-20, 83, 186, 289]
       .map((y) => rect(240, y + 10, 58, 72, 14, stone.edge) + rect(240, y, 58, 70, 14, stone.light))
       .join('') +
-      rect(0, 0, 250, 150, 0, stone.edge) +
-      rect(0, 0, 226, 150, 0, stone.face) +
-      line('M0 58H226M0 150H226M60 58V150M196 58V150M128 0V58', stone.joint, 5) +
-      rect(226, 0, 6, 150, 0, stone.dark),
+      rect(0, 0, 250, 309, 0, stone.edge) +
+      rect(0, 0, 226, 309, 0, stone.face) +
+      line('M0 0H226M0 103H226M0 206H226M60 0V103M196 0V103M128 103V206M60 206V309M196 206V309', stone.joint, 5) +
+      rect(226, 0, 6, 309, 0, stone.dark),
   );
 
 /** Cracks in the wall: the fewer HP, the more. */
@@ -155,7 +155,7 @@ export default {
   keep: keep(true),
   'keep-lost': keep(false),
   wall: wall(),
-  'wall-top': wallTop(),
+  'wall-more': wallMore(),
   'cracks-1': cracks('M40 120L78 168L62 206L104 250M190 860L152 900L176 940'),
   'cracks-2': cracks('M150 330L112 372L140 410L98 462L120 500M30 720L74 752L56 800L96 842M206 60L170 104L190 140'),
   cave: cave(),

@@ -185,6 +185,7 @@ export class IndexView extends View {
     const place = this.stars[stars - 1]!;
     const star = new Image().set({ skin: 'sum24/star-on', anchorX: 0.5, anchorY: 0.5, scale: 1.9, alpha: 0, ...from });
     this.insert(star.set({ mouseEnabled: false }), this.children.indexOf(this.usetimeLabel));
+    this.evening.once('removed', star, star.destroy);
     if (stars === STARS) this.win();
     animate(
       star,

@@ -302,12 +302,12 @@ const scenes: readonly (readonly [ground: keyof typeof grounds, behind: string, 
   // 1 to 8: on the meadow, in the street
   [
     'meadow',
-    'cloud 120 140 210, cloud 650 90 150, sun-with-face 860 150 140, evergreen-tree 890 390 190, evergreen-tree 780 380 140, deciduous-tree 110 460 290, balloon 290 180 130, gull 480 90 90',
+    'cloud 120 140 210, cloud 650 90 150, sun-with-face 860 150 140, evergreen-tree 890 390 190, evergreen-tree 780 380 140, deciduous-tree 110 460 290, balloon 290 180 130, honeybee 480 110 110',
     'elephant 480 590 400, -rabbit 170 620 180, duck 800 610 180, butterfly 690 230 80, watermelon 610 690 120, banana 330 705 120, cupcake 470 705 96, tulip 60 715 100, sunflower 900 715 130, lady-beetle 740 700 60',
   ],
   [
     'field',
-    'cloud 130 120 210, sun-with-face 850 150 140, kite 670 180 150, house-with-garden 850 390 190, fence 690 420 150, deciduous-tree 180 620 430, red-apple 90 420 50, red-apple 250 300 50, red-apple 190 470 50, red-apple 60 300 46',
+    'cloud 130 120 210, sun-with-face 850 150 140, kite 670 180 150, balloon 490 140 110, house-with-garden 850 390 190, fence 690 420 150, deciduous-tree 180 620 430, red-apple 90 420 50, red-apple 250 300 50, red-apple 190 470 50, red-apple 60 300 46',
     'giraffe 480 660 500, -ewe 190 690 190, pig 800 690 190, sheaf-of-rice 640 470 110, honeybee 320 140 110, basket 330 712 100, blossom 620 715 80, carrot 920 715 80',
   ],
   [
@@ -332,7 +332,7 @@ const scenes: readonly (readonly [ground: keyof typeof grounds, behind: string, 
   ],
   [
     'street',
-    'cloud 110 110 190, cloud 510 130 190, helicopter 700 170 170, hospital 850 470 300, hotel 640 470 260, deciduous-tree 130 480 330, black-cat 130 222 110, office-building 340 470 250, sun 310 160 130, gull 880 90 90',
+    'cloud 110 110 190, cloud 510 130 190, helicopter 700 170 170, hospital 850 470 300, hotel 640 470 260, deciduous-tree 130 480 330, black-cat 130 222 110, office-building 340 470 250, sun 310 160 130, balloon 890 170 120',
     'fire-engine 470 640 420, -police-car 130 620 200, ambulance 830 620 220, fire-extinguisher 90 715 90, firefighter 300 715 110, construction 600 715 100, droplet 710 700 60, dog 890 715 110',
   ],
   [
@@ -384,7 +384,7 @@ const scenes: readonly (readonly [ground: keyof typeof grounds, behind: string, 
   ],
   [
     'ocean',
-    'cloud 140 110 200, cloud 690 90 160, sun-with-face 850 180 120, desert-island 150 330 230, ship 850 320 150, dove 300 190 80, gull 660 190 100, balloon 330 330 90',
+    'cloud 140 110 200, cloud 690 90 160, sun-with-face 850 180 120, desert-island 150 330 230, ship 850 320 150, dove 300 190 80, gull 660 190 100, balloon 330 330 90, dove 480 110 110',
     'sailboat 480 590 460, -dolphin 150 540 200, seal 820 580 200, fish 300 660 90, crab 80 712 100, ring-buoy 690 680 100, spiral-shell 220 716 80, coral 400 718 90, shrimp 540 716 90, bucket 800 716 100, tropical-fish 920 660 70',
   ],
   [
@@ -420,8 +420,8 @@ const scenes: readonly (readonly [ground: keyof typeof grounds, behind: string, 
   ],
   [
     'snow',
-    'full-moon 860 160 130, cloud 300 130 200, house 150 500 250, evergreen-tree 310 480 180, christmas-tree 820 570 320, snowflake 100 160 110, star 680 160 100, cloud 520 100 130, snowflake 360 250 60',
-    'snowman-without-snow 480 650 420, -penguin 200 690 180, skunk 770 690 170, wrapped-gift 900 700 120, sled 330 712 110, carrot 630 712 80, ice-skate 60 712 90, bell 680 480 60',
+    'full-moon 860 160 130, cloud 300 130 200, house 150 500 250, evergreen-tree 310 480 180, christmas-tree 820 570 320, snowflake 100 160 110, star 680 160 100, cloud 520 100 130, evergreen-tree 690 440 200, snowflake 360 250 60',
+    'snowman-without-snow 480 650 420, -penguin 200 690 180, skunk 770 690 170, wrapped-gift 900 700 120, sled 330 712 110, carrot 630 712 80, ice-skate 60 712 90',
   ],
   // 25 to 29: among the stars
   [
@@ -478,17 +478,17 @@ const scenes: readonly (readonly [ground: keyof typeof grounds, behind: string, 
   // 35 to 39: in the evening, far away
   [
     'desert',
-    'balloon 290 170 130, cloud 480 120 190, gull 880 130 120, gull 590 220 70, palm-tree 860 470 300, palm-tree 760 440 180, tent 100 480 170, eagle 110 150 130, cactus 640 460 110',
+    'balloon 290 170 130, cloud 480 120 190, gull 880 130 120, gull 590 220 70, palm-tree 860 470 300, palm-tree 760 440 180, tent 100 480 170, eagle 110 150 130, gull 90 290 100, cactus 640 460 110',
     'camel 470 630 420, -llama 150 650 210, lizard 800 680 170, cactus 920 640 150, rock 660 712 110, amphora 300 712 100, coconut 420 712 70, scorpion 550 712 90, rock 60 714 90, red-paper-lantern 890 712 80',
   ],
   [
     'valley',
-    'volcano 800 390 330, cloud 110 130 200, sun 480 160 130, palm-tree 90 460 280, palm-tree 620 420 170, evergreen-tree 260 420 130, eagle 640 150 120, palm-tree 930 500 210',
+    'volcano 800 390 330, cloud 110 130 200, butterfly 290 140 120, sun 480 160 130, palm-tree 90 460 280, palm-tree 620 420 170, evergreen-tree 260 420 130, eagle 640 150 120, palm-tree 930 500 210',
     'sauropod 430 620 440, t-rex 790 650 240, hatching-chick 170 680 140, nest-with-eggs 330 712 120, rock 60 714 100, mushroom 500 712 80, paw-prints 630 706 80, herb 700 715 90, snail 900 712 90, egg 230 712 60',
   ],
   [
     'castle',
-    'sun 130 160 120, cloud 300 110 150, cloud 720 90 160, dragon 830 330 230, castle 480 500 430, evergreen-tree 90 540 240, evergreen-tree 210 550 160, evergreen-tree 900 560 200, gull 290 260 90',
+    'sun 130 160 120, cloud 300 110 150, cloud 720 90 160, dragon 830 330 230, castle 480 500 430, evergreen-tree 90 540 240, evergreen-tree 210 550 160, evergreen-tree 900 560 200, gull 290 260 90, dove 100 300 110',
     '-unicorn 170 690 220, princess 790 690 200, crown 480 650 140, rose 60 715 90, shield 330 712 110, frog 620 716 70, rose 690 715 90, key 480 712 70, mushroom 910 712 100',
   ],
   [

@@ -9,7 +9,8 @@ export const scenes: Scene[] = [18, 24].map((level) => ({
     const game = await pupil.play(`thought/security?levelId=${level}`);
     await game.run(1200);
     await game.tap('start');
-    await game.run(1000);
+    await game.until(() => game.call('find', 'answer0'), 'the question');
+    await game.run(600);
     await game.tap('answer0');
     await game.until(() => game.call('text', 'tell'), 'the explanation');
     await game.run(1300);

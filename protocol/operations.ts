@@ -236,7 +236,7 @@ export const operations = {
       tradeType: number;
       relatePkRoomJson: JsonText;
     },
-    { record: { expItemId: number; expItemBalance: number } }
+    { record: { expItemId: number; expItemBalance?: number | null } }
   >('/jjpt/sendProp'),
   /** What was thrown at the pupil in the room's round. */
   getRoomPropData: get<{ pkRoomId: number | string }, { recordList: { id: number; relatePkRoomJson: JsonText }[] }>(

@@ -58,11 +58,14 @@ test('three parts with lives; props fly both ways, and the stock falls by one', 
   expect(game.value('thrown4', 'visible')).toBeNull();
 
   for (let i = 0; i < 3; i++) await answer(contest, i !== 1);
+  await contest.reload();
+  await pass(500);
+  expect(contest.game.value('redHeartBox', 'value')).toBe(4);
   await pass(95_000);
-  expect(game.value('slots', 'current')).toBe(8);
+  expect(contest.game.value('slots', 'current')).toBe(8);
   await answer(contest);
   await pass(160_000);
-  expect(game.text('place')).toMatch(/名/);
+  expect(contest.game.text('place')).toMatch(/名/);
 });
 
 test('what is typed into a table outlives a reload', async () => {

@@ -9,6 +9,8 @@ import { answersKept } from '../play/contest/answers';
 import { AppTip } from '../play/contest/app-tip';
 import { serverClock } from '../play/contest/clock';
 import { ContestView } from '../play/contest/contest-view';
+import { OverDialog } from '../play/contest/podium';
+import { selected } from '../play/contest/rank';
 import { RankEnd } from '../play/contest/rank-end';
 import { RankEnd2 } from '../play/contest/rank-end2';
 import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
@@ -21,12 +23,16 @@ import { TOP, type ClassGame } from './game';
 import { makeGame } from './games';
 import { Gauge } from './gauge';
 import { Heads, PITCH } from './heads';
+import { isWall } from './place';
 import { PropBox } from './props';
 import { RankPanpel } from './rank-panel';
+import { LessonWall, Wall } from './teacher';
 
 const TICK = 200;
 /** Shorter than this isn't worth a countdown. */
 const SOON = 400;
+/** These can't be asked on the blackboard. */
+const pairs = ['findFriendView', 'link'];
 
 /** The class contest page's controller: opens the room's steps in its game; players, time, lives and props around it. */
 export class Exam extends ContestView {
@@ -41,10 +47,14 @@ export class Exam extends ContestView {
   private hearts?: Hearts;
   private props?: PropBox;
   private waiting?: Waiting;
+  /** On a teacher's page. */
+  private wall?: Wall;
+  private plan?: RoundPlan;
   private steps: readonly StepPlan[] = [];
   /** The one that is open. */
   private step?: StepPlan;
   private isOn = false;
+  private isReviewing = false;
   private firstTimeOpenRank = true;
 
   constructor() {
@@ -70,14 +80,15 @@ export class Exam extends ContestView {
   protected override prepare(plan: RoundPlan): void {
     this.clear();
     const game = makeGame(plan);
-    this.game = game;
+    Object.assign(this, { plan, game });
     this.steps = stepsOf(plan.parts, game.templates);
     // After a reload: what the phone holds was answered.
-    for (const { slot } of answersKept()) game.marks.set(slot, 'given');
+    for (const { slot, ua } of answersKept()) game.marks.set(slot, game.markOf(slot, ua));
     game.on('answer', this, this.onAnswer);
     game.on('done', this, this.wait);
     this.viewNode.add(game);
-    if (plan.pkQuery?.props) this.addProps();
+    if (isWall()) this.viewNode.add((this.wall = new Wall(game)));
+    else if (plan.pkQuery?.props) this.addProps();
     this.layout();
     this.updateRank();
   }
@@ -104,6 +115,10 @@ export class Exam extends ContestView {
 
   protected override makeResult(rows: readonly FinishedRow[]): ResultView {
     this.clear();
+    if (isWall() && !pairs.includes(this.plan!.templates[0]!.group)) {
+      const dialog = new OverDialog(rows);
+      return dialog.on('review', this, this.review);
+    }
     return $_RANK.pkType === 1 ? new RankEnd(rows) : new RankEnd2(rows);
   }
 
@@ -113,13 +128,37 @@ export class Exam extends ContestView {
     else void GApi.post('goFinish');
   }
 
+  /** The class goes through the questions; the back button leads to the ready room. */
+  private review(): void {
+    this.leaveResult();
+    this.readyRoom.visible = false;
+    const lesson = new LessonWall(this.plan!);
+    this.viewNode.add(lesson);
+    this.showPlayers(false);
+    lesson.review();
+    this.isReviewing = true;
+  }
+
+  private showPlayers(visible: boolean): void {
+    for (const one of [this.gauge, this.leftRankBox, this.rightRankBox, this.btnRank]) one.visible = visible;
+  }
+
+  override onBack(): boolean {
+    if (!this.isReviewing || this.result) return super.onBack();
+    this.clear();
+    this.readyRoom.visible = true;
+    return true;
+  }
+
   private clear(): void {
-    this.isOn = false;
+    this.isOn = this.isReviewing = false;
     timers.clear(this);
     this.viewNode.destroyChildren();
     this.bar.destroyChildren();
     this.rankPanpel.hide();
-    this.game = this.hearts = this.props = this.waiting = this.step = undefined;
+    this.showPlayers(true);
+    selected.id = 0;
+    this.game = this.hearts = this.props = this.waiting = this.step = this.wall = undefined;
   }
 
   // ---- its steps
@@ -151,7 +190,7 @@ export class Exam extends ContestView {
     this.step = step;
     this.showLives();
     if (game.next(step.first, step.end) < 0) this.wait();
-    else game.open(step.first, step.end);
+    else game.open(step.first, step.end, step.lifes);
   }
 
   private onAnswer(_slot: number, isRight: boolean): void {
@@ -167,11 +206,9 @@ export class Exam extends ContestView {
     const { step, game } = this;
     this.hearts?.destroy();
     this.hearts = undefined;
-    if (!step?.lifes || !game) return;
-    let wrong = 0;
-    for (let slot = step.first; slot < step.end; slot++) if (game.marks.get(slot) === 'wrong') wrong++;
+    if (!step?.lifes || !game || isWall()) return;
     this.hearts = new Hearts(step.lifes, true);
-    this.hearts.value = Math.max(0, step.lifes - wrong);
+    this.hearts.value = Math.max(0, step.lifes - game.mistakes(step.first, step.end));
     this.bar.add(this.hearts.set({ name: 'redHeartBox' }));
     this.layout();
   }
@@ -179,7 +216,7 @@ export class Exam extends ContestView {
   /** Everything of this step is answered, the others aren't done yet. After a single question the game itself waits. */
   private wait(): void {
     const { game } = this;
-    if (this.waiting || !this.isOn || !game || isClocked(game.templates[0]?.group)) return;
+    if (this.waiting || !this.isOn || !game || isWall() || isClocked(game.templates[0]?.group)) return;
     this.waiting = new Waiting();
     this.viewNode.add(this.waiting.set({ ...game.waitsAt, zOrder: 30 }));
   }
@@ -228,11 +265,12 @@ export class Exam extends ContestView {
 
   private onRankClick(): void {
     this.toggleRank();
-    if (this.firstTimeOpenRank) AppTip.show('排行榜只会在每次打开会更新排名！');
+    if (!this.wall && this.firstTimeOpenRank) AppTip.show('排行榜只会在每次打开会更新排名！');
     this.firstTimeOpenRank = false;
   }
 
   private toggleRank(): void {
+    if (this.wall) return this.wall.toggleRank();
     if (this.rankPanpel.visible) return this.rankPanpel.hide();
     this.rankPanpel.updateData();
     this.layout();
@@ -256,6 +294,7 @@ export class Exam extends ContestView {
       this.leftRankBox.show(rows.filter(({ group }) => group === 1).slice(0, most));
       this.rightRankBox.show(rows.filter(({ group }) => group === 2).slice(0, most));
     }
+    this.wall?.update();
     this.layRank();
   }
 
@@ -269,7 +308,8 @@ export class Exam extends ContestView {
   private layout(): void {
     const { width, height } = stage;
     const side = width > 2100 ? 64 : 40;
-    this.btnRank.set({ right: side, y: 32 });
+    // At the edge is the music's button.
+    this.btnRank.set({ right: isWall() ? 172 : side, y: 32 });
     this.rankPanpel.set({ right: side, y: 160 });
     this.layRank();
     // The keypad stands at the right.

@@ -1,8 +1,10 @@
 import { clock, View } from '../../engine';
-import type { ContestStep, ContestTemplate, RoundPlan } from '../../protocol/contest/events';
-import { slotsOf } from '../../protocol/contest/schedule';
+import type { ContestStep, ContestTemplate, RoundPlan, StudentRankRow } from '../../protocol/contest/events';
+import { isClocked, slotsOf } from '../../protocol/contest/schedule';
 import type { Question } from '../../protocol/records';
+import { $_RANK } from '../play/contest/records';
 import { giveAnswer, type Mark } from '../play/contest/slots';
+import { formateQ } from '../question';
 
 /** Where a game may draw: below the players, above the screen's edge. */
 export const TOP = 170;
@@ -27,7 +29,7 @@ export abstract class ClassGame extends View {
   }
 
   /** These slots can be answered now; some of them may have been, before a reload. */
-  abstract open(first: number, end: number): void;
+  abstract open(first: number, end: number, lifes: number): void;
   /** No more answers: another step comes, or the round is over. */
   abstract close(): void;
   /** The step's time has run out. */
@@ -41,6 +43,11 @@ export abstract class ClassGame extends View {
   /** Where the mascot waits with who is done: beside what the scene still shows. */
   readonly waitsAt: { centerX?: number; right?: number; y?: number } = { centerX: 0 };
 
+  /** On a teacher's page its scene leaves the left edge to the ranking. */
+  get leavesRoom(): boolean {
+    return false;
+  }
+
   /** Milliseconds of a question that has a time of its own; else the step's are shown. */
   get countdown(): { left: number; all: number } | undefined {
     return undefined;
@@ -49,10 +56,31 @@ export abstract class ClassGame extends View {
   /** What the room says of each step, before it opens: the towers' heights. */
   tell(_step: ContestStep): void {}
 
+  /** What a child is at, for a teacher who looks on. */
+  slotOf({ right, wrong }: StudentRankRow): number {
+    const slot = isClocked(this.templates[0]?.group) ? ($_RANK.step?.slot ?? 0) : right + wrong;
+    return Math.min(slot, this.questions.length - 1);
+  }
+
+  wordsOf(slot: number): string {
+    return formateQ(this.questions[slot]?.q ?? '');
+  }
+
   /** The first open slot of a range; -1: none. */
   next(first: number, end: number): number {
     for (let slot = first; slot < end; slot++) if (!this.marks.has(slot)) return slot;
     return -1;
+  }
+
+  markOf(slot: number, ua: string): Mark {
+    return ua === this.questions[slot]?.a ? 'right' : 'wrong';
+  }
+
+  /** Mistakes from one slot up to another. */
+  mistakes(first: number, end: number): number {
+    let count = 0;
+    for (let slot = first; slot < end; slot++) if (this.marks.get(slot) === 'wrong') count++;
+    return count;
   }
 
   /** A question comes into view: its time counts from now. */
@@ -62,9 +90,10 @@ export abstract class ClassGame extends View {
 
   /** Keeps an answer and sends it; tells whether it is right. */
   protected answer(slot: number, ua: string): boolean {
-    const isRight = ua === this.questions[slot]?.a;
+    const mark = this.markOf(slot, ua);
+    const isRight = mark === 'right';
     if (this.marks.has(slot)) return isRight;
-    this.marks.set(slot, isRight ? 'right' : 'wrong');
+    this.marks.set(slot, mark);
     giveAnswer(slot, ua, Math.round(clock.now() - this.since));
     this.emit('answer', slot, isRight);
     return isRight;

@@ -1,5 +1,6 @@
 import type { RoundPlan } from '../../protocol/contest/events';
-import { Slots } from '../play/contest/slots';
+import { isTableRight } from '../../protocol/sums';
+import { Slots, type Mark } from '../play/contest/slots';
 import { ClassGame, TOP } from './game';
 
 /** Flashed sums, sums to read and tables, on the blackboard. */
@@ -38,6 +39,24 @@ export class Lesson extends ClassGame {
     if (slot >= 0) return this.slots.go(slot);
     this.slots.stop();
     this.emit('done');
+  }
+
+  /** The slots of a table are one question. */
+  private firstOf(slot: number): number {
+    while (slot > 0 && !this.slots.spans[slot]) slot--;
+    return slot;
+  }
+
+  override markOf(slot: number, ua: string): Mark {
+    const first = this.firstOf(slot);
+    if (this.templates[first]?.group !== 'table') return super.markOf(slot, ua);
+    const columns = this.questions.slice(first, first + this.slots.spans[first]!).map(({ q }) => q.split(','));
+    return isTableRight(columns, ua) ? 'right' : 'wrong';
+  }
+
+  override mistakes(first: number, end: number): number {
+    const asked = [...this.marks].filter(([slot]) => slot >= first && slot < end && this.firstOf(slot) === slot);
+    return asked.filter(([, mark]) => mark === 'wrong').length;
   }
 
   /** The board's keys, while they are there. */

@@ -162,8 +162,8 @@ export class PropBox extends Box {
       if (this.destroyed) return;
       if (reply.err || !reply.record) throw reply;
       // The stock only ever falls here: an older answer may come late.
-      const left = reply.record.expItemBalance ?? 0;
-      if (stock && stock.num > left) stock.num = left;
+      const { expItemBalance: left } = reply.record;
+      if (stock && left !== undefined) stock.num = Math.min(stock.num, left ?? 0);
       this.showStock();
       button.propChillDown();
     } catch (error) {

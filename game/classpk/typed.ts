@@ -1,16 +1,17 @@
 import { Box, Image, NumberLabel, stage, View, type Picture, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
-import type { RoundPlan } from '../../protocol/contest/events';
+import type { ContestStep, RoundPlan } from '../../protocol/contest/events';
 import type { Question } from '../../protocol/records';
 import { arcadeRules, type Answer } from '../abacus/answer';
 import { Keyboard } from '../abacus/keyboard';
 import { keypad } from '../abacus/keypad';
-import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
+import { ownRow, StudentRankList } from '../play/contest/records';
 import { contest } from '../play/contest/session';
 import { askForAnswer } from '../play/templates/template';
 import { formateQ } from '../question';
 import { isCalm, playMark, SignBoard } from '../ui';
 import { ClassGame, TOP } from './game';
+import { isWall, rankRoom } from './place';
 
 const KEYS = { width: 748, top: 164, bottom: 1070 };
 const tree: Tree = {
@@ -97,6 +98,8 @@ export const standing = (skin: Picture, x = 0, y = 0): Image =>
 export abstract class Typed extends ClassGame {
   /** Where the keys were. */
   override readonly waitsAt = { right: 20 };
+  /** A wall's scene ends with the round. */
+  override readonly farewell: number | undefined = isWall() ? 2400 : undefined;
   protected readonly scene = new Box();
   protected readonly solution = new Solution();
   /** Right answers so far. */
@@ -121,7 +124,7 @@ export abstract class Typed extends ClassGame {
     this.keys.on('answer', this, this.confirm);
     this.add(this.land, this.scene, this.sign, this.keys);
     stage.on('resize', this, this.lay);
-    if ($_RANK.viewPoint === 'teacher') contest.on('rank', this, this.watch);
+    if (isWall()) contest.on('rank', this, this.watch);
     this.lay();
   }
 
@@ -143,6 +146,10 @@ export abstract class Typed extends ClassGame {
     } else if (isOver) this.leave(() => this.emit('done'));
   }
 
+  override get leavesRoom(): boolean {
+    return true;
+  }
+
   get question(): Question | undefined {
     return this.questions[this.slot];
   }
@@ -153,8 +160,9 @@ export abstract class Typed extends ClassGame {
 
   private lay(): void {
     const { width, height } = stage;
-    const left = $_RANK.viewPoint === 'teacher' ? width : this.keys.lay();
-    const middle = left / 2;
+    const from = isWall() && this.leavesRoom ? rankRoom() : 0;
+    const left = isWall() ? width - from : this.keys.lay();
+    const middle = from + left / 2;
     this.land.x = Math.max(width - this.land.width, Math.min(0, middle - FOCUS));
     const board = Math.min(1000, left - 60);
     this.sign.set({ x: middle - board / 2, y: TOP - 22, width: board, height: SIGN });
@@ -164,7 +172,7 @@ export abstract class Typed extends ClassGame {
 
   open(first: number, end: number): void {
     this.range = [first, end];
-    if ($_RANK.viewPoint === 'teacher') return this.watch();
+    if (isWall()) return this.watch();
     // After a reload some are answered already.
     this.qright = ownRow()?.right ?? 0;
     this.ask();
@@ -177,9 +185,19 @@ export abstract class Typed extends ClassGame {
     this.classRight = right;
     const pupils = StudentRankList.filter((row) => row.ready || row.robot).length;
     this.qright = Math.round(right / Math.max(1, pupils));
+    this.advance();
     if (!hasMore || !this.animationStatus) return;
     this.animationStatus = false;
     this.succeed();
+  }
+
+  /** `qright` has changed on the teacher's wall. */
+  protected advance(): void {}
+
+  override tell({ slot }: ContestStep): void {
+    if (!isWall() || slot < this.questions.length) return;
+    this.isOver = true;
+    if (this.animationStatus) this.rest();
   }
 
   close(): void {

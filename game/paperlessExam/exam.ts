@@ -19,6 +19,7 @@ import { RankPanel, selected } from '../play/contest/rank';
 import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
 import { contest, room, type FinishedRow } from '../play/contest/session';
 import { Slots } from '../play/contest/slots';
+import { TeacherView } from '../play/contest/teacher';
 import { Waiting } from '../play/contest/waiting';
 import { SpeedBox } from '../play/contest/speed-box';
 import { tokens } from '../../art/tokens';
@@ -26,7 +27,6 @@ import { AnswerStatus } from './answer-status';
 import { battles, type Battle } from './battles';
 import { strips, type TeamStrip } from './strips';
 import { TimeBox } from './time-box';
-import { TeacherView } from './teacher';
 
 const TICK = 200;
 const EDGE = 40;

@@ -20,9 +20,12 @@ import { tokens } from '../../../art/tokens';
 import type { RoundPlan } from '../../../protocol/contest/events';
 import type { Question } from '../../../protocol/records';
 import { SoundManager } from '../../kit/SoundManager';
+import { StudentRankList } from '../../play/contest/records';
+import { contest } from '../../play/contest/session';
 import { formateQ } from '../../question';
 import { Ground, isCalm, Pill, playMark, shake } from '../../ui';
 import { ClassGame } from '../game';
+import { isWall } from '../place';
 
 const { color } = tokens;
 /** Of a fish, and of the light side on which its sum stands. */
@@ -35,6 +38,9 @@ const SEEN = 1000;
 const LOOKS = 6;
 /** After so many pairs a seal comes to clap. */
 const APPLAUSE = 5;
+
+/** From one meeting on the teacher's wall to the next. */
+const MEETING = 1500;
 
 /** A fish with a sum. It looks to the left; mirrored, its sum reads as ever. */
 class Fish extends Box {
@@ -95,6 +101,8 @@ export class FindFriendView extends ClassGame {
   private range: readonly [first: number, end: number] = [0, 0];
   private found = 0;
   private time = 0;
+  private classRight = 0;
+  private meetAgainAt = 0;
 
   constructor(plan: RoundPlan) {
     super(plan);
@@ -102,6 +110,7 @@ export class FindFriendView extends ClassGame {
     this.seal.set({ name: 'seal', anchorX: 0.5, anchorY: 1, visible: false, mouseEnabled: false });
     this.hint.set({ name: 'hint', centerX: 0, bottom: 8, scale: 0.8, visible: false });
     this.add(new Ground('bg/reef'), this.sea, this.seal, this.hint);
+    if (isWall()) contest.on('rank', this, this.watch);
   }
 
   /** How long a crossing takes. */
@@ -111,9 +120,9 @@ export class FindFriendView extends ClassGame {
 
   open(first: number, end: number): void {
     this.range = [first, end];
-    this.sea.mouseEnabled = true;
+    this.sea.mouseEnabled = !isWall();
     this.found = Math.floor([...this.marks.keys()].filter((slot) => slot >= first && slot < end).length / 2);
-    this.hint.visible = !this.found;
+    this.hint.visible = !this.found && !isWall();
     this.deal();
     this.spread();
     timers.loop(100, this, this.swim);
@@ -124,6 +133,23 @@ export class FindFriendView extends ClassGame {
     timers.clear(this, this.swim);
     this.choose();
     this.sea.mouseEnabled = false;
+  }
+
+  /** On the teacher's wall fish carry no sums: each time somebody has found friends, two meet. */
+  private watch(): void {
+    const right = StudentRankList.reduce((sum, row) => sum + row.right, 0);
+    const hasMore = right > this.classRight;
+    this.classRight = right;
+    if (!hasMore || this.time < this.meetAgainAt) return;
+    const isSeen = ({ visible, x }: Fish) => visible && x > SIZE.width / 2 && x < stage.width - SIZE.width / 2;
+    const one = this.fishes.find(isSeen);
+    const friend = this.fishes.find(({ pair, slot }) => pair === one?.pair && slot !== one.slot);
+    if (!one || !friend) return;
+    this.meetAgainAt = this.time + MEETING;
+    const [first, end] = this.range;
+    // The class finds more than one child could.
+    if (this.marks.size >= end - first - 4 * PAIRS) this.marks.clear();
+    this.unite(friend, one);
   }
 
   /** Four pairs are about, each with a result of its own. */
@@ -137,6 +163,7 @@ export class FindFriendView extends ClassGame {
       const looks = shuffle(Array.from({ length: LOOKS }, (_, i) => i + 1));
       for (const i of [0, 1]) {
         const fish = new Fish(slot + i, this.questions[slot + i]!, looks[i]!);
+        fish.num.visible = !isWall();
         fish.on('press', this, this.choose, fish);
         this.fishes.push(fish);
         this.firstQueue.push(fish);
@@ -259,7 +286,9 @@ export class FindFriendView extends ClassGame {
   /** Keeps both answers; true if these were the last friends. */
   private keep(one: Fish, other: Fish): boolean {
     playMark(true);
-    for (const { slot, question } of [one, other]) this.answer(slot, question.a);
+    for (const { slot, question } of [one, other])
+      if (isWall()) this.marks.set(slot, 'given');
+      else this.answer(slot, question.a);
     this.asks();
     this.found++;
     this.hint.visible = false;

@@ -77,15 +77,6 @@ export const scenes = [
     for (let i = 0; i < 12; i++) await solve(stand, true, 1700);
     await stand.pass(500);
   }),
-  ...([12, 13] as const).map((room) =>
-    roomScene(`classpk-wall-${room}`, room, { page, viewPoint: 'teacher' }, async (stand) => {
-      await begin(stand);
-      for (let slot = 0; slot < 5; slot++) {
-        for (const phone of stand.room.phones) await phone.answer(slot);
-        await stand.pass(slot < 4 ? 2000 : 900);
-      }
-    }),
-  ),
   roomScene('classpk-balloons', 10, { page }, async (stand) => {
     await begin(stand);
     await stand.pass(1500);
@@ -130,11 +121,6 @@ export const scenes = [
     await begin(stand);
     for (let slot = 0; slot < 8; slot++) await solve(stand, true, 10_000);
   }),
-  roomScene('classpk-pk-wall', 11, { page, others: 4, viewPoint: 'teacher' }, async (stand) => {
-    await begin(stand);
-    await stand.room.phones[0]!.answer(0);
-    await stand.pass(1500);
-  }),
   roomScene('classpk-friends', 14, { page }, async (stand) => {
     await begin(stand);
     await stand.game.tap('fish0');
@@ -160,11 +146,23 @@ export const scenes = [
     await stand.game.tap('fish0', 'fish2');
     await stand.pass(300);
   }),
-  roomScene('classpk-balloons-wall', 10, { page, others: 9, viewPoint: 'teacher' }, async (stand) => {
-    await begin(stand);
-    for (let slot = 0; slot < 8; slot++) {
-      for (const phone of stand.room.phones) await phone.answer(slot, phone.person.id % 2 > 0 || slot % 2 > 0);
-      await stand.pass(1200);
-    }
-  }),
+  ...[7, 8, 9, 10, 11, 12, 13, 14, 15].map((room) =>
+    roomScene(`classpk-wall-${room}`, room, { page, others: 9, viewPoint: 'teacher' }, async (stand) => {
+      await begin(stand);
+      for (let slot = 0; slot < 5; slot++) {
+        for (const phone of stand.room.phones) await phone.answer(slot, phone.person.id % 3 > 0);
+        await stand.pass(slot < 4 ? 1600 : 900);
+      }
+    }),
+  ),
+  ...[7, 9, 13].map((room) =>
+    roomScene(`classpk-child-${room}`, room, { page, others: 9, viewPoint: 'teacher' }, async (stand) => {
+      await begin(stand);
+      for (const phone of stand.room.phones) await phone.answer(0, phone.person.id % 3 > 0);
+      await stand.pass(500);
+      if (room === 9) await stand.game.tap('btnRank');
+      await stand.game.tap('李思源');
+      await stand.pass(5000);
+    }),
+  ),
 ];

@@ -1,6 +1,8 @@
 import type { RoundPlan } from '../../../protocol/contest/events';
 import type { ClassGame } from '../game';
 import { Lesson } from '../lesson';
+import { isWall } from '../place';
+import { LessonWall } from '../teacher';
 import { FindFriendView } from './friends';
 import { BigStomachKing } from './king';
 import { Link } from './link';
@@ -24,5 +26,5 @@ const games: Readonly<Record<string, (new (plan: RoundPlan) => ClassGame) | unde
 
 export function makeGame(plan: RoundPlan): ClassGame {
   const kind = plan.templates[plan.parts[0]?.temIndex ?? 0]?.group ?? '';
-  return new (games[kind] ?? Lesson)(plan);
+  return new (games[kind] ?? (isWall() ? LessonWall : Lesson))(plan);
 }

@@ -35,6 +35,9 @@ test('a full string brings the next board; a mistake costs time only, and a relo
   expect(answers(contest)).toHaveLength(6);
   expect(answers(contest).every(({ r }) => r === 'T')).toBe(true);
   await pass(1000);
+  await contest.reload();
+  await pass(300);
+  expect(contest.game.value('necklace0', 'visible')).toBe(true);
   const next = numbersOn(contest);
   expect(next).not.toEqual(numbers);
 

@@ -13,15 +13,21 @@ import {
   type Point,
 } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import type { ContestStep, RoundPlan } from '../../../protocol/contest/events';
+import type { ContestStep, RoundPlan, StudentRankRow } from '../../../protocol/contest/events';
+import { ranked } from '../../../protocol/contest/order';
 import { SoundManager } from '../../kit/SoundManager';
 import { serverClock } from '../../play/contest/clock';
+import { Podium } from '../../play/contest/podium';
+import { StudentRankList } from '../../play/contest/records';
 import { RoundCache } from '../../play/contest/round-cache';
+import { contest } from '../../play/contest/session';
 import { LESSON, LinkBoard } from '../../play/link/board';
 import type { LinkCard } from '../../play/link/card';
 import { boardOf } from '../../play/link/rules';
 import { drawFrame, fitMiddle, isCalm, Pill, playMark, popIn, showFirstMove } from '../../ui';
 import { ClassGame, TOP } from '../game';
+import { lastAnswer } from '../heads';
+import { isWall, rankRoom } from '../place';
 
 const TICK = 300;
 /** Of a level's bar. */
@@ -43,6 +49,8 @@ const SIDE = { width: 360, height: 880 };
 const MASCOT = { x: 0, y: 560 };
 /** The string that waits for beads, between its pins. */
 const LINE = { x: 40, y: 214, width: 280, deep: 130 };
+/** Beads on the string of a whole class. */
+const WALL = 10;
 const beadColors = ['red', 'gold', 'green'] as const;
 
 /** A point of the hanging string, from 0 to 1. */
@@ -52,11 +60,10 @@ const onString = (share: number): Point => ({
 });
 
 /** The board with its first slot, so that a reload brings it back. */
-const cache = new RoundCache<{ QuesNum: readonly number[]; Current: number; Level: number }>('linkCache', [
-  'QuesNum',
-  'Current',
-  'Level',
-]);
+const cache = new RoundCache<{ QuesNum: readonly number[]; Current: number; Level: number; Made: number }>(
+  'linkCache',
+  ['QuesNum', 'Current', 'Level', 'Made'],
+);
 
 /** Numbers and their beads on tags, linked by a string; each full string is a necklace for the mascot. */
 export class Link extends ClassGame {
@@ -80,6 +87,7 @@ export class Link extends ClassGame {
   private readonly mascot = new Image();
   private readonly necklaces = new Box();
   private made = 0;
+  private readonly podium = new Podium();
 
   constructor(plan: RoundPlan) {
     super(plan);
@@ -100,8 +108,17 @@ export class Link extends ClassGame {
     side.add(progressBar, levelLabel, string, ...pins, mascot, necklaces, beads);
     this.tray.add(this.frame);
     this.add(land, this.tray, side);
+    if (isWall()) {
+      this.slots = Array.from({ length: WALL }, (_, i) => i);
+      this.add(this.podium);
+      contest.on('rank', this, this.watch);
+    }
     stage.on('resize', this, this.lay);
     this.lay();
+  }
+
+  override get leavesRoom(): boolean {
+    return true;
   }
 
   private lay(): void {
@@ -110,6 +127,12 @@ export class Link extends ClassGame {
     const scale = Math.min(1, width / 1920, (height - TOP - 20) / SIDE.height);
     const edge = width > 2100 ? 90 : 40;
     side.set({ scale, x: width - edge - SIDE.width * scale, y: TOP + 10 });
+    if (isWall()) {
+      const room = { x: rankRoom(), width: side.x - rankRoom() - 30 };
+      const size = Math.min(1, room.width / this.podium.width, (height - TOP - 60) / this.podium.height);
+      const x = room.x + (room.width - this.podium.width * size) / 2;
+      this.podium.set({ scale: size, x, y: height - 24 - this.podium.height * size });
+    }
     if (tray.width) fitMiddle(tray, { width: side.x - 20, height }, { top: TOP + 4, bottom: 30, side: 30, most: 1.25 });
   }
 
@@ -119,12 +142,20 @@ export class Link extends ClassGame {
 
   open(first: number, end: number): void {
     this.end = end;
+    if (isWall()) {
+      this.progressBar.visible = true;
+      this.showLevel(this.now.level);
+      this.watch();
+      return timers.loop(TICK, this, this.onTimerLoop);
+    }
     const last = [...this.marks.keys()].reduce((most, slot) => Math.max(most, slot + 1), first);
     const { level } = this.now;
     const kept = cache.kept();
     // Unless its level is over.
     const cached = kept?.Level === level ? kept : undefined;
     this.current = cached?.Current ?? last;
+    this.made = kept?.Made ?? 0;
+    for (let i = Math.max(0, this.made - 3); i < this.made; i++) this.putOn(i % 3);
     this.progressBar.visible = true;
     this.showLevel(level);
     this.layOut(cached?.QuesNum);
@@ -162,7 +193,29 @@ export class Link extends ClassGame {
   private promoteLevelNext(level: number): void {
     this.showLevel(level);
     SoundManager.playSound('common/switch');
-    this.nextBoard();
+    if (!isWall()) this.nextBoard();
+  }
+
+  /** On the teacher's wall the whole class threads one string, beside the first three. */
+  private watch(): void {
+    this.podium.show(ranked(StudentRankList.filter(({ ready, robot }) => ready || robot)));
+    const right = StudentRankList.reduce((sum, row) => sum + row.right, 0);
+    const made = Math.floor(right / WALL);
+    if (made > this.made) {
+      this.made = made - 1;
+      this.wear();
+    }
+    const { beads } = this;
+    while (beads.children.length < right % WALL) this.addBead(beads.children.length + 1);
+  }
+
+  /** A child's boards follow each other by time. */
+  override slotOf({ lastU }: StudentRankRow): number {
+    return Math.min((lastAnswer(lastU)?.qi ?? -1) + 1, this.questions.length - 1);
+  }
+
+  override wordsOf(slot: number): string {
+    return this.questions[slot]!.q;
   }
 
   // ---- boards
@@ -186,7 +239,7 @@ export class Link extends ClassGame {
   getQuestion(cached: readonly number[] = []): readonly number[] {
     const numbers = cached.length ? cached : boardOf(this.slots.map(this.numberAt));
     this.activeQuestionNumList = numbers;
-    cache.keep({ QuesNum: numbers, Current: this.current, Level: this.level });
+    cache.keep({ QuesNum: numbers, Current: this.current, Level: this.level, Made: this.made });
     return numbers;
   }
 
@@ -205,7 +258,10 @@ export class Link extends ClassGame {
     this.slots = slots;
     if (!slots.length) return void this.emit('done');
     // The reload came while the last pair was on its way to the string.
-    if (slots.every((slot) => this.marks.has(slot))) return this.nextBoard();
+    if (slots.every((slot) => this.marks.has(slot))) {
+      this.putOn(this.made++ % 3);
+      return this.nextBoard();
+    }
     const board = new LinkBoard(this.getQuestion(cached), this.xNum, LOOK, STRING);
     board.on('pair', this, this.link).on('wrong', this, this.miss);
     this.board = board;
@@ -283,19 +339,32 @@ export class Link extends ClassGame {
     });
   }
 
+  /** The mascot wears one of each colour. */
+  private putOn(index: number): Image {
+    const { necklaces } = this;
+    const name = `necklace${index}`;
+    necklaces.child(name)?.destroy();
+    const necklace = new Image();
+    necklace.set({ name, skin: `classpk/necklace-${index}` as Picture, x: MASCOT.x + 28, y: MASCOT.y + 128 });
+    necklaces.add(necklace);
+    return necklace;
+  }
+
   /** All are linked: the string is full, and the mascot puts it on. */
   private finish(): void {
-    const { mascot, necklaces, beads } = this;
+    this.wear();
+    timers.once(NECKLACE, this, this.nextBoard);
+  }
+
+  private wear(): void {
+    const { mascot, beads } = this;
     mascot.skin = 'common/mascot-cheer';
     SoundManager.playSound('common/star-2');
-    const index = this.made++ % 3;
-    const necklace = new Image();
-    necklace.set({ skin: `classpk/necklace-${index}` as Picture, x: 30, y: LINE.y - 20 });
     beads.destroyChildren();
-    for (const old of necklaces.children.filter(({ name }) => name === `necklace${index}`)) old.destroy();
-    necklaces.add(necklace.set({ name: `necklace${index}` }));
-    animate(necklace, to(necklace, { x: MASCOT.x + 28, y: MASCOT.y + 128 }, isCalm() ? 0 : 420, 'cubicIn'));
-    timers.once(NECKLACE, this, this.nextBoard);
+    const necklace = this.putOn(this.made++ % 3);
+    const { x, y } = necklace;
+    necklace.set({ x: 30, y: LINE.y - 20 });
+    animate(necklace, to(necklace, { x, y }, isCalm() ? 0 : 420, 'cubicIn'));
     timers.once(NECKLACE + 500, mascot, () => (mascot.skin = 'common/mascot-happy'));
   }
 }

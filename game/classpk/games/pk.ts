@@ -155,6 +155,10 @@ export class PK extends Typed {
     this.questionBox.set({ x: x + (width - wide) / 2, y: y + height + 2, width: wide });
   }
 
+  override get leavesRoom(): boolean {
+    return false;
+  }
+
   // ---- the seesaw
 
   /** One's own pair; on the teacher's wall that of the leader. */

@@ -15,6 +15,7 @@ import {
 import type { RoundPlan } from '../../../protocol/contest/events';
 import { SoundManager } from '../../kit/SoundManager';
 import { isCalm } from '../../ui';
+import { isWall } from '../place';
 import { move, READ, SCENE, standing, Typed } from '../typed';
 
 const FALL = 0.16;
@@ -34,6 +35,8 @@ const PERIOD = 1800;
 const ROUND = 5200;
 /** How far it still slides when the skier stops. */
 const BRAKE = 155;
+/** From the skier to who stands beside the finish. */
+const ASIDE = 290;
 const LIFT = { y: 70, pitch: 88, fall: 0.05 };
 
 const animals = ['seal', 'bear', 'snowman'] as const;
@@ -102,9 +105,10 @@ export class Ski extends Typed {
   }
 
   private showLift(): void {
-    const now = this.next(0, this.gondolas.length);
+    const isShared = isWall();
+    const now = isShared ? this.qright : this.next(0, this.gondolas.length);
     this.gondolas.forEach((gondola, i) => {
-      const mark = this.marks.get(i);
+      const mark = isShared && i < now ? 'right' : this.marks.get(i);
       const open = i === now ? 'now-paper' : 'open-paper';
       gondola.skin = `common/step-${mark === 'given' ? 'right' : (mark ?? open)}` as Picture;
     });
@@ -112,6 +116,10 @@ export class Ski extends Typed {
 
   override open(first: number, end: number): void {
     super.open(first, end);
+    this.showLift();
+  }
+
+  protected override advance(): void {
     this.showLift();
   }
 
@@ -128,7 +136,8 @@ export class Ski extends Typed {
     animate(skiing, repeat(inTurn(wait(1300), ...hop(46), wait(900), ...hop(30), ...hop(46))));
     const clap = (n: 1 | 2) =>
       call(() => this.fans.forEach((fan, i) => (fan.skin = `classpk/${i % 2 ? 'seal' : 'bear'}-clap-${n}`)));
-    animate(passing, repeat(inTurn(clap(1), wait(220), clap(2), wait(220))));
+    // They go on after the slope has come to a halt.
+    animate(this.fans[0]!, repeat(inTurn(clap(1), wait(220), clap(2), wait(220))));
     for (let i = 0; i < 5; i++) this.puff(i);
   }
 
@@ -152,12 +161,20 @@ export class Ski extends Typed {
     );
   }
 
+  /** The slope comes to a halt; whoever would be hidden behind the skier runs on to where there is something to see. */
   private stop(): void {
-    const { passing, spray } = this;
+    const { passing, spray, fans } = this;
     spray.visible = false;
+    const end = passing.x - (isCalm() ? 0 : BRAKE);
+    for (const fan of fans) {
+      const far = end + fan.x - SKIER;
+      if (Math.abs(far) > ASIDE) continue;
+      const x = SKIER + ASIDE - end;
+      animate(fan, to(fan, { x, y: fan.y + FALL * (x - fan.x) }, move(700), 'sineOut'));
+    }
     if (isCalm()) return;
     stopTweens(passing);
-    animate(passing, to(passing, { x: passing.x - BRAKE, y: passing.y - BRAKE * FALL }, 900, 'quadOut'));
+    animate(passing, to(passing, { x: end, y: passing.y - BRAKE * FALL }, 900, 'quadOut'));
   }
 
   /** Somebody comes up the slope. */

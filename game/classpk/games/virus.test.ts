@@ -10,7 +10,7 @@ test('twelve germs at one’s own pace: caught, missed, and too late', async () 
   await anna.say('READY', { ready: true });
   await game.tap('readyBtn');
   await pass(6700);
-  const asked = () => game.value<Question>('game', 'question');
+  const asked = () => contest.game.value<Question>('game', 'question');
 
   const { a, o } = asked();
   await game.tap(`option-${a}`);
@@ -30,12 +30,15 @@ test('twelve germs at one’s own pace: caught, missed, and too late', async () 
   await pass(1800);
   // Nobody is caught in ten seconds.
   await pass(12_000);
+  await contest.reload();
+  await pass(1000);
+  expect(contest.game.value('caught', 'place')).toBe(0);
   for (let slot = 3; slot < 12; slot++) {
-    await game.tap(`option-${asked().a}`);
+    await contest.game.tap(`option-${asked().a}`);
     await pass(1100);
   }
   await pass(1700);
-  expect(game.text('waiting/speech')).toBeTruthy();
+  expect(contest.game.text('waiting/speech')).toBeTruthy();
   const given = room.store.all<{ ua: string; r: string }>('select ua, r from pkAnswers where userId = 1 order by slot');
   expect(given.map(({ r }) => r).join('')).toBe('TFFTTTTTTTTT');
   expect(given[2]!.ua).toBe('');
@@ -44,5 +47,5 @@ test('twelve germs at one’s own pace: caught, missed, and too late', async () 
     await pass(1100);
   }
   await pass(5000);
-  expect(game.text('place')).toMatch(/名/);
+  expect(contest.game.text('place')).toMatch(/名/);
 });

@@ -272,8 +272,20 @@ export class Virus extends ClassGame {
 
   open(first: number, end: number): void {
     Object.assign(this, { first, end });
-    if ($_RANK.viewPoint === 'student') return this.goOn();
+    if ($_RANK.viewPoint === 'student') {
+      this.showCaught();
+      return this.goOn();
+    }
     for (const germ of this.germs) germ.rise();
+  }
+
+  /** After a reload those caught before it hang there again. */
+  private showCaught(): void {
+    const right = [...this.marks.values()].filter((mark) => mark === 'right').length;
+    while (this.count < right) {
+      const caught = new Caught(this.germs[this.count % this.germs.length]!.caughtSkin(), this.count++ % SHELF);
+      this.bubbles.add(caught.set(this.shelf(caught.place)) as Caught);
+    }
   }
 
   /** On the teacher's wall the class catches them all together. */

@@ -1,13 +1,13 @@
-import { Box, stage } from '../../engine';
-import { tokens } from '../../art/tokens';
-import { ranked } from '../../protocol/contest/order';
-import type { StudentRankRow } from '../../protocol/contest/events';
-import { Hearts, Text, Tile } from '../ui';
-import { AnswerPanel } from '../play/contest/answer-panel';
-import { Podium } from '../play/contest/podium';
-import { selected } from '../play/contest/rank';
-import { $_RANK, StudentRankList } from '../play/contest/records';
-import type { Slots } from '../play/contest/slots';
+import { Box, stage } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { ranked } from '../../../protocol/contest/order';
+import type { StudentRankRow } from '../../../protocol/contest/events';
+import { Hearts, Text, Tile } from '../../ui';
+import { AnswerPanel } from './answer-panel';
+import { Podium } from './podium';
+import { selected } from './rank';
+import { $_RANK, StudentRankList } from './records';
+import type { Slots } from './slots';
 
 /** Kinds whose answer is set as beads. */
 const beadKinds = ['digitDrawBead', 'listenDrawBead'];
@@ -25,8 +25,11 @@ export class TeacherView extends Box {
   private readonly btnNextNode = new Tile({ name: 'btnNextNode', words: '下一题', look: 'night', icon: 'next' });
   private readonly btnAnswerNode = new Tile({ name: 'btnAnswerNode', words: '查看答案', look: 'goldNight' });
   private followed = -1;
-  /** Where the present level begins. */
+  /** Where the present level or part begins, and what there was wrong before it. */
   private first = 0;
+  private end = Infinity;
+  private lives = 0;
+  private wrongBefore = new Map<number, number>();
 
   constructor(private readonly slots: Slots) {
     super();
@@ -68,19 +71,26 @@ export class TeacherView extends Box {
     this.followed = slot;
   }
 
-  /** A level begins with this slot. */
-  goOn(first: number): void {
+  /** A level or part begins with this slot. */
+  goOn(first: number, end = Infinity, lives = 0): void {
     this.first = first;
+    this.end = end;
     this.followed = -1;
+    this.lives = lives;
+    this.wrongBefore = new Map(lives ? StudentRankList.map(({ id, wrong }) => [id, wrong]) : []);
     this.update();
   }
 
   /** The child's next question, or the last one. */
   private slotOf({ right, wrong, lastU }: StudentRankRow): number {
-    const last = this.slots.questions.length - 1;
-    if ($_RANK.gameSettings.mode !== 'level') return Math.min(right + wrong, last);
+    const { slots, first, end } = this;
+    const last = Math.min(end, slots.questions.length) - 1;
+    if ($_RANK.gameSettings.mode !== 'level' && !$_RANK.step) return Math.min(right + wrong, last);
     const [answer] = JSON.parse(lastU || '[]') as { qi: number }[];
-    return Math.min(Math.max(this.first, (answer?.qi ?? -1) + 1), last);
+    let slot = Math.min(Math.max(first, (answer?.qi ?? -1) + 1), last);
+    // Several make up a table.
+    while (slot > first && !slots.spans[slot]) slot--;
+    return slot;
   }
 
   /** Hearts and progress as they are now; the question stays. */
@@ -97,11 +107,12 @@ export class TeacherView extends Box {
 
   showStudentProgress(row: StudentRankRow, slot: number): void {
     const { slots, hearts } = this;
-    const { right, wrong, name } = row;
-    const values = [name, Math.min(right + wrong + 1, slots.questions.length), slots.questions.length];
+    const { id, wrong, name } = row;
+    const values = [name, slot + 1, slots.questions.length];
+    const lives = this.lives || $_RANK.heart;
     this.studentInfoLabel.words = { text: '【-x1-】 【-x2-】/【-x3-】', values };
-    if ($_RANK.heart && !hearts) this.add((this.hearts = new Hearts($_RANK.heart, true)));
-    if (this.hearts) this.hearts.value = Math.max(0, $_RANK.heart - wrong);
+    if (lives && !hearts) this.add((this.hearts = new Hearts(lives, true)));
+    if (this.hearts) this.hearts.value = Math.max(0, lives - wrong + (this.wrongBefore.get(id) ?? 0));
     if (!this.isUpdatingTeacherView && slot !== slots.current) slots.go(slot);
     this.layout();
   }

@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest';
+import type { Question } from '../../protocol/records';
+import { formateQ } from '../question';
+import { openContest } from '../../tests/headless/contest';
+
+const asWall = async (room: number) => {
+  const contest = await openContest(room, { page: 'classpk', viewPoint: 'teacher' });
+  const { pass, game } = contest;
+  const anna = contest.room.enter('Anna');
+  await pass(500);
+  await anna.say('READY', { ready: true });
+  await game.tap('readyBtn');
+  await pass(6700);
+  return { ...contest, anna };
+};
+
+test('a teacher sees the first three, a child’s question after a tap, and all questions afterwards', async () => {
+  const { game, pass, anna } = await asWall(7);
+  expect(game.value('podium', 'visible')).toBe(true);
+  expect(game.text('obj_1/nt')).toBeNull();
+  expect(game.value('slots', 'current')).toBe(-1);
+  await anna.answer(0);
+  await pass(500);
+  await game.tap('Anna');
+  expect(game.text('studentInfoLabel')).toBe('Anna 2/24');
+  expect(game.value('slots', 'current')).toBe(1);
+  await anna.answer(1, false);
+  await pass(500);
+  expect(game.value('slots', 'current')).toBe(2);
+  await game.tap('Anna');
+  expect(game.value('podium', 'visible')).toBe(true);
+
+  await pass(260_000);
+  await game.tap('reviewBtn');
+  expect(game.text('studentInfoLabel')).toBe('1/24');
+  await game.tap('btnNextNode');
+  expect(game.value('slots', 'current')).toBe(1);
+});
+
+test('every game’s wall shows what the tapped child is asked', async () => {
+  for (const room of [8, 9, 10, 11, 12, 13, 14]) {
+    const { game, pass, anna } = await asWall(room);
+    if (!game.value('wall', 'visible')) throw new Error(`no wall in room ${room}`);
+    if (![12, 13].includes(room)) await game.tap('btnRank');
+    await pass(300);
+    await game.tap(`rank-${anna.person.id}`);
+    const [first] = game.value<Question[]>('game', 'questions');
+    expect(game.text('childSign/question')).toBe(formateQ(first!.q));
+    await game.tap(`rank-${anna.person.id}`);
+    expect(game.text('childSign/question')).toBeNull();
+  }
+});
+
+test.each([
+  [12, 14, 'king', 'scale'],
+  [13, 12, 'jump', 'visible'],
+])('the wall of room %i has its end too', async (room, questions, node, field) => {
+  const { game, pass, anna } = await asWall(room);
+  for (let slot = 0; slot < questions; slot++) {
+    await anna.answer(slot);
+    await pass(1500);
+  }
+  await pass(3200);
+  expect(game.value(node, field)).toSatisfy((value: number | boolean) => value === true || Number(value) < 0.8);
+  await pass(3000);
+  expect(game.text('place')).toBe('比赛结束！');
+});

@@ -161,7 +161,7 @@ export const scenes = [
       for (const phone of stand.room.phones) await phone.answer(0, phone.person.id % 3 > 0);
       await stand.pass(500);
       if (room === 9) await stand.game.tap('btnRank');
-      await stand.game.tap('李思源');
+      await stand.game.tap(`rank-${stand.room.phones[0]!.person.id}`);
       await stand.pass(5000);
     }),
   ),

@@ -284,7 +284,7 @@ export class Exam extends ContestView {
       StudentRankList.filter((row) => row.id !== own?.id && (row.ready || row.robot) && isNear(row)),
     );
     const { width } = stage;
-    const most = Math.max(2, Math.floor((width / 2 - 90 - 190) / PITCH));
+    const most = Math.max(2, Math.floor((width / 2 - 90 - (isWall() ? 322 : 190)) / PITCH));
     const rows = own ? [own, ...others] : others;
     if ($_RANK.pkType === 1) {
       const left = rows.slice(0, Math.min(most, Math.ceil(rows.length / 2)));

@@ -1,4 +1,16 @@
-import { Box, Button, Drawing, Image, pick, shuffle, stage, timers, tween, type Picture } from '../../engine';
+import {
+  Box,
+  Button,
+  Drawing,
+  Image,
+  pick,
+  randomInt,
+  shuffle,
+  stage,
+  timers,
+  tween,
+  type Picture,
+} from '../../engine';
 import { tokens } from '../../art/tokens';
 import { SApi } from '../kit/SApi';
 import { SoundManager } from '../kit/SoundManager';
@@ -13,6 +25,8 @@ const kinds = ['rose', 'egg', 'draw', 'tomato', 'slippers', 'keys'] as const;
 const SIZE = 124;
 /** From one thrown thing to the next. */
 const SPACING = 300;
+/** Where things land, side by side. */
+const PLACES = 4;
 const FLIGHT = 350;
 const SEEN = 1900;
 const SCRAMBLED = 2000;
@@ -211,17 +225,18 @@ export class PropBox extends Box {
   }
 
   playProp(ids: readonly number[]): void {
+    const first = randomInt(0, PLACES - 1);
     ids.forEach((id, i) => {
       if (id === SCRAMBLE) this.randomKeyboard();
-      else timers.once(SPACING * i, { id }, () => !this.destroyed && this.land(id));
+      else timers.once(SPACING * i, { id }, () => !this.destroyed && this.land(id, (i + first) % PLACES));
     });
   }
 
   /** It flies in from below and leaves its mark, which fades. A rose goes on into a vase and stays there. */
-  private land(id: number): void {
+  private land(id: number, place: number): void {
     const { x, y, width, height } = this.board();
     const thing = new Image();
-    const [toX, toY] = [x + width * (0.3 + 0.1 * pick([0, 1, 2, 3])), y + height * 0.46];
+    const [toX, toY] = [x + width * (0.14 + 0.13 * place), y + height * 0.46];
     thing.set({ name: `thrown${id}`, skin: pictureOf(id), anchorX: 0.5, anchorY: 0.5, x: toX, y: stage.height + 120 });
     thing.set({ width: 240, height: 240, scale: 0.5, mouseEnabled: false, zOrder: 60 });
     this.layer.add(thing);

@@ -36,7 +36,7 @@ const ROUND = 5200;
 /** How far it still slides when the skier stops. */
 const BRAKE = 155;
 /** From the skier to who stands beside the finish. */
-const ASIDE = 290;
+const ASIDE = 390;
 const LIFT = { y: 70, pitch: 88, fall: 0.05 };
 
 const animals = ['seal', 'bear', 'snowman'] as const;

@@ -63,6 +63,8 @@ export class CastleScene extends QuizScene {
     this.monster.set({ x: AWAY, y: ROAD, rotation: 0, alpha: 1, scale: SIZE });
     this.owl.skin = 'bubbles/owl';
     this.bubble.visible = false;
+    // Who borrowed a flag has it at home by now.
+    for (const flag of this.flags) if (flag.parent === this.monster) flag.visible = false;
     this.slide(this.monster, { x: SEEN }, 500);
   }
 

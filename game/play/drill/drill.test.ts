@@ -2,6 +2,7 @@ import { describe, expect, test, vi } from 'vitest';
 import type { Question } from '../../../protocol/records';
 import { answer } from '../../../tests/bench/round';
 import { openPage, type Game } from '../../../tests/headless';
+import type { Round } from '../../ui/round';
 import { numberLook, refusal, restore, startParams, take, weather, type DrillParams } from './params';
 
 describe('settings', () => {
@@ -104,13 +105,20 @@ test('questions that do not come can be asked for again; a pause costs no time',
   await game.until(() => game.text('message') === '网络出错了', 'the failure');
   isAway = false;
   await game.tap('reload');
+  const rest = async () => {
+    await game.tell('pause');
+    await game.run(30_000);
+    await game.tell('resume');
+  };
+  // In the countdown, and while the time for the answer runs.
+  await game.run(500);
+  await rest();
   await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
-  await game.tell('pause');
-  await game.run(30_000);
-  await game.tell('resume');
+  await rest();
   await game.run(1000);
   await answer(game, '3');
   expect(game.value<Question[]>('drill', 'questions')[0]).toMatchObject({ r: 'T' });
+  expect(game.value<Round>('drill', 'round').clock.used).toBeLessThan(20_000);
 });
 
 test('the settings end whatever runs, and from there the shell closes the page', async () => {

@@ -107,3 +107,20 @@ test('a teacher sees the battle with its ranking, and the question of the child 
   await game.tap('rankCheckBox');
   expect(game.value('castleTeacher/rank', 'visible')).not.toBe(true);
 });
+
+test.each(['student', 'teacher'] as const)('rounds leave nothing behind on a page of a %s', async (viewPoint) => {
+  const { game, room, pass } = await openContest(6, { viewPoint });
+  if (viewPoint === 'teacher') room.enter('Anna');
+  const counts = [];
+  for (let round = 0; round < 3; round++) {
+    await pass(500);
+    await game.tap('readyBtn');
+    // The place is dealt, and robots fight.
+    while (game.text('sureBtn') === null) await pass(5000);
+    await pass(2000);
+    await game.tap('sureBtn');
+    await pass(3000);
+    counts.push(await game.call('counts'));
+  }
+  expect(counts[2]).toEqual(counts[1]);
+});

@@ -146,6 +146,7 @@ export class Castle extends View implements Battle, CastleField {
     this.bulletManager.destroy();
     for (const { role } of this.figures.values()) role.destroy();
     this.row.destroy();
+    this.charge.destroy();
     super.destroy();
   }
 

@@ -74,7 +74,7 @@ export class Exam extends ContestView {
     this.modeNameNode.set({ name: 'modeNameNode', font: 'title', size: 52, color: tokens.night.text, x: 180, y: 36 });
     this.modeNameNode.set({ height: 100, valign: 'middle' });
     this.testTip.set({ words: '当前为练习模式，不计入比赛成绩', font: 'title', size: 30, color: tokens.color.gold });
-    this.testTip.set({ name: 'testTip', height: 40, visible: false, strokeColor: tokens.color.ink, stroke: 8 });
+    this.testTip.set({ name: 'testTip', height: 40, visible: false, strokeColor: tokens.color.ink, stroke: 4 });
     this.rank.on('select', this, (id: number) => this.teacher?.select(id));
     this.rank.isStill = () => !!this.slots?.isFlashing;
     // The elf that eats beads comes in over the ranking.

@@ -5,7 +5,7 @@ export const virus: Rows = {
   '游戏介绍：': ['The story:', '이야기:', 'Что случилось:', 'おはなし：'],
   '不好了，由于人类对野生动物的迫害，促使新型冠状病毒来袭。小朋友们，用你们的勇敢与智慧，解救野生动物以及被感染的人们，一起打赢这场疫情保卫战吧！':
     [
-      'Oh no! People hunted wild animals, and now a new virus is here. Be brave and clever: free the animals, help those who fell ill, and we beat the virus together!',
+      'Oh no! People hunted wild animals, and now a new virus is here. Be brave and clever: free the animals, help the sick, and we beat the virus!',
       '큰일이에요! 사람들이 야생 동물을 괴롭혀서 새로운 바이러스가 나타났어요. 용기와 지혜로 동물과 아픈 사람들을 구하고, 함께 바이러스를 물리쳐요!',
       'Беда! Люди обижали диких животных, и появился новый вирус. Будь смелым и умным: освободи зверей, помоги заболевшим — и вместе мы победим вирус!',
       'たいへん！ 人間が野生の動物をいじめたので、新しいウイルスがやってきたよ。勇気とちえで動物たちと病気の人を助けて、みんなでウイルスに勝とう！',
@@ -25,7 +25,7 @@ export const virus: Rows = {
   ],
   '游戏目的：': ['What it trains:', '이런 힘이 자라요:', 'Что развивает:', 'のびる力：'],
   '在于提高孩子的思维能力、专注力以及手眼协调能力，在学习上使孩子更加认真，在生活中养成爱文明、讲卫生的优秀品质。': [
-    'Thinking, concentration and quick hands. It makes children more careful when they learn, and teaches them to be kind and clean.',
+    'Thinking, concentration and quick hands. Children learn with more care, and to be kind and clean.',
     '생각하는 힘, 집중력, 손과 눈의 협응을 길러요. 더 꼼꼼하게 공부하고, 예의 바르고 깨끗한 습관을 갖게 해요.',
     'Мышление, внимание и ловкость рук. Учит заниматься старательно, быть вежливым и следить за чистотой.',
     '考える力、集中力、目と手の動きをのばします。ていねいに学び、やさしく清潔にくらす習慣がつきます。',
@@ -37,7 +37,7 @@ export const virus: Rows = {
   '最大位:': ['Digits to:', '최대 자릿수:', 'Цифр до:', 'けた数 最大:'],
   '最小位:': ['Digits from:', '최소 자릿수:', 'Цифр от:', 'けた数 最小:'],
   '速度:': ['Speed:', '속도:', 'Темп:', '速さ:'],
-  '读题方式:': ['Numbers are read:', '읽는 방법:', 'Чтение:', '読み方:'],
+  '读题方式:': ['Numbers are read:', '읽기:', 'Чтение:', '読み方:'],
   '读题顺序:': ['Beads are read:', '읽는 순서:', 'Порядок:', '読む順番:'],
   连读: ['Whole', '한 번에', 'Целиком', 'つづけて'],
   单读: ['By digits', '한 자리씩', 'По одной', '1けたずつ'],

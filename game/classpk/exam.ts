@@ -31,6 +31,8 @@ import { LessonWall, Wall } from './teacher';
 const TICK = 200;
 /** Shorter than this isn't worth a countdown. */
 const SOON = 400;
+/** Of what hearts and props are drawn for. */
+const SMALLEST = 0.8;
 /** These can't be asked on the blackboard. */
 const pairs = ['findFriendView', 'link'];
 
@@ -315,10 +317,12 @@ export class Exam extends ContestView {
     // The keypad stands at the right.
     const room = width - side - 20 - 800 * Math.min(1, width / 1920);
     const hearts = this.hearts ? this.hearts.width + 30 : 0;
-    const wanted = hearts + (this.props?.width ?? 0);
-    const scale = Math.min(1, room / Math.max(1, wanted));
+    const props = this.props?.width ?? 0;
+    // On narrow screens the lives stand above the props: these must stay large enough for a finger.
+    const isStacked = props > 0 && room < SMALLEST * (hearts + props);
+    const scale = Math.min(1, room / Math.max(1, isStacked ? props : hearts + props));
     this.bar.set({ x: side, y: height - 8 - 124 * scale, scale });
-    this.hearts?.set({ x: 0, y: 18 });
-    this.props?.set({ x: hearts, y: 0 });
+    this.hearts?.set(isStacked ? { x: 0, y: -62, scale: 0.68 } : { x: 0, y: 18 });
+    this.props?.set({ x: isStacked ? 0 : hearts, y: 0 });
   }
 }

@@ -119,7 +119,7 @@ export abstract class Typed extends ClassGame {
   constructor(plan: RoundPlan, land: Picture) {
     super(plan);
     this.land.set({ skin: land, mouseEnabled: false });
-    this.scene.set({ name: 'scene', ...SCENE, mouseEnabled: false });
+    this.scene.set({ name: 'scene', ...SCENE, mouseEnabled: false }).add(this.solution);
     this.sign.set({ name: 'sign', visible: false });
     this.keys.on('answer', this, this.confirm);
     this.add(this.land, this.scene, this.sign, this.keys);

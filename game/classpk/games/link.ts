@@ -107,10 +107,9 @@ export class Link extends ClassGame {
     side.set({ ...SIDE, mouseEnabled: false });
     side.add(progressBar, levelLabel, string, ...pins, mascot, necklaces, beads);
     this.tray.add(this.frame);
-    this.add(land, this.tray, side);
+    this.add(land, this.podium, this.tray, side);
     if (isWall()) {
       this.slots = Array.from({ length: WALL }, (_, i) => i);
-      this.add(this.podium);
       contest.on('rank', this, this.watch);
     }
     stage.on('resize', this, this.lay);

@@ -81,7 +81,7 @@ class Site extends Box {
     if (own?.group === group) {
       const avatar = new Avatar(66);
       avatar.show(own);
-      this.add(avatar.set({ name: 'ownSide', x: -114, y: -1 }));
+      this.add(avatar.set({ name: 'ownSide', x: -128, y: -1 }));
     }
     this.set({ name: `site${group}`, mouseEnabled: false });
   }

@@ -25,6 +25,7 @@ test('a race from the ready room to its result and back; ten seconds without a n
   await answer(contest, false);
   contest.cut();
   for (let i = 0; i < 5; i++) await answer(contest);
+  expect(game.text('myrankBox/rightLabel')).toBe('8');
   await pass(7000);
   expect(game.texts()).toContain('网络断开了，正在重新连接…');
   contest.mend();

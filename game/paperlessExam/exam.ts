@@ -77,6 +77,7 @@ export class Exam extends ContestView {
     this.testTip.set({ name: 'testTip', height: 40, visible: false, strokeColor: tokens.color.ink, stroke: 4 });
     this.rank.on('select', this, (id: number) => this.teacher?.select(id));
     this.rank.isStill = () => !!this.slots?.isFlashing;
+    this.rank.counted = () => ({ right: this.count('right'), wrong: this.count('wrong') });
     // The elf that eats beads comes in over the ranking.
     this.add(new Ground('bg/night'), this.rank, this.viewNode, this.modeNameNode, this.testTip, this.clock);
     contest.on('room', this, this.checkAndLoadResource);
@@ -250,6 +251,7 @@ export class Exam extends ContestView {
     if (template) this.strip?.answered?.(isRight, sealPlace(template));
     this.progress?.initUI();
     this.showCounts();
+    this.rank.updateRank();
   }
 
   private showCounts(): void {

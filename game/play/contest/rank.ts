@@ -107,6 +107,10 @@ class RankItem extends Box {
   }
 }
 
+/** Everybody in their order; who has played stays in it without a line. */
+export const playersRanked = (): StudentRankRow[] =>
+  ranked(StudentRankList.filter(({ ready, robot, right, wrong }) => ready || robot || right + wrong));
+
 /** Whom a teacher follows; 0: nobody. */
 export const selected = { id: 0 };
 
@@ -117,6 +121,8 @@ export const selected = { id: 0 };
  */
 export class RankPanel extends Box {
   isStill: () => boolean = () => false;
+  /** The own right and wrong answers: the page may know more than the room. */
+  counted: () => Pick<StudentRankRow, 'right' | 'wrong'> | undefined = ownRow;
   private readonly myrankBox = new Box();
   private readonly myrankText = new Text();
   private readonly myrankLabel = new Text();
@@ -137,7 +143,7 @@ export class RankPanel extends Box {
     this.counts.set({ y: 20 });
     this.cup.set({ skin: 'common/trophy', x: 22, y: 8, width: 56, height: 56 });
     this.myrankBox.add(this.ground, this.cup, this.myrankText, this.myrankLabel, this.counts);
-    this.myrankBox.mouseEnabled = false;
+    this.myrankBox.set({ name: 'myrankBox', mouseEnabled: false });
     this.length.set({ width: 1, mouseEnabled: false });
     this.list.add(this.length).on('scroll', this, this.updateRank);
     this.add(this.myrankBox, this.list);
@@ -164,12 +170,12 @@ export class RankPanel extends Box {
   /** Shows the ranking as it is now. */
   updateRank(): void {
     if (this.destroyed || !this.wide || this.isStill()) return;
-    const order = ranked(StudentRankList.filter(({ ready, robot, right, wrong }) => ready || robot || right + wrong));
+    const order = playersRanked();
     const own = order.findIndex(({ id }) => id === $_USER.id);
     const isTeacher = $_RANK.viewPoint === 'teacher';
     this.myrankBox.visible = !isTeacher;
-    const row = ownRow();
-    if (row) this.counts.show(row, color.ink);
+    const counted = this.counted();
+    if (counted) this.counts.show(counted, color.ink);
     this.myrankLabel.words = own < 0 ? '' : own + 1;
 
     const top = isTeacher ? 0 : OWN + 18;
@@ -200,7 +206,7 @@ export class RankPanel extends Box {
         this.items.set(one.id, item);
         list.add(item);
       }
-      item.show(one, from + i);
+      item.show(one.id === $_USER.id ? { ...one, ...counted } : one, from + i);
       if (item.data.y === y) return;
       item.data.y = y;
       stopTweens(item);

@@ -1,11 +1,10 @@
 import { Box, stage } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { ranked } from '../../../protocol/contest/order';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { Hearts, Text, Tile } from '../../ui';
 import { AnswerPanel } from './answer-panel';
 import { Podium } from './podium';
-import { selected } from './rank';
+import { playersRanked, selected } from './rank';
 import { $_RANK, StudentRankList } from './records';
 import type { Slots } from './slots';
 
@@ -62,7 +61,7 @@ export class TeacherView extends Box {
     if (this.isReviewing) return;
     const row = StudentRankList.find(({ id }) => id === selected.id);
     if (!row) {
-      this.podium.show(ranked(StudentRankList.filter(({ ready, robot }) => ready || robot)));
+      this.podium.show(playersRanked());
       return;
     }
     const slot = this.slotOf(row);

@@ -7,7 +7,7 @@ import { Pupil } from './bench/pupil';
 const lab = bench();
 
 /** Puts a pupil into a room; `cut` takes the network away for a while. */
-async function enter(pupil: Pupil, account: string, roomId: number) {
+async function enter(pupil: Pupil, account: string, roomId: number, page = 'paperlessExam') {
   const lines = new Set<WebSocketRoute>();
   let isCut = false;
   await pupil.page.routeWebSocket(/paperless/, (line) => {
@@ -16,7 +16,7 @@ async function enter(pupil: Pupil, account: string, roomId: number) {
     line.connectToServer();
   });
   await pupil.session(account);
-  await pupil.open(`paperlessExam?roomId=${roomId}`);
+  await pupil.open(`${page}?roomId=${roomId}`);
   const game = await pupil.game();
   return {
     game,
@@ -73,6 +73,23 @@ test('two phones run a relay: whose leg is done hands the baton on, and the othe
   expect(await one.game.call('find', 'keyboardBtnOkNode')).toBe(null);
   await expect.poll(() => two.game.text('label02')).toBe('当前排名：2');
   expect(await two.game.text('tipTitle')).toBe('第一棒：张乐乐(0/2)');
+});
+
+test('one throws an egg, the other sees it, and the stock falls by one', async () => {
+  const phones = [await lab.pupil(), await lab.pupil()] as const;
+  const one = await enter(phones[0], 'xiaoyu', 7, 'classpk');
+  const two = await enter(phones[1], 'lele', 7, 'classpk');
+  for (const { game } of [one, two]) await game.until(async () => (await game.text('readyBtn')) === '准备', 'the room');
+  for (const { game } of [one, two]) await game.tap('readyBtn');
+  await one.game.until(async () => (await one.game.text('obj_2/nt')) === '2', 'the props');
+  await one.game.until(() => one.game.call('find', 'redHeartBox'), 'the first part');
+  await one.game.tap('obj_2');
+  await one.game.tap('张乐乐');
+  await one.game.tap('obj_2');
+  await two.game.until(() => two.game.call('value', 'thrown2', 'visible'), 'the egg');
+  expect(await one.game.text('obj_2/nt')).toBe('1');
+  expect(await one.game.text('obj_2/num')).toMatch(/\d/);
+  await expect.poll(() => one.game.text('obj_2/num')).toBe(null);
 });
 
 test('the list of rooms leads into a room, where the pupil is known', async () => {

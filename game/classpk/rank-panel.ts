@@ -1,9 +1,9 @@
 import { Box, Image, List, register, stage, type Node } from '../../engine';
 import { tokens } from '../../art/tokens';
 import type { StudentRankRow } from '../../protocol/contest/events';
-import { ranked } from '../../protocol/contest/order';
 import { Avatar } from '../play/contest/player';
-import { $_USER, StudentRankList } from '../play/contest/records';
+import { playersRanked } from '../play/contest/rank';
+import { $_USER } from '../play/contest/records';
 import { dropIn, RoundButton, Text } from '../ui';
 
 const { color } = tokens;
@@ -68,7 +68,7 @@ export class RankPanpel extends Box {
 
   /** Ranks only move when the panel opens: nobody taps at somebody else. */
   updateData(): void {
-    this.rows = ranked(StudentRankList.filter(({ ready, robot, right, wrong }) => ready || robot || right + wrong));
+    this.rows = playersRanked();
     this.height = Math.min(stage.height - 200, 150 + this.rows.length * ROW);
     this.list.height = this.height - 150;
     this.list.data = this.rows;

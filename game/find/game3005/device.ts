@@ -23,6 +23,9 @@ const given = (name: string, least: number, most: number) => {
   return /^\d+$/.test(text) && value >= least && value <= most ? value : undefined;
 };
 
+/** By the number of rows. */
+const LARGEST = [1.5, 1.25];
+
 /** Results stand on gift boxes; the right one holds a lollipop, which is to be found again when the boxes have moved. */
 export class BoxDevice implements AnswerDevice {
   readonly node = new Box();
@@ -138,12 +141,13 @@ export class BoxDevice implements AnswerDevice {
     stall.serve(place.x, place.y, found / (round.questions?.length ?? 1));
   }
 
-  /** Four rows need all the height that the bar at the top leaves. */
+  /** Few boxes are larger; four rows need all the height that the bar at the top leaves. */
   private lay(): void {
     const { node, field, tip, level } = this;
     if (!field.boxes.length) return;
     const isHigh = level.rows > 3;
-    fitMiddle(field, node, { top: isHigh ? 150 : 60 + 30 * level.rows, bottom: isHigh ? 34 : 60, side: 50 });
+    const free = isHigh ? { top: 150, bottom: 34 } : { top: 60 + 30 * level.rows, bottom: 60 };
+    fitMiddle(field, node, { ...free, side: 50, most: LARGEST[level.rows - 1] ?? 1 });
     tip.y = level.rows === 1 ? node.height / 4 - 20 : isHigh ? 16 : TIP;
   }
 }

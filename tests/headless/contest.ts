@@ -90,3 +90,18 @@ export async function openContest(
 }
 
 export type Contest = Awaited<ReturnType<typeof openContest>>;
+
+/** What the page holds after each of some rounds that nobody answers in. */
+export async function countAfterRounds({ game, pass }: Contest) {
+  const counts = [];
+  for (let round = 0; round < 3; round++) {
+    await pass(500);
+    await game.tap('readyBtn');
+    while (game.text('sureBtn') === null) await pass(2000);
+    await pass(2000);
+    await game.tap('sureBtn');
+    await pass(3000);
+    counts.push(await game.call('counts'));
+  }
+  return counts;
+}

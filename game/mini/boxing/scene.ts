@@ -105,6 +105,7 @@ export class BoxingScene extends QuizScene {
 
   /** The number sticks to the sack, and the kangaroo leans back and swings its glove. */
   private aim(tapped: Tapped): void {
+    this.sound('comic/whoosh');
     const tag = this.fling(tapped, ROPE.x, ROPE.y + 236, () => {
       this.sack.add(tag.set({ x: 0, y: 236 }));
       this.sound('boxing/punch');

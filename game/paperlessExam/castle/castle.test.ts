@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Phone } from '../../../tests/bench/room';
 import { type } from '../../../tests/bench/exam';
-import { openContest, type Contest } from '../../../tests/headless/contest';
+import { countAfterRounds, openContest, type Contest } from '../../../tests/headless/contest';
 
 /** The HP that this page shows. */
 const seen = ({ game }: Contest) =>
@@ -109,18 +109,9 @@ test('a teacher sees the battle with its ranking, and the question of the child 
 });
 
 test.each(['student', 'teacher'] as const)('rounds leave nothing behind on a page of a %s', async (viewPoint) => {
-  const { game, room, pass } = await openContest(6, { viewPoint });
-  if (viewPoint === 'teacher') room.enter('Anna');
-  const counts = [];
-  for (let round = 0; round < 3; round++) {
-    await pass(500);
-    await game.tap('readyBtn');
-    // The place is dealt, and robots fight.
-    while (game.text('sureBtn') === null) await pass(5000);
-    await pass(2000);
-    await game.tap('sureBtn');
-    await pass(3000);
-    counts.push(await game.call('counts'));
-  }
+  const contest = await openContest(6, { viewPoint });
+  if (viewPoint === 'teacher') contest.room.enter('Anna');
+  // The place is dealt, and robots fight.
+  const counts = await countAfterRounds(contest);
   expect(counts[2]).toEqual(counts[1]);
 });

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { type } from '../../../tests/bench/exam';
 import { batons, runOn } from '../../../tests/bench/relay';
-import { openContest, type Contest } from '../../../tests/headless/contest';
+import { countAfterRounds, openContest, type Contest } from '../../../tests/headless/contest';
 
 /** Types an answer to the question on the screen. */
 async function answer({ game, pass }: Contest, isRight = true): Promise<void> {
@@ -118,19 +118,7 @@ test('a teacher follows a team and its question, and drags the map', async () =>
 });
 
 test('rounds leave nothing behind', async () => {
-  const contest = await openContest(5);
-  const { game, pass } = contest;
-  const counts = [];
-  for (let round = 0; round < 3; round++) {
-    await pass(500);
-    await game.tap('readyBtn');
-    await pass(7500);
-    // The robots run on, and a leg that nobody runs ends by itself.
-    while (game.text('sureBtn') === null) await pass(2000);
-    await pass(2000);
-    await game.tap('sureBtn');
-    await pass(3000);
-    counts.push(await game.call('counts'));
-  }
+  // The robots run on, and a leg that nobody runs ends by itself.
+  const counts = await countAfterRounds(await openContest(5));
   expect(counts[2]).toEqual(counts[1]);
 });

@@ -177,7 +177,7 @@ export const scenes: Scene[] = [
   scene('boats-in', 4, { others: 7, settings: { time: 16 } }, async (stand) => {
     await begin(stand);
     await race(stand, 8);
-    await stand.pass(14_000);
+    await stand.pass(13_400);
   }),
   scene('waiting', 2, {}, async (stand) => {
     await begin(stand);

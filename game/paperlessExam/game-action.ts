@@ -12,6 +12,8 @@ import { hasBoard, isColumn, mapKinds, type MapPlaces } from './map-kinds';
 const NARROW = 1600;
 const FRAME = 20;
 const GAP = 22;
+/** Free at both ends of a line on the board. */
+const SIDE = 16;
 /** In a teacher's corner is the room's music. */
 const MUSIC = 130;
 const TIME = 420;
@@ -146,7 +148,8 @@ export class GameAction extends Slots implements MapPlaces {
     }
     const frameWidth = outer.height < 200 ? 14 : FRAME;
     const rim = frameWidth + 6;
-    this.board = { x: outer.x + rim, y: outer.y + rim, width: outer.width - 2 * rim, height: outer.height - 2 * rim };
+    const [x, y] = [rim + SIDE, rim];
+    this.board = { x: outer.x + x, y: outer.y + y, width: outer.width - 2 * x, height: outer.height - 2 * y };
     const { frame, cover, userBloodBox, enemyBloodBox } = this;
     frame.clear();
     drawFrame(frame, { ...outer, frame: frameWidth, radius: 46, fill: '#FFF6E4' });

@@ -45,6 +45,11 @@ export class RoundClock {
     this.arm();
   }
 
+  /** The page stood still, but this time counts. */
+  pass(ms: number): void {
+    if (this.startedAt !== undefined) this.startedAt -= Math.max(0, ms);
+  }
+
   get isPaused(): boolean {
     return this.pausedAt !== undefined;
   }

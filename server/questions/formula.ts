@@ -108,7 +108,9 @@ function prepare(random: Random, total: number, length: number, type: string, si
       signs.some((next) => leads((digit + sign * n + 10) % 10, next).length > 0),
     );
   const any = (digit: number, sign: Sign) => knownSteps(type, sign, digit);
-  for (const choose of random() < 0.3 ? [any] : [leads, nears]) {
+  /** The target may be a rod that can't move; there is always another one that can. */
+  const other = (digit: number, sign: Sign) => [0, ...any(digit, sign)];
+  for (const choose of random() < 0.3 ? [any, other] : [leads, nears, any, other]) {
     for (const sign of shuffle(random, signs)) {
       const term = build(random, length, (rod) => {
         const digit = rodOf(total, rod);

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { Question } from '../../protocol/records';
 import { formulaList } from '../../protocol/rhymes';
 import { Refusal } from '../refusal';
+import { rhymesOf } from './formula';
 import { genOptions, levelQuestions, paper } from './index';
 import { catalogOf } from './practice';
 import { digitsOf, Exact, practises, seeded, workOut } from './testing';
@@ -210,6 +211,20 @@ test('each rhyme is really used in the questions that practise it', () => {
       }
     }
   }
+});
+
+test('direct steps need no rhyme, at any level', () => {
+  for (const [from, levels] of Object.entries({ level_cnzs2020: 10, level_expert2020: 8, level_rank2020: 8 }))
+    for (let levelId = 1; levelId <= levels; levelId++)
+      for (const { q } of ask({ from, levelId, type: 'plus_minus_direct', qcount: 200 }, levelId)) {
+        const [first = 0, ...terms] = q.split(',').map(Number);
+        let total = first;
+        for (const term of terms) {
+          const { steps, carries } = rhymesOf(total, term);
+          expect(steps.concat(carries).join('').replace(/[+-]/g, ''), `${from} ${levelId}: ${q}`).toBe('');
+          total += term;
+        }
+      }
 });
 
 test('operation tables: each cell is the row header with the column header', () => {

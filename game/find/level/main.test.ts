@@ -1,15 +1,16 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { answer } from '../../../tests/bench/round';
-import { openPage, type Game } from '../../../tests/headless';
+import { openPage, type Game, type Replies } from '../../../tests/headless';
 import type { Question } from '../../../protocol/records';
 import { catalogOf } from '../../../server/questions/practice';
 
-async function start(page: string, ...taps: string[]) {
+async function start(page: string, taps: readonly string[] = [], replies: Replies = {}) {
   const game = await openPage(`find/${page}`, {
     ratio: '4:3',
     replies: {
       catalog: ({ from }) => ({ catalogs: catalogOf(from) }),
       listGameResults: { gameResults: [] },
+      ...replies,
     },
   });
   await game.run(100);
@@ -30,7 +31,7 @@ test.each([
   ['expert', 'light'],
   ['rank', 'mental'],
 ])('a test on the page %s in mode %s is marked silently, up to its report', async (page, mode) => {
-  const { game, questions } = await start(page, 'levelId3', mode);
+  const { game, questions } = await start(page, ['levelId3', mode]);
   expect(questions).toHaveLength(10);
   expect(new Set(questions.map(({ t }) => t)).size).toBeGreaterThan(3);
   for (const [i, { a }] of questions.entries()) {
@@ -65,4 +66,39 @@ test('too many mistakes, or no time left: the test is not passed', async () => {
   ]);
   expect(game.texts()).toContain('时间到了，下次再快一点点');
   expect(await game.call('counts')).toMatchObject({ timers: 0, tweens: 0 });
+});
+
+test('the clock goes on while the phone is away, and stands still while a question can not be heard', async () => {
+  let isLost = true;
+  const clip = () => {
+    if (isLost) throw new TypeError('away');
+    return {};
+  };
+  const questions = ['1,2', '3,4'].map((q, i) => ({ id: String(i + 1), t: 'plus', q, a: '3' }));
+  const replies = { levelQuestions: { questions }, '/speech/3.mp3': clip };
+  const { game } = await start('level', ['listen'], replies);
+  const left = () => {
+    const [, minutes, seconds] = /^(\d+):(\d+)/.exec(game.text('progressLabel')!)!;
+    return 60 * Number(minutes) + Number(seconds);
+  };
+  await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
+  const before = left();
+  const now = Date.now();
+  const date = vi.spyOn(Date, 'now').mockReturnValue(now);
+  await game.tell('pause');
+  date.mockReturnValue(now + 60_000);
+  await game.tell('resume');
+  date.mockRestore();
+  await game.run(1100);
+  expect([61, 62]).toContain(before - left());
+
+  await answer(game, '3');
+  await game.until(() => game.call('find', 'againBtn'), 'the failure');
+  const stood = left();
+  await game.run(30_000);
+  expect(left()).toBe(stood);
+  isLost = false;
+  await game.tap('againBtn');
+  await game.run(2000);
+  expect(stood - left()).toBeLessThanOrEqual(2);
 });

@@ -3,7 +3,7 @@ import type { Label } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { designOf, quicklyAdaptfontSize, t } from '../../kit/fit';
 import type { GameParams } from './params';
-import type { AnswerDevice } from './types';
+import type { AnswerDevice, RoundQuestion } from './types';
 
 const EDGE = 15;
 const NOTE = 64;
@@ -13,11 +13,14 @@ export class KeypadDevice implements AnswerDevice {
   readonly node = new Keyboard();
   readonly room: number;
   onType?: (typed: string) => void;
+  /** What is asked now: a round may have sums and quotients, each typed in an order of its own. */
+  private type: string;
 
   constructor(params: GameParams, answer: (typed: string) => void) {
     const { node } = this;
     node.set({ name: 'keyboard', right: EDGE, bottom: EDGE, visible: false });
-    node.questionType = () => params.type;
+    this.type = params.type;
+    node.questionType = () => this.type;
     node.keyboardBtnOkNode.on('click', this, () => {
       node.keyboardBtnOkNode.disabled = true;
       answer(this.typed);
@@ -37,7 +40,10 @@ export class KeypadDevice implements AnswerDevice {
     return this.node.tipLabel.visible;
   }
 
-  show(): void {
+  show(question?: RoundQuestion): void {
+    this.type = question?.t || this.type;
+    // The caret stands where the first digit goes.
+    this.node.getInputOrder();
     this.node.visible = true;
   }
 

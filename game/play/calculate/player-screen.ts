@@ -90,6 +90,10 @@ export class PlayerScreen extends View {
     else this.waitBox.visible = false;
   }
 
+  protected get isWaiting(): boolean {
+    return this.waitBox.visible;
+  }
+
   private changeTip(): void {
     this.tell(pick(TIPS));
   }

@@ -4,7 +4,7 @@ import { rateOf } from '../../../protocol/stars';
 import { Backwards } from '../../kit/Backwards';
 import { GApi } from '../../kit/GApi';
 import { NETWORK_ERROR } from '../../kit/http';
-import { $_configs, type InputOrder } from '../../kit/records';
+import { $_configs, type Configs, type InputOrder } from '../../kit/records';
 import { loadUserset } from '../../kit/listening';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
@@ -57,6 +57,9 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   private pending = 0;
   /** An answer is expected. */
   private asking = false;
+  /** The pupil's own settings, as soon as they are here. */
+  private userset: Configs['userset'] = { inputOrder: HIGH };
+  private awaySince?: number;
 
   constructor(private readonly options: RoundOptions) {
     super();
@@ -143,10 +146,9 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   /** In which order the keypad takes the digits: the pupil's own setting, for all games. */
   private async getUserSet(): Promise<void> {
-    $_configs.userset = { inputOrder: HIGH };
     const userset = await loadUserset();
     // Tables are always filled from the highest place.
-    if (userset && this.isDoing) $_configs.userset = this.group > 1 ? { ...userset, inputOrder: HIGH } : userset;
+    if (userset) this.userset = this.group > 1 ? { ...userset, inputOrder: HIGH } : userset;
   }
 
   // ---- questions
@@ -184,6 +186,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       this.showSteps(true);
     }
     this.asking = true;
+    // What comes late must not turn an answer that is being typed.
+    $_configs.userset = this.userset;
     this.device.show(this.asked[0]!);
   }
 
@@ -270,13 +274,29 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   }
 
   override onPause(): void {
+    this.awaySince ??= clock.wall();
     this.round.pause();
     this.device.pause?.(true);
   }
 
   override onResume(): void {
+    // A test isn't stopped by putting the phone away.
+    if (this.isTest && this.awaySince && !this.isWaiting) this.round.clock.pass(clock.wall() - this.awaySince);
+    this.awaySince = undefined;
     this.round.resume();
     this.device.pause?.(false);
+  }
+
+  /** What can't be heard or seen yet is nobody's fault: the time stands still, in tests too. */
+  override wait(text?: string): void {
+    super.wait(text);
+    if (text) this.round.pause('wait');
+    else this.round.resume('wait');
+  }
+
+  override fail(text: string, again: () => void): void {
+    super.fail(text, again);
+    this.round.pause('wait');
   }
 
   private showRound(): void {

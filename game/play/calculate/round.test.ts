@@ -159,6 +159,29 @@ test.each([
   expect(game.server.results).toEqual([]);
 });
 
+test('each question of a mixed round is typed in the order that the pupil has chosen for it', async () => {
+  const inputOrder = { plusMinusName: 'Enter from the low position', divideName: 'Enter from the high position' };
+  const questions = [
+    { id: '1', t: 'divide', q: '24,/2', a: '12' },
+    { id: '2', t: 'minus', q: '30,-9', a: '21' },
+    { id: '3', t: 'divide', q: '36,/3', a: '12' },
+  ];
+  const game = await start('mode=watch&qcount=3&type=plus,minus,divide', {
+    replies: { levelQuestions: { questions }, getSharedVal: { val: JSON.stringify({ inputOrder }) } },
+  });
+  const sides: unknown[] = [];
+  for (const _ of questions) {
+    await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
+    sides.push(game.value('keyboardReplyNode', 'align'));
+    await answer(game, '12');
+    await game.run(1600);
+  }
+  // The empty field already shows where the digits go in.
+  expect(sides).toEqual(['left', 'right', 'left']);
+  await game.run(1100);
+  expect(record(game).asked).toMatchObject([{ u: '12' }, { u: '21' }, { u: '12' }]);
+});
+
 test('what does not come is told, and comes when the pupil asks again', async () => {
   const away: Record<string, number> = { questions: 1, speech: 2, clips: 0 };
   const fail = (what: string) => {

@@ -102,6 +102,7 @@ export abstract class TemplateView extends View {
   /** Between `start` and `stop`. */
   playing = false;
   protected readonly places?: AnswerPlaces;
+  private order: InputOrder = 'left';
 
   private readonly fairyHappy = new Animation();
   private readonly fairySad = new Animation();
@@ -393,7 +394,8 @@ export abstract class TemplateView extends View {
       return;
     }
     const shown = { val: this.replyVal, reply: thousandSeparator(this.replyVal) };
-    const answer = pressKey(paperRules, shown, key, this.getInputOrder());
+    // An answer goes on as it was begun, also when the pupil's settings come only now.
+    const answer = pressKey(paperRules, shown, key, this.replyVal ? this.order : this.getInputOrder());
     if (answer) this.reply(answer.val);
   }
 
@@ -409,9 +411,9 @@ export abstract class TemplateView extends View {
 
   /** Also moves the reply to the side where the digits go in. */
   getInputOrder(): InputOrder {
-    const order = inputOrder(this.qt, $_configs.userset?.inputOrder);
-    if (this.keyboardReplyNode) this.keyboardReplyNode.align = order;
-    return order;
+    this.order = inputOrder(this.qt, $_configs.userset?.inputOrder);
+    if (this.keyboardReplyNode) this.keyboardReplyNode.align = this.order;
+    return this.order;
   }
 
   divisibleClick(kind: 'E' | 'N'): void {

@@ -30,6 +30,9 @@ export const clock = {
     stoppedAt = undefined;
   },
 
+  /** As `now`, but it also goes on while the page stands still: for how quick a finger was. */
+  always: (): number => running(),
+
   /** The date in milliseconds. It is real in tests too: results are told apart by the moment of their end. */
   wall: (): number => Date.now(),
 

@@ -20,6 +20,7 @@ const at = (node: Node) => [Math.round(node.x), Math.round(node.y)];
 test('two fingers carry two pieces: one finds its slot, the other flies home', async () => {
   const game = await open();
   const [, , one, two] = game.screen.children[0]!.children as [Node, Node, Node, Node];
+  await game.look('piece1');
   const [first, second] = [game.press('piece1'), game.press('piece2')];
   // It needn't be exact.
   await first.move({ x: 740, y: 250 });
@@ -41,6 +42,7 @@ test('joined pieces follow one finger at a time', async () => {
   const game = await open({ group: () => joined, drop: () => {} });
   const [, , one, two] = game.screen.children[0]!.children as [Node, Node, Node, Node];
   joined.push(one, two);
+  await game.look('piece1');
   const [first, second] = [game.press('piece1'), game.press('piece2')];
   await first.move({ x: 325, y: 125 });
   const before = at(two);
@@ -81,6 +83,7 @@ test('what is let go goes where the game says; a tap is no drag, and a second fi
 test('held at the edge for a while it falls out of the hand', async () => {
   const game = await open({ edge: { share: 0.5, ms: 250 } });
   const piece = game.screen.children[0]!.children[2]!;
+  await game.look('piece1');
   const finger = await game.press('piece1').move({ x: 5, y: 600 });
   await finger.move({ x: 300, y: 600 });
   await game.run(400);

@@ -3,6 +3,7 @@ import { hasChanged } from './changes';
 import { onDraw } from './clock';
 import { Emitter, lasting, type Events } from './events';
 import { screen } from './screen';
+import { thisFrame } from './sight';
 import { timers } from './timers';
 import type { Props } from './tree';
 import type { Touch } from './touch';
@@ -87,6 +88,9 @@ export class Node extends Emitter {
   #sorts = false;
   #sorted?: readonly Node[];
   #maskNode?: Node;
+  /** The frame in which it came, and the one in which it went. */
+  #came = 0;
+  #went = -Infinity;
 
   /** `pixi` is what the renderer draws; only the engine's own parts touch it. */
   constructor(public pixi: Container = new Container()) {
@@ -253,6 +257,7 @@ export class Node extends Emitter {
   set visible(value: boolean) {
     if (value === this.pixi.visible) return;
     this.pixi.visible = value;
+    if (this.parent) this.#comeOrGo(value);
     this.#tellParent(true);
   }
 
@@ -335,6 +340,7 @@ export class Node extends Emitter {
     this.#nodes.splice(place, 0, node);
     this.innerLayer.addChildAt(node.pixi, Math.min(this.#pictures + place, this.innerLayer.children.length));
     node.parent = this;
+    if (node.visible) node.#comeOrGo(true);
     if (node.#order) this.#sorts = true;
     this.#childrenChanged();
     if (node.#ruled) {
@@ -353,6 +359,7 @@ export class Node extends Emitter {
     parent.#nodes.splice(parent.#nodes.indexOf(this), 1);
     this.pixi.removeFromParent();
     this.parent = undefined;
+    if (this.visible) this.#comeOrGo(false);
     parent.#childrenChanged();
     parent.#childChanged(true);
     this.emit('removed');
@@ -444,6 +451,16 @@ export class Node extends Emitter {
 
   /** Whether children are cut off at its edges. */
   get clipsChildren(): boolean {
+    return false;
+  }
+
+  /** The frame in which it was added or shown; one that only changed its place was there before. */
+  get came(): number {
+    return this.#came;
+  }
+
+  /** Whether it leads on, as screens and their buttons do: having just come, it takes no tap. */
+  get leadsOn(): boolean {
     return false;
   }
 
@@ -576,6 +593,12 @@ export class Node extends Emitter {
   }
 
   // ---- inner workings
+
+  #comeOrGo(comes: boolean): void {
+    const now = thisFrame();
+    if (!comes) this.#went = now;
+    else if (now - this.#went > 1) this.#came = now;
+  }
 
   #sizeOf(axis: Axis): number {
     const { size } = this.#extents[axis];

@@ -216,6 +216,7 @@ beforeEach(() => {
 
 const tap = (x: number, y: number) => {
   heard.length = 0;
+  advance(500);
   pointer.press(1, x, y);
   pointer.release(1, x, y);
   return heard.filter((event) => event.endsWith('click') && !event.startsWith('stage')).join();

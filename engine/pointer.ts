@@ -1,9 +1,12 @@
 import type { Emitter, Events } from './events';
 import type { Node, Point } from './node';
+import { isNew, thisFrame } from './sight';
 import { Touch } from './touch';
 
 /** How far a finger may slip off what it pressed and still click it. */
 const SLIP = 24;
+/** How far apart the two taps of a double tap lie at most. */
+const DOUBLE = 120;
 
 /** Whether the place lies on the node: in its box, or on its pictures and children where the box doesn't count. */
 function covers(node: Node, at: Point): boolean {
@@ -37,14 +40,31 @@ interface Finger {
   path: Node[];
   /** Those that the finger has left. */
   left: Set<Node>;
+  /** It came too soon: nobody hears of it. */
+  isLost: boolean;
 }
+
+interface Tap extends Point {
+  target: Node;
+  box: Node['stageBox'];
+  /** The frame in which the finger came down, and the one in which it went. */
+  from: number;
+  till: number;
+}
+
+const isIn = (box: Tap['box'], { x, y }: Point) =>
+  x >= box.x && x <= box.x + box.width && y >= box.y && y <= box.y + box.height;
 
 /**
  * Turns fingers into the nodes' touch events. A finger belongs to what it pressed: 'move' and 'release' go there also
  * when it has slid off, so that nothing stays pressed.
+ *
+ * Whoever taps twice means one thing. What leads on takes no finger until it could be seen, and where a tap has just made
+ * something go or come, the next one is lost.
  */
 export class Pointer {
   private readonly fingers = new Map<number, Finger>();
+  private last?: Tap;
 
   /** `stage` hears of everything that wasn't stopped. */
   constructor(
@@ -63,11 +83,30 @@ export class Pointer {
     touch.y = y;
     touch.target = nodeAt(this.root, { x, y });
     const path: Node[] = [];
-    if (!touch.target?.swallowsTouches)
+    const isLost = this.isTooSoon(touch.target, touch);
+    if (!isLost && !touch.target?.swallowsTouches)
       for (let node = touch.target; node && node !== this.root; node = node.parent) path.push(node);
-    const finger = { touch, path, left: new Set<Node>() };
+    const finger = { touch, path, left: new Set<Node>(), isLost };
     this.fingers.set(id, finger);
+    const { target } = touch;
+    const now = thisFrame();
+    if (!isLost) this.last = target && { target, box: target.stageBox, x, y, from: now, till: now };
     this.tell('press', finger);
+  }
+
+  /** Whether a finger can't have been meant for what lies at a place of the stage. */
+  isTooSoon(target: Node | undefined, at: Point): boolean {
+    let leadsOn = false;
+    let came = 0;
+    for (let node = target; node && node !== this.root; node = node.parent) {
+      leadsOn ||= node.leadsOn;
+      if (leadsOn && isNew(node.came)) return true;
+      came = Math.max(came, node.came);
+    }
+    const { last } = this;
+    if (!last || !target || target === last.target || !isNew(last.till)) return false;
+    if (Math.hypot(at.x - last.x, at.y - last.y) > DOUBLE || !isIn(last.box, at)) return false;
+    return came >= last.from || !this.isSeen(last.target);
   }
 
   move(id: number, x: number, y: number): void {
@@ -92,6 +131,7 @@ export class Pointer {
     this.fingers.delete(id);
     const { touch, path, left } = finger;
     const { target } = touch;
+    if (this.last && this.last.target === target) this.last.till = thisFrame();
     const isClick = !cancelled && target && path.length > 0 && this.isSeen(target);
     touch.x = x;
     touch.y = y;
@@ -136,6 +176,7 @@ export class Pointer {
 
   private tell(event: 'press' | 'release' | 'click' | 'move', finger: Finger): void {
     const { touch } = finger;
+    if (finger.isLost) return;
     touch.stopped = false;
     for (const node of finger.path) {
       this.send(event, touch, node);

@@ -5,7 +5,7 @@ import { clock } from './clock';
 import { lasting } from './events';
 import { endTyping, isTyping } from './input';
 import { Node, refreshCached, type Point } from './node';
-import { Pointer } from './pointer';
+import { nodeAt, Pointer } from './pointer';
 import { screen } from './screen';
 import { forgetWidths, loadFonts, repaintTexts } from './text';
 import type { Touch } from './touch';
@@ -84,6 +84,11 @@ export class Stage extends Node {
   /** The fingers on the screen. */
   get touches(): readonly Touch[] {
     return this.#pointer.touches;
+  }
+
+  /** For the tests: whether a finger at this place would come too soon for what lies there. */
+  isTooSoon(at: Point): boolean {
+    return this.#pointer.isTooSoon(nodeAt(this, at), at);
   }
 
   /** Where the finger or the mouse was last. */

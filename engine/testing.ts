@@ -1,7 +1,7 @@
 // What browser tests reach into a page by. Only test builds load it.
 import { testSetup } from './test-setup';
 import { advance } from './clock';
-import { census, type Node } from './node';
+import { census, type Node, type Point } from './node';
 import { nodeAt } from './pointer';
 import { screen } from './screen';
 import { sounds } from './sounds';
@@ -83,6 +83,8 @@ const hooks = {
     const { x, y } = screen.toPage(middle(node));
     return { x, y, width: node.width * screen.scale, height: node.height * screen.scale };
   },
+  /** Whether a finger at this place of the page comes late enough for what lies there: a child looks before. */
+  takes: ({ x, y }: Point) => !stage.isTooSoon(screen.fromPage(x, y)),
   text: (what: string) => {
     const node = named(what);
     return node ? textOf(node) : null;

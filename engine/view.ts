@@ -22,6 +22,10 @@ export class View extends Box {
     if (tree) fill(this, tree, this);
   }
 
+  override get leadsOn(): boolean {
+    return this.parent?.isLayer ?? false;
+  }
+
   override get hasBox(): boolean {
     return this.parent?.isLayer || super.hasBox;
   }

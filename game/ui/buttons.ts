@@ -49,6 +49,10 @@ export class Tile extends withProps(Button, {
     this.set({ height: 116, ...props });
   }
 
+  override get leadsOn(): boolean {
+    return true;
+  }
+
   protected override drawContent(): void {
     this.#lay();
     super.drawContent();

@@ -126,7 +126,7 @@ export class Game {
   async place(what: string): Promise<{ x: number; y: number; width: number; height: number }> {
     for (let tries = 0; tries < 200; tries++) {
       const found = await this.call('find', what);
-      if (found) {
+      if (found && (await this.call('takes', found))) {
         const box = this.frame.parentFrame() ? await (await this.frame.frameElement()).boundingBox() : undefined;
         return { ...found, x: found.x + (box?.x ?? 0), y: found.y + (box?.y ?? 0) };
       }

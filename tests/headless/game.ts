@@ -94,16 +94,36 @@ export class Game {
     return found;
   }
 
+  /** Lets the time go on until a finger would be taken there, as a child looks before tapping. */
+  async look(what: Place): Promise<void> {
+    for (let tries = 0; tries < 30 && !this.hooks.takes(this.place(what)); tries++) await this.run(20);
+  }
+
   async tap(...places: Place[]): Promise<void> {
-    for (const place of places) await this.press(place).release();
+    for (const place of places) {
+      await this.look(place);
+      await this.press(place).release();
+    }
+  }
+
+  /** Taps twice on the same spot, as quick children do, whatever stands there by then. */
+  async tapTwice(what: Place, between = 120): Promise<void> {
+    await this.look(what);
+    const place = this.place(what);
+    await new Finger(this, place).release();
+    await this.run(between);
+    await new Finger(this, place).release();
   }
 
   /** Puts a finger down; several can lie on the screen at once. */
-  press(place: Place): Finger {
-    return new Finger(this, this.place(place));
+  press(what: Place): Finger {
+    const place = this.place(what);
+    if (!this.hooks.takes(place)) throw new Error('That has only just come and takes no finger yet: look() first.');
+    return new Finger(this, place);
   }
 
   async drag(from: Place, to: Place, ms?: number): Promise<void> {
+    await this.look(from);
     await (await this.press(from).move(to, ms)).release();
   }
 

@@ -13,6 +13,7 @@ async function start(set: number) {
   await game.run(800);
   await game.tap('level1');
   await game.until(() => game.text('right') !== null, 'the pictures');
+  await game.run(500);
   return game;
 }
 

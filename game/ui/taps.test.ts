@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest';
+import { openScreen } from '../../tests/headless';
+import { Box, timers, View, type Node } from '../../engine';
+import { Tile } from './buttons';
+
+/** Two steps of a round on one spot: a tap on "first" brings the second. */
+class Steps extends View {
+  taps: string[] = [];
+  readonly first: Node;
+  readonly second: Node;
+
+  constructor(make: () => Node, after: (screen: Steps) => void) {
+    super();
+    const [first, second] = ['first', 'second'].map((name) => {
+      const spot = make();
+      spot.set({ name, x: 500, y: 500, width: 300, height: 150 });
+      return spot.on('click', this, () => this.taps.push(name));
+    }) as [Node, Node];
+    this.first = first;
+    this.second = second;
+    second.visible = false;
+    this.add(second, first);
+    first.on('click', first, () => after(this));
+  }
+
+  next(): void {
+    this.first.visible = false;
+    this.second.visible = true;
+  }
+}
+const box = () => new Box();
+const tile = () => new Tile({ words: '买好了' });
+
+test.each([
+  ['a button in place of another', tile, (screen: Steps) => screen.next()],
+  ['one that comes by itself, just before the tap', tile, (screen: Steps) => timers.once(300, screen, screen.next)],
+  ['an answer in place of what was tapped', box, (screen: Steps) => screen.next()],
+])('a double tap means one thing: %s', async (_, make, after) => {
+  const game = await openScreen(() => new Steps(make, after));
+  await game.tapTwice('first', 350);
+  expect(game.screen.taps).toEqual(['first']);
+  await game.run(500);
+  await game.tapTwice('second', 100);
+  expect(game.screen.taps).toEqual(['first', 'second', 'second']);
+});
+
+test('a screen takes no finger until it could be seen; what comes beside a tap takes it at once', async () => {
+  const game = await openScreen(() => new Steps(box, ({ second }) => second.set({ visible: true, x: 900 })));
+  expect(() => game.press('first')).toThrow('only just come');
+  await game.run(450);
+  await game.press('first').release();
+  await game.run(50);
+  await game.press('second').release();
+  expect(game.screen.taps).toEqual(['first', 'second']);
+});

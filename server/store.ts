@@ -131,6 +131,7 @@ const steps = [
   alter table credits add column timestamp text not null default '';
   create unique index creditsOnce on credits (userId, timestamp) where timestamp <> '';
   `,
+  `create index answersInTime on pkAnswers (userId, at);`,
 ];
 
 /** A copy of the data as it is at this moment; the server may go on writing. Never writes over a file. */
@@ -146,15 +147,39 @@ export function backup(folder: string, file: string): void {
   }
 }
 
+/**
+ * Keeps a data folder for one server: a second one would play the same rounds beside it. The lock goes with its process,
+ * however that ends.
+ */
+export function claim(folder: string): { free(): void } {
+  mkdirSync(folder, { recursive: true });
+  // A server that has just been stopped may need a moment.
+  const lock = new Database(path.join(folder, 'server.lock'), { timeout: 2000 });
+  try {
+    lock.exec('begin exclusive');
+  } catch (error) {
+    lock.close();
+    if (kindOf(error) !== 5) throw error;
+    throw new Error(`The app is running already with the data in ${folder}. Set DATA_DIR to use another folder.`);
+  }
+  return { free: () => lock.close() };
+}
+
 class Newer extends Error {}
+
+/** The low byte of SQLite's code is the kind of error. */
+const kindOf = (error: unknown): number => ((error as { rawCode?: number } | null)?.rawCode ?? 0) & 255;
+
+/** There is no room for anything new. */
+export const isFull = (error: unknown): boolean =>
+  [10, 13].includes(kindOf(error)) || (error as { code?: string } | null)?.code === 'ENOSPC';
 
 /** What to do about a data file that can't be opened. The pupils' data is only moved away when nothing else helps. */
 export function adviceOn(error: unknown): string {
-  // The low byte of SQLite's code is the kind of error.
-  const { rawCode = 0, code, message } = error as { rawCode?: number; code?: string; message: string };
-  const kind = rawCode & 255;
+  const { code, message } = error as { code?: string; message: string };
+  const kind = kindOf(error);
   if (error instanceof Newer) return 'Start it with that version.';
-  if (kind === 13 || kind === 10 || code === 'ENOSPC') return 'Make room on the disk and start again.';
+  if (isFull(error)) return 'Make room on the disk and start again.';
   if (kind === 5 || kind === 6) return 'Another program is using it: end that one first.';
   if (kind === 11 || kind === 26) return 'Put a backup in its place, or move it away to start with a new one.';
   if (kind === 8 || kind === 14 || /^E(ACCES|PERM|ROFS)$/.test(code ?? '') || /Unable to open/.test(message))

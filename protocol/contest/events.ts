@@ -123,6 +123,8 @@ export interface RoundPlan extends RoundTimes {
   qparams: Record<string, string>;
   /** The class page: 1 where everybody plays alone, else the ranking stands in two groups. */
   pkType?: number;
+  /** The children began it without a teacher. */
+  byChildren?: boolean;
   pkQuery?: { timeLimit?: number; /** Players may throw roses and eggs. */ props?: boolean };
 }
 
@@ -219,6 +221,8 @@ export interface PageEvents {
   JOIN: { token: string; roundId: number | '' };
   READY: { ready: boolean };
   START: { mode: '' | 'test' };
+  /** A teacher needs the room: the round ends now, and what was won in it stays. */
+  END: { roundId: number };
   MUSIC: { on: boolean };
   /** At most `mostAnswers` at once. Known slots are skipped, so that sending again is harmless. */
   ANSWER: { roundId: number; answers: ContestAnswer[] };
@@ -246,7 +250,8 @@ export interface ServerEvents {
   SERVER_PROP: object;
   SERVER_GAME_INFO: GameInfo;
   SERVER_CASTLE: { hits: CastleHit[]; moves: CastleMove[]; wall: number };
-  SERVER_FINISH: [RankFinishRow[], { roundId: number }];
+  /** `byTeacher`: a teacher has ended it. */
+  SERVER_FINISH: [RankFinishRow[], { roundId: number; byTeacher?: boolean }];
   /** Points before the round, and what it brought. */
   SERVER_SCORE: { score: number; gain: number };
   SERVER_REFUSED: { msg: string };

@@ -84,6 +84,7 @@ export function deal(
     ...{ starttime, time, mode, heart, gameSettings, parts, templates, players },
     questions: questionsFor(slots, random),
     qparams: {},
+    ...(!hasTeacher && { byChildren: true }),
     ...(template && { pkType: teams ? 2 : 1, pkQuery: { props: settings.props } }),
     ...(isCastle && { castle: { opened: now(), ...keep.castle(roomId) } }),
   };

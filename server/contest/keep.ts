@@ -1,5 +1,5 @@
 import { routes } from '../../protocol/contest/castle';
-import type { RankFinishRow } from '../../protocol/contest/events';
+import { roundNotice, type RankFinishRow } from '../../protocol/contest/events';
 import { now as today } from '../operation';
 import type { Store } from '../store';
 import { accountsOf, bookRound } from './accounts';
@@ -20,6 +20,9 @@ export interface Finished {
   /** For each child: all points before the round, and what it brought. */
   gains: Map<number, { score: number; gain: number }>;
 }
+
+/** Messages with answers of one child; an honest phone has two or three. */
+const mostWaiting = 20;
 
 /** What a room's state follows from, in the data file. */
 export class Keep {
@@ -91,6 +94,51 @@ export class Keep {
     );
   }
 
+  /** The time that unfinished rounds have reached. */
+  latest(): number {
+    const { time } = this.store.one<{ time: number | null }>(
+      `select max(time) as time from (
+        select max(json_extract(record, '$.starttime') - ?, coalesce(json_extract(record, '$.castle.opened'), 0),
+          coalesce((select max(seen) from pkAnswers where roundId = r.id), 0),
+          coalesce((select max(seen) from pkMoves where roundId = r.id), 0)) as time
+        from pkRounds r where finish = '')`,
+      roundNotice,
+    )!;
+    return time ?? 0;
+  }
+
+  /** Whether a child played in this round of a room. */
+  hasPlayed = (userId: number, roundId: number, roomId: number): boolean =>
+    !!this.store.one(
+      `select 1 from pkRounds r, json_each(record, '$.players') p
+        where r.id = ? and roomId = ? and json_extract(p.value, '$.id') = ?`,
+      ...[roundId, roomId, userId],
+    );
+
+  /** When a child has answered in other rounds, from a moment on. */
+  elsewhere = (userId: number, roundId: number, from: number): number[] =>
+    this.store
+      .all<{ at: number }>(
+        `select at from pkAnswers where userId = ? and at > ? and roundId <> ? and r <> ''`,
+        ...[userId, from, roundId],
+      )
+      .map(({ at }) => at);
+
+  private readonly turns = new Map<number, { last: Promise<unknown>; waiting: number }>();
+
+  /** One after the other for each child: an answer is judged by all that came before it, in whichever room. */
+  async inTurn<Result>(userId: number, work: () => Promise<Result>): Promise<Result> {
+    const turn = this.turns.get(userId) ?? { last: undefined, waiting: 0 };
+    if (turn.waiting >= mostWaiting) throw new Error('too many answers at once');
+    const own = turn.last ? turn.last.then(work, work) : work();
+    this.turns.set(userId, Object.assign(turn, { last: own, waiting: turn.waiting + 1 }));
+    try {
+      return await own;
+    } finally {
+      if (!--turn.waiting) this.turns.delete(userId);
+    }
+  }
+
   /** A round as it stands by what was saved; `endedAt` if it is over but not written yet. */
   round(roundId: number, endedAt = Infinity): Round | undefined {
     const row = this.store.one<{ record: string; endedAt: number }>(
@@ -156,7 +204,7 @@ export class Keep {
   }
 
   /** Ends a round: its list and everybody's points, together. */
-  finish({ saved, endedAt }: Round): Promise<Finished> {
+  finish({ saved, endedAt, reached }: Round): Promise<Finished> {
     const { roundId, mode } = saved;
     return this.store.grouped(() => {
       const done = this.finishList(roundId);
@@ -166,11 +214,12 @@ export class Keep {
       round.advance(endedAt);
       const list = round.finishList();
       this.store.run(
-        'update pkRounds set finish = ?, endedAt = ? where id = ?',
-        ...[JSON.stringify(list), endedAt, roundId],
+        `update pkRounds set finish = ?, endedAt = ?, record = json_set(record, '$.reached', json(?)) where id = ?`,
+        ...[JSON.stringify(list), endedAt, JSON.stringify(Object.fromEntries(reached)), roundId],
       );
       const { game } = round;
-      if (game instanceof Castle && mode !== 'test')
+      // One that was cut short tells nothing of the class.
+      if (game instanceof Castle && mode !== 'test' && round.isOver(endedAt, () => false))
         this.store.run('update pkRooms set strength = ? where id = ?', game.strengthAfter, round.saved.roomId);
       const gains: Finished['gains'] = new Map();
       for (const { userId, score } of list) {

@@ -1,7 +1,6 @@
 import {
   closed,
   longestAnswer,
-  mostAnswers,
   teamNames,
   type ContestAnswer,
   type PageEvents,
@@ -11,9 +10,12 @@ import {
   type ServerEvents,
   type StudentRankRow,
 } from '../../protocol/contest/events';
+import { isFull } from '../store';
+import { noteTrouble } from '../trouble';
 import { deal, playerOf, smallestTeam } from './deal';
 import type { Finished, Keep, SavedRoom } from './keep';
-import { Round, start } from './round';
+import type { Move } from './game';
+import { paceSpan, Round, start } from './round';
 
 /** A phone's connection. */
 export interface Line {
@@ -39,7 +41,8 @@ export interface World {
 
 interface Member extends Person {
   line?: Line;
-  /** When the last frame came, and since when there is no connection. */
+  /** When the connection came and the last frame, and since when there is none. */
+  cameAt: number;
   heard: number;
   lostAt: number;
   /** Has tapped the start button. */
@@ -61,12 +64,26 @@ const rankPause = (phones: number) => Math.max(334, phones * 10);
 const newsPause = 200;
 /** Answers given before the end may still be on their way. */
 const settling = 2000;
-/** After a restart phones come back within seconds. */
+/** After a restart phones come back within seconds, and after a cut line they send what they couldn't. */
 const returning = 10_000;
+/** What couldn't be written is tried again after this time. */
+const retry = 10_000;
+/** A phone gives up a line that doesn't carry for so long. */
+const longestDelay = 15_000;
 /** Nobody is left in the room: its round ends then. */
 const deserted = 300_000;
 const slow = 64_000;
 const stuck = 1_000_000;
+
+/** Numbers as phones may send them: nothing that only turns into one, and nothing endless. */
+const isNumber = (value: unknown): value is number => Number.isFinite(value) && (value as number) >= 0;
+
+function isAnswer(answer: Partial<ContestAnswer> | null, slots: number): answer is ContestAnswer {
+  const { slot, ua, m, at } = answer ?? {};
+  return (
+    isNumber(slot) && Number.isInteger(slot) && slot < slots && typeof ua === 'string' && isNumber(m) && isNumber(at)
+  );
+}
 
 type Handler = { [Event in keyof PageEvents]?: (member: Member, data: PageEvents[Event]) => unknown };
 
@@ -79,6 +96,13 @@ export class Room {
   private state: 'none' | 'running' | 'finishing' | 'over' = 'none';
   /** When an ended round's list is written. */
   private finishAt = Infinity;
+  /** A teacher has ended it. */
+  private byTeacher = false;
+  /** Children whose answers couldn't be kept: their phones send them again. */
+  private readonly owed = new Set<number>();
+  /** Late comers who couldn't be written down are tried again then. */
+  private admitAt = 0;
+  private troubleToldAt = -Infinity;
   private music = true;
   /** What the last round brought: who was away at its end hears it later. */
   private gains: Finished['gains'] = new Map();
@@ -111,7 +135,7 @@ export class Room {
   restore(roundId: number): void {
     const { keep } = this.world;
     // Only the last one can still be played.
-    if (this.round) void keep.finish(this.round).catch((error) => console.error('[contest]', error));
+    if (this.round) void keep.finish(this.round).catch((error) => noteTrouble('contest', error));
     this.round = keep.round(roundId);
     if (!this.round) return;
     this.state = 'running';
@@ -121,6 +145,10 @@ export class Room {
     // Phones send what is missing before the end is counted.
     this.finishAt = this.round.isOver(now, () => true) ? now + returning : Infinity;
     if (this.finishAt < Infinity) this.round.endedAt = now;
+  }
+
+  get id(): number {
+    return this.saved.id;
   }
 
   get online(): number {
@@ -161,6 +189,7 @@ export class Room {
       ...before,
       ...person,
       line,
+      cameAt: now,
       heard: now,
       lostAt: 0,
       total: this.world.keep.total(person.id),
@@ -175,13 +204,7 @@ export class Room {
         this.saved.settings.teams,
       );
     }
-    // The relay's teams are complete: who comes late watches.
-    if (isChild && this.isRunning && !this.isRelay && !this.round!.players.has(person.id)) {
-      const player = { ...playerOf(member), since: now };
-      this.round!.join(player);
-      this.world.keep.addPlayer(this.round!.saved.roundId, player);
-      this.move(member, 'post', {});
-    }
+    this.admit(member);
 
     const isNow = this.isRunning && roundId === this.round!.saved.roundId;
     const list = roundId && !isNow && this.world.keep.finishList(roundId);
@@ -207,6 +230,21 @@ export class Room {
     this.changed = true;
   }
 
+  /** Who comes late plays too. The relay's teams are complete: there they watch. */
+  private admit(member: Member): void {
+    const { round } = this;
+    if (!this.isRunning || this.isRelay || member.viewPoint !== 'student' || round!.players.has(member.id)) return;
+    const player = { ...playerOf(member), since: this.world.now() };
+    try {
+      this.world.keep.addPlayer(round!.saved.roundId, player);
+    } catch (error) {
+      this.admitAt = this.world.now() + retry;
+      return this.tellTrouble(error);
+    }
+    round!.join(player);
+    this.move(member, 'post', {});
+  }
+
   private tellGame(member: Member): void {
     for (const { event, data } of this.round!.game?.news(true) ?? []) this.tell(member, event, data);
   }
@@ -229,6 +267,11 @@ export class Room {
     return this.round?.saved.roundId ?? 0;
   }
 
+  /** Players may throw roses and eggs. */
+  get hasProps(): boolean {
+    return !!this.saved.settings.props;
+  }
+
   tellProp(id: number): void {
     const member = this.members.get(id);
     if (member) this.tell(member, 'SERVER_PROP', {});
@@ -241,11 +284,29 @@ export class Room {
     const now = this.world.now();
     if (now - member.heard >= silence) this.changed = true;
     member.heard = now;
+    this.reached(id, now - longestDelay);
   }
 
-  /** Ends somebody's connection. */
-  expel(id: number, code: number): void {
-    this.members.get(id)?.line?.close(code);
+  /** The phone's line has carried since `time`: what it had to say before is here. */
+  reached(id: number, time: number): void {
+    const member = this.members.get(id);
+    if (this.state !== 'running' || !member || this.world.now() - member.cameAt < returning || this.owed.has(id))
+      return;
+    const { reached } = this.round!;
+    reached.set(id, Math.max(reached.get(id) ?? 0, time));
+  }
+
+  get isPlaying(): boolean {
+    return this.state === 'running';
+  }
+
+  /** The child plays in another room now: the seat is free. */
+  moved(id: number): void {
+    const member = this.members.get(id);
+    if (!member) return;
+    member.line?.close(closed.elsewhere);
+    Object.assign(member, { line: undefined, lostAt: -Infinity, tapped: false });
+    this.changed = true;
   }
 
   // ---- what phones say
@@ -261,6 +322,12 @@ export class Room {
       if (this.isRunning) return this.refuse(member, '比赛正在进行');
       if (!this.children.some(({ id }) => this.isReady(id))) return this.refuse(member, '还没有同学进来');
       this.begin(mode === 'test' ? 'test' : '');
+    },
+    END: (member, { roundId }) => {
+      if (member.viewPoint !== 'teacher') return this.refuse(member, '只有老师可以结束比赛');
+      if (this.state !== 'running' || roundId !== this.roundId || this.finishAt < Infinity) return;
+      this.byTeacher = true;
+      this.end(this.world.now());
     },
     MUSIC: (member, { on }) => {
       if (member.viewPoint !== 'teacher') return this.refuse(member, '只有老师可以开关音乐');
@@ -279,9 +346,18 @@ export class Room {
     const { round } = this;
     if (this.state !== 'running' || !round?.game || !Object.values(numbers).every(Number.isInteger)) return;
     if (!round.players.has(id)) return;
+    this.take({ userId: id, kind, data: numbers });
+  }
+
+  /** What can't be kept doesn't happen: the round would be another one after a restart. */
+  private take(move: Move): void {
+    const round = this.round!;
     const now = this.world.now();
-    const move = { userId: id, kind, data: numbers };
-    this.world.keep.addMove(round.saved.roundId, move, now);
+    try {
+      this.world.keep.addMove(round.saved.roundId, move, now);
+    } catch (error) {
+      return this.tellTrouble(error);
+    }
     round.move(move, now);
   }
 
@@ -289,7 +365,23 @@ export class Room {
   async receive(id: number, event: string, data: unknown): Promise<void> {
     const member = this.members.get(id);
     if (!member || !Object.hasOwn(this.handlers, event) || typeof data !== 'object' || !data) return;
-    await this.handlers[event as keyof Handler]!(member, data as never);
+    try {
+      await this.handlers[event as keyof Handler]!(member, data as never);
+    } catch (error) {
+      // Nobody in the room is to blame for a full disk.
+      if (!isFull(error)) throw error;
+      this.tellTrouble(error);
+    }
+  }
+
+  /** Something can't be written: the operator reads why, and the room hears of it from time to time. */
+  private tellTrouble(error: unknown): void {
+    noteTrouble('contest', error);
+    const now = this.world.now();
+    if (now - this.troubleToldAt < 3 * retry) return;
+    this.troubleToldAt = now;
+    const msg = isFull(error) ? '服务器的硬盘满了，请告诉老师' : '服务器出错了，请稍后重试或联系管理员';
+    this.tellAll('SERVER_REFUSED', { msg });
   }
 
   private refuse(member: Member, msg: string): void {
@@ -298,32 +390,55 @@ export class Room {
 
   /**
    * Stores a child's answers, of this round or an earlier one, and tells which ones are on the disk. Nothing when the
-   * child didn't take part.
+   * child didn't take part. `until`: from then on the child has been elsewhere.
    */
   async answer(
     userId: number,
     roundId: number,
     answers: readonly ContestAnswer[],
+    until?: number,
   ): Promise<ServerEvents['SERVER_ANSWERED'] | undefined> {
-    const isCurrent = roundId === this.round?.saved.roundId;
-    if (!isCurrent && roundId !== this.earlier?.saved.roundId)
-      this.earlier = this.world.keep.round(Number(roundId) || 0);
-    const round = isCurrent ? this.round! : this.earlier;
-    const player = round?.players.get(userId);
-    if (!round || !player || player.robot || !Array.isArray(answers)) return undefined;
-    const isAnswer = (answer: ContestAnswer | null) =>
-      Number.isInteger(answer?.slot) && typeof answer!.ua === 'string' && answer!.at > 0 && answer!.m >= 0;
-    const given = answers
-      .slice(0, mostAnswers)
-      .filter(isAnswer)
-      .map(({ slot, ua, m, at }) => ({ slot, ua: ua.slice(0, longestAnswer), m: Math.round(m), at: Math.round(at) }));
-    const judged = round.judge(userId, given, this.world.now());
-    for (const saved of await this.world.keep.answers(round, judged, this.world.now)) {
-      round.advance(saved.seen);
-      round.apply(saved);
-    }
-    this.changed ||= isCurrent;
-    return { roundId, slots: given.map(({ slot }) => slot), score: player.score };
+    if (!Number.isSafeInteger(roundId) || !Array.isArray(answers)) return undefined;
+    const { keep } = this.world;
+    const now = this.world.now();
+    const isCurrent = roundId === this.roundId;
+    const known = isCurrent ? this.round!.reached.get(userId) : undefined;
+    return keep.inTurn(userId, async () => {
+      const round = this.roundOf(userId, roundId);
+      const player = round?.players.get(userId);
+      if (!round || !player || player.robot) {
+        if (isCurrent) this.owed.add(userId);
+        return undefined;
+      }
+      const given = new Map<number, ContestAnswer>();
+      for (const one of answers as (Partial<ContestAnswer> | null)[])
+        if (isAnswer(one, round.templates.length) && !given.has(one.slot))
+          given.set(one.slot, {
+            slot: one.slot,
+            ua: one.ua.slice(0, longestAnswer),
+            m: Math.round(one.m),
+            at: Math.round(one.at),
+          });
+      const since = known ?? round.reached.get(userId);
+      const others = keep.elsewhere(userId, roundId, round.starttime - paceSpan);
+      const judged = round.judge(userId, [...given.values()], { now, since, until, others });
+      if (isCurrent) this.owed.add(userId);
+      for (const saved of await keep.answers(round, judged, this.world.now)) {
+        round.advance(saved.seen);
+        round.apply(saved);
+      }
+      if (isCurrent) this.owed.delete(userId);
+      this.changed ||= isCurrent;
+      return { roundId, slots: [...given.keys()], score: player.score };
+    });
+  }
+
+  private roundOf(userId: number, roundId: number): Round | undefined {
+    if (roundId === this.roundId) return this.round;
+    const { keep } = this.world;
+    if (roundId !== this.earlier?.saved.roundId && keep.hasPlayed(userId, roundId, this.saved.id))
+      this.earlier = keep.round(roundId);
+    return roundId === this.earlier?.saved.roundId ? this.earlier : undefined;
   }
 
   // ---- a round
@@ -332,11 +447,13 @@ export class Room {
     const { keep } = this.world;
     const { children, hasTeacher } = this;
     const saved = deal(this.world, this.saved, children, { hasTeacher, mode });
+    if (this.hasProps) keep.fillProps(children.map(({ id }) => id));
     saved.roundId = keep.newRound(saved);
-    if (this.saved.settings.props) keep.fillProps(children.map(({ id }) => id));
 
     this.round = new Round(saved);
     this.state = 'running';
+    this.byTeacher = false;
+    this.owed.clear();
     this.startTold = saved.starttime;
     this.newsAt = 0;
     this.finishAt = Infinity;
@@ -357,16 +474,16 @@ export class Room {
       this.state = 'over';
       this.gains = gains;
       this.sendRank();
-      this.tellAll('SERVER_FINISH', [list, { roundId }]);
+      this.tellAll('SERVER_FINISH', [list, { roundId, ...(this.byTeacher && { byTeacher: true }) }]);
       for (const [id, score] of gains) {
         const member = this.members.get(id);
         if (member) this.tell(member, 'SERVER_SCORE', score);
         if (member) member.total = score.score + score.gain;
       }
     } catch (error) {
-      // A full disk, most likely: nothing is lost, and it is tried again.
-      console.error('[contest] not finished:', error);
-      this.finishAt = this.world.now() + returning;
+      // Nothing is lost, and it is tried again.
+      this.tellTrouble(error);
+      this.finishAt = this.world.now() + retry;
       this.state = 'running';
     }
     this.changed = true;
@@ -386,6 +503,7 @@ export class Room {
       }
     }
     if (this.connected.length) this.emptySince = now;
+    if (this.isRunning && now >= this.admitAt) for (const member of this.connected) this.admit(member);
     if (this.state === 'running') this.play(now);
     else if (!this.isRunning) this.wait(now);
     const state = JSON.stringify(this.stateNow());
@@ -407,16 +525,16 @@ export class Room {
   private play(now: number): void {
     const round = this.round!;
     if (round.advance(now)) this.changed = true;
-    for (const move of round.game?.replace?.((id) => this.awayFor(id)) ?? []) {
-      this.world.keep.addMove(round.saved.roundId, move, now);
-      round.move(move, now);
-    }
+    for (const move of round.game?.replace?.((id) => this.awayFor(id)) ?? []) this.take(move);
     this.tellNews();
-    if (this.finishAt === Infinity && (round.isOver(now, this.isReady) || now - this.emptySince >= deserted)) {
-      round.endedAt = now;
-      this.finishAt = now + settling;
-    }
+    if (this.finishAt === Infinity && (round.isOver(now, this.isReady) || now - this.emptySince >= deserted))
+      this.end(now);
     if (now >= this.finishAt) void this.finish();
+  }
+
+  private end(now: number): void {
+    this.round!.endedAt = now;
+    this.finishAt = now + settling;
   }
 
   /** Milliseconds since a player's phone was there; robots always are. */
@@ -452,7 +570,18 @@ export class Room {
     if (this.hasTeacher || !tapped.length) this.firstTap = 0;
     else {
       this.firstTap ||= now;
-      if (tapped.length === there.length || now - this.firstTap >= patience) this.begin('');
+      if (tapped.length === there.length || now - this.firstTap >= patience) this.beginAlone();
+    }
+  }
+
+  private beginAlone(): void {
+    try {
+      this.begin('');
+    } catch (error) {
+      // They can tap again.
+      for (const member of this.children) member.tapped = false;
+      this.changed = true;
+      this.tellTrouble(error);
     }
   }
 
@@ -496,7 +625,7 @@ export class Room {
     });
     const others = [...(players?.values() ?? [])]
       .filter(({ id, robot }) => (robot || this.isRunning) && !this.members.has(id))
-      .map(({ slots: _slots, done: _done, action: _action, group, ...player }): StudentRankRow => ({
+      .map(({ slots: _slots, times: _times, done: _done, action: _action, group, ...player }): StudentRankRow => ({
         ...player,
         ...this.teamOf(group),
         ready: Boolean(player.robot),

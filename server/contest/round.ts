@@ -33,6 +33,19 @@ export interface SavedRound extends RoundPlan {
   roomId: number;
   players: SavedPlayer[];
   castle?: CastleStart;
+  /** Written at the end: see `Round.reached`. */
+  reached?: Record<number, number>;
+}
+
+/** When answers came in, and when they can have been given. */
+export interface Arrival {
+  now: number;
+  /** What was given earlier has come before: the line has carried since. */
+  since?: number;
+  /** The child plays elsewhere from then on. */
+  until?: number;
+  /** When the same child has answered in other rounds. */
+  others?: readonly number[];
 }
 
 /** An answer as it is stored. One that doesn't count has no mark. */
@@ -48,7 +61,8 @@ type Figures = Pick<
   StudentRankRow,
   'right' | 'wrong' | 'score' | 'usetime' | 'lastU' | 'lastAnswerAt' | 'lastModifyTime'
 >;
-export type Player = SavedPlayer & Figures & { slots: Set<number>; done: number };
+/** `times`: of the answers that count. */
+export type Player = SavedPlayer & Figures & { slots: Set<number>; times: number[]; done: number };
 
 export const start: Figures = {
   right: 0,
@@ -68,9 +82,12 @@ const longest = 600_000;
 const longestSilence = 60_000;
 /** Clocks differ a little: so long after a level's end its answers still count. */
 const grace = 1000;
+/** Nobody answers faster than once a second: so it is over this time, and a little more at a stretch. */
+export const paceSpan = 10_000;
 
 function note(player: Player, { slot, r, score, m, at }: SavedAnswer): void {
   player.slots.add(slot);
+  if (r) player.times.push(at);
   if (r === 'T') player.right++;
   if (r === 'F') player.wrong++;
   player.score += score;
@@ -87,9 +104,12 @@ export class Round {
   readonly game?: Game;
   /** When it was over; answers given later don't count. */
   endedAt = Infinity;
+  /** For each child: until when all that the phone had to say has come. */
+  readonly reached: Map<number, number>;
 
   constructor(readonly saved: SavedRound) {
     this.templates = slotsOf(saved.parts, saved.templates);
+    this.reached = new Map(Object.entries(saved.reached ?? {}).map(([id, time]) => [Number(id), time]));
     for (const player of saved.players) this.join(player);
     if (saved.gameSettings.gameType === 'relay')
       this.game = new Relay(this.players, this.templates, saved.players, saved.starttime);
@@ -103,7 +123,7 @@ export class Round {
   }
 
   join(player: SavedPlayer): void {
-    const joined: Player = { ...player, ...start, slots: new Set(), done: 0 };
+    const joined: Player = { ...player, ...start, slots: new Set(), times: [], done: 0 };
     this.players.set(player.id, joined);
     if (player.action) this.robots.push(joined);
   }
@@ -114,24 +134,28 @@ export class Round {
     return this.starttime ? this.starttime + (time > 0 ? time * 1000 : longest) : Infinity;
   }
 
-  /** New answers as they are to be stored, each judged after the ones before it. `now` is when they came in. */
-  judge(userId: number, answers: readonly ContestAnswer[], now: number): SavedAnswer[] {
-    this.advance(now);
+  /** New answers as they are to be stored, each judged after the ones before it. */
+  judge(userId: number, answers: readonly ContestAnswer[], arrival: Arrival): SavedAnswer[] {
+    this.advance(arrival.now);
     const known = this.players.get(userId)!;
-    const player = { ...known, slots: new Set(known.slots) };
+    const player = { ...known, slots: new Set(known.slots), times: [...known.times, ...(arrival.others ?? [])] };
     return answers.flatMap((answer) => {
       if (player.slots.has(answer.slot) || !this.saved.questions[answer.slot]) return [];
-      const saved = this.mark(player, answer, now);
+      const saved = this.mark(player, answer, arrival);
       note(player, saved);
       return [saved];
     });
   }
 
-  private mark(player: Player, { slot, ua, m, at }: ContestAnswer, now: number): SavedAnswer {
+  private mark(
+    player: Player,
+    { slot, ua, m, at }: ContestAnswer,
+    { now, since = 0, until = Infinity }: Arrival,
+  ): SavedAnswer {
     const { starttime } = this;
     // Nobody answers before their last answer, or in the future.
-    const given = Math.max(starttime, player.lastModifyTime, Math.min(at, now));
-    const counts = this.isOpen(player, slot, given);
+    const given = Math.max(player.lastModifyTime, since - grace, Math.min(at, now));
+    const counts = given >= starttime && given <= until && this.isOpen(player, slot, given);
     const { right, score } = (counts && this.judged(player, slot, ua)) || { right: false, score: 0 };
     return {
       userId: player.id,
@@ -152,13 +176,14 @@ export class Round {
   }
 
   private isOpen(player: Player, slot: number, at: number): boolean {
-    const { right, wrong } = player;
+    const { wrong, times } = player;
     const { starttime } = this;
     const { gameSettings } = this.saved;
     const heart = this.game?.heart?.() ?? this.saved.heart;
     if (at > Math.min(this.limit, this.endedAt) || (heart > 0 && wrong >= heart)) return false;
-    // Nobody answers faster than once a second; clocks differ a little.
-    if (right + wrong > 1 + ((this.game?.pace ?? 1) * (at - starttime)) / 1000) return false;
+    const from = Math.max(starttime, at - paceSpan);
+    const given = times.filter((time) => time > from && time <= at).length;
+    if (given > 1 + ((this.game?.pace ?? 1) * (at - from)) / 1000) return false;
     if (this.game && !this.game.isOpen(player, slot, at)) return false;
     const { levelSettings } = gameSettings;
     const level = this.templates[slot]?.levelIndex;

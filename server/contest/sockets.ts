@@ -1,10 +1,12 @@
 import type { IncomingMessage, Server } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { WebSocketServer, type WebSocket } from 'ws';
-import { closed, socketPath, type ContestAnswer, type PageEvents, type PkRoom } from '../../protocol/contest/events';
+import { closed, socketPath, type ContestAnswer, type PkRoom } from '../../protocol/contest/events';
 import { pictureUrl } from '../operations/accounts';
 import { cookieToken, whoseToken, type User } from '../sessions';
 import type { Store } from '../store';
+import { noteTrouble } from '../trouble';
+import { steadyClock } from './clock';
 import { Keep } from './keep';
 import { Room, type Line, type Person, type World } from './room';
 
@@ -15,11 +17,30 @@ const perSecond = 20;
 /** A connection says whose it is within this time. */
 const joinTime = 5000;
 const beat = 100;
+/** While a round runs its phones are asked so often whether they are there. */
+const asking = 2000;
 
 interface Joined {
   user: User;
   token: string;
   room: Room;
+  since: number;
+  /** When the phone was asked last, until it answers. */
+  askedAt: number;
+}
+
+/** Where the phones' own app runs inside them. */
+const phoneApps = ['capacitor://localhost', 'http://localhost', 'https://localhost'];
+
+/** Browsers say which page opens a line. Behind a proxy the host has another name. */
+function isOwnPage({ origin = '', host, 'x-forwarded-host': outside }: IncomingMessage['headers']): boolean {
+  const hosts = [
+    host,
+    String(outside ?? '')
+      .split(',')[0]!
+      .trim(),
+  ];
+  return URL.canParse(origin) && hosts.includes(new URL(origin).host);
 }
 
 /** The rooms in which contests are played, and the phones' connections to them. */
@@ -34,17 +55,31 @@ export class Contests {
     perMessageDeflate: false,
   });
   private timer?: NodeJS.Timeout;
+  private askAt = 0;
 
   constructor(private readonly store: Store) {
     this.keep = new Keep(store);
-    this.world = { now: Date.now, random: Math.random, keep: this.keep };
-    for (const { roomId, schoolId, roundId } of this.keep.unfinished()) this.room(roomId, schoolId)!.restore(roundId);
+    this.world = { now: steadyClock(this.keep.latest()), random: Math.random, keep: this.keep };
+    for (const { roomId, schoolId, roundId } of this.keep.unfinished())
+      try {
+        this.room(roomId, schoolId)!.restore(roundId);
+      } catch (error) {
+        // The class goes on without it.
+        noteTrouble(`contest: round ${roundId}`, error);
+      }
   }
 
   /** Takes the connections to one address of the server. */
   serve(server: Server): void {
     server.on('upgrade', (request: IncomingMessage, socket: Duplex, head: Buffer) => {
-      if (!request.url?.startsWith(`${socketPath}?`)) return void socket.end('HTTP/1.1 404 Not Found\r\n\r\n');
+      // Who asks may be gone before the answer comes.
+      socket.on('error', () => socket.destroy());
+      const refuse = (why: string) =>
+        void socket.end(`HTTP/1.1 ${why}\r\nconnection: close\r\ncontent-length: 0\r\n\r\n`, () => socket.destroy());
+      if (!request.url?.startsWith(`${socketPath}?`)) return refuse('404 Not Found');
+      const { origin } = request.headers;
+      // Another site's page gets no line.
+      if (origin && !phoneApps.includes(origin) && !isOwnPage(request.headers)) return refuse('403 Forbidden');
       this.sockets.handleUpgrade(request, socket, head, (line) => this.connect(line, request));
     });
   }
@@ -83,14 +118,20 @@ export class Contests {
     return room?.has(id) ? room : undefined;
   }
 
-  /** Answers that come over HTTP, when the line was down; false when the pupil has no part in that round. */
-  async answer(userId: number, roundId: number, answers: ContestAnswer[]): Promise<boolean> {
+  /**
+   * Answers that come over HTTP, when the line was down: how many are on the disk now. Nothing when the pupil has no part
+   * in that round.
+   */
+  async answer(userId: number, roundId: number, answers: ContestAnswer[]): Promise<number | undefined> {
     const room = this.store.one<{ roomId: number; schoolId: number }>(
       'select roomId, schoolId from pkRounds r join pkRooms p on p.id = roomId where r.id = ?',
       roundId,
     );
-    const reply = room && (await this.room(room.roomId, room.schoolId)?.answer(userId, roundId, answers));
-    return Boolean(reply);
+    const [elsewhere] = [...this.lines.values()].filter(
+      (joined) => joined?.user.id === userId && joined.room.id !== room?.roomId,
+    );
+    const reply = room && this.room(room.roomId, room.schoolId)?.answer(userId, roundId, answers, elsewhere?.since);
+    return (await reply)?.slots.length;
   }
 
   private room(id: number, schoolId: number): Room | undefined {
@@ -107,13 +148,26 @@ export class Contests {
       try {
         room.tick();
       } catch (error) {
-        console.error('[contest]', error);
+        noteTrouble('contest', error);
       }
       if (room.isIdle) this.rooms.delete(id);
     }
+    this.askPhones();
     if (this.rooms.size) return;
     clearInterval(this.timer);
     this.timer = undefined;
+  }
+
+  /** A phone that answers has sent before whatever its child had answered until then. */
+  private askPhones(): void {
+    const now = this.world.now();
+    if (now < this.askAt) return;
+    this.askAt = now + asking;
+    for (const [socket, joined] of this.lines)
+      if (joined?.room.isPlaying && !joined.askedAt) {
+        joined.askedAt = now;
+        socket.ping();
+      }
   }
 
   private connect(socket: WebSocket, request: IncomingMessage): void {
@@ -128,28 +182,37 @@ export class Contests {
     };
     const late = setTimeout(() => socket.terminate(), joinTime);
     let left = burst;
-    let filled = Date.now();
+    let filled = performance.now();
 
-    socket.on('message', (data, isBinary) => {
-      const now = Date.now();
+    const hear = async (data: unknown, isBinary: boolean): Promise<void> => {
+      if (socket.readyState !== socket.OPEN) return;
+      const now = performance.now();
       left = Math.min(burst, left + ((now - filled) / 1000) * perSecond) - 1;
       filled = now;
       if (isBinary || left < 0) return socket.close(1008);
       const text = String(data);
       const joined = this.lines.get(socket);
-      if (joined) joined.room.heard(joined.user.id);
+      joined?.room.heard(joined.user.id);
       if (text === 'PING') return socket.send('PONG');
       const frame = read(text);
       if (!frame) return;
-      if (joined) {
-        joined.room
-          .receive(joined.user.id, frame.event, frame.data)
-          .catch((error) => console.error('[contest]', frame.event, error));
-        return;
-      }
+      if (joined) return joined.room.receive(joined.user.id, frame.event, frame.data);
       if (frame.event !== 'JOIN') return;
       clearTimeout(late);
-      this.join(socket, line, request, frame.data as Partial<PageEvents['JOIN']>);
+      this.join(socket, line, request, frame.data);
+    };
+    // Whatever a message does: it costs its sender the line, and nobody else anything.
+    socket.on('message', (data, isBinary) => {
+      hear(data, isBinary).catch((error) => {
+        noteTrouble('contest', error);
+        socket.close(1011);
+      });
+    });
+    socket.on('pong', () => {
+      const joined = this.lines.get(socket);
+      if (!joined?.askedAt) return;
+      joined.room.reached(joined.user.id, joined.askedAt);
+      joined.askedAt = 0;
     });
     socket.on('error', () => socket.terminate());
     socket.on('close', () => {
@@ -161,14 +224,10 @@ export class Contests {
   }
 
   /** Who it is follows from the login alone; the address must fit. */
-  private join(
-    socket: WebSocket,
-    line: Line,
-    { url = '', headers }: IncomingMessage,
-    { token: given, roundId }: Partial<PageEvents['JOIN']>,
-  ): void {
-    const ownPage = headers.origin && URL.canParse(headers.origin) && new URL(headers.origin).host === headers.host;
-    const token = String(given || '') || (ownPage ? cookieToken(headers) : '');
+  private join(socket: WebSocket, line: Line, { url = '', headers }: IncomingMessage, data: Fields): void {
+    const given = typeof data.token === 'string' ? data.token : '';
+    const roundId = Number.isSafeInteger(data.roundId) ? (data.roundId as number) : '';
+    const token = given || (isOwnPage(headers) ? cookieToken(headers) : '');
     const user = whoseToken(this.store, token);
     if (!user) return socket.close(closed.login);
     const query = new URL(url, 'http://localhost').searchParams;
@@ -176,8 +235,10 @@ export class Contests {
     const isOwn = fits('userId', String(user.id)) && fits('role', user.identity);
     const room = isOwn && this.room(Number(query.get('roomId')) || 0, user.schoolId);
     if (!room) return socket.close(closed.room);
-    this.lines.set(socket, { user, token, room });
-    room.join(this.person(user), line, Number(roundId) || '');
+    // A child plays in one room.
+    if (user.identity === 'student') for (const other of this.rooms.values()) if (other !== room) other.moved(user.id);
+    this.lines.set(socket, { user, token, room, since: this.world.now(), askedAt: 0 });
+    room.join(this.person(user), line, roundId);
   }
 
   private person({ id, identity }: User): Person {
@@ -189,10 +250,13 @@ export class Contests {
   }
 }
 
-function read(text: string): { event: string; data: object } | undefined {
+/** As they come: nothing is known of them. */
+type Fields = Partial<Record<string, unknown>>;
+
+function read(text: string): { event: string; data: Fields } | undefined {
   try {
     const { event, data } = JSON.parse(text) as { event?: unknown; data?: unknown };
-    return typeof event === 'string' && typeof data === 'object' && data ? { event, data } : undefined;
+    return typeof event === 'string' && typeof data === 'object' && data ? { event, data: data as Fields } : undefined;
   } catch {
     return undefined;
   }

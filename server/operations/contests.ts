@@ -74,8 +74,10 @@ export const contests: Pick<
   async saveAnswerByHttp({ pkRoundId, userId, result }, { contests, user }) {
     // Another pupil's answers stay on the phone until that pupil is back.
     const isOwn = !userId || Number(userId) === user.id;
-    const isKept = isOwn && (await contests.answer(user.id, whole(pkRoundId, 0), list<ContestAnswer>(result)));
-    if (!isKept) throw new Refusal('你没有参加这场比赛');
+    const answers = list<ContestAnswer>(result);
+    const kept = isOwn ? await contests.answer(user.id, whole(pkRoundId, 0), answers) : undefined;
+    if (kept === undefined) throw new Refusal('你没有参加这场比赛');
+    if (kept < answers.length) throw new Refusal('有些答案没能保存');
     return {};
   },
 
@@ -103,7 +105,7 @@ export const contests: Pick<
     const [target] = list<{ playerId?: number }>(`[${relatePkRoomJson}]`);
     const room = contests.playing(user, whole(relatePkRoomId, 0));
     const id = Number(target?.playerId);
-    if (!room?.has(id) || id === user.id) throw new Refusal('现在不能丢给这位同学');
+    if (!room?.hasProps || !room.has(id) || id === user.id) throw new Refusal('现在不能丢给这位同学');
     const itemId = whole(expItemId, 0);
     const expItemBalance = throwProp(store, user.id, { id, roundId: room.roundId }, itemId);
     room.tellProp(id);

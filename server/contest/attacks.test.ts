@@ -1,0 +1,134 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { connect } from 'node:net';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { WebSocket } from 'ws';
+import { socketPath } from '../../protocol/contest/events';
+import { operations } from '../../protocol/operations';
+import { spawnServer, type OwnServer } from '../testing';
+
+const folder = mkdtempSync(path.join(tmpdir(), 'attacks-'));
+let server: OwnServer;
+const tokens: string[] = [];
+
+async function ask(
+  name: 'login' | 'userInfo',
+  fields: Record<string, string>,
+): Promise<{ err: number; token: string }> {
+  const reply = await fetch(server.url + operations[name].path, { method: 'POST', body: new URLSearchParams(fields) });
+  return (await reply.json()) as { err: number; token: string };
+}
+
+const address = (roomId: number) => `${server.url.replace('http', 'ws')}${socketPath}?roomId=${roomId}`;
+
+/** A line whose owner sends what they like. */
+async function open(roomId = 1, origin?: string) {
+  const line = new WebSocket(address(roomId), { origin });
+  const said: string[] = [];
+  let code = 0;
+  line.on('message', (text) => said.push(String(text)));
+  line.on('error', () => {});
+  line.on('close', (why) => (code = why));
+  await new Promise((resolve) => line.once('open', resolve).once('close', resolve));
+  const send = (event: string, data: unknown) => line.send(JSON.stringify({ event, data }));
+  return {
+    line,
+    said,
+    send,
+    get code() {
+      return code;
+    },
+    join(token: unknown, roundId: unknown = '') {
+      send('JOIN', { token, roundId });
+    },
+    async pong(): Promise<boolean> {
+      said.length = 0;
+      line.send('PING');
+      await expect.poll(() => said.includes('PONG') || code).toBeTruthy();
+      return !code;
+    },
+  };
+}
+
+beforeAll(async () => {
+  server = await spawnServer(folder);
+  for (const account of ['xiaoyu', 'lele']) tokens.push((await ask('login', { account, password: 'abacus123' })).token);
+});
+afterAll(() => {
+  server.process.kill('SIGKILL');
+  rmSync(folder, { recursive: true, force: true });
+});
+
+test('no message and no address ends the server or a classmate’s line', async () => {
+  const classmate = await open();
+  classmate.join(tokens[0]);
+  expect(await classmate.pong()).toBe(true);
+
+  const bad: unknown[] = [
+    ...[null, true, '', 'constructor', '__proto__', -1, 0.5, 1e300, [], [[]], {}, { toString: 1, valueOf: 1 }],
+    ...[
+      { __proto__: null },
+      { length: 1e9 },
+      [null, 1, 'x', { slot: { valueOf: 1, toString: 1 }, ua: {}, m: [], at: {} }],
+    ],
+    [{ slot: 0, ua: '1', m: { toString: 1, valueOf: 1 }, at: { toString: 1, valueOf: 1 } }],
+  ];
+  const fields = {
+    JOIN: ['token', 'roundId'],
+    READY: ['ready'],
+    START: ['mode'],
+    END: ['roundId'],
+    MUSIC: ['on'],
+    ANSWER: ['roundId', 'answers'],
+    ROLE: ['pointId', 'roleId'],
+    SKILL: ['n'],
+    REPORT_DEVICE_INFO: ['deviceId', 'power', 'probeId'],
+    constructor: ['x'],
+    __proto__: ['x'],
+  };
+  for (const [event, names] of Object.entries(fields)) {
+    const stranger = await open();
+    const pupil = await open(6);
+    pupil.join(tokens[1]);
+    const frames = [{}, ...names.flatMap((name) => bad.map((value) => ({ roundId: 1, [name]: value })))];
+    for (const data of frames) {
+      const one = event === 'JOIN' ? await open() : stranger;
+      one.send(event, data);
+      pupil.send(event, data);
+      if (event === 'JOIN') one.line.terminate();
+    }
+    for (const text of [
+      '{"event":"ANSWER","data":{"roundId":1e999,"answers":[{"slot":1e999,"ua":"","m":1e999,"at":1e999}]}}',
+    ])
+      pupil.line.send(text);
+    pupil.line.terminate();
+    stranger.line.terminate();
+  }
+
+  // Gone before the answer comes.
+  const { port, hostname } = new URL(server.url);
+  for (const target of ['/', socketPath, `${socketPath}?roomId=1`, `${socketPath}?%E0%A4%A`])
+    for (let i = 0; i < 20; i++) {
+      const phone = connect(Number(port), hostname);
+      phone.on('error', () => {});
+      await new Promise((resolve) => phone.once('connect', resolve));
+      phone.write(`GET ${target} HTTP/1.1\r\nhost: a\r\nconnection: upgrade\r\nupgrade: websocket\r\n\r\n`);
+      if (i % 2) await new Promise((resolve) => setTimeout(resolve, 3));
+      phone.resetAndDestroy();
+    }
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  expect(server.process.exitCode).toBeNull();
+  expect(await ask('userInfo', { token: tokens[0]! })).toMatchObject({ err: 0 });
+  expect(await classmate.pong()).toBe(true);
+});
+
+test('pages of other sites get no line; the app’s own pages and phones do', async () => {
+  const { host } = new URL(server.url);
+  const origins = [`http://${host}`, 'https://localhost', 'capacitor://localhost', undefined];
+  for (const origin of [...origins, 'https://example.org', `http://example.org/${host}`, 'null', 'x']) {
+    const { line } = await open(1, origin);
+    expect([origin, line.readyState === WebSocket.OPEN]).toEqual([origin, origins.includes(origin)]);
+    line.terminate();
+  }
+});

@@ -1,0 +1,23 @@
+// For tests: a server in a process of its own, which can be killed, and which an attack can't take the test with.
+import { spawn, type ChildProcess } from 'node:child_process';
+import path from 'node:path';
+
+export interface OwnServer {
+  url: string;
+  process: ChildProcess;
+}
+
+/** `port` 0: any free one. */
+export async function spawnServer(data: string, port = 0): Promise<OwnServer> {
+  const script = `import { startServer } from ${JSON.stringify(path.join(import.meta.dirname, 'main.ts'))};
+    const { url } = await startServer({ port: ${port}, data: ${JSON.stringify(data)}, quiet: true, test: true });
+    console.log(url);`;
+  const child = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '-e', script], {
+    stdio: ['ignore', 'pipe', process.env.SHOW_ERRORS ? 'inherit' : 'ignore'],
+  });
+  const url = await new Promise<string>((resolve, reject) => {
+    child.stdout!.once('data', (line) => resolve(String(line).trim()));
+    child.once('exit', () => reject(new Error('the server has ended')));
+  });
+  return { url, process: child };
+}

@@ -1,0 +1,16 @@
+import { isFull } from './store';
+
+/** The same trouble is written down once in this time: a hundred phones try again, and the log is on a disk too. */
+const pause = 60_000;
+const last = new Map<string, number>();
+
+/** Tells the operator what went wrong, and where. */
+export function noteTrouble(place: string, error: unknown): void {
+  const key = `${place} ${error instanceof Error ? error.message : typeof error}`;
+  const now = performance.now();
+  if (now - (last.get(key) ?? -Infinity) < pause) return;
+  if (last.size >= 1000) last.clear();
+  last.set(key, now);
+  if (isFull(error)) console.error(`[${place}] The disk is full: make room. The app goes on, but keeps nothing new.`);
+  else console.error(`[${place}]`, error);
+}

@@ -1,9 +1,10 @@
 /**
  * What a note is played on. `marimba`, `bell` (soft and high) and `bass` sing; `wood` is a hollow block, `knock` a
- * knuckle on a table, `paper` a sheet that moves through the air, `brush` a shaken grain of rice. A `voice` has a throat
- * and a mouth, a `whistle` only air.
+ * knuckle on a table, `paper` a sheet that moves through the air, `brush` a shaken grain of rice. A `string` is plucked. A
+ * `voice` has a throat and a mouth, a `whistle` only air, a `reed` the bellows of an accordion.
  */
-export type Instrument = 'marimba' | 'bell' | 'bass' | 'wood' | 'knock' | 'paper' | 'brush' | 'voice' | 'whistle';
+export type Instrument =
+  'marimba' | 'bell' | 'bass' | 'string' | 'wood' | 'knock' | 'paper' | 'brush' | 'voice' | 'whistle' | 'reed';
 
 export interface Note {
   /** Milliseconds from the sound's start. */
@@ -13,12 +14,12 @@ export interface Note {
   pitch: string | number;
   /** 0 to 1; the whole sound's loudness is evened out afterwards. */
   level?: number;
-  /** How long paper moves, a voice calls or somebody whistles. */
+  /** How long paper moves, a voice calls, somebody whistles or a reed sounds. */
   ms?: number;
   /** How many times higher the paper's noise ends. */
   rise?: number;
 
-  // Of voices and whistles. Lists are spread evenly over the time.
+  // Of voices, whistles and reeds. Lists are spread evenly over the time.
   /** The pitches in hertz through which it goes on. */
   glide?: number[];
   /** How loud it is on the way. */

@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import { rising, type Played } from '../score';
 
 export default {
@@ -24,4 +25,6 @@ export default {
     notes: Array.from({ length: 12 }, (_, i) => ({ at: i * 66, on: 'wood', pitch: 420 + (i % 3) * 50, level: 0.6 })),
     loudness: -4,
   },
+  /** A barn on a lazy afternoon. */
+  tune: tuneOf({ song: 'walk', key: 5, step: 250, lead: 'string', chords: 'string', beat: 'k.w...w.' }),
 } satisfies Record<string, Played>;

@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import { rising, type Played } from '../score';
 
 export default {
@@ -25,4 +26,14 @@ export default {
       { at: 140, on: 'bell', pitch: 'G5', level: 0.5 },
     ],
   },
+  /** Over the roofs, without a sound. */
+  tune: tuneOf({
+    song: 'tiptoe',
+    key: 2,
+    step: 300,
+    lead: 'string',
+    way: 'flowing',
+    beat: 'k.....W.',
+    around: { on: 'whistle', pitch: 4200, ms: 700, swell: [0.6, 1, 0.6], shake: [26, 0.9], breath: 0, level: 0.02 },
+  }),
 } satisfies Record<string, Played>;

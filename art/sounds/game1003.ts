@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import { rising, type Played } from '../score';
 
 export default {
@@ -9,4 +10,14 @@ export default {
       { at: 420, on: 'marimba', pitch, level: 0.8 },
     ],
   })),
+  /** An elephant has time. */
+  tune: tuneOf({
+    song: 'sway',
+    key: -1,
+    step: 330,
+    lead: 'marimba',
+    second: 'reed',
+    beat: 'k..s.s',
+    around: { on: 'whistle', pitch: 900, glide: [1500], ms: 60, swell: [1, 0.3], level: 0.12 },
+  }),
 } satisfies Record<string, Played>;

@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import { rising, type Played } from '../score';
 
 export default {
@@ -42,4 +43,14 @@ export default {
       })),
     ],
   },
+  /** A pond at noon. */
+  tune: tuneOf({
+    song: 'walk',
+    key: 7,
+    step: 290,
+    lead: 'marimba',
+    way: 'broken',
+    beat: '..s...s.',
+    around: { on: 'whistle', pitch: 900, glide: [1500], ms: 60, swell: [1, 0.3], level: 0.12 },
+  }),
 } satisfies Record<string, Played>;

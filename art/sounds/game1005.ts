@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import { rising, type Played } from '../score';
 
 export default {
@@ -11,4 +12,6 @@ export default {
     ],
   })),
   knock: { notes: [0, 130, 260].map((at) => ({ at, on: 'wood', pitch: 360 })) },
+  /** Drums in the jungle. */
+  tune: tuneOf({ song: 'walk', key: -2, step: 230, lead: 'marimba', second: 'whistle', beat: 'k.wW.kw.' }),
 } satisfies Record<string, Played>;

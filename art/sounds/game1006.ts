@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import { rising, type Played } from '../score';
 
 export default {
@@ -23,4 +24,6 @@ export default {
     ],
   })),
   munch: { notes: [260, 380, 500].map((at) => ({ at, on: 'paper', pitch: 1500, ms: 70, rise: 0.6 })) },
+  /** Nobody can hurry a flower. */
+  tune: tuneOf({ song: 'dream', key: 7, step: 300, lead: 'whistle', chords: 'string', way: 'flowing' }),
 } satisfies Record<string, Played>;

@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import { rising, type Played } from '../score';
 
 export default {
@@ -23,4 +24,13 @@ export default {
       },
     ],
   },
+  /** A beach, and somebody with a small guitar. */
+  tune: tuneOf({
+    song: 'sway',
+    key: 4,
+    step: 270,
+    lead: 'string',
+    chords: 'string',
+    around: { on: 'paper', pitch: 420, ms: 3600, rise: 2.2, level: 0.4 },
+  }),
 } satisfies Record<string, Played>;

@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import { rising, type Played } from '../score';
 
 export default {
@@ -23,4 +24,6 @@ export default {
       })),
     ],
   },
+  /** It hasn't rained for weeks. */
+  tune: tuneOf({ song: 'tiptoe', key: -2, step: 310, lead: 'whistle', chords: 'string', beat: 'k...w.w.' }),
 } satisfies Record<string, Played>;

@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import { line, rising, type Played } from '../score';
 
 export default {
@@ -28,4 +29,13 @@ export default {
     ],
   },
   night: { notes: [...line('bell', 170, 'E6 C6 A5 G5 E5 C5', 0.6), ...line('marimba', 170, 'E5 C5 A4 G4 E4 C4', 0.4)] },
+  /** A music box, and a cricket under the window. */
+  tune: tuneOf({
+    song: 'sway',
+    key: 5,
+    step: 360,
+    lead: 'bell',
+    chords: 'bell',
+    around: { on: 'whistle', pitch: 4200, ms: 700, swell: [0.6, 1, 0.6], shake: [26, 0.9], breath: 0, level: 0.02 },
+  }),
 } satisfies Record<string, Played>;

@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import type { Note, Played } from '../score';
 
 export default {
@@ -23,4 +24,15 @@ export default {
       },
     ],
   },
+  /** Sand, wind, and something very old. */
+  tune: tuneOf({
+    song: 'tiptoe',
+    key: 5,
+    step: 370,
+    lead: 'reed',
+    chords: 'string',
+    way: 'held',
+    beat: 's...s.s.',
+    around: { on: 'paper', pitch: 700, ms: 3800, rise: 0.6, level: 0.3 },
+  }),
 } satisfies Record<string, Played>;

@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import { rising, type Played } from '../score';
 
 export default {
@@ -16,4 +17,13 @@ export default {
       { at: 460, on: 'paper', pitch: 2600, ms: 600, rise: 0.7, level: 0.8 },
     ],
   },
+  /** An accordion on board. */
+  tune: tuneOf({
+    song: 'sway',
+    key: 3,
+    step: 300,
+    lead: 'reed',
+    beat: 'k.....',
+    around: { on: 'paper', pitch: 420, ms: 3600, rise: 2.2, level: 0.4 },
+  }),
 } satisfies Record<string, Played>;

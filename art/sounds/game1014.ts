@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import type { Note, Played } from '../score';
 
 const steps = (count: number, make: (i: number) => Note): Note[] => Array.from({ length: count }, (_, i) => make(i));
@@ -24,4 +25,6 @@ export default {
       ...steps(6, (i): Note => ({ at: 120 + i * 60, on: 'brush', pitch: 2600 - i * 250, level: 0.6 })),
     ],
   },
+  /** Sledge bells. */
+  tune: tuneOf({ song: 'walk', key: 3, step: 270, lead: 'bell', beat: 'S.S.S.SS' }),
 } satisfies Record<string, Played>;

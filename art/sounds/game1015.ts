@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import type { Note, Played } from '../score';
 
 const clicks = (count: number, from: number): Note[] =>
@@ -30,4 +31,14 @@ export default {
       swell: [0.3, 1, 0.9, 0.2],
     })),
   },
+  /** Warm, with needles that click. */
+  tune: tuneOf({
+    song: 'dream',
+    key: -3,
+    step: 290,
+    lead: 'marimba',
+    second: 'bell',
+    way: 'flowing',
+    beat: 'w.W...w.',
+  }),
 } satisfies Record<string, Played>;

@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import type { Note, Played } from '../score';
 
 const flaps = (count: number): Note[] =>
@@ -41,4 +42,6 @@ export default {
       swell: [0.7, 1, 0.4],
     })),
   },
+  /** Whistled on the morning's round. */
+  tune: tuneOf({ song: 'walk', key: 2, step: 250, lead: 'whistle', chords: 'string', beat: '..s...s.' }),
 } satisfies Record<string, Played>;

@@ -1,4 +1,5 @@
 // A barrel organ: pipes of tin, a bar for each cabin that goes past.
+import { tuneOf } from '../band';
 import { hertz, line, type Note, type Played } from '../score';
 
 const pipes = (text: string, step: number, ms: number, level: number): Note[] =>
@@ -41,4 +42,6 @@ export default {
     })),
     loudness: -6,
   },
+  /** The fair's organ, from the other end of the fair. */
+  tune: tuneOf({ song: 'sway', key: 7, step: 240, lead: 'reed', chords: 'reed', beat: 'k.S.S.' }),
 } satisfies Record<string, Played>;

@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import { rising, type Played } from '../score';
 
 export default {
@@ -44,4 +45,6 @@ export default {
       { at: 130, on: 'knock', pitch: 200 },
     ],
   },
+  /** Heavy boots in a field. */
+  tune: tuneOf({ song: 'walk', key: -1, step: 290, lead: 'reed', second: 'marimba', beat: 'k...k.s.' }),
 } satisfies Record<string, Played>;

@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import type { Note, Played } from '../score';
 
 /** With every part the robot knows one more bit of its song. */
@@ -28,4 +29,14 @@ export default {
     ]),
     loudness: -4,
   },
+  /** A workshop where everything ticks. */
+  tune: tuneOf({
+    song: 'tiptoe',
+    key: 0,
+    step: 240,
+    lead: 'marimba',
+    second: 'string',
+    way: 'broken',
+    beat: 'wWwWwWw.',
+  }),
 } satisfies Record<string, Played>;

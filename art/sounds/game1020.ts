@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import { rising, type Played } from '../score';
 
 export default {
@@ -33,4 +34,14 @@ export default {
       },
     ],
   },
+  /** High up, where only wind is. */
+  tune: tuneOf({
+    song: 'sway',
+    key: 2,
+    step: 400,
+    lead: 'whistle',
+    chords: 'bell',
+    way: 'held',
+    around: { on: 'paper', pitch: 700, ms: 3800, rise: 0.6, level: 0.3 },
+  }),
 } satisfies Record<string, Played>;

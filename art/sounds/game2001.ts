@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import { rising, type Played } from '../score';
 
 export default {
@@ -26,4 +27,6 @@ export default {
       { at: 720, on: 'knock', pitch: 120 },
     ],
   },
+  /** Hammers, a long way up. */
+  tune: tuneOf({ song: 'walk', key: 4, step: 260, lead: 'marimba', second: 'string', beat: 'k.W.k.WW' }),
 } satisfies Record<string, Played>;

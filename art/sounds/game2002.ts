@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import type { Note, Played } from '../score';
 
 /** What the stones play when they fall: each has its note. */
@@ -31,4 +32,6 @@ export default {
     loudness: -2,
   },
   bell: { notes: [0, 130, 260, 390].map((at): Note => ({ at, on: 'bell', pitch: at % 260 ? 'E6' : 'G6' })) },
+  /** A rainy day with toys. */
+  tune: tuneOf({ song: 'tiptoe', key: 7, step: 280, lead: 'bell', chords: 'marimba', way: 'broken', beat: 'w...W...' }),
 } satisfies Record<string, Played>;

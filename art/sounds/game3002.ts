@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import type { Played } from '../score';
 
 export default {
@@ -19,4 +20,24 @@ export default {
     ],
     loudness: -4,
   },
+  /** Summer, and it hums. */
+  tune: tuneOf({
+    song: 'sway',
+    key: -3,
+    step: 340,
+    lead: 'string',
+    second: 'whistle',
+    way: 'broken',
+    around: {
+      on: 'voice',
+      pitch: 150,
+      glide: [158, 150, 162, 150],
+      ms: 2600,
+      mouth: 'm',
+      head: 0.5,
+      rough: 0.5,
+      swell: [0, 1, 0.7, 0],
+      level: 0.05,
+    },
+  }),
 } satisfies Record<string, Played>;

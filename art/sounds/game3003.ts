@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import type { Played } from '../score';
 
 export default {
@@ -16,4 +17,6 @@ export default {
     ]),
     loudness: -3,
   },
+  /** On the road with a full load. */
+  tune: tuneOf({ song: 'walk', key: -3, step: 240, lead: 'string', chords: 'string', beat: 'k.s.k.ss' }),
 } satisfies Record<string, Played>;

@@ -1,3 +1,4 @@
+import { tuneOf } from '../band';
 import { line, type Note, type Played } from '../score';
 
 export default {
@@ -34,4 +35,13 @@ export default {
       ...line('bell', 90, 'C5 E5 G5 C6 E6', 0.7, 620),
     ],
   },
+  /** Drops in a cave. */
+  tune: tuneOf({
+    song: 'tiptoe',
+    key: -5,
+    step: 400,
+    lead: 'bell',
+    way: 'flowing',
+    around: { on: 'whistle', pitch: 900, glide: [1500], ms: 60, swell: [1, 0.3], level: 0.12 },
+  }),
 } satisfies Record<string, Played>;

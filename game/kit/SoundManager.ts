@@ -3,12 +3,16 @@ import { loadSound, sounds, type Sound } from '../../engine/sounds';
 import { platform } from './platform';
 
 const FADE = 2000;
+/** Milliseconds in which music makes room for somebody who speaks, and comes back. */
+const ROOM = { before: 120, after: 900 };
 /** Spoken questions are new each round: no more than this many stay loaded. */
 const MAX_SPOKEN = 60;
 
 let music: Sound | undefined;
 /** The game wants music; stays on while the app is in the background. */
 let wanted = false;
+/** A dialog stands over the round. */
+let held = false;
 let watching = false;
 
 const find = (address: string): Sound | undefined => {
@@ -16,6 +20,16 @@ const find = (address: string): Sound | undefined => {
   return sounds.all.find((sound) => sound.file === file);
 };
 const effects = (): Sound[] => sounds.all.filter((sound) => sound.file !== music?.file);
+
+/** Numbers are spoken by the server's clips. */
+const isSpeaking = () => sounds.all.some((sound) => sound.playing && sound !== music && isOutside(sound.address));
+const musicLevel = (): number => (held || isSpeaking() ? 0 : SoundManager.musicVolume);
+
+/** The music goes on, but isn't heard while somebody speaks or a question waits for its answer. */
+function makeRoom(): void {
+  const level = musicLevel();
+  if (music && music.volume !== level) music.fade(music.volume, level, level ? ROOM.after : ROOM.before);
+}
 
 type Done = () => void;
 
@@ -42,7 +56,9 @@ function play(
   if (complete) sound.once('end', SoundManager, complete);
   if (load) sound.once('load', SoundManager, load);
   if (startTime > 0) sound.seek(startTime * 1000);
+  if (isOutside(address)) sound.once('end', SoundManager, makeRoom);
   sound.play();
+  makeRoom();
   return sound;
 }
 
@@ -66,7 +82,9 @@ export const SoundManager = {
     SoundManager.stopMusic();
     if (volume) SoundManager.musicVolume = volume;
     wanted = true;
-    return (music = play(address, loops, complete, startTime, SoundManager.musicVolume, load));
+    music = play(address, loops, complete, startTime, SoundManager.musicVolume, load);
+    music.volume = musicLevel();
+    return music;
   },
 
   /** `complete` runs once, at the end of this very playback, also when there was nothing to be heard. */
@@ -93,14 +111,22 @@ export const SoundManager = {
     music = undefined;
   },
 
+  /** Meanwhile nothing moves on, so the music isn't heard either. */
+  holdMusic(isHeld: boolean): void {
+    held = isHeld;
+    makeRoom();
+  },
+
   /** The sound stays loaded, so that it can be played again at once. */
   stopSound(address: string): void {
     find(address)?.stop();
+    makeRoom();
   },
 
   /** For sounds that aren't needed again, such as spoken questions. */
   unloadSound(address: string): void {
     find(address)?.unload();
+    makeRoom();
   },
 
   stopAll(): void {
@@ -111,11 +137,12 @@ export const SoundManager = {
   /** All but the music. */
   stopAllSound(): void {
     for (const sound of effects()) sound.stop();
+    makeRoom();
   },
 
   setMusicVolume(volume: number): void {
     SoundManager.musicVolume = volume;
-    if (music) music.volume = volume;
+    if (music) music.volume = musicLevel();
   },
 
   setSoundVolume(volume: number, address?: string): void {
@@ -179,6 +206,6 @@ function setMusicState(state: 'pause' | 'resume'): void {
   } else if (!music.playing) {
     music.volume = 0;
     music.play();
-    music.fade(0, SoundManager.musicVolume, FADE);
+    music.fade(0, musicLevel(), FADE);
   }
 }

@@ -107,6 +107,19 @@ test('music keeps its place while the app is away, and a pause by the pupil last
   expect(sounds.all).toHaveLength(1);
 });
 
+test('nobody speaks against the music, nor does it go on behind a dialog', () => {
+  const music = SoundManager.playMusic('t/music', 0, undefined, 0, 0.5);
+  SoundManager.playSound('t/right');
+  expect(music.volume).toBe(0.5);
+  SoundManager.playSound('/speech/1.mp3');
+  expect(music.volume).toBe(0);
+  SoundManager.holdMusic(true);
+  SoundManager.stopSound('/speech/1.mp3');
+  expect(music.volume).toBe(0);
+  SoundManager.holdMusic(false);
+  expect([music.volume, music.playing]).toEqual([0.5, true]);
+});
+
 test('the latest request on a sound gets its end, once; effects stop without the music', () => {
   SoundManager.playMusic('t/music');
   const [first, second] = [vi.fn(), vi.fn()];

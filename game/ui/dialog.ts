@@ -117,9 +117,11 @@ export async function askBetween<const Name extends string>(
   settings: DialogSettings<Name>,
 ): Promise<Name> {
   round?.pause('dialog');
+  SoundManager.holdMusic(true);
   const holds = stage.views.children.map(hold);
   const answer = await ask(settings);
   for (const goOn of holds) goOn();
+  SoundManager.holdMusic(false);
   if (answer !== 'leave') round?.resume('dialog');
   return answer;
 }

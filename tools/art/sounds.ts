@@ -14,6 +14,8 @@ const folder = path.join(root, 'art/sounds');
 /** What a looped tune's file holds beyond both ends: more than any decoder adds. */
 const lead = 100;
 const kbps = 40;
+/** Tunes are long, and soft. */
+const tuneKbps = 32;
 /** Milliseconds of silence that the encoder puts before a sound; the player skips them. */
 const delay = 46;
 /** What is over at once stays small without compression. */
@@ -41,8 +43,8 @@ function wav(samples: Float32Array): Buffer {
   return Buffer.concat([head, data]);
 }
 
-function mp3(encoder: Encoder, samples: Float32Array): Buffer {
-  encoder.configure({ sampleRate: rate, channels: 1, bitrate: kbps });
+function mp3(encoder: Encoder, samples: Float32Array, bitrate: 32 | 40 = kbps): Buffer {
+  encoder.configure({ sampleRate: rate, channels: 1, bitrate });
   // Each call gives the same memory again.
   return Buffer.concat([encoder.encode([samples]).slice(), encoder.finalize().slice()]);
 }
@@ -97,10 +99,14 @@ export async function buildSounds(out: string): Promise<ArtIndex['sounds']> {
             Buffer.from(await voice.say(language, text, rate)),
           );
       } else if (recipe.loop) {
-        await add(address, 'mp3', recipe, kbps, async () => {
+        await add(address, 'mp3', recipe, tuneKbps, async () => {
           const samples = play(recipe);
           const more = (lead / 1000) * rate;
-          return mp3(encoder, Float32Array.from([...samples.slice(-more), ...samples, ...samples.slice(0, more)]));
+          return mp3(
+            encoder,
+            Float32Array.from([...samples.slice(-more), ...samples, ...samples.slice(0, more)]),
+            tuneKbps,
+          );
         });
         Object.assign(sounds[address]!, { ms: recipe.loop, lead });
       } else if (recipe.notes.every(({ at, on }) => at < 200 && dry.includes(on))) {

@@ -156,6 +156,21 @@ function whistle(pitch: number, note: Note): Float32Array {
   return out;
 }
 
+/** Two tongues of metal, not quite in tune, behind a wooden box that takes their edge away. */
+function reed(pitch: number, note: Note): Float32Array {
+  const out = new Float32Array(Math.round(((note.ms ?? 300) / 1000) * rate));
+  const tones = [1, 0.42, 0.3, 0.12, 0.1, 0.04].filter((_, i) => pitch * (i + 1) < rate * 0.4);
+  let phase = 0;
+  for (const { i, hertz, loud } of course(pitch, note)) {
+    phase += (2 * Math.PI * hertz) / rate;
+    const other = phase * 1.003;
+    let sample = 0;
+    tones.forEach((tone, j) => (sample += tone * (Math.sin(phase * (j + 1)) + 0.6 * Math.sin(other * (j + 1)))));
+    out[i] = sample * loud * 0.6;
+  }
+  return out;
+}
+
 /** High notes die sooner. */
 const ring = (pitch: number, seconds: number) => seconds * Math.min(1.6, (440 / pitch) ** 0.6);
 
@@ -195,6 +210,15 @@ const instruments: Record<Instrument, (pitch: number, note: Note) => Float32Arra
       ],
       0.012,
     ),
+  string: (pitch) => {
+    const long = ring(pitch, 0.3);
+    const tones = [1, 0.5, 0.38, 0.2, 0.13, 0.08, 0.05];
+    return struck(
+      pitch,
+      tones.map((loud, i) => [i + 1, loud, long / (1 + i * 0.7)]),
+      0.002,
+    );
+  },
   wood: (pitch) =>
     struck(
       pitch,
@@ -210,6 +234,7 @@ const instruments: Record<Instrument, (pitch: number, note: Note) => Float32Arra
   brush: (pitch) => breath(pitch, 45, 0.8, 1.2),
   voice,
   whistle,
+  reed,
 };
 
 function mix(notes: Note[], ms: number): Float32Array {

@@ -4,6 +4,7 @@ import { ChickStory } from './story';
 void startNumbered({
   story: () => new ChickStory(),
   ground: 'bg/game1001',
+  music: { tune: 'game1001/tune' },
   hero: () =>
     tableau(
       1.15,

@@ -4,6 +4,7 @@ import { WashStory } from './story';
 void startNumbered({
   story: () => new WashStory(),
   ground: 'bg/game1003',
+  music: { tune: 'game1003/tune' },
   hero: () =>
     tableau(
       0.9,

@@ -4,6 +4,7 @@ import { FrogStory, pads } from './story';
 void startNumbered({
   story: () => new FrogStory(),
   ground: 'bg/game1004',
+  music: { tune: 'game1004/tune' },
   answers: pads,
   isBeadsOnly: true,
   hero: () =>

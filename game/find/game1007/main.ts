@@ -4,6 +4,7 @@ import { SealStory } from './story';
 void startNumbered({
   story: () => new SealStory(),
   ground: 'bg/game1007',
+  music: { tune: 'game1007/tune' },
   front: 'bg/game1007-front',
   hero: () =>
     tableau(

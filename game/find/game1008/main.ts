@@ -4,6 +4,7 @@ import { CrowStory } from './story';
 void startNumbered({
   story: () => new CrowStory(),
   ground: 'bg/game1008',
+  music: { tune: 'game1008/tune' },
   hero: () =>
     tableau(
       0.95,

@@ -4,6 +4,7 @@ import { TownStory } from './story';
 void startNumbered({
   story: () => new TownStory(),
   ground: 'bg/game1010',
+  music: { tune: 'game1010/tune' },
   hero: () =>
     tableau(
       0.76,

@@ -4,6 +4,7 @@ import { DigStory } from './story';
 void startNumbered({
   story: () => new DigStory(),
   ground: 'bg/game1011',
+  music: { tune: 'game1011/tune' },
   hero: () =>
     tableau(
       1.3,

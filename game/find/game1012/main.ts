@@ -4,6 +4,7 @@ import { BoatStory } from './story';
 void startNumbered({
   story: () => new BoatStory(),
   ground: 'bg/game1012',
+  music: { tune: 'game1012/tune' },
   front: 'bg/game1012-front',
   hero: () => tableau(0.95, ['game1012/boat', 60, 0], ['game1012/dolphin', -240, 60]),
 });

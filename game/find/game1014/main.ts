@@ -4,6 +4,7 @@ import { SnowballStory } from './story';
 void startNumbered({
   story: () => new SnowballStory(),
   ground: 'bg/game1014',
+  music: { tune: 'game1014/tune' },
   hero: () =>
     tableau(
       1.1,

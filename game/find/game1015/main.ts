@@ -5,6 +5,7 @@ import { ScarfStory } from './story';
 void startNumbered({
   story: () => new ScarfStory(),
   ground: 'bg/game1015',
+  music: { tune: 'game1015/tune' },
   hero: () =>
     tableau(
       1.3,

@@ -4,6 +4,7 @@ import { PostStory } from './story';
 void startNumbered({
   story: () => new PostStory(),
   ground: 'bg/game1016',
+  music: { tune: 'game1016/tune' },
   hero: () =>
     tableau(
       1.5,

@@ -5,6 +5,7 @@ import { WheelStory } from './story';
 void startNumbered({
   story: () => new WheelStory(),
   ground: 'bg/game1017',
+  music: { tune: 'game1017/tune', volume: 1 },
   hero: () =>
     tableau(
       0.8,

@@ -4,6 +4,7 @@ import { CarrotStory } from './story';
 void startNumbered({
   story: () => new CarrotStory(),
   ground: 'bg/game1018',
+  music: { tune: 'game1018/tune' },
   front: 'bg/game1018-front',
   hero: () =>
     tableau(

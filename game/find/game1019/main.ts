@@ -4,6 +4,7 @@ import { RobotStory } from './story';
 void startNumbered({
   story: () => new RobotStory(),
   ground: 'bg/game1019',
+  music: { tune: 'game1019/tune' },
   hero: () =>
     tableau(
       0.84,

@@ -4,6 +4,7 @@ import { BalloonStory } from './story';
 void startNumbered({
   story: () => new BalloonStory(),
   ground: 'bg/game1020',
+  music: { tune: 'game1020/tune' },
   hero: () =>
     tableau(
       0.85,

@@ -4,6 +4,7 @@ import { TowerStory } from './story';
 void startNumbered({
   story: () => new TowerStory(),
   ground: 'bg/game2001',
+  music: { tune: 'game2001/tune' },
   front: 'bg/game2001-front',
   hero: () =>
     tableau(

@@ -4,6 +4,7 @@ import { DominoStory } from './story';
 void startNumbered({
   story: () => new DominoStory(),
   ground: 'bg/game2002',
+  music: { tune: 'game2002/tune' },
   hero: () =>
     tableau(
       1.7,

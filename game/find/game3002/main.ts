@@ -4,6 +4,7 @@ import { HoneyStory } from './story';
 void startNumbered({
   story: () => new HoneyStory(),
   ground: 'bg/game3002',
+  music: { tune: 'game3002/tune' },
   hasKeypad: true,
   hero: () =>
     tableau(

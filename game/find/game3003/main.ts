@@ -4,6 +4,7 @@ import { TruckStory } from './story';
 void startNumbered({
   story: () => new TruckStory(),
   ground: 'bg/game3003',
+  music: { tune: 'game3003/tune' },
   hasKeypad: true,
   showsTerms: true,
   how: '把包裹上的数加起来，包裹就会跳上车。',

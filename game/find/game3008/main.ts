@@ -4,6 +4,7 @@ import { DoorStory } from './story';
 void startNumbered({
   story: () => new DoorStory(),
   ground: 'bg/game3008',
+  music: { tune: 'game3008/tune' },
   launcher: 'vurerEdov',
   hero: () =>
     tableau(

@@ -64,6 +64,12 @@ export class MarketRound extends View {
     void GApi.post('antiAddictionStop');
     this.round.start();
     this.learn();
+    // The first list comes before the music.
+    timers.once(1000, this, this.playTune);
+  }
+
+  private playTune(): void {
+    SoundManager.playMusic('tunes/market', 0, undefined, 0, 0.2);
   }
 
   override onBack(): void {
@@ -82,6 +88,7 @@ export class MarketRound extends View {
 
   override destroy(): void {
     this.round.leave();
+    SoundManager.stopMusic();
     super.destroy();
   }
 

@@ -51,6 +51,7 @@ export class BeadRound extends NumberedRound<Asked> {
     end: 1100,
     card: 2600,
   };
+  protected readonly volume = 1;
   private readonly pictures = this.options.map((option) => {
     const picture = new AbacusPicture();
     picture.mouseEnabled = false;

@@ -27,6 +27,9 @@ test.each(['tra', 'ver'])('own calculations (%s) are played to the record and on
   const game = await openPage(`find/game1021`, { param: { ...request, qtype } });
   await game.run(500);
   await answer(game, true, 1500);
+  // The page has modules of its own.
+  const { SoundManager } = await import('../../kit/SoundManager');
+  expect(SoundManager.playing('game1021/tune')).toBe(true);
   await answer(game, false, 2500);
   // The story's end and the card come later.
   await answer(game, true, 1000);

@@ -1,12 +1,13 @@
-import type { Node, Picture } from '../../../engine';
+import { timers, type Node, type Picture } from '../../../engine';
 import { ownPage } from '../../kit/page';
 import { $_qparams, $_qtype } from '../../kit/records';
+import { SoundManager } from '../../kit/SoundManager';
 import { startPage } from '../../kit/start';
 import { showScreen } from '../../ui/screens';
 import { TitleScreen } from '../../ui/title';
 import { toLauncher } from '../launcher/leave';
 import { BeadRound } from './beads';
-import type { NumberedSettings } from './round';
+import { TUNE_AFTER, type Music, type NumberedSettings } from './round';
 import type { Story } from './story';
 import type { Request } from '../record';
 import { SumRound } from './sums';
@@ -29,6 +30,8 @@ export interface NumberedGame {
   /** The scene between question and answers, made for each round. */
   story: () => Story;
   ground: Picture;
+  /** Without it there is none: the story makes its own. */
+  music?: Music;
   front?: Picture;
   answers?: NumberedSettings['answers'];
   /** Calculations that were handed over aren't played. */
@@ -87,6 +90,8 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
         },
         () => toLauncher(launcher ?? 'tkGame'),
       );
+      const { music } = game;
+      if (game.isBeadsOnly && music) timers.once(TUNE_AFTER, welcome, () => SoundManager.playMusic(music.tune));
       return welcome;
     },
   });

@@ -5,6 +5,7 @@ import { randomArray } from '../../kit/format';
 import { ownPage } from '../../kit/page';
 import { drops } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
+import { SoundManager } from '../../kit/SoundManager';
 import { ScrollWindow } from '../../question/scroll-window';
 import { RoundButton } from '../../ui/buttons';
 import { keepSums, sumsRecord, type Asked, type Request } from '../record';
@@ -58,6 +59,7 @@ export class SumRound extends NumberedRound<Asked> {
     end: 1410,
     card: 1400,
   };
+  protected readonly volume = 0.5;
   /** A line with more signs than this moves through its board. */
   protected readonly longestLine: number = LONGEST_LINE;
   private text = '';
@@ -211,6 +213,11 @@ export class SumRound extends NumberedRound<Asked> {
     window.pass(node, (across / PACE) * 1000, [isColumn ? 'y' : 'x', -1], () => {
       replay.set({ visible: true, x: isColumn ? this.column + 20 : stage.width / 2 - 54, y: isColumn ? 170 : 240 });
     });
+  }
+
+  protected override over(isWon: boolean): Promise<void> {
+    SoundManager.stopMusic();
+    return super.over(isWon);
   }
 
   protected finish(isWon: boolean): { best?: number } {

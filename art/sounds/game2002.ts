@@ -2,7 +2,10 @@ import { tuneOf } from '../band';
 import type { Note, Played } from '../score';
 
 /** What the stones play when they fall: each has its note. */
-const tune = 'C5 E5 G5 E5 F5 A5 C6 A5 G5 B5 D6 B5 C6 G5 E5 G5 A5 F5 D5 F5 G5 B5 D6 G6'.split(' ');
+const tune =
+  'C5 E5 G5 E5 F5 A5 C6 A5 G5 B5 D6 B5 C6 G5 E5 G5 A5 F5 D5 F5 G5 B5 D6 B5 C6 A5 F5 A5 B5 G5 D5 G5 C6 E6 G6 C6'.split(
+    ' ',
+  );
 
 export default {
   ...(Object.fromEntries(
@@ -19,8 +22,8 @@ export default {
   ) as Record<`set-${1}`, Played>),
   fall: {
     notes: tune.flatMap((pitch, i): Note[] => [
-      { at: i * 45, on: 'wood', pitch: 620 + (i % 3) * 90, level: 0.5 },
-      { at: i * 45, on: 'marimba', pitch },
+      { at: i * 31, on: 'wood', pitch: 620 + (i % 3) * 90, level: 0.5 },
+      { at: i * 31, on: 'marimba', pitch },
     ]),
   },
   /** Three of them, onto something soft. */

@@ -1,19 +1,21 @@
+import { line } from '../../draw';
 import { landscape, plants } from '../../landscape';
 
-const flowers = [
-  ['sunflower', 40, 770, 150],
-  ['tulip', 190, 800, 90],
-  ['tulip', 1760, 800, 90],
-  ['sunflower', 1880, 772, 150],
-  ['blossom', 700, 816, 60],
-  ['blossom', 1240, 822, 60],
-  ['hibiscus', -120, 800, 100],
-  ['hibiscus', 2040, 800, 100],
-] as const;
+const grass = Array.from(
+  { length: 34 },
+  (_, i) => `M${i * 72 - 230} ${850 + ((i * 97) % 200)}q4 -20 12 -24m4 24q0 -16 10 -18`,
+).join('');
 
 export default {
-  /** A meadow in full bloom: bees live here. */
+  /** A clearing: bees live here. */
   game3002: landscape('meadow', {
+    behind: plants([
+      { name: 'deciduous-tree', x: -90, y: 470, size: 220 },
+      { name: 'evergreen-tree', x: 80, y: 450, size: 170 },
+      { name: 'evergreen-tree', x: 1560, y: 450, size: 190 },
+      { name: 'deciduous-tree', x: 1800, y: 470, size: 230 },
+      { name: 'evergreen-tree', x: 2050, y: 450, size: 180 },
+    ]),
     shapes: {
       near: [
         [-240, 760],
@@ -23,6 +25,6 @@ export default {
         [2160, 762],
       ],
     },
-    front: plants(flowers.map(([name, x, y, size]) => ({ name, x, y, size }))),
+    front: line(grass, '#6FB04E', 7),
   }),
 };

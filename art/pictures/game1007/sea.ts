@@ -1,12 +1,25 @@
 import { line, path, sticker, svg } from '../../draw';
 
-const things = ['volleyball', 'watermelon', 'teapot', 'soccer-ball', 'cupcake', 'red-apple'];
+/** By turns for the nose and for the tail. */
+const things = [
+  'volleyball',
+  'basketball',
+  'watermelon',
+  'alarm-clock',
+  'teapot',
+  'tangerine',
+  'soccer-ball',
+  'birthday-cake',
+  'cupcake',
+  'duck',
+  'red-apple',
+  'top-hat',
+];
 
 export default {
   seal: sticker('seal', { size: 370 }),
   baby: sticker('seal', { size: 200, flip: true }),
   crab: sticker('crab', { size: 200 }),
-  fish: sticker('fish', { size: 120, flip: true }),
   rock: svg(
     620,
     250,
@@ -14,5 +27,5 @@ export default {
       path('M330 20Q440 16 560 110Q612 150 612 246H470Q500 120 330 20Z', '#64788F') +
       line('M70 200Q90 128 180 112T320 64', '#A9B6C6', 18),
   ),
-  ...Object.fromEntries(things.map((name, i) => [`thing-${i + 1}`, sticker(name, { size: 100, rim: 1.9 })])),
-} as Record<'seal' | 'baby' | 'crab' | 'fish' | 'rock' | `thing-${1 | 2 | 3 | 4 | 5 | 6}`, string>;
+  ...Object.fromEntries(things.map((name, i) => [`thing-${i + 1}`, sticker(name, { size: 80, rim: 1.9 })])),
+} as Record<'seal' | 'baby' | 'crab' | 'rock' | `thing-${1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11 | 12}`, string>;

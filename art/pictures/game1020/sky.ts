@@ -1,4 +1,4 @@
-import { cloud, line, path, rect, sticker, svg } from '../../draw';
+import { cloud, group, line, path, rect, sticker, stickerBody, svg } from '../../draw';
 
 const colours = ['#F4523F', '#FFC533', '#2196F3', '#3FA35A', '#B9A6F2', '#FF9A3D'];
 const shades = ['#C42A1B', '#D9A21C', '#1769B5', '#2C7A41', '#8B74CF', '#D9731A'];
@@ -18,6 +18,20 @@ const weave = Array.from({ length: 4 }, (_, row) =>
   Array.from({ length: 8 }, (_, i) => `M${22 + i * 26 + (row % 2) * 13} ${50 + row * 24}h14`).join(''),
 ).join('');
 
+/** Who is met on the way. */
+const others: [name: string, picture: string, size?: number][] = [
+  ['bird', 'bird'],
+  ['kite', 'kite'],
+  ['owl', 'owl'],
+  ['airplane', 'small-airplane', 200],
+  ['parachute', 'parachute', 200],
+  ['rocket', 'rocket', 200],
+  ['satellite', 'satellite'],
+  ['planet', 'ringed-planet', 220],
+  ['saucer', 'flying-saucer', 210],
+  ['comet', 'comet'],
+];
+
 export default {
   ...Object.fromEntries(colours.map((_, i) => [`balloon-${i + 1}`, balloon(i)])),
   basket: svg(
@@ -35,22 +49,26 @@ export default {
   ),
   hedgehog: sticker('hedgehog', { size: 200 }),
   moon: sticker('full-moon-face', { size: 560, rim: 1 }),
-  cloud: svg(320, 180, cloud(4, 4, 1.6)),
-  bird: sticker('bird', { size: 150 }),
-  kite: sticker('kite', { size: 160 }),
+  /** Has counted itself to sleep. */
+  sheep: svg(300, 230, group(stickerBody('ewe'), 66, 10, 5.2) + cloud(6, 110, 1.45)),
   star: sticker('star', { size: 90 }),
-  comet: sticker('comet', { size: 150 }),
-  rocket: sticker('rocket', { size: 190 }),
+  ...Object.fromEntries(others.map(([name, picture, size = 180]) => [name, sticker(picture, { size })])),
 } as Record<
   | 'basket'
   | 'hedgehog'
   | 'moon'
-  | 'cloud'
+  | 'sheep'
+  | 'star'
   | 'bird'
   | 'kite'
-  | 'star'
-  | 'comet'
+  | 'owl'
+  | 'airplane'
+  | 'parachute'
   | 'rocket'
+  | 'satellite'
+  | 'planet'
+  | 'saucer'
+  | 'comet'
   | `balloon-${1 | 2 | 3 | 4 | 5 | 6}`,
   string
 >;

@@ -1,4 +1,4 @@
-import { circle, rect, sticker, svg } from '../../draw';
+import { circle, path, sticker, svg } from '../../draw';
 import { friend } from '../../friends';
 
 const colors = [
@@ -22,27 +22,26 @@ const dots = [
 const half = (top: number, count: number) =>
   dots[count - 1]!.split(',')
     .map((one) => one.split(' ').map(Number))
-    .map(([x, y]) => circle(15 + x! * 10.5, top + y! * 10.5, 4.4, '#fff'))
+    .map(([x, y]) => circle(9 + x! * 10, top + 6 + y! * 11, 4.2, '#fff'))
     .join('');
 
-/** A stone that stands, seen from its front and a little from the side. */
+/** A stone that stands in its row, seen a little from the side: its face looks along the way. */
 const stone = (i: number) => {
   const [face, edge] = colors[i]!;
+  const side = 'M20 26L52 8Q60 5 60 14V100Q60 106 54 109L24 125Z';
+  const front = 'M8 22Q8 14 16 16L22 18Q28 20 28 28V118Q28 128 20 125L14 123Q8 121 8 113Z';
   return svg(
-    62,
-    91,
-    rect(0, 0, 72, 106, 15, '#fff') +
-      rect(16, 7, 50, 92, 9, edge) +
-      rect(6, 7, 48, 92, 9, face) +
-      rect(12, 51, 36, 4, 2, '#fff', 'opacity=".75"') +
-      `<g transform="translate(4.5 0)">${half(20, i + 1)}${half(66, ((i + 2) % 6) + 1)}</g>`,
-    '0 0 72 106',
+    68,
+    134,
+    path(`${side}${front}`, '#fff', 'stroke="#fff" stroke-width="9" stroke-linejoin="round"') +
+      path(side, face) +
+      path(front, edge) +
+      `<g transform="matrix(.78 -.42 0 1 27 33)">${half(0, i + 1)}${half(41, ((i + 2) % 6) + 1)}<path d="M6 38h27" stroke="#fff" stroke-width="3.4" opacity=".75"/></g>`,
   );
 };
 
 export default {
   ...(Object.fromEntries(colors.map((_, i) => [`stone-${i + 1}`, stone(i)])) as Record<`stone-${1}`, string>),
-  hamster: friend('hamster', { size: 92 }),
+  hamster: friend('hamster', { size: 110 }),
   bell: sticker('bell', { size: 130 }),
-  place: svg(64, 30, `<ellipse cx="32" cy="15" rx="26" ry="10" fill="#5FB0A6"/>`),
 };

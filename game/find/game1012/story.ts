@@ -1,36 +1,71 @@
 import type { Image } from '../../../engine';
 import { Story, tall } from '../../play/numbered/story';
 
-const [FROM, WAY] = [-430, 560];
+const [FROM, WAY] = [-440, 570];
 const SEA = 100;
-const ISLAND = 440;
+const ISLAND = { x: 500, y: SEA + 204 };
+/** Of the island, when it is still far away. */
+const FAR = 0.5;
+/** What is towed: rings with their swimmers, one behind the other. */
+const TOW = { first: 250, gap: 118, y: SEA + 122 };
+const GUESTS = 6;
 
-/** A dolphin pushes the rabbit's boat to an island. The island has other plans. */
+/** A dolphin pushes the rabbit's boat to an island, and whoever can't swim comes along. The island has other plans. */
 export class BoatStory extends Story {
   override readonly needs = tall;
   private dolphin!: Image;
   private island!: Image;
+  /** Rings and those who sit in them, in turns. */
+  private tow: Image[] = [];
 
   protected start(): void {
-    this.island = this.place('game1012/island', ISLAND, SEA + 24);
+    this.island = this.place('game1012/island', ISLAND.x, ISLAND.y, { anchorY: 1, scale: FAR });
     this.hero = this.place('game1012/boat', FROM, SEA);
+    const guests = Array.from({ length: GUESTS }, (_, i) =>
+      this.place(`game1012/guest-${(i + 1) as 1}`, this.behind(i, FROM), TOW.y - 62),
+    );
+    const rings = guests.map((_, i) => this.place('game1012/float', this.behind(i, FROM), TOW.y));
+    this.tow = rings.flatMap((ring, i) => [ring, guests[i]!]);
+    this.keep(this.tow);
     this.dolphin = this.place('game1012/dolphin', FROM - 250, SEA + 160, { visible: false });
   }
 
+  /** Where ring i floats while the boat is at x. */
+  private behind(i: number, x: number): number {
+    return x - TOW.first - i * TOW.gap;
+  }
+
+  /** The boat leads, and each ring follows with a jerk. */
+  private sail(x: number, ms: number): void {
+    this.slide(this.hero!, { x, rotation: 0 }, ms);
+    this.tow.forEach((one, i) => this.slide(one, { x: this.behind(i >> 1, x) }, ms + (i >> 1) * 30));
+  }
+
+  /** The rabbit throws a ring, or somebody climbs into the last one; then all go on, and the island comes nearer. */
   goOn(p: number): void {
     const hero = this.hero!;
-    const { dolphin } = this;
+    const { dolphin, tow } = this;
     const x = FROM + WAY * p;
-    dolphin.set({ x: hero.x - 330, y: 330, visible: true, rotation: -30 });
+    const last = tow.filter(({ visible }) => visible).length >> 1;
+    const end = last ? this.behind(last - 1, hero.x) - 40 : hero.x - 150;
+    dolphin.set({ x: end - 190, y: 330, visible: true, rotation: -30 });
     this.rise('game1012/splash', p);
     this.slide(dolphin, { rotation: 12 }, 400);
-    this.fly(dolphin, hero.x - 170, SEA + 90, 170, 400, () => {
-      this.slide(hero, { x, rotation: 0 }, 340);
-      this.slide(dolphin, { x: x - 170 }, 340, () =>
+    this.fly(dolphin, end - 40, SEA + 96, 150, 400, () => {
+      this.sail(x, 340);
+      this.slide(dolphin, { x: this.behind(last, x) - 60 }, 340, () =>
         this.slide(dolphin, { y: 400, rotation: 40 }, 150, () => (dolphin.visible = false)),
       );
       this.hop(hero, 24, 2, 170);
     });
+    this.show(p, (part, i) => {
+      const { y } = part;
+      const isRing = i % 2 === 0;
+      part.set(isRing ? { x: hero.x - 60, y: SEA - 60 } : { y: y + 90 });
+      if (isRing) this.fly(part, this.behind(i >> 1, hero.x), y, 110, 360);
+      else this.slide(part, { y }, 260);
+    });
+    this.grow(this.island, FAR + (1 - FAR) * p, 700);
   }
 
   /** A wave turns the boat once round; the rabbit puts on a ring. */
@@ -40,7 +75,8 @@ export class BoatStory extends Story {
     this.slide(wave, { x: hero.x - 460 }, 860, () => wave.destroy());
     this.sound('comic/whoosh');
     this.later(240, () => this.slide(hero, { rotation: -360 }, 480, () => (hero.rotation = 0)));
-    const ring = this.place('game1012/ring', hero.x - 60, SEA - 330, { visible: false });
+    this.tow.forEach((one, i) => this.later(440 + (i >> 1) * 50, () => this.hop(one, 34, 1, 240)));
+    const ring = this.place('game1012/ring', hero.x - 60, SEA - 330, { visible: false, scale: 1.3 });
     this.later(560, () => {
       ring.visible = true;
       this.slide(ring, { y: SEA + 60 }, 240, () => this.later(600, () => ring.destroy()));
@@ -49,21 +85,24 @@ export class BoatStory extends Story {
 
   won(): void {
     const hero = this.hero!;
-    const whale = this.place('game1012/whale', ISLAND, 420);
+    const { island, tow } = this;
+    this.show(1);
+    const whale = this.place('game1012/whale', ISLAND.x, 420);
     // The island lies on its back.
-    this.insert(whale, this.children.indexOf(this.island) + 1);
+    this.insert(whale, this.children.indexOf(island) + 1);
     this.sound('game1012/whale');
     this.slide(whale, { y: SEA + 26 }, 420);
-    this.slide(this.island, { x: ISLAND + 40, y: SEA - 250 }, 420);
+    this.grow(island, 1, 300);
+    this.slide(island, { x: ISLAND.x + 40, y: SEA - 70 }, 420);
     // The rabbit starts back.
-    this.fly(hero, ISLAND - 640, SEA, 90, 420);
+    this.sail(ISLAND.x - 640, 420);
     this.later(460, () => {
-      const spout = this.place('game1012/spout', ISLAND - 200, SEA - 90, { anchorY: 1, scale: 0.1 });
+      const spout = this.place('game1012/spout', ISLAND.x - 200, SEA - 90, { anchorY: 1, scale: 0.1 });
       this.insert(spout, 0);
       this.grow(spout, 1, 260);
-      this.hop(hero, 50, 2);
-      this.later(500, () => {
-        for (const one of [whale, this.island, hero, spout]) this.slide(one, { x: one.x - 260 }, 2600);
+      for (const one of [hero, ...tow]) this.hop(one, 50, 2);
+      this.later(640, () => {
+        for (const one of [whale, island, hero, spout, ...tow]) this.slide(one, { x: one.x - 160 }, 2600);
       });
     });
   }

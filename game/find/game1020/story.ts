@@ -1,12 +1,27 @@
 import { Box, Drawing, type Image } from '../../../engine';
 import { Story, tall } from '../../play/numbered/story';
 
-/** From the meadow's sky to the night; each is so high. */
-const airs = ['#C3E2F7', '#9DCBEC', '#6FA8D6', '#3F79AE', '#1F4A70', '#14375A', '#0A1F34', '#0A1F34', '#0A1F34'];
+/** From the meadow's sky to the night; each is so high, and ends in clouds of its own colour. */
+const airs = ['#DDF0FB', '#C3E2F7', '#9DCBEC', '#6FA8D6', '#3F79AE', '#1F4A70', '#14375A', '#0A1F34'] as const;
+const rims = ['#F4FAFE', '#E6F3FC', '#C2E0F5', '#97C2E6', '#6799C6', '#3B6C98', '#27507A', '#0A1F34'] as const;
 const AIR = 420;
 const WAY = 2600;
 const LANDING = WAY + 1100;
-const passed = ['bird', 'cloud', 'kite', 'cloud', 'bird', 'kite', 'rocket', 'star', 'comet', 'star'] as const;
+/** Somebody else lives at each height. */
+const met = [
+  'bird',
+  'kite',
+  'sheep',
+  'owl',
+  'airplane',
+  'parachute',
+  'rocket',
+  'satellite',
+  'planet',
+  'saucer',
+  'comet',
+  'star',
+] as const;
 const SHIP = { x: 320, y: 0 };
 const KNOT = 96;
 
@@ -20,13 +35,11 @@ export class BalloonStory extends Story {
 
   protected start(): void {
     this.sky = new Box();
-    const air = new Drawing();
-    airs.forEach((fill, i) => air.rect(-1600, -540 - (i + 1) * AIR, 3200, AIR + 2, { fill }));
     this.add(this.sky);
-    this.sky.add(air.set({ mouseEnabled: false }), this.place('bg/game1020', 0, 0));
-    passed.forEach((name, i) => {
-      const x = i % 2 ? 20 - (i % 4) * 10 : -200 + (i % 3) * 20;
-      this.sky.add(this.place(`game1020/${name}`, x, -300 - (i * (WAY - 500)) / passed.length));
+    this.sky.add(this.paintAir(), this.place('bg/game1020', 0, 0));
+    met.forEach((name, i) => {
+      const x = i % 2 ? -70 : -400;
+      this.sky.add(this.place(`game1020/${name}`, x, 20 - ((i + 1) * WAY) / met.length));
     });
     // Around the moon.
     for (let i = 0; i < 9; i++)
@@ -49,6 +62,27 @@ export class BalloonStory extends Story {
     this.hero = this.place('game1020/hedgehog', 0, 52);
     this.ship.add(...this.balloons, this.hero, this.place('game1020/basket', 0, 186));
     this.keep(this.balloons.slice(1));
+  }
+
+  /** Sheets of paper, one behind the other: the highest is the farthest. */
+  private paintAir(): Drawing {
+    const air = new Drawing();
+    const top = -540 - (airs.length - 1) * AIR;
+    air.rect(-1400, top - 1400, 2800, 1400 + AIR, { fill: airs.at(-1)! });
+    for (let i = 0; i < 60; i++)
+      air.circle(((i * 754.9) % 2600) - 1300, top + 2.4 * AIR - ((i * 569.8) % 2300), 3 + (i % 3), { fill: '#A9C4E0' });
+    for (let i = airs.length - 2; i >= 0; i--) {
+      const y = -540 - i * AIR;
+      for (const [fill, up] of [
+        [rims[i]!, 12],
+        [airs[i]!, 0],
+      ] as const) {
+        for (let j = 0; j < 15; j++)
+          air.circle(j * 190 - 1330 + (i % 2) * 90, y + 70 - up, 96 + ((j * 7 + i * 5) % 5) * 17, { fill });
+        air.rect(-1400, y + 70 - up, 2800, AIR, { fill });
+      }
+    }
+    return air.set({ mouseEnabled: false });
   }
 
   /** One more balloon, and up. */

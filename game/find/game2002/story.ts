@@ -1,30 +1,27 @@
-import { animate, call, Path, to, wait, type Image } from '../../../engine';
+import { animate, call, Drawing, Path, to, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
 
-const STONES = 24;
-/** The winding way over the rug, from the first stone to the bell. */
+const STONES = 36;
+/** The track over the rug, from the first stone to the bell: so narrow that each stone reaches the next. */
 const way = new Path(
   [
-    { x: -400, y: -56 },
-    { x: -200, y: -74 },
-    { x: 60, y: -50 },
-    { x: 300, y: -74 },
-    { x: 478, y: -14 },
-    { x: 380, y: 68 },
-    { x: 120, y: 58 },
-    { x: -140, y: 76 },
-    { x: -380, y: 62 },
-    { x: -484, y: 136 },
-    { x: -350, y: 206 },
-    { x: -80, y: 190 },
-    { x: 200, y: 208 },
-    { x: 420, y: 200 },
+    { x: -420, y: 6 },
+    { x: -240, y: -20 },
+    { x: 0, y: 6 },
+    { x: 240, y: -20 },
+    { x: 410, y: 0 },
+    { x: 486, y: 96 },
+    { x: 400, y: 186 },
+    { x: 220, y: 204 },
+    { x: 0, y: 180 },
+    { x: -220, y: 204 },
+    { x: -330, y: 194 },
   ],
   { round: true },
 );
-const GAP = way.length / (STONES + 1.6);
+const GAP = way.length / (STONES + 0.4);
 /** They fall so fast, one after another. */
-const FALL = 45;
+const FALL = 31;
 
 /** A hamster sets up stones in a long line. One push, and everything he has built plays a tune. */
 export class DominoStory extends Story {
@@ -34,28 +31,50 @@ export class DominoStory extends Story {
 
   protected start(): void {
     this.standing = 0;
-    for (let i = 0; i < STONES; i++) {
-      const { x, y } = way.at(i * GAP);
-      this.place('game2002/place', x, y);
-    }
-    this.bell = this.place('game2002/bell', 440, 150, { anchorY: 0.1, y: 90 });
-    this.stones = Array.from({ length: STONES }, (_, i) => {
-      const { x, y } = way.at(i * GAP);
-      return this.place(`game2002/stone-${((i % 6) + 1) as 1}`, x, y + 6, { anchorY: 0.95 });
-    });
+    this.add(this.paintTrack());
+    this.bell = this.place('game2002/bell', -440, 110, { anchorY: 0.1 });
+    // Who stands nearer covers who stands behind.
+    const places = Array.from({ length: STONES }, (_, i) => ({ i, ...way.at(i * GAP) }));
+    this.stones = [];
+    for (const { i, x, y } of [...places].sort((a, b) => a.y - b.y))
+      this.stones[i] = this.place(`game2002/stone-${((i % 6) + 1) as 1}`, x, y + 12, {
+        anchorY: 0.92,
+        scaleX: this.side(i),
+      });
     this.keep(this.stones);
     this.hero = this.place('game2002/hamster', 0, 0, { anchorY: 0.95 });
     this.hero.set(this.next);
   }
 
+  /** A ribbon of felt, with a mark for each stone to come. */
+  private paintTrack(): Drawing {
+    const track = new Drawing();
+    const line = Array.from({ length: 121 }, (_, i) => way.at((i * way.length) / 120)).flatMap(({ x, y }) => [x, y]);
+    for (const [color, width] of [
+      ['#4F9F97', 64],
+      ['#FBEBD0', 50],
+    ] as const) {
+      track.poly(line, { open: true, line: color, lineWidth: width });
+      for (const at of [0, way.length]) {
+        const { x, y } = way.at(at);
+        track.circle(x, y, width / 2, { fill: color });
+      }
+    }
+    for (let i = 0; i < STONES; i++) {
+      const { x, y } = way.at(i * GAP);
+      track.circle(x, y, 7, { fill: '#E0C08E' });
+    }
+    return track.set({ mouseEnabled: false });
+  }
+
   /** Where the hamster stands: at the end of his line. */
   private get next() {
-    const { x, y } = way.at(Math.min(this.standing + 0.4, STONES - 0.6) * GAP);
-    return { x, y: y + 12 };
+    const { x, y } = way.at(Math.min(this.standing + 0.9, STONES) * GAP);
+    return { x, y: y + 18 };
   }
 
   /** Which way stone i falls: 1 to the right, -1 to the left. */
-  private side(i: number): number {
+  private side(i: number): 1 | -1 {
     return Math.abs(way.at(i * GAP).angle) > 90 ? -1 : 1;
   }
 
@@ -75,16 +94,16 @@ export class DominoStory extends Story {
 
   /** The last ones tip over, against his back. He pushes them up again. */
   mishap(): void {
-    const last = this.stones.slice(Math.max(0, this.standing - 3), this.standing);
+    const last = this.stones.slice(Math.max(0, this.standing - 4), this.standing);
     const first = this.standing - last.length;
     this.sound('game2002/tip');
     last.forEach((stone, i) => {
-      const lean = this.side(first + i) * (50 - i * 8);
+      const lean = this.side(first + i) * (46 - i * 5);
       animate(
         stone,
-        wait(i * 80),
+        wait(i * 70),
         to(stone, { rotation: lean }, 120, 'cubicIn'),
-        wait(330 - i * 80),
+        wait(330 - i * 70),
         to(stone, { rotation: 0 }, 220, 'backOut'),
       );
     });
@@ -103,12 +122,13 @@ export class DominoStory extends Story {
   won(): void {
     const hero = this.hero!;
     const { x, y } = way.at(0);
-    this.show(1);
-    this.fly(hero, x - 62, y + 14, 150, 220, () => {
+    this.show(1, () => {});
+    this.fly(hero, x - 70, y + 14, 150, 220, () => {
       this.slide(hero, { rotation: 14 }, 60, () => this.slide(hero, { rotation: 0 }, 200));
       this.sound('game2002/fall');
+      // Each comes to lie on the next one.
       this.stones.forEach((stone, i) => {
-        animate(stone, wait(i * FALL), to(stone, { rotation: this.side(i) * 64 }, 150, 'cubicIn'));
+        animate(stone, wait(i * FALL), to(stone, { rotation: this.side(i) * 58 }, 150, 'cubicIn'));
       });
       this.later(STONES * FALL + 40, () => {
         const { bell } = this;

@@ -1,62 +1,103 @@
-import type { Image } from '../../../engine';
+import { wait, animate, call, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
 
-const COMB = { x: 150, y: -16, wide: 146, high: 70 };
-const BUSH = { x: -350, y: 170 };
+const TREE = { x: 60, y: -78 };
+const COMB = { x: TREE.x, y: 6, wide: 168, high: 74 };
+const CELLS = 12;
+const BUSH = { x: -440, y: 196 };
+/** Where the bear waits for something to drip, behind his bush. */
+const BEAR = { x: -440, y: 40 };
+const POT = { x: 470, y: 150 };
 /** Whoever mistypes may look at the result for longer. */
-const LOOK = 3700;
+const LOOK = 2590;
+/** From the bee's place to the flower, and on to the comb. */
+const WAY = 380;
 
-/** Bees fill a comb, cell by cell, while a bear comes nearer to the honey. */
+/** Flowers open, bees carry their honey home, and a bear has brought his spoon. */
 export class HoneyStory extends Story {
   private bees: Image[] = [];
   private cells: { x: number; y: number }[] = [];
+  private flowers: { x: number; y: number }[] = [];
   private bear!: Image;
   private filled = 0;
 
   protected start(): void {
     this.filled = 0;
-    this.place('game3002/tree', -470, 30);
-    this.bear = this.place('game3002/bear', BUSH.x, BUSH.y, { visible: false });
-    this.place('game3002/bush', BUSH.x, BUSH.y + 14);
-    this.place('game3002/comb', COMB.x, COMB.y);
-    this.cells = Array.from({ length: 12 }, (_, i) => {
+    this.bear = this.place('game3002/bear', BEAR.x, BEAR.y);
+    this.place('game3002/tree', TREE.x, TREE.y);
+    this.cells = Array.from({ length: CELLS }, (_, i) => {
       const row = Math.floor(i / 3);
       return {
-        x: COMB.x + ((i % 3) - 1) * COMB.wide + (row % 2 ? 16 : -16),
-        y: COMB.y + (row - 1.5) * COMB.high - 4,
+        x: COMB.x + ((i % 3) - 1) * COMB.wide + (row % 2 ? 20 : -20),
+        y: COMB.y + (row - 1.5) * COMB.high,
       };
     });
     for (const { x, y } of this.cells) this.place('game3002/cell', x, y);
-    this.keep(this.cells.map(({ x, y }) => this.place('game3002/honey', x, y)));
-    this.place('game3002/pot', COMB.x - 40, 216);
-    this.bees = [-1, 0, 1].map((i) => this.place('game3002/bee', COMB.x + 120 + i * 110, -186 + Math.abs(i) * 26));
+    this.place('game3002/bush', BUSH.x, BUSH.y);
+    this.place('game3002/pot', POT.x, POT.y);
+    this.flowers = Array.from({ length: CELLS }, (_, i) => ({ x: -500 + i * 92, y: 214 + ((i * 5) % 3) * 14 }));
+    for (const { x, y } of this.flowers) this.place('game3002/bud', x, y + 14);
+    // A flower and its honey come together.
+    this.keep(
+      this.cells.flatMap((cell, i) => [
+        this.place(`game3002/flower-${((i % 4) + 1) as 1}`, this.flowers[i]!.x, this.flowers[i]!.y),
+        this.place('game3002/honey', cell.x, cell.y),
+      ]),
+    );
+    this.bees = [-1, 0, 1].map((i) => this.place('game3002/bee', COMB.x + 250 + i * 96, -176 + Math.abs(i) * 30));
     this.hero = this.bees[1];
   }
 
-  /** They fetch a drop from the flowers, and bring it to the next cell. */
+  /** A flower opens, the bees fetch its honey and bring it to the next cell. */
   goOn(p: number): void {
-    const next = this.cells[Math.min(11, this.filled)]!;
-    this.filled = Math.floor(12 * p + 1e-6);
+    const at = Math.min(CELLS - 1, this.filled);
+    this.filled = Math.floor(CELLS * p + 1e-6);
+    const [flower, cell] = [this.flowers[at]!, this.cells[at]!];
     this.sound('game3002/buzz');
     this.bees.forEach((bee, i) => {
       const { x, y } = bee;
-      const drop = this.place('game3002/drop', x, y + 40, { visible: i === 0 });
-      this.fly(drop, next.x, next.y, 30, 420, () => drop.destroy());
-      this.fly(bee, next.x + i * 30, next.y - 40, 40, 420, () => this.fly(bee, x, y, 60, 420));
+      this.fly(bee, flower.x + (i - 1) * 70, flower.y - 90, 20, WAY, () =>
+        this.fly(bee, cell.x + (i - 1) * 60, cell.y - 50, 40, WAY, () => this.fly(bee, x, y, 40, 320)),
+      );
     });
-    this.later(420, () => this.show(p));
+    this.show(p, (part, i) => {
+      const isHoney = i % 2 === 1;
+      part.visible = !isHoney;
+      if (!isHoney) return this.bloom(part, WAY * 0.7);
+      this.later(2 * WAY, () => {
+        part.visible = true;
+        this.bloom(part, 0);
+      });
+    });
+    this.later(WAY, () => {
+      const drop = this.place('game3002/drop', flower.x, flower.y - 50);
+      this.fly(drop, cell.x, cell.y, 40, WAY, () => drop.destroy());
+    });
+    // He has seen it.
+    this.later(2 * WAY, () => this.hop(this.bear, 22, 1, 260));
   }
 
-  /** First two ears, then his face, and then he has the pot. */
+  private bloom(part: Image, after: number): void {
+    part.scale = 0.01;
+    animate(
+      part,
+      wait(after),
+      call(() => this.grow(part, 1, 260)),
+    );
+  }
+
+  /** He ducks until only his ears are seen, then he looks round the tree, and then he has the pot. */
   mishap(k: number): number {
     const { bear } = this;
-    bear.visible = true;
-    if (k === 1) this.slide(bear, { y: BUSH.y - 26 }, 500);
-    else if (k === 2) this.slide(bear, { x: BUSH.x + 20, y: BUSH.y - 100 }, 500, () => this.hop(bear, 20));
+    if (k === 1) bear.set({ skin: 'game3002/head', y: BEAR.y - 50 });
+    if (k === 1) this.slide(bear, { y: BUSH.y - 34 }, 400);
+    else if (k === 2) this.slide(bear, { x: -300, y: -20, rotation: -14 }, 500, () => this.hop(bear, 20));
     else {
       this.add(bear);
-      this.fly(bear, COMB.x - 40, 120, 140, 700, () => {
-        for (const side of [-1, 1]) this.place('game3002/paw', COMB.x - 40 + side * 66, 206);
+      this.slide(bear, { rotation: 0 }, 300);
+      this.fly(bear, POT.x - 6, POT.y - 44, 200, 700, () => {
+        this.add(this.place('game3002/pot', POT.x, POT.y + 30));
+        for (const side of [-1, 1]) this.place('game3002/paw', POT.x + side * 66, POT.y + 34);
         this.sound('comic/giggle');
       });
     }
@@ -64,22 +105,24 @@ export class HoneyStory extends Story {
     return LOOK;
   }
 
-  /** He has brought a spoon, gets one cell, and falls asleep. */
+  /** His spoon is ready. He gets one cell, and falls asleep. */
   won(): void {
     const { bear } = this;
     const last = this.cells[9]!;
-    this.add(bear);
-    bear.visible = true;
-    const spoon = this.place('game3002/spoon', BUSH.x + 60, BUSH.y - 60);
-    this.fly(bear, last.x - 170, 130, 120, 500);
-    this.fly(spoon, last.x - 60, 90, 120, 500, () => {
+    this.show(1);
+    this.add(bear.set({ skin: 'game3002/bear' }));
+    const spoon = this.place('game3002/spoon', bear.x + 90, bear.y);
+    this.slide(bear, { rotation: 0 }, 200);
+    this.fly(bear, last.x - 150, 120, 120, 500);
+    this.fly(spoon, last.x - 40, 110, 120, 500, () => {
       this.sound('comic/pop');
-      this.place('game3002/cell', last.x, last.y);
+      const empty = this.place('game3002/cell', last.x, last.y);
+      this.insert(empty, this.children.indexOf(bear));
       this.shake(spoon, 8);
     });
     this.later(900, () => {
-      this.slide(bear, { rotation: -24, y: 160 }, 300);
-      const zzz = this.place('game3002/sleep', bear.x + 130, 20, { scale: 0.4 });
+      this.slide(bear, { rotation: -24, y: 150 }, 300);
+      const zzz = this.place('game3002/sleep', bear.x - 10, -70, { scale: 0.4 });
       this.grow(zzz, 1, 400);
       this.sound('comic/yawn');
     });

@@ -1,3 +1,5 @@
+import type { QuestionTemplate } from './records';
+
 /** Question kinds by the group that a paper's slots name, as pupils know them. */
 export const groupNames: Readonly<Record<string, string | undefined>> = {
   memory: '记数',
@@ -29,6 +31,10 @@ export const groupNames: Readonly<Record<string, string | undefined>> = {
   teamWatch: '团队赛',
   findFriendView: '找朋友',
 };
+
+/** A paper against the clock. Its time goes on while the phone is put away. */
+export const isTimed = (slots: readonly Partial<QuestionTemplate>[]): boolean =>
+  (slots[0]?.timeLimit ?? 0) > 0 || slots.some(({ writeTimes = 0 }) => writeTimes > 0);
 
 /** Questions of these kinds are asked several at once: the columns of a table, two calculations side by side. */
 const together: Readonly<Record<string, number | undefined>> = { table: 3, doubleCal: 2, listenLight: 2 };

@@ -40,6 +40,14 @@ export interface LoginRequest {
 export interface Begun {
   replies: (Reply | null)[];
   usetime: number;
+  /** What a table holds that isn't filled yet. */
+  cells?: TypedCells;
+}
+
+/** The texts of a table's cells by name, and the cell that is being filled. */
+export interface TypedCells {
+  texts: Readonly<Record<string, string>>;
+  active?: string;
 }
 
 /** A paper's settings beside its questions. Template i plays question i. */
@@ -117,6 +125,10 @@ export interface ShellMethods {
   /** The replies so far after every answer, and all of them at the end. */
   setPeloraReplies(replies: (Reply | null)[]): void;
   setPeloraQuestions(questions: Question[]): void;
+  /** What is typed into the table on the screen. */
+  keepCells(cells: TypedCells): void;
+  /** A question can't be heard or hasn't come: the paper's time stands still until false. */
+  holdTime(isHeld: boolean): void;
   setReplies(replies: Reply[]): void;
   setQuestions(questions: Question[]): void;
   /** The paper is over; its replies and questions have been handed back. */

@@ -72,30 +72,47 @@ test('a paper of the app: the server has every answer, the result says 100 %', a
   expect(anna.errors).toEqual([]);
 });
 
-test('a test follows the pupil to its result, also when it was interrupted', async () => {
+test('a test follows the pupil to its result, also when it was interrupted; its mistakes change no score', async () => {
   const anna = await pupil({ handClock: true });
   await anna.login('/aiTest/exam/?aitestmode=watch&aitestrule=fast&score=1400');
-  const answers: string[] = [];
+  const asked: Question[] = [];
   const play = async (until: number) => {
     const { game } = await openedExam(anna);
-    while (answers.length < until) {
+    while (asked.length < until) {
       await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the keypad');
       // Each question is made after the answer to the one before.
       const question = await game.frame.evaluate(
         (slot) => (JSON.parse(sessionStorage.getItem('peloraQuestions')!) as Question[])[slot]!,
-        answers.length,
+        asked.length,
       );
-      answers.push(question.a);
-      await answerRightly(game, 'watch', question);
+      asked.push(question);
+      await answerRightly(game, 'watch', asked.length === 19 ? { ...question, a: '0' } : question);
     }
   };
+  const score = async () => {
+    await anna.page.getByText('成绩已保存').waitFor();
+    return anna.page.getByText(/测验成绩：\d{4,}分/).textContent();
+  };
+  const ask = async (path: string) => (await anna.page.request.get(`${anna.url}/morvik/student/${path}`)).json();
   await play(4);
   await anna.page.reload();
   await play(20);
-  await anna.page.getByText(/测验成绩：\d{4,}分/).waitFor();
-  await anna.page.getByText('成绩已保存').waitFor();
-  const reply = await anna.page.request.get(`${anna.url}/morvik/student/listPapers?kind=aiTest`);
-  const { payload } = (await reply.json()) as { payload: { records: PaperSummary[] } };
-  expect(payload.records[0]).toMatchObject({ qright: 20, qwrong: 0 });
+  const reached = await score();
+  const scores = await ask('aiTestScores');
+
+  await anna.page.getByText('重做错题').click();
+  const { game, questions } = await openedExam(anna);
+  expect(questions.map(({ q }) => q)).toEqual([asked[18]!.q]);
+  await answerRightly(game, 'watch', questions[0]!);
+  expect(await score()).toBe(reached);
+  expect(await ask('aiTestScores')).toEqual(scores);
+  const { payload } = (await ask('listPapers?kind=aiTest')) as { payload: { records: PaperSummary[] } };
+  expect(payload.records).toMatchObject([
+    { qright: 20, qwrong: 0, mode: 'redo' },
+    { qright: 19, qwrong: 1 },
+  ]);
+  // Another test begins where this one ended.
+  await anna.page.getByText('再做一次').click();
+  await anna.page.waitForURL(`**score=${/\d+/.exec(reached!)![0]}*`);
   expect(anna.errors).toEqual([]);
 });

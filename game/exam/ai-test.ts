@@ -46,20 +46,26 @@ export class AiTest {
   }
 
   answered(right: boolean, { qa = [] }: Question): void {
-    $_AI_cache.continuityRightCount = right ? $_AI_cache.continuityRightCount + 1 : 0;
-    $_AI_cache.continuityWrongCount = right ? 0 : $_AI_cache.continuityWrongCount + 1;
-    $_AI_cache.lastQparms = $_AI_method.getParam();
-    if (!right) return;
     const digits = qa.reduce((sum, term) => sum + term.replace(/\D/g, '').length, 0);
+    // Right answers to a spare question prove nothing: what was asked for in vain is asked for again.
+    if (!right || digits === $_AI_method.getN(this.request)) {
+      $_AI_cache.continuityRightCount = right ? $_AI_cache.continuityRightCount + 1 : 0;
+      $_AI_cache.continuityWrongCount = right ? 0 : $_AI_cache.continuityWrongCount + 1;
+      $_AI_cache.lastQparms = $_AI_method.getParam();
+    }
+    if (!right) return;
     this.worths.push(method__mode_listen_calculateUnknown(1, undefined, digits / qa.length, qa.length));
+  }
+
+  private get request(): QuestionRequest {
+    const { lastQparms, qparams } = $_AI_cache;
+    return Object.keys(lastQparms).length ? lastQparms : qparams;
   }
 
   /** A question of the present difficulty; none when the network fails. */
   async ask(slot: QuestionTemplate): Promise<Question | undefined> {
-    const { lastQparms, qparams } = $_AI_cache;
-    const request = Object.keys(lastQparms).length ? lastQparms : qparams;
     const rest = Object.entries(slot).filter(([name]) => !/^place\d+$/.test(name));
-    const sizes = Object.entries(request).map(([name, count]) => [name, [count]]);
+    const sizes = Object.entries(this.request).map(([name, count]) => [name, [count]]);
     try {
       const templates = JSON.stringify([Object.fromEntries([...rest, ...sizes])]);
       return (await call('makePaper', { templates })).questions?.[0];

@@ -1,18 +1,23 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
 import { marked } from '../../server/marking';
 import { paper } from '../../server/questions';
 import { seeded } from '../../server/questions/testing';
 import { type } from '../../tests/bench/exam';
-import { openScreen, type Options } from '../../tests/headless';
+import { errors, openScreen, type Options } from '../../tests/headless';
+import type { Begun, ChapterSetting } from '../../protocol/messages';
 import { Exam } from './exam';
 import type { Paper } from './paper';
 
 /** Plays a paper with the given slots. */
-async function open(slots: [template: unknown, question: unknown][], options?: Options, more = {}) {
+async function open(
+  slots: [template: unknown, question: unknown][],
+  options?: Options,
+  more: Partial<ChapterSetting> = {},
+) {
   const made = { questions: slots.map(([, one]) => one), setting: { templates: slots.map(([one]) => one), ...more } };
   const game = await openScreen(() => new Exam(made as Paper), options);
-  game.screen.start();
+  game.screen.start(more.begun);
   const replies = () => (game.told('setPeloraReplies').at(-1) ?? []) as (Reply | null)[];
   const say = async (answer: string) => {
     await type(game, answer);
@@ -126,10 +131,10 @@ test('a paper made carelessly: what can be asked is asked, the rest is skipped a
   expect(game.told('message')).toEqual([expect.stringContaining('第2, 3, 4, 5, 6题')]);
 });
 
-test('while the app is away everything stands still, and no number is seen for longer', async () => {
+test('while the app is away practice stands still, and no number is seen for longer', async () => {
   const sum = { t: 'plus', q: '5,7', a: '12' };
   const { game, replies, say } = await open([
-    [{ group: 'watch', writeTimes: 9000, timeLimit: 0.25 }, sum],
+    [{ group: 'watch' }, sum],
     [
       { group: 'memory', time: 1000, showAgainTime: 0 },
       { t: '', q: '4711', a: '4711' },
@@ -158,6 +163,64 @@ test('while the app is away everything stands still, and no number is seen for l
   await say('12');
   expect(replies().map((reply) => reply?.r)).toEqual(['T', 'T', 'T']);
   expect(replies().every((reply) => reply!.m < 9000)).toBe(true);
+});
+
+test('a test against the clock goes on while the app is away, but not while a question can not be heard', async () => {
+  const sum = { t: 'plus', q: '5,7', a: '12' };
+  let come = () => {};
+  const onlineTts = () => new Promise<{ data: string }>((resolve) => (come = () => resolve({ data: '/5.mp3|/7.mp3' })));
+  const { game, replies, say } = await open(
+    [
+      [{ group: 'watch' }, sum],
+      [{ group: 'listen', time: 100 }, sum],
+      [{ group: 'watch' }, sum],
+    ],
+    { replies: { onlineTts } },
+    { timeLimit: 60_000 },
+  );
+  const left = () => Number(/\d+/.exec(game.text('timeNode')!)![0]);
+  const now = Date.now();
+  const date = vi.spyOn(Date, 'now');
+  const goAway = async (ms: number) => {
+    date.mockReturnValue(now);
+    await game.tell('pause');
+    date.mockReturnValue(now + ms);
+    await game.tell('resume');
+  };
+  await goAway(20_000);
+  expect(left()).toBe(40);
+  await say('12');
+  const before = left();
+  await game.run(50_000);
+  await goAway(50_000);
+  expect(left()).toBe(before);
+  come();
+  await game.run(1000);
+  await say('12');
+  await goAway(50_000);
+  date.mockRestore();
+  expect(replies().map((reply) => reply?.r)).toEqual(['T', 'T']);
+  expect(game.text('endText')).toBe('2 / 3');
+});
+
+test('a table is there again as it was left; a second tap on OK is none', async () => {
+  const slots: [unknown, unknown][] = [
+    [{ group: 'watch' }, { t: 'plus', q: '5,7', a: '12' }],
+    [{ group: 'tabulation' }, { t: 'multiply', q: '', row: '12,25', col: '7,4', a: '84,48,175,100' }],
+  ];
+  const first = await open(slots);
+  await first.say('12');
+  await first.say('84');
+  await type(first.game, '48');
+  await first.game.tap('keyboardBtnOkNode', 'keyboardBtnOkNode', 'keyboardBtn1Node');
+  expect(first.game.told('alert')).toEqual([]);
+  const begun = { replies: first.replies(), usetime: 9000, cells: first.game.told('keepCells').at(-1) } as Begun;
+
+  const { game, replies, say } = await open(slots, {}, { begun });
+  expect(game.texts()).toEqual(expect.arrayContaining(['84', '48', '1']));
+  await say('75');
+  await say('100');
+  expect(replies().map((reply) => `${reply?.u} ${reply?.r}`)).toEqual(['12 T', '84,48,175,100 T']);
 });
 
 test('a mixed paper with decimals: the record holds what was typed', async () => {
@@ -237,6 +300,32 @@ test('a test follows the pupil: harder after right answers, easier after a wrong
   const digits = asked.map(({ q }) => q.replace(/\D/g, '').length);
   expect(digits).toEqual([10, 12, 14, 16, 14]);
   expect(game.text('endText')).toBe('4 / 5');
+});
+
+test('a question that does not come in time is replaced by the spare one, and makes nothing harder', async () => {
+  const random = seeded(3);
+  const ways = ['comes', 'comes', 'fails', 'hangs', 'comes'];
+  const asked: string[] = [];
+  const makePaper = ({ templates }: { templates: string }) => {
+    const [question] = paper(JSON.parse(templates) as QuestionTemplate[], random);
+    const way = ways[asked.length];
+    asked.push(question!.q.replace(/\D/g, '').length + way!);
+    if (way === 'fails') throw new TypeError('away');
+    return way === 'hangs' ? new Promise<never>(() => {}) : { questions: [question!] };
+  };
+  const slots = ways.map((): [unknown, unknown] => [
+    { group: 'watch', place2: [5] },
+    { q: '1,1', a: '2' },
+  ]);
+  const { game, say } = await open(slots, { replies: { makePaper } }, { mode: 'watch', rule: 'fast' });
+  for (const _ of ways) {
+    await game.run(50);
+    await say(game.screen.questions[game.screen.current]!.a);
+    await game.run(1700);
+  }
+  expect(game.text('endText')).toBe('5 / 5');
+  expect(asked).toEqual(['10comes', '12comes', '14fails', '14hangs', '14comes']);
+  expect(errors.splice(0)).toHaveLength(1);
 });
 
 test('clips that hang: after six seconds the pupil can have them loaded again, and they go on when they come', async () => {

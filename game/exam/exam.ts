@@ -1,7 +1,7 @@
 import { clock, measureText, stage, timers, View, type Box, type Button, type Image, Label } from '../../engine';
 import { tokens } from '../../art/tokens';
-import { groupNames, spansOf } from '../../protocol/groups';
-import type { Begun, ToastRequest } from '../../protocol/messages';
+import { groupNames, isTimed, spansOf } from '../../protocol/groups';
+import type { Begun, ToastRequest, TypedCells } from '../../protocol/messages';
 import type { QuestionTemplate, Reply } from '../../protocol/records';
 import { replaceTextAll, t } from '../kit/fit';
 import { GApi } from '../kit/GApi';
@@ -21,6 +21,8 @@ const { night } = tokens;
 /** The last seconds of a time limit are red. */
 const HURRY = 10;
 const TICK = 250;
+/** How long a question that follows the pupil may take to come; then the spare one is asked. */
+const PATIENCE = 3000;
 /** Free at the sides of the screen. */
 const EDGE = 64;
 /** A clock that leaves less to the title moves on to the screen's corner. */
@@ -55,16 +57,27 @@ export class Exam extends View implements TemplateController {
 
   current = 0;
   /** When the paper began; while a time limit runs, when it will be over. */
-  startTime = clock.now();
+  startTime = 0;
 
   private readonly views = new Map<string, TemplateView>();
   private readonly audios: QuestionAudios;
   private readonly progressBar = new Progress();
   private readonly timeLimit: number;
+  /** Against the clock, which only stops for what is nobody's fault. */
+  private readonly isTimed: boolean;
+  /** Milliseconds by which the paper's time is ahead of the page's. */
+  private ahead = 0;
+  private heldSince?: number;
+  private awaySince?: number;
+  /** What was typed into a table before the app was closed. */
+  private cells?: TypedCells;
   private readonly spoilt: readonly number[];
   /** The template on the screen. */
   private template?: TemplateView;
-  private readonly limits = new SlotLimits(() => this.template);
+  private readonly limits = new SlotLimits(
+    () => this.template,
+    () => this.now,
+  );
   private questionStart = 0;
   private isAnswered = false;
   private isFinished = false;
@@ -87,6 +100,7 @@ export class Exam extends View implements TemplateController {
     this.aiTest = AiTest.of(setting);
     this.qparams = { ...setting.qparams };
     this.timeLimit = setting.timeLimit || (this.templateSettings[0]?.timeLimit ?? 0) * 60_000;
+    this.isTimed = this.timeLimit > 0 || isTimed(this.templateSettings);
     this.templateInfos = this.templateSettings.map(({ group }) => [t(groupNames[group] ?? ''), '']);
     this.audios = new QuestionAudios(this.questions, this.templateSettings, !!this.aiTest);
     replaceTextAll(this);
@@ -95,18 +109,31 @@ export class Exam extends View implements TemplateController {
   }
 
   /** Begins with the first slot, or where the paper was interrupted. */
-  start({ replies, usetime }: Begun = { replies: [], usetime: 0 }): void {
+  start({ replies, usetime, cells }: Begun = { replies: [], usetime: 0 }): void {
+    this.cells = cells;
     replies.forEach((reply, i) => {
       this.replies[i] = reply ?? undefined;
       if (reply) this.aiTest?.answered(reply.r === 'T', this.questions[i]!);
     });
     this.layout();
-    this.startTime = clock.now() + this.timeLimit - usetime;
+    this.startTime = this.now + this.timeLimit - usetime;
     timers.loop(TICK, this, this.clockTimer);
     const next = replies.length;
-    if (this.aiTest) void this.follow(next).then(() => this.play(next));
+    if (this.aiTest) this.playWhenCome(next, this.follow(next));
     else this.play(next);
     this.clockTimer();
+  }
+
+  /** The paper's own time. */
+  private get now(): number {
+    return (this.heldSince ?? clock.now()) + this.ahead;
+  }
+
+  holdTime(isHeld: boolean): void {
+    if (isHeld === (this.heldSince !== undefined)) return;
+    if (this.heldSince !== undefined) this.ahead -= clock.now() - this.heldSince;
+    this.heldSince = isHeld ? clock.now() : undefined;
+    void GApi.post('holdTime', isHeld);
   }
 
   // ---- the slots
@@ -115,6 +142,7 @@ export class Exam extends View implements TemplateController {
     this.template?.stop();
     this.template = undefined;
     this.onendTimer();
+    this.holdTime(false);
     this.audios.release(this.current);
     // What asks nothing gets no answer.
     while (slot < this.questions.length && !this.questions[slot]!.a) slot++;
@@ -122,7 +150,7 @@ export class Exam extends View implements TemplateController {
     const setting = this.templateSettings[slot]!;
     this.current = slot;
     this.isAnswered = false;
-    this.questionStart = clock.now();
+    this.questionStart = this.now;
     this.template = this.viewOf(setting.group);
     this.placeTop();
     this.showProgress();
@@ -143,7 +171,7 @@ export class Exam extends View implements TemplateController {
   }
 
   confirm(val: string, template: TemplateView): Reply {
-    const m = Math.round(clock.now() - this.questionStart);
+    const m = Math.round(this.now - this.questionStart);
     const marks = template.mark(val);
     const reply: Reply = { u: val, r: marks.every(({ right }) => right) ? 'T' : 'F', m };
     if (template !== this.template || this.isFinished || this.isAnswered) return reply;
@@ -162,19 +190,42 @@ export class Exam extends View implements TemplateController {
   confirmDone(template: TemplateView): void {
     if (template !== this.template || this.isFinished || !this.isAnswered) return;
     const next = this.current + this.spans[this.current]!;
-    if (!this.nextQuestion) return this.play(next);
-    void this.nextQuestion.then(() => this.isFinished || this.play(next));
+    if (this.nextQuestion) this.playWhenCome(next, this.nextQuestion);
+    else this.play(next);
   }
 
-  /** Puts a question of the present difficulty into a slot; the slot's own stays if that doesn't come. */
+  private playWhenCome(slot: number, question: Promise<void>): void {
+    this.holdTime(true);
+    void question.then(() => this.isFinished || this.play(slot));
+  }
+
+  /** Puts a question of the present difficulty into a slot; the slot's own stays if that doesn't come in time. */
   private async follow(slot: number): Promise<void> {
     const setting = this.templateSettings[slot];
-    const question = setting && (await this.aiTest!.ask(setting));
+    if (!setting) return;
+    let giveUp = () => {};
+    const late = new Promise<undefined>((resolve) => {
+      giveUp = () => resolve(undefined);
+      timers.once(PATIENCE, this, giveUp);
+    });
+    const question = await Promise.race([this.aiTest!.ask(setting), late]);
+    timers.clear(this, giveUp);
     if (!question || this.isFinished) return;
     this.questions[slot] = taken(question);
     void this.audios.prepare(slot);
     // An interrupted test goes on with the questions that were asked.
     void GApi.post('setPeloraQuestions', [...this.questions]);
+  }
+
+  keepCells(cells: TypedCells): void {
+    if (!this.isAnswered) void GApi.post('keepCells', cells);
+  }
+
+  /** They belong to the table that was on the screen. */
+  keptCells(): TypedCells | undefined {
+    const { cells } = this;
+    this.cells = undefined;
+    return cells;
   }
 
   /** The question is presented again; its time runs on. */
@@ -205,8 +256,7 @@ export class Exam extends View implements TemplateController {
   private async handBack(): Promise<void> {
     if (this.spoilt.length) {
       const numbers = this.spoilt.map((slot) => slot + 1).join(', ');
-      const message = t('第【-x1-】题出不来，已跳过，不算错', { customize: [numbers] });
-      void GApi.post('message', JSON.stringify({ type: 'warning', message, duration: 5000 } satisfies ToastRequest));
+      this.say('第【-x1-】题出不来，已跳过，不算错', numbers);
     }
     if (GApi.alone) {
       const right = this.replies.filter((reply) => reply?.r === 'T').length;
@@ -220,16 +270,28 @@ export class Exam extends View implements TemplateController {
     void GApi.post('goFinish');
   }
 
+  private say(text: string, ...values: string[]): void {
+    const message = t(text, { customize: values });
+    void GApi.post('message', JSON.stringify({ type: 'warning', message, duration: 5000 } satisfies ToastRequest));
+  }
+
   // ---- the app in the background, or a question over the page: nothing runs on
 
   override onPause(): void {
+    this.awaySince ??= clock.wall();
     clock.pause();
     this.template?.pause();
   }
 
+  /** Nothing was missed meanwhile; but a test can't be stopped by looking at something else. */
   override onResume(): void {
+    const away = clock.wall() - (this.awaySince ?? clock.wall());
+    this.awaySince = undefined;
+    if (this.isTimed && this.heldSince === undefined) this.ahead += Math.max(0, away);
     clock.resume();
     this.template?.resume();
+    this.limits.check();
+    if (!this.isFinished) this.clockTimer();
   }
 
   // ---- clock, title, progress
@@ -237,7 +299,7 @@ export class Exam extends View implements TemplateController {
   /** Counts up, or down when the paper has a time limit. */
   clockTimer(): void {
     const kind = this.timeLimit ? 'timeLimit' : undefined;
-    const ms = kind ? this.startTime - clock.now() : clock.now() - this.startTime;
+    const ms = kind ? this.startTime - this.now : this.now - this.startTime;
     const seconds = Math.max(0, Math.round(ms / 1000));
     const { timeNode, clockNode } = this;
     const isHurry = !!kind && seconds <= HURRY;
@@ -248,6 +310,7 @@ export class Exam extends View implements TemplateController {
     clockNode.width = CLOCK_EDGES + timeNode.textWidth;
     if (!kind || ms > 0) return;
     this.startTime -= this.timeLimit;
+    this.say('时间到！');
     this.finish();
   }
 

@@ -53,7 +53,7 @@ export const analysis: Pick<Handlers, 'practiceAnalysis' | 'aiTestScores'> = {
   aiTestScores(_request, { store, user }) {
     const rows = store.all<{ refId: string; score: number }>(
       `select refId, max(id), json_extract(otherJson, '$.score') as score from papers
-        where userId = ? and kind = 'aiTest' and json_valid(otherJson) and json_extract(otherJson, '$.score') > 0
+        where userId = ? and kind = 'aiTest' and mode <> 'redo' and json_valid(otherJson) and json_extract(otherJson, '$.score') > 0
         group by refId`,
       user.id,
     );

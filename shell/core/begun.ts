@@ -5,6 +5,8 @@ import type { Paper } from './paper';
 /** A paper in the middle, as the phone keeps it: an app may be closed at any moment. */
 export interface BegunPaper extends Begun {
   paper: Paper;
+  /** When it was kept, by the date. */
+  time: number;
   /** Of a redo: the result whose wrong answers it does again. */
   resultId: string;
 }
@@ -20,14 +22,14 @@ export const begunKey = (userId: number, path: string, query: LocationQuery) =>
 
 const read = (key: string) => {
   try {
-    return JSON.parse(localStorage.getItem(key) ?? 'null') as (BegunPaper & { time: number }) | null;
+    return JSON.parse(localStorage.getItem(key) ?? 'null') as BegunPaper | null;
   } catch {
     return null;
   }
 };
 
-export function keepBegun(key: string, begun: BegunPaper) {
-  const text = JSON.stringify({ ...begun, time: Date.now() });
+export function keepBegun(key: string, begun: Omit<BegunPaper, 'time'>) {
+  const text = JSON.stringify({ ...begun, time: Date.now() } satisfies BegunPaper);
   for (;;) {
     try {
       return localStorage.setItem(key, text);

@@ -7,6 +7,7 @@ import {
   type PageMethods,
   type ShellMethods,
   type ToastRequest,
+  type TypedCells,
 } from '../../protocol/messages';
 import { operations } from '../../protocol/operations';
 import type { Reply } from '../../protocol/records';
@@ -57,6 +58,10 @@ class ShellApi {
   btnBackStyleChange: (style: BackButtonStyle) => void = () => {};
   /** A runner's: the replies so far. */
   answered: (replies: (Reply | null)[]) => void = () => {};
+  /** A runner's: what is typed into a table so far. */
+  typed: (cells: TypedCells) => void = () => {};
+  /** A runner's: a question can't be heard or hasn't come, or now it has. */
+  timeHeld: (isHeld: boolean) => void = () => {};
   /** A runner's: the page has handed back its paper. */
   goFinish: () => void = () => {};
   /** A contest's round is over. */
@@ -100,6 +105,8 @@ class ShellApi {
         this.answered(replies);
       },
       setPeloraQuestions: keep('setPeloraQuestions'),
+      keepCells: (cells) => this.typed(cells),
+      holdTime: (isHeld) => this.timeHeld(isHeld === true),
       setReplies: keep('setReplies'),
       setQuestions: keep('setQuestions'),
       setAiTestReplies: keep('setAiTestReplies'),

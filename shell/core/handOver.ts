@@ -63,7 +63,7 @@ export async function handOver(paper: Paper, chapterName: string, begun?: Begun)
     name: chapterName,
     ...paper.aiTest,
     timeLimit: (templates[0]?.timeLimit ?? 0) * 60_000,
-    begun: begun && { replies: begun.replies, usetime: begun.usetime },
+    begun: begun && { replies: begun.replies, usetime: begun.usetime, cells: begun.cells },
   };
   // Copies: the store's reactive records can't be posted.
   const plain = <T>(value: T): T => JSON.parse(JSON.stringify(value)) as T;

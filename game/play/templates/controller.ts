@@ -1,4 +1,5 @@
 import type { BeadColor } from '../../abacus/abacus';
+import type { TypedCells } from '../../../protocol/messages';
 import type { Question, QuestionTemplate, Reply } from '../../../protocol/records';
 import type { TemplateProfile } from './profile';
 import type { QuestionAudioSet } from './audio';
@@ -6,12 +7,6 @@ import type { TemplateView } from './template';
 
 /** A question as a page plays it: `qa` holds its terms. */
 export type PaperQuestion = Question & { qa: string[] };
-
-/** The texts of a table's cells by name, and the cell that is being filled. */
-export interface TypedCells {
-  texts: Readonly<Record<string, string>>;
-  active?: string;
-}
 
 /** What templates ask of the page that plays them. */
 export interface TemplateController {
@@ -40,6 +35,8 @@ export interface TemplateController {
   confirmDone(template: TemplateView): void;
   /** The pupil wants to see or hear the question again. */
   doAgain(template: TemplateView): void;
+  /** The question can't be heard yet, which costs no time; false when it can. */
+  holdTime?(isHeld: boolean): void;
   /** The slot's limits for reading and for writing in milliseconds; -1 = none. */
   onstartTimer(readTimes: number, writeTimes: number): void;
   onendTimer(): void;

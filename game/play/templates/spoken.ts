@@ -105,6 +105,7 @@ export abstract class SpokenTemplate extends TemplateView {
   override restart(): void {
     this.begin();
     this.clearQuestion();
+    this.exam.holdTime?.(!this.audios.loaded);
     if (this.audios.loaded) {
       this.listenNode.visible = true;
       this.renderingAutoNext();
@@ -191,6 +192,7 @@ export abstract class SpokenTemplate extends TemplateView {
 
   /** There is no sound today: the pupil reads the question and answers it. */
   private readInstead(): void {
+    this.exam.holdTime?.(false);
     this.loadingNode.visible = false;
     this.showAnswerArea();
     this.showWritten();

@@ -1,4 +1,4 @@
-import { Animation, Button, stage, timers, View, type Box, type Input, type Label } from '../../../engine';
+import { Animation, Button, clock, stage, timers, View, type Box, type Input, type Label } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { isRight } from '../../../protocol/marking';
 import type { QuestionTemplate } from '../../../protocol/records';
@@ -21,6 +21,8 @@ const FEEDBACK = 1300;
 const NEUTRAL_FEEDBACK = 600;
 /** Eyes need a moment before the first item that goes by itself. */
 const LEAD = 400;
+/** How soon after OK another one means the same. */
+const SECOND_TAP = 1000;
 /** Free at the top (back button, title, clock), at the bottom (progress) and at the sides. */
 const EDGES = { top: 160, bottom: 150, side: 64 };
 const FIELD_WIDTH = 710;
@@ -103,6 +105,8 @@ export abstract class TemplateView extends View {
   playing = false;
   protected readonly places?: AnswerPlaces;
   private order: InputOrder = 'left';
+  /** When the last of several places was left for the next one. */
+  private wentOnAt = -Infinity;
 
   private readonly fairyHappy = new Animation();
   private readonly fairySad = new Animation();
@@ -389,8 +393,9 @@ export abstract class TemplateView extends View {
     if (!this.isOpen()) return;
     playKey();
     if (key === 'ok') {
-      if (/^-?$/.test(this.replyVal)) this.refuseEmpty();
-      else this.enter();
+      if (!/^-?$/.test(this.replyVal)) this.enter();
+      // A second tap was meant for the place before.
+      else if (clock.now() - this.wentOnAt > SECOND_TAP) this.refuseEmpty();
       return;
     }
     const shown = { val: this.replyVal, reply: thousandSeparator(this.replyVal) };
@@ -401,7 +406,8 @@ export abstract class TemplateView extends View {
 
   /** What was typed is meant so: it is the answer, or there is more to fill in. */
   private enter(): void {
-    if (!this.places?.next()) this.confirm();
+    if (this.places?.next()) this.wentOnAt = clock.now();
+    else this.confirm();
   }
 
   /** Whatever a chosen place holds can be corrected. */

@@ -1,6 +1,7 @@
 import type { LocationQuery } from 'vue-router';
 import type { Question, QuestionTemplate, Reply } from '../../../protocol/records';
 import { pointName } from '../../../protocol/points';
+import type { AiTestMsg } from '../../core/aiTest';
 import { Api, succeeded } from '../../core/api';
 import { GameApi } from '../../core/gameApi';
 import { groupOf } from '../../core/groups';
@@ -140,12 +141,14 @@ export const runners: Record<RunnerName, Runner> = {
 async function redo(resultId: string): Promise<Paper> {
   const { result } = usePaper();
   if (result?.userId === useUser().userId && String(result?.summary?.id ?? '') === resultId)
-    return { ...result!.paper, earlier: result!.replies, earlierTime: result!.usetime };
+    // Exactly the wrong questions, also where a test has followed the pupil.
+    return { ...result!.paper, aiTest: undefined, earlier: result!.replies, earlierTime: result!.usetime };
   const { paper } = await succeeded(Api.getPaper({ id: Number(resultId) }));
-  const { kind, refId, partId, name, templatesJson, questionsJson, resultJson, usetime } = paper;
+  const { kind, refId, partId, name, templatesJson, questionsJson, resultJson, otherJson, usetime } = paper;
   const replies = (JSON.parse(resultJson) as Reply[]).map(({ h, u, r, m }) => ({ h, u, r, m }));
   const [templates, questions] = [templatesJson, questionsJson].map((text) => JSON.parse(text));
-  return { kind, refId, partId, name, templates, questions, earlier: replies, earlierTime: usetime };
+  const other = otherJson ? (JSON.parse(otherJson) as AiTestMsg) : undefined;
+  return { kind, refId, partId, name, templates, questions, other, earlier: replies, earlierTime: usetime };
 }
 
 export const loadPaper = (runner: Runner, query: LocationQuery): Promise<Paper> =>

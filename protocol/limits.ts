@@ -6,6 +6,25 @@ export const questionLimits = {
   allDigits: 300_000,
 };
 
+/** What a record of a paper or a round may hold. It is measured once, before anything is marked or kept. */
+export const recordLimits = {
+  questions: questionLimits.questions,
+  /** Characters of everything together: the longest paper that can be asked for, with its answers, has fewer. */
+  text: 1_500_000,
+  /** Of one question, and of one answer: a table with all its cells. */
+  question: 20_000,
+  answer: 50_000,
+  /** Attempts at one question. */
+  attempts: 200,
+  /** Characters of what records are found by: game, mode, level, moment. */
+  key: 100,
+  /** A paper may be about many rhymes at once. */
+  refId: 2000,
+};
+
+/** A column of a table of sums: its terms, and the characters of each. Longer ones no screen shows. */
+export const columnLimits = { terms: 100, term: 100 };
+
 interface Sum {
   /** Terms, and the digits of the longest. */
   ncount: number;

@@ -1,5 +1,12 @@
 import type { Reply } from './records';
 
+/** Without the zeros at its end. A pattern would start anew at each zero on the way: an hour for a long text. */
+export function trimZeros(digits: string): string {
+  let end = digits.length;
+  while (digits[end - 1] === '0') end--;
+  return digits.slice(0, end);
+}
+
 /**
  * A decimal text without needless zeros: -007.50 is -7.5. Works on the text, so no digit is lost in long numbers or
  * small decimals.
@@ -7,12 +14,12 @@ import type { Reply } from './records';
 export function plainNumber(text: string): string {
   const [whole = '', decimals = ''] = text.replace('-', '').split('.');
   const digits = whole.replace(/^0+(?=\d)/, '') || '0';
-  const rest = decimals.replace(/0+$/, '');
+  const rest = trimZeros(decimals);
   const number = rest ? `${digits}.${rest}` : digits;
   return text.startsWith('-') && number !== '0' ? `-${number}` : number;
 }
 
-export const isNumber = (text: string): boolean => /^-?(\d+\.?\d*|\.\d+)$/.test(text);
+export const isNumber = (text: string): boolean => /^-?(\d+(\.\d*)?|\.\d+)$/.test(text);
 
 /** Beads show no sign. */
 export const unsigned = (text: string): string => text.replace(/^[+-]/, '');

@@ -1,7 +1,10 @@
+import { columnLimits } from './limits';
 import { isNumber, isSame, plainNumber, unsigned } from './marking';
 
-/** Whether all terms are signed numbers. */
-export const isSum = (terms: readonly string[]): boolean => terms.every((term) => isNumber(unsigned(term)));
+/** Whether all terms are signed numbers, and few and short enough for a table. */
+export const isSum = (terms: readonly string[]): boolean =>
+  terms.length <= columnLimits.terms &&
+  terms.every((term) => term.length <= columnLimits.term && isNumber(unsigned(term)));
 
 /** The sum of decimal texts, with all its digits and no needless zeros. */
 export function exactSum(terms: readonly string[]): string {

@@ -196,6 +196,32 @@ test('answers count as the server marks them, whatever the phone says', async ()
   expect(JSON.parse(reply.ext1!)).toMatchObject({ qright: 1, qwrong: 1 });
 });
 
+test('a paper counts by what was given out: all its questions, of its own kinds', async () => {
+  const token = await login('xingchen');
+  const { test } = await ask('getTest', { token, testId: 1 });
+  const all = (JSON.parse(test.questionsJson) as Question[]).length;
+  const cheat = async (kind: string, refId: number | string, count: number, more: Open = {}) => {
+    const questions = Array.from({ length: count }, () => ({ q: '1,1', a: '' }));
+    const reply = await ask('savePaper', {
+      ...{ token, kind, refId, usetime: 1, timestamp: 1, ...more },
+      templatesJson: JSON.stringify(questions.map(() => ({ group: 'game' }))),
+      questionsJson: JSON.stringify(questions),
+      resultJson: JSON.stringify(questions.map((): Reply => ({ u: '', r: 'T', m: 1 }))),
+    });
+    return reply.err || reply.paper.rate;
+  };
+  // 1 is a refusal, 0 nothing right.
+  expect(await cheat('test', test.id, all)).toBe(0);
+  expect(await cheat('test', 99, 1)).toBe(1);
+  expect(await cheat('homework', 1, 2, { partId: 1 })).toBe(1);
+  expect(await cheat('homework', 1, 10, { partId: 1 })).toBe(0);
+  expect(await cheat('homework', 1, 10, { partId: 9 })).toBe(1);
+  expect(await cheat('level', 30, 1)).toBe(1);
+  expect(await cheat('level', 30, 55)).toBe(0);
+  expect(await cheat('level', 31, 1)).toBe(1);
+  expect(await cheat('chapter', '17-memory', 1)).toBe(1);
+});
+
 test('a homework from its parts to the check-in', async () => {
   const token = await login('kexin');
   const { homework } = await ask('getHomework', { token, hwId: 1 });

@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net';
 import { networkInterfaces } from 'node:os';
 import path from 'node:path';
 import { errRefused, operations, type OperationName } from '../protocol/operations';
+import { readForms } from './bodies';
 import { seedContests } from './contest/seed';
 import { Contests } from './contest/sockets';
 import { Failures } from './failures';
@@ -32,10 +33,6 @@ export interface Server {
   close(): Promise<void>;
 }
 
-const mostFields = 200;
-/** The longest paper that can be asked for, with its answers, needs half of it. */
-const longestBody = 3e6;
-
 /** Content is what its type says, and only our own pages frame ours. */
 const safety = {
   'x-content-type-options': 'nosniff',
@@ -58,7 +55,6 @@ export async function startServer({ port, data, web, quiet, test }: ServerOption
   const services = { store, clips, contests, failures: test ? failures : undefined };
 
   const app = Fastify({
-    bodyLimit: longestBody,
     requestTimeout: 60_000,
     forceCloseConnections: true,
     routerOptions: { maxParamLength: 8000 },
@@ -68,17 +64,12 @@ export async function startServer({ port, data, web, quiet, test }: ServerOption
     done();
   });
   app.setErrorHandler((error: FastifyError, _request, reply) => {
-    // A refusal like any other: the phone then stops sending it again.
-    if (error.statusCode === 413) return reply.send({ err: errRefused, msg: '内容太长了' });
+    // A refusal like any other: the phone then stops sending it again. The line stays open for what is still coming.
+    if (error.statusCode === 413)
+      return reply.header('connection', 'keep-alive').send({ err: errRefused, msg: '内容太长了' });
     return reply.code(error.statusCode ?? 500).send();
   });
-  // Requests are records of a few fields. Splitting up millions of them would hold up everybody else's for minutes.
-  app.removeAllContentTypeParsers();
-  app.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_request, body, done) => {
-    const text = body as string;
-    if (text.split('&', mostFields + 1).length > mostFields) done(Object.assign(new Error(), { statusCode: 400 }));
-    else done(null, Object.fromEntries(new URLSearchParams(text)));
-  });
+  readForms(app);
   for (const name of Object.keys(operations) as OperationName[]) {
     app.route({
       method: ['GET', 'POST'],

@@ -2,16 +2,21 @@ import { spansOf } from '../protocol/groups';
 import { isNumber, isRight } from '../protocol/marking';
 import type { Question, QuestionTemplate, Reply } from '../protocol/records';
 import { isTableRight } from '../protocol/sums';
-import { flag, list } from './operation';
+import { flag } from './operation';
 
-/** Slots that a game page plays are marked by the game's own rules; slots that ask nothing can't be wrong. */
-const markOf = (question: Question | null, template: QuestionTemplate | undefined, { u, r }: Reply) =>
-  question?.a && template?.group !== 'game' ? flag(isRight(String(question.a), u, template?.group)) : flag(r === 'T');
+/** Kinds of slots that a game marks by its own rules, or that ask nothing: there the phone's word counts. */
+const ownMarks: readonly unknown[] = [undefined, '', 'game', 'match'];
+
+function markOf(question: Question | null, template: QuestionTemplate | null | undefined, { u, r }: Reply) {
+  const group = template?.group;
+  if (group === 'game' || (!question?.a && ownMarks.includes(group))) return flag(r === 'T');
+  return flag(question?.a && isRight(String(question.a), u, group));
+}
 
 /** The replies of a paper as the server marks them: what a phone says of its own answers is only a claim. */
 export function marked(
   questions: readonly (Question | null)[],
-  templates: readonly QuestionTemplate[],
+  templates: readonly (QuestionTemplate | null)[],
   replies: readonly Reply[],
 ): Reply[] {
   const groups = questions.map((question, i) => (question?.a ? (templates[i]?.group ?? '') : ''));
@@ -27,18 +32,10 @@ export function marked(
 
 type Round = Record<string, string | number>;
 
-/** The questions of a game's round with their answers, if its record holds them. */
-export function questionsOf({ resultJson, questionsJson }: Round): (Question | null)[] {
-  try {
-    return list(String(resultJson || questionsJson || '[]'));
-  } catch {
-    return [];
-  }
-}
-
 /** Wrong numbers that count as right in a round's record don't count here. */
 export function markRound(record: Round, questions: readonly (Question | null)[]): Round {
   const { qright, qwrong, score } = record;
+  if (typeof qright !== 'number') return record;
   const isWrong = (question: Question | null, i: number) => {
     if (question?.r !== 'T' || !isNumber(String(question.a))) return false;
     const u = String(question.u);
@@ -49,17 +46,15 @@ export function markRound(record: Round, questions: readonly (Question | null)[]
       u,
     );
   };
-  const wrong = questions.filter(isWrong).length;
-  if (!wrong || typeof qright !== 'number') return record;
+  const wrong = new Set(questions.flatMap((question, i) => (isWrong(question, i) ? [i] : [])));
+  if (!wrong.size) return record;
   const text = record.resultJson || record.questionsJson;
-  const mended = JSON.stringify(
-    questions.map((question, i) => (isWrong(question, i) ? { ...question, r: 'F' } : question)),
-  );
-  const right = Math.max(0, qright - wrong);
+  const mended = JSON.stringify(questions.map((question, i) => (wrong.has(i) ? { ...question, r: 'F' } : question)));
+  const right = Math.max(0, qright - wrong.size);
   return {
     ...Object.fromEntries(Object.entries(record).map(([field, value]) => [field, value === text ? mended : value])),
     qright: right,
-    qwrong: Number(qwrong ?? 0) + wrong,
+    qwrong: Number(qwrong ?? 0) + wrong.size,
     ...(score === qright && { score: right }),
   };
 }

@@ -20,6 +20,7 @@ const isCalculation = (t: string, q: string, a: string) =>
 
 /** Notes what was answered wrongly, and forgets what is right by now. */
 export function noteAnswers(store: Store, userId: number, answers: readonly (Answered | null)[]): void {
+  let isLonger = false;
   for (const answer of answers) {
     const [t, q, a, u] = [answer?.t, answer?.q, answer?.a, answer?.u].map((value) => String(value ?? ''));
     // The cells of a table belong to three questions.
@@ -33,11 +34,13 @@ export function noteAnswers(store: Store, userId: number, answers: readonly (Ans
         set u = excluded.u, times = times + 1, createdate = excluded.createdate`,
       ...[userId, t!, q!, a!, u.slice(0, 100), now()],
     );
-    store.run(
-      `delete from mistakes where userId = ?1 and id <=
-        (select id from mistakes where userId = ?1 order by id desc limit 1 offset ?2)`,
-      userId,
-      mostMistakes,
-    );
+    isLonger = true;
   }
+  if (!isLonger) return;
+  store.run(
+    `delete from mistakes where userId = ?1 and id <=
+      (select id from mistakes where userId = ?1 order by id desc limit 1 offset ?2)`,
+    userId,
+    mostMistakes,
+  );
 }

@@ -15,6 +15,7 @@ import { tests } from './operations/tests';
 import { values } from './operations/values';
 import { Refusal } from './refusal';
 import { cookieToken, nobody, whoseToken } from './sessions';
+import { inTurn, Later } from './shares';
 
 const handlers: Handlers = {
   ...accounts,
@@ -75,11 +76,12 @@ export async function answer(
   if (!user && !withoutLogin.includes(name)) return { err: errIsLogout, msg: '登录已失效，请重新登录' };
   const context: Context = { ...services, user: user ?? nobody, token: user ? token : '' };
   try {
-    const fieldsOfReply = await (handlers[name] as Handler<OperationName>)(fields as never, context);
+    const work = () => (handlers[name] as Handler<OperationName>)(fields as never, context);
+    const fieldsOfReply = await (user ? inTurn(user.id, work) : work());
     return { err: errOk, msg: '', ...fieldsOfReply };
   } catch (error) {
     if (error instanceof Refusal) return { err: errRefused, msg: error.message };
-    console.error(`[server] ${operations[name].path}:`, error);
+    if (!(error instanceof Later)) console.error(`[server] ${operations[name].path}:`, error);
     return { err: errFailed, msg: '服务器出错了，请稍后重试或联系管理员' };
   }
 }

@@ -132,6 +132,14 @@ const steps = [
   create unique index creditsOnce on credits (userId, timestamp) where timestamp <> '';
   `,
   `create index answersInTime on pkAnswers (userId, at);`,
+  // A child that plays all day has a hundred thousand rounds a year: the newest and the best are found without the others.
+  `
+  alter table results add column score integer
+    generated always as (cast(json_extract(record, '$.score') as integer)) virtual;
+  create index resultsOfUser on results (userId);
+  create index scoresOfUser on results (userId, gameName, createdate, score);
+  create index papersOfUser on papers (userId);
+  `,
 ];
 
 /** A copy of the data as it is at this moment; the server may go on writing. Never writes over a file. */

@@ -1,13 +1,14 @@
-// For tests: a server in a process of its own, which can be killed, and which an attack can't take the test with.
+// For tests.
 import { spawn, type ChildProcess } from 'node:child_process';
 import path from 'node:path';
+import { operations, type OperationName, type ReplyOf, type RequestOf } from '../protocol/operations';
 
 export interface OwnServer {
   url: string;
   process: ChildProcess;
 }
 
-/** `port` 0: any free one. */
+/** A server in a process of its own, which can be killed, and which an attack can't take the test with. `port` 0: any free one. */
 export async function spawnServer(data: string, port = 0): Promise<OwnServer> {
   const script = `import { startServer } from ${JSON.stringify(path.join(import.meta.dirname, 'main.ts'))};
     const { url } = await startServer({ port: ${port}, data: ${JSON.stringify(data)}, quiet: true, test: true });
@@ -21,3 +22,18 @@ export async function spawnServer(data: string, port = 0): Promise<OwnServer> {
   });
   return { url, process: child };
 }
+
+export type Open = Record<string, string | number>;
+
+/** Asks the server at `url` as a phone does. */
+export const asker =
+  (url: string) =>
+  async <Name extends OperationName>(
+    name: Name,
+    fields: RequestOf<Name> | Open = {},
+    headers: Record<string, string> = {},
+  ): Promise<ReplyOf<Name>> => {
+    const body = new URLSearchParams(fields as Record<string, string>);
+    const reply = await fetch(url + operations[name].path, { method: 'POST', body, headers });
+    return (await reply.json()) as ReplyOf<Name>;
+  };

@@ -100,14 +100,18 @@ export async function measureServer(): Promise<Measured[]> {
   }
   const { token } = await ask('login', { account: 'xiaoyu', password: 'abacus123' });
 
+  const pupils = await Promise.all(
+    Array.from({ length: phones }, (_, i) => ask('login', { account: `pupil${i + 13}`, password: 'abacus123' })),
+  );
+
   /** Mean work for a request when every phone sends one after the other. */
   async function mean(name: OperationName, fields: Record<string, string>) {
     const times = 200;
-    const phone = async (_: unknown, number: number) => {
-      for (let i = 0; i < times; i++) await ask(name, { ...fields, token, timestamp: `${number}${1000 + i}` });
+    const phone = async ({ token }: { token: string }) => {
+      for (let i = 0; i < times; i++) await ask(name, { ...fields, token, timestamp: `${1000 + i}` });
     };
     const before = await worked();
-    await Promise.all(Array.from({ length: phones }, phone));
+    await Promise.all(pupils.map(phone));
     return +(((await worked()) - before) / phones / times).toFixed(2);
   }
   const sums = { type: 'plus,minus', minBit: '1', maxBit: '3', ncount: '5', qcount: '12' };

@@ -1,15 +1,22 @@
 import { Points } from '../../protocol/points';
 import type { PracticeDay, Question, QuestionTemplate, Reply } from '../../protocol/records';
-import { questionsOf } from '../marking';
 import { list, type Handlers } from '../operation';
+import { questionsOf } from '../records';
 
-/** The newest of each are looked at. */
-const most = 100;
+/** The newest papers and rounds are looked at: so many of each, and so many characters of records and of questions. */
+const most = { rows: 100, text: 3e6, asked: 200_000 };
 
 interface PaperRow {
+  id: number;
   questionsJson: string;
   templatesJson: string;
   resultJson: string;
+  createdate: string;
+}
+
+interface RoundRow {
+  id: number;
+  record: string;
   createdate: string;
 }
 
@@ -17,17 +24,29 @@ export const analysis: Pick<Handlers, 'practiceAnalysis' | 'aiTestScores'> = {
   practiceAnalysis(_request, { store, user }) {
     const points = new Points();
     const days = new Map<string, PracticeDay>();
+    let asked = 0;
     const note = (createdate: string, question: Question, isRight: boolean, group?: string) => {
+      asked += question.q.length;
+      if (asked > most.asked) return;
       points.add(question, isRight, group);
       const date = createdate.slice(0, 10);
       const day = days.get(date) ?? { date, qright: 0, qwrong: 0 };
       day[isRight ? 'qright' : 'qwrong']++;
       days.set(date, day);
     };
-    const papers = store.all<PaperRow>(
-      `select questionsJson, templatesJson, resultJson, createdate from papers where userId = ? and mode <> 'redo'
-        order by id desc limit ${most}`,
-      user.id,
+    /** One row after the other, so that large ones aren't all read. */
+    function* newest<Row extends { id: number }>(sql: string): Generator<Row> {
+      let [last, length] = [Number.MAX_SAFE_INTEGER, 0];
+      for (let rows = 0; rows < most.rows && length < most.text && asked < most.asked; rows++) {
+        const row = store.one<Row>(`${sql} and userId = ? and id < ? order by id desc limit 1`, user.id, last);
+        if (!row) return;
+        last = row.id;
+        for (const value of Object.values(row)) length += String(value).length;
+        yield row;
+      }
+    }
+    const papers = newest<PaperRow>(
+      `select id, questionsJson, templatesJson, resultJson, createdate from papers where mode <> 'redo'`,
     );
     for (const { questionsJson, templatesJson, resultJson, createdate } of papers) {
       const templates = list<QuestionTemplate | null>(templatesJson);
@@ -36,11 +55,8 @@ export const analysis: Pick<Handlers, 'practiceAnalysis' | 'aiTestScores'> = {
         if (typeof question?.q === 'string')
           note(createdate, { ...question, t: String(question.t) }, replies[i]?.r === 'T', templates[i]?.group);
     }
-    const rounds = store.all<{ record: string; createdate: string }>(
-      `select record, createdate from results where userId = ? order by id desc limit ${most}`,
-      user.id,
-    );
-    for (const { record, createdate } of rounds)
+    asked = 0;
+    for (const { record, createdate } of newest<RoundRow>('select id, record, createdate from results where true'))
       for (const question of questionsOf(JSON.parse(record) as Record<string, string>))
         if (typeof question?.q === 'string' && question.r)
           note(createdate, { ...question, t: String(question.t) }, question.r === 'T');

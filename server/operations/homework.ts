@@ -9,14 +9,20 @@ type Row = Omit<UserHomework, 'qcount' | 'qright' | 'doneCount' | 'finishStatus'
 const homeworks = `select h.id, h.id as hwId, name, teacherName, remark, createdate, deadline, parts as hwJsons, isArchive,
   shareTime from userHomeworks u join homeworks h on h.id = hwId where userId = ?`;
 
-/** The latest result of each part. */
-const latest = `select max(id) as id, partId as hwContentId, resultJson, questionsJson, qright, qwrong, usetime, createdate
+/** The latest result of each part, with the questions or only the counts. */
+const latest = (more = '') => `select max(id) as id, partId as hwContentId, ${more} qright, qwrong, usetime, createdate
   from papers where userId = ? and kind = 'homework' and refId = ? group by partId`;
+const withQuestions = latest('resultJson, questionsJson,');
+const countsOnly = latest();
 
-function withResults(row: Row, { store, user }: Context): { homework: UserHomework; results: HomeworkPartResult[] } {
+function withResults(
+  row: Row,
+  { store, user }: Context,
+  sql: string,
+): { homework: UserHomework; results: HomeworkPartResult[] } {
   const parts = JSON.parse(row.hwJsons) as HomeworkPart[];
   const results = store
-    .all<HomeworkPartResult>(latest, user.id, String(row.hwId))
+    .all<HomeworkPartResult>(sql, user.id, String(row.hwId))
     .filter((result) => parts.some((part) => part.id === result.hwContentId));
   const homework: UserHomework = {
     ...row,
@@ -31,7 +37,7 @@ function withResults(row: Row, { store, user }: Context): { homework: UserHomewo
 function find(hwId: string | undefined, context: Context) {
   const row = context.store.one<Row>(`${homeworks} and hwId = ?`, context.user.id, whole(hwId, 0));
   if (!row) throw new Refusal('没有找到这份作业');
-  return withResults(row, context);
+  return withResults(row, context, withQuestions);
 }
 
 const dayBefore = (date: Date, days: number) =>
@@ -64,7 +70,7 @@ export const homework: Pick<
       user.id,
       archive,
     )!;
-    return { payload: { total, records: rows.map((row) => withResults(row, context).homework) } };
+    return { payload: { total, records: rows.map((row) => withResults(row, context, countsOnly).homework) } };
   },
 
   getHomework: ({ hwId }, context) => find(hwId, context),

@@ -4,18 +4,22 @@ import {
   type PaperKind,
   type PaperRecord,
   type PaperSummary,
-  type Question,
   type QuestionTemplate,
-  type Reply,
-  type TestRecord,
 } from '../../protocol/records';
+import { rateOf } from '../../protocol/stars';
+import { assigned } from '../assigned';
 import { marked } from '../marking';
 import { noteAnswers } from '../mistakes';
 import { badRequest, list, now, whole, type Handlers } from '../operation';
-import { Refusal } from '../refusal';
 import { paper } from '../questions';
+import { readPaper } from '../records';
+import { Refusal } from '../refusal';
+import { takeRoom } from '../shares';
 
 const kinds: readonly PaperKind[] = ['homework', 'level', 'chapter', 'test', 'aiTest'];
+
+/** Their `refId` is a number. */
+const numbered: readonly PaperKind[] = ['homework', 'level', 'test'];
 
 const summary = 'id, kind, refId, partId, name, qright, qwrong, rate, usetime, mode, createdate';
 
@@ -47,17 +51,19 @@ export const papers: Pick<
 
   savePaper(request, { store, user }) {
     const kind = kinds.find((name) => name === request.kind);
-    const { refId, timestamp, questionsJson = '', resultJson = '' } = request;
-    if (!kind || !refId || !timestamp) throw badRequest();
-    // A test has the same questions for everybody: the answers are known here.
-    const test = kind === 'test' && store.one<TestRecord>('select * from tests where id = ?', whole(refId, 0));
-    const questions = list<Question | null>(test ? test.questionsJson : questionsJson);
-    const claimed = list<Reply>(resultJson);
-    if (questions.length !== claimed.length || claimed.some((reply) => typeof reply?.u !== 'string')) {
+    const { timestamp } = request;
+    if (!kind || !request.refId || !timestamp) throw badRequest();
+    // One paper has one name, or it would count twice.
+    const refId = numbered.includes(kind) ? String(whole(request.refId, 0)) : request.refId;
+    const partId = kind === 'homework' ? whole(request.partId, 0) : 0;
+    const sent = readPaper(request);
+    const known = assigned(store, user, { kind, refId, partId });
+    const { templates, questions } = { ...sent, ...known };
+    // Every question counts, those that weren't reached too.
+    if (questions.length !== sent.replies.length || (known && templates.length !== questions.length)) {
       throw badRequest();
     }
-    const replies = marked(questions, list(request.templatesJson ?? '[]'), claimed);
-    const partId = whole(request.partId, 0);
+    const replies = marked(questions, templates, sent.replies);
     const qright = replies.filter((reply) => reply.r === 'T').length;
     const row = {
       userId: user.id,
@@ -67,16 +73,17 @@ export const papers: Pick<
       name: request.name ?? '',
       qright,
       qwrong: replies.length - qright,
-      rate: replies.length ? Math.floor((100 * qright) / replies.length) : 0,
+      rate: rateOf(qright, replies.length),
       usetime: whole(request.usetime, 0),
       mode: request.mode ?? '',
       createdate: now(),
       timestamp,
-      templatesJson: request.templatesJson ?? '[]',
-      questionsJson,
+      templatesJson: known ? JSON.stringify(templates) : request.templatesJson || '[]',
+      questionsJson: known?.questions ? JSON.stringify(questions) : request.questionsJson!,
       resultJson: JSON.stringify(replies),
       otherJson: request.otherJson ?? '',
     };
+    takeRoom(user.id, JSON.stringify(row).length);
     store.together(() => {
       if (!store.add('papers', row)) return;
       noteAnswers(

@@ -27,7 +27,7 @@ export const practice: Pick<Handlers, 'catalog' | 'abacusVersions' | 'mistakes' 
     const value = whole(kind, 1) === 1 ? 'score' : 'times';
     const ranks = store.all<GameRank & { userId: number }>(
       `select rank() over (order by ${value} desc) as ranking, * from (
-        select u.id as userId, realname, max(cast(json_extract(record, '$.score') as integer)) as score, count(*) as times
+        select u.id as userId, realname, max(score) as score, count(*) as times
           from users u join results r on r.userId = u.id and gameName = ? and createdate > ?
           where schoolId = ? and identity = 'student' group by u.id
       ) order by ranking, userId`,

@@ -1,8 +1,10 @@
 import type { Flag, StoredResult } from '../../protocol/records';
 import { starsOf } from '../../protocol/stars';
-import { markRound, questionsOf } from '../marking';
+import { markRound } from '../marking';
 import { noteAnswers } from '../mistakes';
 import { badRequest, now, whole, type Context, type Handlers } from '../operation';
+import { readRound } from '../records';
+import { counted, takeRoom } from '../shares';
 import type { Store } from '../store';
 
 type Fields = Record<string, string | undefined>;
@@ -48,19 +50,14 @@ const bestOf = 'select r.* from bests b join results r on r.id = resultId where 
 async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: string }> {
   const timestamp = request.time || request.timestamp;
   if (!timestamp) throw badRequest();
-  const sent = recordOf(request);
-  const questions = questionsOf(sent);
-  const record = markRound(sent, questions);
+  const questions = readRound(request);
+  const record = markRound(recordOf(request), questions);
   const gameName = request.gameName ?? '';
   const { mode = '', levelId } = request;
-  await store.grouped(() => {
-    const id = store.add('results', {
-      userId: user.id,
-      gameName,
-      timestamp,
-      record: JSON.stringify(record),
-      createdate: now(),
-    });
+  const text = JSON.stringify(record);
+  takeRoom(user.id, text.length);
+  const keep = () => {
+    const id = store.add('results', { userId: user.id, gameName, timestamp, record: text, createdate: now() });
     if (id === undefined) return;
     noteAnswers(store, user.id, questions);
     if (!gameName) return;
@@ -81,7 +78,8 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
       whole(request.usetime, Number.MAX_SAFE_INTEGER),
       starsOfRound(record),
     );
-  });
+  };
+  await store.grouped(() => counted(user.id, keep));
   if (levelId === undefined) return {};
   const best = store.one<Parameters<typeof stored>[0]>(
     `${bestOf} and mode = ? and levelId = ?`,

@@ -2,6 +2,7 @@ import { columnKeys } from '../../protocol/columns';
 import type { Notice } from '../../protocol/records';
 import { flag, now, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
+import { takeRoom } from '../shares';
 import type { Store } from '../store';
 import { pictureUrl } from './accounts';
 
@@ -51,6 +52,7 @@ export const schools: Pick<
     const fields = { title, content, mobile, realname };
     if (Object.values(fields).some((text) => !text.trim())) throw new Refusal('请把内容填写完整');
     if (Object.values(fields).some((text) => text.length > 5000)) throw new Refusal('内容太长了');
+    takeRoom(user.id, title.length + content.length);
     store.add('complaints', { userId: user.id, ...fields, createdate: now() });
     return {};
   },

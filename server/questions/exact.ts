@@ -1,4 +1,5 @@
 // Decimals as whole numbers with a scale: 12.5 with one place is 125n. Sums and products of any length stay exact.
+import { trimZeros } from '../../protocol/marking';
 import { below, between, type Random } from './chance';
 
 const powers = [1n];
@@ -12,7 +13,7 @@ export function text(value: bigint, places = 0): string {
   if (places === 0) return value.toString();
   const digits = (value < 0n ? -value : value).toString().padStart(places + 1, '0');
   const whole = digits.slice(0, -places);
-  const rest = digits.slice(-places).replace(/0+$/, '');
+  const rest = trimZeros(digits.slice(-places));
   return `${value < 0n ? '-' : ''}${whole}${rest && `.${rest}`}`;
 }
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { QuestionTemplate } from '../../protocol/records';
 import { formulaList } from '../../protocol/rhymes';
-import { levelTable, levelTableCount } from '../../shell/levels/tables';
+import { levelTable, levelTableCount } from '../../protocol/levels/tables';
 import { paper } from './index';
 import { digitsOf, practises, seeded, workOut } from './testing';
 

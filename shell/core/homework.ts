@@ -1,29 +1,17 @@
-import type { HomeworkPart, QuestionTemplate, UserHomework } from '../../protocol/records';
+import { kindsOf, listOf } from '../../protocol/homework';
+import type { HomeworkPart, UserHomework } from '../../protocol/records';
 
-const list = <Entry>(text: string | undefined): Entry[] => {
-  try {
-    const value: unknown = JSON.parse(text || '[]');
-    return Array.isArray(value) ? (value as Entry[]) : [];
-  } catch {
-    return [];
-  }
-};
+export { kindsOf, slotsOf } from '../../protocol/homework';
 
-export const partsOf = (homework: UserHomework | null | undefined) => list<HomeworkPart>(homework?.hwJsons);
-
-export const kindsOf = (part: HomeworkPart) => list<QuestionTemplate>(part.templates);
+export const partsOf = (homework: UserHomework | null | undefined) => listOf<HomeworkPart>(homework?.hwJsons);
 
 /** A part's make-up: the first entry tells the kind of table and whether the part adapts to the pupil. */
 export const makeUpOf = (part: HomeworkPart) =>
-  list<{ type?: string; isAIEnabled?: 'T' | 'F'; [field: string]: unknown }>(part.qparams)[0];
+  listOf<{ type?: string; isAIEnabled?: 'T' | 'F'; [field: string]: unknown }>(part.qparams)[0];
 
 const signs: Record<string, string> = { plus: '+', minus: '−', multiply: '×', divide: '÷', jiajian: '±' };
 /** What a part practises, when that is one kind of calculation. */
 export const signOf = (makeUp: { type?: string } | undefined) => signs[makeUp?.type ?? ''];
-
-/** One template for each question. */
-export const slotsOf = (part: HomeworkPart): QuestionTemplate[] =>
-  kindsOf(part).flatMap((template, i) => Array.from({ length: Number(part.qcounts[i]) || 0 }, () => template));
 
 export const countOf = (part: HomeworkPart) => part.qcounts.reduce((sum, count) => sum + (Number(count) || 0), 0);
 

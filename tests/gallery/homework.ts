@@ -1,6 +1,6 @@
 import { answerAtOnce } from '../bench/paper';
 import type { Pupil } from '../bench/pupil';
-import { levelTable } from '../../shell/levels/tables';
+import { levelTable } from '../../protocol/levels/tables';
 import type { Scene } from './scene';
 
 const scene = (name: string, show: (pupil: Pupil) => Promise<unknown>): Scene => ({
@@ -27,7 +27,7 @@ async function done(
 ) {
   await pupil.session(account);
   for (const [i, { kind, refId, partId = 0, right, all }] of papers.entries()) {
-    const replies = Array.from({ length: all }, (_, n) => ({ u: '12', r: n < right ? 'T' : 'F', m: 1500 }));
+    const replies = Array.from({ length: all }, (_, n) => ({ u: n < right ? '12' : '21', r: 'T', m: 1500 }));
     const questions = replies.map((_, n) => ({ id: String(n + 1), t: 'plus', q: '5,7', a: '12' }));
     await pupil.page.request.post(`${pupil.url}/morvik/student/savePaper`, {
       form: {
@@ -81,7 +81,10 @@ export const scenes: Scene[] = [
   }),
   scene('levels-new', (pupil) => pupil.login('/levelTest/', 'lele')),
   scene('levels', async (pupil) => {
-    const levels = [17, 22, 15, 27, 14].map((refId, i) => ({ kind: 'level', refId, right: 10 - i, all: 10 }));
+    const levels = [17, 22, 15, 27, 14].map((refId, i) => {
+      const all = levelTable(refId).templates.length;
+      return { kind: 'level', refId, right: Math.ceil((all * (10 - i)) / 10), all };
+    });
     await done(pupil, 'siyuan', levels);
     await pupil.open('/#/levelTest/');
   }),

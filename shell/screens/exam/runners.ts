@@ -11,7 +11,7 @@ import { generateParts, partsOfPoints, pointsIn, pointsQuery } from '../../core/
 import { usePaper } from '../../core/stores/paper';
 import { useUser } from '../../core/stores/user';
 import { aiTestParts, aiTypes } from '../../levels/aiTest';
-import { levelTable, levelTableCount } from '../../levels/tables';
+import { levelTable, levelTableCount } from '../../../protocol/levels/tables';
 
 export type RunnerName = 'PeloraExam' | 'TestingExam' | 'LevelTestExam' | 'HomeworkExam' | 'AiTestExam';
 

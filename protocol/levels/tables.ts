@@ -1,4 +1,4 @@
-import type { QuestionTemplate } from '../../protocol/records';
+import type { QuestionTemplate } from '../records';
 import { TemplateTiming as time } from './timing';
 
 /**

@@ -1,0 +1,17 @@
+import type { HomeworkPart, QuestionTemplate } from './records';
+
+/** A list out of JSON text; none when it isn't one. */
+export function listOf<Entry>(text: string | undefined): Entry[] {
+  try {
+    const value: unknown = JSON.parse(text || '[]');
+    return Array.isArray(value) ? (value as Entry[]) : [];
+  } catch {
+    return [];
+  }
+}
+
+export const kindsOf = (part: HomeworkPart) => listOf<QuestionTemplate>(part.templates);
+
+/** One template for each question. */
+export const slotsOf = (part: HomeworkPart): QuestionTemplate[] =>
+  kindsOf(part).flatMap((template, i) => Array.from({ length: Number(part.qcounts[i]) || 0 }, () => template));

@@ -1,0 +1,73 @@
+import { groupNames } from '../protocol/groups';
+import { recordLimits as limits } from '../protocol/limits';
+import type { Question, QuestionTemplate, Reply } from '../protocol/records';
+import { badRequest, list } from './operation';
+import { Refusal } from './refusal';
+
+type Fields = Readonly<Record<string, string | undefined>>;
+
+const tooLong = () => new Refusal('内容太长了');
+
+/** Kinds of slots beside those that pupils know by name. */
+const otherKinds = ['', 'game', 'match'];
+const isKind = (group: string) => Object.hasOwn(groupNames, group) || otherKinds.includes(group);
+
+/** What is short enough to be marked; lists and records inside have no business there. */
+const isText = (value: unknown, most: number) =>
+  value === undefined || value === null || (typeof value !== 'object' && String(value).length <= most);
+
+const isQuestion = ({ t, q, a, u }: Partial<Question>) =>
+  isText(t, limits.key) && isText(q, limits.question) && isText(a, limits.question) && isText(u, limits.answer);
+
+const isAnswer = (reply: Reply | null) => typeof reply?.u === 'string' && reply.u.length <= limits.answer;
+
+const isReply = (reply: Reply | null) =>
+  isAnswer(reply) &&
+  (reply!.h === undefined ||
+    (Array.isArray(reply!.h) && reply!.h.length <= limits.attempts && reply!.h.every(isAnswer)));
+
+/** Measures all fields of a record, and closely those by which it will be found again. */
+function measure(fields: Fields, keys: readonly string[]): void {
+  let length = 0;
+  for (const text of Object.values(fields)) length += text?.length ?? 0;
+  if (length > limits.text || keys.some((key) => (fields[key]?.length ?? 0) > limits.key)) throw tooLong();
+}
+
+/** A list that is about the questions of a paper or round. */
+function listed<Entry>(text: string | undefined): Entry[] {
+  const entries = list<Entry>(text);
+  if (entries.length > limits.questions) throw new Refusal('题目太多了，请减少题数 !');
+  return entries;
+}
+
+/** A paper as a phone hands it back. */
+export function readPaper(fields: Fields) {
+  measure(fields, ['timestamp', 'mode', 'partId']);
+  if ((fields.refId?.length ?? 0) > limits.refId) throw tooLong();
+  const questions = listed<Question | null>(fields.questionsJson);
+  const templates = listed<QuestionTemplate | null>(fields.templatesJson || '[]');
+  const replies = listed<Reply>(fields.resultJson);
+  const isSound =
+    questions.every((question) => question === null || (typeof question === 'object' && isQuestion(question))) &&
+    templates.every((slot) => isText(slot?.group, limits.key) && isKind(String(slot?.group ?? ''))) &&
+    replies.every(isReply);
+  if (!isSound) throw badRequest();
+  return { questions, templates, replies };
+}
+
+/** The questions of a game's round, if its record holds them. Other games keep boards there: nothing to mark. */
+export function readRound(fields: Fields): (Question | null)[] {
+  measure(fields, ['gameName', 'mode', 'levelId', 'timestamp', 'time']);
+  return questionsOf(fields);
+}
+
+/** What a kept round asked: nothing where it has no questions of the usual form. */
+export function questionsOf({ resultJson, questionsJson }: Record<string, unknown>): (Question | null)[] {
+  try {
+    const entries = list<Question | null>(String(resultJson || questionsJson || '[]'));
+    if (entries.length > limits.questions) return [];
+    return entries.map((entry) => (entry && typeof entry === 'object' && isQuestion(entry) ? entry : null));
+  } catch {
+    return [];
+  }
+}

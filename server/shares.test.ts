@@ -1,0 +1,116 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { connect } from 'node:net';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { operations } from '../protocol/operations';
+import { startServer, type Server } from './main';
+import { asker, type Open } from './testing';
+
+// What one pupil sends, by mistake or on purpose, and how the others fare meanwhile.
+
+const folder = mkdtempSync(path.join(tmpdir(), 'shares-'));
+let server: Server;
+let ask: ReturnType<typeof asker>;
+const login = async (account: string) => (await ask('login', { account, password: 'abacus123' })).token;
+
+beforeAll(async () => {
+  server = await startServer({ port: 0, data: folder, quiet: true, test: true });
+  ask = asker(server.url);
+});
+afterAll(async () => {
+  await server.close();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+const many = <Entry>(count: number, entry: Entry) => JSON.stringify(Array(count).fill(entry));
+const digits = '1'.repeat(200_000);
+const table = Array(100).fill('1').join();
+
+test.each<[what: string, record: Open, err: number]>([
+  ['an answer without an end', { questionsJson: many(1, { a: digits }), resultJson: many(1, { u: `${digits}x` }) }, 1],
+  ['a quarter of a million questions', { questionsJson: many(250_000, 0), resultJson: many(250_000, { u: '' }) }, 1],
+  [
+    'a kind that there is not',
+    { questionsJson: '[{}]', resultJson: '[{"u":""}]', templatesJson: '[{"group":"x"}]' },
+    1,
+  ],
+  [
+    'three hundred large tables',
+    {
+      questionsJson: many(999, { q: table, a: '1' }),
+      resultJson: many(999, { u: '{}' }),
+      templatesJson: many(999, { group: 'table' }),
+    },
+    0,
+  ],
+])('%s: a paper that costs its sender nothing costs the class nothing', async (_, record, err) => {
+  const token = await login('haoran');
+  const began = performance.now();
+  const paper = { token, kind: 'chapter', refId: 'x', usetime: 1, timestamp: 1, ...record };
+  // Hardly anything needs a code in a form: so more fits in.
+  const body = Object.entries(paper)
+    .map((field) => field.join('='))
+    .join('&');
+  const headers = { 'content-type': 'application/x-www-form-urlencoded' };
+  const reply = await fetch(server.url + operations.savePaper.path, { method: 'POST', body, headers });
+  expect(await reply.json()).toMatchObject({ err });
+  // It was 15 seconds to an hour; a busy machine may take its time.
+  expect(performance.now() - began).toBeLessThan(5000);
+});
+
+test('many costly requests of one pupil wait for each other, and the others come in between', async () => {
+  const [greedy, classmate] = [await login('haoran'), await login('yutong')];
+  const list = { token: greedy, type: 'minus', qcount: 600, ncount: 500, maxBit: 1 };
+  const answers: number[] = [];
+  // Those that wait are cut off by the end of the tests.
+  for (let i = 0; i < 40; i++)
+    void ask('levelQuestions', list).then(
+      ({ err }) => answers.push(err),
+      () => {},
+    );
+  await expect.poll(() => answers).toContain(0);
+  expect(await ask('userInfo', { token: classmate })).toMatchObject({ err: 0 });
+  expect(answers.filter((err) => err === 0).length).toBeLessThan(10);
+  // So many never come from a phone: they find no room to wait in.
+  expect(answers).toContain(2);
+});
+
+test('a pupil has his share of the disk; what is beyond it stays on the phone for now', async () => {
+  const token = await login('tianyu');
+  const round = { token, gameName: 'friends', gameParams: 'x'.repeat(1_400_000) };
+  const errs: number[] = [];
+  for (let timestamp = 1; timestamp <= 40 && !errs.includes(2); timestamp++)
+    errs.push((await ask('addGameResult', { ...round, timestamp })).err);
+  expect(errs.length).toBeLessThan(40);
+  expect(await ask('addGameResult', { ...round, gameParams: 'x'.repeat(2_000_000), timestamp: 99 })).toMatchObject({
+    err: 1,
+  });
+  expect(await ask('practiceAnalysis', { token })).toMatchObject({ err: 0 });
+});
+
+test.each(['close', 'keep-alive'])(
+  'whoever sends too much gets a word at the end, not a cut line (%s)',
+  async (line) => {
+    const { hostname, port } = new URL(server.url);
+    const phone = connect(Number(port), hostname);
+    const head = [
+      `POST ${operations.savePaper.path} HTTP/1.1`,
+      `Host: ${hostname}`,
+      `Connection: ${line}`,
+      'Content-Type: application/x-www-form-urlencoded',
+      `Content-Length: ${2e7}`,
+    ];
+    phone.write(`${head.join('\r\n')}\r\n\r\n`);
+    // Slowly enough for an answer on the way, which a browser reads only when all is sent.
+    for (let i = 0; i < 20; i++) {
+      await new Promise<void>((resolve, reject) =>
+        phone.write('a'.repeat(1e6), (cut) => (cut ? reject(cut) : resolve())),
+      );
+      await new Promise((resolve) => setTimeout(resolve, 10));
+    }
+    const answer = await new Promise((resolve, reject) => phone.once('data', resolve).once('error', reject));
+    expect(String(answer)).toMatch(/\{"err":1,/);
+    phone.destroy();
+  },
+);

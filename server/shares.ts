@@ -1,0 +1,77 @@
+/** Of something that all need, each one's share: a supply that fills up again by itself. */
+export class Shares<Who extends string | number> {
+  /** When each one's supply is full again. Who isn't here has all of it. */
+  private readonly full = new Map<Who, number>();
+
+  constructor(
+    private readonly most: number,
+    private readonly perSecond: number,
+    private readonly time: () => number = Date.now,
+  ) {}
+
+  /** Milliseconds until there is something left; 0 when there is. */
+  wait(who: Who): number {
+    const missing = (this.full.get(who) ?? 0) - this.time();
+    return Math.max(0, Math.ceil(missing - (1000 * this.most) / this.perSecond));
+  }
+
+  /** The last taking may be more than what was left: the next ones wait for it. */
+  take(who: Who, amount: number): void {
+    const now = this.time();
+    const full = Math.max(now, this.full.get(who) ?? 0) + (1000 * amount) / this.perSecond;
+    this.full.delete(who);
+    this.full.set(who, full);
+    for (const [one, until] of this.full) {
+      if (until > now) break;
+      this.full.delete(one);
+    }
+  }
+}
+
+/** The share is used up for now: the same request will succeed later. Phones keep their results until then. */
+export class Later extends Error {}
+
+/**
+ * A pupil's share of the server's time, in milliseconds. Whoever needs more than a quarter of it for himself waits
+ * between his requests, and the others' come in between.
+ */
+const times = new Shares<number>(100, 250);
+/** His requests that may wait for that. */
+const mostWaiting = 30;
+const waiting = new Map<number, number>();
+
+/** Does a pupil's work, and counts how long it holds up others. */
+export function counted<Result>(pupil: number, work: () => Result): Result {
+  const began = performance.now();
+  try {
+    return work();
+  } finally {
+    times.take(pupil, performance.now() - began);
+  }
+}
+
+/** Does a pupil's work when it is his turn. */
+export async function inTurn<Result>(pupil: number, work: () => Result): Promise<Awaited<Result>> {
+  if (times.wait(pupil)) {
+    const others = waiting.get(pupil) ?? 0;
+    if (others >= mostWaiting) throw new Later();
+    waiting.set(pupil, others + 1);
+    for (let ms = times.wait(pupil); ms; ms = times.wait(pupil))
+      await new Promise((resolve) => setTimeout(resolve, ms));
+    const left = waiting.get(pupil)! - 1;
+    if (left) waiting.set(pupil, left);
+    else waiting.delete(pupil);
+  }
+  return await counted(pupil, work);
+}
+
+/**
+ * A pupil's share of the disk, in characters: ten thousand rounds at once, and thousands more every day. A child that
+ * plays from morning to evening needs a tenth of it.
+ */
+const room = new Shares<number>(30e6, 15e6 / 86_400);
+
+export function takeRoom(pupil: number, length: number): void {
+  if (room.wait(pupil)) throw new Later();
+  room.take(pupil, length);
+}

@@ -2,12 +2,16 @@ import { Image, type Button, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { Hand } from '../ui/hand';
 import { popIn } from '../ui/motion';
+import { Text } from '../ui/text';
 import { arcadeRules, type Answer } from './answer';
 import { Keyboard } from './keyboard';
 import { keyGrid, replyField } from './keypad';
 
 const WIDTH = 732;
 const HEIGHT = 922;
+const FIELD = { x: 26, y: 26, width: WIDTH - 52, height: 152 };
+/** Takes its room from the field. */
+const NOTE = { height: 56, size: 47 };
 const keys = { x: 26, y: 202, size: 158, pitch: 174 };
 
 const tree: Tree = {
@@ -19,7 +23,7 @@ const tree: Tree = {
       props: { var: 'keyboardNode', name: 'keyboardNode', width: WIDTH, height: HEIGHT },
       child: [
         { type: 'Image', props: { skin: 'common/card', width: WIDTH, height: HEIGHT, mouseEnabled: true } },
-        replyField({ x: 26, y: 26, width: WIDTH - 52, height: 152 }, tokens.type.size.answer, 'paper'),
+        replyField(FIELD, tokens.type.size.answer, 'paper'),
         ...keyGrid({ rows: ['1 2 3 clear', '4 5 6 del', '7 8 9 again', '0 dot minus ok'], theme: 'paper', ...keys }),
       ],
     },
@@ -34,12 +38,22 @@ export class AnswerBoxView extends Keyboard {
   protected override readonly rules = arcadeRules;
   private readonly mark = new Image();
   private readonly hand = new Hand();
+  private readonly hint = new Text();
 
   constructor() {
     super();
     this.mark.set({ name: 'mark', anchorX: 0.5, anchorY: 0.5, x: WIDTH - 96, y: 102, visible: false });
     this.set({ name: 'answerBox', width: WIDTH, height: HEIGHT, visible: false });
-    this.add(this.mark, this.hand);
+    this.hint.set({ ...FIELD, name: 'resultNote', y: FIELD.y + FIELD.height - NOTE.height, height: NOTE.height });
+    this.hint.set({ size: NOTE.size, font: 'title', color: tokens.color.inkSoft, align: 'center', valign: 'middle' });
+    this.hint.mouseEnabled = false;
+    this.add(this.hint, this.mark, this.hand);
+  }
+
+  /** What of the result counts, below the field. */
+  set note(words: string) {
+    this.hint.words = words;
+    this.keyboardReplyNode.height = FIELD.height - (words ? NOTE.height : 0);
   }
 
   /** Empty and open for an answer. */

@@ -1,6 +1,6 @@
 import { Label, measureText } from '../../engine';
 import { tokens } from '../../art/tokens';
-import type { Room } from './layout';
+import type { Area, Room } from './layout';
 
 /** Share of a room's height that a line takes. */
 const LINE = 1.25;
@@ -28,7 +28,7 @@ export class BigNumber extends Label {
   }
 
   /** The size that lets every one of the texts stand on a line: numbers of one question don't change theirs. */
-  static sizeFor(texts: readonly string[], room: Room, largest: number): number {
+  static sizeFor(texts: readonly string[], room: Area, largest: number): number {
     const widest = Math.max(1, ...texts.map((text) => measureText(text, { font: 'tvhand', fontSize: 100 }).width));
     return Math.floor(Math.min(largest, (room.width * 100) / widest, room.height / LINE));
   }
@@ -39,16 +39,20 @@ export class BigNumber extends Label {
 
   /** Breaks a long text into even lines, so that it can be as large as possible. */
   showLong(text: string, room: Room, largest: number): void {
+    const best = BigNumber.broken(text, room, largest);
+    this.show(best.text, room, best.size);
+  }
+
+  /** The lines of a long text, and their size. From a size of `enough` on it isn't broken. */
+  static broken(text: string, room: Area, largest: number, enough = ENOUGH): { text: string; size: number } {
     let best = { text, size: BigNumber.sizeFor([text], room, largest) };
     const pieces = piecesOf(text);
-    for (let lines = 2; best.size < ENOUGH && lines <= Math.min(pieces.length, 12); lines++) {
-      const each = Math.ceil(pieces.length / lines);
-      const rows = Array.from({ length: Math.ceil(pieces.length / each) }, (_, row) =>
-        pieces.slice(row * each, (row + 1) * each).join(''),
-      );
+    for (let lines = 2; best.size < enough && lines <= Math.min(pieces.length, 12); lines++) {
+      const start = (row: number) => Math.round((row * pieces.length) / lines);
+      const rows = Array.from({ length: lines }, (_, row) => pieces.slice(start(row), start(row + 1)).join(''));
       const size = BigNumber.sizeFor(rows, { ...room, height: room.height / rows.length }, largest);
       if (size > best.size) best = { text: rows.join('\n'), size };
     }
-    this.show(best.text, room, best.size);
+    return best;
   }
 }

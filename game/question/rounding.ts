@@ -4,9 +4,8 @@ function scaled(text: string): readonly [value: bigint, places: number] {
   return [BigInt(whole + decimals), decimals.length];
 }
 
-/** Whether the answer of a product or quotient isn't its exact value: the pupil must know how many places to give. */
-export function isRounded(terms: readonly string[], a: string): boolean {
-  if (!terms.some((term) => /^[*/]/.test(term)) || !/^-?\d+(\.\d+)?$/.test(a)) return false;
+/** The exact value of a product or quotient, as a fraction. */
+export function fractionOf(terms: readonly string[]): [above: bigint, below: bigint] {
   let [above, below] = [1n, 1n];
   for (const term of terms) {
     const [value, places] = scaled(term.replace(/^[*/]/, ''));
@@ -14,6 +13,13 @@ export function isRounded(terms: readonly string[], a: string): boolean {
     if (term.startsWith('/')) [above, below] = [above * shift, below * value];
     else [above, below] = [above * value, below * shift];
   }
+  return [above, below];
+}
+
+/** Whether the answer of a product or quotient isn't its exact value: the pupil must know how many places to give. */
+export function isRounded(terms: readonly string[], a: string): boolean {
+  if (!terms.some((term) => /^[*/]/.test(term)) || !/^-?\d+(\.\d+)?$/.test(a)) return false;
+  const [above, below] = fractionOf(terms);
   const [answer, places] = scaled(a);
   return above * 10n ** BigInt(places) !== answer * below;
 }

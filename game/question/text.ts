@@ -66,7 +66,7 @@ export const getQWitdh = (text: string, size = 55): number =>
 
 export const isProduct = (q: string): boolean => /[*/]/.test(q);
 
-const signs: Record<string, string> = { '*': '×', '/': '÷' };
+export const signs: Record<string, string> = { '*': '×', '/': '÷' };
 
 /** A question on one line: "12345,*67" gives "12,345×67=". Sums stay as they are. */
 export function formateQues(q: string): string {

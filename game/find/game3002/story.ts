@@ -8,8 +8,6 @@ const BUSH = { x: -440, y: 196 };
 /** Where the bear waits for something to drip, behind his bush. */
 const BEAR = { x: -440, y: 40 };
 const POT = { x: 470, y: 150 };
-/** Whoever mistypes may look at the result for longer. */
-const LOOK = 2590;
 /** From the bee's place to the flower, and on to the comb. */
 const WAY = 380;
 
@@ -87,7 +85,7 @@ export class HoneyStory extends Story {
   }
 
   /** He ducks until only his ears are seen, then he looks round the tree, and then he has the pot. */
-  mishap(k: number): number {
+  mishap(k: number): void {
     const { bear } = this;
     if (k === 1) bear.set({ skin: 'game3002/head', y: BEAR.y - 50 });
     if (k === 1) this.slide(bear, { y: BUSH.y - 34 }, 400);
@@ -102,7 +100,6 @@ export class HoneyStory extends Story {
       });
     }
     this.sound('comic/pop');
-    return LOOK;
   }
 
   /** His spoon is ready. He gets one cell, and falls asleep. */

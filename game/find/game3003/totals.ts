@@ -4,5 +4,6 @@ import { exactSum } from '../../question';
 export const totals = (terms: readonly string[], answer: string): string[] =>
   terms.map((term, i) => {
     if (i === terms.length - 1) return answer;
-    return terms.some((one) => /[×÷]/.test(one)) ? (i ? '' : term) : exactSum(terms.slice(0, i + 1));
+    if (terms.some((one) => /[×÷]/.test(one))) return i ? '' : term;
+    return exactSum(terms.slice(0, i + 1).map((one) => one.replaceAll(',', '')));
   });

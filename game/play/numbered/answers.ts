@@ -1,33 +1,39 @@
-import { randomInt, shuffle } from '../../../engine';
+import { pick, randomInt, shuffle } from '../../../engine';
 
-const MOST_TRIES = 400;
+const digits = (from: number, to = 9): string[] => Array.from({ length: to - from + 1 }, (_, i) => String(from + i));
+const other = (than: string, from: number): string => pick(digits(from).filter((digit) => digit !== than));
 
-/** So many digits, the first of which isn't 0; at times one digit more. */
-const drawn = (digits: number): string => String(randomInt(10 ** (digits - 1), 10 ** digits));
+/** So many digits by chance. */
+const drawn = (count: number): string => Array.from({ length: count }, () => randomInt(0, 9)).join('');
 
-/** Another text of the answer's kind: as many digits, as many places behind the point. */
-function decoy(answer: string): string {
-  const sign = answer.startsWith('-') ? '-' : '';
-  const [, whole = '', rest] = /^-?(\d+)(?:\.(\d+))?$/.exec(answer) ?? [];
-  if (whole && !rest) return Number(whole) ? sign + drawn(String(Number(whole)).length) : String(randomInt(1, 9));
-  if (rest) {
-    const digits = String(Number(whole)).length + rest.length;
-    const text = drawn(digits).padStart(rest.length + 1, '0');
-    const value = `${text.slice(0, -rest.length)}.${text.slice(-rest.length)}`;
-    return sign + value.replace(/\.?0+$/, '');
-  }
-  // A remainder, say: another last digit.
-  return answer.replace(/\d(?=\D*$)/, () => String(randomInt(0, 9)));
+/**
+ * Three other numbers with as many digits. All end alike, two begin like the answer or two go on like it, in a way that
+ * holds for each of the four: who looks at a part of them alone has to guess.
+ */
+function alike(number: string, isDecimal: boolean): string[] {
+  const first = number[0]!;
+  // Nobody writes a last decimal of 0.
+  if (number.length === 1) return shuffle(digits(1, isDecimal ? 9 : 10).filter((one) => one !== number)).slice(0, 3);
+  const end = number.length > 2 ? number.at(-1)! : '';
+  const middle = number.slice(1, number.length - end.length);
+  let change = middle;
+  while (change === middle) change = end ? drawn(middle.length) : other(middle, isDecimal ? 1 : 0);
+  const start = other(first, 1);
+  return [start + middle, first + change, start + change].map((one) => one + end);
 }
 
-/** The answer among three others like it, in any order. */
+/** The answer among three others like it, in any order. They are texts: no digit is lost, however many there are. */
 export function creatAns(answer: string): string[] {
-  const options = [answer];
-  for (let i = 0; options.length < 4; i++) {
-    const other = decoy(answer);
-    // A part of the answer would look like a slip of the pen.
-    const isNew = i < MOST_TRIES ? !options.join(',').includes(other) : !options.includes(other);
-    if (isNew) options.push(other);
+  const [, sign = '', zeros = '', number = '', tail = ''] = /^(-?)(0*(?:\.0*)?)([\d.]*)(.*)$/.exec(answer)!;
+  if (!number) return shuffle([answer, ...shuffle(digits(1)).slice(0, 3)]);
+  // A remainder, say: another last digit.
+  if (tail) {
+    const at = answer.search(/\d\D*$/);
+    const ends = shuffle(digits(0).filter((digit) => digit !== answer[at])).slice(0, 3);
+    return shuffle([answer, ...ends.map((digit) => answer.slice(0, at) + digit + answer.slice(at + 1))]);
   }
-  return shuffle(options);
+  const point = number.indexOf('.');
+  const write = (text: string) =>
+    sign + (answer.includes('.') ? zeros : '') + (point < 0 ? text : `${text.slice(0, point)}.${text.slice(point)}`);
+  return shuffle([answer, ...alike(number.replace('.', ''), answer.includes('.')).map(write)]);
 }

@@ -44,11 +44,12 @@ export class BeadRound extends NumberedRound<Asked> {
   protected readonly timing: Timing = {
     right: 100,
     wrong: 800,
-    sealRight: 400,
+    sealRight: 0,
     sealWrong: 800,
     nextRight: 2600,
     nextWrong: 2600,
-    end: 1100,
+    endRight: 1100,
+    endWrong: 1800,
     card: 2600,
   };
   protected readonly volume = 1;
@@ -94,14 +95,22 @@ export class BeadRound extends NumberedRound<Asked> {
     return questions;
   }
 
+  protected override get barMiddle(): 'board' {
+    return 'board';
+  }
+
+  protected override hideQuestion(): void {
+    this.bar.board!.visible = false;
+  }
+
   protected override get optionHeight(): number {
     const type = this.round && this.questions.length ? this.question?.type : 0;
     return BEAD_OPTIONS.includes(type ?? 0) ? 210 : 150;
   }
 
   /** The board with the beads hangs low. */
-  protected override get zoom(): number {
-    return 1.1;
+  protected override zoom(most: number): number {
+    return Math.min(1.1, most);
   }
 
   protected ask(question: Asked): string[] {

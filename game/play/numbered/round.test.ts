@@ -4,7 +4,7 @@ import { pages } from '../../pages';
 import { seedRandom } from '../../../engine';
 import { creatAns } from './answers';
 import { beadMoves } from '../../question/bead-moves';
-import { fillUp, replaceQue } from './sums';
+import { fillUp } from './sums';
 
 const request = { from: 'custom', type: 'plus,minus', qcount: 3, minBit: 1, maxBit: 2, ncount: 3, mode: 'watch' };
 
@@ -74,21 +74,31 @@ test('a bead round in each mode; the third mistake ends it', async () => {
   expect(game.texts()).toContain('做题模式');
 });
 
-test('10,000 answers: four different options, the right one at every place equally often', () => {
+test('10,000 answers: four different options of one kind, and no part of the right one gives it away', () => {
   seedRandom(3);
-  const kinds = ['7', '0', '10', '365', '-42', '12.5', '-1.5', '0.25', '1000000', '17余3'];
+  const kinds = ['10', '365', '-42', '12.5', '-1.5', '0.25', '1000000', '12193263111263526900', '974216.03'];
   const places = [0, 0, 0, 0];
+  /** Questions that are won by the first digit alone, or the last: chances add up. */
+  const won = { first: 0, last: 0 };
+  const shape = (text: string) => text.replace(/[1-9]/g, '0');
   for (let i = 0; i < 10_000; i++) {
     const answer = kinds[i % kinds.length]!;
     const options = creatAns(answer);
-    if (new Set(options).size !== 4 || !options.includes(answer)) throw new Error(`${answer}: ${options.join()}`);
+    const isFair = new Set(options).size === 4 && options.every((option) => shape(option) === shape(answer));
+    if (!isFair || !options.includes(answer)) throw new Error(`${answer}: ${options.join()}`);
     places[options.indexOf(answer)]!++;
+    const first = (text: string) => /[1-9]/.exec(text)![0];
+    won.first += 1 / options.filter((one) => first(one) === first(answer)).length;
+    won.last += 1 / options.filter((one) => one.at(-1) === answer.at(-1)).length;
   }
   for (const count of places) expect(Math.abs(count - 2500)).toBeLessThan(150);
+  expect(won.first).toBeLessThan(5001);
+  expect(won.last).toBeLessThan(4500);
+  for (const answer of ['7', '0', '0.5', '17余3'])
+    expect(new Set([answer, ...creatAns(answer)])).toHaveProperty('size', 4);
 });
 
-test('questions are read as children write them; a short list comes again', () => {
-  expect(['12,-5,7', '5,*12', '84,/7'].map(replaceQue)).toEqual(['12-5+7', '5×12', '84÷7']);
+test('beads are told rod by rod; a short list comes again', () => {
   expect(beadMoves(305, 0)).toEqual(['column_3', 'down_3', 'column_1', 'up_5']);
   expect(beadMoves(70, 1)).toEqual(['column_2', 'up_5', 'down_2']);
   const five = Array.from({ length: 5 }, (_, i) => ({ id: String(i), t: '', q: `${i},1`, a: `${i + 1}` }));

@@ -23,7 +23,7 @@ import { shake } from '../../ui/motion';
 import { Option } from '../../ui/option';
 import { Round, type RoundRules } from '../../ui/round';
 import { playMark } from '../../ui/sounds';
-import { TopBar } from '../../ui/top-bar';
+import { TopBar, type TopBarSettings } from '../../ui/top-bar';
 import { Trouble } from '../../ui/trouble';
 import type { Story } from './story';
 
@@ -32,7 +32,7 @@ const EDGE = 40;
 /** Here the ground meets the answers. A story that is drawn larger grows upwards from this line. */
 const FOOT = 790;
 /** Beside a keypad there is room below it, too. */
-const KEYPAD = { edge: 40, bottom: 30, scale: 0.86, foot: 900 };
+const KEYPAD = { edge: 40, bottom: 30, scale: 0.83, foot: 900 };
 const ROW = { bottom: 60, height: 150, widest: 400, gap: 40 };
 /** The hand waits so long for a new pupil's first tap. */
 const HINT = 5000;
@@ -55,8 +55,9 @@ export interface Timing {
   sealWrong: number;
   nextRight: number;
   nextWrong: number;
-  /** From the last answer's move to the story's end, and from there to the card. */
-  end: number;
+  /** The last answer leads to the story's end, and that to the card. */
+  endRight: number;
+  endWrong: number;
   card: number;
 }
 
@@ -68,7 +69,8 @@ export const byStory: Timing = {
   sealWrong: 0,
   nextRight: 0,
   nextWrong: 0,
-  end: 0,
+  endRight: 0,
+  endWrong: 0,
   card: 0,
 };
 
@@ -210,7 +212,7 @@ export abstract class NumberedRound<Q> extends View {
     this.round?.leave();
     this.bar?.destroy();
     this.round = new Round({ ...this.rules, questions: questions.length });
-    this.bar = new TopBar({ round: this.round, middle: this.hasBoard ? 'board' : undefined, button: 'sound' });
+    this.bar = new TopBar({ round: this.round, middle: this.barMiddle, button: 'sound' });
     this.add(this.bar);
     this.story.offAll(this);
     this.story.open(questions.length);
@@ -228,9 +230,13 @@ export abstract class NumberedRound<Q> extends View {
     SoundManager.playMusic(music.tune, 0, undefined, 0, music.volume ?? this.volume);
   }
 
-  protected get hasBoard(): boolean {
-    return !this.column;
+  /** What stands between hearts and count. */
+  protected get barMiddle(): TopBarSettings['middle'] {
+    return undefined;
   }
+
+  /** The story comes to its end: nothing is asked any more. */
+  protected hideQuestion(): void {}
 
   protected next(): void {
     const { bar, keypad, round, question } = this;
@@ -296,7 +302,8 @@ export abstract class NumberedRound<Q> extends View {
       guarded(() => (look = (isRight ? story.goOn(p, tapped) : story.mishap(HEARTS - hearts + 1, tapped)) || 0));
       const next = isRight ? timing.nextRight : timing.nextWrong;
       if (!isLast) return timers.once(Math.max(next - start, look), this, this.next);
-      timers.once(Math.max(timing.end - start, seal - start, look), this, this.close, isWon, p);
+      const end = isRight ? timing.endRight : timing.endWrong;
+      timers.once(Math.max(end - start, seal - start, look), this, this.close, isWon, p);
     });
   }
 
@@ -310,7 +317,7 @@ export abstract class NumberedRound<Q> extends View {
   protected close(isWon: boolean, p: number): void {
     for (const one of this.options) one.visible = false;
     if (this.keypad) this.keypad.visible = false;
-    if (this.bar.board) this.bar.board.visible = false;
+    this.hideQuestion();
     let look = 0;
     guarded(() => (look = (isWon ? this.story.won() : this.story.lost(p)) || 0));
     timers.once(Math.max(this.timing.card, look), this, this.over, isWon);
@@ -380,7 +387,7 @@ export abstract class NumberedRound<Q> extends View {
     );
     const { needs, above } = this.story;
     const taken = this.layKeypad();
-    const scale = Math.min(needs.zoom, this.zoom, (width - column - taken) / needs.width);
+    const scale = Math.min(this.zoom(needs.zoom), (width - column - taken) / needs.width);
     const foot = taken ? KEYPAD.foot : FOOT;
     const x = (width + column) / 2;
     for (const part of [this.scene, above])
@@ -392,9 +399,9 @@ export abstract class NumberedRound<Q> extends View {
     this.placeQuestion();
   }
 
-  /** The most that the question leaves room for. */
-  protected get zoom(): number {
-    return Infinity;
+  /** How large a story may be drawn that could be `most`: the question leaves room for it. */
+  protected zoom(most: number): number {
+    return most;
   }
 
   /** At the lower right; gives the room that it takes. */

@@ -1,38 +1,33 @@
-import { Drawing, Label, NumberLabel, stage, stopTweens, type Node } from '../../../engine';
-import { tokens } from '../../../art/tokens';
+import { stage } from '../../../engine';
 import type { Question } from '../../../protocol/records';
-import { randomArray } from '../../kit/format';
+import { randomArray, thousandSeparator } from '../../kit/format';
 import { ownPage } from '../../kit/page';
 import { drops } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
-import { ScrollWindow } from '../../question/scroll-window';
+import {
+  BigNumber,
+  resultNote,
+  writeCalculation,
+  writeSolved,
+  writeTerms,
+  type Passage,
+  type Settings,
+} from '../../question';
 import { RoundButton } from '../../ui/buttons';
 import { keepSums, sumsRecord, type Asked, type Request } from '../record';
 import { creatAns } from './answers';
+import { SumBoard, SumColumn } from './board';
 import { NumberedRound, type NumberedSettings, type Timing } from './round';
 
-const { color } = tokens;
 const LONGEST_LINE = 27;
-/** A column with more terms than this moves up its panel. */
+/** A column with more terms than this passes. */
 const MOST_TERMS = 14;
-/** Pixels a second. */
-const PACE = 120;
-const COLUMN = { least: 300, top: 170, bottom: 40, side: 50 };
-/** Columns of longer terms are written smaller. */
-const sizeOf = (longest: number) => Math.max(36, 70 - 2 * longest);
+const BOARD = { share: 0.75, top: 130, story: 0.92 };
+/** Answers are written smaller than the sum. */
+const ANSWER = { share: 0.8, least: 44, most: 84, side: 56, edge: 22 };
 /** Sent as it always was, whatever the round. */
 const FIXED_TOTAL = 14;
-
-const signs = (q: string) => q.replaceAll('*', '×').replaceAll('/', '÷');
-/** "12,-5,7" is read "12-5+7", "5,*12" is "5×12". */
-export const replaceQue = (q: string): string =>
-  signs(
-    q
-      .split(',')
-      .map((term, i) => (i && /^[\d.]/.test(term) ? `+${term}` : term))
-      .join(''),
-  );
 
 /** As many questions as were asked for; a short list comes again in another order. */
 export function fillUp(list: readonly Question[], request: Request): Asked[] {
@@ -55,21 +50,22 @@ export class SumRound extends NumberedRound<Asked> {
     sealRight: 910,
     sealWrong: 910,
     nextRight: 1410,
-    nextWrong: 2410,
-    end: 1410,
+    // Whoever mistypes has no tile that shows the result.
+    nextWrong: this.settings.hasKeypad ? 2600 : 2410,
+    endRight: 1410,
+    endWrong: 2410,
     card: 1400,
   };
   protected readonly volume = 0.5;
-  /** A line with more signs than this moves through its board. */
+  /** A line with more signs than this passes through its board. */
   protected readonly longestLine: number = LONGEST_LINE;
-  private text = '';
+  protected readonly board = new SumBoard();
+  private readonly terms = new SumColumn();
   private begun = 0;
-  private readonly panel = new Drawing();
-  private readonly window = new ScrollWindow();
-  private readonly line = new NumberLabel();
-  private readonly terms = new Label();
-  /** Under the last term of a column. */
-  private readonly rule = new Drawing();
+  private size = 0;
+  /** The question on the board, and whether its result stands there, too. */
+  private shown?: Asked;
+  private isSolved = false;
   private readonly replay = new RoundButton({ name: 'replay', icon: 'replay', visible: false });
 
   constructor(
@@ -79,18 +75,17 @@ export class SumRound extends NumberedRound<Asked> {
   ) {
     super(settings, settings.hasKeypad);
     if (settings.showsTerms) this.isColumn = false;
-    this.keypad?.keyboardBtnAgainNode.on('click', this, this.scroll);
-    this.line.color = color.ink;
-    this.terms.set({ name: 'terms', font: 'tvhand', color: color.ink, align: 'right' });
-    this.panel.mouseEnabled = this.terms.mouseEnabled = this.line.mouseEnabled = false;
-    this.replay.on('click', this, this.scroll);
-    this.terms.add(this.rule);
-    this.window.add(this.terms, this.line);
-    this.add(this.panel, this.window, this.replay);
+    this.keypad?.keyboardBtnAgainNode.on('click', this, this.again);
+    this.replay.on('click', this, this.again);
+    for (const { passage } of [this.board, this.terms]) passage.on('read', this, this.offerAgain);
+    // Nothing covers what is asked.
+    for (const node of [this.terms, this.board, this.replay]) node.zOrder = 1;
+    this.add(this.terms, this.board, this.replay);
   }
 
   protected async load(): Promise<Asked[]> {
     this.begun = this.now();
+    this.shown = undefined;
     const request = this.request as Parameters<typeof SApi.questionsReply>[0];
     return fillUp((await SApi.questionsReply(request)).questions ?? [], this.request);
   }
@@ -100,41 +95,51 @@ export class SumRound extends NumberedRound<Asked> {
   }
 
   protected ask(question: Asked): readonly string[] {
-    const { q } = question;
+    this.shown = question;
+    this.isSolved = false;
     const answers = this.choices(question);
-    this.options.forEach((option, i) => (option.words = answers[i]!));
-    this.text = this.isColumn ? signs(q).replaceAll(',', '\n') : `${replaceQue(q)}=`;
     this.write();
-    if (this.keypad) this.keypad.keyboardBtnAgainNode.disabled = !this.isLong;
+    this.writeOptions(answers);
+    const { keypad } = this;
+    if (keypad) {
+      keypad.note = resultNote(question, this.settingsOf);
+      keypad.keyboardBtnAgainNode.disabled = this.passage.isRead;
+    }
+    this.passage.play();
     return answers;
   }
 
+  /** All have one size, so that it tells nothing; long numbers stand on several lines. */
+  private writeOptions(answers: readonly string[]): void {
+    const { width, height } = this.options[0]!;
+    const room = { width: width - ANSWER.side, height: height - ANSWER.edge };
+    const most = Math.max(ANSWER.least, Math.min(ANSWER.most, this.size * ANSWER.share));
+    const fitted = answers.map((answer) => BigNumber.broken(thousandSeparator(answer), room, most, ANSWER.least));
+    const size = Math.min(...fitted.map((one) => one.size));
+    this.options.forEach((option, i) => option.set({ words: fitted[i]!.text, size }));
+  }
+
   /** The whole sum with its result, or only the result where that would be too long. */
-  protected solve({ q, a }: Asked): void {
-    const whole = `${replaceQue(q)}=${a}`;
-    const isLong = this.isColumn ? q.split(',').length >= MOST_TERMS : whole.length > this.longestLine;
-    this.text = isLong ? a : this.isColumn ? `${signs(q).replaceAll(',', '\n')}\n=${a}` : whole;
+  protected solve(): void {
+    this.isSolved = true;
     this.write();
   }
 
-  /** Passes through its frame. */
-  private get isLong(): boolean {
-    const { text, isColumn, longestLine } = this;
-    return isColumn ? text.replace(/\n=.*/, '').split('\n').length > MOST_TERMS : text.length > longestLine;
+  private get settingsOf(): Settings {
+    return this.request as Settings;
+  }
+
+  private get passage(): Passage {
+    return (this.isColumn ? this.terms : this.board).passage;
   }
 
   /** A long column has to come in whole, once. */
   protected override get isComing(): boolean {
-    const { terms, window, replay, isColumn, isLong } = this;
-    return isColumn && isLong && !replay.visible && terms.y + terms.textHeight > window.height;
+    return this.isColumn && !this.passage.isRead;
   }
 
-  protected override termsOf({ q }: Asked): readonly string[] {
-    return signs(q).split(',');
-  }
-
-  protected override get hasBoard(): boolean {
-    return super.hasBoard && !this.settings.showsTerms;
+  protected override termsOf(question: Asked): readonly string[] {
+    return writeTerms(question, this.settingsOf);
   }
 
   protected answerOf({ a }: Asked): string {
@@ -145,74 +150,78 @@ export class SumRound extends NumberedRound<Asked> {
   }
 
   protected override placeQuestion(): void {
-    if (this.text) this.write();
+    if (!this.questions.length || this.settings.showsTerms) return;
+    const { board, terms, isColumn, column, questions, settingsOf } = this;
+    if (isColumn) {
+      terms.set({ width: column, height: stage.height });
+      const columns = questions.map((question) => this.termsOf(question));
+      this.size = terms.sizeFor(columns, MOST_TERMS);
+    } else {
+      this.placeBoard();
+      const lines = questions.map((question) => writeCalculation(question, settingsOf));
+      this.size = board.sizeFor(lines, this.longestLine);
+    }
+    this.write();
+  }
+
+  /** Stories keep below the board. */
+  protected override zoom(most: number): number {
+    return this.isColumn || this.settings.showsTerms ? most : most * BOARD.story;
+  }
+
+  protected placeBoard(): void {
+    const width = stage.width * BOARD.share;
+    this.board.set({ x: (stage.width - width) / 2, y: BOARD.top, width });
   }
 
   protected override stopSounds(): void {
-    stopTweens(this.line);
-    stopTweens(this.terms);
+    this.passage.halt();
   }
 
   /** A column's panel is as wide as its longest term needs. */
   protected override get columnWidth(): number {
-    if (!this.isColumn) return 0;
-    const longest = Math.max(...this.questions.flatMap(({ q }) => q.split(',').map(({ length }) => length)), 1);
-    const size = sizeOf(longest);
-    return Math.max(COLUMN.least, longest * size * 0.65 + 2 * COLUMN.side);
+    return this.isColumn ? SumColumn.widthFor(this.questions.flatMap((question) => this.termsOf(question))) : 0;
+  }
+
+  protected override hideQuestion(): void {
+    this.shown = undefined;
+    this.board.visible = this.replay.visible = false;
   }
 
   private write(): void {
-    const { line, terms, window, replay, text, isColumn } = this;
-    replay.visible = false;
-    this.stopSounds();
-    if (this.settings.showsTerms) return;
-    line.visible = !isColumn;
-    terms.visible = isColumn;
-    if (isColumn) return this.writeColumn();
-    const board = this.bar.board!;
-    const { isLong } = this;
-    window.visible = isLong;
-    board.words = isLong ? '' : text;
-    if (!isLong) return;
-    const { width, height } = board;
-    window.frame({ x: board.x + 46, y: 56, width: width - 92, height: height - 94 });
-    line.set({ text, fontSize: 96 });
-    line.y = (window.height - line.height) / 2;
-    this.scroll();
-  }
-
-  private writeColumn(): void {
-    const { panel, terms, rule, window, text, column } = this;
-    const rows = text.split('\n');
-    const room = { width: column - 2 * COLUMN.side, height: stage.height - COLUMN.top - COLUMN.bottom };
-    panel.clear();
-    panel.rect(0, 0, column, stage.height, { fill: color.paperEdge });
-    panel.rect(0, 0, column - 12, stage.height, { fill: color.paper });
-    window.visible = true;
-    window.frame({ x: COLUMN.side - 8, y: COLUMN.top, ...room });
-    const { isLong } = this;
-    const size = sizeOf(Math.max(...rows.map(({ length }) => length)));
-    const fontSize = isLong ? size : Math.min(size, room.height / rows.length / 1.25);
-    terms.set({ text, fontSize, leading: 0, width: undefined });
-    const width = terms.textWidth;
-    terms.set({ width, x: (room.width - width) / 2 });
-    terms.y = (room.height - terms.textHeight) / 2;
-    const above = rows.filter((row) => !row.startsWith('=')).length;
-    const y = (terms.textHeight * above) / rows.length;
-    rule.clear();
-    if (above > 1) rule.line(0, y, width, y, color.ink, 5);
-    if (isLong) this.scroll();
+    this.replay.visible = false;
+    const { shown: question, settingsOf, board, terms, size, isSolved } = this;
+    if (!question || this.settings.showsTerms) return;
+    // On a keypad it stands beside the field.
+    const note = isSolved || this.keypad ? '' : resultNote(question, settingsOf);
+    const result = thousandSeparator(question.a);
+    if (this.isColumn) {
+      const rows = this.termsOf(question);
+      if (isSolved && rows.length >= MOST_TERMS) return terms.write([result], size);
+      return terms.write(
+        rows,
+        size,
+        note,
+        isSolved ? writeSolved(question, settingsOf).replace(/^.*(?=[=≈])/, '') : undefined,
+      );
+    }
+    if (!isSolved) return board.write(writeCalculation(question, settingsOf), size, note);
+    const whole = writeSolved(question, settingsOf);
+    const line = whole.length > this.longestLine ? result : whole;
+    board.write(line, board.sizeFor([line], Infinity));
   }
 
   /** The question passes once more. */
-  private scroll(): void {
-    const { line, terms, window, replay, isColumn } = this;
-    replay.visible = false;
-    const node: Node = isColumn ? terms : line;
-    const across = isColumn ? window.height : window.width;
-    window.pass(node, (across / PACE) * 1000, [isColumn ? 'y' : 'x', -1], () => {
-      replay.set({ visible: true, x: isColumn ? this.column + 20 : stage.width / 2 - 54, y: isColumn ? 170 : 240 });
-    });
+  private again(): void {
+    if (this.isTaken) return;
+    this.replay.visible = false;
+    this.passage.play();
+  }
+
+  private offerAgain(): void {
+    const { replay, isColumn, column, board } = this;
+    const place = isColumn ? { x: column + 20, y: 170 } : { x: board.x + board.width + 20, y: board.y + 10 };
+    replay.set({ visible: true, ...place });
   }
 
   protected override over(isWon: boolean): Promise<void> {

@@ -1,4 +1,4 @@
-import { Box, clock, pick, randomInt, timers, type Picture, type Sound } from '../../../engine';
+import { Box, clock, pick, randomInt, timers, type Node, type Picture, type Sound } from '../../../engine';
 import type { Question, Reply } from '../../../protocol/records';
 import { GApi } from '../../kit/GApi';
 import { $_configs, $_GET, $_params, $_qparams, FONT_TYPE } from '../../kit/records';
@@ -125,6 +125,20 @@ export class QuizRound extends SumRound {
       told.destroy();
       this.start(questions);
     });
+  }
+
+  /** The board hangs between hearts and count, so that the scene has the rest. */
+  protected override get barMiddle(): Node | undefined {
+    return this.isColumn ? undefined : new Box().set({ height: this.board.height, mouseThrough: true });
+  }
+
+  protected override zoom(most: number): number {
+    return most;
+  }
+
+  protected override placeBoard(): void {
+    const { x, width } = this.bar.middle!;
+    this.board.set({ x, y: 20, width });
   }
 
   private start(questions: QuizQuestion[]): void {

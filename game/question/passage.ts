@@ -1,0 +1,77 @@
+import { measureText, Panel, stopTweens, timers, tween } from '../../engine';
+import { Strip, type Piece } from './strip';
+
+/** The beginning can be read before it moves. */
+const START = 1200;
+/** Pixels a second. */
+const PACE = 120;
+
+/** How wide a number or sum is drawn. */
+export const widthOf = (text: string, fontSize = 100): number =>
+  [...text].reduce((width, sign) => width + measureText(sign, { font: 'tvhand', fontSize: 100 }).width, 0) *
+  (fontSize / 100);
+
+/**
+ * Shows numbers in a row or column. What is longer than its room passes slowly, stops at its end and can be pulled back by
+ * a finger. It emits 'read' when the end has come into view.
+ */
+export class Passage extends Panel {
+  /** All of it has been in view. */
+  isRead = true;
+  private strip?: Strip;
+
+  constructor(private readonly axis: 'x' | 'y') {
+    super();
+    this.set({ scroll: axis, scrollBar: false, pull: 30 });
+    this.on('press', this, this.halt);
+  }
+
+  /** Where it begins: short ones stand in the middle. */
+  get begins(): number {
+    return this.strip?.[this.axis] ?? 0;
+  }
+
+  show(pieces: readonly Piece[], fontSize: number, color: string): void {
+    const { axis, width, height } = this;
+    const breadth = Math.max(0, ...pieces.map(({ text }) => widthOf(text, fontSize)));
+    this.halt();
+    this.strip?.destroy();
+    this.strip = new Strip(axis, pieces, { fontSize, color, ...(axis === 'x' ? { height } : { width: breadth }) });
+    if (axis === 'y') this.strip.x = (width - breadth) / 2;
+    this.add(this.strip);
+    const free = axis === 'x' ? width - this.strip.width : height - this.strip.height;
+    this.strip[axis] = Math.max(0, free / 2);
+    this.isRead = true;
+    this.offset = 0;
+    this.isRead = free >= -1;
+    this.scrolled();
+  }
+
+  /** From the beginning to the end. */
+  play(): void {
+    this.halt();
+    this.offset = 0;
+    if (this.reach > 1) timers.once(START, this, this.go);
+  }
+
+  halt(): void {
+    timers.clear(this, this.go);
+    stopTweens(this);
+  }
+
+  private go(): void {
+    tween<Passage>(this, { offset: this.reach }, (this.reach / PACE) * 1000);
+  }
+
+  /** Only what is in view exists. */
+  protected override scrolled(): void {
+    super.scrolled();
+    const { strip, axis, offset, reach } = this;
+    if (!strip) return;
+    const from = offset - strip[axis];
+    strip.reveal(from, from + (axis === 'x' ? this.width : this.height));
+    if (this.isRead || offset < reach - 1) return;
+    this.isRead = true;
+    this.emit('read');
+  }
+}

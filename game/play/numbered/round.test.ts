@@ -47,6 +47,7 @@ const games = pages.filter(({ family, path }) => family === 'numbered' && !/game
 test.each(games.map(({ path }) => path))('%s tells its story to the end, won and lost', async (path) => {
   const game = await openPage(path, { param: { ...request, qtype: 'tra' } });
   await game.run(500);
+  if (!path.endsWith('game3003')) game.place('sum');
   for (const isRight of [true, false, true]) await answer(game, isRight, 4200);
   await game.tap('next');
   await game.run(500);
@@ -55,6 +56,30 @@ test.each(games.map(({ path }) => path))('%s tells its story to the end, won and
   await game.run(3000);
   expect(game.server.results.map(({ isSuccess }) => isSuccess)).toEqual(['T', 'F']);
 });
+
+test.each(['tra', 'ver'])(
+  'a long sum (%s) lies before everything, passes once, and can be pulled back',
+  async (qtype) => {
+    const param = { ...request, type: 'plus', minBit: 2, ncount: qtype === 'tra' ? 12 : 20, qtype };
+    const game = await openPage('find/game1010', { param, ratio: '4:3' });
+    await game.run(300);
+    const { x, y } = game.place('sum');
+    const seen = () => game.value<number>('sum', 'offset');
+    expect(seen()).toBe(0);
+    expect(await game.call('find', 'replay')).toBeNull();
+    await game.run(15_000);
+    const end = seen();
+    expect(end).toBeGreaterThan(100);
+    await game.run(2000);
+    expect(seen()).toBe(end);
+    await game.drag({ x, y }, { x: x + 300, y: y + 300 });
+    expect(seen()).toBeLessThan(end - 80);
+    await game.tap('replay');
+    expect(seen()).toBe(0);
+    await answer(game, true, 1500);
+    expect(game.texts()).toContain('2 / 3');
+  },
+);
 
 test('a bead round in each mode; the third mistake ends it', async () => {
   const game = await openPage('find/game1004', { param: { ...request, qtype: 'tra' } });

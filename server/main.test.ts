@@ -354,13 +354,15 @@ test('a request that would take minutes to read is turned away', async () => {
   expect(await (await send('a'.repeat(4e6))).json()).toMatchObject({ err: 1 });
 });
 
-test('servers that start together on a new folder share it; a data file that is none is named', async () => {
+test('a second server on the same data says so and ends; a data file that is none is named', async () => {
   const folder = path.join(root, 'shared');
   const start = () => startServer({ port: 0, data: folder, quiet: true, test: true });
-  const [one, other] = await Promise.all([start(), start()]);
-  const token = await login('lele', undefined, one.url);
-  expect(await ask('userInfo', { token }, {}, other.url)).toMatchObject({ err: 0 });
-  await Promise.all([one.close(), other.close()]);
+  const one = await start();
+  await expect(start()).rejects.toThrow(/running already/);
+  expect(await ask('userInfo', { token: await login('lele', undefined, one.url) }, {}, one.url)).toMatchObject({
+    err: 0,
+  });
+  await one.close();
   writeFileSync(path.join(folder, 'school.db'), 'x'.repeat(5000));
   await expect(start()).rejects.toThrow(/school\.db can't be used: .* move it away/);
 });

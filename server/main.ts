@@ -11,7 +11,7 @@ import { Failures } from './failures';
 import { answer } from './requests';
 import { demoLogin, demoPassword, seed } from './seed';
 import { clipRoute, Clips } from './speech/clips';
-import { Store } from './store';
+import { claim, Store } from './store';
 import { compressFiles, serveApp } from './web';
 
 export interface ServerOptions {
@@ -45,7 +45,17 @@ function secretOf(store: Store): string {
   return store.one<{ val: string }>(`select val from settings where key = 'clips'`)!.val;
 }
 
-export async function startServer({ port, data, web, quiet, test }: ServerOptions): Promise<Server> {
+export async function startServer(options: ServerOptions): Promise<Server> {
+  const claimed = claim(options.data);
+  try {
+    return await serve(options, claimed);
+  } catch (error) {
+    claimed.free();
+    throw error;
+  }
+}
+
+async function serve({ port, data, web, quiet, test }: ServerOptions, claimed: { free(): void }): Promise<Server> {
   const store = new Store(data);
   await seed(store);
   await seedContests(store, demoPassword(), Number(process.env.PUPILS) || 0);
@@ -115,6 +125,7 @@ export async function startServer({ port, data, web, quiet, test }: ServerOption
       await app.close();
       clips.close();
       store.close();
+      claimed.free();
     },
   };
 }

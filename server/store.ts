@@ -160,18 +160,24 @@ export function backup(folder: string, file: string): void {
  * however that ends.
  */
 export function claim(folder: string): { free(): void } {
-  mkdirSync(folder, { recursive: true });
-  // A server that has just been stopped may need a moment.
-  const lock = new Database(path.join(folder, 'server.lock'), { timeout: 2000 });
+  const file = path.join(folder, 'server.lock');
+  let lock: Database.Database | undefined;
   try {
+    mkdirSync(folder, { recursive: true });
+    // A server that has just been stopped may need a moment.
+    lock = new Database(file, { timeout: 2000 });
     lock.exec('begin exclusive');
   } catch (error) {
-    lock.close();
-    if (kindOf(error) !== 5) throw error;
-    throw new Error(`The app is running already with the data in ${folder}. Set DATA_DIR to use another folder.`);
+    lock?.close();
+    if (lock && kindOf(error) === 5)
+      throw new Error(`The app is running already with the data in ${folder}. Set DATA_DIR to use another folder.`);
+    throw unusable(file, error);
   }
   return { free: () => lock.close() };
 }
+
+const unusable = (file: string, error: unknown) =>
+  new Error(`${file} can't be used: ${(error as Error).message}. ${adviceOn(error)}`);
 
 class Newer extends Error {}
 
@@ -214,7 +220,7 @@ export class Store {
         this.db.exec(`${steps.slice(version).join('')} pragma user_version = ${steps.length};`);
       });
     } catch (error) {
-      throw new Error(`${file} can't be used: ${(error as Error).message}. ${adviceOn(error)}`);
+      throw unusable(file, error);
     }
   }
 

@@ -123,6 +123,15 @@ test('no message and no address ends the server or a classmate’s line', async 
   expect(await classmate.pong()).toBe(true);
 });
 
+test('a child plays in one room', async () => {
+  const [one, other] = [await open(1), await open(3)];
+  one.join(tokens[0]);
+  await one.pong();
+  other.join(tokens[0]);
+  await expect.poll(() => one.code).toBe(4409);
+  expect(await other.pong()).toBe(true);
+});
+
 test('pages of other sites get no line; the app’s own pages and phones do', async () => {
   const { host } = new URL(server.url);
   const origins = [`http://${host}`, 'https://localhost', 'capacitor://localhost', undefined];

@@ -103,26 +103,33 @@ export class Castle implements Game {
     return taken < Math.ceil(this.players.size / pointCount);
   }
 
-  move({ userId, kind, data }: Move, at: number): void {
-    const player = this.players.get(userId);
-    if (!player) return;
-    if (kind === 'role' && !this.starttime) {
-      const [pointId, roleId] = [Number(data.pointId), Number(data.roleId)];
+  takes({ userId, kind, data }: Move): boolean {
+    const [pointId, roleId, n] = [Number(data.pointId), Number(data.roleId), Number(data.n)];
+    if (kind === 'role') {
+      const own = this.posts.get(userId);
       const fits = pointId >= 1 && pointId <= pointCount && roles[roleId - 1]?.allowChooseIn === pointKind(pointId);
-      if (!fits || !this.isFree(pointId, userId)) return;
-      this.posts.set(userId, { pointId, roleId });
+      const isNew = own?.pointId !== pointId || own.roleId !== roleId;
+      return !this.starttime && fits && isNew && this.isFree(pointId, userId);
+    }
+    if (kind === 'post') return this.starttime > 0 && !this.posts.has(userId);
+    const earned = Math.floor(this.players.get(userId)!.right / skillAnswers);
+    return Number.isInteger(n) && n >= 1 && n <= earned && !this.skills.get(userId)?.has(n);
+  }
+
+  move(move: Move, at: number): void {
+    const { userId, kind, data } = move;
+    const player = this.players.get(userId);
+    if (!player || !this.takes(move)) return;
+    if (kind === 'role') {
+      this.posts.set(userId, { pointId: Number(data.pointId), roleId: Number(data.roleId) });
       this.infoChanged = true;
       const children = this.present(at).filter(({ robot }) => !robot);
       if (children.every(({ id }) => this.posts.has(id))) this.begin(at);
     }
-    if (kind === 'post' && this.starttime) this.postOf(player);
-    if (kind === 'skill') {
-      const n = Number(data.n);
-      const used = this.skills.get(userId) ?? new Set();
-      if (!Number.isInteger(n) || n < 1 || n > player.right / skillAnswers || used.has(n)) return;
-      // With nothing in range it stays loaded.
-      if (this.strike(player, at, 3, 'hit-3-1')) this.skills.set(userId, used.add(n));
-    }
+    if (kind === 'post') this.postOf(player);
+    // With nothing in range it stays loaded.
+    if (kind === 'skill' && this.strike(player, at, 3, 'hit-3-1'))
+      this.skills.set(userId, (this.skills.get(userId) ?? new Set()).add(Number(data.n)));
   }
 
   /** Who has no role gets one; the places are dealt by the user's number, so that a replay does the same. */

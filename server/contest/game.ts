@@ -29,6 +29,8 @@ export interface Game {
   turn(player: Player): { slot: number; since: number } | undefined;
   /** A new answer has been counted. */
   note(player: Player, answer: SavedAnswer): void;
+  /** Whether a move would do anything: only then it is kept. */
+  takes?(move: Move): boolean;
   move(move: Move, at: number): void;
   /** What the clock alone brings next. */
   next(): { t: number; run: () => void } | undefined;

@@ -1,8 +1,8 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import type { PageEvents, RoundPlan, ServerEvents, StudentRankRow } from '../../protocol/contest/events';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type { ContestAnswer, PageEvents, RoundPlan, ServerEvents, StudentRankRow } from '../../protocol/contest/events';
 import { ranked } from '../../protocol/contest/order';
 import { tableSums } from '../../protocol/sums';
 import { seeded } from '../questions/testing';
@@ -38,8 +38,7 @@ function open(roomId: number) {
   const world = { now: () => now, random: seeded(roomId), keep };
   let room = new Room(keep.room(roomId, 1)!, world);
 
-  function enter(viewPoint: 'student' | 'teacher' = 'student') {
-    const id = ++users;
+  function enter(viewPoint: 'student' | 'teacher' = 'student', id = ++users) {
     const told: Told = {};
     const rows = new Map<number, Partial<StudentRankRow>>();
     const line: Line = {
@@ -156,6 +155,128 @@ test('no answer counts out of its level, too fast, or from the future; robots ar
   expect(ranked(figures() as StudentRankRow[])).toEqual(ranked(live as StudentRankRow[]));
   await game.pass(130, [ben]);
   expect(ben.told.SERVER_FINISH).toHaveLength(1);
+});
+
+test('an answer counts for when it was given: no invented times, but all that a phone without a network kept', async () => {
+  const game = open(4);
+  const [cheat, honest] = [game.enter(), game.enter()];
+  for (const phone of [cheat, honest]) await phone.say('READY', { ready: true });
+  await game.pass(1, [cheat, honest]);
+  await cheat.answer(0);
+  await game.pass(11, [cheat, honest]);
+  const { roundId, starttime, questions } = cheat.plan();
+  const seconds = (from: number, count: number) =>
+    Array.from({ length: count }, (_, i) => ({
+      slot: i + 1,
+      ua: questions[i + 1]!.a,
+      m: 1000,
+      at: starttime + (from + i) * 1000,
+    }));
+  honest.line.close();
+  for (let i = 0; i < 60; i++) {
+    await game.pass(2, [cheat]);
+    game.room.reached(cheat.id, game.now() - 200);
+  }
+  expect(cheat.told.SERVER_FINISH).toHaveLength(1);
+  const send = (id: number, answers: ReturnType<typeof seconds>) => game.room.answer(id, roundId, answers);
+  expect(await send(cheat.id, seconds(5, 59))).toMatchObject({ score: 0 });
+  game.restart();
+  expect(await send(cheat.id, seconds(5, 59))).toMatchObject({ score: 0 });
+  // More than one message takes, and what can't be read isn't said to be kept.
+  const kept = [...seconds(20, 30), { slot: 1e6, ua: '', m: 0, at: 1 }, { slot: 40 } as ContestAnswer];
+  expect(await send(honest.id, kept)).toMatchObject({ score: 300, slots: { length: 30 } });
+  expect(accountsOf(store, honest.id).total).toBe(300);
+});
+
+test('a phone without a network keeps more answers than one message takes: all of them count', async () => {
+  const game = open(15);
+  const [kim, lou] = [game.enter(), game.enter()];
+  for (const phone of [kim, lou]) await phone.say('READY', { ready: true });
+  await game.pass(7, [kim, lou]);
+  const { roundId, questions, starttime } = kim.plan();
+  kim.line.close();
+  await game.pass(150, [lou]);
+  const answers = questions
+    .slice(0, 131)
+    .map(({ a }, slot) => ({ slot, ua: a, m: 1000, at: starttime + 4000 + slot * 1000 }));
+  expect(await game.room.answer(kim.id, roundId, answers)).toMatchObject({ score: 1310, slots: { length: 131 } });
+});
+
+test('one answer a second, in however many rooms', async () => {
+  const games = [open(1), open(3), open(4)] as const;
+  const id = ++users;
+  const phones = games.map((game) => game.enter('student', id));
+  for (const phone of phones) await phone.say('READY', { ready: true });
+  for (const [i, game] of games.entries()) await game.pass(6, [phones[i]!]);
+  for (let slot = 0; slot < 18; slot++)
+    for (const [i, game] of games.entries()) {
+      await phones[i]!.answer(slot);
+      await game.pass(1, [phones[i]!]);
+    }
+  const [{ count }] = store.all<{ count: number }>(
+    `select count(*) as count from pkAnswers where userId = ? and r <> ''`,
+    id,
+  ) as [{ count: number }];
+  expect(count).toBeLessThanOrEqual(24);
+});
+
+test('a teacher who comes ends the children’s round; what they won stays', async () => {
+  const { enter, pass } = open(1);
+  const [ida, jon] = [enter(), enter()];
+  for (const phone of [ida, jon]) await phone.say('READY', { ready: true });
+  await pass(8, [ida, jon]);
+  await ida.answer(0);
+  const teacher = enter('teacher');
+  const { roundId, byChildren } = teacher.plan();
+  expect(byChildren).toBe(true);
+  await ida.say('END', { roundId });
+  await teacher.say('END', { roundId: roundId - 1 });
+  await pass(3, [ida, jon, teacher]);
+  expect(ida.told.SERVER_REFUSED).toHaveLength(1);
+  expect(ida.told.SERVER_FINISH).toBeUndefined();
+  await teacher.say('END', { roundId });
+  await pass(3, [ida, jon, teacher]);
+  expect(ida.told.SERVER_FINISH![0]![1]).toEqual({ roundId, byTeacher: true });
+  expect(accountsOf(store, ida.id).total).toBe(10);
+  await teacher.say('START', { mode: '' });
+  expect(teacher.plan()).toMatchObject({ roundId: expect.any(Number) });
+  expect(teacher.plan().roundId).not.toBe(roundId);
+  expect(teacher.plan().byChildren).toBeUndefined();
+});
+
+test('on a full disk the round goes on, and who came meanwhile plays as soon as there is room', async () => {
+  const { enter, pass } = open(4);
+  const first = enter();
+  await first.say('READY', { ready: true });
+  await pass(8, [first]);
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const [{ pages }] = store.all<{ pages: number }>('select page_count as pages from pragma_page_count') as [
+    { pages: number },
+  ];
+  store.all(`pragma max_page_count = ${pages}`);
+  const filler = 'x'.repeat(3000);
+  expect(() => {
+    for (;;) store.add('clientLogs', { userId: 0, report: filler, createdate: '' });
+  }).toThrow('full');
+  const late = enter();
+  for (let slot = 0; slot < 40; slot++) {
+    await first.answer(slot);
+    await late.answer(slot);
+    await pass(1, [first, late]);
+  }
+  expect(late.told.SERVER_REFUSED!.length).toBeLessThan(4);
+  expect(log.mock.calls.flat().join()).toMatch(/disk is full/);
+  log.mockRestore();
+  store.all('pragma max_page_count = 1000000');
+  await pass(11, [first, late]);
+  const { questions, starttime } = late.plan();
+  const answers = questions
+    .slice(0, 20)
+    .map(({ a }, slot) => ({ slot, ua: a, m: 1000, at: starttime + 6000 + slot * 1000 }));
+  await late.say('ANSWER', { roundId: late.plan().roundId, answers });
+  expect(late.told.SERVER_ANSWERED!.at(-1)).toMatchObject({ score: 200 });
+  await pass(80, [first, late]);
+  expect(late.told.SERVER_FINISH![0]![0].find(({ userId }) => userId === late.id)).toMatchObject({ score: 200 });
 });
 
 test('teams are even, also with a late comer; a seat is kept for whoever comes back', async () => {

@@ -345,8 +345,9 @@ export class Room {
   private move({ id }: Member, kind: string, numbers: Record<string, number>): void {
     const { round } = this;
     if (this.state !== 'running' || !round?.game || !Object.values(numbers).every(Number.isInteger)) return;
-    if (!round.players.has(id)) return;
-    this.take({ userId: id, kind, data: numbers });
+    const move = { userId: id, kind, data: numbers };
+    if (!round.players.has(id) || round.game.takes?.(move) === false) return;
+    this.take(move);
   }
 
   /** What can't be kept doesn't happen: the round would be another one after a restart. */

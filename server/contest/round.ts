@@ -153,8 +153,8 @@ export class Round {
     { now, since = 0, until = Infinity }: Arrival,
   ): SavedAnswer {
     const { starttime } = this;
-    // Nobody answers before their last answer, or in the future.
-    const given = Math.max(player.lastModifyTime, since - grace, Math.min(at, now));
+    // Nobody answers before their last answer, or in the future; and what the line would have brought is new.
+    const given = Math.max(player.lastModifyTime, at < since - grace ? now : Math.min(at, now));
     const counts = given >= starttime && given <= until && this.isOpen(player, slot, given);
     const { right, score } = (counts && this.judged(player, slot, ua)) || { right: false, score: 0 };
     return {

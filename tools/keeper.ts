@@ -1,0 +1,92 @@
+import { fork, type ChildProcess } from 'node:child_process';
+
+export interface KeeperOptions {
+  args?: string[];
+  env?: NodeJS.ProcessEnv;
+  /** Milliseconds until it is started again, twice as many each time that it ends within a minute. */
+  pause?: number;
+  /** Seconds without a sign of life after which it is taken for dead. */
+  patience?: number;
+}
+
+const longestPause = 30_000;
+const settled = 60_000;
+/** For a server that is told to end. */
+const farewell = 10_000;
+
+/**
+ * Runs a script in a process of its own and starts it again whenever it ends by itself. It says 'beat' when it has begun
+ * its work, and then every second. A script that fails at its very first start isn't tried again.
+ */
+export class Keeper {
+  process!: ChildProcess;
+  /** Resolves with the exit code once there is nothing to keep any more. */
+  readonly ended: Promise<number>;
+  private end!: (code: number) => void;
+  private hasServed = false;
+  private isStopping = false;
+  private startedAt = 0;
+  private pause: number;
+  private next?: NodeJS.Timeout;
+
+  constructor(
+    private readonly script: string,
+    private readonly options: KeeperOptions = {},
+  ) {
+    this.pause = options.pause ?? 500;
+    this.ended = new Promise((resolve) => (this.end = resolve));
+    this.start();
+  }
+
+  private start(): void {
+    const { args = [], env = process.env, patience = 30 } = this.options;
+    const child = fork(this.script, args, {
+      execArgv: ['--import', 'tsx'],
+      env: { ...env, ...(this.hasServed && { SERVED_BEFORE: '1' }) },
+    });
+    this.process = child;
+    this.startedAt = performance.now();
+    let silent = 0;
+    let watch: NodeJS.Timeout | undefined;
+    child.on('message', () => {
+      silent = 0;
+      if (watch) return;
+      if (this.hasServed) console.error('The server is back.');
+      this.hasServed = true;
+      // Counted, not measured: a computer that has slept didn't hear anything either.
+      watch = setInterval(() => {
+        if (++silent < patience) return;
+        console.error('The server stands still and is ended.');
+        child.kill('SIGKILL');
+      }, 1000);
+    });
+    let isGone = false;
+    const gone = (code: number | null) => {
+      if (isGone) return;
+      isGone = true;
+      clearInterval(watch);
+      // Somebody has told it to end.
+      if (this.isStopping || code === 0) this.end(0);
+      else if (this.hasServed) this.again();
+      else this.end(code ?? 1);
+    };
+    child.on('exit', gone);
+    child.on('error', () => gone(1));
+  }
+
+  private again(): void {
+    if (performance.now() - this.startedAt > settled) this.pause = this.options.pause ?? 500;
+    console.error(`The server has ended. It starts again in ${this.pause / 1000} s.`);
+    this.next = setTimeout(() => this.start(), this.pause);
+    this.pause = Math.min(longestPause, 2 * this.pause);
+  }
+
+  stop(): Promise<number> {
+    this.isStopping = true;
+    clearTimeout(this.next);
+    if (this.process.exitCode !== null || this.process.signalCode !== null) this.end(0);
+    this.process.kill('SIGTERM');
+    setTimeout(() => this.process.kill('SIGKILL'), farewell).unref();
+    return this.ended;
+  }
+}

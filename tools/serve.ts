@@ -1,0 +1,27 @@
+// The server of `npm start`, in a process of its own: when it ends by itself, it is started again.
+import { endOnCrash } from '../server/crash';
+import { startServer } from '../server/main';
+import { root } from './run';
+
+const [, , web] = process.argv;
+const port = Number(process.env.PORT ?? 8080);
+const data = process.env.DATA_DIR ?? `${root}/data`;
+endOnCrash(data);
+const server = await startServer({ port, data, web, quiet: Boolean(process.env.SERVED_BEFORE) }).catch(
+  (error: NodeJS.ErrnoException) => {
+    const taken = `Port ${port} is taken. Is the app running already? Set PORT to use another one.`;
+    console.error(error.code === 'EADDRINUSE' ? taken : error.message);
+    process.exit(1);
+  },
+);
+// Whoever waits for it hears that it serves, and then that it doesn't stand still.
+const beat = setInterval(() => process.send?.('beat'), 1000);
+process.send?.('beat');
+let isEnding = false;
+function stop(): void {
+  if (isEnding) return;
+  isEnding = true;
+  clearInterval(beat);
+  void server.close().finally(() => process.exit());
+}
+for (const signal of ['SIGINT', 'SIGTERM', 'disconnect']) process.on(signal, stop);

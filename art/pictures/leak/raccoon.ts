@@ -1,4 +1,4 @@
-import { circle, group, line, path, picture, stickerBody, svg } from '../../draw';
+import { circle, group, line, path, picture, rect, stickerBody, svg } from '../../draw';
 import { tokens } from '../../tokens';
 
 const fur = '#9B9B9B';
@@ -74,10 +74,19 @@ export default {
     arm('M26 52Q16 58 20 64', 22, 65),
     head(cheeky),
   ),
-  peek: svg(
-    270,
-    210,
-    stickerBody(`<g>${circle(4, 26, 4, dark)}${circle(36, 26, 4, dark)}${group(face, 4, 0)}</g>`, { rim: 1.4 }),
-    '-2.500 -2 45 35',
+  /** Its head, behind the fence. */
+  peek: svg(350, 350, stickerBody(face, { rim: 1.1 }), '-1.500 -1.500 35 35'),
+  /** What lies on the fence's edge. */
+  paws: svg(
+    440,
+    92,
+    [46, 394]
+      .map(
+        (x) =>
+          rect(x - 44, 4, 88, 84, 40, '#fff') +
+          rect(x - 36, 12, 72, 68, 32, dark) +
+          line(`M${x - 14} 52V72M${x + 14} 52V72`, light, 5),
+      )
+      .join(''),
   ),
 };

@@ -25,7 +25,8 @@ const choose =
     const { choices, q } = (await game.call('value', 'round', 'question')) as { choices: string[]; q: string };
     await game.tap(`card${choices.findIndex((choice) => (choice === q) === isRight) + 1}`);
   };
-const answer = (isRight: boolean): Tap[] => [choose(isRight), 'confirmBtn', 1000];
+/** A new button takes no tap at once. */
+const answer = (isRight: boolean): Tap[] => [choose(isRight), 500, 'confirmBtn', 1000];
 const mixed = ['rangeBox/minus', 'rangeBox/minus', 'orderBox/plus', 'missingCountBox/plus', 'missingCountBox/plus'];
 const letters = ['modeBox/plus', 'rangeBox/minus', 'missingCountBox/plus', 'missingCountBox/plus'];
 

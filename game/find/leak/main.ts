@@ -5,7 +5,7 @@ import { LeakRound } from './round';
 import { leakPlan } from './settings';
 
 void startPage({
-  preload: ['bg/night', 'bg/meadow'],
+  preload: ['bg/leak', 'bg/leak-fence', 'bg/meadow'],
   first() {
     const params = startParams();
     const start = () => new LeakRound(params, home).play();

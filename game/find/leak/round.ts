@@ -31,7 +31,9 @@ const SHOWN = 2000;
 const HINT = 3000;
 /** The raccoon with the answer, at the stage's lower edge. */
 const RACCOON = { width: 399, y: 728 };
-const ROW = { y: 178, height: 170, size: 130 };
+/** Before that it is behind the fence: how much of it is seen while it listens, and while it waits for an answer. */
+const FENCE = { top: 420, ears: 92, head: 264 };
+const ROW = { y: 426, height: 120, size: 100 };
 /** Missing items fly into the row: when the first one starts, how far apart, and how long. */
 const RETURN = { start: 260, apart: 80, ms: 420 };
 
@@ -45,6 +47,7 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
   private readonly resultImage = new Image();
   private readonly seal = new Image();
   private readonly peeking = new Image();
+  private readonly paws = new Image();
   private readonly confirmBtn = new Tile({ name: 'confirmBtn', words: '确定', look: 'goldNight', size: 62 });
   private readonly answerCards = Array.from({ length: 4 }, (_, i) => new Option({ name: `card${i + 1}`, size: 88 }));
   private selectedAnswer = -1;
@@ -53,17 +56,20 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
     private readonly settings: LeakParams,
     private readonly from: View,
   ) {
-    super(FindLeakQuestionFactory.generate(settings), from);
-    const { numShowLabel, resultShowLabel, resultImage, seal, peeking, whole, confirmBtn, answerCards } = this;
+    super(FindLeakQuestionFactory.generate(settings), from, 'bg/leak');
+    const { numShowLabel, resultShowLabel, resultImage, seal, peeking, paws, whole, confirmBtn, answerCards } = this;
     const middle = { align: 'center', valign: 'middle', color: night.text, mouseEnabled: false } as const;
     numShowLabel.set({ name: 'numShowLabel', ...middle });
     resultShowLabel.set({ name: 'resultShowLabel', font: this.font, size: 160, ...middle });
     resultImage.set({ name: 'resultImage', mouseEnabled: false });
     seal.set({ anchorX: 0.5, anchorY: 0.5, mouseEnabled: false });
-    peeking.set({ name: 'raccoon', skin: 'leak/peek', mouseEnabled: false });
+    peeking.set({ name: 'raccoon', skin: 'leak/peek', anchorX: 0.5, mouseEnabled: false });
+    paws.set({ skin: 'leak/paws', anchorX: 0.5, mouseEnabled: false });
+    const fence = new Image();
+    fence.set({ skin: 'bg/leak-fence', centerX: 0, bottom: 0, mouseEnabled: false });
     answerCards.forEach((card, i) => card.on('click', this, this.choose, i));
     confirmBtn.on('click', this, this.confirm);
-    this.add(numShowLabel, whole, resultImage, resultShowLabel, seal, peeking, ...answerCards, confirmBtn);
+    this.add(peeking, fence, paws, numShowLabel, whole, resultImage, resultShowLabel, seal, ...answerCards, confirmBtn);
     this.on('resize', this, this.lay);
     this.show('nothing');
   }
@@ -74,9 +80,12 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
   }
 
   private show(what: 'nothing' | 'row' | 'cards' | 'answer'): void {
-    const { numShowLabel, resultShowLabel, resultImage, seal, peeking, whole, confirmBtn, answerCards } = this;
+    const { numShowLabel, resultShowLabel, resultImage, seal, peeking, paws, whole, confirmBtn, answerCards } = this;
     numShowLabel.visible = what === 'row' || what === 'cards';
-    for (const node of [peeking, ...answerCards]) node.visible = what === 'cards';
+    for (const card of answerCards) card.visible = what === 'cards';
+    // Nobody moves while the row is shown, and nobody looks at it either.
+    peeking.set({ visible: what !== 'answer', y: FENCE.top - (what === 'row' ? FENCE.ears : FENCE.head) });
+    paws.visible = what === 'nothing' || what === 'cards';
     for (const node of [resultShowLabel, resultImage, seal, whole]) node.visible = what === 'answer';
     confirmBtn.visible = false;
     this.lay();
@@ -96,7 +105,12 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
     this.show('cards');
     SoundManager.playSound('comic/whoosh');
     for (const card of answerCards) dropIn(card);
-    this.rise(peeking, 400);
+    if (!isCalm()) {
+      const { y } = peeking;
+      peeking.y = FENCE.top - FENCE.ears;
+      tween(peeking as Node, { y }, 400, 'backOut');
+      popIn(this.paws, 200);
+    }
     if (!this.qIndex) timers.once(HINT, this, this.hint);
   }
 
@@ -175,7 +189,7 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
 
   private lay(): void {
     const { width, height } = stage;
-    const { numShowLabel, resultShowLabel, resultImage, seal, peeking, whole, confirmBtn, answerCards } = this;
+    const { numShowLabel, resultShowLabel, resultImage, seal, peeking, paws, whole, confirmBtn, answerCards } = this;
     const scale = width < 4 * CARD.width + 5 * CARD.gap ? NARROW : 1;
     const [wide, gap] = [CARD.width * scale, CARD.gap * scale];
     const left = (width - 4 * wide - 3 * gap) / 2;
@@ -183,7 +197,8 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
       card.set({ x: left + i * (wide + gap), y: CARD.y, width: wide, height: CARD.height }),
     );
     confirmBtn.set({ width: 420, height: 150, x: (width - 420) / 2, y: CARD.y + CARD.height + 40 });
-    peeking.set({ x: Math.max(40, left), y: height - peeking.height + 20 });
+    peeking.x = paws.x = width / 2;
+    paws.y = FENCE.top - 34;
     if (answerCards[0]!.visible) {
       const space = Math.max(32, 0.035 * height);
       const high = Math.max(120, Math.min(180, CARD.y - 0.34 * height));

@@ -30,7 +30,7 @@ export const scenes: Scene[] = [
   scene('beads-settings', 'tzys'),
   scene('number', ...long, 'minBitBox/plus', 'minBitBox/plus', 'minBitBox/plus', 'minBitBox/plus', 'startBtn', 4500),
   scene('set', 'startBtn', waitFor('checkBtn'), 'bead-0-2'),
-  scene('set-wrong', ...long, 'startBtn', waitFor('checkBtn'), 'bead-1-2', 'checkBtn', 800),
+  scene('set-wrong', ...long, 'startBtn', waitFor('checkBtn'), 'bead-1-2', 500, 'checkBtn', 800),
   scene('beads', 'write', 'startBtn', 4500),
   scene('write', 'write', 'startBtn', ...typed),
   scene('write-wrong', 'write', 'startBtn', ...typed, 'keyboardBtnOkNode', 800),

@@ -7,7 +7,7 @@ import { translatePlan } from './settings';
 const MESSAGE = 2500;
 
 void startPage({
-  preload: ['bg/night', 'bg/meadow'],
+  preload: ['bg/translate', 'bg/meadow'],
   first() {
     const params = startParams();
     const start = () => {

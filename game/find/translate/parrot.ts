@@ -6,14 +6,14 @@ import type { Words } from '../../ui/words';
 
 /** Of the branch, from the stage's top, and where the feet stand on it. */
 const Y = 800;
-const PERCH = 150;
+const PERCH = 206;
 const FEET = 0.945;
-const REST = -6;
+const REST = -8;
 const BEAK = 140;
 /** Of what it says, above the branch. */
-const BUBBLE = { y: -336, end: 200 };
+const BUBBLE = { y: -420, end: 290 };
 /** Room that it takes at the left of a stage of 1920. */
-const WIDTH = 300;
+const WIDTH = 420;
 
 /** Sits on a branch at the left. Its beak moves with the voice. */
 export class Parrot extends Box {
@@ -24,7 +24,7 @@ export class Parrot extends Box {
   constructor() {
     super();
     const branch = new Image();
-    branch.set({ skin: 'translate/branch', x: -40, y: -56 });
+    branch.set({ skin: 'translate/branch', x: -40, y: -78 });
     this.bird.set({ name: 'bird', skin: 'translate/quiet', anchorX: 0.5, anchorY: FEET, x: PERCH, y: REST });
     this.add(branch, this.bird);
     this.set({ name: 'parrot', mouseEnabled: false });
@@ -39,6 +39,11 @@ export class Parrot extends Box {
   /** What it says stands above this. */
   get bubbleEnd(): number {
     return Y - BUBBLE.end * this.scale;
+  }
+
+  /** The height from which it speaks, on the stage. */
+  get beak(): number {
+    return Y - 270 * this.scale;
   }
 
   lay(): void {
@@ -60,7 +65,7 @@ export class Parrot extends Box {
     this.bubble = undefined;
     if (words === undefined) return;
     this.bubble = new Bubble(words, 'left', 900);
-    this.add(this.bubble.set({ x: PERCH + 180, y: BUBBLE.y }));
+    this.add(this.bubble.set({ x: PERCH + 216, y: BUBBLE.y }));
   }
 
   /** A hop for a right answer, from where it sits or hangs; a shake of the head for a wrong one. */
@@ -68,7 +73,7 @@ export class Parrot extends Box {
     const { bird } = this;
     if (!isRight) return shake(bird);
     if (isCalm()) return;
-    const far = this.isHanging ? 24 : -44;
+    const far = this.isHanging ? 30 : -60;
     animate(bird, to(bird as Node, { y: REST + far }, 130, 'cubicOut'), to(bird as Node, { y: REST }, 150, 'cubicIn'));
   }
 

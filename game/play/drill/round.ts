@@ -1,4 +1,4 @@
-import { clock, stage, timers, View } from '../../../engine';
+import { clock, stage, timers, View, type Picture } from '../../../engine';
 import type { Flag } from '../../../protocol/records';
 import { Backwards } from '../../kit/Backwards';
 import { GApi } from '../../kit/GApi';
@@ -25,7 +25,7 @@ export interface Asked {
 }
 
 /**
- * A round on the quiet night with a settings screen behind it: countdown, questions, three hearts, result sheet. The
+ * A round in a place at night with a settings screen behind it: countdown, questions, three hearts, result sheet. The
  * settings come back as the pupil has left them.
  */
 export abstract class DrillRound<Q extends Asked> extends View {
@@ -36,12 +36,13 @@ export abstract class DrillRound<Q extends Asked> extends View {
     protected readonly questions: readonly Q[],
     /** Screen that started the round. */
     private readonly home: View,
+    ground: Picture,
   ) {
     super();
     this.name = 'round';
     this.round = new Round({ hearts: HEARTS, questions: questions.length });
     this.bar = new TopBar({ round: this.round, clock: true, button: 'sound', isNight: true });
-    this.add(new Ground('bg/night'), this.bar);
+    this.add(new Ground(ground), this.bar);
   }
 
   /** Shows the present question. */

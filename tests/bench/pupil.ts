@@ -122,7 +122,7 @@ export class Game {
     await this.call('run', ms);
   }
 
-  /** The middle of a node on the screen, in the browser's pixels. Waits until the node can be seen. */
+  /** The middle of a node on the screen, in the browser's pixels. Waits until the node can be seen and touched. */
   async place(what: string): Promise<{ x: number; y: number; width: number; height: number }> {
     for (let tries = 0; tries < 200; tries++) {
       const found = await this.call('find', what);
@@ -130,6 +130,8 @@ export class Game {
         const box = this.frame.parentFrame() ? await (await this.frame.frameElement()).boundingBox() : undefined;
         return { ...found, x: found.x + (box?.x ?? 0), y: found.y + (box?.y ?? 0) };
       }
+      // A clock that is moved by hand must go on, or the pupil looks at it for ever.
+      if (found) await this.run(25).catch(() => {});
       await this.pupil.page.waitForTimeout(25);
     }
     throw new Error(`"${what}" is not on the screen, but: ${(await this.call('texts')).join(' | ')}`);

@@ -19,6 +19,8 @@ test('examples of a level are worked on both abacuses, and what was answered is 
     await game.until(() => game.text('现在是多少？') && game.text('choice0'), `question ${i}`, 500);
     await game.run(600);
     const total = String(game.value('answerDialog', 'answer'));
+    // Only among the choices, not beside the question.
+    expect(game.texts().filter((text) => text === total)).toHaveLength(1);
     await game.tap(total);
     await game.run(1000);
   }

@@ -6,14 +6,22 @@ const { color } = tokens;
 const HIGH = 104;
 const GAP = 10;
 
+interface ChainPlace {
+  /** The number that is being worked. */
+  now: number;
+  /** Its total is known. */
+  isDone?: boolean;
+  /** The pupil has to find the totals. */
+  isAsked?: boolean;
+}
+
 /**
  * A sum on a rod: totals are beads, and between them hangs what is added. Long sums show the part around the number that
  * is being worked.
  */
 export class ChainStrip extends Box {
   private work?: Work;
-  private now = 0;
-  private isDone = false;
+  private place: ChainPlace = { now: 0 };
 
   constructor() {
     super();
@@ -21,15 +29,15 @@ export class ChainStrip extends Box {
     this.on('resize', this, this.draw);
   }
 
-  /** `now` is the number that is being worked; with `isDone` its total is known. */
-  show(work: Work | undefined, now = 0, isDone = false): void {
-    Object.assign(this, { work, now, isDone });
+  show(work: Work | undefined, place: ChainPlace = { now: 0 }): void {
+    Object.assign(this, { work, place });
     this.draw();
   }
 
   private draw(): void {
     this.destroyChildren();
-    const { work, width, now, isDone } = this;
+    const { work, width } = this;
+    const { now, isDone } = this.place;
     if (!work || !this.hasBox) return;
     const { terms, totals } = work;
     const longest = (texts: readonly string[]) => Math.max(...texts.map((text) => text.length));
@@ -56,7 +64,7 @@ export class ChainStrip extends Box {
   }
 
   private addBead(i: number, x: number, width: number): void {
-    const { work, now, isDone } = this;
+    const { now, isDone, isAsked } = this.place;
     const isNow = i === now && !isDone;
     const isKnown = i < now || (i === now && isDone);
     const ground = new Image();
@@ -68,7 +76,7 @@ export class ChainStrip extends Box {
       this.add(ring);
     }
     // The first number is set as it is; later totals are a surprise.
-    const text = isKnown || i === 0 ? work!.totals[i]! : isNow ? '?' : '';
+    const text = (isKnown && !isAsked) || i === 0 ? this.work!.totals[i]! : isKnown || isNow ? '?' : '';
     this.addNumber(text, x, width, color.ink, 52);
   }
 

@@ -290,19 +290,19 @@ export abstract class ExampleView extends View {
     const { shown, question, questions, card, mascot, nextPlayBtn, playPauseBtn, backPlayBtn } = this;
     const { work, step, stepIndex, isExampleComplete } = shown;
     const isShown = Boolean(question && work);
-    this.chain.show(
-      isShown ? work : undefined,
-      isExampleComplete ? work!.terms.length - 1 : (step?.t ?? 0),
-      isExampleComplete,
-    );
+    const isMental = shown === this.mental;
+    // In the head: the totals are what the pupil is asked for.
+    const isAsked = isMental && !question?.r;
+    this.chain.show(isShown ? work : undefined, {
+      now: isExampleComplete ? work!.terms.length - 1 : (step?.t ?? 0),
+      isDone: isExampleComplete && !isAsked,
+      isAsked,
+    });
     this.count.visible = isShown && questions.length > 1;
     if (this.count.visible) this.count.words = { text: '第【-x1-】题', values: [this.qindex + 1] };
-    const isMental = shown === this.mental;
     mascot.skin = isExampleComplete ? 'common/mascot-cheer' : 'common/mascot-happy';
     if (isExampleComplete && question)
-      card.say(
-        isMental && !question.r ? '现在是多少？' : `${formateQ(question.q).replace(/ =$/, '=')}${work!.totals.at(-1)}`,
-      );
+      card.say(isAsked ? '现在是多少？' : `${formateQ(question.q).replace(/ =$/, '=')}${work!.totals.at(-1)}`);
     else if (step && work) card.explain(step, work);
     else if (question) card.say(isMental ? '珠子藏起来了，在心里拨' : '点“下一步”，看我一颗一颗拨');
     const { isRunning } = shown;

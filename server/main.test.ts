@@ -75,15 +75,6 @@ test('a login counts as field, header and cookie, and ends the one before', asyn
   expect(await ask('userInfo', { token })).toMatchObject({ err: -1 });
 });
 
-test('guessing a password gets slower and slower, for names without an account too', async () => {
-  for (const account of ['xiaochuan', 'nobody else']) {
-    const guesses = Array.from({ length: 12 }, (_, i) => ask('login', { account, password: `guess${i}` }));
-    const answers = (await Promise.all(guesses)).map(({ msg }) => msg);
-    expect(new Set(answers)).toEqual(new Set(['账号或密码错误', '密码错误次数太多，请过一会儿再试']));
-  }
-  await expect.poll(() => login('xiaochuan')).toBeTruthy();
-});
-
 test('a changed password holds; neither it nor the token stands in the data file', async () => {
   const token = await login('lele');
   expect(await ask('changePassword', { token, oldPassword: 'wrong', newPassword: 'sunflower7' })).toMatchObject({

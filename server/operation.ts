@@ -13,6 +13,8 @@ export interface Context {
   user: User;
   /** The login that came with the request; empty without one. */
   token: string;
+  /** Where the request came from. */
+  address: string;
 }
 
 /** Every field arrives as text, whatever form the request had. */

@@ -4,21 +4,55 @@ import { Refusal } from './refusal';
 
 const derive = promisify<string, Buffer, number, Buffer>(scrypt);
 
+/** Who wants to log in: `device` is empty where none was named. */
+export interface Visitor {
+  address: string;
+  device: string;
+  /** Somebody has logged in to this account from there before. */
+  isKnown: boolean;
+}
+
 /** Hashes take long, and the threads that make them also serve files: no more than these at once, the others wait. */
 const atOnce = 2;
-const mostWaiting = 200;
+/** From one address. The last of them waits for some ten seconds. */
+const mostWaiting = 800;
 let running = 0;
-const waiting: (() => void)[] = [];
+/** Known devices come first. */
+const first: (() => void)[] = [];
+/** The others by address, then by device: they take turns, so that many requests of one hold up no other. */
+const others = new Map<string, Map<string, (() => void)[]>>();
 
-async function hash(password: string, salt: Buffer): Promise<Buffer> {
-  if (waiting.length >= mostWaiting) throw new Refusal('现在登录的人太多，请稍后再试');
-  if (running >= atOnce) await new Promise<void>((resolve) => waiting.push(resolve));
-  else running++;
+function queue({ address, device }: Visitor, go: () => void): void {
+  const devices = others.get(address) ?? new Map<string, (() => void)[]>();
+  const own = devices.get(device) ?? [];
+  if (devices.size + own.length > mostWaiting) throw new Refusal('现在登录的人太多，请稍后再试');
+  others.set(address, devices.set(device, own));
+  own.push(go);
+}
+
+function nextOther(): (() => void) | undefined {
+  for (const [address, devices] of others) {
+    for (const [device, own] of devices) {
+      // Both go to the end of their rows.
+      others.delete(address);
+      devices.delete(device);
+      const go = own.shift();
+      if (own.length) devices.set(device, own);
+      if (devices.size) others.set(address, devices);
+      return go;
+    }
+  }
+  return undefined;
+}
+
+async function hash(password: string, salt: Buffer, visitor?: Visitor): Promise<Buffer> {
+  if (running < atOnce) running++;
+  else await new Promise<void>((go) => (visitor && !visitor.isKnown ? queue(visitor, go) : first.push(go)));
   try {
     return await derive(password, salt, 32);
   } finally {
     // The next one takes over the place.
-    const next = waiting.shift();
+    const next = first.shift() ?? nextOther();
     if (next) next();
     else running--;
   }
@@ -30,35 +64,57 @@ export async function hashPassword(password: string): Promise<string> {
 }
 
 /** Takes as long when nothing is stored: the time must not tell which accounts there are. */
-export async function isPassword(password: string, stored = `${'0'.repeat(32)}:`): Promise<boolean> {
+export async function isPassword(password: string, stored = `${'0'.repeat(32)}:`, visitor?: Visitor): Promise<boolean> {
   const [salt = '', expected = ''] = stored.split(':');
-  const found = await hash(password, Buffer.from(salt, 'hex'));
+  const found = await hash(password, Buffer.from(salt, 'hex'), visitor);
   return expected.length === 64 && timingSafeEqual(found, Buffer.from(expected, 'hex'));
 }
 
-/** After these wrong passwords in a row the account takes the next only after a pause, each twice as long. */
+/** After these wrong passwords in a row the next one is looked at only after a pause, each twice as long. */
 const free = 5;
-const longestPause = 60_000;
-const mostAccounts = 10_000;
+/** A phone waits longer than that. */
+const longestPause = 10_000;
+const mostGuesses = 10;
+const mostLines = 10_000;
 
-/** Slows down password guessing. */
+interface Line {
+  wrong: number;
+  /** When the next password is looked at. */
+  until: number;
+  waiting: number;
+  last: Promise<unknown>;
+}
+
+/**
+ * Slows down the guessing of an account's password. Each known device has a line of its own, and all others at one
+ * address have one: whoever guesses elsewhere keeps nobody out.
+ */
 export class Attempts {
-  private readonly wrong = new Map<string | number, { count: number; until: number }>();
+  private readonly lines = new Map<string, Line>();
 
-  constructor(private readonly time: () => number = Date.now) {}
+  constructor(private readonly sleep = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))) {}
 
-  /** `account`: the user's id, or the name where there is none. Refuses while it rests. Counts as wrong until it proves right, so that many at once gain nothing. */
-  async check(account: string | number, isRight: () => Promise<boolean>): Promise<boolean> {
-    const now = this.time();
-    const { count, until } = this.wrong.get(account) ?? { count: 0, until: 0 };
-    if (now < until) throw new Refusal('密码错误次数太多，请过一会儿再试');
-    const pause = count + 1 < free ? 0 : Math.min(longestPause, 1000 * 2 ** (count + 1 - free));
-    this.wrong.delete(account);
-    this.wrong.set(account, { count: count + 1, until: now + pause });
-    const [oldest] = this.wrong.keys();
-    if (this.wrong.size > mostAccounts) this.wrong.delete(oldest!);
+  /** `account`: the user's id, or the name where there is none. One password after the other: many at once gain nothing. */
+  async check(account: string | number, visitor: Visitor, isRight: () => Promise<boolean>): Promise<boolean> {
+    const who = JSON.stringify([account, visitor.isKnown ? ['device', visitor.device] : visitor.address]);
+    const line = this.lines.get(who) ?? { wrong: 0, until: 0, waiting: 0, last: Promise.resolve() };
+    if (line.waiting >= mostGuesses) throw new Refusal('密码错误次数太多，请过一会儿再试');
+    this.lines.delete(who);
+    this.lines.set(who, line);
+    const [oldest] = this.lines.keys();
+    if (this.lines.size > mostLines) this.lines.delete(oldest!);
+    line.waiting++;
+    const answer = line.last.then(() => this.next(line, isRight)).finally(() => line.waiting--);
+    line.last = answer.catch(() => {});
+    return answer;
+  }
+
+  private async next(line: Line, isRight: () => Promise<boolean>): Promise<boolean> {
+    const pause = line.until - Date.now();
+    if (pause > 0) await this.sleep(pause);
     const right = await isRight();
-    if (right) this.wrong.delete(account);
+    line.wrong = right ? 0 : line.wrong + 1;
+    line.until = line.wrong < free ? 0 : Date.now() + Math.min(longestPause, 1000 * 2 ** (line.wrong - free));
     return right;
   }
 }

@@ -60,7 +60,7 @@ test.each<[what: string, record: Open, err: number]>([
 });
 
 test('many costly requests of one pupil wait for each other, and the others come in between', async () => {
-  const [greedy, classmate] = [await login('haoran'), await login('yutong')];
+  const [greedy, classmate] = [await login('siyuan'), await login('yutong')];
   const list = { token: greedy, type: 'minus', qcount: 600, ncount: 500, maxBit: 1 };
   const answers: number[] = [];
   // Those that wait are cut off by the end of the tests.
@@ -69,11 +69,11 @@ test('many costly requests of one pupil wait for each other, and the others come
       ({ err }) => answers.push(err),
       () => {},
     );
-  await expect.poll(() => answers).toContain(0);
+  await expect.poll(() => answers, { timeout: 20_000 }).toContain(0);
   expect(await ask('userInfo', { token: classmate })).toMatchObject({ err: 0 });
   expect(answers.filter((err) => err === 0).length).toBeLessThan(10);
   // So many never come from a phone: they find no room to wait in.
-  expect(answers).toContain(2);
+  await expect.poll(() => answers, { timeout: 20_000 }).toContain(2);
 });
 
 test('a pupil has his share of the disk; what is beyond it stays on the phone for now', async () => {

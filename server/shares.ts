@@ -35,7 +35,7 @@ export class Later extends Error {}
  * A pupil's share of the server's time, in milliseconds. Whoever needs more than a quarter of it for himself waits
  * between his requests, and the others' come in between.
  */
-const times = new Shares<number>(100, 250);
+const times = new Shares<number>(200, 250);
 /** His requests that may wait for that. */
 const mostWaiting = 30;
 const waiting = new Map<number, number>();

@@ -140,6 +140,12 @@ const steps = [
   create index scoresOfUser on results (userId, gameName, createdate, score);
   create index papersOfUser on papers (userId);
   `,
+  `
+  create table devices (
+    id integer primary key, userId integer not null references users, device text not null, unique (userId, device)
+  );
+  insert into devices (userId, device) select userId, deviceUuid from sessions where trim(deviceUuid, 'f') <> '';
+  `,
 ];
 
 /** A copy of the data as it is at this moment; the server may go on writing. Never writes over a file. */

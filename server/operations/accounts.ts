@@ -2,25 +2,53 @@ import type { UserDetails } from '../../protocol/records';
 import { now, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
 import { Attempts, hashPassword, hashToken, isPassword, newToken } from '../passwords';
+import type { Store } from '../store';
 
 export const pictureUrl = (name: unknown) => (name ? `/morvik/student/pictures/${String(name)}.svg` : '');
 
 const shortest = 6;
+const longestName = 100;
+const mostDevices = 20;
 const attempts = new Attempts();
 
+/** From these devices the pupil gets in whatever others try. */
+function remember(store: Store, userId: number, device: string): void {
+  store.run('delete from devices where userId = ? and device = ?', userId, device);
+  store.add('devices', { userId, device });
+  store.run(
+    'delete from devices where userId = ?1 and id <= (select id from devices where userId = ?1 order by id desc limit 1 offset ?2)',
+    userId,
+    mostDevices,
+  );
+}
+
+/** Asked once more of somebody who is logged in: a phone that was left lying is no way to guess it. */
+function isOwnPassword(store: Store, userId: number, password: string): Promise<boolean> {
+  const stored = store.one<{ password: string }>('select password from users where id = ?', userId);
+  const visitor = { address: '', device: '', isKnown: true };
+  return attempts.check(userId, visitor, () => isPassword(password, stored?.password, visitor));
+}
+
 export const accounts: Pick<Handlers, 'login' | 'logout' | 'changePassword' | 'changeMobile' | 'userInfo'> = {
-  async login({ account = '', password = '', deviceUuid = '' }, { store, contests }) {
-    const name = account.trim().toLowerCase();
+  async login({ account = '', password = '', deviceUuid = '' }, { store, contests, address }) {
+    const name = account.trim().toLowerCase().slice(0, longestName);
+    const device = deviceUuid.length > longestName || /^f*$/.test(deviceUuid) ? '' : deviceUuid;
     const user = store.one<{ id: number; password: string }>(
       'select id, password from users where name = ?1 or mobile = ?1',
       name,
     );
-    const isRight = await attempts.check(user?.id ?? name, () => isPassword(password, user?.password));
+    const isKnown =
+      !!user && !!store.one('select 1 as known from devices where userId = ? and device = ?', user.id, device);
+    const visitor = { address, device, isKnown };
+    const isRight = await attempts.check(user?.id ?? name, visitor, () =>
+      isPassword(password, user?.password, visitor),
+    );
     if (!user || !isRight) throw new Refusal('账号或密码错误');
     const token = newToken();
     store.together(() => {
       store.run('delete from sessions where userId = ?', user.id);
       store.add('sessions', { token: hashToken(token), userId: user.id, deviceUuid, createdate: now() });
+      if (device) remember(store, user.id, device);
     });
     contests.loginChanged(user.id);
     return { token };
@@ -33,9 +61,7 @@ export const accounts: Pick<Handlers, 'login' | 'logout' | 'changePassword' | 'c
   },
 
   async changePassword({ oldPassword = '', newPassword = '' }, { store, contests, user, token }) {
-    const stored = store.one<{ password: string }>('select password from users where id = ?', user.id);
-    const isRight = await attempts.check(user.id, () => isPassword(oldPassword, stored?.password));
-    if (!isRight) throw new Refusal('原密码错误');
+    if (!(await isOwnPassword(store, user.id, oldPassword))) throw new Refusal('原密码错误');
     if (newPassword.length < shortest) throw new Refusal('新密码至少要有6个字符');
     const password = await hashPassword(newPassword);
     store.together(() => {
@@ -47,8 +73,7 @@ export const accounts: Pick<Handlers, 'login' | 'logout' | 'changePassword' | 'c
   },
 
   async changeMobile({ mobile = '', password = '' }, { store, user }) {
-    const stored = store.one<{ password: string }>('select password from users where id = ?', user.id);
-    if (!stored || !(await isPassword(password, stored.password))) throw new Refusal('密码错误');
+    if (!(await isOwnPassword(store, user.id, password))) throw new Refusal('密码错误');
     const number = mobile.trim();
     if (!/^\+?\d{5,20}$/.test(number)) throw new Refusal('请填写正确的手机号');
     // A name that looks like a number would let its owner be mistaken for this pupil.

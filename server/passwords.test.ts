@@ -1,0 +1,73 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { expect, test, vi } from 'vitest';
+import { startServer } from './main';
+import { Attempts } from './passwords';
+import { asker } from './testing';
+
+const at = (address: string, device = '') => ({ address, device, isKnown: device !== '' });
+
+test('guesses wait longer and longer, each line for itself; a right password ends it', async () => {
+  vi.useFakeTimers();
+  let waited: number[] = [];
+  const attempts = new Attempts(async (ms) => {
+    waited.push(ms);
+    vi.advanceTimersByTime(ms);
+  });
+  const guess = (where: ReturnType<typeof at>, right = false) => attempts.check(7, where, async () => right);
+  await Promise.all(Array.from({ length: 10 }, () => guess(at('1.1.1.1'))));
+  expect(waited).toEqual([1000, 2000, 4000, 8000, 10_000]);
+  waited = [];
+  expect(await guess(at('1.1.1.1', 'own phone'), true)).toBe(true);
+  expect(await guess(at('2.2.2.2'), true)).toBe(true);
+  expect(waited).toEqual([]);
+  expect(await guess(at('1.1.1.1'), true)).toBe(true);
+  expect(await guess(at('1.1.1.1'))).toBe(false);
+  expect(waited).toEqual([10_000]);
+  // More at once than any finger can type are turned away.
+  const many = await Promise.allSettled(Array.from({ length: 50 }, () => guess(at('1.1.1.1'))));
+  expect(many.filter(({ status }) => status === 'rejected')).toHaveLength(40);
+  vi.useRealTimers();
+});
+
+test('a class behind one address logs in at the start of the lesson, with somebody in it who attacks', async () => {
+  const folder = mkdtempSync(path.join(tmpdir(), 'logins-'));
+  vi.stubEnv('PUPILS', '42');
+  const server = await startServer({ port: 0, data: folder, quiet: true, test: true });
+  const ask = asker(server.url);
+  const login = (account: string, password = 'abacus123', deviceUuid = `phone of ${account}`) =>
+    ask('login', { account, password, deviceUuid });
+  const pupils = Array.from({ length: 30 }, (_, i) => `pupil${i + 13}`);
+  for (const account of ['wang', ...pupils]) expect(await login(account)).toMatchObject({ err: 0 });
+
+  // Invented names from invented phones, and guesses at the teacher's password and at a classmate's.
+  let attacks = 0;
+  const attack = (account: string, device: string) => login(account, 'guess', device).then(() => attacks++);
+  const sent = Array.from({ length: 300 }, (_, i) => attack(`nobody${i}`, `device${i}`));
+  for (let i = 0; i < 40; i++) attack(i % 2 ? 'wang' : pupils[0]!, `device${i}`).catch(() => {});
+  await expect.poll(() => attacks, { timeout: 20_000 }).toBeGreaterThan(5);
+  const replies = await Promise.all(['wang', ...pupils].map((account) => login(account)));
+  expect(replies.filter(({ err }) => err)).toEqual([]);
+  expect(attacks).toBeLessThan(200);
+  // Somebody with a new phone waits, but isn't turned away.
+  expect(await login('lele', undefined, 'new phone')).toMatchObject({ err: 0 });
+  await Promise.all(sent);
+
+  // Who is logged in can't guess the password either.
+  const { token } = await login('wang');
+  const words = new Set<string>();
+  const guess = () => ask('changeMobile', { token, mobile: '13900000000', password: 'guess' });
+  // The last ones still wait when the server ends.
+  for (let i = 0; i < 12; i++)
+    guess().then(
+      ({ msg }) => words.add(msg),
+      () => {},
+    );
+  await expect
+    .poll(() => words, { timeout: 20_000 })
+    .toEqual(new Set(['密码错误', '密码错误次数太多，请过一会儿再试']));
+  await server.close();
+  vi.unstubAllEnvs();
+  rmSync(folder, { recursive: true, force: true });
+});

@@ -1,6 +1,7 @@
 import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vite';
 import { languages } from './tools/lang.ts';
+import { notices } from './tools/notices.ts';
 import { gamePages } from './tools/pages.ts';
 
 // The build's stamp, twelve digits: the shell page tells the server which build a pupil uses.
@@ -8,7 +9,7 @@ process.env.VITE_RELEASE ??= new Date().toISOString().replace(/\D/g, '').slice(2
 
 // `--mode test` builds the app with the hooks that the browser tests reach into, and with the development pages.
 export default defineConfig(({ mode, command }) => ({
-  plugins: [vue(), languages(), gamePages(mode === 'test' || command === 'serve')],
+  plugins: [vue(), languages(), notices(), gamePages(mode === 'test' || command === 'serve')],
   publicDir: '.cache/public',
   // A developer's own login, kept in .env.local, never gets into a build.
   define: command === 'build' ? { 'import.meta.env.VITE_DEV_TOKEN': '""' } : {},

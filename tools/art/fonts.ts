@@ -4,6 +4,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
+import { fontPackages } from '../notices';
 import { hash, hashed, publicFolder, root, sweep, write } from './files';
 import { threads } from './threads';
 
@@ -156,8 +157,11 @@ export async function buildFonts(): Promise<number> {
       `src:url(${path.basename(address)})format('woff2');unicode-range:${range ?? unicodeRange([...text])}}`;
     return { address, css };
   };
-  const rules = await Promise.all((await faces()).map(rule));
+  const all = await faces();
+  const rules = await Promise.all(all.map(rule));
   await workers.close();
+  const packages = new Set(all.map(({ source }) => `@fontsource/${source.split('/')[0]}`));
+  write(fontPackages, JSON.stringify([...packages]));
   // Named without a hash, so that pages can ask for it before the style sheet has come.
   const digits = '/fonts/tvhand.woff2';
   write(path.join(publicFolder, digits), readFileSync(path.join(root, 'art/fonts/tvhand.woff2')));

@@ -107,9 +107,18 @@ const texts = {
     ],
   },
 };
+const notices = {
+  CN: '本应用使用的开源软件、字体和图片',
+  EN: 'Software, fonts and pictures by others',
+  KOR: '이 앱에 쓰인 오픈 소스 소프트웨어, 글꼴, 그림',
+  RUS: 'Чужие программы, шрифты и картинки в приложении',
+  JA: 'このアプリで使っているソフトウェア・フォント・絵のライセンス',
+};
 const page = texts[document.documentElement.dataset.page];
-const [title, ...paragraphs] = page[new URLSearchParams(location.search).get('lang')] ?? page.CN;
+const language = new URLSearchParams(location.search).get('lang');
+const [title, ...paragraphs] = page[language] ?? page.CN;
 document.title = title;
-const add = (tag, text) => (document.body.appendChild(document.createElement(tag)).textContent = text);
+const add = (tag, text) => Object.assign(document.body.appendChild(document.createElement(tag)), { textContent: text });
 add('h1', title);
 for (const text of paragraphs) add('p', text);
+add('a', notices[language] ?? notices.CN).href = 'notices.html';

@@ -1,0 +1,82 @@
+// Writes the page with the notices of all that the built pages carry from others.
+import { readdirSync, readFileSync } from 'node:fs';
+import path from 'node:path';
+import type { Plugin } from 'vite';
+
+const root = path.resolve(import.meta.dirname, '..');
+const file = 'legal/notices.html';
+/** Whose fonts the app shows; written when they are made. */
+export const fontPackages = path.join(root, '.cache/art/fonts.json');
+
+/** The folder of the package that a module belongs to; none for our own code. */
+export function packageOf(id: string): string | undefined {
+  const [, folder] = /^\0?(.*[\\/]node_modules[\\/](?:@[^\\/]+[\\/])?[^\\/]+)/.exec(id) ?? [];
+  return folder;
+}
+
+interface Package {
+  name: string;
+  version: string;
+  license?: string;
+  author?: string | { name: string };
+}
+
+/** Its licence with all that belongs to it. One that brings no text is named with its author. */
+function noticeOf(folder: string): string {
+  const { name, version, license, author } = JSON.parse(
+    readFileSync(path.join(folder, 'package.json'), 'utf8'),
+  ) as Package;
+  const isNotice = (entry: string) => /^(licen[cs]e|notice|copyright|copying)/i.test(entry);
+  const texts = readdirSync(folder, { recursive: true, withFileTypes: true })
+    .filter((entry) => entry.isFile() && isNotice(entry.name))
+    .map((entry) => path.join(entry.parentPath, entry.name))
+    // Packages inside are asked for themselves.
+    .filter((one) => packageOf(one) === folder)
+    .sort()
+    .map((one) => readFileSync(one, 'utf8').trim());
+  if (!license && !texts.length) throw new Error(`${name} names no licence`);
+  const by = typeof author === 'object' ? author.name : author;
+  return [`${name} ${version} (${license})`, ...(texts.length ? texts : [`Copyright ${by ?? name}`])].join('\n\n');
+}
+
+/** `libraries` are the folders of their packages. */
+export function noticesPage(libraries: readonly string[]): string {
+  const fonts = JSON.parse(readFileSync(fontPackages, 'utf8')) as string[];
+  const folders = [...libraries, ...fonts.map((name) => path.join(root, 'node_modules', name))];
+  const notices = [readFileSync(path.join(root, 'art/NOTICE.txt'), 'utf8').trim(), ...folders.map(noticeOf)];
+  const safe = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
+  return `<!doctype html>
+<html lang="en">
+  <head>
+    <meta charset="utf-8" />
+    <meta name="viewport" content="width=device-width, initial-scale=1" />
+    <title>Notices</title>
+    <link rel="stylesheet" href="legal.css" />
+  </head>
+  <body>
+${notices.map((text) => `<pre>${safe(text)}</pre>`).join('\n<hr />\n')}
+  </body>
+</html>
+`;
+}
+
+export function notices(): Plugin {
+  return {
+    name: 'notices',
+    generateBundle(_, bundle) {
+      const folders = new Set<string>();
+      for (const chunk of Object.values(bundle)) {
+        if (chunk.type !== 'chunk') continue;
+        for (const id of chunk.moduleIds) folders.add(packageOf(id) ?? '');
+      }
+      folders.delete('');
+      this.emitFile({ type: 'asset', fileName: file, source: noticesPage([...folders].sort()) });
+    },
+    configureServer({ middlewares }) {
+      middlewares.use(`/${file}`, (_request, response) => {
+        response.setHeader('Content-Type', 'text/html; charset=utf-8');
+        response.end(noticesPage([]));
+      });
+    },
+  };
+}

@@ -201,6 +201,36 @@ test('a teacher starts, follows a child, and goes through the questions with the
   expect(game.text('readyBtn')).toBe('开始');
 });
 
+test('a teacher who needs the room is asked before the children’s round ends', async () => {
+  const contest = await openContest(1, { viewPoint: 'teacher' });
+  const { game, pass, room } = contest;
+  contest.cut();
+  await pass(500);
+  const anna = room.enter('李思源');
+  const begin = async () => {
+    await anna.say('READY', { ready: true });
+    await pass(20_000);
+  };
+  await begin();
+  await anna.answer(0);
+  contest.mend();
+  await pass(4000);
+  expect(game.texts()).toContain('同学们正在比赛');
+  await game.tap('stay');
+  await pass(1000);
+  expect(anna.told.SERVER_FINISH).toBeUndefined();
+  await game.tell('back');
+  await pass(1000);
+  await game.tap('end');
+  await pass(3500);
+  expect(anna.told.SERVER_SCORE).toEqual([{ score: 0, gain: 10 }]);
+  expect(game.text('readyBtn')).toBe('开始');
+  await game.tap('readyBtn');
+  await pass(1000);
+  expect(game.text('countTip')).toBe('看算');
+  expect(game.texts()).not.toContain('同学们正在比赛');
+});
+
 test.each([
   [1, 'slots', 8500],
   [6, 'gameAction', 30_000],

@@ -107,6 +107,19 @@ export const scenes: Scene[] = [
     await stand.game.tap('rank-4');
     await stand.pass(700);
   }),
+  scene('teacher-asked', 1, { viewPoint: 'teacher' }, async ({ game, room, pass }) => {
+    room.room.moved(1);
+    await pass(16_000);
+    for (const phone of room.phones) await phone.say('READY', { ready: true });
+    await pass(9000);
+    await game.tap('again');
+    await pass(1500);
+  }),
+  scene('teacher-leaves', 1, { viewPoint: 'teacher' }, async (stand) => {
+    await teach(stand);
+    await stand.game.tap('close');
+    await stand.pass(700);
+  }),
   scene('teacher-podium', 1, { viewPoint: 'teacher' }, async (stand) => {
     await teach(stand);
     await end(stand);
@@ -147,7 +160,7 @@ export const scenes: Scene[] = [
   }),
   scene('tug-light', 3, { others: 7 }, async (stand) => {
     await begin(stand);
-    for (let slot = 0; slot < 14; slot++) await stand.room.phones[0]!.answer(slot);
+    for (let slot = 0; slot < 12; slot++) await stand.room.phones[0]!.answer(slot);
     await answer(stand);
     await answer(stand, true, 250);
   }),
@@ -171,8 +184,10 @@ export const scenes: Scene[] = [
       for (const phone of stand.room.phones.slice(1, 6)) await phone.answer(slot);
       await stand.pass(1000);
     }
-    for (let slot = 0; slot < 34; slot++) await stand.room.phones[0]!.answer(slot);
-    await stand.pass(1000);
+    for (let slot = 0; slot < 34; slot++) {
+      await stand.room.phones[0]!.answer(slot);
+      await stand.pass(1000);
+    }
   }),
   scene('boats-in', 4, { others: 7, settings: { time: 16 } }, async (stand) => {
     await begin(stand);

@@ -13,7 +13,7 @@ let server: OwnServer;
 const tokens: string[] = [];
 
 async function ask(
-  name: 'login' | 'userInfo',
+  name: 'login' | 'userInfo' | 'sendProp',
   fields: Record<string, string>,
 ): Promise<{ err: number; token: string }> {
   const reply = await fetch(server.url + operations[name].path, { method: 'POST', body: new URLSearchParams(fields) });
@@ -130,6 +130,16 @@ test('a child plays in one room', async () => {
   other.join(tokens[0]);
   await expect.poll(() => one.code).toBe(4409);
   expect(await other.pong()).toBe(true);
+});
+
+test('nobody throws eggs in a room that has none', async () => {
+  const phones = await Promise.all([open(1), open(1)]);
+  phones.forEach((phone, i) => phone.join(tokens[i]));
+  for (const phone of phones) phone.send('READY', { ready: true });
+  await expect.poll(() => phones[1]!.said.join()).toContain('SERVER_ROUND');
+  const [, playerId] = /"userId":(\d+)/.exec(phones[1]!.said.join())!;
+  const egg = { relatePkRoomId: '1', expItemId: '2', relatePkRoomJson: JSON.stringify({ playerId: Number(playerId) }) };
+  expect(await ask('sendProp', { token: tokens[0]!, ...egg })).toMatchObject({ msg: '现在不能丢给这位同学' });
 });
 
 test('pages of other sites get no line; the app’s own pages and phones do', async () => {

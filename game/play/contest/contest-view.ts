@@ -29,6 +29,8 @@ export abstract class ContestView extends View {
   protected result?: ResultView;
   /** A round is on, from its countdown to its result. */
   isPlaying = false;
+  /** The round that this teacher has ended: the room is wanted, not its result. */
+  private endedRound = 0;
   /** The round began with something to choose. */
   private hasChoice = false;
   /** Questions want quiet. */
@@ -96,6 +98,26 @@ export abstract class ContestView extends View {
     this.notice.stop();
     this.prepare(plan);
     this.onTimes();
+    if (plan.byChildren && $_RANK.viewPoint === 'teacher') void this.askToEnd(plan.roundId);
+  }
+
+  /** The children have begun without their teacher, who may need the room for the lesson. */
+  private async askToEnd(roundId: number): Promise<void> {
+    const answer = await ask({
+      title: '同学们正在比赛',
+      text: '要结束这场比赛吗？得到的积分都会保留。',
+      buttons: [
+        { name: 'end', words: '结束比赛' },
+        { name: 'stay', words: '让他们比完' },
+      ],
+    });
+    if (answer === 'end') this.endRound(roundId);
+  }
+
+  private endRound(roundId: number): void {
+    if (!this.isPlaying || roundId !== $_RANK.roundId) return;
+    this.endedRound = roundId;
+    wsManager.send('END', { roundId });
   }
 
   /** The start is known, or has moved. */
@@ -143,19 +165,26 @@ export abstract class ContestView extends View {
     return $_RANK.gameSettings.levelSettings?.set[0]?.levelName ?? '';
   }
 
-  private onFinish(rows: readonly FinishedRow[]): void {
+  private onFinish(rows: readonly FinishedRow[], byTeacher: boolean): void {
     if (!this.isPlaying) return;
     this.isPlaying = false;
     timers.clear(this, this.start);
     this.notice.stop();
     this.close();
+    if (this.endedRound === $_RANK.roundId) return this.backToRoom();
+    if (byTeacher) AppTip.show('老师结束了这场比赛');
     timers.once(this.lookBack, this, this.showResult, rows);
   }
 
-  private showResult(rows: readonly FinishedRow[]): void {
+  private backToRoom(): void {
     this.isQuiet = false;
     this.updateMusic();
+    this.readyRoom.hideCountDown();
     this.readyRoom.visible = true;
+  }
+
+  private showResult(rows: readonly FinishedRow[]): void {
+    this.backToRoom();
     this.result = this.makeResult(rows);
     this.result.on('done', this, this.resultIsSeen);
     this.add(this.result);
@@ -215,14 +244,18 @@ export abstract class ContestView extends View {
   }
 
   private async askToGo(): Promise<void> {
+    const { roundId, viewPoint } = $_RANK;
+    const end = { name: 'end', words: '结束比赛' } as const;
     const answer = await ask({
       title: '真的要离开吗？',
       text: '比赛还在进行。',
       buttons: [
         { name: 'leave', words: '离开' },
+        ...(viewPoint === 'teacher' ? [end] : []),
         { name: 'stay', words: '继续比赛' },
       ],
     });
     if (answer === 'leave') this.leave();
+    if (answer === 'end') this.endRound(roundId);
   }
 }

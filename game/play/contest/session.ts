@@ -26,8 +26,8 @@ interface News {
   times: [];
   /** The server has these slots. */
   answered: [slots: readonly number[]];
-  /** The round is over; its rows stand in their final order. */
-  finish: [rows: readonly FinishedRow[]];
+  /** The round is over, perhaps by a teacher's wish; its rows stand in their final order. */
+  finish: [rows: readonly FinishedRow[], byTeacher: boolean];
   /** All points before the round, and what it brought. */
   score: [score: number, gain: number];
   refused: [msg: string];
@@ -91,7 +91,7 @@ function takeRound(told: RoundPlan | RoundTimes): void {
   }
 }
 
-function finish([list, { roundId }]: ServerEvents['SERVER_FINISH']): void {
+function finish([list, { roundId, byTeacher = false }]: ServerEvents['SERVER_FINISH']): void {
   if (roundId !== $_RANK.roundId || $_RANK.pkRoundStatus === 'FINISHED') return;
   const rows = list.flatMap(
     ({ userId, qright = 0, qwrong = 0, score = 0, lastAnswerAt = '', ...more }): FinishedRow[] => {
@@ -106,6 +106,7 @@ function finish([list, { roundId }]: ServerEvents['SERVER_FINISH']): void {
   contest.emit(
     'finish',
     rows.map((row) => ({ ...row })),
+    byTeacher,
   );
 }
 

@@ -89,6 +89,13 @@ test('tricky numbers need two digits; own mistakes are asked again as they were'
   await game.tap('own', 'multiply', 'plus,minus', 'pass');
   expect((await play(game)).map(({ q }) => q)).toEqual(['5,6,7']);
   expect(game.server.sent('levelQuestions')).toHaveLength(1);
+  // Rounded ones say what counts.
+  await game.tell('back');
+  await game.run(500);
+  await game.tap('plus,minus', 'divide', 'pass');
+  await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
+  expect(game.texts()).toContain('要求保留两位小数，以下四舍五入');
+  expect((await play(game)).map(({ q }) => q)).toEqual(['7,/3']);
 });
 
 test('a catalogue that does not come can be asked for again', async () => {

@@ -2,7 +2,6 @@ import type { CatalogEntry, Mistake } from '../../../protocol/records';
 import { SApi } from '../../kit/SApi';
 import { Contents, loadCatalog, practiceParams, presentation, toggleType } from '../../play/practice';
 import type { Card, Refusal } from '../../play/settings';
-import { isRounded } from '../../question';
 import { digitSteppers } from './digits';
 import type { Practice } from './view';
 
@@ -23,21 +22,19 @@ const examples: Record<string, string> = {
 
 /** Own mistakes by their kind; the name is the type of a round with them. */
 const kinds = [
-  { name: 'plus,minus', label: '加减算', has: ({ t, q }: Mistake) => !/[*/]/.test(q) && !/^(pow|sqrt)/.test(t) },
+  { name: 'plus,minus', label: '加减算', has: ({ t, q }: Mistake) => !/[*/]/.test(q) && !/^(pow|sqrt|up)/.test(t) },
   { name: 'multiply', label: '乘算', has: ({ q }: Mistake) => q.includes('*') },
   { name: 'divide', label: '除算', has: ({ q }: Mistake) => q.includes('/') },
   { name: 'pow2', label: '平方立方', has: ({ t }: Mistake) => /^(pow|sqrt)/.test(t) },
+  { name: 'up,down', label: '四舍五入', has: ({ t }: Mistake) => t === 'up,down' },
 ] as const;
-
-/** Rounded answers depend on the settings of their round; they aren't asked again. */
-const canAsk = ({ t, q, a }: Mistake) => /^(pow|sqrt)/.test(t) || (q.includes(',') && !isRounded(q.split(','), a));
 
 /** Numbers that are easily mixed up, and what the pupil has got wrong. */
 export function pronePractice(): Practice {
   const p = practiceParams({ from: CATALOG, minBit: 1, maxBit: 2 });
   const prones = new Contents<CatalogEntry>(() => loadCatalog(CATALOG));
   const mistakes = new Contents<Mistake>(
-    async () => (await SApi.mistakes({ pageSize: 100 })).payload.records.filter(canAsk),
+    async () => (await SApi.mistakes({ pageSize: 100 })).payload.records,
     '一道错题也没有，真棒！',
   );
   const chosen = { prone: new Set<string>(), own: new Set<string>() };

@@ -1,9 +1,11 @@
 import { Keyboard } from '../../abacus/keyboard';
 import type { Label } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import type { Question } from '../../../protocol/records';
 import { designOf, quicklyAdaptfontSize, t } from '../../kit/fit';
+import { isProduct, resultNote } from '../../question';
 import type { GameParams } from './params';
-import type { AnswerDevice, RoundQuestion } from './types';
+import type { AnswerDevice } from './types';
 
 const EDGE = 15;
 const NOTE = 64;
@@ -15,8 +17,13 @@ export class KeypadDevice implements AnswerDevice {
   onType?: (typed: string) => void;
   /** What is asked now: a round may have sums and quotients, each typed in an order of its own. */
   private type: string;
+  /** Somebody else says what is asked for. */
+  private isNoted = false;
 
-  constructor(params: GameParams, answer: (typed: string) => void) {
+  constructor(
+    private readonly params: GameParams,
+    answer: (typed: string) => void,
+  ) {
     const { node } = this;
     node.set({ name: 'keyboard', right: EDGE, bottom: EDGE, visible: false });
     this.type = params.type;
@@ -27,7 +34,7 @@ export class KeypadDevice implements AnswerDevice {
     });
     node.on('typed', this, () => this.onType?.(this.typed));
     this.room = node.width + EDGE;
-    node.tipLabel.visible = this.isRounded(params);
+    node.tipLabel.visible = false;
   }
 
   /** A sign or point alone is no number, though the keypad counts it as 0. */
@@ -36,14 +43,11 @@ export class KeypadDevice implements AnswerDevice {
     return /\d/.test(keyboardReplyNode.text) ? val : keyboardReplyNode.text;
   }
 
-  get hasNote(): boolean {
-    return this.node.tipLabel.visible;
-  }
-
-  show(question?: RoundQuestion): void {
+  show(question?: Question): void {
     this.type = question?.t || this.type;
     // The caret stands where the first digit goes.
     this.node.getInputOrder();
+    if (question && !this.isNoted) this.write(this.noteOn(question));
     this.node.visible = true;
   }
 
@@ -56,9 +60,16 @@ export class KeypadDevice implements AnswerDevice {
   }
 
   note(text: string): void {
+    this.isNoted = true;
     const label = this.node.tipLabel as Label & { text: string };
-    label.set({ font: 'tvhand', y: 30, height: 90, color: tokens.night.text, visible: true, text });
+    label.set({ font: 'tvhand', y: 30, height: 90, color: tokens.night.text });
     designOf(label).originFontSize = NOTE;
+    this.write(text);
+  }
+
+  private write(text: string): void {
+    const label = this.node.tipLabel as Label & { text: string };
+    label.set({ text, visible: text !== '' });
     quicklyAdaptfontSize(label, { isAcceptCN: true, autoWarp: false });
   }
 
@@ -66,14 +77,20 @@ export class KeypadDevice implements AnswerDevice {
     this.node.setVal(typed);
   }
 
-  private isRounded({ from, type, decimal1, decimal2, ansDecimal }: GameParams): boolean {
-    if (from === 'round') {
-      this.node.tipLabel.text = t('要求保留【-x1-】位小数，以下四舍五入', {
-        customize: [String(ansDecimal)],
-        returnSelfIfCN: 'always',
-      });
-      return true;
+  /** How many places of the answer count, where it isn't exact. */
+  noteOn(question: Question): string {
+    const { params } = this;
+    const note = resultNote(question, params);
+    if (question.t === 'divide3') return note;
+    if (note && (params.from === 'round' || question.t === 'up,down')) {
+      const places = params.from === 'round' ? params.ansDecimal : (question.a.split('.')[1]?.length ?? 0);
+      return t('要求保留【-x1-】位小数，以下四舍五入', { customize: [String(places)], returnSelfIfCN: 'always' });
     }
+    return note || (isProduct(question.q) && this.hasPlaces) ? t('要求保留两位小数，以下四舍五入') : '';
+  }
+
+  private get hasPlaces(): boolean {
+    const { type, decimal1, decimal2 } = this.params;
     const places = Math.abs(decimal1) + Math.abs(decimal2);
     return (type.includes('multiply') && places >= 2) || (type.includes('divide') && places >= 1);
   }

@@ -90,7 +90,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.device = keypad ?? device!(answer, this);
     if (ground) this.child<Image>('bg')!.skin = ground;
     this.board.taken = this.device.room;
-    this.hasNote = kind.hasNote ?? keypad?.hasNote ?? false;
+    this.hasNote = kind.hasNote ?? false;
     this.board.add(this.device.node);
     this.mode = new kind.Mode(this);
     if (keypad) keypad.onType = (typed) => this.mode.type?.(typed);
@@ -121,6 +121,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
         ? questions.map(({ id, t, q, a, row, col }) => ({ id, t, q, a, row, col }))
         : await getQuestions(this.request, () => this.isDoing);
       if (!this.isDoing) return;
+      const { device } = this;
+      if (device instanceof KeypadDevice) this.hasNote ||= this.questions.some((question) => device.noteOn(question));
       this.showRound();
       await this.mode.prepare?.(this.questions);
       if (this.isDoing) this.begin();

@@ -1,7 +1,8 @@
 import { random, timers, tween, type Tween } from '../../../../engine';
 import { $_configs, $_GET } from '../../../kit/records';
 import { SoundManager } from '../../../kit/SoundManager';
-import { BigNumber, flash, formateQues, isProduct, replaceEqualSign } from '../../../question';
+import { thousandSeparator } from '../../../kit/format';
+import { BigNumber, flash, isProduct, writeCalculation } from '../../../question';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 import { DisturbView, ObstacleView } from './disturb';
 import { innerWay, outerWay } from './reflection';
@@ -25,6 +26,7 @@ export class LightMode implements Mode {
   private readonly digits = new DisturbView();
   private readonly obstacles = new ObstacleView();
   private lightQTween?: Tween;
+  private question!: RoundQuestion;
   private items: string[] = [];
   private current = 0;
   private disturb = 0;
@@ -42,6 +44,7 @@ export class LightMode implements Mode {
   present([question]: readonly RoundQuestion[]): void {
     const { params, board } = this.host;
     const { q } = question!;
+    this.question = question!;
     this.items = isProduct(q) ? [q] : q.split(',');
     this.disturb = params.disturb;
     // A number that the grid has no room for would never be seen.
@@ -68,7 +71,9 @@ export class LightMode implements Mode {
   }
 
   private textOf(item: string): string {
-    return replaceEqualSign(formateQues(item), this.host.params);
+    const { question, host } = this;
+    const isTerm = question.q.includes(',') && !isProduct(item);
+    return isTerm ? thousandSeparator(item) : writeCalculation(question, host.params);
   }
 
   private flash(): void {

@@ -1,4 +1,4 @@
-import { formateQues, isProduct, replaceEqualSign } from '../../../question';
+import { isProduct, writeCalculation } from '../../../question';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 
 /** Of a question on one line. */
@@ -26,12 +26,10 @@ export class WatchMode implements Mode {
     if (!this.question) return;
     const { board, params } = this.host;
     const { q, t } = this.question;
-    const line = (text: string) => board.showText(text, LARGEST, true);
-    if (t.startsWith('sqrt')) board.questionSprite.root(q, t === 'sqrt3' ? 3 : 2, board.area(true));
-    else if (t.startsWith('pow')) line(`${formateQues(q)}${t === 'pow3' ? '³' : '²'}=`);
     // More than two factors have no place in a layout of two rows.
-    else if (params.from === 'round' || (isProduct(q) && (params.isScroll !== 1 || q.split(',').length > 2)))
-      line(replaceEqualSign(formateQues(q), params));
+    const isLine = isProduct(q) ? params.isScroll !== 1 || q.split(',').length > 2 : !q.includes(',');
+    if (t.startsWith('sqrt')) board.questionSprite.root(q, t === 'sqrt3' ? 3 : 2, board.area(true));
+    else if (isLine) board.showText(writeCalculation(this.question, params), LARGEST, true);
     else board.write(q, true);
   }
 }

@@ -72,6 +72,29 @@ test('a paper of the app: the server has every answer, the result says 100 %', a
   expect(anna.errors).toEqual([]);
 });
 
+test('mistakes that were being done again when the app was closed are found at their level', async () => {
+  const anna = await pupil({ handClock: true });
+  await anna.login('/pelora/exam/?catalogId=6-watch');
+  const first = await openedExam(anna);
+  for (const [i, question] of first.questions.entries())
+    await answerRightly(first.game, 'watch', i < 2 ? { ...question, a: '0' } : question);
+  await anna.page.getByText('成绩已保存').waitFor();
+  await anna.page.getByText('重做错题').click();
+  const redo = await openedExam(anna);
+  await answerRightly(redo.game, 'watch', redo.questions[0]!);
+
+  await anna.page.goto('about:blank');
+  await anna.open('/#/levelTest/');
+  await anna.page.locator('.level').nth(5).click();
+  await anna.page.getByText('接着重做错题').click();
+  const again = await openedExam(anna);
+  await answerRightly(again.game, 'watch', again.questions[1]!);
+  await anna.page.getByText('成绩已保存').waitFor();
+  expect(await anna.page.getByText('接着重做错题').count()).toBe(0);
+  expect(await anna.page.getByText('重做错题').count()).toBe(0);
+  expect(anna.errors).toEqual([]);
+});
+
 test('a test follows the pupil to its result, also when it was interrupted; its mistakes change no score', async () => {
   const anna = await pupil({ handClock: true });
   await anna.login('/aiTest/exam/?aitestmode=watch&aitestrule=fast&score=1400');

@@ -5,6 +5,8 @@ import type { Paper } from './paper';
 /** A paper in the middle, as the phone keeps it: an app may be closed at any moment. */
 export interface BegunPaper extends Begun {
   paper: Paper;
+  /** Where it is played. */
+  address?: string;
   /** When it was kept, by the date. */
   time: number;
   /** Of a redo: the result whose wrong answers it does again. */
@@ -52,3 +54,9 @@ export function findBegun(key: string, resultId: string): BegunPaper | undefined
 }
 
 export const forgetBegun = (key: string) => localStorage.removeItem(key);
+
+/** Mistakes that a pupil has begun to do again: their result, and with it the button that led there, may be gone. */
+export const begunRedos = (userId: number): BegunPaper[] =>
+  Object.keys(localStorage)
+    .filter((key) => key.startsWith(`${prefix}${userId}:`) && key.endsWith(':redo'))
+    .flatMap((key) => read(key) ?? []);

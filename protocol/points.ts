@@ -21,6 +21,7 @@ const names: Readonly<Record<string, string | undefined>> = {
   divide: '除法',
 };
 
+export const pointCount = Object.keys(names).length;
 export const pointName = (type: string) => names[type] ?? '练习';
 
 /** Terms as whole numbers of the same decimal places; nothing when one is no number. */

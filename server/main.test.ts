@@ -103,14 +103,14 @@ test('shared values belong to the pupil and the key', async () => {
 
 test('a result sent twice is stored once; the best of a level comes back', async () => {
   const token = await login('haoran');
-  const round = { token, gameName: 'panda', mode: 'mix', levelId: 3, qright: 9, qwrong: 1, timestamp: 1 };
+  const round = { token, gameName: 'garbage', mode: 'mix', levelId: 3, qright: 9, qwrong: 1, timestamp: 1 };
   const send = async (fields: Open) =>
     JSON.parse((await ask('addGameResult', { ...round, ...fields })).ext1!) as StoredResult;
 
   expect(await send({ isSuccess: 'F', usetime: 10 })).toMatchObject({ isSuccess: 'F', usetime: 10, levelId: 3 });
   const won = { isSuccess: 'T', usetime: 500, timestamp: 2 };
   const best = await send(won);
-  expect(best).toMatchObject({ ...won, gameName: 'panda', mode: 'mix' });
+  expect(best).toMatchObject({ ...won, gameName: 'garbage', mode: 'mix' });
   expect(best).not.toHaveProperty('token');
   expect(await send(won)).toEqual(best);
   expect(await send({ isSuccess: 'T', usetime: 500, timestamp: 3 })).toEqual(best);
@@ -118,15 +118,30 @@ test('a result sent twice is stored once; the best of a level comes back', async
   const faster = await send({ isSuccess: 'T', usetime: 400, timestamp: 5, levelId: 3 });
   expect(faster.id).toBe(best.id + 3);
 
-  const practice = { token, gameName: 'flash', time: '2024-12-20 10:00:00.000', usetime: 9, qright: 3, qwrong: 0 };
+  const practice = { token, gameName: 'redrain', time: '2024-12-20 10:00:00.000', usetime: 9, qright: 3, qwrong: 0 };
   for (const timestamp of [6, 7])
     expect(await ask('addUserPractice', { ...practice, timestamp })).toEqual({ err: 0, msg: '' });
-  expect(await ask('listGameResults', { token, gameName: 'panda' })).toMatchObject({ gameResults: [faster] });
-  expect((await ask('recentlyGameResult', { token, gameName: 'flash' })).recentlyResult?.id).toBe(faster.id + 1);
+  expect(await ask('listGameResults', { token, gameName: 'garbage' })).toMatchObject({ gameResults: [faster] });
+  expect((await ask('recentlyGameResult', { token, gameName: 'redrain' })).recentlyResult?.id).toBe(faster.id + 1);
   // Here the score isn't stars but right answers.
-  await ask('addUserPractice', { ...practice, gameName: 'sums', fun: 'custom', score: 3, qwrong: 9, timestamp: 8 });
-  expect(await ask('gameStars', { token })).toMatchObject({ total: 6, games: { panda: 2, flash: 3, sums: 1 } });
-  expect(await ask('addGameResult', { token, gameName: 'panda' })).toMatchObject({ err: 1 });
+  await ask('addUserPractice', { ...practice, gameName: 'virus', fun: 'custom', score: 3, qwrong: 9, timestamp: 8 });
+  expect(await ask('gameStars', { token })).toMatchObject({ total: 6, games: { garbage: 2, redrain: 3, virus: 1 } });
+  expect(await ask('addGameResult', { token, gameName: 'garbage' })).toMatchObject({ err: 1 });
+});
+
+test('stars and scores are those that the games can bring', async () => {
+  const token = await login('lele', 'sunflower7');
+  const cheat = (gameName: string, levelId: number, score: number) =>
+    ask('addGameResult', { token, gameName, levelId, score, qright: 9, timestamp: levelId });
+  for (let level = 1; level <= 12; level++) for (const name of ['garbage', 'no game']) await cheat(name, level, 3);
+  expect(await ask('gameStars', { token })).toMatchObject({ total: 30 });
+  for (const [name, score] of [
+    ['hitmole', 75_900],
+    ['garbage', 9],
+  ] as const) {
+    await cheat(name, 99, 1e15);
+    expect((await ask('gameRankList', { token, gameName: name })).myGameRank).toMatchObject({ score });
+  }
 });
 
 test('credit that is sent again is booked once', async () => {
@@ -283,8 +298,8 @@ test('the class by score and by rounds played', async () => {
     [one, 7, 2],
     [other, 9, 3],
   ] as const)
-    await ask('addGameResult', { token, gameName: 'fish', score, timestamp });
-  const ranks = (request: object) => ask('gameRankList', { token: one, gameName: 'fish', ...request });
+    await ask('addGameResult', { token, gameName: 'friends', score, timestamp });
+  const ranks = (request: object) => ask('gameRankList', { token: one, gameName: 'friends', ...request });
   expect(await ranks({ kind: 1, period: 'today' })).toMatchObject({
     myGameRank: { ranking: 2, score: 7 },
     gameRankList: [{ realname: '吴浩然', score: 9 }, { realname: '李思源' }],

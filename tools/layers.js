@@ -43,7 +43,7 @@ const allowed = {
     'art',
   ],
   shell: ['shell', 'protocol', 'lang', 'art', 'game/pages'],
-  server: ['server', 'protocol', 'lang'],
+  server: ['server', 'game/pages', 'protocol', 'lang'],
 };
 const folders = Object.keys(allowed).sort((a, b) => b.length - a.length);
 const inside = (file, folder) => file === folder || file.startsWith(`${folder}/`);

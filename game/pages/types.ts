@@ -35,3 +35,11 @@ export interface PageInfo {
 export const gameId = ({ path }: Pick<PageInfo, 'path'>): string => path.split('/').at(-1)!;
 
 export const serverName = (page: Pick<PageInfo, 'path' | 'name'>): string => page.name ?? gameId(page);
+
+/** What a game can bring a pupil. */
+export interface Gains {
+  /** In all its modes and pictures; each brings up to three stars. */
+  levels: number;
+  /** Of a round, where the class is ranked by points. */
+  points?: number;
+}

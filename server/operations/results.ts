@@ -1,5 +1,7 @@
+import { pointCount } from '../../protocol/points';
 import type { Flag, StoredResult } from '../../protocol/records';
 import { starsOf } from '../../protocol/stars';
+import { mostScore, mostStars } from '../gains';
 import { markRound } from '../marking';
 import { noteAnswers } from '../mistakes';
 import { badRequest, now, whole, type Context, type Handlers } from '../operation';
@@ -20,6 +22,13 @@ function recordOf({ deviceUuid: _deviceUuid, ...fields }: Fields): Record<string
     record[field] = numbers.includes(field) && text.trim() && Number.isFinite(Number(text)) ? Number(text) : text;
   }
   return record;
+}
+
+/** With a score that the game can give. */
+function scored(record: Record<string, string | number>, gameName: string): Record<string, string | number> {
+  if (record.score === undefined) return record;
+  const most = mostScore(gameName, Number(record.qright) || 0);
+  return { ...record, score: Math.min(most, Math.max(0, Number(record.score) || 0)) };
 }
 
 /** Stars of a round: those that the game gave, else by the share of right answers. */
@@ -51,8 +60,8 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
   const timestamp = request.time || request.timestamp;
   if (!timestamp) throw badRequest();
   const questions = readRound(request);
-  const record = markRound(recordOf(request), questions);
   const gameName = request.gameName ?? '';
+  const record = scored(markRound(recordOf(request), questions), gameName);
   const { mode = '', levelId } = request;
   const text = JSON.stringify(record);
   takeRoom(user.id, text.length);
@@ -116,12 +125,19 @@ export const results: Pick<
       'select gameName, sum(stars) as total, max(stars) as best from bests where userId = ? group by gameName',
       user.id,
     );
-    const papers = store.all<{ rate: number }>(
-      'select max(rate) as rate from papers where userId = ? group by kind, refId, partId',
+    const papers = store.all<{ isChosen: 0 | 1; rate: number }>(
+      `select kind = 'aiTest' or kind = 'chapter' and refId not glob '[0-9]*' as isChosen, max(rate) as rate
+        from papers where userId = ? group by kind, refId, partId`,
       user.id,
     );
+    const starsIn = (chosen: 0 | 1) =>
+      papers.reduce((sum, { isChosen, rate }) => sum + (isChosen === chosen ? starsOf(rate) : 0), 0);
     return {
-      total: rows.reduce((sum, row) => sum + row.total, 0) + papers.reduce((sum, row) => sum + starsOf(row.rate), 0),
+      total:
+        rows.reduce((sum, { gameName, total }) => sum + Math.min(total, mostStars(gameName)), 0) +
+        starsIn(0) +
+        // Pupils put these together themselves, in any number of ways: they count up to three for each thing to practise.
+        Math.min(starsIn(1), 3 * pointCount),
       games: Object.fromEntries(rows.map((row) => [row.gameName, row.best])),
     };
   },

@@ -75,6 +75,8 @@ export interface ThinkingGame {
   countdown?: boolean;
   /** For games whose results have no stars. */
   starless?: boolean;
+  /** Points that a round can bring at most, where the class is ranked by them. */
+  points?: number;
   /** Where the start button leads; else to the levels, or into the round of a game without them. */
   begin?: (flow: Flow) => void;
   /** A screen before each new level, such as an explanation; `go` starts the round, `leave` is for its `onBack`. */

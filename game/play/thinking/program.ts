@@ -38,7 +38,7 @@ export class Program implements Flow {
   private home = () => this.showLevels();
 
   constructor(private readonly game: ThinkingGame) {
-    const { levels = 10, modes = [{ id: 'normal' }], otherModes, sets, open, remembers } = game;
+    const { levels = 10, modes = [{ id: 'normal' }], otherModes, sets, open, remembers, points } = game;
     this.records = new LevelRecords({
       levels,
       modes: modes.map(({ id }) => id),
@@ -46,6 +46,7 @@ export class Program implements Flow {
       sets: sets?.map(({ id }) => id),
       open,
       remembers: !!remembers,
+      points,
     });
     if (game.opensWithLevels) this.startMusic();
     this.first = game.opensWithLevels ? this.makeLevels() : this.makeTitle();

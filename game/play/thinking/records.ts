@@ -32,6 +32,8 @@ export interface LevelSettings {
   open?: readonly number[];
   /** Whether the game opens again in the mode that was played last. */
   remembers: boolean;
+  /** Points that a round can bring at most, where they aren't stars. */
+  points?: number;
 }
 
 /** Each set keeps levels of its own: its number is a part of the mode that is stored. */

@@ -3,6 +3,7 @@ import { startThinking } from '../../play/thinking/program';
 import { rankingTile } from '../../play/thinking/ranking';
 import { NumberFish } from './fish';
 import { FriendsRound } from './round';
+import { mostPoints } from './rules';
 
 /** Three and seven have found each other. */
 function titleScene(): Node {
@@ -27,5 +28,6 @@ void startThinking({
   corner: rankingTile,
   levels: 0,
   starless: true,
+  points: mostPoints,
   round: (start) => new FriendsRound(start),
 });

@@ -9,6 +9,10 @@ export const ARRIVALS = [750, 1250, 1750, 2250, 2750, 3250] as const;
 /** After a pair has left. */
 export const AGAIN = 750;
 
+const PAIR = { ten: 10, hundred: 20 } as const;
+/** Whoever finds all pairs as soon as they are there. */
+export const mostPoints = PAIR.hundred * Math.floor(FISH / 2) * (1 + Math.ceil(LIMIT / AGAIN));
+
 const steps = (from: number, to: number, step: number) =>
   Array.from({ length: (to - from) / step + 1 }, (_, i) => from + i * step);
 
@@ -56,6 +60,6 @@ export class Sea {
     if (!isPair(one, other)) return 0;
     for (const number of [one, other]) this.fish.splice(this.fish.indexOf(number), 1);
     this.found++;
-    return one + other === 10 ? 10 : 20;
+    return one + other === 10 ? PAIR.ten : PAIR.hundred;
   }
 }

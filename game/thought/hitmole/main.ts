@@ -3,6 +3,7 @@ import { rankingTile } from '../../play/thinking/ranking';
 import { startThinking } from '../../play/thinking/program';
 import { Hole } from '../../play/mole/hole';
 import { GameView } from './round';
+import { mostPoints } from './rules';
 
 /** Two moles with apples, and the hammer above them. */
 function titleScene(): Node {
@@ -29,5 +30,6 @@ void startThinking({
   corner: rankingTile,
   levels: 0,
   starless: true,
+  points: mostPoints,
   round: (start) => new GameView(start),
 });

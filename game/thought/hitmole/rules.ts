@@ -24,6 +24,12 @@ export function waveAt(left: number): { figures: number; stayTime: number } {
   return { figures: wave[1], stayTime: wave[2] };
 }
 
+/** Whoever hits every mole that can come. */
+export const mostPoints = Array.from({ length: STEPS }, (_, step) => {
+  const wave = waves.find(([most]) => 1 - (step + 1) / STEPS <= most);
+  return POINTS * (wave?.[1] ?? 1);
+}).reduce((sum, points) => sum + points, 0);
+
 /** 1: the sprite, which isn't to be hit. */
 export type Kind = 0 | 1;
 

@@ -1,0 +1,33 @@
+// Made from the games by the test beside it; `npx vitest run --project unit game/pages -u` brings it up to date.
+import type { Gains } from './types';
+
+export const gains: Readonly<Record<string, Gains | undefined>> = {
+  animal: { levels: 10 },
+  astroke: { levels: 10 },
+  dfinder: { levels: 40 },
+  dinosaureggs: { levels: 8 },
+  fanfankan: { levels: 40 },
+  fish: { levels: 10 },
+  friends: { levels: 1, points: 9680 },
+  garbage: { levels: 10 },
+  gongge: { levels: 20 },
+  hitmole: { levels: 1, points: 75900 },
+  hyjj: { levels: 72 },
+  lianliankan: { levels: 10 },
+  link: { levels: 10 },
+  listen: { levels: 10 },
+  lostfruit: { levels: 15 },
+  memory: { levels: 60 },
+  people: { levels: 24 },
+  puzzle: { levels: 195 },
+  saveanimal: { levels: 30 },
+  schulte: { levels: 64 },
+  security: { levels: 24 },
+  shopping: { levels: 10 },
+  snake: { levels: 20 },
+  sudoku: { levels: 30 },
+  sum24: { levels: 2 },
+  tangram: { levels: 175 },
+  txbm: { levels: 10 },
+  zhbbt: { levels: 72 },
+};

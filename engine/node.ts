@@ -39,6 +39,9 @@ export function refreshCached(): void {
   for (const { pixi } of cachedNodes) pixi.cacheAsTexture(cacheOptions());
 }
 
+/** A layout that changes its own size more often than this would go on for ever. */
+const MOST_RESIZES = 50;
+
 const touchEvents = ['press', 'release', 'click', 'move', 'out'] as const;
 
 const waiting = new Set<Node>();
@@ -83,6 +86,10 @@ export class Node extends Emitter {
   #pictures = 0;
   #ruledChildren = false;
   #busy = false;
+  /** Its 'resize' waits until it has a parent. */
+  #late = false;
+  /** How often 'resize' has come while its listeners were still laying out. */
+  #resizes = 0;
   #chores?: Set<() => void>;
   #order = 0;
   #sorts = false;
@@ -343,10 +350,8 @@ export class Node extends Emitter {
     if (node.visible) node.#comeOrGo(true);
     if (node.#order) this.#sorts = true;
     this.#childrenChanged();
-    if (node.#ruled) {
-      this.#ruledChildren = true;
-      node.updateLayout();
-    }
+    if (node.#ruled) this.#ruledChildren = true;
+    if (node.#ruled || node.#late) node.updateLayout();
     this.#childChanged(true);
     node.emit('added');
     return this;
@@ -555,6 +560,11 @@ export class Node extends Emitter {
     return far;
   }
 
+  /** Whether those who lay out its content may already do so. */
+  protected get hasRoom(): boolean {
+    return true;
+  }
+
   /** Draws the content for the new size. */
   protected drawContent(): void {}
 
@@ -586,10 +596,9 @@ export class Node extends Emitter {
     this.#hold('x');
     this.#hold('y');
     if (changed || redraw) this.drawContent();
-    if (!changed) return;
-    if (this.#ruledChildren) for (const node of this.#nodes) if (node.#ruled) node.updateLayout();
-    this.emit('resize');
-    this.#tellParent(true);
+    if (changed && this.#ruledChildren) for (const node of this.#nodes) if (node.#ruled) node.updateLayout();
+    if (changed || this.#late) this.#tellResize();
+    if (changed) this.#tellParent(true);
   }
 
   // ---- inner workings
@@ -598,6 +607,20 @@ export class Node extends Emitter {
     const now = thisFrame();
     if (!comes) this.#went = now;
     else if (now - this.#went > 1) this.#came = now;
+  }
+
+  /** What is laid out may change the size once more, but has to come to rest. */
+  #tellResize(): void {
+    this.#late = !this.hasRoom;
+    if (this.#late) return;
+    if (this.#resizes > MOST_RESIZES)
+      throw new Error(`The layout of ${this.name || this.constructor.name} never comes to rest.`);
+    const isFirst = !this.#resizes++;
+    try {
+      this.emit('resize');
+    } finally {
+      if (isFirst) this.#resizes = 0;
+    }
   }
 
   #sizeOf(axis: Axis): number {

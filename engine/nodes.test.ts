@@ -49,6 +49,31 @@ test('a box without a size is as large as its visible children, and keeps its ow
   expect([group.width, group.x]).toEqual([200, 400]);
 });
 
+test('a screen is laid out when it has a place, and one that never comes to rest ends with an error', () => {
+  class Screen extends View {
+    readonly tile = box({ width: 100, height: 10 });
+    readonly widths: number[] = [];
+
+    constructor() {
+      super();
+      this.add(this.tile).on('resize', this, this.lay);
+      this.lay();
+    }
+
+    lay(): void {
+      this.widths.push(this.width);
+      // A little wider than the screen: without a stage it would push itself wider for ever.
+      this.tile.width = this.width + 20;
+    }
+  }
+  const screen = new Screen();
+  expect(screen.widths).toHaveLength(1);
+  stage.views.add(screen);
+  expect(screen.widths.slice(1)).toEqual([stage.width]);
+  screen.destroy();
+  expect(() => box().add(new Screen())).toThrow('never comes to rest');
+});
+
 test('places on the stage follow anchor, turn and scale, there and back', () => {
   const outer = box({ x: 100, y: 50, width: 200, height: 200, scaleX: 2, scaleY: 2 });
   const inner = box({ x: 50, y: 50, width: 20, height: 40, anchorX: 0.5, anchorY: 0.5, rotation: 90 });

@@ -30,6 +30,11 @@ export class View extends Box {
     return this.parent?.isLayer || super.hasBox;
   }
 
+  /** A screen that isn't on the stage has no size yet by which anything could be laid out. */
+  protected override get hasRoom(): boolean {
+    return this.parent !== undefined || (this.hasOwn('x') && this.hasOwn('y'));
+  }
+
   protected override naturalSize(axis: Axis): number {
     return this.parent?.isLayer ? this.parent[axis === 'x' ? 'width' : 'height'] : super.naturalSize(axis);
   }

@@ -49,3 +49,10 @@ test('a question of one’s own; settings are kept however their dialog is close
   ]);
   expect([await game.tell('back'), await game.tell('back')]).toEqual([true, false]);
 });
+
+test('the plain abacus has the screen to itself', async () => {
+  const game = await openPage('find/vabacusexample?type=free', { ratio: '4:3' });
+  await game.tap('abacus9Btn');
+  expect(game.value('abacus9Btn', 'look')).toBe('chosen');
+  expect(game.texts()).toContain('虚拟算盘');
+});

@@ -51,6 +51,9 @@ function reachable(node: Node): boolean {
   return false;
 }
 
+/** What a finger has met of what it was led to. */
+let met: Node | undefined;
+
 /** Script time of the last frames, in milliseconds. */
 const frames: number[] = [];
 const draw = stage.draw.bind(stage);
@@ -85,6 +88,15 @@ const hooks = {
   },
   /** Whether a finger at this place of the page comes late enough for what lies there: a child looks before. */
   takes: ({ x, y }: Point) => !stage.isTooSoon(screen.fromPage(x, y)),
+  /** Where a finger meets something that waits for a tap, in the browser's pixels; then `met` tells whether it did. */
+  lead() {
+    met = undefined;
+    const waits = (node: Node) => (node.listens('click') || node.listens('press')) && !node.isLayer;
+    const node = [...shown(stage)].findLast(({ node }) => waits(node) && reachable(node))?.node;
+    node?.once('press', hooks, () => (met = node));
+    return node ? screen.toPage(middle(node)) : null;
+  },
+  met: () => Boolean(met),
   text: (what: string) => {
     const node = named(what);
     return node ? textOf(node) : null;

@@ -32,6 +32,27 @@ export const pages: readonly PageInfo[] = [
   ...development,
 ];
 
-/** A page by its path or its id. */
-export const findPage = (name: string): PageInfo | undefined =>
-  pages.find((page) => page.path === name || gameId(page) === name);
+/** A page by its path, or by the id that other pages call it by: two may share one, then a tile's page is meant. */
+export function findPage(name: string): PageInfo | undefined {
+  const called = pages.filter((page) => gameId(page) === name);
+  return pages.find(({ path }) => path === name) ?? called.find(({ shelf }) => shelf) ?? called[0];
+}
+
+/** What a shelf shows of a page: one tile or several. */
+export interface PageTile extends PageInfo {
+  shelf: NonNullable<PageInfo['shelf']>;
+  /** Names the tile: its page and the part of the address that is its own. */
+  address: string;
+}
+
+export const tiles: readonly PageTile[] = pages.flatMap(({ shelf, ...page }) =>
+  shelf
+    ? (page.tiles ?? [{ ...page, query: '' }]).map(({ query, title, icon }) => ({
+        ...page,
+        shelf,
+        title,
+        icon,
+        address: query ? `${page.path}?${query}` : page.path,
+      }))
+    : [],
+);

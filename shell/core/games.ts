@@ -1,11 +1,13 @@
-import { gameId, pages as all } from '../../game/pages';
+import { findPage, gameId, pages as all, tiles as allTiles, type PageInfo } from '../../game/pages';
 import { app } from './app';
 import { randomInt } from './lib';
 import { langType } from './texts';
 import { Urls } from './urls';
 
 /** The pages that this build has. */
-export const pages = all.filter(({ development }) => !development || import.meta.env.MODE !== 'production');
+const isBuilt = ({ development }: PageInfo) => !development || import.meta.env.MODE !== 'production';
+export const pages = all.filter(isBuilt);
+export const tiles = allTiles.filter(isBuilt);
 
 const longest = 9_999_999_999;
 /** A number that keeps a frame from showing an old copy. */
@@ -24,7 +26,8 @@ export const StaticResourceInfo = pages.map((page) => ({
 export function findGame(name: string) {
   const [path = '', query = ''] = name.split('?');
   const id = path.replace(/^game\//, '').replace(/\/(index\.html)?$/, '');
-  const entry = StaticResourceInfo.find((one) => one.id === id || one.page.path === id);
+  const page = findPage(id);
+  const entry = StaticResourceInfo.find((one) => one.page === page);
   return entry && { ...entry, query };
 }
 

@@ -3,7 +3,7 @@ import type GameFrame from '../components/GameFrame.vue';
 import { app } from './app';
 import { takeBackKey } from './backKey';
 import { columnState } from './columns';
-import { findGame, gameAddress } from './games';
+import { findGame, gameAddress, tiles } from './games';
 import { alert } from './notice';
 import { phone } from './phone';
 import { loadStars } from './stars';
@@ -20,12 +20,16 @@ export function isAllowInstall(allow: boolean) {
 }
 
 const lastGame = () => `lastGame:${useUser().userId}`;
-/** The game that the pupil opened last on this phone. */
-export const recentGame = () => findGame(localStorage.getItem(lastGame()) ?? '');
+/** The tile that the pupil tapped last on this phone. */
+export function recentTile() {
+  const last = localStorage.getItem(lastGame()) ?? '';
+  // Earlier versions kept a page's id.
+  return tiles.find(({ address }) => address === last) ?? tiles.find(({ path }) => path === findGame(last)?.page.path);
+}
 
 /** What the home screen and the launcher screens share: games open in the screen's frame, the back key closes them. */
 export function useLauncher(frame: Ref<InstanceType<typeof GameFrame> | undefined>, leave: () => unknown) {
-  /** `path` is a game's id with its query; the column must be open to the pupil unless `usePublicBackBtn` is off. */
+  /** `path` is a page's with its query; the column must be open to the pupil unless `usePublicBackBtn` is off. */
   function openGame(path: string, columnId: string, usePublicBackBtn = true) {
     const state = usePublicBackBtn ? columnState(columnId) : 'open';
     const game = findGame(path);
@@ -35,7 +39,7 @@ export function useLauncher(frame: Ref<InstanceType<typeof GameFrame> | undefine
       console.warn('[openGame] column is not open yet:', columnId);
       return alert('该栏目暂未开放');
     }
-    localStorage.setItem(lastGame(), game.id);
+    localStorage.setItem(lastGame(), path);
     isAllowInstall(false);
     return frame.value
       ?.open({

@@ -1,0 +1,96 @@
+import { expect, test } from 'vitest';
+import { findPage, pages } from '../game/pages';
+import type { Pupil } from './bench';
+import { openSchool } from './bench/school';
+
+/** Side by side: a login elsewhere ends an earlier one. */
+const accounts = ['xiaoyu', 'lele', 'kexin', 'duoduo'];
+
+interface Tile {
+  /** The screen with its shelf, and the title there. */
+  address: string;
+  heading: string;
+  place: number;
+}
+
+const forTests = pages.filter(({ development }) => development).map(({ title }) => title);
+const wayBack = ({ page }: Pupil) => page.getByRole('button', { name: /^(返回|关闭)$/ });
+
+/** The tiles of pages behind every building of the town; the other buildings open a screen of their own. */
+async function walk(pupil: Pupil): Promise<Tile[]> {
+  const { page } = pupil;
+  const buildings = page.getByRole('navigation').getByRole('button');
+  await buildings.first().waitFor();
+  const tiles: Tile[] = [];
+  for (let i = 0; i < (await buildings.count()); i++) {
+    await buildings.nth(i).tap();
+    await wayBack(pupil).waitFor();
+    const address = new URL(page.url()).hash.slice(1);
+    const heading = (await page.getByRole('heading').last().textContent())!;
+    for (const [place, title] of (await page.locator('.cupboard .game').allTextContents()).entries())
+      if (!forTests.includes(title.trim())) tiles.push({ address, heading, place });
+    await page.keyboard.press('Escape');
+    await wayBack(pupil).waitFor({ state: 'detached' });
+  }
+  return tiles;
+}
+
+/** Taps a tile, waits until its page answers a finger, and goes back to the shelf. */
+async function visit(pupil: Pupil, { address, heading, place }: Tile): Promise<void> {
+  const { page } = pupil;
+  await pupil.open(`/#${address}`);
+  await page.getByRole('heading', { name: heading, exact: true }).waitFor();
+  // The screen before slides away first.
+  await expect.poll(() => page.locator('.screen').count()).toBe(1);
+  const tile = page.locator('.cupboard .game').nth(place);
+  const title = (await tile.textContent())?.trim();
+  await tile.tap();
+  const answers = async () => {
+    const frame = page.frames().at(-1)!;
+    const to = await frame.evaluate(() => globalThis.__page?.lead()).catch(() => null);
+    const box = to && (await (await frame.frameElement()).boundingBox());
+    if (!box) return false;
+    await page.mouse.move(box.x + to.x, box.y + to.y);
+    await page.mouse.down();
+    // Slides off again: what was met isn't done.
+    await page.mouse.move(0, 0);
+    await page.mouse.up();
+    return frame.evaluate(() => globalThis.__page?.met());
+  };
+  await expect.poll(answers, { message: `${title} takes no tap` }).toBe(true);
+  const { pathname, search } = new URL(page.frames().at(-1)!.url());
+  const { tiles = [], ...opened } = findPage(pathname.split('/').slice(2, -1).join('/'))!;
+  expect(tiles.find(({ query }) => search.includes(query))?.title ?? opened.title).toBe(title);
+  await page.locator('.frame-back').tap();
+  await expect.poll(() => page.locator('iframe').count(), { message: `${title} can't be left` }).toBe(0);
+}
+
+/** A page that has frozen never answers the test either. */
+const inTime = <T>(job: Promise<T>) =>
+  Promise.race([job, new Promise<T>((_, reject) => setTimeout(reject, 40_000, new Error('it has frozen')))]);
+
+test('every tile of every building leads to a screen that takes a tap', { timeout: 300_000 }, async () => {
+  const school = await openSchool();
+  const enter = async (account: string) => {
+    const pupil = await school.pupil();
+    await pupil.login('/', account);
+    await pupil.page.getByRole('navigation').waitFor();
+    return pupil;
+  };
+  const tiles = await walk(await enter('yutong'));
+  expect(tiles.length).toBeGreaterThan(40);
+  const bad: string[] = [];
+  const visitSome = async (account: string) => {
+    let pupil = await enter(account);
+    for (let tile = tiles.shift(); tile; tile = tiles.shift()) {
+      const { heading, place } = tile;
+      const failure = await inTime(visit(pupil, tile)).catch((error: Error) => error.message);
+      bad.push(...[...pupil.errors, failure ?? []].flat().map((error) => `${heading} ${place + 1}: ${error}`));
+      pupil.errors.length = 0;
+      if (failure) pupil = await enter(account);
+    }
+  };
+  await Promise.all(accounts.map(visitSome));
+  await school.close();
+  expect(bad).toEqual([]);
+});

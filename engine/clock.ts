@@ -6,11 +6,15 @@ const byHand = testSetup?.handClock ?? false;
 const start = performance.now();
 let handTime = 0;
 let lastStep = 0;
+let lastFrame = 0;
 
-type Step = (now: number, passed: number) => void;
+type Step = (now: number, passed: number, ahead: number) => void;
 /** When the time was stopped, and how long it has stood still before. */
 let stoppedAt: number | undefined;
 let stood = 0;
+/** Why it stands still: it goes on when all of them are over. */
+const reasons = new Set<string>();
+const followers: ((stands: boolean) => void)[] = [];
 
 const running = (): number => (byHand ? handTime : performance.now() - start);
 const steps: Step[] = [];
@@ -20,14 +24,27 @@ export const clock = {
   /** Milliseconds since the page's start: the only time that timers, tweens and rounds go by. */
   now: (): number => (stoppedAt ?? running()) - stood,
 
-  /** The whole page stands still, timers and movements included, until `resume`. It can still be drawn. */
-  pause(): void {
-    stoppedAt ??= running();
+  /**
+   * The whole page stands still, with its timers, movements and sounds, until everybody who paused it has resumed it. It can
+   * still be drawn, and what is `awake` goes on.
+   */
+  pause(by = ''): void {
+    reasons.add(by);
+    if (stoppedAt !== undefined) return;
+    stoppedAt = running();
+    for (const follow of followers) follow(true);
   },
 
-  resume(): void {
-    if (stoppedAt !== undefined) stood += running() - stoppedAt;
+  resume(by = ''): void {
+    reasons.delete(by);
+    if (stoppedAt === undefined || reasons.size) return;
+    stood += running() - stoppedAt;
     stoppedAt = undefined;
+    for (const follow of followers) follow(false);
+  },
+
+  get stands(): boolean {
+    return stoppedAt !== undefined;
   },
 
   /** As `now`, but it also goes on while the page stands still: for how quick a finger was. */
@@ -38,21 +55,33 @@ export const clock = {
 
   /** The stage calls this before each draw. */
   tick(): void {
-    if (!byHand) step(clock.now());
+    if (!byHand) step();
     for (const run of beforeDraw) run();
   },
 };
 
-function step(now: number): void {
-  const passed = now - lastStep;
-  if (passed <= 0) return;
+function step(): void {
+  const now = clock.now();
+  const frame = running();
+  const passed = Math.max(0, now - lastStep);
+  const ahead = frame - lastFrame - passed;
+  lastFrame = frame;
+  if (!passed && ahead <= 0) return;
   lastStep = now;
-  for (const run of steps) run(now, passed);
+  for (const run of steps) run(now, passed, stoppedAt === undefined ? 0 : ahead);
 }
 
-/** For the engine's own parts: runs in the order of adding, whenever time has passed. */
+/**
+ * For the engine's own parts: runs in the order of adding, whenever time has passed. `ahead` is what has passed only for
+ * what is awake while the page stands still.
+ */
 export function onStep(run: Step): void {
   steps.push(run);
+}
+
+/** For the engine's own parts: hears when the page stops, and when it goes on. */
+export function onStandstill(run: (stands: boolean) => void): void {
+  followers.push(run);
 }
 
 /** For the engine's own parts: runs before each draw, also while the time stands still. */
@@ -66,7 +95,7 @@ export function advance(ms: number, frame = 1000 / 60): void {
   const end = handTime + ms;
   while (handTime < end) {
     handTime = Math.min(end, handTime + frame);
-    step(clock.now());
+    step();
     for (const run of beforeDraw) run();
   }
 }

@@ -37,3 +37,23 @@ export function isHeld(owner: object): boolean {
   for (let one: Held | undefined = owner; one; one = one.parent) if (held.has(one)) return true;
   return false;
 }
+
+const awake = new Set<object>();
+
+/**
+ * These nodes and all that is in them go on while the page stands still, as the dialog does that stopped it. Returns what
+ * ends this.
+ */
+export function keepAwake(...nodes: object[]): () => void {
+  for (const node of nodes) awake.add(node);
+  return () => nodes.forEach((node) => awake.delete(node));
+}
+
+export const isAnyAwake = (): boolean => awake.size > 0;
+
+/** For the engine's own parts: whether the owner of a timer or tween goes on while the page stands still. */
+export function isAwake(owner: object): boolean {
+  if (!awake.size) return false;
+  for (let one: Held | undefined = owner; one; one = one.parent) if (awake.has(one)) return true;
+  return false;
+}

@@ -35,7 +35,7 @@ export { ColorFilter, type Colouring } from './color-filter';
 export { Emitter, type Events, type Method } from './events';
 export { Drag, type DragOptions } from './drag';
 export { addFont, type Look } from './glyphs';
-export { hold } from './hold';
+export { hold, keepAwake } from './hold';
 export { loader } from './loader';
 export { Node, type Point } from './node';
 export { follow, Path } from './path';

@@ -268,6 +268,14 @@ export class Node extends Emitter {
     this.#tellParent(true);
   }
 
+  /** Out of sight for a while, and otherwise as it is: it keeps its place, its size and what it is about to do. */
+  get veiled(): boolean {
+    return !this.pixi.renderable;
+  }
+  set veiled(value: boolean) {
+    this.pixi.renderable = !value;
+  }
+
   /** Children with a higher number are drawn above; equal ones in the order of the children. */
   get zOrder(): number {
     return this.#order;

@@ -1,5 +1,6 @@
 import { testSetup } from './test-setup';
-import { clock } from './clock';
+import { clock, onStandstill } from './clock';
+import { isAnyAwake } from './hold';
 import { Emitter } from './events';
 import { art, fileOf } from './manifest';
 import { timers } from './timers';
@@ -129,6 +130,11 @@ export class Sound extends Emitter {
     return this.state === 'playing' || this.state === 'waiting';
   }
 
+  /** Paused: it can go on from its place. */
+  get rests(): boolean {
+    return this.state === 'paused';
+  }
+
   /** Milliseconds from the sound's start. */
   get position(): number {
     if (this.state !== 'playing') return this.place;
@@ -159,6 +165,12 @@ export class Sound extends Emitter {
     if (this.state === 'unloaded') return;
     if (this.playing) this.place = 0;
     this.clearLimit();
+    // What somebody was still waiting for comes when the page goes on; a dialog sounds at once.
+    if (clock.stands && !this.loop && !isAnyAwake()) {
+      this.state = 'paused';
+      resting.add(this);
+      return;
+    }
     // Its length is known without its data, so tests needn't wait for the network.
     if (this.data || (byHand && this.duration)) this.start();
     else {
@@ -304,6 +316,22 @@ export class Sound extends Emitter {
     if (ms && !this.silent) gain.linearRampToValueAtTime(to, now + ms / 1000);
   }
 }
+
+/** What the page's standstill has stopped. Loops are music, which has rules of its own. */
+const resting = new Set<Sound>();
+
+onStandstill((stands) => {
+  const all = stands ? sounds.all.filter((sound) => sound.playing && !sound.loop) : [...resting];
+  resting.clear();
+  for (const sound of all) {
+    if (!stands) {
+      if (sound.rests) sound.play();
+      continue;
+    }
+    sound.pause();
+    resting.add(sound);
+  }
+});
 
 export const sounds = {
   /** A sound by its address, ours or any other; its data starts loading at once. */

@@ -21,7 +21,7 @@ type Measured = { textWidth?: number; textHeight?: number; labelWidth?: number }
 /** Everything that is shown, from the bottom to the top; `path` holds a node's screens, whose fields are names too. */
 function* shown(node: Node, path: Node[] = []): Generator<{ node: Node; path: Node[] }> {
   for (const child of node.drawn) {
-    if (!child.visible || child.alpha === 0) continue;
+    if (!child.visible || child.veiled || child.alpha === 0) continue;
     const inner = [...path, child];
     yield { node: child, path: inner };
     yield* shown(child, inner);

@@ -1,5 +1,5 @@
 import { clock, guarded, onDraw, onStep } from './clock';
-import { isHeld } from './hold';
+import { isAwake, isHeld } from './hold';
 
 /** What is later than this (the page slept) isn't made up for: it goes on from now. */
 const MAX_LAG = 250;
@@ -88,16 +88,17 @@ function arm(ms: number, every: number, owner: object, method: Method, args: unk
   enqueue(timer);
 }
 
-/** Timers of what stands still come later by the time that passed. */
-function postpone(passed: number): void {
-  const waiting = queue.filter(({ owner }) => isHeld(owner));
-  if (!waiting.length) return;
-  for (const timer of waiting) timer.due += passed;
+/** Moves the timers of some owners by so much time. */
+function shift(test: (owner: object) => boolean, ms: number): void {
+  const moved = ms ? queue.filter(({ owner }) => test(owner)) : [];
+  if (!moved.length) return;
+  for (const timer of moved) timer.due += ms;
   queue.sort((a, b) => a.due - b.due);
 }
 
-onStep((now, passed) => {
-  postpone(passed);
+onStep((now, passed, ahead) => {
+  shift(isHeld, passed);
+  shift(isAwake, -ahead);
   for (let timer = queue[0]; timer && timer.due <= now; timer = queue[0]) {
     queue.shift();
     if (!timer.live) continue;
@@ -116,7 +117,10 @@ onStep((now, passed) => {
   if (queue.length > 2 * table.size + 16) queue = queue.filter((timer) => timer.live);
 
   frames = frames.filter((call) => call.live);
-  for (const call of frames) if (call.live && !isHeld(call.owner)) guarded(() => call.method.call(call.owner, passed));
+  for (const { live, owner, method } of frames) {
+    const time = ahead && isAwake(owner) ? passed + ahead : passed;
+    if (live && time && !isHeld(owner)) guarded(() => method.call(owner, time));
+  }
 });
 
 onDraw(() => {

@@ -1,5 +1,5 @@
 import { clock, guarded, onStep } from './clock';
-import { isHeld } from './hold';
+import { isAwake, isHeld } from './hold';
 import { inTurn, leaveAlone, showStep, to, type Ease, type Numbers, type Step } from './steps';
 
 const running = new Set<Tween>();
@@ -53,8 +53,9 @@ export class Tween {
   }
 
   /** For the frame loop. */
-  update(now: number, passed: number): void {
+  update(now: number, passed: number, ahead: number): void {
     if (this.pausedAt !== undefined) return;
+    if (ahead && isAwake(this.owner)) this.start -= ahead;
     if (isHeld(this.owner)) {
       this.start += passed;
       return;
@@ -65,8 +66,8 @@ export class Tween {
   }
 }
 
-onStep((now, passed) => {
-  for (const tween of [...running]) if (running.has(tween)) tween.update(now, passed);
+onStep((now, passed, ahead) => {
+  for (const tween of [...running]) if (running.has(tween)) tween.update(now, passed, ahead);
 });
 
 /**

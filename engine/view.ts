@@ -11,8 +11,12 @@ export class Box extends Node {}
 export class View extends Box {
   static uiView?: Tree;
 
+  /** Others play at the same time: the page's clock doesn't stop for this phone. */
+  isLive?: boolean;
+
   /** The phone's back key. False leaves the key to the view below. */
   onBack?(): boolean | void;
+  /** The page stands still by itself; this is for what must be taken back or put away besides. */
   onPause?(): void;
   onResume?(): void;
 

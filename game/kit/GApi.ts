@@ -1,3 +1,4 @@
+import { clock } from '../../engine/clock';
 import { Bridge, type Partner } from '../../protocol/bridge';
 import { storageKeys, type BackButtonStyle, type PageMethods, type ShellMethods } from '../../protocol/messages';
 import { platform } from './platform';
@@ -42,11 +43,14 @@ const bridge = new Bridge<ShellMethods, PageMethods>({
   origin: globalThis.location?.origin ?? '',
   handlers: {
     back,
+    /** Timers, movements, sounds and the countdown: everything that goes by the page's clock waits. */
     pause() {
+      if (!platform.views().some((view) => view.isLive)) clock.pause('away');
       for (const view of platform.views()) view.onPause?.();
       if (settings.musicFollowsShell) SoundManager.shellPause();
     },
     resume() {
+      clock.resume('away');
       for (const view of platform.views()) view.onResume?.();
       if (settings.musicFollowsShell) SoundManager.shellResume();
     },
@@ -72,7 +76,11 @@ export const GApi = {
   /** Starts listening; requests before that would miss their replies. */
   init(given: Partial<BridgeSettings> = {}): void {
     Object.assign(settings, given);
-    if (!listening) addEventListener('message', bridge.receive);
+    if (!listening) {
+      // Whoever touches the page is there: a 'resume' that got lost must not leave it frozen.
+      addEventListener('pointerdown', () => clock.resume('away'), true);
+      addEventListener('message', bridge.receive);
+    }
     listening = true;
   },
 

@@ -51,6 +51,7 @@ function play(
   const sound = find(address) ?? create(address, volume);
   // A new request takes the place of the last one: only its own callbacks run.
   sound.off('end').off('load');
+  if (sound.rests) sound.stop();
   sound.volume = volume;
   sound.loop = loops === 0;
   if (complete) sound.once('end', SoundManager, complete);

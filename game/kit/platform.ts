@@ -2,6 +2,8 @@ import type { Node } from '../../engine/node';
 
 /** A screen on the stage, as far as the shell's requests reach it. */
 export interface ScreenView {
+  /** Others play at the same time: it goes on while this phone is away. */
+  isLive?: boolean;
   onBack?(): boolean | void;
   onPause?(): void;
   onResume?(): void;

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { openScreen } from '../../tests/headless';
 import { timers, View } from '../../engine';
-import { askToLeave, LevelGrid, Round, shake, showEnd, showFirstMove, Tile, TopBar, type EndChoice } from '.';
+import { Backwards } from '../kit/Backwards';
+import { SoundManager } from '../kit/SoundManager';
+import { askToLeave, LevelGrid, Round, shake, showEnd, showFirstMove, Text, Tile, TopBar, type EndChoice } from '.';
 
 const stars = (level: number) => [3, 2, 0, 1][level - 1] ?? 0;
 
@@ -20,10 +22,13 @@ test('the top of a screen follows its round', async () => {
   expect(round.hearts).toBe(1);
 });
 
-test('whoever asks to leave may stay, and the round has waited with all that its screen does', async () => {
-  const game = await openScreen(() => new View());
+test('whoever asks to leave may stay: the whole page has waited, and nothing could be learned meanwhile', async () => {
+  const game = await openScreen(() => new View().add(new Text().set({ words: '清单' })));
   let seconds = 0;
-  timers.loop(1000, game.screen, () => seconds++);
+  const clockwork = {};
+  timers.loop(1000, clockwork, () => seconds++);
+  Backwards.play(() => seconds++);
+  SoundManager.playSound('common/win', 1, () => seconds++);
   const round = new Round({ limit: 5000 });
   round.start();
   for (const [press, leaves] of [
@@ -32,17 +37,22 @@ test('whoever asks to leave may stay, and the round has waited with all that its
     [() => game.tell('back'), false],
     [() => game.tap('离开'), true],
   ] as const) {
-    const answer = askToLeave(round);
+    const answer = askToLeave();
     await game.run(5000);
+    expect(game.texts()).not.toContain('清单');
     // A look at another app, meanwhile, doesn't set the time going.
-    round.pause();
-    round.resume();
+    await game.tell('pause');
+    await game.tell('resume');
     await game.run(5000);
     await press();
     expect(await answer).toBe(leaves);
-    await game.run(300);
+    await game.run(200);
+    expect(game.texts()).toContain('清单');
   }
   expect([round.isOver, round.clock.used < 1000, seconds]).toEqual([false, true, 0]);
+  await game.run(4000);
+  expect(seconds).toBe(6);
+  timers.clear(clockwork);
 });
 
 test('what is shaken again and again stays in its place', async () => {

@@ -1,10 +1,10 @@
-import { Box, hold, Image, stage, tween, View } from '../../engine';
+import { Box, Image, keepAwake, stage, tween, View, type Node } from '../../engine';
+import { clock } from '../../engine/clock';
 import { tokens } from '../../art/tokens';
 import { SoundManager } from '../kit/SoundManager';
 import { evenTiles, Tile } from './buttons';
 import { fitMiddle } from './middle';
 import { dropIn } from './motion';
-import type { Round } from './round';
 import { Shade } from './shade';
 import { Text } from './text';
 import type { Words } from './words';
@@ -22,11 +22,40 @@ export interface DialogSettings<Name extends string> {
   mascot?: 'happy' | 'cheer' | 'think' | 'oops' | 'sleep';
   /** The last one is the golden bead; the phone's back key means it too. */
   buttons: readonly { name: Name; words: Words; icon?: IconName }[];
+  /** Only the ground is seen behind it: nobody studies a round that waits. */
+  hides?: boolean;
+}
+
+const isGround = (node: Node) => /^(bg|ground|front)$/.test(node.name);
+let dialogs = 0;
+const nothingStays = { text: '离开后，这一局要重新开始。' };
+
+/** Lets the whole page stand still behind a dialog, but not a contest, which others go on with. Returns what ends it. */
+function standStill(dialog: View, hides = false): () => void {
+  const screens = stage.views.children.filter((one) => one !== dialog) as View[];
+  if (screens.some((screen) => screen.isLive)) return () => {};
+  const reason = `dialog ${++dialogs}`;
+  clock.pause(reason);
+  SoundManager.holdMusic(true);
+  const sleep = keepAwake(dialog, dialog.pixi);
+  const hidden = hides
+    ? [...screens.flatMap((screen) => screen.children), ...stage.effects.children].filter(
+        (node) => !node.veiled && !isGround(node),
+      )
+    : [];
+  for (const node of hidden) node.veiled = true;
+  return () => {
+    for (const node of hidden) node.veiled = false;
+    sleep();
+    SoundManager.holdMusic(false);
+    clock.resume(reason);
+  };
 }
 
 class DialogView<Name extends string> extends View {
   private readonly card = new Box();
   private chosen = false;
+  private goOn?: () => void;
 
   constructor(
     private readonly settings: DialogSettings<Name>,
@@ -88,6 +117,7 @@ class DialogView<Name extends string> extends View {
   }
 
   private open(): void {
+    this.goOn = standStill(this, this.settings.hides);
     this.fit();
     dropIn(this.card);
     SoundManager.playSound('common/panel');
@@ -99,7 +129,15 @@ class DialogView<Name extends string> extends View {
     this.mouseEnabled = false;
     SoundManager.playSound('common/panel-out');
     tween(this.card, { y: this.card.y - 40, alpha: 0 }, motion.panelOut, 'cubicIn', () => this.destroy());
+    this.goOn?.();
+    this.goOn = undefined;
     this.done(name);
+  }
+
+  override destroy(): void {
+    this.goOn?.();
+    this.goOn = undefined;
+    super.destroy();
   }
 
   override onBack(): void {
@@ -107,41 +145,26 @@ class DialogView<Name extends string> extends View {
   }
 }
 
-/** Asks the pupil something over the whole screen; resolves with the name of the button that was pressed. */
+/** Asks the pupil something over the whole screen, which waits; resolves with the name of the button that was pressed. */
 export const ask = <const Name extends string>(settings: DialogSettings<Name>): Promise<Name> =>
   new Promise((resolve) => void stage.views.add(new DialogView(settings, resolve)));
 
-/** Asks in the midst of a round. Meanwhile it waits, and all that the screens below move or time. */
-export async function askBetween<const Name extends string>(
-  round: Round | undefined,
-  settings: DialogSettings<Name>,
-): Promise<Name> {
-  round?.pause('dialog');
-  SoundManager.holdMusic(true);
-  const holds = stage.views.children.map(hold);
-  const answer = await ask(settings);
-  for (const goOn of holds) goOn();
-  SoundManager.holdMusic(false);
-  if (answer !== 'leave') round?.resume('dialog');
-  return answer;
-}
-
 export interface LeaveWords {
-  title: Words;
+  title?: Words;
+  /** What becomes of the round, truly. */
   text: Words;
 }
 
-/** Whether the pupil really wants to leave. */
-export async function askToLeave(
-  round?: Round,
-  words: LeaveWords = { title: '真的要离开吗？', text: '离开后，这一局要重新开始。' },
-): Promise<boolean> {
-  const answer = await askBetween(round, {
-    ...words,
+/** Whether the pupil really wants to leave a round that has begun. */
+export async function askToLeave({ title = '真的要离开吗？', text }: LeaveWords = nothingStays): Promise<boolean> {
+  const answer = await ask({
+    title,
+    text,
     buttons: [
       { name: 'leave', words: '离开' },
       { name: 'stay', words: '继续玩' },
     ],
+    hides: true,
   });
   return answer === 'leave';
 }

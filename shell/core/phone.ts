@@ -41,6 +41,15 @@ const native = () => {
 const listeners: Record<PhoneEvent, Set<Listener>> = { back: new Set(), pause: new Set(), resume: new Set() };
 const emit = (event: PhoneEvent) => [...listeners[event]].forEach((listener) => listener());
 
+/** Why everything stands still; it goes on when nothing of it is left, as when a phone is turned behind another app. */
+const reasons = new Set<string>();
+function standStill(reason: string, stands: boolean) {
+  const before = reasons.size;
+  if (stands) reasons.add(reason);
+  else reasons.delete(reason);
+  if (!before !== !reasons.size) emit(before ? 'resume' : 'pause');
+}
+
 let own: OwnPlugins = {};
 let info: DeviceInfo | undefined;
 let awake: WakeLockSentinel | undefined;
@@ -67,8 +76,8 @@ async function startNative() {
     Capacitor.isPluginAvailable(name) ? registerPlugin<NonNullable<OwnPlugins[K]>>(name) : undefined;
   own = { Updates: plugin('Updates'), QuestionAudio: plugin('QuestionAudio'), Custom: plugin('Custom') };
   await App.addListener('backButton', () => emit('back'));
-  await App.addListener('pause', () => emit('pause'));
-  await App.addListener('resume', () => emit('resume'));
+  await App.addListener('pause', () => standStill('away', true));
+  await App.addListener('resume', () => standStill('away', false));
   const [id, device, about] = await Promise.all([Device.getId(), Device.getInfo(), App.getInfo()]);
   app.platform = Capacitor.getPlatform() as typeof app.platform;
   app.platformVersion = device.osVersion;
@@ -96,7 +105,7 @@ function escape(event: KeyboardEvent) {
 function startBrowser() {
   addEventListener('keydown', escape);
   document.addEventListener('visibilitychange', () => {
-    emit(document.hidden ? 'pause' : 'resume');
+    standStill('away', document.hidden);
     // Pages in the background lose their lock.
     if (!document.hidden && wantsAwake) void phone.keepAwake(true);
   });
@@ -173,8 +182,11 @@ export const phone = {
       // The frame shows a page of another origin, an error page for one.
     }
   },
-  /** The app's own screens may stop and start what runs, too. */
-  emit,
+  /** The app's own screens may let everything stand still, too. */
+  standStill,
+  get standsStill() {
+    return reasons.size > 0;
+  },
   on(event: PhoneEvent, listener: Listener) {
     listeners[event].add(listener);
     return () => void listeners[event].delete(listener);

@@ -56,6 +56,6 @@ export function startRestTimer() {
     if (rest.show === Boolean(state.until)) return;
     rest.show = Boolean(state.until);
     // What lies below stands still.
-    phone.emit(rest.show ? 'pause' : 'resume');
+    phone.standStill('rest', rest.show);
   }, 1000);
 }

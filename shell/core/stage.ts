@@ -13,6 +13,8 @@ export const stage = reactive({
   portrait: false,
   /** The window is higher than wide, and what it shows isn't. */
   upright: false,
+  /** A game for an upright phone stands as a strip in a window that is wider than high. */
+  lying: false,
   /** A game lies over the screens: keys and screen readers must not find what is below. */
   covered: false,
 });
@@ -26,6 +28,7 @@ export function fitStage(width: number, height: number, portrait = false) {
   const high = portrait && height > width ? height / scale : 1080;
   Object.assign(stage, { width: width / scale, height: high, scale, top: (height - high * scale) / 2, portrait });
   stage.upright = !portrait && height > width;
+  stage.lying = portrait && width > height;
   const { style } = document.documentElement;
   style.setProperty('--stage-width', `${stage.width}px`);
   style.setProperty('--stage-height', `${stage.height}px`);

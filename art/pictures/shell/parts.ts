@@ -31,8 +31,21 @@ const turn = svg(
     line('M470 120C640 110 730 160 760 250M716 206L764 258L806 198', '#F4523F', 26),
 );
 
+/** One that lay on its side is held upright. */
+const turnUp = svg(
+  900,
+  700,
+  rect(250, 330, 610, 330, 54, '#C7E3F5', 'stroke="#8FC3E4" stroke-width="10" stroke-dasharray="34 24"') +
+    rect(70, 10, 372, 680, 60, '#1B3350') +
+    rect(106, 46, 300, 608, 30, '#FFE9AE') +
+    circle(256, 28, 8, '#4F6178') +
+    place(part('mascot-cheer'), 122, 240, 270) +
+    line('M790 270C780 150 680 90 520 110M580 54L516 110L582 158', '#F4523F', 26),
+);
+
 export default {
   turn,
+  'turn-up': turnUp,
   ...Object.fromEntries(names.map((name) => [name, part(name)])),
   'bead-gold': (beads as Record<string, string>)['bead-gold']!,
   'bead-empty': beads['bead-empty-paper'],

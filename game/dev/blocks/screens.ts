@@ -83,8 +83,8 @@ function levels(count: number): View {
 
 function stars(): View {
   const view = screen(new Ground('meadow'));
-  const round = bar(view, { middle: 'stars', button: 'pause' }, { hearts: 0, questions: 0, limit: 20_000 });
-  view.child('topBar')!.on('pause', view, () => void askToLeave(round));
+  bar(view, { middle: 'stars', button: 'pause' }, { hearts: 0, questions: 0, limit: 20_000 });
+  view.child('topBar')!.on('pause', view, () => void askToLeave());
   return view;
 }
 

@@ -73,17 +73,11 @@ export class MarketRound extends View {
   }
 
   override onBack(): void {
-    void askToLeave(this.round).then((isLeaving) => {
+    void askToLeave().then((isLeaving) => {
       if (!isLeaving) return;
       void GApi.post('antiAddictionStart');
       this.leave();
     });
-  }
-  override onPause(): void {
-    clock.pause();
-  }
-  override onResume(): void {
-    clock.resume();
   }
 
   override destroy(): void {

@@ -170,13 +170,11 @@ export class TranslateRound extends DrillRound<Asked> {
   }
 
   override onPause(): void {
-    super.onPause();
     this.voice.stop();
   }
 
   /** A number that was cut off is given again. */
   override onResume(): void {
-    super.onResume();
     if (!this.isGiving) return;
     timers.clear(this, this.answer);
     this.ask(this.question);

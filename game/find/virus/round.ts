@@ -82,12 +82,10 @@ export class GameMainView extends BeadRound {
   }
 
   override onPause(): void {
-    super.onPause();
     this.stopSounds();
   }
   /** The spoken question was cut off. */
   override onResume(): void {
-    super.onResume();
     if (this.speaker.visible && !this.isTaken) this.listenAgain();
   }
 

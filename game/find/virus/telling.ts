@@ -1,4 +1,4 @@
-import { clock, timers, View, type Sound } from '../../../engine';
+import { timers, View, type Sound } from '../../../engine';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 
@@ -10,7 +10,6 @@ export const LAST = 4;
 export abstract class Telling extends View {
   private voice?: Sound;
   private isOver = false;
-  private wasSpeaking = false;
 
   /** Without `leave` the way back leads on, too. What comes next has to be `ready`. */
   constructor(
@@ -42,17 +41,6 @@ export abstract class Telling extends View {
 
   override onBack(): void {
     this.end(this.leave);
-  }
-
-  override onPause(): void {
-    clock.pause();
-    const voice = this.voice && SoundManager.getSound(this.voice);
-    this.wasSpeaking = !!voice && voice.playing;
-    if (this.wasSpeaking) voice!.pause();
-  }
-  override onResume(): void {
-    clock.resume();
-    if (this.wasSpeaking) SoundManager.getSound(this.voice!)?.play();
   }
 
   private end(then: () => void): void {

@@ -96,7 +96,7 @@ export abstract class ArcadePlay<Q> extends View {
     const { round, scene } = this;
     if (this.bar && !round.isOver) {
       scene.hold();
-      if (!(await askToLeave(round))) return scene.goOn();
+      if (!(await askToLeave())) return scene.goOn();
     }
     void GApi.post('antiAddictionStart');
     this.leave();

@@ -24,6 +24,7 @@ const MUSIC = { tune: 'tunes/market', volume: 0.2 };
  * what a round is and which result it has.
  */
 export abstract class ContestView extends View {
+  override readonly isLive = true;
   readonly readyRoom = new ReadyRoom();
   readonly notice = new Notice();
   protected result?: ResultView;

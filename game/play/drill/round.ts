@@ -1,4 +1,4 @@
-import { clock, stage, timers, View, type Picture } from '../../../engine';
+import { stage, timers, View, type Picture } from '../../../engine';
 import type { Flag } from '../../../protocol/records';
 import { Backwards } from '../../kit/Backwards';
 import { GApi } from '../../kit/GApi';
@@ -118,13 +118,6 @@ export abstract class DrillRound<Q extends Asked> extends View {
     SoundManager.stopAllSound();
     this.close();
     this.goHome();
-  }
-
-  override onPause(): void {
-    clock.pause();
-  }
-  override onResume(): void {
-    clock.resume();
   }
 
   /** All that it waits for ends with it. */

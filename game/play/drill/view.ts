@@ -1,7 +1,6 @@
 import {
   Animation,
   Box,
-  clock,
   Image,
   measureText,
   ProgressBar,
@@ -146,14 +145,6 @@ export class DrillView extends View {
     }
     this.onClickSetting();
     return true;
-  }
-
-  /** The countdown stands still, too. */
-  override onPause(): void {
-    clock.pause();
-  }
-  override onResume(): void {
-    clock.resume();
   }
 
   // ---- the round

@@ -185,13 +185,6 @@ export abstract class NumberedRound<Q> extends View {
   override onBack(): boolean | void {
     void this.askToLeave();
   }
-  override onPause(): void {
-    clock.pause();
-  }
-  override onResume(): void {
-    clock.resume();
-  }
-
   protected stopSounds(): void {}
 
   /** Room that a column at the left takes. */
@@ -360,7 +353,7 @@ export abstract class NumberedRound<Q> extends View {
   }
 
   private async askToLeave(): Promise<void> {
-    if (this.isUnderWay && !(await askToLeave(this.round))) return;
+    if (this.isUnderWay && !(await askToLeave())) return;
     this.run++;
     this.round?.leave();
     SoundManager.stopAllSound();

@@ -1,4 +1,4 @@
-import { clock, hold, Image, stage, timers, View, type Node } from '../../../engine';
+import { clock, Image, stage, timers, View, type Node } from '../../../engine';
 import { getStar, type LevelRound } from '../../kit/results';
 import type { Params } from '../../kit/records';
 import { askToLeave, type LeaveWords } from '../../ui/dialog';
@@ -45,7 +45,6 @@ export abstract class RoundView extends View {
   private pointed: Node[] = [];
   private isTouched = false;
   private step?: { bar: { value: number }; ms: number; left: number; done: () => void };
-  #goOn?: () => void;
 
   constructor(protected readonly start: RoundStart) {
     super();
@@ -209,19 +208,8 @@ export abstract class RoundView extends View {
     super.destroy();
   }
 
-  override onPause(): void {
-    this.round?.pause();
-    this.#goOn ??= hold(this);
-  }
-
-  override onResume(): void {
-    this.round?.resume();
-    this.#goOn?.();
-    this.#goOn = undefined;
-  }
-
   protected async askToLeave(): Promise<void> {
-    if (!this.isUnderWay || (await askToLeave(this.round, this.leaveWords))) this.leave?.();
+    if (!this.isUnderWay || (await askToLeave(this.leaveWords))) this.leave?.();
   }
 
   private place(): void {

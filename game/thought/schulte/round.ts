@@ -84,13 +84,6 @@ export class SchulteRound extends RoundView {
     return this.drill.type === 'letter' ? { ...ending, levels: undefined } : ending;
   }
 
-  /** Nobody looks for the next one while the clock stands still. */
-  protected override async askToLeave(): Promise<void> {
-    this.btnsBox.visible = false;
-    await super.askToLeave();
-    if (!this.destroyed) this.btnsBox.visible = true;
-  }
-
   protected begin(): void {
     const { btnsBox, mountain, columns, pitch, table } = this;
     const rows = this.drill.type === 'letter' ? LETTER_ROWS : columns;

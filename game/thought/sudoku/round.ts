@@ -3,7 +3,7 @@ import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
 import { patchOf } from '../../play/thinking/sudoku';
-import { askBetween, isCalm, playMark, popIn, shake } from '../../ui';
+import { ask, isCalm, playMark, popIn, shake } from '../../ui';
 import { BOARD, drawBeds, Plan, Sheet } from './bed';
 import { limitOf, type Mode } from './levels';
 import { PAD, Pad } from './pad';
@@ -73,7 +73,6 @@ export class SudokuRound extends RoundView {
 
   override onPause(): void {
     this.keep();
-    super.onPause();
   }
 
   override destroy(): void {
@@ -267,7 +266,7 @@ export class SudokuRound extends RoundView {
   private async askToClear(): Promise<void> {
     const { garden, round } = this;
     if (round.isOver || !garden.isTouched) return;
-    const answer = await askBetween(round, {
+    const answer = await ask({
       title: '是否清空当前进度?',
       buttons: [
         { name: 'clearSure', words: '清空' },

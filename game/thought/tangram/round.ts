@@ -57,7 +57,7 @@ export class ShadowTheatre extends RoundView {
     return used >= 0 && qwrong >= 0 && laid.length < this.shapes.length && laid.flat().every(isPiece);
   });
 
-  protected override leaveWords = { title: '真的要离开吗？', text: '拼好的部分会留着，下次接着玩。' };
+  protected override leaveWords = { text: '拼好的部分会留着，下次接着玩。' };
 
   protected rules() {
     return { limit: limitOf(this.level), used: this.kept?.used };

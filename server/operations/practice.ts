@@ -1,6 +1,6 @@
 import type { GameRank, Mistake } from '../../protocol/records';
 import { whole, type Handlers } from '../operation';
-import { catalogOf, versions } from '../questions/practice';
+import { catalogOf, versions } from '../questions/catalog';
 import { startOf } from './homework';
 import { page } from './papers';
 

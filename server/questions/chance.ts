@@ -1,6 +1,17 @@
 /** Gives a number from 0 up to 1, as `Math.random` does. */
 export type Random = () => number;
 
+/** The same numbers at every run. */
+export function seeded(seed: number): Random {
+  let state = seed * 2654435761;
+  return () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let t = Math.imul(state ^ (state >>> 15), 1 | state);
+    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
+    return ((t ^ (t >>> 14)) >>> 0) / 2 ** 32;
+  };
+}
+
 export const below = (random: Random, count: number) => Math.floor(random() * count);
 
 export const pick = <T>(random: Random, list: readonly T[]): T => list[below(random, list.length)]!;

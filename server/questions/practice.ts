@@ -1,13 +1,9 @@
-import type { CatalogEntry } from '../../protocol/records';
 import { formulaList } from '../../protocol/rhymes';
-import { Refusal } from '../refusal';
 import type { Ask, Made } from './ask';
 import { below, pick, type Random } from './chance';
-import { beginners, courses } from './levels';
 
 interface Practice {
   name: string;
-  example: string;
   /** Kinds of question; `type` of a request may name either. */
   kinds: readonly string[];
   /** The easiest level of the beginners' course that offers it. */
@@ -17,17 +13,17 @@ interface Practice {
 const rhymes = (test: RegExp) => formulaList.types.map(({ type }) => type).filter((type) => test.test(type));
 
 /** What a level offers, by the name that stands in a request's `type`. */
-const practices: Readonly<Record<string, Practice>> = {
-  plus_minus_direct: { name: '直加直减', example: '2+1', kinds: ['+', '-'], since: 10 },
-  plus_five: { name: '满五加', example: '4+1', kinds: rhymes(/^\+\d=\+5/), since: 10 },
-  minus_five: { name: '破五减', example: '6-2', kinds: rhymes(/^-\d=-5/), since: 10 },
-  plus_ten: { name: '进位加', example: '8+5', kinds: rhymes(/^\+\d=\+10/), since: 9 },
-  minus_ten: { name: '退位减', example: '13-6', kinds: rhymes(/^-\d=-10/), since: 9 },
-  minus: { name: '加减混合', example: '7+8-9', kinds: ['minus'], since: 8 },
-  multiply: { name: '乘法', example: '3×24', kinds: ['multiply'], since: 7 },
-  divide: { name: '除法', example: '96÷4', kinds: ['divide'], since: 6 },
-  decimal_multiply: { name: '小数乘法', example: '1.2×3.4', kinds: ['decimal_multiply'], since: 3 },
-  decimal_divide: { name: '小数除法', example: '8.4÷1.2', kinds: ['decimal_divide'], since: 2 },
+export const practices: Readonly<Record<string, Practice>> = {
+  plus_minus_direct: { name: '直加直减', kinds: ['+', '-'], since: 10 },
+  plus_five: { name: '满五加', kinds: rhymes(/^\+\d=\+5/), since: 10 },
+  minus_five: { name: '破五减', kinds: rhymes(/^-\d=-5/), since: 10 },
+  plus_ten: { name: '进位加', kinds: rhymes(/^\+\d=\+10/), since: 9 },
+  minus_ten: { name: '退位减', kinds: rhymes(/^-\d=-10/), since: 9 },
+  minus: { name: '加减混合', kinds: ['minus'], since: 8 },
+  multiply: { name: '乘法', kinds: ['multiply'], since: 7 },
+  divide: { name: '除法', kinds: ['divide'], since: 6 },
+  decimal_multiply: { name: '小数乘法', kinds: ['decimal_multiply'], since: 3 },
+  decimal_divide: { name: '小数除法', kinds: ['decimal_divide'], since: 2 },
 };
 
 /** A request's types with the names of practices replaced by what they ask. */
@@ -36,21 +32,6 @@ export const kindsAsked = (type: string): string =>
     .split(',')
     .flatMap((name) => (Object.hasOwn(practices, name) ? practices[name]!.kinds : [name]))
     .join();
-
-const levelCatalog = (from: string): CatalogEntry[] =>
-  courses[from]!.map((_, i) => ({
-    id: `${from}-${i + 1}`,
-    types: Object.entries(practices)
-      .filter(([, { since }]) => from !== beginners || i < since)
-      .map(([type, { name, example }]) => ({ type: `${from}-${i + 1}-${type}`, name, example })),
-  }));
-
-/** Rhymes of one name are one entry. */
-function formulaCatalog(from: string): CatalogEntry[] {
-  const byName = new Map<string, string[]>();
-  for (const { name, type } of formulaList.types) byName.set(name, [...(byName.get(name) ?? []), type]);
-  return Array.from(byName, ([name, types]) => ({ id: `${from}-${types.join()}`, name }));
-}
 
 interface Prone {
   name: string;
@@ -88,7 +69,7 @@ const alike =
     digitsOf(random, digits, from);
 
 /** Numbers that are easily misread, misheard or set on the wrong rod. */
-const prones: Readonly<Record<string, Prone>> = {
+export const prones: Readonly<Record<string, Prone>> = {
   p_69: { name: '六和九', number: alike('69') },
   p_17: { name: '一和七', number: alike('17') },
   p_38: { name: '三和八', number: alike('38') },
@@ -123,24 +104,4 @@ export function makeProne(random: Random, kind: string, ask: Ask): Made {
     return String(term);
   });
   return { t: terms.some((term) => term.startsWith('-')) ? 'minus' : 'plus', terms, a: String(total) };
-}
-
-const proneCatalog = (from: string): CatalogEntry[] =>
-  Object.entries(prones).map(([type, { name }], i) => ({ id: `${from}-${i + 1}`, type, name }));
-
-/** What can be practised, by the catalogue's id. */
-const catalogs: Readonly<Record<string, (from: string) => CatalogEntry[]>> = {
-  ...Object.fromEntries(Object.keys(courses).map((from) => [from, levelCatalog])),
-  formula_1: formulaCatalog,
-  prone_1: proneCatalog,
-};
-
-export const versions = (kind: string) =>
-  Object.keys(catalogs)
-    .filter((id) => id.startsWith(kind))
-    .map((id) => ({ id }));
-
-export function catalogOf(from = ''): CatalogEntry[] {
-  if (!Object.hasOwn(catalogs, from)) throw new Refusal('没有这份练习目录');
-  return catalogs[from]!(from);
 }

@@ -4,7 +4,7 @@ import { formulaList } from '../../protocol/rhymes';
 import { Refusal } from '../refusal';
 import { rhymesOf } from './formula';
 import { genOptions, levelQuestions, paper } from './index';
-import { catalogOf } from './practice';
+import { catalogOf } from './catalog';
 import { digitsOf, Exact, practises, seeded, workOut } from './testing';
 
 type Numbers = Record<string, number | string>;

@@ -2,18 +2,9 @@
 import { Decimal } from 'decimal.js';
 import { rhymeOf } from '../../protocol/rhymes';
 
-export const Exact = Decimal.clone({ precision: 150, rounding: Decimal.ROUND_HALF_UP, toExpPos: 200, toExpNeg: -200 });
+export { seeded } from './chance';
 
-/** The same numbers at every run; the seed says which request failed. */
-export function seeded(seed: number) {
-  let state = seed * 2654435761;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let t = Math.imul(state ^ (state >>> 15), 1 | state);
-    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
-    return ((t ^ (t >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
+export const Exact = Decimal.clone({ precision: 150, rounding: Decimal.ROUND_HALF_UP, toExpPos: 200, toExpNeg: -200 });
 
 /** Works the text out as a pupil reads it. */
 export function workOut(q: string): Decimal {

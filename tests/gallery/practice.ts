@@ -72,6 +72,8 @@ export const scenes: Scene[] = [
   },
   scene('level', 'find/practice?type=level', 'plus_five', 'light'),
   scene('level-4', 'find/practice?type=level', 'levelId4', 'multiply', 'divide', 'light'),
+  scene('level-1', 'find/practice?type=level', 'levelId1', 'minus'),
+  scene('level-rank', 'find/rank', 'levelId1'),
   scene('level-refused', 'find/practice?type=level', 'plus_minus_direct', 'pass', 500),
   scene('formula', 'find/practice?type=formula', 'tenUp', 'formula_1-+1=+10-9', 'light'),
   scene('prone', 'find/practice?type=prone', 'p_ts', 'mental'),

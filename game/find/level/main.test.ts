@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { answer } from '../../../tests/bench/round';
 import { openPage, type Game, type Replies } from '../../../tests/headless';
 import type { Question } from '../../../protocol/records';
-import { catalogOf } from '../../../server/questions/practice';
+import { catalogOf } from '../../../server/questions/catalog';
 
 async function start(page: string, taps: readonly string[] = [], replies: Replies = {}) {
   const game = await openPage(`find/${page}`, {

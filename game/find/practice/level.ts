@@ -41,6 +41,7 @@ export function levelPractice(course: Course, open: (course: Course) => void): P
       params: p,
       books: courseBooks(course, open),
       rod: levelRod(course, p, settle),
+      sample: () => types.sampleOf(p.levelId, (name) => chosen.has(name)),
       blocks: [
         {
           cards: {

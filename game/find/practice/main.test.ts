@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { answer } from '../../../tests/bench/round';
 import { errors, openPage, type Game, type Options } from '../../../tests/headless';
 import type { Question } from '../../../protocol/records';
-import { catalogOf } from '../../../server/questions/practice';
+import { catalogOf } from '../../../server/questions/catalog';
 
 const PAGE = 'find/practice';
 const catalog = ({ from }: { from: string }) => ({ catalogs: catalogOf(from) });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { catalogOf } from '../../../server/questions/practice';
+import { catalogOf } from '../../../server/questions/catalog';
 import { openPage } from '../../../tests/headless';
 
 const PAGE = 'find/vabacusexample?type=example';

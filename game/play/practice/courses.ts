@@ -1,4 +1,4 @@
-import type { Card, Choices, Rod } from '../settings';
+import { termsOf, type Card, type Choices, type Rod } from '../settings';
 import { loadCatalog } from './catalog';
 import { Contents } from './contents';
 import { isProduct } from './modes';
@@ -39,8 +39,25 @@ export const courseBooks = (course: Course, open: (course: Course) => void): Cho
   },
 });
 
+export interface LevelType extends Card {
+  /** A whole question, of which the card may show only the beginning. */
+  sample: string;
+}
+
+/** How many signs can be read on a card. */
+const SHORT = 10;
+
+/** The beginning of a sum; of a long product or quotient the second number is whole. */
+export function short(question: string): string {
+  if (question.length <= SHORT) return question;
+  const [first = '', second = '', ...more] = termsOf(question);
+  if (/^[×÷]/.test(second)) return `${first.slice(0, Math.max(2, SHORT - second.length))}…${second}`;
+  const two = first + second;
+  return `${two.length < SHORT || !more.length ? two : first}…`;
+}
+
 /** What the levels of a course offer. */
-export class CourseTypes extends Contents<{ id: string; types: readonly Card[] }> {
+export class CourseTypes extends Contents<{ id: string; types: readonly LevelType[] }> {
   constructor(private readonly course: Course) {
     super(async () =>
       (await loadCatalog(course.id)).map(({ id, types = [] }) => ({
@@ -48,14 +65,22 @@ export class CourseTypes extends Contents<{ id: string; types: readonly Card[] }
         types: types.map(({ type, name, example }) => ({
           name: type.slice(type.lastIndexOf('-') + 1),
           label: name,
-          example,
+          example: short(example),
+          sample: example,
         })),
       })),
     );
   }
 
-  of(levelId: number): readonly Card[] {
+  of(levelId: number): readonly LevelType[] {
     return this.items.find(({ id }) => id === `${this.course.id}-${levelId}`)?.types ?? [];
+  }
+
+  /** What a level means: a question of the first chosen type, or else of sums of any kind. */
+  sampleOf(levelId: number, isChosen: (name: string) => boolean = () => false): string {
+    const types = this.of(levelId);
+    const type = types.find(({ name }) => isChosen(name)) ?? types.find(({ name }) => name === 'minus') ?? types[0];
+    return type?.sample ?? '';
   }
 }
 

@@ -77,6 +77,7 @@ export class GameLevelStartView extends SettingsView {
     super(
       {
         title,
+        sample: () => types.sampleOf(p.levelId),
         rod: { ...levelRod(course, p), mark: (name) => (isPassed(name) ? 'done' : 0) },
         blocks: [
           {

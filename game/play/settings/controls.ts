@@ -100,6 +100,8 @@ export interface SettingsPlan {
   /** Above everything else. */
   rod?: Rod;
   blocks: readonly Block[];
+  /** A question as it will be asked ("12-3+4"), beside the panel. */
+  sample?(): string;
   /** Stays on the message line until a message takes its place. */
   hint?: Words;
   /** What is still missing for a start. A hand points there until it is chosen. */

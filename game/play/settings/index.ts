@@ -5,3 +5,4 @@ export { SettingsView, type Action } from './view';
 export { RaceDialog } from './race';
 export { digitRange, modeBox, modes, type RoundPlan } from './calculate/plan';
 export * from './calculate/start';
+export { termsOf } from './sample';

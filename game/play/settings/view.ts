@@ -15,6 +15,7 @@ import { designOf, quicklyAdaptfontSize } from '../../kit/fit';
 import { onClickPlaySound } from '../../kit/screen';
 import { makePart } from './blocks';
 import { ROD, RodView } from './rod';
+import { Sample } from './sample';
 import { say, type Words } from '../../ui/words';
 import type { Refusal, SettingsPlan } from './controls';
 import { evenTiles, Tile } from '../../ui/buttons';
@@ -113,6 +114,7 @@ export class SettingsView extends View {
   private readonly tabs?: ChoiceTiles;
   private readonly books?: ChoiceTiles;
   private readonly rod?: RodView;
+  private readonly sample?: Sample;
   private readonly parts: readonly Part[];
   private readonly actions: readonly Tile[];
   private message?: Words;
@@ -127,6 +129,7 @@ export class SettingsView extends View {
     if (tabs) this.tabs = new ChoiceTiles(tabs, changed, { columns: 1, gap: 18 });
     if (books) this.books = new ChoiceTiles(books, changed, { height: BOOKS.height, size: 42 });
     if (rod) this.rod = new RodView(rod, changed);
+    if (plan.sample) this.sample = new Sample(() => plan.sample!());
     this.parts = plan.blocks.map((block) => makePart(block, changed));
     this.actions = actions.map((action, i) => {
       const { name, label, icon = '' } = action;
@@ -137,7 +140,7 @@ export class SettingsView extends View {
       return button;
     });
     const { content, contentImage } = this;
-    for (const part of [this.tabs, this.books, this.rod]) if (part) content.add(part.node);
+    for (const part of [this.tabs, this.books, this.rod, this.sample]) if (part) content.add(part.node);
     content.add(...this.actions);
     for (const { node } of this.parts) contentImage.add(node);
     content.add(this.mascot, this.bubble, this.hand);
@@ -151,6 +154,7 @@ export class SettingsView extends View {
     this.tabs?.update();
     this.books?.update();
     this.rod?.update();
+    this.sample?.update();
     for (const part of this.parts) part.update();
     this.layoutPanel();
     this.showBubble();
@@ -214,10 +218,11 @@ export class SettingsView extends View {
     }
     rod?.node.set({ x: side });
     this.contentImage.set({ x: side + tabWidth, y: top, width: panel, height: height - top });
+    const end = this.layoutActions(width - side - actions, actions, height);
+    this.sample?.node.set({ x: width - side - actions, y: top, width: actions, height: end - top });
     this.update();
     tabs?.layout(tabWidth - GAP);
     rod?.layout(width - 2 * side);
-    this.layoutActions(width - side - actions, actions, height);
 
     const { mascot, titleLabel } = this;
     const ground = rod ? width - side : side + tabWidth + panel;
@@ -235,8 +240,8 @@ export class SettingsView extends View {
     books.layout(wide);
   }
 
-  /** The start stands lowest, where the thumb is. */
-  private layoutActions(x: number, width: number, height: number): void {
+  /** The start stands lowest, where the thumb is. Gives where the free part above them ends. */
+  private layoutActions(x: number, width: number, height: number): number {
     let bottom = height;
     const start = this.actions.length - 1;
     for (let i = start; i >= 0; i--) {
@@ -246,6 +251,7 @@ export class SettingsView extends View {
       bottom -= GAP;
     }
     evenTiles(this.actions.slice(0, -1));
+    return bottom;
   }
 
   /** Spreads what is shown over the panel's height. */

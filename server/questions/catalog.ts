@@ -1,0 +1,61 @@
+import type { CatalogEntry } from '../../protocol/records';
+import { formulaList } from '../../protocol/rhymes';
+import { Refusal } from '../refusal';
+import { seeded } from './chance';
+import { beginners, courses } from './levels';
+import { practices, prones } from './practice';
+import { makeQuestions } from './request';
+
+const signs: Readonly<Record<string, string>> = { '*': '×', '/': '÷' };
+
+/** A question as this level asks it, the same one every time. */
+function exampleOf(from: string, levelId: number, type: string): string {
+  const seed = Object.keys(practices).indexOf(type) * 100 + levelId;
+  const [{ q } = { q: '' }] = makeQuestions(seeded(seed), { from, levelId: String(levelId), type, qcount: '1' });
+  return q
+    .split(',')
+    .map((term, i) => (i && /^\d/.test(term) ? `+${term}` : term.replace(/^[*/]/, (sign) => signs[sign]!)))
+    .join('');
+}
+
+const levelCatalog = (from: string): CatalogEntry[] =>
+  courses[from]!.map((_, i) => ({
+    id: `${from}-${i + 1}`,
+    types: Object.entries(practices)
+      .filter(([, { since }]) => from !== beginners || i < since)
+      .map(([type, { name }]) => ({
+        type: `${from}-${i + 1}-${type}`,
+        name,
+        example: exampleOf(from, i + 1, type),
+      })),
+  }));
+
+/** Rhymes of one name are one entry. */
+function formulaCatalog(from: string): CatalogEntry[] {
+  const byName = new Map<string, string[]>();
+  for (const { name, type } of formulaList.types) byName.set(name, [...(byName.get(name) ?? []), type]);
+  return Array.from(byName, ([name, types]) => ({ id: `${from}-${types.join()}`, name }));
+}
+
+const proneCatalog = (from: string): CatalogEntry[] =>
+  Object.entries(prones).map(([type, { name }], i) => ({ id: `${from}-${i + 1}`, type, name }));
+
+/** What can be practised, by the catalogue's id. */
+const catalogs: Readonly<Record<string, (from: string) => CatalogEntry[]>> = {
+  ...Object.fromEntries(Object.keys(courses).map((from) => [from, levelCatalog])),
+  formula_1: formulaCatalog,
+  prone_1: proneCatalog,
+};
+const made = new Map<string, CatalogEntry[]>();
+
+export const versions = (kind: string) =>
+  Object.keys(catalogs)
+    .filter((id) => id.startsWith(kind))
+    .map((id) => ({ id }));
+
+export function catalogOf(from = ''): CatalogEntry[] {
+  if (!Object.hasOwn(catalogs, from)) throw new Refusal('没有这份练习目录');
+  const catalog = made.get(from) ?? catalogs[from]!(from);
+  made.set(from, catalog);
+  return catalog;
+}

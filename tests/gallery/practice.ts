@@ -118,6 +118,15 @@ export const scenes: Scene[] = [
     3600,
     until((q) => q.split(',').length > 4, 2600),
   ),
+  scene(
+    'test-passing',
+    'find/expert',
+    'levelId1',
+    'startBtn',
+    questions,
+    3600,
+    until((q) => q.split(',').length > 9, 6000),
+  ),
   scene('test-report', 'find/level', 'startBtn', questions, 3600, all, 1500),
   scene(
     'longest-sum',

@@ -1,3 +1,8 @@
-import { courses, startLevelTest } from '../../play/practice';
+import { courses, RisingMode, startLevelTest } from '../../play/practice';
 
-void startLevelTest({ title: '段位鉴定', course: courses[2], limitUsetime: 600 });
+void startLevelTest({
+  title: '段位鉴定',
+  course: courses[2],
+  limitUsetime: 600,
+  modes: { watch: { Mode: RisingMode } },
+});

@@ -1,22 +1,55 @@
-import { stopTweens, tween } from '../../../engine';
-import { isProduct } from '../../question';
-import { WatchMode, type RoundQuestion } from '../calculate';
+import { Drawing, stopTweens, tween } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { columnLayout, isProduct, Passage } from '../../question';
+import { WatchMode, type ModeHost, type RoundQuestion } from '../calculate';
 
-/** A column comes up from below the screen to its place; who is quick adds it up on the way. */
+/**
+ * A column comes up from below the screen; who is quick adds it up on the way. A short one stays in its place. A long one
+ * keeps its size, passes, and can be pulled back from its end.
+ */
 export class RisingMode extends WatchMode {
+  private readonly passage = new Passage('y');
+  private readonly rule = new Drawing();
+
+  constructor(host: ModeHost) {
+    super(host);
+    this.passage.set({ name: 'passage', visible: false });
+    host.board.add(this.passage);
+  }
+
   override present(questions: readonly RoundQuestion[]): void {
     super.present(questions);
-    const { questionSprite: sprite, height } = this.host.board;
-    if (isProduct(questions[0]!.q) || !sprite.visible) return;
-    const { y } = sprite;
-    sprite.y = height;
+    const { board } = this.host;
+    const { questionSprite: sprite, height } = board;
+    const { q } = questions[0]!;
+    if (isProduct(q) || !sprite.visible) return;
     // Higher screens are crossed faster.
     const speed = (height * height) / 7000;
-    tween(sprite, { y }, ((height - y) / speed) * 1000);
+    const move = (length: number) => (length / speed) * 1000;
+    const { scale, terms, fontSize, step, width } = columnLayout(q, board.area(true), true);
+    if (scale >= 1) {
+      const { y } = sprite;
+      sprite.y = height;
+      tween(sprite, { y }, move(height - y));
+      return;
+    }
+    sprite.visible = false;
+    const { passage, rule } = this;
+    const room = board.room(true);
+    passage.set({ ...room, visible: true });
+    const pieces = terms.map((text, i) => ({ text, at: i * step, length: step }));
+    passage.show(pieces, fontSize, tokens.night.text);
+    const end = terms.length * step + 10;
+    rule.clear().line((room.width - width) / 2, end, (room.width + width) / 2, end, tokens.night.text, 6);
+    passage.add(rule);
+    passage.offset = -room.height;
+    tween<Passage>(passage, { offset: passage.reach }, move(passage.reach + room.height));
   }
 
   override clear(): void {
     stopTweens(this.host.board.questionSprite);
+    this.passage.halt();
+    this.passage.visible = false;
     super.clear();
   }
 }

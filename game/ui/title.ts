@@ -35,7 +35,7 @@ export class HowToCard extends Box {
     ];
     this.texts = [
       text(how, { name: 'how', flows: true, size: 37 }),
-      text(trains ?? '', { flows: true, size: 30, color: color.inkSoft }),
+      text(trains ?? '', { flows: true, size: 32, color: color.inkSoft }),
     ];
     this.add(this.card, this.well, ...this.titles, ...this.texts, this.tape);
     this.mouseEnabled = false;
@@ -47,7 +47,7 @@ export class HowToCard extends Box {
     this.by = by;
     this.titles[1].size = 42 * by;
     this.texts[0].size = 37 * by;
-    this.texts[1].size = 30 * by;
+    this.texts[1].size = 32 * by;
     this.height = height;
     this.lay();
   }
@@ -57,7 +57,7 @@ export class HowToCard extends Box {
     if (!this.hasBox) return;
     card.set({ width, height });
     tape.x = width / 2;
-    const low = this.trains === undefined ? 0 : Math.min(270 * this.by, height * 0.42);
+    const low = this.trains === undefined ? 0 : Math.min(290 * this.by, height * 0.46);
     titles[0].set({ x: 48, y: 42, width: width - 96 });
     texts[0].set({ x: 48, y: 122, width: width - 96, height: height - 122 - low - 56 });
     if (!low) return;

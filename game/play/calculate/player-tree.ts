@@ -60,7 +60,7 @@ export const playerTree: Tree = {
           child: [
             { type: 'Image', props: { var: 'pill', skin: 'common/pill-night', height: 84 } },
             { type: 'Image', props: { var: 'clockIcon', skin: 'common/clock', x: 24, y: 12, width: 60, height: 60 } },
-            text('clockCaption', { x: 98, height: 84, fontSize: 36, color: night.textSoft, visible: true }),
+            text('clockCaption', { x: 98, height: 84, fontSize: 38, color: night.textSoft, visible: true }),
             {
               type: 'NumberLabel',
               props: {

@@ -13,8 +13,9 @@ export const COLUMN = 560;
 const PAD = 24;
 const TITLE = 56;
 
-/** Rows below each other; the last one keeps room for its notes. */
-const rowsHeight = (rows: number, gap: number) => rows && rows * ROW + (rows - 1) * gap;
+/** Between two columns of steppers, and the most that captions get from what is free. */
+const BETWEEN = 40;
+const WIDER = 180;
 
 /** Steppers in columns, row by row; hidden ones leave no gap. */
 class Steppers implements Part {
@@ -34,17 +35,22 @@ class Steppers implements Part {
     for (const box of this.boxes) box.update();
   }
 
-  layout(width: number, gap: number): number {
+  layout(width: number, gap: number, zoom: number): number {
     const shown = this.boxes.filter(({ node }) => node.visible);
-    const columns = width >= 2 * this.cell ? 2 : 1;
-    const free = width - columns * this.cell;
-    const between = Math.max(free / 2, Math.min(free, 80));
-    const side = columns === 1 || shown.length === 1 ? (width - this.cell) / 2 : (free - between) / 2;
-    shown.forEach(({ node }, i) => {
-      node.x = side + (i % columns) * (this.cell + between);
-      node.y = Math.floor(i / columns) * (ROW + gap);
+    const most = width / this.cell;
+    const columns = shown.length > 1 && (most >= 2 * zoom + 0.07 || (zoom === 1 && most >= 2)) ? 2 : 1;
+    const scale = Math.min(zoom, most);
+    const room = (width - (columns - 1) * BETWEEN) / columns / scale;
+    const wider = Math.max(0, Math.min(WIDER, room - this.cell));
+    const pitch = (width + (columns - 1) * BETWEEN) / columns;
+    const side = (room - this.cell - wider) / 2;
+    shown.forEach((box, i) => {
+      box.widen(wider);
+      const x = (i % columns) * pitch + Math.max(0, side + wider) * scale;
+      box.node.set({ scale, x, y: Math.floor(i / columns) * (ROW * scale + gap) });
     });
-    return rowsHeight(Math.ceil(shown.length / columns), gap);
+    const rows = Math.ceil(shown.length / columns);
+    return rows && rows * ROW * scale + (rows - 1) * gap;
   }
 }
 
@@ -111,14 +117,14 @@ class GroupBox implements Part {
     this.content.update();
   }
 
-  layout(width: number, gap: number): number {
+  layout(width: number, gap: number, zoom: number): number {
     const { title, content, ground } = this;
     const top = title.visible ? TITLE + 22 : PAD + 10;
     title.width = width - 2 * PAD;
     quicklyAdaptfontSize(title, { isAcceptCN: true });
     const wide = width - 2 * PAD;
     content.node.set({ x: PAD, y: top });
-    const inner = content.layout(wide, gap);
+    const inner = content.layout(wide, gap, zoom);
     ground.width = width;
     return top + inner + (content instanceof Steppers ? NOTE : PAD);
   }
@@ -160,12 +166,12 @@ class Groups implements Part {
     if (this.swapBtn) this.swapBtn.visible = this.swap!.shown();
   }
 
-  layout(width: number, gap: number): number {
+  layout(width: number, gap: number, zoom: number): number {
     const shown = this.groups.filter(({ node }) => node.visible);
     const between = 28;
     const wide = (width - (shown.length - 1) * between) / (shown.length || 1);
     shown.forEach(({ node }, i) => (node.x = i * (wide + between)));
-    const height = Math.max(0, ...shown.map((group) => group.layout(wide, gap)));
+    const height = Math.max(0, ...shown.map((group) => group.layout(wide, gap, zoom)));
     for (const group of shown) group.stretch(height);
     this.swapBtn?.set({ x: width / 2, y: -26, scale: 0.9 });
     return height;

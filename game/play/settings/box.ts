@@ -1,4 +1,4 @@
-import { build, Input, Label, timers, type Box, type Button } from '../../../engine';
+import { build, Input, Label, stage, timers, type Box, type Button } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { stepperRow } from '../../abacus/stepper-view';
 import { quicklyAdaptfontSize, type FitOptions } from '../../kit/fit';
@@ -11,8 +11,8 @@ import { isShown, type Stepper } from './controls';
 const HINT = 2000;
 /** A finger that stays on a bead goes on stepping, in the end ten times as far. */
 const HOLD = { first: 450, next: 90, far: 12 };
-/** Smallest size of a caption on one line. */
-const CAPTION = 32;
+/** Smallest size of a caption on one line: narrow screens show everything smaller, but a child still has to read it. */
+const smallest = () => Math.max(32, tokens.type.minimum / Math.min(1, stage.width / 1920));
 export const ROW = 96;
 /** Room below a box for its note. */
 export const NOTE = 36;
@@ -24,11 +24,12 @@ const write = (label: Label, words: Words, options?: FitOptions) => {
 
 /** Captions may take two lines. Chinese has no blanks to break them at. */
 const writeCaption = (label: Label, words: Words) => {
-  write(label, words, { wrapOnFontSizeLessThan: CAPTION });
-  if (FONT_TYPE !== 'CN' || label.fontSize >= CAPTION) return;
+  const least = Math.ceil(smallest());
+  write(label, words, { wrapOnFontSizeLessThan: least });
+  if (FONT_TYPE !== 'CN' || label.fontSize >= least) return;
   const text = say(words);
-  const half = Math.ceil(text.length / 2);
-  label.set({ text: `${text.slice(0, half)}\n${text.slice(half)}`, fontSize: CAPTION });
+  const half = Math.ceil(text.replace(/[:：]$/, '').length / 2);
+  label.set({ text: `${text.slice(0, half)}\n${text.slice(half)}`, fontSize: least });
 };
 
 /** Beside the caption: two beads with their gaps, the value, and 130 for each jump. */
@@ -52,6 +53,7 @@ export class StepperBox {
   readonly node: Box;
   private readonly note = new Label();
   private hint?: Words;
+  private readonly tipWidth: number = 0;
   /** Steps that a finger has made without leaving its bead. */
   private held = 0;
 
@@ -70,6 +72,7 @@ export class StepperBox {
           ? LONG_VALUE
           : Math.min(166, width - 374);
     const tipWidth = isHigh ? 0 : width - rodWidth(jumps.length, valWidth);
+    this.tipWidth = tipWidth;
     this.node = build(stepperRow({ name, tip: '', valWidth, jumps, tipWidth })) as Box;
     if (isHigh)
       this.node
@@ -91,6 +94,15 @@ export class StepperBox {
     onAll(this.node, 'press', this, this.hold);
     for (const end of ['release', 'out']) onAll(this.node, end, this, this.letGo);
     onAll(this.node, 'click', this, this.press);
+  }
+
+  /** More room for the caption, at its left. */
+  widen(by: number): void {
+    const caption = this.node.child<Label>('tip')!;
+    const width = this.tipWidth + by;
+    if (caption.width === width) return;
+    caption.set({ x: -by, width });
+    this.update();
   }
 
   /** A field takes the place of the value's label. */

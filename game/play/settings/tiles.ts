@@ -10,8 +10,9 @@ export interface Part {
   update(): void;
   /**
    * Places what is shown for this width and this gap between rows, and says how high it is; 0 when nothing is shown.
+   * Steppers are `zoom` times as large as usual, if the width allows it.
    */
-  layout(width: number, gap: number): number;
+  layout(width: number, gap: number, zoom: number): number;
 }
 
 /** Tiles of which one or several are chosen, in a row or in three columns. */

@@ -36,9 +36,11 @@ const HEADER = 164;
 const GAP = 28;
 const MASCOT = 172;
 const TITLE = 420;
-const BUBBLE = { width: 620, height: 132, gap: 10 };
+const BUBBLE = { width: 640, height: 146, gap: 10 };
 const BOOKS = { width: 780, height: 104, gap: 40, title: 360 };
 const PANEL = { side: 32, top: 34, bottom: 46 };
+/** Steppers fill what the panel has to spare; here they begin, and so much smaller they get until all fits. */
+const ZOOM = { most: 1.35, step: 0.05 };
 /** From row to row: notes need the least, and more than the most would tear the panel apart. */
 const ROWS = { least: 36, most: 130 };
 
@@ -77,7 +79,7 @@ const screen: Tree = {
               props: {
                 var: 'tipLabel',
                 name: 'tipLabel',
-                fontSize: 36,
+                fontSize: 38,
                 align: 'center',
                 valign: 'middle',
                 wordWrap: true,
@@ -260,10 +262,12 @@ export class SettingsView extends View {
     const inner = Math.min(width - 2 * PANEL.side, this.plan.blocks.some((block) => 'cards' in block) ? 1800 : 1400);
     const room = height - PANEL.top - PANEL.bottom;
     const shown = this.parts.filter(({ node }) => node.visible);
+    let zoom = ZOOM.most;
     const needed = (gap: number) => {
-      const heights = shown.map((part) => part.layout(inner, gap)).filter(Boolean);
+      const heights = shown.map((part) => part.layout(inner, gap, zoom)).filter(Boolean);
       return heights.reduce((sum, one) => sum + one, (heights.length - 1) * gap);
     };
+    while (zoom > 1 && needed(ROWS.least) > room) zoom = Math.max(1, zoom - ZOOM.step);
     // Each part's height grows evenly with the gap, or stays: a step or two lead to the largest gap that fits.
     let gap: number = ROWS.most;
     for (let over = needed(gap) - room; over > 1 && gap > ROWS.least; over = needed(gap) - room) {
@@ -272,7 +276,7 @@ export class SettingsView extends View {
     // What is chosen first stays in its place, whatever it brings along below.
     let y = PANEL.top;
     for (const part of shown) {
-      const high = part.layout(inner, gap);
+      const high = part.layout(inner, gap, zoom);
       part.node.set({ x: (width - inner) / 2, y });
       if (high) y += high + gap;
     }

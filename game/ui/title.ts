@@ -17,7 +17,6 @@ export class HowToCard extends Box {
   private readonly well = new Image();
   private readonly titles: readonly [Text, Text];
   private readonly texts: readonly [Text, Text];
-  private by = 1;
 
   constructor(
     how: Words,
@@ -44,7 +43,6 @@ export class HowToCard extends Box {
 
   /** On narrow screens the card is small: its texts stay readable, and it needs more height for them. */
   enlarge(by: number, height: number): void {
-    this.by = by;
     this.titles[1].size = 42 * by;
     this.texts[0].size = 37 * by;
     this.texts[1].size = 32 * by;
@@ -52,12 +50,20 @@ export class HowToCard extends Box {
     this.lay();
   }
 
+  /** The longer text gets more of the card. */
+  private get lowShare(): number {
+    const { trains } = this;
+    if (trains === undefined) return 0;
+    const [how, aim] = [this.texts[0].words, trains].map((words) => say(words).length) as [number, number];
+    return Math.min(0.56, Math.max(0.36, 0.14 + (0.54 * aim) / (how + aim)));
+  }
+
   private lay(): void {
     const { width, height, card, well, titles, texts, tape } = this;
     if (!this.hasBox) return;
     card.set({ width, height });
     tape.x = width / 2;
-    const low = this.trains === undefined ? 0 : Math.min(290 * this.by, height * 0.46);
+    const low = height * this.lowShare;
     titles[0].set({ x: 48, y: 42, width: width - 96 });
     texts[0].set({ x: 48, y: 122, width: width - 96, height: height - 122 - low - 56 });
     if (!low) return;

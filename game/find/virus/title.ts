@@ -11,7 +11,7 @@ function news(): Box {
     font: 'title',
     size: 48,
     x: 56,
-    y: 30,
+    y: 20,
     width: 700,
     height: 62,
   });
@@ -19,10 +19,10 @@ function news(): Box {
     words:
       '不好了，由于人类对野生动物的迫害，促使新型冠状病毒来袭。小朋友们，用你们的勇敢与智慧，解救野生动物以及被感染的人们，一起打赢这场疫情保卫战吧！',
     flows: true,
-    size: 38,
+    size: 40,
   });
   const pangolin = new Clip().set({ skin: 'virus/pangolin', frames: 4, interval: 400, x: 560, y: -164 });
-  return box.add(pangolin, sheet, heading, text.set({ x: 56, y: 100, width: 858, height: 186 }));
+  return box.add(pangolin, sheet, heading, text.set({ x: 50, y: 82, width: 874, height: 216 }));
 }
 
 export class GameStartView extends TitleScreen {

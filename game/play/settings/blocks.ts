@@ -45,9 +45,9 @@ class Steppers implements Part {
     const pitch = (width + (columns - 1) * BETWEEN) / columns;
     const side = (room - this.cell - wider) / 2;
     shown.forEach((box, i) => {
-      box.widen(wider);
+      box.fit(scale, wider);
       const x = (i % columns) * pitch + Math.max(0, side + wider) * scale;
-      box.node.set({ scale, x, y: Math.floor(i / columns) * (ROW * scale + gap) });
+      box.node.set({ x, y: Math.floor(i / columns) * (ROW * scale + gap) });
     });
     const rows = Math.ceil(shown.length / columns);
     return rows && rows * ROW * scale + (rows - 1) * gap;

@@ -1,7 +1,7 @@
 import { build, Input, Label, stage, timers, type Box, type Button } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { stepperRow } from '../../abacus/stepper-view';
-import { quicklyAdaptfontSize, type FitOptions } from '../../kit/fit';
+import { fontSizeChangeByBitAuto2, quicklyAdaptfontSize, type FitOptions } from '../../kit/fit';
 import { FONT_TYPE } from '../../kit/records';
 import { onAll } from '../../kit/screen';
 import { say, type Words } from '../../ui/words';
@@ -12,10 +12,10 @@ const HINT = 2000;
 /** A finger that stays on a bead goes on stepping, in the end ten times as far. */
 const HOLD = { first: 450, next: 90, far: 12 };
 /** Smallest size of a caption on one line: narrow screens show everything smaller, but a child still has to read it. */
-const smallest = () => Math.max(32, tokens.type.minimum / Math.min(1, stage.width / 1920));
+const smallest = () => Math.ceil(Math.max(32, tokens.type.minimum / Math.min(1, stage.width / 1920)));
 export const ROW = 96;
 /** Room below a box for its note. */
-export const NOTE = 36;
+export const NOTE = 40;
 
 const write = (label: Label, words: Words, options?: FitOptions) => {
   label.text = say(words);
@@ -24,7 +24,7 @@ const write = (label: Label, words: Words, options?: FitOptions) => {
 
 /** Captions may take two lines. Chinese has no blanks to break them at. */
 const writeCaption = (label: Label, words: Words) => {
-  const least = Math.ceil(smallest());
+  const least = smallest();
   write(label, words, { wrapOnFontSizeLessThan: least });
   if (FONT_TYPE !== 'CN' || label.fontSize >= least) return;
   const text = say(words);
@@ -85,7 +85,6 @@ export class StepperBox {
       height: NOTE,
       align: 'right',
       valign: 'middle',
-      fontSize: 28,
       color: tokens.color.inkSoft,
       mouseEnabled: false,
     });
@@ -96,12 +95,14 @@ export class StepperBox {
     onAll(this.node, 'click', this, this.press);
   }
 
-  /** More room for the caption, at its left. */
-  widen(by: number): void {
-    const caption = this.node.child<Label>('tip')!;
-    const width = this.tipWidth + by;
-    if (caption.width === width) return;
-    caption.set({ x: -by, width });
+  /** Takes its size, and gives the caption as much more room at its left. */
+  fit(scale: number, room: number): void {
+    const { node, tipWidth } = this;
+    const caption = node.child<Label>('tip')!;
+    const width = tipWidth + room;
+    if (caption.width === width && node.scale === scale) return;
+    node.scale = scale;
+    caption.set({ x: -room, width });
     this.update();
   }
 
@@ -171,6 +172,9 @@ export class StepperBox {
     node.child<Button>('plus')!.disabled = off || (ends?.max ?? false);
     const words = this.hint ?? stepper.note?.();
     note.visible = words !== undefined;
-    if (words !== undefined) write(note, words);
+    if (words === undefined) return;
+    const fontSize = smallest() / node.scale;
+    note.text = say(words);
+    fontSizeChangeByBitAuto2(note, note.text, fontSize, node.width);
   }
 }

@@ -37,7 +37,7 @@ class CardButton extends Button {
     // What is the same in some languages stands there once.
     const text = card.example === undefined || say(card.example) === say(card.label) ? '' : card.example;
     const isWords = /\p{L}/u.test(text);
-    example.set({ words: text, font: isWords ? 'title' : 'tvhand', size: isWords ? 34 : 42 });
+    example.set({ words: text, font: isWords ? 'title' : 'tvhand', size: isWords ? 38 : 42 });
     example.set({ color: color.inkSoft, align: 'center' });
     tick.set({ skin: 'calc/picked', anchorX: 0.5, anchorY: 0.5 });
     for (const part of [words, example, tick]) part.mouseEnabled = false;

@@ -42,7 +42,7 @@ const PANEL = { side: 32, top: 34, bottom: 46 };
 /** Steppers fill what the panel has to spare; here they begin, and so much smaller they get until all fits. */
 const ZOOM = { most: 1.35, step: 0.05 };
 /** From row to row: notes need the least, and more than the most would tear the panel apart. */
-const ROWS = { least: 36, most: 130 };
+const ROWS = { least: 40, most: 130 };
 
 const screen: Tree = {
   type: 'View',

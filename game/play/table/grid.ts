@@ -27,8 +27,8 @@ export interface GridLook {
 }
 
 const FRAME = 10;
-/** Heads aren't smaller than that, even above smaller numbers. */
-const CAPTION = 28;
+/** Heads aren't smaller than that, even above smaller numbers. Narrow screens show it at three quarters. */
+const CAPTION = 38;
 /** The smallest size for digits that have to be read. */
 const READABLE = 30;
 /** What a bead's ends take of a cell. */
@@ -134,7 +134,11 @@ export class CellGrid extends Box {
     const most = Math.min(look.fontSize ?? 40, Math.floor(cellHeight * 0.84));
     const { number, bead, head } = this.kinds(texts);
     const sizeOf = ([text, padding, font]: Kind) => cellFontSize(text, cellWidth - padding, most, font);
-    const sizes = { number: sizeOf(number), bead: sizeOf(bead), head: Math.min(Math.max(sizeOf(number), CAPTION), sizeOf(head)) };
+    const sizes = {
+      number: sizeOf(number),
+      bead: sizeOf(bead),
+      head: Math.min(Math.max(sizeOf(number), CAPTION), sizeOf(head)),
+    };
     this.fontSize = sizes.number;
     this.set({ width: columns * cellWidth + 2 * inset, height: high });
     this.frame?.set({ width: this.width, height: high });

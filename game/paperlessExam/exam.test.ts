@@ -1,6 +1,10 @@
 import { expect, test } from 'vitest';
 import { type } from '../../tests/bench/exam';
+import { browser } from '../../tests/headless/browser';
 import { openContest, type Contest } from '../../tests/headless/contest';
+
+/** What the shell's rest timer was told last. */
+const told = () => browser.posted.findLast(({ method = '' }) => method.startsWith('antiAddiction'))?.method;
 
 /** Types an answer to the question on the screen. */
 async function answer({ game, pass }: Contest, isRight = true, panel = 'slots'): Promise<void> {
@@ -26,6 +30,7 @@ test('a race from the ready room to its result and back; ten seconds without a n
   contest.cut();
   for (let i = 0; i < 5; i++) await answer(contest);
   expect(game.text('myrankBox/rightLabel')).toBe('8');
+  expect(told()).toBe('antiAddictionStop');
   await pass(7000);
   expect(game.texts()).toContain('网络断开了，正在重新连接…');
   contest.mend();
@@ -38,6 +43,7 @@ test('a race from the ready room to its result and back; ten seconds without a n
   await game.tap('sureBtn');
   await pass(300);
   expect(game.text('readyBtn')).toBe('准备');
+  expect(told()).toBe('antiAddictionStart');
 });
 
 test('a page that is opened anew in mid-round goes on behind the last answer', async () => {

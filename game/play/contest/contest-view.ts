@@ -97,6 +97,8 @@ export abstract class ContestView extends View {
     this.hasChoice = false;
     timers.clear(this, this.showResult);
     this.notice.stop();
+    // Nobody is sent to rest while others play with them.
+    void GApi.post('antiAddictionStop');
     this.prepare(plan);
     this.onTimes();
     if (plan.byChildren && $_RANK.viewPoint === 'teacher') void this.askToEnd(plan.roundId);
@@ -172,7 +174,10 @@ export abstract class ContestView extends View {
     timers.clear(this, this.start);
     this.notice.stop();
     this.close();
-    if (this.endedRound === $_RANK.roundId) return this.backToRoom();
+    if (this.endedRound === $_RANK.roundId) {
+      void GApi.post('antiAddictionStart');
+      return this.backToRoom();
+    }
     if (byTeacher) AppTip.show('老师结束了这场比赛');
     timers.once(this.lookBack, this, this.showResult, rows);
   }
@@ -209,6 +214,7 @@ export abstract class ContestView extends View {
   protected leaveResult(): void {
     this.result?.destroy();
     this.result = undefined;
+    void GApi.post('antiAddictionStart');
   }
 
   // ---- the way out

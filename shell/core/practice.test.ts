@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { generateParts, isPlaceholderError, pageSizeOf, pointsIn, pointsQuery, sizesOf } from './practice';
+import { generateParts, isPlaceholderError, pageSizeOf, pointsIn, pointsQuery, sizesIn, sizesOf } from './practice';
 
 test.each([
   [1050, 150, true],
@@ -17,6 +17,10 @@ test('times of practice parts become milliseconds', () => {
 });
 
 test('sizes, pages and points', () => {
+  expect(sizesIn('12,-345,67')).toEqual([
+    ['2', 2],
+    ['3', 1],
+  ]);
   expect(sizesOf({ place3: 5, place0: '2', place1: 0 })).toEqual([
     ['0.#', 2],
     ['3', 5],

@@ -61,6 +61,16 @@ export const sizesOf = (setting: Readonly<Record<string, unknown>>): [size: stri
     return terms ? [[size!, terms] as [string, number]] : [];
   });
 
+/** How many numbers of each size a question has. */
+export function sizesIn(q: string): [size: string, terms: number][] {
+  const counts = new Map<string, number>();
+  for (const term of q.split(',')) {
+    const size = String(term.replace(/\D/g, '').length);
+    counts.set(size, (counts.get(size) ?? 0) + 1);
+  }
+  return [...counts].sort(([a], [b]) => Number(a) - Number(b));
+}
+
 /** Whether two answers are near misses: a digit too many, one too few, two mixed up. */
 export function isPlaceholderError(first: unknown, second: unknown): boolean {
   const [a, b] = [String(first), String(second)];

@@ -3,6 +3,8 @@ import type { CatalogEntry } from '../../../protocol/records';
 import { bindKeys, keyGrid, replyField, type KeyName } from '../../abacus/keypad';
 import { replaceTextAll } from '../../kit/fit';
 import { playKey } from '../../abacus/sounds';
+import { short } from '../../play/practice/courses';
+import { CardButton } from '../../play/settings';
 import { DIALOG_TOP, rodsFor, SlideUp, type Example } from '../../play/vabacus';
 import { evenTiles, Tile } from '../../ui/buttons';
 import { shake } from '../../ui/motion';
@@ -13,6 +15,7 @@ const WIDTH = 1640;
 const HEIGHT = 960;
 const GAP = 18;
 const PAD = 56;
+const CARDS = { columns: 4, high: 160 };
 
 type Closed = () => void;
 
@@ -46,7 +49,7 @@ export const shownTypes = ({ types = [] }: CatalogEntry) => types.filter(({ type
 /** A level, and something that it practises. */
 export class LevelDialog extends SlideUp {
   private readonly levels: readonly Tile[];
-  private types: Tile[] = [];
+  private types: CardButton[] = [];
 
   constructor(
     private readonly catalog: readonly CatalogEntry[],
@@ -70,15 +73,15 @@ export class LevelDialog extends SlideUp {
     this.levels.forEach((tile, i) => (tile.look = i + 1 === levelId ? 'chosen' : 'paper'));
     for (const tile of this.types) tile.destroy();
     this.types = shownTypes(this.catalog[levelId - 1]!).map(({ type, name, example }) => {
-      const tile = new Tile({ name: type.split('-').at(-1)!, words: name, size: 44 });
-      const sum = new Text();
-      sum.set({ words: example, font: 'tvhand', size: 60, centerX: 0, y: 92, mouseEnabled: false });
-      tile.add(sum);
-      tile.labelPadding = '0,0,90,0';
-      tile.on('click', this, () => this.chosen(this.levelId, tile.name));
-      return tile;
+      const card = new CardButton({ name: type.split('-').at(-1)!, label: name, example: short(example) });
+      card.on('click', this, () => this.chosen(this.levelId, card.name));
+      return card;
     });
-    inRows(this.types, { x: PAD, y: DIALOG_TOP + 290, width: this.inner }, 4, 200);
+    const width = (this.inner - (CARDS.columns - 1) * GAP) / CARDS.columns;
+    this.types.forEach((card, i) => {
+      const [column, row] = [i % CARDS.columns, Math.floor(i / CARDS.columns)];
+      card.lay(PAD + column * (width + GAP), DIALOG_TOP + 290 + row * (CARDS.high + GAP), width, CARDS.high);
+    });
     this.card.add(...this.types);
   }
 }

@@ -20,7 +20,7 @@ const WIDEST = 420;
 const FRAME = 2 * PAD + GAP;
 
 /** A card to choose: what is practised, and an example. A chosen one has a golden border and a tick. */
-class CardButton extends Button {
+export class CardButton extends Button {
   readonly words = new Text();
   private readonly example = new Text();
   private readonly tick = new Image();
@@ -39,7 +39,7 @@ class CardButton extends Button {
     const isWords = /\p{L}/u.test(text);
     example.set({ words: text, font: isWords ? 'title' : 'tvhand', size: isWords ? 38 : 42 });
     example.set({ color: color.inkSoft, align: 'center' });
-    tick.set({ skin: 'calc/picked', anchorX: 0.5, anchorY: 0.5 });
+    tick.set({ anchorX: 0.5, anchorY: 0.5, visible: false });
     for (const part of [words, example, tick]) part.mouseEnabled = false;
     this.add(words, example, tick);
     clicks(this);
@@ -48,6 +48,7 @@ class CardButton extends Button {
   show(isOn: boolean): void {
     this.selected = isOn;
     this.tick.visible = isOn;
+    if (isOn) this.tick.skin = 'calc/picked';
   }
 
   lay(x: number, y: number, width: number, height: number): void {

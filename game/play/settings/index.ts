@@ -5,4 +5,5 @@ export { SettingsView, type Action } from './view';
 export { RaceDialog } from './race';
 export { digitRange, modeBox, modes, type RoundPlan } from './calculate/plan';
 export * from './calculate/start';
+export { CardButton } from './cards';
 export { termsOf } from './sample';

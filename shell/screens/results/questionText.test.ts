@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { answeredOf, questionText } from './questionText';
+import { answeredOf, answerText, questionText } from './questionText';
 
 test('a table is looked through by its first mistake', () => {
   const table = (q: string, a: string) => ({ id: '', t: 'plus', q, a });
@@ -17,4 +17,8 @@ test('a table is looked through by its first mistake', () => {
     ['2 - 4', '-2', '2'],
     ['25 × 7', '175', '157'],
   ]);
+});
+
+test('a typed answer, none, and one of two buttons', () => {
+  expect(['1,5', 'F', 'E', 'N'].map(answerText)).toEqual(['1, 5', '', '够除', '不够除']);
 });

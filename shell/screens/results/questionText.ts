@@ -37,8 +37,12 @@ function choices(text: string): string[] | undefined {
   }
 }
 
+/** Whether one number can be taken out of another. */
+const divisible: Record<string, string> = { E: '够除', N: '不够除' };
+
 /** An answer as a pupil reads it, typed or right; nothing for none. */
 export function answerText(text: string): string {
+  if (divisible[text]) return getLang(divisible[text]);
   const list = choices(text);
   if (!list) return text === 'F' ? '' : text.replaceAll(',', ', ');
   return list

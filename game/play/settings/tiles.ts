@@ -3,6 +3,8 @@ import { evenTiles, Tile } from '../../ui/buttons';
 import type { Choices } from './controls';
 
 const CHOICE = 100;
+/** Smaller words are hard to read on a narrow screen. */
+const READABLE = 37;
 
 /** Something in the panel, or in a group of it. */
 export interface Part {
@@ -51,6 +53,11 @@ export class ChoiceTiles implements Part {
     }
   }
 
+  private showIcons(isOn: boolean): void {
+    if (this.choices.ticks) return;
+    this.choices.items.forEach(({ icon }, i) => (this.tiles[i]!.icon = (isOn && icon) || ''));
+  }
+
   layout(width: number): number {
     if (!this.node.visible) return 0;
     const { height = CHOICE, gap = 20, columns = this.tiles.length } = this.options;
@@ -59,6 +66,9 @@ export class ChoiceTiles implements Part {
       const [row, column] = [Math.floor(i / columns), i % columns];
       button.set({ x: column * (wide + gap), y: row * (height + gap), width: wide, height });
     });
+    this.showIcons(true);
+    // Long words are worth more than icons.
+    if (this.tiles.some(({ needed }) => needed < READABLE)) this.showIcons(false);
     evenTiles(this.tiles);
     return Math.ceil(this.tiles.length / columns) * (height + gap) - gap;
   }

@@ -60,3 +60,7 @@ export function list<Entry>(text: string | undefined): Entry[] {
   }
   throw badRequest();
 }
+
+/** Numbers joined by commas, each once; no screen shows more of them at a time. */
+export const numbersIn = (text = ''): number[] =>
+  [...new Set(text.slice(0, 2000).split(',', 100))].map((number) => whole(number, 0));

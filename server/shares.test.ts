@@ -3,7 +3,7 @@ import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { operations } from '../protocol/operations';
+import { operations, type OperationName } from '../protocol/operations';
 import { startServer, type Server } from './main';
 import { asker, type Open } from './testing';
 
@@ -56,6 +56,22 @@ test.each<[what: string, record: Open, err: number]>([
   const reply = await fetch(server.url + operations.savePaper.path, { method: 'POST', body, headers });
   expect(await reply.json()).toMatchObject({ err });
   // It was 15 seconds to an hour; a busy machine may take its time.
+  expect(performance.now() - began).toBeLessThan(5000);
+});
+
+test.each<[OperationName, Open, err: number]>([
+  [
+    'makePaper',
+    { templates: many(1000, { group: 'watch' }), qparams: many(1, { type: `${'plus,'.repeat(1e5)}plus` }) },
+    1,
+  ],
+  ['levelQuestions', { type: 'sqrt2', qcount: 1000, limit: 'x,'.repeat(5e5) }, 1],
+  ['readNotices', { ids: '1,'.repeat(5e5) }, 0],
+  ['updateUserHwArchive', { hwIds: '9,'.repeat(5e5), isArchive: 0 }, 0],
+])('%s: a long list holds up nobody', async (name, request, err) => {
+  const token = await login('kexin');
+  const began = performance.now();
+  expect(await ask(name, { token, ...request })).toMatchObject({ err });
   expect(performance.now() - began).toBeLessThan(5000);
 });
 

@@ -1,5 +1,5 @@
 import type { HomeworkPart, HomeworkPartResult, UserHomework } from '../../protocol/records';
-import { day, now, whole, type Context, type Handlers } from '../operation';
+import { day, now, numbersIn, whole, type Context, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
 import { pictureUrl } from './accounts';
 import { page } from './papers';
@@ -75,14 +75,14 @@ export const homework: Pick<
 
   getHomework: ({ hwId }, context) => find(hwId, context),
 
-  updateUserHwArchive({ hwIds = '', isArchive }, { store, user }) {
+  updateUserHwArchive({ hwIds, isArchive }, { store, user }) {
     store.together(() => {
-      for (const id of hwIds.split(',')) {
+      for (const id of numbersIn(hwIds)) {
         store.run(
           'update userHomeworks set isArchive = ? where userId = ? and hwId = ?',
           whole(isArchive, 1, 0, 1),
           user.id,
-          whole(id, 0),
+          id,
         );
       }
     });

@@ -1,6 +1,6 @@
 import { columnKeys } from '../../protocol/columns';
 import type { Notice } from '../../protocol/records';
-import { flag, now, type Handlers } from '../operation';
+import { flag, now, numbersIn, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
 import { takeRoom } from '../shares';
 import type { Store } from '../store';
@@ -66,12 +66,12 @@ export const schools: Pick<
     ),
   }),
 
-  readNotices({ ids = '' }, { store, user }) {
-    for (const id of ids.split(',')) {
+  readNotices({ ids }, { store, user }) {
+    for (const id of numbersIn(ids)) {
       store.run(
         'insert into noticesRead select ?, id from notices where id = ? and schoolId = ? on conflict do nothing',
         user.id,
-        Number(id),
+        id,
         user.schoolId,
       );
     }

@@ -2,6 +2,8 @@ import { badRequest, now, type Context, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
 
 const longestValue = 100_000;
+/** Of all values of a pupil: those of a child that has set everything are a hundredth of it. */
+const mostText = 5e6;
 const longestVisit = 10_000;
 /** The latest visits are kept. */
 const mostVisits = 50_000;
@@ -23,6 +25,11 @@ export const values: Pick<Handlers, 'getSharedVal' | 'setSharedVal' | 'recordAcc
   setSharedVal({ key, val = '' }, { store, user }) {
     if (!key || key.length > 100) throw badRequest();
     if (val.length > longestValue) throw new Refusal('内容太长了');
+    const others = store.one<{ length: number | null }>(
+      'select sum(length(key) + length(val)) as length from sharedValues where userId = ? and key <> ?',
+      ...[user.id, key],
+    );
+    if ((others?.length ?? 0) + val.length > mostText) throw new Refusal('内容太长了');
     store.run(
       'insert into sharedValues values (?, ?, ?) on conflict do update set val = excluded.val',
       user.id,

@@ -5,8 +5,17 @@ import { choices } from './options';
 import { makePaper } from './paper';
 import { makeQuestions, type Request } from './request';
 
-export const levelQuestions = (request: Request, random: Random = Math.random): Question[] =>
-  makeQuestions(random, request);
+/** All rhymes by name are a tenth of it. Each question goes through these lists anew. */
+const longestField = 5000;
+
+function measure(request: object): void {
+  if (Object.values(request).some((value) => String(value).length > longestField)) throw new Refusal('内容太长了');
+}
+
+export function levelQuestions(request: Request, random: Random = Math.random): Question[] {
+  measure(request);
+  return makeQuestions(random, request);
+}
 
 /** Choices for each answer of the request's list. */
 export function genOptions(request: Request, random: Random = Math.random): string[] {
@@ -30,8 +39,11 @@ export function genOptions(request: Request, random: Random = Math.random): stri
  * One question per template, in order. `qparams`, a question request, says what to ask in the slots whose template
  * leaves it open. A table takes three slots in a row. Throws a `Refusal` when the templates ask for what isn't there.
  */
-export const paper = (
+export function paper(
   templates: readonly QuestionTemplate[],
   random: Random = Math.random,
   qparams: Request = {},
-): Question[] => makePaper(random, templates, qparams);
+): Question[] {
+  for (const request of [qparams, ...templates]) measure(request);
+  return makePaper(random, templates, qparams);
+}

@@ -49,6 +49,25 @@ test('a result that found no server goes out with the next one, once, and only f
   expect([sent.length, outbox.size]).toEqual([3, 0]);
 });
 
+test('a round that the app cut off counts with what was answered, a finished one only once', async () => {
+  const outbox = start();
+  outbox.begin('/result', { timestamp: 1, qright: 1 });
+  outbox.begin('/result', { timestamp: 2, qright: 2 });
+  // Other pages may send what waits, meanwhile.
+  await start().flush();
+  expect(sent).toEqual([]);
+  const next = start();
+  next.closeBegun();
+  next.closeBegun();
+  await next.flush();
+  expect(sent).toEqual([2]);
+  next.begin('/result', { timestamp: 3 });
+  next.begin();
+  next.closeBegun();
+  await next.flush();
+  expect(sent).toEqual([2]);
+});
+
 test('a result stays while the login is invalid or the server in trouble; being refused ends it', async () => {
   for (const err of [errIsLogout, errFailed]) {
     answer = () => ({ err });

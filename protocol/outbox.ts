@@ -42,6 +42,22 @@ export class Outbox<Reply extends { err?: number }> {
     if (key) this.change(key, (list) => [...list.filter((one) => !same(one, path, record)), { path, record }]);
   }
 
+  /** How a round stands that isn't over. If the app ends before it does, this is its result; without a record it has ended. */
+  begin(path?: string, record?: ResultRecord): void {
+    const key = this.key();
+    if (key) this.options.storage.setItem(`${key}:begun`, path ? JSON.stringify({ path, record }) : '');
+  }
+
+  /** At the app's start: the round that its last end cut off counts with what was answered. */
+  closeBegun(): void {
+    const key = this.key();
+    const text = key && this.options.storage.getItem(`${key}:begun`);
+    if (!text) return;
+    const { path, record } = JSON.parse(text) as Waiting;
+    this.keep(path, record);
+    this.begin();
+  }
+
   /** Resolves with the server's answer; rejects when there was none, and then the result waits. */
   async send(path: string, record: ResultRecord): Promise<Reply> {
     this.keep(path, record);

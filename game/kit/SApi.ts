@@ -48,6 +48,14 @@ function toPractice(record: ResultRecord, form: PracticeForm): ResultRecord {
   };
 }
 
+/** Where a result goes, and what the service there wants to know. */
+function parcel(record: ResultRecord): [path: string, record: ResultRecord] {
+  const practice = uploads.practice !== 'none' && $_configs.app === STUDENT_APP;
+  const { path } = practice ? operations.addUserPractice : operations.addGameResult;
+  // Another page may be the one that gets it through.
+  return [path, { gameName: $_configs.name, ...(practice ? toPractice(record, uploads.practice) : record) }];
+}
+
 const withSource = <T extends { dataFrom?: string }>(request: T): T => ({ dataFrom: $_configs.name, ...request });
 /** The server's operations for games. Each resolves with the whole reply unless it says otherwise. */
 export const SApi = {
@@ -63,14 +71,11 @@ export const SApi = {
 
   /** The result is kept until the server has it; rejects when it has to wait. */
   add_game_result(record: ResultRecord): Promise<Partial<ResultReply>> {
-    const practice = uploads.practice !== 'none' && $_configs.app === STUDENT_APP;
-    const { path } = practice ? operations.addUserPractice : operations.addGameResult;
-    // Another page may be the one that gets it through.
-    return outbox.send(path, {
-      gameName: $_configs.name,
-      ...(practice ? toPractice(record, uploads.practice) : record),
-    });
+    outbox.begin();
+    return outbox.send(...parcel(record));
   },
+  /** The result as it stands after an answer, for the case that the phone ends the app before the round is over. */
+  keep_begun_result: (record: ResultRecord): void => outbox.begin(...parcel(record)),
   list_game_results: async (gameName = $_configs.name) => (await call('listGameResults', { gameName })).gameResults,
   recently_game_result: async (gameName = $_configs.name) =>
     (await call('recentlyGameResult', { gameName })).recentlyResult,

@@ -80,6 +80,8 @@ class DialogView<Name extends string> extends View {
       height: 88,
     });
     words.valign = 'middle';
+    // Above screens that lie above others.
+    this.zOrder = 10_000;
     this.card.set({ name: 'dialog', width: WIDTH, height: HEIGHT });
     this.card.add(ground, figure, words);
     if (text !== undefined) {
@@ -154,6 +156,27 @@ export interface LeaveWords {
   /** What becomes of the round, truly. */
   text: Words;
 }
+
+/** What everybody says of a round who lets pupils out of it. */
+export interface Leavable {
+  /** Something was done in it, and its end isn't reached. */
+  readonly isUnderWay: boolean;
+  /** What stays of it, where that isn't nothing. */
+  readonly leaveWords?: LeaveWords;
+  /** Ends it where it stands. What was answered is kept, a round that only shows its last answer as a whole. */
+  leaveNow(): void;
+}
+
+/** The one way out of rounds: one that has begun asks first. Whether the pupil has left it. */
+export async function leaveRound(round: Leavable): Promise<boolean> {
+  const isLeft = !round.isUnderWay || (await askToLeave(round.leaveWords));
+  if (isLeft) round.leaveNow();
+  return isLeft;
+}
+
+/** For rounds whose answers are kept one by one. */
+export const answersStay = (answered: number): LeaveWords | undefined =>
+  answered ? { text: { text: '答过的【-x1-】题会留下来，但这一局没有星星。', values: [answered] } } : undefined;
 
 /** Whether the pupil really wants to leave a round that has begun. */
 export async function askToLeave({ title = '真的要离开吗？', text }: LeaveWords = nothingStays): Promise<boolean> {

@@ -115,6 +115,13 @@ export class Game {
     await new Finger(this, place).release();
   }
 
+  /** The back key, and "leave" where a round asks. What lies below then stays there for a moment. */
+  async leave(): Promise<void> {
+    await this.tell('back');
+    if (this.hooks.find('dialog/leave')) await this.tap('dialog/leave');
+    await this.run(300);
+  }
+
   /** Puts a finger down; several can lie on the screen at once. */
   press(what: Place): Finger {
     const place = this.place(what);

@@ -66,7 +66,7 @@ test('back while numbers are read: silence, and the settings as they were', asyn
   const game = await openPage(PAGE);
   await game.tap('orderBox/plus', 'startBtn');
   await game.until(() => game.text('请听题'), 'the voice', 100);
-  expect(await game.tell('back')).toBe(true);
+  await game.leave();
   await game.run(3000);
   expect([await game.call('playing'), game.texts().includes('逆百子')]).toEqual([[], true]);
   expect(await game.tell('back')).toBe(false);

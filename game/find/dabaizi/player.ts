@@ -14,6 +14,7 @@ import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { flash, speakQuestions, speechSpeed, splitQ } from '../../question';
 import { evenTiles, Tile } from '../../ui/buttons';
+import { answersStay, leaveRound, type LeaveWords } from '../../ui/dialog';
 import { Ground } from '../../ui/ground';
 import { Hearts } from '../../ui/hearts';
 import { fitMiddle } from '../../ui/middle';
@@ -57,6 +58,7 @@ export class BdMainView extends View {
   /** What is being typed. */
   private a = '';
   private presenting = false;
+  private hasBegun = false;
   private isDoing = true;
 
   private readonly ladder = new Ladder();
@@ -133,6 +135,7 @@ export class BdMainView extends View {
     void GApi.post('antiAddictionStop');
     this.question = this.params.from === 'baizi' ? createBaiziQ(this.params) : createFixedQ(this.params);
     this.answers = [];
+    this.hasBegun = false;
     this.ladder.start(splitQ(this.question.q).length);
     this.begin();
     void this.prepare();
@@ -172,7 +175,7 @@ export class BdMainView extends View {
   private present(): void {
     const { question } = this;
     const before = totalBefore(question, question.i);
-    this.presenting = true;
+    this.presenting = this.hasBegun = true;
     this.a = '';
     this.ladder.calm();
     this.showCount();
@@ -278,6 +281,10 @@ export class BdMainView extends View {
   // ---- the end
 
   private gameOver(isSuccess: boolean): void {
+    this.showEnd(isSuccess, this.keep(isSuccess));
+  }
+
+  private keep(isSuccess: boolean) {
     const { question, params, first, answers } = this;
     const played = question.rangs.flatMap((_, i) => {
       const answer = i >= first ? answers[i] : undefined;
@@ -311,7 +318,7 @@ export class BdMainView extends View {
       isSuccess: isSuccess ? 'T' : 'F',
       questionsJson: JSON.stringify(played),
     }).catch((error: unknown) => console.warn('[BdMainView gameOver]', error));
-    this.showEnd(isSuccess, { qright, qwrong: played.length - qright, usetime });
+    return { qright, qwrong: played.length - qright, usetime };
   }
 
   private showEnd(
@@ -369,6 +376,32 @@ export class BdMainView extends View {
   }
 
   override onBack(): void {
+    void leaveRound(this);
+  }
+
+  /** Whether the last answer was given, and how the round has ended by it. */
+  private get outcome(): boolean | undefined {
+    const { question, answers, shown, heart } = this;
+    if (!heart) return false;
+    return question.i === question.rangs.length - 1 && shown.mark === 'right' && !!answers[question.i]
+      ? true
+      : undefined;
+  }
+
+  private get answered(): number {
+    return this.answers.filter((answer, i) => answer && i >= this.first).length;
+  }
+
+  get isUnderWay(): boolean {
+    return this.hasBegun && !this.child('winBox') && this.outcome === undefined;
+  }
+
+  get leaveWords(): LeaveWords | undefined {
+    return answersStay(this.answered);
+  }
+
+  leaveNow(): void {
+    if (!this.child('winBox') && this.answered) this.keep(this.outcome ?? false);
     this.leave();
   }
 

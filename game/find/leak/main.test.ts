@@ -53,7 +53,7 @@ test('whoever leaves hears and sees nothing more of the round', async () => {
   for (const ms of [1500, 4500]) {
     await game.tap('startBtn');
     await game.run(ms);
-    expect(await game.tell('back')).toBe(true);
+    await game.leave();
     const shown = game.texts();
     await game.run(8000);
     expect(game.texts()).toEqual(shown);

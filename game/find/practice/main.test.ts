@@ -83,7 +83,7 @@ test('tricky numbers need two digits; own mistakes are asked again as they were'
   expect(game.texts().join()).toContain('至少要有1笔是2位数');
   await game.tap('maxBitBox/plus', 'pass');
   expect(game.server.sent('levelQuestions')).toMatchObject([{ from: 'prone_1', type: 'p_ts', maxBit: '2' }]);
-  await game.tell('back');
+  await game.leave();
   // The tip goes, and the books are back.
   await game.run(3000);
   await game.tap('own', 'multiply', 'plus,minus', 'pass');

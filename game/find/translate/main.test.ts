@@ -82,7 +82,7 @@ test('what a call has cut off is said again; whoever leaves hears nothing more',
   await game.tell('resume');
   await game.run(50);
   expect(await game.call('playing')).toHaveLength(1);
-  expect(await game.tell('back')).toBe(true);
+  await game.leave();
   await game.run(5000);
   expect([await game.call('playing'), game.texts().includes('听珠译数')]).toEqual([[], true]);
 });

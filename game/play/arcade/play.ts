@@ -1,6 +1,6 @@
 import { clock, timers, View, type Picture } from '../../../engine';
 import { GApi } from '../../kit/GApi';
-import { askToLeave } from '../../ui/dialog';
+import { leaveRound } from '../../ui/dialog';
 import { showEnd, type EndSettings } from '../../ui/end-card';
 import { Ground } from '../../ui/ground';
 import { Round, type RoundRules } from '../../ui/round';
@@ -55,7 +55,9 @@ export abstract class ArcadePlay<Q> extends View {
   }
 
   override onBack(): void {
-    void this.askToLeave();
+    const { scene } = this;
+    if (this.isUnderWay) scene.hold();
+    void leaveRound(this).then((isLeft) => isLeft || scene.goOn());
   }
 
   override destroy(): void {
@@ -92,12 +94,11 @@ export abstract class ArcadePlay<Q> extends View {
     else this.play();
   }
 
-  private async askToLeave(): Promise<void> {
-    const { round, scene } = this;
-    if (this.bar && !round.isOver) {
-      scene.hold();
-      if (!(await askToLeave())) return scene.goOn();
-    }
+  get isUnderWay(): boolean {
+    return !!this.bar && !this.round.isOver;
+  }
+
+  leaveNow(): void {
     void GApi.post('antiAddictionStart');
     this.leave();
   }

@@ -1,4 +1,5 @@
 import { clock, stage, timers, type Image } from '../../../engine';
+import type { ResultRecord } from '../../../protocol/outbox';
 import { passRate } from '../../../protocol/records';
 import { rateOf } from '../../../protocol/stars';
 import { Backwards } from '../../kit/Backwards';
@@ -8,6 +9,7 @@ import { $_configs, type Configs, type InputOrder } from '../../kit/records';
 import { loadUserset } from '../../kit/listening';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
+import { answersStay, leaveRound, type LeaveWords } from '../../ui/dialog';
 import { Round } from '../../ui/round';
 import { playMark } from '../../ui/sounds';
 import { judge } from '../../question';
@@ -20,7 +22,16 @@ import { getQuestions } from './questions';
 import { roundRecord } from './record';
 import { buildRequest, groupOf, type QuestionRequest } from './request';
 import { showResult } from './result';
-import type { AnswerDevice, FinishedRound, Mode, ModeHost, ModeKind, RoundOptions, RoundQuestion } from './types';
+import type {
+  AnswerDevice,
+  FinishedRound,
+  Mode,
+  ModeHost,
+  ModeKind,
+  RoundOptions,
+  RoundQuestion,
+  RoundRecord,
+} from './types';
 
 const HEARTS = 3;
 const FEEDBACK = 1500;
@@ -60,6 +71,9 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   /** The pupil's own settings, as soon as they are here. */
   private userset: Configs['userset'] = { inputOrder: HIGH };
   private awaySince?: number;
+  private hasBegun = false;
+  /** How the round has ended, while its last answer is still to be seen. */
+  private outcome?: boolean;
 
   constructor(private readonly options: RoundOptions) {
     super();
@@ -139,6 +153,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.wait();
     this.pending = Math.round(clock.now() - this.starttime);
     const start = () => {
+      this.hasBegun = true;
       this.round.start();
       this.present();
     };
@@ -213,6 +228,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     marks.forEach(({ u, right }, i) => Object.assign(this.asked[i]!, { u, r: right ? 'T' : 'F' }));
     const right = marks.every((one) => one.right);
     this.round.answer(right);
+    SApi.keep_begun_result(this.keptRecord(false));
     if (this.isTest) this.hideQuestion();
     else if (!this.device.marks) this.showFeedback(right);
     if (!this.round.isOver) this.goOn(right);
@@ -263,14 +279,16 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   }
 
   private onNextQuestion(isLast: boolean): void {
-    if (isLast) timers.once(this.isFast || this.device.marks ? 200 : 1000, this, this.gameOver, true);
-    else this.present();
+    if (!isLast) return this.present();
+    this.outcome = true;
+    timers.once(this.isFast || this.device.marks ? 200 : 1000, this, this.gameOver, true);
   }
 
   // ---- hearts and clock
 
   /** The last heart is lost, or the time is up. */
   private onOver(): void {
+    this.outcome = false;
     if (this.round.clock.left > 0) timers.once(this.device.marks ? BREATH : FEEDBACK, this, this.gameOver, false);
     else this.gameOver(false);
   }
@@ -317,11 +335,9 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   // ---- the end
 
-  private gameOver(isSuccess: boolean): void {
-    if (!this.isDoing) return;
+  private recordOf(isSuccess: boolean): RoundRecord {
     const { params, options, questions = [], request } = this;
-    const now = clock.now();
-    const record = roundRecord(
+    return roundRecord(
       {
         questions,
         qparamsJson: JSON.stringify(request),
@@ -330,16 +346,31 @@ export class GameMainView extends PlayerScreen implements ModeHost {
         levelId: this.isTest ? params.levelId : undefined,
         round: this.round,
         pending: this.pending,
-        totalUsetime: Math.round(now - this.starttime),
+        totalUsetime: Math.round(clock.now() - this.starttime),
         name: options.profile?.name ?? '计算练习',
       },
       params,
     );
-    this.endRound();
-    // A result that can't be sent waits on the phone.
-    SApi.add_game_result(options.profile?.keep?.(record) ?? record).catch((error: unknown) =>
-      console.warn('[GameMainView gameOver]', error),
+  }
+
+  /** What the server keeps. */
+  private keptRecord(isSuccess: boolean, record = this.recordOf(isSuccess)): ResultRecord {
+    return this.options.profile?.keep?.(record) ?? record;
+  }
+
+  /** A result that can't be sent waits on the phone. */
+  private keep(record: RoundRecord): void {
+    SApi.add_game_result(this.keptRecord(false, record)).catch((error: unknown) =>
+      console.warn('[GameMainView keep]', error),
     );
+  }
+
+  private gameOver(isSuccess: boolean): void {
+    if (!this.isDoing) return;
+    const { params, options, questions = [] } = this;
+    const record = this.recordOf(isSuccess);
+    this.endRound();
+    this.keep(record);
     const { questions: _, ...same } = options;
     const finished: FinishedRound = {
       record,
@@ -363,7 +394,27 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   override onBack(): void {
     if (!this.isDoing) return;
+    const asked = clock.wall();
+    void leaveRound(this).then(() => {
+      // Nor is it stopped by asking to leave.
+      if (this.isTest && this.isDoing) this.round.clock.pass(clock.wall() - asked);
+    });
+  }
+
+  /** From the first question on: who has watched numbers go by has done something. */
+  get isUnderWay(): boolean {
+    return this.hasBegun && this.outcome === undefined;
+  }
+
+  get leaveWords(): LeaveWords | undefined {
+    return answersStay(this.round.marks.length);
+  }
+
+  leaveNow(): void {
+    if (!this.isDoing) return;
+    const record = this.round.marks.length ? this.recordOf(this.outcome ?? false) : undefined;
     this.endRound();
+    if (record) this.keep(record);
     SoundManager.stopAllSound();
     goHome(this.options);
   }

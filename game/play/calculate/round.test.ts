@@ -149,7 +149,7 @@ test.each([
   const game = await start(settings);
   await questionsOf(game);
   await game.run(ms);
-  await game.tell('back');
+  await game.leave();
   for (const later of [0, 10_000]) {
     await game.run(later);
     expect(await game.call('playing')).toEqual([]);
@@ -157,6 +157,31 @@ test.each([
   }
   expect(game.text('progressLabel')).toBeNull();
   expect(game.server.results).toEqual([]);
+});
+
+test.each([
+  ['after 2 of 3', 3, 2, 100, 'F', '离开'],
+  ['while the last answer is still shown', 3, 3, 100, 'T', ''],
+  ['with one question', 1, 1, 100, 'T', ''],
+])('what was answered is kept by a pupil who leaves %s', async (_, qcount, answers, ms, isSuccess, leave) => {
+  const game = await start(`mode=watch&qcount=${qcount}`);
+  const questions = await questionsOf(game);
+  for (const [i, { a }] of questions.slice(0, answers).entries()) {
+    await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
+    await answer(game, a);
+    await game.run(i === answers - 1 ? ms : 1600);
+  }
+  await game.tell('back');
+  if (leave) {
+    await game.run(300);
+    expect(game.texts()).toContain('答过的2题会留下来，但这一局没有星星。');
+    await game.tap('stay');
+    await game.run(300);
+    await game.tell('back');
+    await game.tap(leave);
+  }
+  await game.run(500);
+  expect(game.server.results).toMatchObject([{ isSuccess, qright: `${answers}`, qtotal: `${qcount}` }]);
 });
 
 test('each question of a mixed round is typed in the order that the pupil has chosen for it', async () => {

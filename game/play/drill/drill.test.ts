@@ -126,7 +126,7 @@ test('the settings end whatever runs, and from there the shell closes the page',
   for (const ms of [0, 2000, 5500, 12_000]) {
     await game.tap('sureBtn');
     await game.run(ms);
-    expect(await game.tell('back')).toBe(true);
+    await game.leave();
     await game.run(15_000);
     expect(await game.call('find', 'sureBtn')).not.toBeNull();
     expect(game.text('numShowLabel')).toBeNull();

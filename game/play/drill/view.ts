@@ -21,6 +21,7 @@ import { $_configs, $_GET } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { BigNumber, flash, formateQues, isProduct } from '../../question';
 import { RoundButton } from '../../ui/buttons';
+import { answersStay, leaveRound, type LeaveWords } from '../../ui/dialog';
 import { Ground } from '../../ui/ground';
 import { Pill } from '../../ui/pills';
 import { Round } from '../../ui/round';
@@ -108,7 +109,7 @@ export class DrillView extends View {
     this.progressLabel.name = 'progressLabel';
     this.keypad.node.zOrder = 5;
     this.settingDialog = new SettingDialog(params, friend, () => void this.load());
-    this.settingBtn.on('click', this, this.onClickSetting);
+    this.settingBtn.on('click', this, this.endRound);
     board.add(hero, this.numShowLabel, air, this.qseqLabel, this.tipLabel, this.answerStayTip);
     board.add(this.answerStayProgress, this.keypad.node, this.resultImage);
     this.add(new Ground(ground), this.above, board, this.progressLabel, this.settingBtn);
@@ -143,8 +144,26 @@ export class DrillView extends View {
       void GApi.post('antiAddictionStart');
       return false;
     }
-    this.onClickSetting();
+    this.endRound();
     return true;
+  }
+
+  /** The settings are the way out of a round, too. */
+  private endRound(): void {
+    void leaveRound(this);
+  }
+
+  get isUnderWay(): boolean {
+    return this.qIndex >= 0 && !this.round.isOver;
+  }
+
+  get leaveWords(): LeaveWords | undefined {
+    return answersStay(this.round.marks.length);
+  }
+
+  leaveNow(): void {
+    if (this.round.marks.length) sendResult(this.round, this.params, this.questions);
+    this.onClickSetting();
   }
 
   // ---- the round

@@ -57,6 +57,20 @@ test.each(games.map(({ path }) => path))('%s tells its story to the end, won and
   expect(game.server.results.map(({ isSuccess }) => isSuccess)).toEqual(['T', 'F']);
 });
 
+test.each([
+  ['the only answer, not yet sealed', 1, false, { isSuccess: 'T', qright: '1' }],
+  ['one of three', 3, true, { isSuccess: 'F', qright: '1' }],
+])('whoever leaves a game keeps what was answered: %s', async (_, qcount, asks, result) => {
+  const game = await openPage('find/game1021', { param: { ...request, qcount, qtype: 'tra' } });
+  await game.run(500);
+  await answer(game, true, 0);
+  await game.tell('back');
+  expect(Boolean(await game.call('find', 'dialog/leave'))).toBe(asks);
+  expect(game.server.results).toHaveLength(asks ? 0 : 1);
+  if (asks) await game.tap('dialog/leave');
+  expect(game.server.results).toMatchObject([result]);
+});
+
 test.each(['tra', 'ver'])(
   'a long sum (%s) lies before everything, passes once, and can be pulled back',
   async (qtype) => {

@@ -16,7 +16,7 @@ import { AnswerBoxView } from '../../abacus/answerbox';
 import { GApi } from '../../kit/GApi';
 import { isSame } from '../../../protocol/marking';
 import { SoundManager } from '../../kit/SoundManager';
-import { askToLeave } from '../../ui/dialog';
+import { answersStay, leaveRound, type LeaveWords } from '../../ui/dialog';
 import { showEnd } from '../../ui/end-card';
 import { showFirstMove } from '../../ui/first-move';
 import { shake } from '../../ui/motion';
@@ -111,6 +111,11 @@ export abstract class NumberedRound<Q> extends View {
   private run = 0;
   private hasTune = false;
   protected isTaken = false;
+  /** The last answer was given; its seal and the story's end are on their way. */
+  private isEnding = false;
+  private sealing?: () => void;
+  /** A round that is left counts with what was answered in it. */
+  protected readonly keepsAnswers: boolean = false;
   protected best?: number;
   /** What the options say. */
   private values: readonly string[] = [];
@@ -183,7 +188,7 @@ export abstract class NumberedRound<Q> extends View {
   }
 
   override onBack(): boolean | void {
-    void this.askToLeave();
+    void leaveRound(this);
   }
   protected stopSounds(): void {}
 
@@ -200,6 +205,8 @@ export abstract class NumberedRound<Q> extends View {
   }
 
   protected begin(questions: Q[]): void {
+    this.isEnding = this.isTaken = false;
+    this.sealing = undefined;
     this.questions = questions;
     this.column = this.columnWidth;
     this.round?.leave();
@@ -288,7 +295,9 @@ export abstract class NumberedRound<Q> extends View {
     const isLast = marks.length + 1 >= this.questions.length || !isWon;
     const start = isRight ? timing.right : timing.wrong;
     const seal = isRight ? timing.sealRight : timing.sealWrong;
-    timers.once(seal, this, () => this.seal(tile, isRight, answer));
+    this.isEnding = isLast;
+    this.sealing = () => this.seal(tile, isRight, answer);
+    timers.once(seal, this, this.sealNow);
     timers.once(start, this, () => {
       let look = 0;
       // Whatever becomes of the story, the round goes on.
@@ -314,6 +323,12 @@ export abstract class NumberedRound<Q> extends View {
     let look = 0;
     guarded(() => (look = (isWon ? this.story.won() : this.story.lost(p)) || 0));
     timers.once(Math.max(this.timing.card, look), this, this.over, isWon);
+  }
+
+  private sealNow(): void {
+    const { sealing } = this;
+    this.sealing = undefined;
+    sealing?.();
   }
 
   /** Answers that time has run out for have no tile. */
@@ -348,12 +363,19 @@ export abstract class NumberedRound<Q> extends View {
     else this.play();
   }
 
-  protected get isUnderWay(): boolean {
-    return !!this.round && !this.round.isOver && this.round.marks.length > 0;
+  get isUnderWay(): boolean {
+    const { round, isTaken, isEnding } = this;
+    return !!round && !round.isOver && !isEnding && (isTaken || round.marks.length > 0);
   }
 
-  private async askToLeave(): Promise<void> {
-    if (this.isUnderWay && !(await askToLeave())) return;
+  get leaveWords(): LeaveWords | undefined {
+    return this.keepsAnswers ? answersStay(this.round.marks.length + (this.sealing ? 1 : 0)) : undefined;
+  }
+
+  leaveNow(): void {
+    // What was tapped counts, also before its seal has come.
+    this.sealNow();
+    if (this.keepsAnswers && this.round?.marks.length && !this.round.isOver) this.finish(false);
     this.run++;
     this.round?.leave();
     SoundManager.stopAllSound();

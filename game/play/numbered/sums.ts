@@ -44,6 +44,7 @@ export function fillUp(list: readonly Question[], request: Request): Asked[] {
 
 /** A round of the pupil's own calculations, on one line or in a column. */
 export class SumRound extends NumberedRound<Asked> {
+  protected override readonly keepsAnswers = true;
   protected readonly timing: Timing = {
     right: 10,
     wrong: 10,

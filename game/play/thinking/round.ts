@@ -1,7 +1,7 @@
 import { clock, Image, stage, timers, View, type Node } from '../../../engine';
 import { getStar, type LevelRound } from '../../kit/results';
 import type { Params } from '../../kit/records';
-import { askToLeave, type LeaveWords } from '../../ui/dialog';
+import { leaveRound, type LeaveWords } from '../../ui/dialog';
 import type { EndChoice, EndSettings } from '../../ui/end-card';
 import { showFirstMove } from '../../ui/first-move';
 import { Hand } from '../../ui/hand';
@@ -77,7 +77,7 @@ export abstract class RoundView extends View {
   protected missing?(): Words;
 
   /** What the pupil is asked who wants to leave, in place of the usual question. */
-  protected leaveWords?: LeaveWords;
+  leaveWords?: LeaveWords;
 
   /** Further settings of the round that are stored with its result. */
   protected params(): Params {
@@ -195,12 +195,12 @@ export abstract class RoundView extends View {
 
   /** The pupil wants to leave: asked only when something would be lost. */
   override onBack(): void {
-    void this.askToLeave();
+    void leaveRound(this);
   }
 
   /** The button in the corner: it asks about leaving, unless a game has a pause of its own. */
   protected pressPause(): void {
-    void this.askToLeave();
+    void leaveRound(this);
   }
 
   override destroy(): void {
@@ -208,8 +208,8 @@ export abstract class RoundView extends View {
     super.destroy();
   }
 
-  protected async askToLeave(): Promise<void> {
-    if (!this.isUnderWay || (await askToLeave(this.leaveWords))) this.leave?.();
+  leaveNow(): void {
+    this.leave?.();
   }
 
   private place(): void {

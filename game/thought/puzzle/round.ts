@@ -55,7 +55,7 @@ export class RugRound extends RoundView {
     return used >= 0 && [shifts, groups].every(({ length }) => length === this.jigsaw.count) && shifts.every(isPlace);
   });
 
-  protected override leaveWords = { text: '拼好的部分会留着，下次接着玩。' };
+  override leaveWords = { text: '拼好的部分会留着，下次接着玩。' };
 
   protected rules() {
     return { limit: limitOf(this.level), used: this.kept?.used };

@@ -57,7 +57,7 @@ export class ShadowTheatre extends RoundView {
     return used >= 0 && qwrong >= 0 && laid.length < this.shapes.length && laid.flat().every(isPiece);
   });
 
-  protected override leaveWords = { text: '拼好的部分会留着，下次接着玩。' };
+  override leaveWords = { text: '拼好的部分会留着，下次接着玩。' };
 
   protected rules() {
     return { limit: limitOf(this.level), used: this.kept?.used };

@@ -279,7 +279,6 @@ export class Exam extends View implements TemplateController {
 
   override onPause(): void {
     this.awaySince ??= clock.wall();
-    clock.pause();
     this.template?.pause();
   }
 
@@ -288,7 +287,6 @@ export class Exam extends View implements TemplateController {
     const away = clock.wall() - (this.awaySince ?? clock.wall());
     this.awaySince = undefined;
     if (this.isTimed && this.heldSince === undefined) this.ahead += Math.max(0, away);
-    clock.resume();
     this.template?.resume();
     this.limits.check();
     if (!this.isFinished) this.clockTimer();

@@ -53,6 +53,10 @@ export function answerText(text: string): string {
     .join('; ');
 }
 
+/** A question with its right answer: "12 + 3 = 15", "84 ÷ 4 够除". */
+export const solvedText = (question: string, a: string): string =>
+  `${question} ${divisible[a] ? '' : '= '}${answerText(a)}`;
+
 interface Answered {
   question: Question;
   u: string;

@@ -1,6 +1,7 @@
 import Database from 'libsql';
 import { existsSync, mkdirSync } from 'node:fs';
 import path from 'node:path';
+import { isFull, kindOf, noteTrouble } from './trouble';
 
 const fileName = 'school.db';
 
@@ -187,13 +188,6 @@ const unusable = (file: string, error: unknown) =>
 
 class Newer extends Error {}
 
-/** The low byte of SQLite's code is the kind of error. */
-const kindOf = (error: unknown): number => ((error as { rawCode?: number } | null)?.rawCode ?? 0) & 255;
-
-/** There is no room for anything new. */
-export const isFull = (error: unknown): boolean =>
-  [10, 13].includes(kindOf(error)) || (error as { code?: string } | null)?.code === 'ENOSPC';
-
 /** What to do about a data file that can't be opened. The pupils' data is only moved away when nothing else helps. */
 export function adviceOn(error: unknown): string {
   const { code, message } = error as { code?: string; message: string };
@@ -223,7 +217,9 @@ export class Store {
       this.together(() => {
         const version = Number(this.one('pragma user_version')?.user_version);
         if (version > steps.length) throw new Newer('a newer version of the app made it');
-        this.db.exec(`${steps.slice(version).join('')} pragma user_version = ${steps.length};`);
+        // A full disk takes nothing, but may still be read.
+        if (version < steps.length)
+          this.db.exec(`${steps.slice(version).join('')} pragma user_version = ${steps.length};`);
       });
     } catch (error) {
       throw unusable(file, error);
@@ -317,7 +313,7 @@ export class Store {
     } catch (error) {
       // A full disk, most likely: nobody's write is there.
       answers = queue.map((write) => write());
-      console.error('[store] written one by one:', String(error));
+      noteTrouble('store: written one by one', error);
     }
     for (const answer of answers) answer();
   }

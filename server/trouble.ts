@@ -1,4 +1,9 @@
-import { isFull } from './store';
+/** The low byte of SQLite's code is the kind of error. */
+export const kindOf = (error: unknown): number => ((error as { rawCode?: number } | null)?.rawCode ?? 0) & 255;
+
+/** There is no room for anything new. */
+export const isFull = (error: unknown): boolean =>
+  [10, 13].includes(kindOf(error)) || (error as { code?: string } | null)?.code === 'ENOSPC';
 
 /** The same trouble is written down once in this time: a hundred phones try again, and the log is on a disk too. */
 const pause = 60_000;

@@ -1,13 +1,14 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import type { ContestAnswer, PageEvents, RoundPlan, ServerEvents, StudentRankRow } from '../../protocol/contest/events';
 import { ranked } from '../../protocol/contest/order';
 import { tableSums } from '../../protocol/sums';
 import { seeded } from '../questions/testing';
 import { Store } from '../store';
 import { accountsOf } from './accounts';
+import { steadyClock } from './clock';
 import { Keep } from './keep';
 import { Room, type Line } from './room';
 import { rooms } from './settings';
@@ -188,6 +189,21 @@ test('an answer counts for when it was given: no invented times, but all that a 
   expect(accountsOf(store, honest.id).total).toBe(300);
 });
 
+test('the clock of rounds never runs back, also when the machine’s does', async () => {
+  const game = open(4);
+  const mia = game.enter();
+  await mia.say('READY', { ready: true });
+  await game.pass(8, [mia]);
+  await mia.answer(0);
+  const machine = vi.spyOn(Date, 'now').mockReturnValue(game.now() - 3_600_000);
+  onTestFinished(() => void machine.mockRestore());
+  const now = steadyClock(keep.latest());
+  const start = now();
+  expect(start).toBeGreaterThanOrEqual(game.now());
+  machine.mockReturnValue(0);
+  expect(now()).toBeGreaterThanOrEqual(start);
+});
+
 test('a phone without a network keeps more answers than one message takes: all of them count', async () => {
   const game = open(15);
   const [kim, lou] = [game.enter(), game.enter()];
@@ -254,6 +270,7 @@ test('on a full disk the round goes on, and who came meanwhile plays as soon as 
     { pages: number },
   ];
   store.all(`pragma max_page_count = ${pages}`);
+  onTestFinished(() => void store.all('pragma max_page_count = 1000000'));
   const filler = 'x'.repeat(3000);
   expect(() => {
     for (;;) store.add('clientLogs', { userId: 0, report: filler, createdate: '' });

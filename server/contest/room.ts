@@ -10,8 +10,7 @@ import {
   type ServerEvents,
   type StudentRankRow,
 } from '../../protocol/contest/events';
-import { isFull } from '../store';
-import { noteTrouble } from '../trouble';
+import { isFull, noteTrouble } from '../trouble';
 import { deal, playerOf, smallestTeam } from './deal';
 import type { Finished, Keep, SavedRoom } from './keep';
 import type { Move } from './game';

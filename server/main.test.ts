@@ -1,4 +1,3 @@
-import { spawn } from 'node:child_process';
 import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
@@ -7,6 +6,7 @@ import { operations, type OperationName, type ReplyOf, type RequestOf } from '..
 import type { HomeworkPart, Question, Reply, StoredResult } from '../protocol/records';
 import { Store } from './store';
 import { startServer, type Server } from './main';
+import { spawnServer } from './testing';
 import { compressFiles } from './web';
 
 const root = mkdtempSync(path.join(tmpdir(), 'server-'));
@@ -388,10 +388,7 @@ test('planned failures', async () => {
 
 test('a killed server has kept every result that it answered', async () => {
   const folder = path.join(root, 'killed');
-  const script = `import { startServer } from ${JSON.stringify(path.join(import.meta.dirname, 'main.ts'))};
-    startServer({ port: 0, data: ${JSON.stringify(folder)}, quiet: true, test: true }).then(({ url }) => console.log(url));`;
-  const child = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '-e', script]);
-  const url = await new Promise<string>((resolve) => child.stdout.once('data', (line) => resolve(String(line).trim())));
+  const { url, process: child } = await spawnServer(folder);
   const token = await login('tianyu', undefined, url);
   const answered: number[] = [];
   const send = async (timestamp: number): Promise<void> => {

@@ -225,6 +225,7 @@ test('a teacher who needs the room is asked before the children’s round ends',
   await game.tap('stay');
   await pass(1000);
   expect(anna.told.SERVER_FINISH).toBeUndefined();
+  expect(game.texts()).not.toContain('同学们正在比赛');
   await game.tell('back');
   await pass(1000);
   await game.tap('end');
@@ -234,7 +235,17 @@ test('a teacher who needs the room is asked before the children’s round ends',
   await game.tap('readyBtn');
   await pass(1000);
   expect(game.text('countTip')).toBe('看算');
-  expect(game.texts()).not.toContain('同学们正在比赛');
+  // A question about the round goes with it.
+  await game.tell('back');
+  await pass(6000);
+  expect(game.texts()).toContain('比赛还在进行。');
+  for (let slot = 0; slot < 20; slot++) {
+    await anna.answer(slot);
+    await pass(1000);
+  }
+  await pass(3000);
+  expect(game.text('podium1')).toBe('200');
+  expect(game.texts()).not.toContain('比赛还在进行。');
 });
 
 test.each([

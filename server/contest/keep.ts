@@ -171,9 +171,12 @@ export class Keep {
     this.store.add('pkMoves', { roundId, ...move, data: JSON.stringify(data), seen });
   }
 
-  /** The finish list; nothing while the round runs. */
-  finishList(roundId: number): RankFinishRow[] | undefined {
-    const row = this.store.one<{ finish: string }>('select finish from pkRounds where id = ?', roundId);
+  /** The finish list; nothing while the round runs. `roomId`: only if it was played there. */
+  finishList(roundId: number, roomId?: number): RankFinishRow[] | undefined {
+    const row = this.store.one<{ finish: string }>(
+      'select finish from pkRounds where id = ?1 and roomId = coalesce(?2, roomId)',
+      ...[roundId, roomId ?? null],
+    );
     return row?.finish ? (JSON.parse(row.finish) as RankFinishRow[]) : undefined;
   }
 

@@ -206,7 +206,7 @@ export class Room {
     this.admit(member);
 
     const isNow = this.isRunning && roundId === this.round!.saved.roundId;
-    const list = roundId && !isNow && this.world.keep.finishList(roundId);
+    const list = roundId && !isNow && this.world.keep.finishList(roundId, this.saved.id);
     if (list) this.tell(member, 'SERVER_FINISH', [list, { roundId }]);
     const gain = roundId === this.roundId && this.gains.get(person.id);
     if (list && gain) this.tell(member, 'SERVER_SCORE', gain);

@@ -1,4 +1,4 @@
-import { spawn, type ChildProcess } from 'node:child_process';
+import type { ChildProcess } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
@@ -16,6 +16,7 @@ import { operations, type OperationName, type ReplyOf } from '../../protocol/ope
 import { startServer } from '../main';
 import { hashToken } from '../passwords';
 import { Store } from '../store';
+import { spawnServer } from '../testing';
 
 const folder = mkdtempSync(path.join(tmpdir(), 'contest-'));
 const pupils = 100;
@@ -24,13 +25,7 @@ const tokens: string[] = [];
 const ids = new Map<string, number>();
 let process_: ChildProcess;
 
-async function run(): Promise<ChildProcess> {
-  const script = `import { startServer } from ${JSON.stringify(path.join(import.meta.dirname, '../main.ts'))};
-    startServer({ port: ${new URL(url).port}, data: ${JSON.stringify(folder)}, quiet: true, test: true }).then(() => console.log('on'));`;
-  const child = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '-e', script]);
-  await new Promise((resolve) => child.stdout.once('data', resolve));
-  return child;
-}
+const run = async () => (await spawnServer(folder, Number(new URL(url).port))).process;
 
 beforeAll(async () => {
   const first = await startServer({ port: 0, data: folder, quiet: true, test: true });

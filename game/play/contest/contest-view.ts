@@ -4,7 +4,7 @@ import { leadIn } from '../../../protocol/contest/schedule';
 import { groupNames } from '../../../protocol/groups';
 import { GApi } from '../../kit/GApi';
 import { SoundManager } from '../../kit/SoundManager';
-import { ask, Pill, RoundButton } from '../../ui';
+import { ask, Pill, RoundButton, type DialogSettings } from '../../ui';
 import { AppTip } from './app-tip';
 import { serverClock } from './clock';
 import { Notice } from './notice';
@@ -30,6 +30,7 @@ export abstract class ContestView extends View {
   protected result?: ResultView;
   /** A round is on, from its countdown to its result. */
   isPlaying = false;
+  private pending?: View;
   /** The round that this teacher has ended: the room is wanted, not its result. */
   private endedRound = 0;
   /** The round began with something to choose. */
@@ -106,7 +107,7 @@ export abstract class ContestView extends View {
 
   /** The children have begun without their teacher, who may need the room for the lesson. */
   private async askToEnd(roundId: number): Promise<void> {
-    const answer = await ask({
+    const answer = await this.askMeanwhile({
       title: '同学们正在比赛',
       text: '要结束这场比赛吗？得到的积分都会保留。',
       buttons: [
@@ -115,6 +116,16 @@ export abstract class ContestView extends View {
       ],
     });
     if (answer === 'end') this.endRound(roundId);
+  }
+
+  /** A question about the round goes with it. */
+  private async askMeanwhile<const Name extends string>(settings: DialogSettings<Name>): Promise<Name> {
+    const answer = ask(settings);
+    const dialog = stage.views.children.at(-1) as View;
+    this.pending = dialog;
+    await answer;
+    if (this.pending === dialog) this.pending = undefined;
+    return answer;
   }
 
   private endRound(roundId: number): void {
@@ -171,6 +182,7 @@ export abstract class ContestView extends View {
   private onFinish(rows: readonly FinishedRow[], byTeacher: boolean): void {
     if (!this.isPlaying) return;
     this.isPlaying = false;
+    this.pending?.onBack?.();
     timers.clear(this, this.start);
     this.notice.stop();
     this.close();
@@ -253,7 +265,7 @@ export abstract class ContestView extends View {
   private async askToGo(): Promise<void> {
     const { roundId, viewPoint } = $_RANK;
     const end = { name: 'end', words: '结束比赛' } as const;
-    const answer = await ask({
+    const answer = await this.askMeanwhile({
       title: '真的要离开吗？',
       text: '比赛还在进行。',
       buttons: [

@@ -72,6 +72,11 @@ export class Drag {
     node.on('press', this, this.press).on('move', this, this.move).on('release', this, this.release);
   }
 
+  /** A finger lies on it, whether it carries it or may only tap. */
+  get touched(): boolean {
+    return this.finger !== undefined;
+  }
+
   /** Back to where it was lifted from. */
   goHome(): void {
     this.fly(this.home);

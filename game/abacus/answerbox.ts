@@ -3,7 +3,7 @@ import { tokens } from '../../art/tokens';
 import { Hand } from '../ui/hand';
 import { popIn } from '../ui/motion';
 import { Text } from '../ui/text';
-import { arcadeRules, type Answer } from './answer';
+import { arcadeRules } from './answer';
 import { Keyboard } from './keyboard';
 import { keyGrid, replyField } from './keypad';
 
@@ -81,12 +81,6 @@ export class AnswerBoxView extends Keyboard {
     this.setVal(answer);
     this.hand.visible = false;
     this.stamp('common/mark-right');
-  }
-
-  protected override display(answer: Answer): void {
-    super.display(answer);
-    // A sign or a point alone is no answer.
-    if (!/\d/.test(answer.reply)) this.keyboardBtnOkNode.disabled = true;
   }
 
   private set isAgainNext(isNext: boolean) {

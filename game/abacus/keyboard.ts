@@ -83,6 +83,7 @@ export class Keyboard extends View {
     quicklyAdaptfontSize(field, { isAcceptCN: true, autoWarp: false, max_width: field.width - 2 * REPLY_MARGIN });
     // Every touch takes the caret away.
     if (field instanceof Input) field.focus();
-    this.keyboardBtnOkNode.disabled = !reply;
+    // A sign or a point alone is no answer.
+    this.keyboardBtnOkNode.disabled = !/\d/.test(reply);
   }
 }

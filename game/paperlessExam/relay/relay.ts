@@ -1,4 +1,4 @@
-import { Box, Drawing, Image, type Point, type Touch } from '../../../engine';
+import { Box, Drawing, Image, oneFinger, type Point, type Touch } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { RoundPlan, TeamBatonStatus } from '../../../protocol/contest/events';
 import { legNeeds, longestLeg, raced } from '../../../protocol/contest/relay';
@@ -38,7 +38,7 @@ export class Relay extends Box implements Battle {
   private readonly teams = new Map<number, TeamBatonStatus>();
   private readonly wrongs = new Map<number, number>();
   private readonly teacher?: RelayTeacher;
-  private dragX?: number;
+  private dragX = 0;
 
   constructor(plan: RoundPlan) {
     super();
@@ -63,7 +63,7 @@ export class Relay extends Box implements Battle {
       this.teacher.on('question', this, (isShown: boolean) => stadium.zoom(!isShown));
       tipBox.visible = false;
       this.add(this.teacher);
-      this.on('press', this, this.onMouseDown).on('move', this, this.onMouseMove).on('release', this, this.onMouseUp);
+      oneFinger(this, { press: ({ x }) => void (this.dragX = x), move: (touch) => this.onMouseMove(touch) });
       stadium.zoom(true, 0);
     }
     contest.on('baton', this, (teams) => this.webSocketHandle('handleBatonStatusSync', teams));
@@ -89,18 +89,9 @@ export class Relay extends Box implements Battle {
   }
 
   /** A teacher drags the map. */
-  private onMouseDown({ x }: Touch): void {
-    this.dragX = x;
-  }
-
   private onMouseMove({ x }: Touch): void {
-    if (this.dragX === undefined) return;
     this.stadium.drag(x - this.dragX);
     this.dragX = x;
-  }
-
-  private onMouseUp(): void {
-    this.dragX = undefined;
   }
 
   // ---- the race

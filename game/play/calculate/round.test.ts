@@ -100,7 +100,7 @@ test.each([
 test('a question stays beside the keypad until it is answered; three mistakes end the round', async () => {
   const game = await start('mode=watch&qcount=5&ncount=4&minBit=2&maxBit=2&type=plus');
   const questions = await questionsOf(game);
-  const typed = ['1', '-', '.'];
+  const typed = ['1', '-1', '0'];
   for (const [i, text] of typed.entries()) {
     await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
     await game.run(20_000);

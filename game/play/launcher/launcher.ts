@@ -1,4 +1,15 @@
-import { Animation, Box, Button, clock, Image, stage, View, type Picture, type Touch } from '../../../engine';
+import {
+  Animation,
+  Box,
+  Button,
+  clock,
+  Image,
+  oneFinger,
+  stage,
+  View,
+  type Picture,
+  type Touch,
+} from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { GApi } from '../../kit/GApi';
 import { ownPage } from '../../kit/page';
@@ -89,7 +100,7 @@ export class HomeView extends View {
     this.showPage(Math.floor(this.last / PAGE));
     this.on('resize', this, this.lay);
     this.on('added', this, this.open);
-    this.on('press', this, this.press).on('move', this, this.move);
+    oneFinger(this, { press: (touch) => this.press(touch), move: (touch) => this.move(touch) });
   }
 
   /** The shell closes the page; it opens on its first page the next time. */

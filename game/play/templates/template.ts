@@ -393,7 +393,7 @@ export abstract class TemplateView extends View {
     if (!this.isOpen()) return;
     playKey();
     if (key === 'ok') {
-      if (!/^-?$/.test(this.replyVal)) this.enter();
+      if (!/^[-.]*$/.test(this.replyVal)) this.enter();
       // A second tap was meant for the place before.
       else if (clock.now() - this.wentOnAt > SECOND_TAP) this.refuseEmpty();
       return;

@@ -22,7 +22,10 @@ async function draw(game: Game, places: readonly number[]) {
 test('a line through all stars wins, also in several strokes', async () => {
   const game = await open('levelId=6');
   const { solution } = lineOf(game).sky;
+  // A thumb that rests on the screen, and moves a little, neither draws nor breaks the line.
+  const thumb = game.press(game.place(`grid${solution.at(-1)!}`));
   await draw(game, solution.slice(0, 9));
+  await (await thumb.move(game.place(`grid${solution.at(-2)!}`))).release();
   expect(lineOf(game).places).toEqual(solution.slice(0, 9));
   await draw(game, solution.slice(8));
   await game.run(4000);

@@ -7,9 +7,9 @@ import {
   follow,
   Image,
   Path,
+  oneFinger,
   pool,
   repeat,
-  stage,
   timers,
   to,
   tween,
@@ -76,9 +76,11 @@ export class SkyRound extends RoundView {
     hero.set({ name: 'hero', skin: 'astroke/hero', anchorX: 0.5, anchorY: 0.6 });
     frame.add(hero);
     this.add(frame);
-    frame.on('press', this, this.hold);
-    stage.on('move', this, this.lead);
-    stage.on('release', this, this.letGo);
+    oneFinger(frame, {
+      press: (touch) => this.hold(touch),
+      move: (touch) => this.lead(touch),
+      release: () => (this.finger = undefined),
+    });
     if (this.start.records.isNew) timers.once(1500, this, this.showWay);
   }
 
@@ -138,8 +140,9 @@ export class SkyRound extends RoundView {
     trace.poly(points, { line: colors[color]!, lineWidth: this.cell * 0.13, open: true });
   }
 
-  private hold(touch: Touch): void {
-    if (this.isLocked || this.round.isOver) return;
+  /** Only a finger on the sprite leads it: a thumb may rest anywhere else. */
+  private hold(touch: Touch): boolean {
+    if (this.isLocked || this.round.isOver) return false;
     const at = this.frame.fromStage(touch.x, touch.y);
     const place = this.placeAt(at);
     if (place === this.line.head) this.finger = at;
@@ -148,6 +151,7 @@ export class SkyRound extends RoundView {
       this.show();
       this.jump();
     }
+    return !!this.finger;
   }
 
   /** A quick finger is followed star by star. */
@@ -165,10 +169,6 @@ export class SkyRound extends RoundView {
       if (this.isLocked || this.round.isOver) return;
     }
     this.finger = end;
-  }
-
-  private letGo(): void {
-    this.finger = undefined;
   }
 
   private jump(): void {

@@ -63,6 +63,26 @@ test('who buys just what the list says wins, and the next list is longer', async
   ]);
 });
 
+test('what one hand carries stays in it while another one buys; an empty basket is not paid', async () => {
+  const game = await start('levelId=3');
+  // A double tap is meant for the list alone.
+  await game.tapTwice('remember', 200);
+  await game.run(500);
+  expect([game.server.results, game.value('buy', 'disabled')]).toEqual([[], true]);
+  await game.tap('stall-fruit');
+  await game.run(500);
+  const { left } = market(game);
+  const stock = () => ['fruit/1', 'fruit/3'].map((skin) => left.get(skin)!);
+  const before = stock();
+  const hand = await game.press('fruit-1').move({ x: 700, y: 500 });
+  await game.tap('fruit-3');
+  await game.run(600);
+  await (await hand.move('slot7')).release();
+  await game.run(600);
+  expect(stock()).toEqual(before.map((count) => count - 1));
+  expect(game.value('buy', 'disabled')).toBe(false);
+});
+
 test('the clocks end both steps by themselves; an empty basket loses', async () => {
   const game = await start('levelId=1');
   expect(game.text('buy')).toBeNull();

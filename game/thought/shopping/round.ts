@@ -221,7 +221,7 @@ export class ShoppingRound extends RoundView {
     for (const part of [list, mascot, readyBtn]) part.visible = false;
     this.shop.visible = true;
     SoundManager.playSound('common/panel');
-    this.basket.show([]);
+    this.showBasket();
     // A new pupil finds the first thing at once.
     const [first] = this.market.listing;
     if (this.start.records.isNew) this.at = first!.key.split('/')[0] as StallName;
@@ -279,7 +279,7 @@ export class ShoppingRound extends RoundView {
       ),
       call(() => {
         flying.destroy();
-        basket.show(market.basket);
+        this.showBasket();
       }),
     );
     this.keeper.rotation = 0;
@@ -295,10 +295,16 @@ export class ShoppingRound extends RoundView {
     animate(bell, ...swing);
   }
 
+  /** With nothing in it there is nothing to pay. */
+  private showBasket(): void {
+    this.basket.show(this.market.basket);
+    this.buyBtn.disabled = !this.market.basket.length;
+  }
+
   private putBack(key: string): void {
     if (this.round.isOver || !this.market.putBack(key)) return;
     SoundManager.playSound('common/click-2');
-    this.basket.show(this.market.basket);
+    this.showBasket();
     this.stall.lay();
   }
 

@@ -47,6 +47,9 @@ export class StallView extends Box {
   private readonly fronts = new Drawing();
   private readonly copies = new Box();
   private shown: StallName = 'fruit';
+  private layouts = 0;
+  /** What each copy is, and how it is carried. */
+  private readonly goods = new Map<Node, { skin: string; drag: Drag }>();
 
   constructor(
     private readonly stock: ReadonlyMap<string, number>,
@@ -84,10 +87,16 @@ export class StallView extends Box {
 
   /** Draws it anew, with what is left of everything. */
   lay(): void {
-    const { width, height, back, fronts, copies, crates } = this;
+    const { width, height, back, fronts, crates } = this;
     if (!this.hasBox) return;
     const { columns, color: awning, holder } = stallOf(this.shown);
-    for (const copy of [...copies.children]) if (copy !== fronts) copy.destroy();
+    this.layouts++;
+    for (const [copy, { drag }] of this.goods) {
+      // What is in a hand stays there, whatever other hands do.
+      if (drag.touched) continue;
+      this.goods.delete(copy);
+      copy.destroy();
+    }
     back.clear();
     fronts.clear();
     const [roof, post] = [86, 26];
@@ -163,7 +172,11 @@ export class StallView extends Box {
   /** Piles up the copies that are left of a crate's goods. */
   private fill(skins: readonly string[], middle: number, foot: number, size: number, wide: number): void {
     const step = Math.min(size * 0.78, (wide - size - 16) / 2);
-    const all = skins.flatMap((skin) => Array<string>(this.stock.get(skin) ?? 0).fill(skin));
+    const layout = this.layouts;
+    const carried = [...this.goods.values()].map(({ skin }) => skin);
+    const all = skins.flatMap((skin) =>
+      Array<string>((this.stock.get(skin) ?? 0) - carried.filter((one) => one === skin).length).fill(skin),
+    );
     const pile = piles[all.length]!;
     all.forEach((skin, i) => {
       const [x, isBehind] = pile[i]!;
@@ -183,9 +196,13 @@ export class StallView extends Box {
         onto: () => [this.actions.basket()],
         drop: (basket) => {
           copy.zOrder = 0;
-          return basket && this.actions.buy(copy, skin) ? undefined : false;
+          if (basket && this.actions.buy(copy, skin)) return;
+          if (this.layouts === layout) return false;
+          // Its place on the shelf is another by now.
+          this.lay();
         },
       });
+      this.goods.set(copy, { skin, drag });
       copy.on('move', this, (touch) => drag.held && this.actions.carry(touch.x, touch.y));
     });
   }

@@ -25,8 +25,8 @@ const requestOf = (slot: QuestionTemplate): QuestionRequest =>
 
 /** A test whose questions follow the pupil: each is made after the answer to the one before. */
 export class AiTest {
-  /** What each right answer was worth. */
-  private readonly worths: number[] = [];
+  /** What each question was worth, and how it was answered. */
+  private readonly marks: { worth: number; right: boolean }[] = [];
 
   private constructor({ mode = '', rule = '', score = 0 }: ChapterSetting, slot: QuestionTemplate) {
     initListenScoreTable();
@@ -53,8 +53,8 @@ export class AiTest {
       $_AI_cache.continuityWrongCount = right ? 0 : $_AI_cache.continuityWrongCount + 1;
       $_AI_cache.lastQparms = $_AI_method.getParam();
     }
-    if (!right) return;
-    this.worths.push(method__mode_listen_calculateUnknown(1, undefined, digits / qa.length, qa.length));
+    const worth = method__mode_listen_calculateUnknown(1, undefined, digits / qa.length, qa.length);
+    this.marks.push({ worth, right });
   }
 
   private get request(): QuestionRequest {
@@ -77,9 +77,13 @@ export class AiTest {
 
   /** The test is over: the app keeps its answers and books its credit. */
   async save(replies: readonly unknown[], questions: readonly Question[]): Promise<void> {
-    const sum = this.worths.reduce((all, worth) => all + worth, 0);
-    $_mathod_cache.userScore = Math.round(sum / Math.max(1, this.worths.length));
-    $_mathod_cache.vScore = $_mathod_cache.userScore / 1000;
+    const rights = this.marks.filter(({ right }) => right);
+    const mean = (marks: typeof rights) =>
+      marks.reduce((sum, { worth }) => sum + worth, 0) / Math.max(1, this.marks.length);
+    // The difficulty that the pupil has found; one right answer and a rest of guesses don't keep it up.
+    $_mathod_cache.userScore = rights.length ? Math.round(mean(this.marks)) : 0;
+    // Only right answers earn something.
+    $_mathod_cache.vScore = mean(rights) / 1000;
     const { userScore: score, vScore } = $_mathod_cache;
     const message: AiTestScore = { score, vScore };
     await Promise.all([

@@ -19,6 +19,7 @@ const faces: readonly (readonly [start: string, grid: string, edge: number])[] =
   ['common/cell-', '30,30,30,30', 0],
   ['common/head-', '0,50,0,50', 6],
   ['common/table-', '32,32,32,32', 0],
+  ['boxes/plate', '26,26,26,26', 0],
   ['sudoku/cell-', '24,24,24,24', 6],
   ['exam/side-left', '', 10],
   ['exam/side-right', '', 10],

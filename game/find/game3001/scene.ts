@@ -5,7 +5,6 @@ import {
   clock,
   Drawing,
   Image,
-  NumberLabel,
   pick,
   random,
   stage,
@@ -19,6 +18,7 @@ import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import type { Choice } from '../../play/arcade/game';
 import { FlashScene } from '../../play/arcade/scene';
+import { BigNumber, widthOf } from '../../question';
 import { fitMiddle } from '../../ui/middle';
 
 const BALL = 148;
@@ -47,12 +47,17 @@ const CHANGE = 3000;
 const QUIET = 520;
 const WIDEST = 108;
 const DIGITS = 94;
+/** Longer numbers ride on a sheet that is larger than the ball. */
+const SHEET = { width: 236, height: 150, side: 22, most: 84 };
 
 /** A ball of the table. */
 class BallItem extends Box {
   private readonly face = new Image();
   private readonly plate = new Image();
-  private readonly info = new NumberLabel();
+  private readonly sheet = new Drawing();
+  private readonly info = new BigNumber();
+
+  #text = '';
 
   constructor(skin: Picture) {
     super();
@@ -60,8 +65,8 @@ class BallItem extends Box {
     for (const part of [this.face, this.plate]) part.set({ anchorX: 0.5, anchorY: 0.5, x: BALL / 2, y: BALL / 2 });
     this.face.skin = skin;
     this.plate.set({ skin: 'game3001/number', visible: false });
-    this.info.set({ name: 'info', width: BALL, height: BALL, align: 'center', valign: 'middle' });
-    this.add(this.face, this.plate, this.info);
+    this.info.color = tokens.color.ink;
+    this.add(this.face, this.plate, this.sheet, this.info.set({ name: 'info' }));
   }
 
   set skin(skin: Picture) {
@@ -71,16 +76,28 @@ class BallItem extends Box {
   /** Whether it is the one that shows the numbers. */
   set isChosen(isChosen: boolean) {
     this.plate.visible = isChosen;
+    this.zOrder = isChosen ? 1 : 0;
   }
 
   get text(): string {
-    return String(this.info.text);
+    return this.#text;
   }
-  /** Long numbers are written smaller. */
   set text(text: string) {
-    this.info.set({ text, fontSize: DIGITS });
-    const { textWidth } = this.info;
-    if (textWidth > WIDEST) this.info.fontSize = (DIGITS * WIDEST) / textWidth;
+    this.#text = text;
+    const { info, sheet } = this;
+    const { width, height, side, most } = SHEET;
+    sheet.clear();
+    const room = { x: (BALL - width) / 2, y: (BALL - height) / 2, width, height };
+    const fitting = (DIGITS * WIDEST) / widthOf(text || '0', DIGITS);
+    if (fitting > DIGITS * 0.7) {
+      info.show(text, room, Math.min(DIGITS, fitting));
+      return;
+    }
+    info.showLong(text, room, most);
+    const [wide, high] = [info.textWidth + 2 * side, info.textHeight + 8];
+    const at = { x: (BALL - wide) / 2, y: (BALL - high) / 2 };
+    sheet.rect(at.x, at.y + 8, wide, high, { fill: tokens.color.paperEdge, radius: 34 });
+    sheet.rect(at.x, at.y, wide, high, { fill: tokens.color.white, radius: 34 });
   }
 }
 

@@ -1,8 +1,9 @@
 import { Box, Image } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import { thousandSeparator } from '../../kit/format';
 import { Story, type Tapped } from '../../play/numbered/story';
 import { popIn } from '../../ui/motion';
-import { Text } from '../../ui/text';
+import { BigNumber } from '../../question';
 import { totals } from './totals';
 
 const { color } = tokens;
@@ -13,20 +14,24 @@ const LOOK = 1500;
 
 /** A parcel with its number; a total may stand in the number's place. */
 class Parcel extends Box {
-  private readonly label = new Text();
+  private readonly label = new BigNumber();
 
   constructor(words: string) {
     super();
     const { width, height } = SHEET.parcel;
-    this.label.set({ words, font: 'tvhand', size: 76, align: 'center', valign: 'middle' });
-    this.label.set({ x: 32, y: 58, width: width - 64, height: 86 });
+    this.label.color = color.ink;
+    this.write(words);
     this.set({ width, height, anchorX: 0.5, anchorY: 0.5, mouseEnabled: false });
     this.add(new Image().set({ skin: 'game3003/parcel' }), this.label);
   }
 
+  private write(words: string): void {
+    this.label.showLong(words, { x: 28, y: 54, width: SHEET.parcel.width - 56, height: 94 }, 76);
+  }
+
   say(words: string, isLast: boolean): void {
-    this.label.set({ words, color: isLast ? color.rightText : color.sky });
-    this.label.bold = isLast;
+    this.label.color = isLast ? color.rightText : color.sky;
+    this.write(thousandSeparator(words));
     popIn(this);
   }
 }

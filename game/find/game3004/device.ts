@@ -1,7 +1,9 @@
 import { Box, Drawing, measureText, shuffle, timers, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { t } from '../../kit/fit';
+import { thousandSeparator } from '../../kit/format';
 import type { AnswerDevice, DeviceHost, RoundQuestion } from '../../play/calculate';
+import { BigNumber } from '../../question';
 import { BonusClock } from '../../play/bonus/clock';
 import { showFirstMove } from '../../ui/first-move';
 import { Option } from '../../ui/option';
@@ -77,12 +79,10 @@ export class ColourDevice implements AnswerDevice {
     const options = this.cards.map(({ value, word, ink }, i) => {
       const { width, height, y, places } = CARD;
       const option = new Option({ name: `Btn${i + 1}`, width, height, x: places[i]! - width / 2, y });
-      const number = new Text();
-      number.set({ words: value, font: 'tvhand', size: 84, align: 'center', valign: 'middle', mouseEnabled: false });
-      option.add(
-        number.set({ x: 24, y: 24, width: width - 48, height: 100 }),
-        inkText(word.word, ink.ink, size).set({ x: 20, y: 130, width: width - 40, height: 140 }),
-      );
+      const number = new BigNumber();
+      number.color = color.ink;
+      number.showLong(thousandSeparator(value), { x: 20, y: 14, width: width - 40, height: 120 }, 84);
+      option.add(number, inkText(word.word, ink.ink, size).set({ x: 20, y: 130, width: width - 40, height: 140 }));
       this.middle.add(option.on('click', this, this.choose, i));
       return option;
     });

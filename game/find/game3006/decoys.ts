@@ -20,8 +20,10 @@ export function creatAns(text: string): string[] {
 }
 
 /** So many different numbers that resemble the given one: first those of its kind, then shorter and longer ones. */
-export function decoysOf(text: string, count: number): string[] {
-  const decoys = new Set(creatAns(text));
+export function decoysOf(term: string, count: number): string[] {
+  // "12²=" ends in no digit.
+  const [text, end] = term.split(/(?=\D+$)/) as [string, string?];
+  const decoys = new Set(creatAns(text).map((one) => one + (end ?? '')));
   while (decoys.size < count) decoys.add(creatAns(String(10 ** (decoys.size - 3)))[0]!);
   return [...decoys].slice(0, count);
 }

@@ -2,14 +2,17 @@ import { addFont, Box, Image, NumberLabel, pick, random, timers, type Node, type
 import { World, type Body, type BodyOptions } from '../../../engine/physics';
 import { SoundManager } from '../../kit/SoundManager';
 import type { Choice } from '../../play/arcade/game';
-import { FlashScene, signed } from '../../play/arcade/scene';
+import { FlashScene } from '../../play/arcade/scene';
 import { TermBar } from '../../play/arcade/term-bar';
+import { widthOf } from '../../question';
 import { anyNumber, decoysOf } from './decoys';
 
 /** Below the top bar, so that the number is never covered. */
 const TOP = 140;
 const EDGE = 100;
 const DIGITS = 210;
+/** No number takes more of the sea. */
+const WIDEST = 0.55;
 const CROWD = { bubbles: 12, numbers: 8, sails: 7 };
 const BUBBLE = 140;
 const TINTS = 5;
@@ -66,13 +69,16 @@ export class DriftScene extends FlashScene {
     super.ask(terms);
     const { width, height } = this.sea;
     this.progress.show(0, terms.length);
+    const widest = Math.max(...terms.map((term) => widthOf(term)));
+    const fontSize = Math.min(DIGITS, (100 * WIDEST * width) / widest);
+    this.target.fontSize = fontSize;
     this.crowd.forEach((body, i) => {
       const place = this.freePlace(this.crowd.slice(0, i));
       body.place(place.x, place.y);
       body.velocity = this.drift();
       body.node.visible = true;
       // Without a text it has no edges that could meet the sea's.
-      if (body.node instanceof NumberLabel) body.node.text = '';
+      if (body.node instanceof NumberLabel) body.node.set({ text: '', fontSize });
       body.enabled = this.choice.level !== 2;
       if (this.choice.level === 1) (body.node as Image).skin = bubbleOf(i);
     });
@@ -131,7 +137,7 @@ export class DriftScene extends FlashScene {
     this.crowd.forEach((body, i) => {
       const label = body.node as NumberLabel;
       if (label.text !== '') return;
-      label.text = signed(decoys[i]!);
+      label.text = decoys[i]!;
       body.enabled = true;
     });
   }

@@ -1,7 +1,8 @@
-import { animate, call, Image, NumberLabel, timers, to, together, wait, type Node, type Point } from '../../../engine';
+import { animate, call, Image, timers, to, together, wait, type Node, type Point } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { Hole } from '../../play/mole/hole';
-import { signed } from '../../play/arcade/scene';
+import { tokens } from '../../../art/tokens';
+import { BigNumber } from '../../question';
 import { shake } from '../../ui/motion';
 import { either } from './field';
 
@@ -10,7 +11,6 @@ const HIT = 350;
 const FLIGHT = 450;
 /** The sign before a mole's chest. */
 const SIGN = { x: 25, y: 146, width: 200, height: 124 };
-const WIDEST = 158;
 const DIGITS = 84;
 
 /** A hole of the field: whoever comes out can be hit once, while it is up. */
@@ -19,12 +19,12 @@ export class MoleHole extends Hole {
   /** The number that is held up; '' for a hedgehog. */
   val = '';
   private readonly sign = new Image();
-  private readonly info = new NumberLabel();
+  private readonly info = new BigNumber();
 
   constructor() {
     super();
     this.sign.set({ skin: 'mole/sign', x: SIGN.x, y: SIGN.y }).add(this.info);
-    this.info.set({ y: 10, width: SIGN.width, height: SIGN.height - 22, align: 'center', valign: 'middle' });
+    this.info.color = tokens.color.ink;
     this.figure.add(this.sign);
   }
 
@@ -33,8 +33,7 @@ export class MoleHole extends Hole {
     this.val = term;
     this.state = 'moves';
     this.sign.visible = term !== '';
-    this.info.set({ text: signed(term), fontSize: DIGITS });
-    if (this.info.textWidth > WIDEST) this.info.fontSize = (DIGITS * WIDEST) / this.info.textWidth;
+    this.info.showLong(term, { x: 18, y: 8, width: SIGN.width - 36, height: SIGN.height - 18 }, DIGITS);
     this.rise(
       term
         ? either('mole/mole-cap' as const, 'mole/mole-straw' as const)

@@ -1,5 +1,8 @@
 import { Box, type Image, type Picture } from '../../../engine';
 import { Story, type Tapped } from '../../play/numbered/story';
+import { tokens } from '../../../art/tokens';
+import { thousandSeparator } from '../../kit/format';
+import { BigNumber } from '../../question';
 import { Text } from '../../ui/text';
 
 const DOOR = { x: 0, y: 10 };
@@ -24,6 +27,13 @@ const treasures: readonly Picture[] = [
 const lastDigit = (text: string): string => /\d(?=\D*$)/.exec(text)?.[0] ?? UNKNOWN;
 
 /** A number that lies on a picture of the story. */
+const cardText = (value: string): BigNumber => {
+  const label = new BigNumber();
+  label.color = tokens.color.ink;
+  label.showLong(thousandSeparator(value), { x: -60, y: -46, width: 120, height: 86 }, 52);
+  return label;
+};
+
 const written = (words: string, width: number, height: number, size: number): Text => {
   const text = new Text();
   text.set({ words, size, font: 'tvhand', align: 'center', valign: 'middle', mouseEnabled: false });
@@ -83,7 +93,7 @@ export class DoorStory extends Story {
   goOn(_p: number, { x, y, value }: Tapped): void {
     const { digit } = this;
     const card = new Box();
-    card.add(this.place('game3008/card', 0, 0), written(value, 112, 80, 52));
+    card.add(this.place('game3008/card', 0, 0), cardText(value));
     this.add(card.set({ x, y, mouseEnabled: false }));
     const slot = (digit - (this.count - 1) / 2) * PITCH;
     this.fly(card, DOOR.x + slot, DOOR.y, 80, 420, () => {
@@ -95,7 +105,7 @@ export class DoorStory extends Story {
   /** The card drops, and its digit stays unknown. */
   mishap(_k: number, { x, y, value, answer }: Tapped): void {
     const card = new Box();
-    card.add(this.place('game3008/card', 0, 0), written(value, 112, 80, 52));
+    card.add(this.place('game3008/card', 0, 0), cardText(value));
     this.add(card.set({ x, y: y - 60, mouseEnabled: false }));
     this.slide(card, { rotation: 70, y: y + 260 }, 600, () => card.destroy());
     this.missed.add(this.digit);

@@ -4,7 +4,16 @@ import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
 import type { Mode, ModeHost, RoundQuestion } from '../../play/calculate';
 import { AnswerPair } from '../../play/templates/pair';
-import { BigNumber, flash, formateQues, isProduct, judge, type Judgement, type Room } from '../../question';
+import {
+  BigNumber,
+  flash,
+  isProduct,
+  judge,
+  writeCalculation,
+  writeTerms,
+  type Judgement,
+  type Room,
+} from '../../question';
 
 const { color, night } = tokens;
 const LARGEST = 300;
@@ -36,7 +45,9 @@ export class DoubleMode implements Mode {
 
   present(questions: readonly RoundQuestion[]): void {
     this.questions = questions;
-    this.sides = questions.map(({ q }) => (isProduct(q) ? [formateQues(q)] : q.split(',').map(thousandSeparator)));
+    this.sides = questions.map((question) =>
+      isProduct(question.q) ? [writeCalculation(question, this.host.params)] : writeTerms(question, this.host.params),
+    );
     // What flashes as a whole may take several lines; terms don't change their size.
     const terms = this.sides.filter(({ length }) => length > 1).flat();
     this.size = BigNumber.sizeFor(terms, this.rooms[0]!, LARGEST);

@@ -44,9 +44,6 @@ export async function loadQuestions(request: Request): Promise<Asked[]> {
   return questions.map((question) => ({ ...question }));
 }
 
-/** The numbers of a question with their signs: "12,-5,7". */
-export const termsOf = ({ q }: Pick<Asked, 'q'>): string[] => q.split(',').filter(Boolean);
-
 /** Where the pupil goes on with the same request. */
 export const launcherCall = () =>
   handedOver() ? { from: ownPage.id, to: 'vurerEdov', param: $_qparams } : 'vurerEdov';

@@ -4,9 +4,6 @@ import { flash } from '../../question';
 /** Numbers come so long after a scene has got going. */
 const START = 300;
 
-/** Signs as a child reads them. */
-export const signed = (term: string): string => term.replace('*', '×').replace('/', '÷');
-
 /** What happens in a round, below its bar and dialogs. It emits 'mishap' when the pupil has lost a heart in it. */
 export abstract class Scene extends Box {
   /** A new round begins, but isn't loaded yet. */
@@ -64,7 +61,7 @@ export abstract class FlashScene extends ArcadeScene {
       this.emit('asked');
       return;
     }
-    this.write(signed(term));
+    this.write(term);
     flash(this, this.seconds * 1000, this.hide, this.next);
   }
 

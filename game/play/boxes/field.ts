@@ -11,7 +11,9 @@ import {
   type Point,
 } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
-import { Text } from '../../ui/text';
+import { tokens } from '../../../art/tokens';
+import { thousandSeparator } from '../../kit/format';
+import { BigNumber, widthOf } from '../../question';
 import { planAway, planSwaps, type SwapPlan } from './plan';
 
 const SIZE = 180;
@@ -38,10 +40,17 @@ export interface Shuffling {
   isNear?: boolean;
 }
 
+/** Long numbers need a plate as large as the box. */
+const PLATES = {
+  small: { width: 136, height: 60, y: 106 },
+  large: { width: 216, height: 112, y: 62 },
+} as const;
+
 /** A closed gift box, with a plate for what is written on it. */
 export class GiftBox extends Box {
   private readonly plate = new Image();
-  private readonly label = new Text();
+  private readonly label = new BigNumber();
+  #text = '';
   private from: Point = { x: 0, y: 0 };
   private to: Point = { x: 0, y: 0 };
   private bend = 0;
@@ -52,8 +61,7 @@ export class GiftBox extends Box {
     const face = new Image();
     face.set({ skin: 'boxes/gift', mouseEnabled: false });
     this.plate.set({ skin: 'boxes/plate', anchorX: 0.5, x: SIZE / 2, y: 106, mouseEnabled: false });
-    this.label.set({ font: 'tvhand', size: 45, align: 'center', valign: 'middle', mouseEnabled: false });
-    this.label.set({ x: 29, y: 108, width: SIZE - 58, height: 54 });
+    this.label.color = tokens.color.ink;
     this.set({ name: `c${number}`, width: SIZE, height: SIZE, anchorX: 0.5, anchorY: 0.5, mouseEnabled: true });
     this.add(face, this.plate, this.label);
     this.text = '';
@@ -61,10 +69,16 @@ export class GiftBox extends Box {
 
   /** Without a text the plate is gone. */
   get text(): string {
-    return String(this.label.words);
+    return this.#text;
   }
   set text(text: string) {
-    this.label.words = text;
+    this.#text = text;
+    const written = thousandSeparator(text);
+    const { small, large } = PLATES;
+    const { width, height, y } = widthOf(written, 34) > small.width - 24 ? large : small;
+    this.plate.set({ width, height, y });
+    const room = { x: (SIZE - width) / 2 + 12, y: y + 2, width: width - 24, height: height - 8 };
+    this.label.showLong(written, room, 46);
     this.plate.visible = this.label.visible = text !== '';
   }
 

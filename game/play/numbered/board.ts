@@ -119,10 +119,11 @@ export class SumColumn extends Box {
     passage.set({ x: EDGES.side - 8, y: EDGES.top, ...room, height: room.height - (note ? HINT : 0) });
     // A result that is longer than all terms stands on several lines.
     const wide = { width: room.width, height: room.height / 4 };
-    const rows = [...terms, ...(result ? BigNumber.broken(result, wide, size, size).text.split('\n') : [])];
-    const step = Math.min(size * STEP, terms.length < rows.length ? passage.height / rows.length : Infinity);
-    const widest = Math.max(...rows.map((row) => widthOf(row, size)));
-    const fitted = Math.min(size, (size * room.width) / widest, step / STEP);
+    const rows = [...terms, ...(result ? BigNumber.broken(result, wide, size, size / 2).text.split('\n') : [])];
+    const widest = Math.max(...rows.map((row) => widthOf(row)));
+    const tall = result ? passage.height / rows.length / STEP : Infinity;
+    const fitted = Math.min(size, (100 * room.width) / widest, tall);
+    const step = fitted * STEP;
     passage.show(
       rows.map((text, i) => ({ text, at: i * step, length: step })),
       fitted,
@@ -131,8 +132,8 @@ export class SumColumn extends Box {
     rule.clear();
     if (terms.length > 1) {
       const y = passage.begins + terms.length * step;
-      const [from, to] = [(room.width - widest) / 2, (room.width + widest) / 2];
-      rule.line(Math.max(0, from - 10), y, Math.min(room.width, to + 10), y, color.ink, 5);
+      const half = Math.min(room.width, (widest * fitted) / 100 + 20) / 2;
+      rule.line(room.width / 2 - half, y, room.width / 2 + half, y, color.ink, 5);
     }
     this.note.set({ words: note, size: NOTE.size, flows: true, visible: Boolean(note), valign: 'top' });
     const y = Math.min(passage.height, passage.begins + rows.length * step) + EDGES.top + 16;

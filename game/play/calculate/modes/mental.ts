@@ -1,6 +1,6 @@
 import { measureText, stopTweens, timers, tween, type Node } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
-import { formateQ, formateQues, getQWitdh, isProduct, replaceEqualSign, Strip, type Piece } from '../../../question';
+import { formateQ, getQWitdh, isProduct, Strip, writeCalculation, type Piece } from '../../../question';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 
 const SIZE = 200;
@@ -20,8 +20,8 @@ export class MentalMode implements Mode {
   present([question]: readonly RoundQuestion[]): void {
     const { params } = this.host;
     const { q } = question!;
-    if (isProduct(q)) {
-      this.stay(q);
+    if (isProduct(q) || /^(pow|sqrt)/.test(question!.t)) {
+      this.stay(question!);
       timers.once(params.stay * 1000, this, this.end);
     } else if (params.isScroll === 2) this.moveRow(q);
     else this.moveColumn(q);
@@ -31,10 +31,11 @@ export class MentalMode implements Mode {
     timers.clear(this);
   }
 
-  private stay(q: string): void {
+  private stay(question: RoundQuestion): void {
     const { board, params } = this.host;
+    const { q } = question;
     if (params.isScroll === 1 && q.split(',').length === 2) board.write(q);
-    else board.showText(replaceEqualSign(formateQues(q), params), LARGEST);
+    else board.showText(writeCalculation(question, params), LARGEST);
   }
 
   /** From below the screen to above it. */

@@ -1,0 +1,51 @@
+/** Beads that went wrong on a rod. */
+const BEADS = [1n, 2n, 5n];
+const TRIES = 60;
+
+function shuffled<T>(list: readonly T[], random: () => number): T[] {
+  const mixed = [...list];
+  for (let i = mixed.length - 1; i > 0; i--) {
+    const j = Math.floor(random() * (i + 1));
+    [mixed[i], mixed[j]] = [mixed[j]!, mixed[i]!];
+  }
+  return mixed;
+}
+
+/**
+ * `count` numbers to choose from, the answer among them. The others are what slips give: beads on a rod, or the last two
+ * digits the wrong way round. Slips are joined with each other, not only with the answer: else it would be the one that
+ * resembles all others. Long numbers end alike, so that the last digit alone gives nothing away.
+ */
+export function nearNumbers(
+  answer: bigint,
+  count: number,
+  random: () => number,
+  isFair: (other: bigint) => boolean,
+): bigint[] {
+  const digits = answer.toString();
+  const slips = Math.ceil(Math.log2(count));
+  const swapped = digits.length > 1 ? BigInt(digits.slice(0, -2) + digits.at(-1)! + digits.at(-2)!) - answer : 10n;
+  for (let tries = 0; tries < TRIES; tries++) {
+    const isStrict = tries < TRIES / 2;
+    const first = isStrict && digits.length > 2 ? 1 : 0;
+    const rods = Array.from({ length: digits.length - first }, (_, i) => 10n ** BigInt(i + first));
+    const all = rods.flatMap((rod) => BEADS.map((beads) => (random() < 0.5 ? beads * rod : -beads * rod)));
+    if (!first && swapped) all.push(swapped);
+    let found = [answer];
+    for (const slip of shuffled(all, random).slice(0, slips)) found = [...found, ...found.map((one) => one + slip)];
+    const fair = [...new Set(found)].filter(
+      (one) => one === answer || (isFair(one) && (!isStrict || one.toString().length === digits.length)),
+    );
+    if (fair.length < (isStrict ? 2 ** slips : count)) continue;
+    return shuffled([answer, ...shuffled(fair.slice(1), random).slice(0, count - 1)], random);
+  }
+  // Neighbours, of which the answer may be any.
+  const found = [answer];
+  for (let below = Math.floor(random() * count), other = answer - 1n; below > 0 && other >= 0n; other--) {
+    if (!isFair(other)) continue;
+    found.push(other);
+    below--;
+  }
+  for (let other = answer + 1n; found.length < count; other++) if (isFair(other)) found.push(other);
+  return shuffled(found, random);
+}

@@ -3,10 +3,10 @@ import { Story, tall, type Tapped } from '../../play/numbered/story';
 
 /** Where the four pads with the answers lie. */
 export const pads = [
-  { x: -525, y: -8, width: 290 },
-  { x: -175, y: 50, width: 290 },
-  { x: 175, y: 50, width: 290 },
-  { x: 525, y: -8, width: 290 },
+  { x: -525, y: -8, width: 336 },
+  { x: -175, y: 50, width: 336 },
+  { x: 175, y: 50, width: 336 },
+  { x: 525, y: -8, width: 336 },
 ] as const;
 const HOME = { x: 0, y: 330 };
 const LOTUS = 12;
@@ -27,7 +27,7 @@ export class FrogStory extends Story {
     for (const { x, y } of places) this.place('game1004/bud', x, y);
     this.flowers = places.map(({ x, y }) => this.place('game1004/lotus', x, y));
     this.keep(this.flowers);
-    this.leaves = pads.map(({ x, y }) => this.place('game1004/pad', x, y + 66));
+    this.leaves = pads.map(({ x, y }) => this.place('game1004/pad', x, y + 72, { scale: 1.14 }));
     this.hero = this.place('game1004/frog', HOME.x, HOME.y);
     this.above.add(this.hero);
   }

@@ -33,6 +33,9 @@ export class MoleHole extends Hole {
     this.val = term;
     this.state = 'moves';
     this.sign.visible = term !== '';
+    // Long numbers need a larger sign.
+    const scale = term.length > 6 ? 1.4 : 1;
+    this.sign.set({ scale, x: SIGN.x - ((scale - 1) * SIGN.width) / 2, y: SIGN.y - (scale - 1) * SIGN.height });
     this.info.showLong(term, { x: 18, y: 8, width: SIGN.width - 36, height: SIGN.height - 18 }, DIGITS);
     this.rise(
       term

@@ -105,7 +105,9 @@ export class BeadRound extends NumberedRound<Asked> {
 
   protected override get optionHeight(): number {
     const type = this.round && this.questions.length ? this.question?.type : 0;
-    return BEAD_OPTIONS.includes(type ?? 0) ? 210 : 150;
+    if (!BEAD_OPTIONS.includes(type ?? 0)) return 150;
+    // Where they don't lie in a row, there is room for larger ones.
+    return this.settings.answers ? 250 : 210;
   }
 
   /** The board with the beads hangs low. */

@@ -23,7 +23,8 @@ export class MentalMode implements Mode {
     if (isProduct(q) || /^(pow|sqrt)/.test(question!.t)) {
       this.stay(question!);
       timers.once(params.stay * 1000, this, this.end);
-    } else if (params.isScroll === 2) this.moveRow(q);
+      // A column has no place for "≈".
+    } else if (params.isScroll === 2 || params.from === 'round') this.moveRow(q);
     else this.moveColumn(q);
   }
 

@@ -1,15 +1,29 @@
 import vue from '@vitejs/plugin-vue';
-import { defineConfig } from 'vite';
+import { defineConfig, type Plugin } from 'vite';
 import { languages } from './tools/lang.ts';
+import { letters } from './tools/letters.ts';
 import { notices } from './tools/notices.ts';
 import { gamePages } from './tools/pages.ts';
 
 // The build's stamp, twelve digits: the shell page tells the server which build a pupil uses.
 process.env.VITE_RELEASE ??= new Date().toISOString().replace(/\D/g, '').slice(2, 14);
 
+/**
+ * The drawing library's list of all it has would bring every part of it into the start of every page: touches, SVG, the
+ * canvas renderer. The engine registers what it draws with.
+ */
+const slimLibrary = (): Plugin => ({
+  name: 'slim-library',
+  apply: 'build',
+  transform: {
+    filter: { id: /pixi\.js.lib.(index|rendering.init)\.mjs$/ },
+    handler: (code) => ({ code, moduleSideEffects: false }),
+  },
+});
+
 // `--mode test` builds the app with the hooks that the browser tests reach into, and with the development pages.
 export default defineConfig(({ mode, command }) => ({
-  plugins: [vue(), languages(), notices(), gamePages(mode === 'test' || command === 'serve')],
+  plugins: [vue(), slimLibrary(), languages(), notices(), gamePages(mode === 'test' || command === 'serve'), letters()],
   publicDir: '.cache/public',
   // A developer's own login, kept in .env.local, never gets into a build.
   define: command === 'build' ? { 'import.meta.env.VITE_DEV_TOKEN': '""' } : {},

@@ -6,6 +6,25 @@ import { loadSound } from './sounds';
 /** A file that takes longer counts as missing; a picture that comes later still appears. */
 const LIMIT = 20_000;
 
+/** Files of our own art are in a format that can be unpacked aside. */
+const isArt = (url: string) => /^\/art\/.*\.webp$/.test(url) && 'createImageBitmap' in globalThis;
+
+/** Unpacked in the background and ready for the graphics card: else the first frame that shows it would wait for that. */
+async function unpack(url: string): Promise<ImageSource> {
+  const response = await fetch(url);
+  if (!response.ok) throw new Error(`${url}: ${response.status}`);
+  const resource = await createImageBitmap(await response.blob(), { premultiplyAlpha: 'premultiply' });
+  return new ImageSource({ resource, alphaMode: 'premultiplied-alpha' });
+}
+
+async function decode(url: string): Promise<ImageSource> {
+  const image = new Image();
+  if (new URL(url, location.href).origin !== location.origin) image.crossOrigin = 'anonymous';
+  image.src = url;
+  await image.decode();
+  return new ImageSource({ resource: image });
+}
+
 /** A picture file and the textures that were asked of it, from before its pixels came. */
 class PictureFile {
   private source?: ImageSource;
@@ -39,11 +58,7 @@ class PictureFile {
   }
 
   private async fetch(): Promise<void> {
-    const image = new Image();
-    if (new URL(this.url, location.href).origin !== location.origin) image.crossOrigin = 'anonymous';
-    image.src = this.url;
-    await image.decode();
-    this.source = new ImageSource({ resource: image });
+    this.source = await (isArt(this.url) ? unpack(this.url) : decode(this.url));
     for (const texture of this.textures.values()) {
       texture.source = this.source;
       texture.update();

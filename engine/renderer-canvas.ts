@@ -1,5 +1,27 @@
 import 'pixi.js/unsafe-eval';
-import 'pixi.js/filters';
-import 'pixi.js/graphics';
-export { CanvasRenderer as Renderer } from 'pixi.js';
+import {
+  AlphaMask,
+  CanvasFilterSystem,
+  CanvasGraphicsContextSystem,
+  CanvasGraphicsPipe,
+  CanvasSource,
+  canvasUtils,
+  ColorMask,
+  extensions,
+  FilterPipe,
+  ImageSource,
+  StencilMask,
+} from 'pixi.js';
 import './canvas-mask';
+
+extensions.add(AlphaMask, ColorMask, StencilMask, ImageSource, CanvasSource);
+extensions.add(FilterPipe, CanvasFilterSystem, CanvasGraphicsPipe, CanvasGraphicsContextSystem);
+
+// It would take the alpha of unpacked pictures off twice: light rims.
+const { getCanvasSource } = canvasUtils;
+canvasUtils.getCanvasSource = (texture) => {
+  const resource: unknown = texture.source?.resource;
+  return resource instanceof ImageBitmap ? resource : getCanvasSource(texture);
+};
+
+export { CanvasRenderer as Renderer } from 'pixi.js';

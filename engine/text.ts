@@ -163,8 +163,17 @@ export function wrapText(text: string, room: number, width: (line: string) => nu
   return lines;
 }
 
-/** Loads the style's fonts, so that texts are measured with them. A font that doesn't come leaves the next one of its list. */
+declare global {
+  /** Fonts that the page's head has asked for. */
+  var letters: Promise<unknown>[] | undefined;
+}
+
+/**
+ * Waits for the fonts that the page is written with, so that texts are measured with them. One that doesn't come leaves
+ * the next one of its list.
+ */
 export async function loadFonts(limit = 5000): Promise<void> {
-  const wanted = [...families.keys()].map((font) => document.fonts.load(cssFont({ font, fontSize: 40 }), '0国'));
+  const load = (font: string) => document.fonts.load(cssFont({ font, fontSize: 40 }), '0国');
+  const wanted = globalThis.letters ?? [...families.keys()].map(load);
   await Promise.race([Promise.allSettled(wanted), new Promise((resolve) => setTimeout(resolve, limit))]);
 }

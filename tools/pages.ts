@@ -2,7 +2,7 @@
 import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
-import type { Plugin } from 'vite';
+import type { HtmlTagDescriptor, Plugin } from 'vite';
 import type { ArtIndex } from '../art/types';
 import { gameId, pages, serverName, type PageInfo } from '../game/pages/index.ts';
 
@@ -23,6 +23,8 @@ const html = (page: PageInfo, development: boolean) => `<!doctype html>
     <title>${page.title}</title>
     <link rel="icon" href="/favicon.svg" type="image/svg+xml" />
     <link rel="stylesheet" href="/fonts/fonts.css" />
+    <link rel="stylesheet" href="/fonts/KOR.css" />
+    <link rel="stylesheet" href="/fonts/JA.css" />
     <style>
       html, body { margin: 0; height: 100%; overflow: hidden; background: #0a1f34; touch-action: none; }
       canvas { display: block; }
@@ -54,10 +56,13 @@ export function artOf(page: PageInfo): ArtIndex {
   };
 }
 
+/** The groups that a page loads before its first screen. */
+const startOf = (page: PageInfo, art: ArtIndex) => ['common', ...(page.art ?? [])].filter((group) => art.groups[group]);
+
 const versionFile = (page: PageInfo, code: string) => {
   const art = artOf(page);
   const version = createHash('sha256').update(code).update(JSON.stringify(art)).digest('hex').slice(0, 12);
-  return JSON.stringify({ version, art, start: ['common', ...(page.art ?? [])].filter((group) => art.groups[group]) });
+  return JSON.stringify({ version, art, start: startOf(page, art) });
 };
 
 export function gamePages(development: boolean): Plugin {
@@ -90,6 +95,29 @@ export function gamePages(development: boolean): Plugin {
         const code = entry?.type === 'chunk' ? [entry.fileName, ...entry.imports, ...entry.dynamicImports].join() : '';
         this.emitFile({ type: 'asset', fileName: `game/${page.path}/version.json`, source: versionFile(page, code) });
       }
+    },
+    transformIndexHtml: {
+      order: 'post',
+      /** What is sure to be needed starts with the page, not when its code has come and run. */
+      handler(html, { filename, bundle }) {
+        const page = byFile.get(filename);
+        if (!page || !bundle) return [];
+        const link = (attributes: Record<string, string>): HtmlTagDescriptor => ({
+          tag: 'link',
+          attrs: { crossorigin: '', ...attributes },
+          injectTo: 'head',
+        });
+        const renderer = Object.values(bundle).find((file) => file.name === 'renderer-webgl');
+        const scripts = renderer?.type === 'chunk' ? [renderer.fileName, ...renderer.imports] : [];
+        const art = artOf(page);
+        const pictures = startOf(page, art).flatMap((group) => art.groups[group]!.map(({ image }) => image));
+        return [
+          ...scripts
+            .filter((file) => !html.includes(file))
+            .map((file) => link({ rel: 'modulepreload', href: `/${file}` })),
+          ...['version.json', ...pictures].map((href) => link({ rel: 'preload', as: 'fetch', href })),
+        ];
+      },
     },
     configureServer(server) {
       server.middlewares.use(async (request, response, next) => {

@@ -21,20 +21,25 @@ export function write(file: string, content: string | Buffer) {
 }
 
 /**
- * The file in a public folder whose name carries the hash of what it is made of; `make` runs only when it is missing.
+ * The file in a folder whose name carries the hash of what it is made of; `make` runs only when it is missing.
  * Returns its address from the server's root.
  */
-export async function hashed(address: string, sources: string, make: () => Promise<string | Buffer>): Promise<string> {
+export async function hashed(
+  address: string,
+  sources: string,
+  make: () => Promise<string | Buffer>,
+  folder = publicFolder,
+): Promise<string> {
   const dot = address.lastIndexOf('.');
   const name = `${address.slice(0, dot)}.${sources}${address.slice(dot)}`;
-  const file = path.join(publicFolder, name);
+  const file = path.join(folder, name);
   if (!existsSync(file)) write(file, await make());
   return name;
 }
 
 /** Removes files that no address names any more. Fresh ones may belong to a build that runs right now. */
-export function sweep(folder: string, used: Set<string>, age = 600_000) {
-  const whole = path.join(publicFolder, folder);
+export function sweep(folder: string, used: Set<string>, base = publicFolder, age = 600_000) {
+  const whole = path.join(base, folder);
   if (!existsSync(whole)) return;
   for (const name of readdirSync(whole, { recursive: true, encoding: 'utf8' })) {
     const file = path.join(whole, name);

@@ -1,15 +1,11 @@
 // Cuts the fonts down to the app's texts and writes fonts.css. A page then loads a few small files: the browser fetches
 // only the slices whose characters it shows.
 import { readdirSync, readFileSync } from 'node:fs';
-import { createRequire } from 'node:module';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { fontPackages } from '../notices';
-import { hash, hashed, publicFolder, root, sweep, write } from './files';
-import { threads } from './threads';
-
-const require = createRequire(import.meta.url);
-const fontFile = (name: string) => require.resolve(`@fontsource/${name}.woff`);
+import { chineseTitle, cutter, japaneseTitle, koreanTitle, sentence, type Source } from './cut';
+import { publicFolder, root, sweep, write } from './files';
 
 type Texts = { chinese: string; korean: string; japanese: string };
 
@@ -69,12 +65,8 @@ const between = (from: number, to: number) =>
 const latinText = between(0x20, 0x7e) + '\u00a0°±²³×÷«»’−';
 const cyrillicText = between(0x400, 0x45f) + '№';
 
-interface Face {
-  family: string;
-  /** File in the fonts' packages, without its ending. */
-  source: string;
+interface Face extends Source {
   name: string;
-  weight: string;
   text: string;
   /** Where it differs from the text's own characters. */
   range?: string;
@@ -91,16 +83,6 @@ async function faces(): Promise<Face[]> {
   const cut = (all: typeof chinese, face: Omit<Face, 'text' | 'name'>, name: string): Face[] =>
     all.map(([area, set]) => ({ ...face, name: `${name}-${area}`, text: set.join('') }));
 
-  const title = {
-    family: 'ZCOOL KuaiLe',
-    source: 'zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal',
-    weight: '100 900',
-  };
-  const sentence = (weight: string, script: string) => ({
-    family: 'Noto Sans SC',
-    source: `noto-sans-sc/files/noto-sans-sc-${script}-${weight}-normal`,
-    weight,
-  });
   // Names of pupils and schools hold any character: the rest of the title font waits in wide slices. Of overlapping
   // ranges the later rule wins, so these come first.
   const step = 0x400;
@@ -110,12 +92,11 @@ async function faces(): Promise<Face[]> {
       const range = `U+${from.toString(16)}-${to.toString(16)}`;
       return { ...face, name: `${name}-${i}`, text: between(from, to), range };
     });
-  const japaneseTitle = { family: 'M PLUS Rounded 1c', weight: '100 900' };
   return [
-    ...rest(title, 'title-rest'),
+    ...rest(chineseTitle, 'title-rest'),
     // The Japanese title font is heavy and lacks many signs of Chinese names: a heavy one takes their place.
-    ...rest({ ...sentence('700', 'chinese-simplified'), ...japaneseTitle }, 'title-japanese-rest'),
-    ...cut(chinese, title, 'title'),
+    ...rest({ ...japaneseTitle, source: sentence('700', 'chinese-simplified').source }, 'title-japanese-rest'),
+    ...cut(chinese, chineseTitle, 'title'),
     {
       family: 'Grandstander',
       source: 'grandstander/files/grandstander-latin-600-normal',
@@ -131,12 +112,8 @@ async function faces(): Promise<Face[]> {
       weight: '100 900',
       text: cyrillicText,
     },
-    ...cut(korean, { family: 'Jua', source: 'jua/files/jua-korean-400-normal', weight: '100 900' }, 'title-korean'),
-    ...cut(
-      japanese,
-      { ...japaneseTitle, source: 'm-plus-rounded-1c/files/m-plus-rounded-1c-japanese-800-normal' },
-      'title-japanese',
-    ),
+    ...cut(korean, koreanTitle, 'title-korean'),
+    ...cut(japanese, japaneseTitle, 'title-japanese'),
     ...['500', '700'].flatMap((weight): Face[] => [
       ...cut(chinese, sentence(weight, 'chinese-simplified'), `text-${weight}`),
       { ...sentence(weight, 'latin'), name: `text-${weight}-latin`, text: latinText },
@@ -145,28 +122,43 @@ async function faces(): Promise<Face[]> {
   ];
 }
 
+/** Of these families each language loads its own rules. */
+const ownRules: Record<string, string> = { [koreanTitle.family]: 'KOR', [japaneseTitle.family]: 'JA' };
+
+/** Files that every page of a language needs at once: by name, with what their rules say. */
+export type FirstFonts = Record<string, { family: string; weight: string; address: string }>;
+
 export async function buildFonts(): Promise<number> {
-  const workers = threads(path.join(import.meta.dirname, 'subset.js'));
-  const rule = async ({ family, source, name, weight, text, range, extra = '' }: Face) => {
-    const address = await hashed(`/fonts/${name}.woff2`, hash(source, text), async () => {
-      const { font } = await workers.run<{ font: Uint8Array }>({ file: fontFile(source), text });
-      return Buffer.from(font);
-    });
-    const css =
-      `@font-face{font-family:'${family}';font-weight:${weight};font-display:swap;${extra}` +
-      `src:url(${path.basename(address)})format('woff2');unicode-range:${range ?? unicodeRange([...text])}}`;
-    return { address, css };
-  };
+  const { cut, close } = cutter();
+  const styles = new Map<string, string[]>();
+  const first: FirstFonts = {};
   const all = await faces();
-  const rules = await Promise.all(all.map(rule));
-  await workers.close();
-  const packages = new Set(all.map(({ source }) => `@fontsource/${source.split('/')[0]}`));
-  write(fontPackages, JSON.stringify([...packages]));
+  write(fontPackages, JSON.stringify([...new Set(all.map(({ source }) => `@fontsource/${source.split('/')[0]}`))]));
+  const used = await Promise.all(
+    all.map(async ({ family, source, name, weight, text, range, extra = '' }) => {
+      const address = await cut(name, source, text);
+      const css =
+        `@font-face{font-family:'${family}';font-weight:${weight};font-display:swap;${extra}` +
+        `src:url(${path.basename(address)})format('woff2');unicode-range:${range ?? unicodeRange([...text])}}`;
+      if (/-(latin|cyrillic)$/.test(name)) first[name] = { family, weight, address };
+      return { css, address, style: ownRules[family] ?? 'fonts' };
+    }),
+  );
+  await close();
+  // Of overlapping ranges the later rule wins: they keep their order.
+  for (const { css, style } of used) styles.set(style, [...(styles.get(style) ?? []), css]);
   // Named without a hash, so that pages can ask for it before the style sheet has come.
   const digits = '/fonts/tvhand.woff2';
   write(path.join(publicFolder, digits), readFileSync(path.join(root, 'art/fonts/tvhand.woff2')));
-  const first = `@font-face{font-family:tvhand;font-weight:100 900;font-display:swap;src:url(tvhand.woff2)format('woff2')}`;
-  write(path.join(publicFolder, 'fonts/fonts.css'), [first, ...rules.map(({ css }) => css)].join('\n') + '\n');
-  sweep('/fonts', new Set([digits, '/fonts/fonts.css', ...rules.map(({ address }) => address)]));
-  return rules.length + 1;
+  first.tvhand = { family: 'tvhand', weight: '100 900', address: digits };
+  styles
+    .get('fonts')!
+    .unshift(
+      `@font-face{font-family:tvhand;font-weight:100 900;font-display:swap;src:url(tvhand.woff2)format('woff2')}`,
+    );
+  for (const [name, rules] of styles) write(path.join(publicFolder, `fonts/${name}.css`), rules.join('\n') + '\n');
+  write(path.join(root, '.cache/art/first-fonts.json'), JSON.stringify(first));
+  const sheets = [...styles.keys()].map((name) => `/fonts/${name}.css`);
+  sweep('/fonts', new Set([digits, ...sheets, ...used.map(({ address }) => address)]));
+  return used.length + 1;
 }

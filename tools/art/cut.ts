@@ -1,0 +1,54 @@
+// Cuts fonts down to the characters that are shown.
+import { createRequire } from 'node:module';
+import path from 'node:path';
+import { hash, hashed } from './files';
+import { threads } from './threads';
+
+const require = createRequire(import.meta.url);
+
+/** Where a family's letters come from: a file in the fonts' packages, without its ending. */
+export interface Source {
+  family: string;
+  source: string;
+  weight: string;
+}
+
+const anyWeight = '100 900';
+export const chineseTitle: Source = {
+  family: 'ZCOOL KuaiLe',
+  source: 'zcool-kuaile/files/zcool-kuaile-chinese-simplified-400-normal',
+  weight: anyWeight,
+};
+export const koreanTitle: Source = { family: 'Jua', source: 'jua/files/jua-korean-400-normal', weight: anyWeight };
+export const japaneseTitle: Source = {
+  family: 'M PLUS Rounded 1c',
+  source: 'm-plus-rounded-1c/files/m-plus-rounded-1c-japanese-800-normal',
+  weight: anyWeight,
+};
+export const sentence = (weight: string, script: string): Source => ({
+  family: 'Noto Sans SC',
+  source: `noto-sans-sc/files/noto-sans-sc-${script}-${weight}-normal`,
+  weight,
+});
+
+/** A raised number cuts every font anew. */
+const version = '2';
+
+export function cutter() {
+  const workers = threads(path.join(import.meta.dirname, 'subset.js'));
+  return {
+    close: workers.close,
+    /** The address of a file with these characters of a font, below `folder`. */
+    cut: (name: string, source: string, text: string, folder?: string) =>
+      hashed(
+        `/fonts/${name}.woff2`,
+        hash(version, source, text),
+        async () => {
+          const file = require.resolve(`@fontsource/${source}.woff`);
+          const { font } = await workers.run<{ font: Uint8Array }>({ file, text });
+          return Buffer.from(font);
+        },
+        folder,
+      ),
+  };
+}

@@ -1,0 +1,155 @@
+// Gives every page of the build the letters it is written with: a few small fonts that its head asks for at once, so that
+// the first screen is measured and drawn with them. All others come when a text first needs them.
+import { readFileSync } from 'node:fs';
+import path from 'node:path';
+import { runnerImport, type Plugin, type Rolldown } from 'vite';
+import type { LangCode } from '../protocol/records';
+import { chineseTitle, cutter, japaneseTitle, koreanTitle, sentence, type Source } from './art/cut.ts';
+import { root, sweep } from './art/files.ts';
+import type { FirstFonts } from './art/fonts.ts';
+
+type Chunk = Rolldown.OutputChunk;
+/** A font that the page's head asks for: family, weight, file, further descriptors. */
+type Asked = [family: string, weight: string, file: string, more?: object];
+
+const cache = path.join(root, '.cache/letters');
+const written = /[\p{Script=Han}\u3001-\u301f\uff01-\uff5e\u2014\u2018\u201c\u201d\u2026\u00b7]/gu;
+const hangul = /\p{Script=Hangul}/gu;
+const japanese = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\u3001-\u301f\uff01-\uff5e]/gu;
+/** Lines of each script are placed by the height of this sign. */
+const always = '国';
+
+const languages: Partial<Record<LangCode, [font: Source, name: string, signs: RegExp][]>> = {
+  CN: [
+    [chineseTitle, 'title', written],
+    [sentence('500', 'chinese-simplified'), 'text', written],
+  ],
+  KOR: [[koreanTitle, 'title-korean', hangul]],
+  JA: [[japaneseTitle, 'title-japanese', japanese]],
+};
+const scripts = (code: LangCode) => (code === 'RUS' ? ['latin', 'cyrillic'] : ['latin']);
+// Else labels sit too high.
+const latinLine = { ascentOverride: '90%', descentOverride: '20%', lineGapOverride: '0%' };
+
+/** Starts the fonts of the page's language; `letters` is what the first screen waits for. */
+const head = (fonts: Record<string, Asked[]>, language: string, sheets: string) => `{
+  const code = ${language};
+  const fonts = ${JSON.stringify(fonts)};
+  window.letters = (fonts[code] || fonts.CN).map(([family, weight, file, more]) => {
+    const face = new FontFace(family, 'url(/fonts/' + file + ')', { weight, display: 'swap', ...more });
+    document.fonts.add(face);
+    return face.load();
+  });
+  for (const name of ['fonts', ${sheets}]) {
+    const link = document.createElement('link');
+    link.rel = 'stylesheet';
+    link.href = '/fonts/' + name + '.css';
+    document.head.append(link);
+  }
+}`;
+
+export function letters(): Plugin {
+  /** Script for the head by HTML file. */
+  const heads = new Map<string, string>();
+  return {
+    name: 'letters',
+    apply: 'build',
+    async generateBundle(_, bundle) {
+      const first = JSON.parse(readFileSync(path.join(root, '.cache/art/first-fonts.json'), 'utf8')) as FirstFonts;
+      const { languageText } = (await runnerImport<typeof import('../lang/index')>(path.join(root, 'lang/index.ts')))
+        .module;
+      const codes: LangCode[] = ['CN', 'EN', 'KOR', 'RUS', 'JA'];
+      type Rows = [key: string, texts: Record<string, Record<string, string>>][];
+      const tables = new Map(codes.map((code) => [code, new Map(JSON.parse(languageText(code)) as Rows)]));
+
+      const chunks = Object.values(bundle).filter((one) => one.type === 'chunk');
+      const byFile = new Map(chunks.map((chunk) => [chunk.fileName, chunk]));
+      /** The texts in a chunk's code, and what stands between them. */
+      const pieces = new Map(chunks.map((chunk) => [chunk, new Set(chunk.code.split(/["'`{}]|\\n/))]));
+      const closure = (chunk: Chunk, all = new Set<Chunk>()): Set<Chunk> => {
+        all.add(chunk);
+        for (const file of chunk.imports)
+          if (byFile.has(file) && !all.has(byFile.get(file)!)) closure(byFile.get(file)!, all);
+        return all;
+      };
+      const signsOf = (code: LangCode, texts: Iterable<string>, signs: RegExp) => {
+        const table = tables.get(code)!;
+        const found = new Set<string>();
+        for (const text of texts) {
+          const known = Object.values(table.get(text) ?? {}).map((set) => set[code] ?? '');
+          for (const sign of [text, ...known].join('').match(signs) ?? []) found.add(sign);
+        }
+        return found;
+      };
+
+      const { cut, close } = cutter();
+      const used = new Set<string>();
+      const slice = async (source: Source, name: string, signs: Set<string>): Promise<Asked | undefined> => {
+        if (!signs.size) return undefined;
+        const address = await cut(name, source.source, [...signs].sort().join(''), cache);
+        if (!used.has(address)) {
+          used.add(address);
+          this.emitFile({ type: 'asset', fileName: address.slice(1), source: readFileSync(path.join(cache, address)) });
+        }
+        return [source.family, source.weight, path.basename(address)];
+      };
+
+      const kit = chunks.find(({ name }) => name === 'kit');
+      await Promise.all(
+        chunks.map(async (entry) => {
+          const file = entry.facadeModuleId;
+          if (!entry.isEntry || !file?.endsWith('.html')) return;
+          const all = closure(entry);
+          // What all pages say is a file of its own, which the next page has already.
+          const shared = kit && all.has(kit) ? [always, ...pieces.get(kit)!] : [always];
+          const own = [...all]
+            .filter((one) => one !== kit && one.name !== 'shared')
+            .flatMap((one) => [...pieces.get(one)!]);
+          const fonts: Record<string, Asked[]> = {};
+          await Promise.all(
+            codes.map(async (code) => {
+              const cuts = (languages[code] ?? []).flatMap(([source, name, signs]) => {
+                const common = signsOf(code, shared, signs);
+                const rest = [...signsOf(code, own, signs)].filter((sign) => !common.has(sign));
+                return [slice(source, name, common), slice(source, name, new Set(rest))];
+              });
+              const base = ['tvhand', ...scripts(code).flatMap((script) => [`title-${script}`, `text-500-${script}`])];
+              fonts[code] = [
+                ...base.map((name): Asked => {
+                  const { family, weight, address } = first[name]!;
+                  const asked: Asked = [family, weight, path.basename(address)];
+                  return name === 'title-latin' ? [family, weight, path.basename(address), latinLine] : asked;
+                }),
+                ...(await Promise.all(cuts)).filter((one) => one !== undefined),
+              ];
+            }),
+          );
+          // The shell changes its language while it runs, and names all of them.
+          heads.set(
+            file,
+            file === path.join(root, 'index.html')
+              ? head(fonts, `localStorage.getItem('langType')`, `'KOR', 'JA'`)
+              : head(
+                  fonts,
+                  `/[?&]lang=(\\w+)|$/.exec(location.search)[1]`,
+                  `...['KOR', 'JA'].filter((one) => one === code)`,
+                ),
+          );
+        }),
+      );
+      await close();
+      sweep('/fonts', used, cache);
+    },
+    transformIndexHtml: {
+      order: 'post',
+      handler(html, { filename }) {
+        const script = heads.get(filename);
+        if (!script) return html;
+        return {
+          html: html.replace(/\s*<link rel="stylesheet"[^>]*\/fonts\/\w+\.css"[^>]*>/g, ''),
+          tags: [{ tag: 'script', children: script, injectTo: 'head' }],
+        };
+      },
+    },
+  };
+}

@@ -113,7 +113,8 @@ export const operations = {
   updateUserHwArchive: post<{ hwIds: string; isArchive: 0 | 1 }>('/morvik/student/updateUserHwArchive'),
   /**
    * Stores a finished paper. Sent twice with the same `timestamp` (ms, end of the paper) it is stored once and
-   * answered alike. Right and wrong answers are counted from `resultJson`, the list of a `Reply` per question.
+   * answered alike. Right and wrong answers are counted from `resultJson`, the list of a `Reply` per question. Tests,
+   * homework and levels count as they were given out: with all their questions, and by the server's own templates.
    */
   savePaper: post<
     {

@@ -110,11 +110,11 @@ export class Attempts {
   }
 
   private async next(line: Line, isRight: () => Promise<boolean>): Promise<boolean> {
-    const pause = line.until - Date.now();
+    const pause = line.until - performance.now();
     if (pause > 0) await this.sleep(pause);
     const right = await isRight();
     line.wrong = right ? 0 : line.wrong + 1;
-    line.until = line.wrong < free ? 0 : Date.now() + Math.min(longestPause, 1000 * 2 ** (line.wrong - free));
+    line.until = line.wrong < free ? 0 : performance.now() + Math.min(longestPause, 1000 * 2 ** (line.wrong - free));
     return right;
   }
 }

@@ -2,9 +2,10 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { operations, type OperationName } from '../protocol/operations';
 import { startServer, type Server } from './main';
+import { takeRoom } from './shares';
 import { asker, type Open } from './testing';
 
 // What one pupil sends, by mistake or on purpose, and how the others fare meanwhile.
@@ -103,6 +104,16 @@ test('a pupil has his share of the disk; what is beyond it stays on the phone fo
     err: 1,
   });
   expect(await ask('practiceAnalysis', { token })).toMatchObject({ err: 0 });
+});
+
+test('a child that plays three hundred rounds a day for a year needs a small part of his share', () => {
+  vi.useFakeTimers({ toFake: ['performance'] });
+  for (let day = 0; day < 365; day++) {
+    // Five times the length of an ordinary round, and a week's rounds at once after a holiday without a network.
+    for (let round = 0; round < (day % 30 ? 300 : 2100); round++) takeRoom(-1, 12_000);
+    vi.advanceTimersByTime(86_400_000);
+  }
+  vi.useRealTimers();
 });
 
 test.each(['close', 'keep-alive'])(

@@ -1,23 +1,22 @@
 /** Of something that all need, each one's share: a supply that fills up again by itself. */
 export class Shares<Who extends string | number> {
-  /** When each one's supply is full again. Who isn't here has all of it. */
+  /** When each one's supply is full again, by a clock that nobody sets. Who isn't here has all of it. */
   private readonly full = new Map<Who, number>();
 
   constructor(
     private readonly most: number,
     private readonly perSecond: number,
-    private readonly time: () => number = Date.now,
   ) {}
 
   /** Milliseconds until there is something left; 0 when there is. */
   wait(who: Who): number {
-    const missing = (this.full.get(who) ?? 0) - this.time();
+    const missing = (this.full.get(who) ?? 0) - performance.now();
     return Math.max(0, Math.ceil(missing - (1000 * this.most) / this.perSecond));
   }
 
   /** The last taking may be more than what was left: the next ones wait for it. */
   take(who: Who, amount: number): void {
-    const now = this.time();
+    const now = performance.now();
     const full = Math.max(now, this.full.get(who) ?? 0) + (1000 * amount) / this.perSecond;
     this.full.delete(who);
     this.full.set(who, full);

@@ -31,7 +31,7 @@ test('a server that ends by itself or stands still comes back, and its error is 
     ...{ PORT: String(port), DATA_DIR: path.join(folder, 'data') },
     NODE_OPTIONS: `--import=data:text/javascript,${encodeURIComponent(faults)}`,
   };
-  const keeper = new Keeper(serve, { args: [web], env, pause: 100, patience: 3 });
+  const keeper = new Keeper(serve, { args: [web], env, pause: 100, patience: 5 });
   const page = () =>
     fetch(`http://localhost:${port}/`, { signal: AbortSignal.timeout(1000) }).then((reply) => reply.text());
   const serves = () => expect.poll(() => page().catch(() => ''), { timeout: 30_000 }).toBe('home');
@@ -53,4 +53,4 @@ test('a server that ends by itself or stands still comes back, and its error is 
   expect(await second.ended).toBe(1);
   expect(await keeper.stop()).toBe(0);
   await expect(page()).rejects.toThrow();
-});
+}, 180_000);

@@ -65,46 +65,47 @@ test('no message and no address ends the server or a classmate’s line', async 
   classmate.join(tokens[0]);
   expect(await classmate.pong()).toBe(true);
 
+  // In the midst of a round, where all of it would count.
+  const player = await open(6);
+  player.join(tokens[1]);
+  player.send('READY', { ready: true });
+  await expect.poll(() => player.said.join()).toContain('SERVER_ROUND');
+  const roundId = Number(/"roundId":(\d+)/.exec(player.said.join())![1]);
+  const good = { roundId, answers: [], pointId: 1, roleId: 1, n: 1 };
   const bad: unknown[] = [
-    ...[null, true, '', 'constructor', '__proto__', -1, 0.5, 1e300, [], [[]], {}, { toString: 1, valueOf: 1 }],
-    ...[
-      { __proto__: null },
-      { length: 1e9 },
-      [null, 1, 'x', { slot: { valueOf: 1, toString: 1 }, ua: {}, m: [], at: {} }],
-    ],
+    ...[null, true, '', 'constructor', -1, 0.5, 1e300, [], [[]], {}, { toString: 1, valueOf: 1 }, { length: 1e9 }],
+    JSON.parse('{"__proto__":{"slot":0}}'),
+    [null, 1, 'x', { slot: { valueOf: 1, toString: 1 }, ua: {}, m: [], at: {} }],
     [{ slot: 0, ua: '1', m: { toString: 1, valueOf: 1 }, at: { toString: 1, valueOf: 1 } }],
   ];
-  const fields = {
-    JOIN: ['token', 'roundId'],
-    READY: ['ready'],
-    START: ['mode'],
-    END: ['roundId'],
-    MUSIC: ['on'],
-    ANSWER: ['roundId', 'answers'],
-    ROLE: ['pointId', 'roleId'],
-    SKILL: ['n'],
-    REPORT_DEVICE_INFO: ['deviceId', 'power', 'probeId'],
-    constructor: ['x'],
-    __proto__: ['x'],
-  };
-  for (const [event, names] of Object.entries(fields)) {
-    const stranger = await open();
-    const pupil = await open(6);
-    pupil.join(tokens[1]);
-    const frames = [{}, ...names.flatMap((name) => bad.map((value) => ({ roundId: 1, [name]: value })))];
-    for (const data of frames) {
-      const one = event === 'JOIN' ? await open() : stranger;
-      one.send(event, data);
-      pupil.send(event, data);
-      if (event === 'JOIN') one.line.terminate();
+  const fields: [event: string, ...names: string[]][] = [
+    ['JOIN', 'token', 'roundId'],
+    ['READY', 'ready'],
+    ['START', 'mode'],
+    ['END', 'roundId'],
+    ['MUSIC', 'on'],
+    ['ANSWER', 'roundId', 'answers'],
+    ['ROLE', 'pointId', 'roleId'],
+    ['SKILL', 'n'],
+    ['REPORT_DEVICE_INFO', 'deviceId', 'power', 'probeId'],
+    ['constructor', 'x'],
+    ['__proto__', 'x'],
+  ];
+  for (const [event, ...names] of fields)
+    for (const name of names) {
+      const pupil = await open(6);
+      pupil.join(tokens[1]);
+      for (const data of [{}, [], ...bad.map((value) => ({ ...good, [name]: value }))]) {
+        pupil.send(event, data);
+        const stranger = await open();
+        stranger.send(event, data);
+        stranger.line.terminate();
+      }
+      const endless = '{"slot":1e999,"ua":"","m":1e999,"at":1e999}';
+      pupil.line.send(`{"event":"${event}","data":{"roundId":${roundId},"${name}":1e999,"answers":[${endless}]}}`);
+      expect([event, name, await pupil.pong()]).toEqual([event, name, true]);
+      pupil.line.terminate();
     }
-    for (const text of [
-      '{"event":"ANSWER","data":{"roundId":1e999,"answers":[{"slot":1e999,"ua":"","m":1e999,"at":1e999}]}}',
-    ])
-      pupil.line.send(text);
-    pupil.line.terminate();
-    stranger.line.terminate();
-  }
 
   // Gone before the answer comes.
   const { port, hostname } = new URL(server.url);

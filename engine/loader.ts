@@ -112,6 +112,21 @@ const inTime = (job: Promise<unknown>) => {
 };
 
 const failed = new Set<string>();
+const loads = new Set<Promise<void>>();
+
+async function loadAll(addresses: readonly string[]): Promise<void> {
+  await Promise.all(
+    addresses.map(async (address) => {
+      try {
+        await Promise.all(start(address).map(inTime));
+        failed.delete(address);
+      } catch (error) {
+        failed.add(address);
+        console.warn(`Missing: ${address}`, error);
+      }
+    }),
+  );
+}
 
 export const loader = {
   /** Tells the page of art; its pictures have their sizes from then on. */
@@ -121,18 +136,15 @@ export const loader = {
    * Loads groups, pictures, sounds, animations and files. It always comes to its end; what didn't come is in `failed`,
    * is reported in the console and tried again at the next request.
    */
-  async load(addresses: readonly string[]): Promise<void> {
-    await Promise.all(
-      addresses.map(async (address) => {
-        try {
-          await Promise.all(start(address).map(inTime));
-          failed.delete(address);
-        } catch (error) {
-          failed.add(address);
-          console.warn(`Missing: ${address}`, error);
-        }
-      }),
-    );
+  load(addresses: readonly string[]): Promise<void> {
+    const job = loadAll(addresses).finally(() => loads.delete(job));
+    loads.add(job);
+    return job;
+  },
+
+  /** Ends when all that is being loaded has come; nothing when everything is there. */
+  get coming(): Promise<unknown> | undefined {
+    return loads.size ? Promise.all(loads) : undefined;
   },
 
   get failed(): string[] {

@@ -59,10 +59,14 @@ export function artOf(page: PageInfo): ArtIndex {
 /** The groups that a page loads before its first screen. */
 const startOf = (page: PageInfo, art: ArtIndex) => ['common', ...(page.art ?? [])].filter((group) => art.groups[group]);
 
+/** What those groups have for later screens. */
+const laterOf = (page: PageInfo, art: ArtIndex) =>
+  ['common', ...(page.art ?? [])].map((group) => `${group}/later`).filter((group) => art.groups[group]);
+
 const versionFile = (page: PageInfo, code: string) => {
   const art = artOf(page);
   const version = createHash('sha256').update(code).update(JSON.stringify(art)).digest('hex').slice(0, 12);
-  return JSON.stringify({ version, art, start: startOf(page, art) });
+  return JSON.stringify({ version, art, start: startOf(page, art), later: laterOf(page, art) });
 };
 
 export function gamePages(development: boolean): Plugin {

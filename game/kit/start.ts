@@ -60,11 +60,13 @@ async function askParam(): Promise<Record<string, unknown>> {
   return param && typeof param === 'object' ? { ...param } : {};
 }
 
-async function loadArt(preload: readonly string[]): Promise<void> {
+/** Answers with what later screens show. */
+async function loadArt(preload: readonly string[]): Promise<string[]> {
   const response = await fetch('version.json');
-  const { art, start } = (await response.json()) as { art: ArtIndex; start: string[] };
+  const { art, start, later } = (await response.json()) as Record<'start' | 'later', string[]> & { art: ArtIndex };
   loader.use(art);
   await loader.load([...start, ...preload]);
+  return later;
 }
 
 async function tellVisit(): Promise<void> {
@@ -142,7 +144,7 @@ export async function startPage(page: PageStart): Promise<void> {
   });
   for (const event of ['pause', 'resume', 'back'] as const) void GApi.post(`${event}AddEventListener`, event as never);
   if (settings.blackBack) GApi.styleBack({ color: '#000000' });
-  const [param] = await ready;
+  const [param, , , later] = await ready;
 
   setQparams(param);
   if (Number(param.speed)) {
@@ -166,6 +168,7 @@ export async function startPage(page: PageStart): Promise<void> {
   void GApi.post('loaded');
   // What `npm run bench` measures: the first screen is drawn, and a tap is heard.
   requestAnimationFrame(() => setTimeout(() => performance.mark('started')));
+  void loader.load(later);
   // Nobody else would start the player of a page on its own.
   if (GApi.alone) await init?.({});
   void outbox.flush();

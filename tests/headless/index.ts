@@ -55,7 +55,7 @@ function open(
   const art = page ? artOf(page) : JSON.parse(readFileSync(index, 'utf8'));
   browser.param = param;
   browser.row = page ? rowOf(page, true) : '';
-  const server = new Server({ [`/game/${game}/version.json`]: { art, start: [] }, ...replies }, seed);
+  const server = new Server({ [`/game/${game}/version.json`]: { art, start: [], later: [] }, ...replies }, seed);
   browser.goTo(`/game/${game}/?lang=${lang}&${query}`);
   if (!isReload) localStorage.clear();
   if (!isReload) sessionStorage.clear();

@@ -5,6 +5,7 @@ import { pathToFileURL } from 'node:url';
 import { MaxRectsPacker } from 'maxrects-packer';
 import sharp from 'sharp';
 import type { ArtIndex, Atlas } from '../../art/types';
+import { firstPictures } from '../../art/first';
 import { hash, hashed, root } from './files';
 
 export type Pictures = Record<string, string>;
@@ -43,7 +44,19 @@ export async function readPictures(): Promise<Record<string, Pictures>> {
   const parts = readdirSync(folder, { recursive: true, withFileTypes: true })
     .filter((one) => one.isDirectory())
     .map((one) => path.relative(folder, path.join(one.parentPath, one.name)).replaceAll(path.sep, '/'));
-  return Object.fromEntries(await Promise.all(parts.sort().map(async (part) => [part, await readPart(part)] as const)));
+  const all = await Promise.all(parts.sort().map(async (part) => [part, await readPart(part)] as const));
+  return Object.fromEntries(
+    all.flatMap(([part, pictures]) => {
+      const isFirst = firstPictures[part];
+      if (!isFirst) return [[part, pictures]];
+      const pick = (first: boolean) =>
+        Object.fromEntries(Object.entries(pictures).filter(([name]) => isFirst.test(name) === first));
+      return [
+        [part, pick(true)],
+        [`${part}/later`, pick(false)],
+      ];
+    }),
+  );
 }
 
 /** Addresses of pictures: those in a group's inner folders are named like the group's others. */

@@ -142,9 +142,12 @@ export class Program implements Flow {
       else this.begin(view, choice);
     };
     const open = () => (game.intro && !isAgain ? this.show(game.intro(start, go, this.home)) : go());
-    if (!game.late) return open();
+    if (game.late) void loader.load(game.late(choice));
+    // No round without its pictures.
+    const { coming } = loader;
+    if (!coming) return open();
     const { shown } = this;
-    void loader.load(game.late(choice)).then(() => {
+    void coming.then(() => {
       if (this.shown === shown) open();
     });
   }

@@ -1,0 +1,23 @@
+/**
+ * Of large groups, the pictures that first screens show. The others have an atlas of their own, '<group>/later', which
+ * comes as soon as the first screen is there; `npm run bench` tells what a start costs.
+ */
+export const firstPictures: Record<string, RegExp> = {
+  common: new RegExp(
+    `^(${[
+      'main-(normal|pressed|disabled)',
+      '(round|plate)-paper-.*',
+      '(stepper|bubble|well|tape)-.*',
+      'mascot-(happy|cheer)',
+      'icon-(pause|back|replay|redo|next|prev|close|eye|ear|clock|flash|flag|game|table|sound|scroll|list|plus|minus)',
+      'icon-(eye|flash)-white',
+      'bubble|card|hand|option-paper-selected|pill-paper|tab-selected',
+    ].join('|')})$`,
+  ),
+  calc: /^icon-/,
+  // On its title; a menu shows the small ones.
+  puzzle: /^$/,
+  animal: /^(butterfly|penguin|parrot|owl-head|owl-body|lion|panda|frog|koala|zebra)$/,
+  security: /^(dog|sign-2|sign-22|sign-9)$/,
+  txbm: /^(drum.*|eye-open|seat.*|(rabbit|tiger|monkey|pig)-face|panda|paddle|(hull|bow|tail)-ruby|arm|wake)$/,
+};

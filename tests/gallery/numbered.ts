@@ -17,6 +17,8 @@ async function answer(game: Game, isRight: boolean, wait: number) {
   await game.run(wait);
 }
 
+const ten = { id: '1', t: 'minus', q: '45,67,-23,89,-12,34,56,-78,90,11', a: '279' };
+
 /** Each numbered game: its welcome, beads, both layouts of sums, a mistake, the story's end. */
 export const scenes: Scene[] = pages
   .filter(({ path, family }) => family === 'numbered' && !path.endsWith('game3009'))
@@ -40,7 +42,7 @@ export const scenes: Scene[] = pages
     const right = async (game: Game, count: number) => {
       for (let i = 0; i < count; i++) await answer(game, true, i === count - 1 ? 1350 : 1450);
     };
-    const all = [
+    const all: Scene[] = [
       scene('welcome', '', async () => {}),
       scene('beads', '', async (game) => {
         for (let i = 0; i < 3; i++) await game.tap('type/plus');
@@ -48,6 +50,18 @@ export const scenes: Scene[] = pages
         await game.run(400);
       }),
       scene('first', 'qtype=tra', async () => {}),
+      {
+        name: `${id}-ten`,
+        page: path,
+        handClock: true,
+        async show(pupil) {
+          await pupil.page.route('**/level_questions', (route) =>
+            route.fulfill({ json: { err: 0, questions: [ten] } }),
+          );
+          const game = await pupil.play(`${path}?qtype=tra`);
+          await game.run(1500);
+        },
+      },
       scene('half', 'qtype=tra', (game) => right(game, 6)),
       scene('wrong', 'qtype=tra', async (game) => {
         await right(game, 2);

@@ -7,7 +7,7 @@ import { BigNumber } from '../../question';
 import { totals } from './totals';
 
 const { color } = tokens;
-const SHEET = { x: -560, y: -404, width: 1080, height: 390, parcel: { width: 230, height: 200 } };
+const SHEET = { x: -540, y: -404, width: 1080, height: 390, parcel: { width: 230, height: 200 } };
 /** Beside a keypad there is room below it. */
 const TRUCK = { x: 40, y: 116, low: 200 };
 const LOOK = 1500;
@@ -64,7 +64,8 @@ export class TruckStory extends Story {
     const columns = Math.ceil(Math.sqrt(1.9 * terms.length));
     const rows = Math.ceil(terms.length / columns);
     const { x, y, width, height, parcel } = SHEET;
-    const scale = Math.min(1, width / columns / (parcel.width + 20), height / rows / (parcel.height + 14));
+    // Few parcels are larger.
+    const scale = Math.min(1.45, width / columns / (parcel.width + 20), height / rows / (parcel.height + 14));
     const pitch = { x: (parcel.width + 20) * scale, y: (parcel.height + 14) * scale };
     for (let i = 0; i < columns * rows; i++) {
       const place = {

@@ -35,7 +35,7 @@ export class BabyScene extends QuizScene {
   }
 
   protected override dress(): void {
-    this.tiles.forEach(({ x, y, width }, i) => this.fruits[i]?.set({ x: x - width / 2 + 34, y: y - 10 }));
+    this.tiles.forEach(({ x, y, width }, i) => this.fruits[i]?.set({ x: x - width / 2 + 24, y: y - 26 }));
   }
 
   protected rest(): void {

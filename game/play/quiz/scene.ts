@@ -1,10 +1,12 @@
 import { Box, Drawing, Label, shuffle, type Node, type Picture, type Point, type Props } from '../../../engine';
 import { guarded } from '../../../engine/clock';
 import { tokens } from '../../../art/tokens';
+import { thousandSeparator } from '../../kit/format';
 import { Story, type Tapped } from '../numbered/story';
 
 const { color } = tokens;
 const FLIGHT = 250;
+const SCENE = 1280;
 /** The middle of an answer's upper edge. */
 export interface TilePlace extends Point {
   width: number;
@@ -106,7 +108,10 @@ export abstract class QuizScene extends Story {
   /** Digits as on the question's board, in the middle of a place. */
   protected digits(value: string, x: number, y: number, fontSize: number, look: Props<Label> = {}): Label {
     const label = new Label();
-    label.set({ text: value, font: 'tvhand', fontSize, color: color.ink, align: 'center', valign: 'middle', ...look });
+    label.set({ text: thousandSeparator(value), font: 'tvhand', fontSize, color: color.ink });
+    label.set({ align: 'center', valign: 'middle', ...look });
+    // A very long one stays in the scene.
+    if (label.textWidth > SCENE) label.fontSize = (fontSize * SCENE) / label.textWidth;
     label.set({
       width: label.textWidth + 40,
       height: fontSize * 1.2,
@@ -132,7 +137,7 @@ export abstract class QuizScene extends Story {
     const tag = new Box();
     const [sheet, digits] = [new Drawing(), new Label()];
     digits.set({
-      text: value,
+      text: thousandSeparator(value),
       font: 'tvhand',
       fontSize: TAG.size,
       color: color.ink,

@@ -10,13 +10,16 @@ export class RoundClock {
   private readonly pausedBy = new Set<string>();
   private stoppedAt?: number;
 
-  /** `onSecond` runs after each second; the last one of a countdown finds no time `left`. */
-  constructor(private readonly onSecond: () => void) {}
+  /** `onSecond` runs after each second; the last one of a countdown finds no time `left`. `now` is the time that counts. */
+  constructor(
+    private readonly onSecond: () => void,
+    private readonly now: () => number = clock.now,
+  ) {}
 
   /** `length` in milliseconds, for a round that ends with its time; `used` is what has passed of it already. */
   start(length = 0, used = 0): void {
     this.length = length;
-    this.startedAt = clock.now() - used;
+    this.startedAt = this.now() - used;
     this.pausedAt = this.stoppedAt = undefined;
     this.pausedBy.clear();
     this.arm();
@@ -24,14 +27,14 @@ export class RoundClock {
 
   /** The time stays as it is now. */
   stop(): void {
-    this.stoppedAt ??= this.pausedAt ?? clock.now();
+    this.stoppedAt ??= this.pausedAt ?? this.now();
     timers.clear(this);
   }
 
   /** The time goes on when everybody who paused it has resumed it: a dialog may be open when the app comes back. */
   pause(by = ''): void {
     this.pausedBy.add(by);
-    this.pausedAt ??= clock.now();
+    this.pausedAt ??= this.now();
     timers.clear(this);
   }
 
@@ -41,7 +44,7 @@ export class RoundClock {
     const { pausedAt, startedAt } = this;
     this.pausedAt = undefined;
     if (pausedAt === undefined || startedAt === undefined || this.stoppedAt !== undefined) return;
-    this.startedAt = startedAt + clock.now() - Math.max(pausedAt, startedAt);
+    this.startedAt = startedAt + this.now() - Math.max(pausedAt, startedAt);
     this.arm();
   }
 
@@ -57,7 +60,7 @@ export class RoundClock {
   /** Milliseconds played. */
   get used(): number {
     if (this.startedAt === undefined) return 0;
-    const used = (this.stoppedAt ?? this.pausedAt ?? clock.now()) - this.startedAt;
+    const used = (this.stoppedAt ?? this.pausedAt ?? this.now()) - this.startedAt;
     return Math.max(0, this.length ? Math.min(this.length, used) : used);
   }
 

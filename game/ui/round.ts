@@ -1,3 +1,4 @@
+import { clock } from '../../engine/clock';
 import { Emitter } from '../../engine/events';
 import { getStar } from '../kit/results';
 import type { Step } from './progress';
@@ -10,6 +11,8 @@ export interface RoundRules {
   goesOn?: boolean;
   /** Milliseconds until the time is up. Without it the clock counts up. */
   limit?: number;
+  /** A test: its time goes on while the page stands still, behind a question or in the background. */
+  isTest?: boolean;
   /** Who is still there when the time is up has won. */
   survives?: boolean;
   /** Milliseconds that the stars are measured by, where the time doesn't end the round. */
@@ -25,7 +28,7 @@ export interface RoundRules {
  * when the screen has something new to show, and once 'over' with true for a won round.
  */
 export class Round extends Emitter {
-  readonly clock = new RoundClock(() => this.second());
+  readonly clock: RoundClock;
   hearts: number;
   score = 0;
   /** Each question that was answered. */
@@ -34,6 +37,7 @@ export class Round extends Emitter {
 
   constructor(readonly rules: RoundRules = {}) {
     super();
+    this.clock = new RoundClock(() => this.second(), rules.isTest ? clock.always : clock.now);
     this.hearts = rules.hearts ?? 0;
   }
 

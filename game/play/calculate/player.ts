@@ -95,6 +95,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     if (params.from === 'round') params.isScroll = 2;
     this.round = new Round({
       hearts: params.study === 'pass' && !this.isTest ? HEARTS : undefined,
+      isTest: this.isTest,
       limit: params.isSports ? Math.max(1, params.time_sp) * 60_000 : limitUsetime && limitUsetime * 1000,
     });
     this.round.on('change', this, this.showRound).on('over', this, this.onOver);
@@ -294,16 +295,17 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   }
 
   override onPause(): void {
-    this.awaySince ??= clock.wall();
-    this.round.pause();
+    this.awaySince ??= clock.wall() - clock.always();
+    if (!this.isTest) this.round.pause();
     this.device.pause?.(true);
   }
 
   override onResume(): void {
-    // A test isn't stopped by putting the phone away.
-    if (this.isTest && this.awaySince && !this.isWaiting) this.round.clock.pass(clock.wall() - this.awaySince);
+    // A phone that sleeps stops every clock but the date.
+    const slept = clock.wall() - clock.always() - (this.awaySince ?? Infinity);
     this.awaySince = undefined;
-    this.round.resume();
+    if (!this.isTest) this.round.resume();
+    else if (!this.isWaiting) this.round.clock.pass(slept);
     this.device.pause?.(false);
   }
 

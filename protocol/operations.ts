@@ -275,7 +275,7 @@ export const operations = {
     { gameName: string; kind?: 1 | 2; period?: 'today' | 'week' | 'total' },
     { myGameRank?: GameRank; gameRankList: GameRank[] }
   >('/pelora/game_rank_list'),
-  /** The pupil's stars: all together, papers included, and the best of each game (0 to 3). */
+  /** The pupil's stars: all together, papers included, and the most that a round won through each tile (0 to 3). */
   gameStars: get<object, { total: number; games: Record<string, number> }>('/pelora/game_stars'),
 } as const;
 

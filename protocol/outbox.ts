@@ -6,6 +6,9 @@ import { errFailed, errIsLogout, errOk } from './operations';
  */
 export const pupilKey = 'pupilId';
 
+/** And here through which tile the pupil came (its address): its stars are won there. */
+export const tileKey = 'tile';
+
 /** A result on its way to the server. Its `timestamp` (end of the round or paper) keeps it single there. */
 export type ResultRecord = { timestamp: number } & Record<string, unknown>;
 

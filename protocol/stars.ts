@@ -1,5 +1,17 @@
 /** Right answers in percent; nearly all isn't all. */
 export const rateOf = (right: number, all: number) => (all ? Math.floor((100 * right) / all) : 0);
 
-/** Stars of a paper: three only when everything is right. */
+/**
+ * Stars mean one thing everywhere: how well one round or one paper was done.
+ * - Papers and calculations go by right answers; three stars only when everything is right.
+ * - Games with hearts or a clock bring what their end shows: the hearts that are left, or what the time allows.
+ * - Games that know no stars (they count points, or teach) bring none, and their tiles show none.
+ * A tile shows the most that one round has brought which was won through it, also in a game that it led to.
+ */
 export const starsOf = (rate: number) => (rate >= 100 ? 3 : rate >= 80 ? 2 : rate >= 60 ? 1 : 0);
+
+/** Fewer questions tell little: a mistake that is done again isn't a whole round. */
+const fullRound = 5;
+
+export const starsOfSums = (right: number, all: number) =>
+  Math.min(starsOf(rateOf(right, all)), all < fullRound ? 1 : 3);

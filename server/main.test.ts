@@ -123,10 +123,34 @@ test('a result sent twice is stored once; the best of a level comes back', async
     expect(await ask('addUserPractice', { ...practice, timestamp })).toEqual({ err: 0, msg: '' });
   expect(await ask('listGameResults', { token, gameName: 'garbage' })).toMatchObject({ gameResults: [faster] });
   expect((await ask('recentlyGameResult', { token, gameName: 'redrain' })).recentlyResult?.id).toBe(faster.id + 1);
-  // Here the score isn't stars but right answers.
-  await ask('addUserPractice', { ...practice, gameName: 'virus', fun: 'custom', score: 3, qwrong: 9, timestamp: 8 });
-  expect(await ask('gameStars', { token })).toMatchObject({ total: 6, games: { garbage: 2, redrain: 3, virus: 1 } });
   expect(await ask('addGameResult', { token, gameName: 'garbage' })).toMatchObject({ err: 1 });
+});
+
+test('stars are won through the tile that was tapped, and never get fewer', async () => {
+  const token = await login('kexin');
+  let timestamp = 0;
+  const play = (fields: Open) => ask('addUserPractice', { token, mode: 'light', timestamp: ++timestamp, ...fields });
+  const sums = { gameName: 'zoro-redidirid', qright: 10, qwrong: 0 };
+  await play({ ...sums, tile: 'find/calculate?type=multiply' });
+  // An earlier version of the app doesn't say it, and others may say anything.
+  await play({ ...sums, qright: 9, qwrong: 1, subFun: 'pow2', tile: 'find/none' });
+  // Mistakes that are done again are no whole round.
+  await play({ ...sums, gameName: 'practice', qright: 1, paramJson: '{"from":"prone_1"}' });
+  const level = { gameName: 'game1003', tile: 'find/tkGame', levelId: 4, isSuccess: 'T' };
+  await play({ ...level, stars: 3, usetime: 900 });
+  const { ext1 } = await play({ ...level, stars: 1, usetime: 300 });
+  expect(JSON.parse(ext1!)).toMatchObject({ usetime: 300, stars: 3 });
+  // Wrong answers that are said to be right bring no stars of their own.
+  const questionsJson = JSON.stringify(
+    [1, 2, 3, 4, 5].map((a) => ({ t: 'plus', q: `${a},1`, a: a + 1, u: 9, r: 'T' })),
+  );
+  await play({ gameName: 'find', qright: 5, qwrong: 0, stars: 3, tile: 'find/redrain', questionsJson });
+  expect((await ask('gameStars', { token })).games).toEqual({
+    'find/calculate?type=multiply': 3,
+    'find/calculate?type=sqrt': 2,
+    'find/practice?type=prone': 1,
+    'find/tkGame': 3,
+  });
 });
 
 test('stars and scores are those that the games can bring', async () => {

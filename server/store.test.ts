@@ -2,6 +2,7 @@ import { mkdirSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { expect, test } from 'vitest';
+import { fillTileStars } from './stars';
 import { adviceOn, backup, Store } from './store';
 
 test('a full disk refuses new writes, loses none that was answered, and work goes on when there is room', async () => {
@@ -44,4 +45,25 @@ test('the advice on a data file that cannot be opened: pupils keep their data wh
   const full = Object.assign(new Error('disk I/O error'), { code: 'SQLITE_IOERR_SHMSIZE', rawCode: 4874 });
   const readOnly = Object.assign(new Error('attempt to write a readonly database'), { rawCode: 1544 });
   expect([full, readOnly].map(adviceOn).join()).not.toMatch(/move|backup/i);
+});
+
+test('what was won with earlier versions counts for the tiles that it belongs to', () => {
+  const folder = mkdtempSync(path.join(tmpdir(), 'store-'));
+  const store = new Store(folder);
+  const won = (gameName: string, record: object) =>
+    store.add('results', { userId: 4, gameName, timestamp: gameName, record: JSON.stringify(record), createdate: '' });
+  won('zoro-redidirid', { type: 'divide', qright: 10, qwrong: 1 });
+  won('practice', { subFun: 'multiply', paramJson: '{"from":"level_cnzs2020"}', qright: 10, qwrong: 0 });
+  won('puzzle', { levelId: 7, score: 2 });
+  won('ddh', { score: 3, qright: 14, qwrong: 0 });
+  won('gone', { score: 3 });
+  fillTileStars(store);
+  expect(store.all('select tile, stars from tileStars where userId = 4')).toEqual([
+    { tile: 'find/calculate?type=divide', stars: 2 },
+    { tile: 'find/practice?type=level', stars: 3 },
+    { tile: 'find/tkGame', stars: 3 },
+    { tile: 'thought/puzzle', stars: 2 },
+  ]);
+  store.close();
+  rmSync(folder, { recursive: true });
 });

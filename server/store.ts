@@ -1,6 +1,7 @@
 import Database from 'libsql';
 import { existsSync, mkdirSync } from 'node:fs';
 import path from 'node:path';
+import { fillTileStars } from './stars';
 import { isFull, kindOf, noteTrouble } from './trouble';
 
 const fileName = 'school.db';
@@ -9,7 +10,7 @@ type Value = string | number | null;
 type Row = Record<string, Value>;
 
 /** Each step brings an older file up to date; never change one that has been released, add another. */
-const steps = [
+const steps: readonly (string | ((store: Store) => void))[] = [
   `
   create table settings (key text primary key, val text not null) without rowid;
   create table schools (
@@ -147,6 +148,12 @@ const steps = [
   );
   insert into devices (userId, device) select userId, deviceUuid from sessions where trim(deviceUuid, 'f') <> '';
   `,
+  `
+  create table tileStars (
+    userId integer not null, tile text not null, stars integer not null, primary key (userId, tile)
+  ) without rowid;
+  `,
+  fillTileStars,
 ];
 
 /** A copy of the data as it is at this moment; the server may go on writing. Never writes over a file. */
@@ -218,8 +225,12 @@ export class Store {
         const version = Number(this.one('pragma user_version')?.user_version);
         if (version > steps.length) throw new Newer('a newer version of the app made it');
         // A full disk takes nothing, but may still be read.
-        if (version < steps.length)
-          this.db.exec(`${steps.slice(version).join('')} pragma user_version = ${steps.length};`);
+        if (version === steps.length) return;
+        for (const step of steps.slice(version)) {
+          if (typeof step === 'string') this.db.exec(step);
+          else step(this);
+        }
+        this.db.exec(`pragma user_version = ${steps.length}`);
       });
     } catch (error) {
       throw unusable(file, error);

@@ -1,5 +1,5 @@
 import { operations, type ReplyOf, type RequestOf } from '../../protocol/operations';
-import { Outbox, pupilKey, type ResultRecord } from '../../protocol/outbox';
+import { Outbox, pupilKey, tileKey, type ResultRecord } from '../../protocol/outbox';
 import type { Question } from '../../protocol/records';
 import { formatTimestamp } from './format';
 import { $_http, call, type Form } from './http';
@@ -53,7 +53,9 @@ function parcel(record: ResultRecord): [path: string, record: ResultRecord] {
   const practice = uploads.practice !== 'none' && $_configs.app === STUDENT_APP;
   const { path } = practice ? operations.addUserPractice : operations.addGameResult;
   // Another page may be the one that gets it through.
-  return [path, { gameName: $_configs.name, ...(practice ? toPractice(record, uploads.practice) : record) }];
+  const form = practice ? toPractice(record, uploads.practice) : record;
+  const tile = sessionStorage.getItem(tileKey) ?? undefined;
+  return [path, { gameName: $_configs.name, ...form, stars: record.stars, tile }];
 }
 
 const withSource = <T extends { dataFrom?: string }>(request: T): T => ({ dataFrom: $_configs.name, ...request });
@@ -69,7 +71,10 @@ export const SApi = {
 
   add_game_access: (visit: RequestOf<'addGameAccess'>) => call('addGameAccess', visit),
 
-  /** The result is kept until the server has it; rejects when it has to wait. */
+  /**
+   * The result is kept until the server has it; rejects when it has to wait. `stars` are those that the round's end
+   * shows; without them they follow from the answers.
+   */
   add_game_result(record: ResultRecord): Promise<Partial<ResultReply>> {
     outbox.begin();
     return outbox.send(...parcel(record));

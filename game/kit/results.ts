@@ -11,6 +11,8 @@ export interface GameResult {
   isSuccess: Flag;
   /** Milliseconds. */
   usetime: number;
+  /** Of the best record: the most that a round of the level has brought, be it this one or a slower one. */
+  stars?: number;
   [more: string]: unknown;
 }
 /** A result as the server keeps it. */
@@ -36,12 +38,18 @@ export const levelKey = ({ mode, levelId }: { mode?: string; levelId?: number } 
 
 export const bestResult = (key = levelKey()): GameResult | undefined => $_cache[key] as GameResult | undefined;
 
+/** Stars never get fewer: earlier records have theirs as their score. */
+export function starsIn({ isSuccess, stars, score }: GameResult): number {
+  return Math.min(3, Math.max(0, Number(stars ?? (isSuccess === 'T' ? score : 0)) || 0));
+}
+
 /** Keeps a round's result if it is the best of its level; gives back the level's best. */
 export function keepBest(result: GameResult, key = levelKey()): GameResult {
   const best = bestResult(key);
-  if (best && !isBetterResult(result, best)) return best;
-  $_cache[key] = result;
-  return result;
+  const kept = isBetterResult(result, best) ? result : best!;
+  const stars = Math.max(starsIn(result), best ? starsIn(best) : 0);
+  $_cache[key] = starsIn(kept) === stars ? kept : { ...kept, stars };
+  return $_cache[key] as GameResult;
 }
 
 /** Parts of a stored record that are large or that nobody reads again. */
@@ -97,6 +105,7 @@ export interface LevelRound {
   /** Milliseconds. */
   usetime: number;
   score?: number;
+  stars?: number;
   qtotal?: number;
   qright?: number;
   qwrong?: number;

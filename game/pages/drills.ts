@@ -71,7 +71,7 @@ export const drills: readonly PageInfo[] = [
     shelf: 'practice',
     tiles: [
       { query: 'type=example', title: '算盘示范', icon: 'abacus' },
-      { query: 'type=free', title: '虚拟算盘', icon: 'yo-yo' },
+      { query: 'type=free', title: '虚拟算盘', icon: 'yo-yo', starless: true },
     ],
     art: ['vabacus'],
   },

@@ -47,11 +47,10 @@ export interface PageTile extends PageInfo {
 
 export const tiles: readonly PageTile[] = pages.flatMap(({ shelf, ...page }) =>
   shelf
-    ? (page.tiles ?? [{ ...page, query: '' }]).map(({ query, title, icon }) => ({
+    ? (page.tiles ?? [{ ...page, query: '' }]).map(({ query, ...tile }) => ({
         ...page,
+        ...tile,
         shelf,
-        title,
-        icon,
         address: query ? `${page.path}?${query}` : page.path,
       }))
     : [],

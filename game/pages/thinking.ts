@@ -21,6 +21,7 @@ export const thinking: readonly PageInfo[] = [
     icon: 'hammer',
     shelf: 'think',
     art: ['hitmole', 'mole', 'common/ranks'],
+    starless: true,
   }),
   game({
     path: 'thought/friends',
@@ -28,6 +29,7 @@ export const thinking: readonly PageInfo[] = [
     icon: 'tropical-fish',
     shelf: 'calculate',
     art: ['friends', 'common/ranks'],
+    starless: true,
   }),
   game({ path: 'thought/listen', title: '听一听', icon: 'rabbit-face', shelf: 'memory', art: ['animals', 'listen'] }),
   game({ path: 'thought/hyjj', title: '走迷宫', icon: 'pig', shelf: 'think' }),
@@ -40,7 +42,7 @@ export const thinking: readonly PageInfo[] = [
   }),
   game({ path: 'thought/tangram', title: '奇趣七巧板', icon: 'swan', shelf: 'think' }),
   game({ path: 'thought/puzzle', title: '小小拼图', icon: 'puzzle-piece', shelf: 'think' }),
-  game({ path: 'thought/security', title: '安全标志', icon: 'vertical-traffic-light', shelf: 'think' }),
+  game({ path: 'thought/security', title: '安全标志', icon: 'vertical-traffic-light', shelf: 'think', starless: true }),
   game({ path: 'thought/gongge', title: '趣味数独', icon: 'crab', shelf: 'think' }),
   game({ path: 'thought/dinosaureggs', title: '夺回恐龙蛋', icon: 'sauropod', shelf: 'think' }),
   game({ path: 'thought/lostfruit', title: '消失的水果', icon: 'pineapple', shelf: 'memory' }),
@@ -56,6 +58,6 @@ export const thinking: readonly PageInfo[] = [
   game({ path: 'thought/sudoku', title: '数独', icon: 'hedgehog', shelf: 'think' }),
   game({ path: 'thought/sum24', title: '二十四点', icon: 'red-paper-lantern', shelf: 'calculate', portrait: true }),
   game({ path: 'thought/schulte', title: '舒尔特方格', icon: 'goat', shelf: 'think' }),
-  game({ path: 'thought/people', title: '小精灵的家', icon: 'mushroom', shelf: 'memory' }),
+  game({ path: 'thought/people', title: '小精灵的家', icon: 'mushroom', shelf: 'memory', starless: true }),
   game({ path: 'thought/saveanimal', title: '解救小动物', icon: 'key', shelf: 'calculate' }),
 ];

@@ -20,11 +20,13 @@ export interface PageInfo {
    */
   shelf?: 'calculate' | 'memory' | 'think' | 'story' | 'practice' | 'levelTest';
   /** Several tiles in place of one, each with its part of the address. */
-  tiles?: readonly { query: string; title: string; icon: string }[];
+  tiles?: readonly { query: string; title: string; icon: string; starless?: boolean }[];
   /** Picture groups that the page loads at its start, beside `common`. */
   art?: readonly string[];
   /** Those that come later, with the level that shows them: `loader.load(['animals'])`. */
   lateArt?: readonly string[];
+  /** Its rounds bring no stars: they count points or teach, or there are none. */
+  starless?: boolean;
   /** Portrait games lock the phone's orientation. */
   portrait?: boolean;
   /** For development and tests only: left out of the built app. */

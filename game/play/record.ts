@@ -31,9 +31,22 @@ export interface SumsPlayed {
   right: number;
   wrong: number;
   speed: number;
+  /** Those that the round's end shows. */
+  stars: number;
 }
 
-export function sumsRecord({ name, isWon, begun, usetime, request, questions, right, wrong, speed }: SumsPlayed) {
+export function sumsRecord({
+  name,
+  isWon,
+  begun,
+  usetime,
+  request,
+  questions,
+  right,
+  wrong,
+  speed,
+  stars,
+}: SumsPlayed) {
   const origin = resultOrigin();
   const { timestamp } = origin;
   const { type, from } = request;
@@ -72,6 +85,7 @@ export function sumsRecord({ name, isWon, begun, usetime, request, questions, ri
     questionJson: '',
     points: FIXED_SCORE,
     subFun: type,
+    stars,
   } as const;
 }
 

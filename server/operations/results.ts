@@ -7,6 +7,7 @@ import { noteAnswers } from '../mistakes';
 import { badRequest, now, whole, type Context, type Handlers } from '../operation';
 import { readRound } from '../records';
 import { counted, takeRoom } from '../shares';
+import { starsOfRound, tileOf, winStars } from '../stars';
 import type { Store } from '../store';
 
 type Fields = Record<string, string | undefined>;
@@ -14,8 +15,13 @@ type Fields = Record<string, string | undefined>;
 /** Fields that games compare and add up; the others stay text. */
 const numbers = ['levelId', 'usetime', 'qright', 'qwrong', 'qtotal', 'qcount', 'score', 'timestamp'];
 
-/** A record as it is kept: without what every request carries. */
-function recordOf({ deviceUuid: _deviceUuid, ...fields }: Fields): Record<string, string | number> {
+/** A record as it is kept: without what every request carries, and what counts for stars alone. */
+function recordOf({
+  deviceUuid: _deviceUuid,
+  stars: _stars,
+  tile: _tile,
+  ...fields
+}: Fields): Record<string, string | number> {
   const record: Record<string, string | number> = {};
   for (const [field, text] of Object.entries(fields)) {
     if (text === undefined) continue;
@@ -31,18 +37,16 @@ function scored(record: Record<string, string | number>, gameName: string): Reco
   return { ...record, score: Math.min(most, Math.max(0, Number(record.score) || 0)) };
 }
 
-/** Stars of a round: those that the game gave, else by the share of right answers. */
-function starsOfRound(record: Record<string, string | number>): number {
-  const { isSuccess, score, levelId, fun } = record;
-  if (isSuccess === 'F') return 0;
-  // Games of levels score in stars; practices of calculations count right answers there.
-  if (levelId !== undefined && fun === undefined && (score === 1 || score === 2 || score === 3)) return score;
-  const right = Number(record.qright) || 0;
-  const share = right / (right + (Number(record.qwrong) || 0));
-  return share === 1 ? 3 : share >= 0.8 ? 2 : 1;
+interface Row {
+  id: number;
+  userId: number;
+  record: string;
+  createdate: string;
+  /** The most that a round of its level has brought. */
+  stars?: number;
 }
 
-const stored = (row: { id: number; userId: number; record: string; createdate: string }): StoredResult => {
+const stored = (row: Row): StoredResult => {
   const record = JSON.parse(row.record) as StoredResult;
   return {
     ...record,
@@ -50,10 +54,12 @@ const stored = (row: { id: number; userId: number; record: string; createdate: s
     id: row.id,
     clientTime: record.clientTime || now(new Date(Number(record.timestamp) || Date.parse(row.createdate))),
     createdate: row.createdate,
+    ...(row.stars !== undefined && { stars: row.stars }),
   };
 };
 
-const bestOf = 'select r.* from bests b join results r on r.id = resultId where b.userId = ? and b.gameName = ?';
+const bestOf =
+  'select r.*, b.stars from bests b join results r on r.id = resultId where b.userId = ? and b.gameName = ?';
 
 /** The moment of the round's end keeps a record that is sent again single. */
 async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: string }> {
@@ -61,7 +67,10 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
   if (!timestamp) throw badRequest();
   const questions = readRound(request);
   const gameName = request.gameName ?? '';
-  const record = scored(markRound(recordOf(request), questions), gameName);
+  const sent = recordOf(request);
+  const marked = markRound(sent, questions);
+  const record = scored(marked, gameName);
+  const stars = starsOfRound(record, marked === sent ? request.stars : undefined);
   const { mode = '', levelId } = request;
   const text = JSON.stringify(record);
   takeRoom(user.id, text.length);
@@ -69,6 +78,7 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
     const id = store.add('results', { userId: user.id, gameName, timestamp, record: text, createdate: now() });
     if (id === undefined) return;
     noteAnswers(store, user.id, questions);
+    winStars(store, user.id, tileOf(gameName, record, request.tile), stars);
     if (!gameName) return;
     // A won round beats a lost one; with the same outcome the faster one wins. Stars never get fewer.
     store.run(
@@ -85,23 +95,17 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
       id,
       (request.isSuccess === 'F' ? 'F' : 'T') satisfies Flag,
       whole(request.usetime, Number.MAX_SAFE_INTEGER),
-      starsOfRound(record),
+      stars,
     );
   };
   await store.grouped(() => counted(user.id, keep));
   if (levelId === undefined) return {};
-  const best = store.one<Parameters<typeof stored>[0]>(
-    `${bestOf} and mode = ? and levelId = ?`,
-    user.id,
-    gameName,
-    mode,
-    levelId,
-  );
+  const best = store.one<Row>(`${bestOf} and mode = ? and levelId = ?`, user.id, gameName, mode, levelId);
   return best ? { ext1: JSON.stringify(stored(best)) } : {};
 }
 
 const resultsOf = (store: Store, sql: string, userId: number, gameName = '') =>
-  store.all<Parameters<typeof stored>[0]>(sql, userId, gameName).map(stored);
+  store.all<Row>(sql, userId, gameName).map(stored);
 
 export const results: Pick<
   Handlers,
@@ -121,10 +125,11 @@ export const results: Pick<
   },
 
   gameStars({}, { store, user }) {
-    const rows = store.all<{ gameName: string; total: number; best: number }>(
-      'select gameName, sum(stars) as total, max(stars) as best from bests where userId = ? group by gameName',
+    const rows = store.all<{ gameName: string; total: number }>(
+      'select gameName, sum(stars) as total from bests where userId = ? group by gameName',
       user.id,
     );
+    const won = store.all<{ tile: string; stars: number }>('select * from tileStars where userId = ?', user.id);
     const papers = store.all<{ isChosen: 0 | 1; rate: number }>(
       `select kind = 'aiTest' or kind = 'chapter' and refId not glob '[0-9]*' as isChosen, max(rate) as rate
         from papers where userId = ? group by kind, refId, partId`,
@@ -138,7 +143,7 @@ export const results: Pick<
         starsIn(0) +
         // Pupils put these together themselves, in any number of ways: they count up to three for each thing to practise.
         Math.min(starsIn(1), 3 * pointCount),
-      games: Object.fromEntries(rows.map((row) => [row.gameName, row.best])),
+      games: Object.fromEntries(won.map(({ tile, stars }) => [tile, stars])),
     };
   },
 };

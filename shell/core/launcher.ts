@@ -1,4 +1,5 @@
 import { onUnmounted, type Ref } from 'vue';
+import { tileKey } from '../../protocol/outbox';
 import type GameFrame from '../components/GameFrame.vue';
 import { app } from './app';
 import { takeBackKey } from './backKey';
@@ -40,6 +41,7 @@ export function useLauncher(frame: Ref<InstanceType<typeof GameFrame> | undefine
       return alert('该栏目暂未开放');
     }
     localStorage.setItem(lastGame(), path);
+    sessionStorage.setItem(tileKey, path);
     isAllowInstall(false);
     return frame.value
       ?.open({
@@ -53,6 +55,7 @@ export function useLauncher(frame: Ref<InstanceType<typeof GameFrame> | undefine
   /** New stars may have been earned. */
   function closed() {
     isAllowInstall(true);
+    sessionStorage.removeItem(tileKey);
     void loadStars();
   }
 

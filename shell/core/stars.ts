@@ -1,7 +1,7 @@
 import { reactive } from 'vue';
 import { Api, succeeded } from './api';
 
-/** The pupil's stars: all together, and the best of each game by its name on the server. */
+/** The pupil's stars: all together, and the most that a round has won through each tile. */
 export const stars = reactive({ total: 0, games: {} as Record<string, number> });
 
 /** Another pupil starts without the last one's. */

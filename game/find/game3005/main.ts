@@ -2,6 +2,7 @@ import type { View } from '../../../engine';
 import { ownPage } from '../../kit/page';
 import { $_cache } from '../../kit/records';
 import { keepBest, levelKey } from '../../kit/results';
+import type { Flag } from '../../../protocol/records';
 import { startPage } from '../../kit/start';
 import { takeRequest } from '../../play/bonus/request';
 import { PictureWelcome } from '../../play/bonus/welcome';
@@ -34,17 +35,21 @@ const start = (home: View): void => {
           levelOf(choice.table, choice.level),
           round.params.isSports ? RACE[choice.speed - 1] : undefined,
         )),
-      keep: ({ fun: _, resultJson: __, ...record }) => record,
+      keep: ({ fun: _, resultJson: __, ...record }) => ({ ...record, stars: starsWon(record, device!) }),
       showResult: (finished) => showResult(finished, device!),
     },
   });
 };
 
-function showResult(finished: FinishedRound, { found, missed }: BoxDevice): void {
+const starsWon = ({ isSuccess }: { isSuccess: Flag }, { missed }: BoxDevice) =>
+  isSuccess === 'T' ? Math.max(1, 3 - missed) : 0;
+
+function showResult(finished: FinishedRound, device: BoxDevice): void {
   const { record, questions } = finished;
   const { table, level } = choice;
+  const { found } = device;
   const isWon = record.isSuccess === 'T';
-  const stars = isWon ? Math.max(1, 3 - missed) : 0;
+  const stars = starsWon(record, device);
   const starsKey = (id: number) => `stars_${levelKey({ mode: table, levelId: id })}`;
   const starsOf = (id: number) => Number($_cache[starsKey(id)] ?? 0);
   $_cache[starsKey(level)] = Math.max(stars, starsOf(level));

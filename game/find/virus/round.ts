@@ -62,7 +62,7 @@ export class GameMainView extends BeadRound {
     const { round, begun } = this;
     const { result } = round;
     Object.assign($_params, { starttime: begun, finishTime: result.usetime, endtime: this.now() });
-    const best = finishLevel({ ...result, score: round.hearts });
+    const best = finishLevel({ ...result, score: round.hearts, stars: result.isSuccess ? round.hearts : 0 });
     return { best: best.isSuccess === 'T' ? best.usetime : undefined };
   }
 

@@ -118,8 +118,9 @@ export class ArcadeRound extends ArcadePlay<Asked[]> {
     const { questions, begun, usetime, request, wrong, keypad } = this;
     const { right } = this.round;
     const { speed } = this.choice;
+    const stars = starsOf(right, wrong, questions.length);
     const name = this.game.record ?? ownPage.title;
-    keepSums(sumsRecord({ name, isWon, begun, usetime, request, questions, right, wrong, speed }));
+    keepSums(sumsRecord({ name, isWon, begun, usetime, request, questions, right, wrong, speed, stars }));
     if (!isWon && keypad.visible) timers.once(LAST_LOOK.lost / 3, this, () => keypad.solve(this.question!.a));
     return isWon ? LAST_LOOK.won : LAST_LOOK.lost;
   }

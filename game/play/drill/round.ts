@@ -102,8 +102,10 @@ export abstract class DrillRound<Q extends Asked> extends View {
 
   private keep(): void {
     const { round, questions } = this;
+    const { result, hearts } = round;
     const params = this.params();
-    if (params) finishLevel({ ...round.result, score: round.hearts, questions }, { params });
+    const stars = result.isSuccess ? hearts : 0;
+    if (params) finishLevel({ ...result, score: hearts, stars, questions }, { params });
   }
 
   private finish(): void {

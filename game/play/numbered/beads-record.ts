@@ -34,6 +34,7 @@ export function keepBeads(round: Round, { isWon, begun, choice, right, wrong }: 
     qwrong: wrong,
     score: FIXED_SCORE,
     isSuccess: isWon ? 'T' : 'F',
+    stars: isWon ? round.hearts : 0,
   } as const;
   SApi.add_game_result(record).then(
     (reply) => keepReply(reply, drops.all),

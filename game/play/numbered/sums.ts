@@ -244,6 +244,7 @@ export class SumRound extends NumberedRound<Asked> {
       right: round.right,
       wrong,
       speed: 1,
+      stars: isWon ? round.hearts : 0,
     };
     const record = { ...sumsRecord(played), qcount: FIXED_TOTAL, qtotal: FIXED_TOTAL, fun: request.from };
     return { best: keepSums(record, drops.lists, true) };

@@ -73,8 +73,6 @@ export interface ThinkingGame {
   remembers?: boolean;
   /** 3, 2, 1 before each round. */
   countdown?: boolean;
-  /** For games whose results have no stars. */
-  starless?: boolean;
   /** Points that a round can bring at most, where the class is ranked by them. */
   points?: number;
   /** Where the start button leads; else to the levels, or into the round of a game without them. */

@@ -1,5 +1,6 @@
 import { Box, stage } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import { ownPage } from '../../kit/page';
 import { evenTiles, Tile } from '../../ui/buttons';
 import { LevelGrid } from '../../ui/level-grid';
 import { Text } from '../../ui/text';
@@ -26,7 +27,7 @@ export class LevelScreen extends MenuScreen {
     leave: () => boolean | void,
   ) {
     super(game, records, leave);
-    const { friends, modes = [], starless, rows, wonMark, opensWithLevels, how, tip = opensWithLevels && how } = game;
+    const { friends, modes = [], rows, wonMark, opensWithLevels, how, tip = opensWithLevels && how } = game;
     const hasTip = !!tip || modes.some((mode) => mode.tip !== undefined);
     this.low = (modes.length ? MODE.height + 16 : 0) + (hasTip ? 70 : 0);
     this.grid = new LevelGrid(
@@ -36,7 +37,7 @@ export class LevelScreen extends MenuScreen {
         rows,
         wonMark,
         state: (level) => records.state(records.at(level)),
-        stars: (level) => (starless ? undefined : records.stars(records.at(level))),
+        stars: (level) => (ownPage.starless ? undefined : records.stars(records.at(level))),
         choose: (level) => choose(records.at(level)),
       },
       { top: 108, bottom: this.low + (this.low ? 24 : 60) },

@@ -22,12 +22,12 @@ export abstract class MenuScreen extends View {
     private readonly leave: () => boolean | void,
   ) {
     super();
-    const { ground, starless, isNight } = game;
+    const { ground, isNight } = game;
     this.add(new Image().set({ name: 'bg', skin: ground, centerX: 0, bottom: 0 }));
     const { title: size } = tokens.type.size;
     this.title.set({ name: 'title', words: ownPage.title, font: 'title', size, height: 108, valign: 'middle' });
     if (isNight) this.title.color = tokens.night.text;
-    this.total.visible = !starless;
+    this.total.visible = !ownPage.starless;
     this.music.on('click', this, this.toggleMusic);
     this.add(this.title, this.total, this.music);
     records.changed = () => this.update();

@@ -182,7 +182,8 @@ export class Program implements Flow {
 
   private async showEnd(view: RoundView, choice: Choice, isWon: boolean, best?: number): Promise<void> {
     const { records } = this;
-    const { starless, wonMark } = this.game;
+    const { wonMark } = this.game;
+    const { starless } = ownPage;
     const count = view.isKept ? records.count : 0;
     const levels = {
       ...{ level: choice.level, count, wonMark },

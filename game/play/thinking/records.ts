@@ -9,6 +9,7 @@ import {
   keepRecently,
   keepWaiting,
   levelKey,
+  starsIn,
   type GameResult,
   type LevelRound,
   type StoredResult,
@@ -84,7 +85,7 @@ export class LevelRecords {
 
   /** From 0 to 3. */
   stars(choice: Choice): number {
-    return this.isWon(choice) ? Math.min(3, Math.max(0, Number(this.best(choice)!.score) || 0)) : 0;
+    return this.isWon(choice) ? starsIn(this.best(choice)!) : 0;
   }
 
   /** 'next' is the one to play now. */

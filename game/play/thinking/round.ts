@@ -1,4 +1,5 @@
 import { clock, Image, stage, timers, View, type Node } from '../../../engine';
+import { ownPage } from '../../kit/page';
 import { getStar, type LevelRound } from '../../kit/results';
 import type { Params } from '../../kit/records';
 import { leaveRound, type LeaveWords } from '../../ui/dialog';
@@ -139,6 +140,7 @@ export abstract class RoundView extends View {
   result(isWon: boolean): { result: LevelRound; params: Params } {
     const { limit = -1 } = this.round.rules;
     const { remembers } = this.start.game;
+    const stars = ownPage.starless ? undefined : this.stars;
     const passed = Math.round(clock.now() - this.startedAt);
     const { startDate } = this;
     this.usetime = remembers ? passed : Math.round(this.round.clock.used);
@@ -147,7 +149,8 @@ export abstract class RoundView extends View {
         ...this.counts(),
         isSuccess: isWon,
         usetime: this.usetime,
-        score: this.start.game.starless ? undefined : this.stars,
+        score: stars,
+        stars: isWon ? stars : 0,
       },
       params: {
         finishLimit: limit,
@@ -185,9 +188,8 @@ export abstract class RoundView extends View {
 
   /** What the end card says beside stars and levels. */
   ending(isWon: boolean): Partial<EndSettings> {
-    const { starless } = this.start.game;
     return {
-      stars: starless ? undefined : isWon ? this.stars : 0,
+      stars: ownPage.starless ? undefined : isWon ? this.stars : 0,
       time: isWon ? this.usetime : undefined,
       note: isWon ? undefined : this.missing?.(),
     };

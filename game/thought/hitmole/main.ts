@@ -29,7 +29,6 @@ void startThinking({
   scene: titleScene,
   corner: rankingTile,
   levels: 0,
-  starless: true,
   points: mostPoints,
   round: (start) => new GameView(start),
 });

@@ -15,7 +15,6 @@ void startThinking({
   scene: titleScene,
   levels: levels.length,
   wonMark: 'common/mark-right',
-  starless: true,
   remembers: true,
   round: (start) => new HouseRound(start),
 });

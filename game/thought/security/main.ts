@@ -23,7 +23,6 @@ void startThinking({
   ground: 'bg/security',
   scene: titleScene,
   levels: LEVELS,
-  starless: true,
   late: ({ level }) => [placeOf(signs[level - 1]!)],
   menu: (...parts) => new Road(...parts),
   round: (start) => new SignRound(start),

@@ -1,7 +1,7 @@
 import type { Rows } from './table';
 
 export const numberFriends: Rows = {
-  找朋友: ['Find Friends', '친구 찾기', 'Найди друзей', 'ともだちさがし'],
+  小鱼找伴: ['Fish Pairs', '물고기 짝꿍', 'Рыбки-пары', 'さかなのペア'],
   '小鱼儿和它的朋友走散了。小朋友们快来帮帮它们找到朋友吧！': [
     'The little fish have lost their friends. Help them to find each other again!',
     '꼬마 물고기들이 친구와 헤어졌어요. 친구를 찾도록 도와주세요!',

@@ -1,7 +1,7 @@
 import type { Rows } from './table';
 
 export const puzzle: Rows = {
-  小小拼图: ['Jigsaw', '퍼즐', 'Пазл', 'ジグソーパズル'],
+  小小拼图: ['Little Jigsaw', '꼬마 퍼즐', 'Пазлик', 'ちびジグソー'],
   '小朋友们，请仔细观察画面，把凌乱的拼图拼凑出一副完的画面，发挥你们的记忆力与还原能力吧!': [
     'Have a good look at the picture. It falls to pieces: push them together again!',
     '그림을 잘 봐요. 그림이 조각나면 다시 맞춰요!',

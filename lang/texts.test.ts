@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { pages } from '../game/pages';
+import { pages, tiles } from '../game/pages';
 import type { LangCode } from '../protocol/records';
 import { findTexts } from '../tools/texts';
 import { allRows } from './index';
@@ -28,6 +28,11 @@ test('every row has all languages, none of them Chinese, with the same placehold
     return own;
   });
   expect(faults).toEqual([]);
+});
+
+test.each(['CN', 'EN', 'KOR', 'RUS', 'JA'] as const)('no two tiles have one name in %s', (code) => {
+  const names = tiles.map(({ title }) => allRows.find(({ key }) => key === title)?.texts[code] ?? title);
+  expect(names.filter((name, i) => names.indexOf(name) !== i)).toEqual([]);
 });
 
 /** What has had several words in a language, and the one that the app keeps to. */

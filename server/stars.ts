@@ -28,9 +28,9 @@ const beadGames = new Set(gameNumbers.tkGame.map((number) => `game${number}`)).a
 /** The tile whose stars a round wins. Earlier versions of the app don't say it: the game and what it asked do. */
 export function tileOf(gameName: string, round: Round, told?: string): string | undefined {
   if (told && tiles.some(({ address }) => address === told)) return told;
-  const own = tiles.filter((tile) => serverName(tile) === gameName);
+  const own = tiles.filter((tile) => serverName(tile) === gameName && !tile.starless);
   const kind = kindOf(round);
-  const tile = own.length > 1 ? own.find(({ address }) => address.endsWith(`=${kind}`)) : own[0];
+  const tile = own.length > 1 ? [...own, ...tiles].find(({ address }) => address.endsWith(`?type=${kind}`)) : own[0];
   return tile?.address ?? (beadGames.has(gameName) ? 'find/tkGame' : undefined);
 }
 

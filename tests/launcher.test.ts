@@ -20,7 +20,7 @@ test('from the settings to the fair, into a game with the same calculations, and
     await expect.poll(isReady, { timeout: 10_000 }).toBe(true);
     return new Game(anna, page.frames().at(-1)!);
   };
-  await anna.login('/find');
+  await anna.login('/find/practice/');
   await anna.tap('加减算');
   const settings = await at('calculate');
   await settings.tap('maxBitBox/plus', 'levelplusBtn');

@@ -12,7 +12,7 @@ async function asked({ page }: Pupil) {
 
 test('a pupil finds the practice in the cupboard, sets it up, starts it, comes back, and races', async () => {
   const anna = await pupil();
-  await anna.login('/find');
+  await anna.login('/find/practice/');
   await anna.tap('加减算');
   const game = await anna.game();
   await game.tap('minBitBox/plus', 'maxBitBox/plus', 'ncountBox/plus10', 'ncountBox/minus', 'typeBox/plus', 'watch');

@@ -114,7 +114,7 @@ test('keys are enough to log in and play; a second phone speaks the same languag
   const press = async (...keys: string[]) => {
     for (const key of keys) await page.keyboard.press(key);
   };
-  await first.open('/#/find/');
+  await first.open('/#/find/practice/');
   await page.getByRole('button', { name: '中文' }).tap();
   await page.getByRole('button', { name: 'English' }).tap();
   await page.getByLabel('Account').fill('lele');

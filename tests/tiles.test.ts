@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { findPage, pages } from '../game/pages';
+import { tiles } from '../game/pages';
 import type { Pupil } from './bench';
 import { openSchool } from './bench/school';
 
@@ -13,7 +13,7 @@ interface Tile {
   place: number;
 }
 
-const forTests = pages.filter(({ development }) => development).map(({ title }) => title);
+const forTests = tiles.filter(({ development }) => development).map(({ title }) => title);
 const wayBack = ({ page }: Pupil) => page.getByRole('button', { name: /^(返回|关闭)$/ });
 
 /** The tiles of pages behind every building of the town; the other buildings open a screen of their own. */
@@ -21,30 +21,33 @@ async function walk(pupil: Pupil): Promise<Tile[]> {
   const { page } = pupil;
   const buildings = page.getByRole('navigation').getByRole('button');
   await buildings.first().waitFor();
-  const tiles: Tile[] = [];
+  const found: Tile[] = [];
   for (let i = 0; i < (await buildings.count()); i++) {
     await buildings.nth(i).tap();
     await wayBack(pupil).waitFor();
     const address = new URL(page.url()).hash.slice(1);
     const heading = (await page.getByRole('heading').last().textContent())!;
     for (const [place, title] of (await page.locator('.cupboard .game').allTextContents()).entries())
-      if (!forTests.includes(title.trim())) tiles.push({ address, heading, place });
+      if (!forTests.includes(title.trim())) found.push({ address, heading, place });
     await page.keyboard.press('Escape');
     await wayBack(pupil).waitFor({ state: 'detached' });
   }
-  return tiles;
+  return found;
 }
 
 /** Taps a tile, waits until its page answers a finger, and goes back to the shelf. */
-async function visit(pupil: Pupil, { address, heading, place }: Tile): Promise<void> {
+async function visit(pupil: Pupil, { address: shelf, heading, place }: Tile): Promise<void> {
   const { page } = pupil;
-  await pupil.open(`/#${address}`);
+  await pupil.open(`/#${shelf}`);
   await page.getByRole('heading', { name: heading, exact: true }).waitFor();
   // The screen before slides away first.
   await expect.poll(() => page.locator('.screen').count()).toBe(1);
   const tile = page.locator('.cupboard .game').nth(place);
   const title = (await tile.textContent())?.trim();
   await tile.tap();
+  const wide = page.viewportSize()!;
+  const isUpright = tiles.some((one) => one.title === title && one.portrait);
+  if (isUpright) await page.setViewportSize({ width: wide.height, height: wide.width });
   const answers = async () => {
     const frame = page.frames().at(-1)!;
     const to = await frame.evaluate(() => globalThis.__page?.lead()).catch(() => null);
@@ -58,10 +61,14 @@ async function visit(pupil: Pupil, { address, heading, place }: Tile): Promise<v
     return frame.evaluate(() => globalThis.__page?.met());
   };
   await expect.poll(answers, { message: `${title} takes no tap` }).toBe(true);
-  const { pathname, search } = new URL(page.frames().at(-1)!.url());
-  const { tiles = [], ...opened } = findPage(pathname.split('/').slice(2, -1).join('/'))!;
-  expect(tiles.find(({ query }) => search.includes(query))?.title ?? opened.title).toBe(title);
+  const address = page.frames().at(-1)!.url();
+  const opened = tiles.filter(({ path, address: own }) => {
+    const [, query = ''] = own.split('?');
+    return address.includes(`/${path}/`) && address.includes(query);
+  });
+  expect(opened.map((one) => one.title)).toEqual([title]);
   await page.locator('.frame-back').tap();
+  if (isUpright) await page.setViewportSize(wide);
   await expect.poll(() => page.locator('iframe').count(), { message: `${title} can't be left` }).toBe(0);
 }
 
@@ -77,12 +84,12 @@ test('every tile of every building leads to a screen that takes a tap', { timeou
     await pupil.page.getByRole('navigation').waitFor();
     return pupil;
   };
-  const tiles = await walk(await enter('yutong'));
-  expect(tiles.length).toBeGreaterThan(40);
+  const left = await walk(await enter('yutong'));
+  expect(left.length).toBeGreaterThan(40);
   const bad: string[] = [];
   const visitSome = async (account: string) => {
     let pupil = await enter(account);
-    for (let tile = tiles.shift(); tile; tile = tiles.shift()) {
+    for (let tile = left.shift(); tile; tile = left.shift()) {
       const { heading, place } = tile;
       const failure = await inTime(visit(pupil, tile)).catch((error: Error) => error.message);
       bad.push(...[...pupil.errors, failure ?? []].flat().map((error) => `${heading} ${place + 1}: ${error}`));

@@ -1,6 +1,6 @@
-import type { PageInfo } from './types';
+import { onShelf, type PageInfo } from './types';
 
-/** Games on the program of `game/play/arcade`. Launchers open them. */
+/** Games on the program of `game/play/arcade`. */
 const game = (number: number, title: string, icon: string, name: string, art: string[] = []): PageInfo => ({
   path: `find/game${number}`,
   family: 'arcade',
@@ -8,13 +8,14 @@ const game = (number: number, title: string, icon: string, name: string, art: st
   version: '0.0.1',
   title,
   icon,
+  ...onShelf(title, icon),
   art: ['arcade', `game${number}`, ...art],
 });
 
 export const arcade: readonly PageInfo[] = [
   game(3001, '打台球', 'pool-8-ball', 'zhuoqiu'),
   game(3006, '干扰', 'octopus', 'kangganrao'),
-  game(3007, '打地鼠', 'hammer', 'hitMole2', ['mole']),
+  game(3007, '地鼠算术', 'hammer', 'hitMole2', ['mole']),
   {
     path: 'thought/findfriend2',
     family: 'friends',

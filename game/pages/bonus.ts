@@ -1,10 +1,11 @@
-import type { PageInfo } from './types';
+import { onShelf, type PageInfo } from './types';
 
-/** Calculations whose results are picked, with another question after each right one. A launcher opens them. */
+/** Calculations whose results are picked, with another question after each right one. */
 const game = (number: number, family: 'colour' | 'lollipop', more: Omit<PageInfo, 'path' | 'family'>): PageInfo => ({
   path: `find/game${number}`,
   family,
   ...more,
+  ...onShelf(more.title, more.icon),
   art: ['bonus', `game${number}`, ...(more.art ?? [])],
 });
 

@@ -8,7 +8,7 @@ export const calculate: readonly PageInfo[] = [
     version: '1.0.0',
     title: '计算练习',
     icon: 'abacus',
-    shelf: 'calculate',
+    shelf: 'practice',
     tiles: [
       { query: 'type=plus', title: '加减算', icon: 'plus' },
       { query: 'type=multiply', title: '乘算', icon: 'multiply' },

@@ -27,9 +27,18 @@ const weather = (id: string, title: string, icon: string): PageInfo => ({
   art: [id],
 });
 
-export const drills: readonly PageInfo[] = [
+export const rains: readonly PageInfo[] = [
   weather('redrain', '花瓣雨', 'cherry-blossom'),
   weather('fruit', '水果雨', 'strawberry'),
+];
+
+export const levelTests: readonly PageInfo[] = [
+  levelTest('level', '级别鉴定', 'sports-medal'),
+  levelTest('expert', '高手鉴定', 'trophy'),
+  levelTest('rank', '段位鉴定', 'crown'),
+];
+
+export const drills: readonly PageInfo[] = [
   {
     path: 'find/practice',
     family: 'calculate',
@@ -41,18 +50,12 @@ export const drills: readonly PageInfo[] = [
       { query: 'type=level', title: '等级练习', icon: 'glowing-star' },
       { query: 'type=formula', title: '口诀练习', icon: 'parrot' },
       { query: 'type=prone', title: '易错题', icon: 'owl' },
-      { query: 'type=plus', title: '加减算', icon: 'plus' },
-      { query: 'type=multiply', title: '乘算', icon: 'multiply' },
-      { query: 'type=divide', title: '除算', icon: 'divide' },
     ],
     art: ['calc'],
   },
   drill('tabulation', '表格计算', 'spiral-calendar', ['calc']),
   drill('obdc', '双题闪算', 'panda', ['calc', 'obdc']),
   drill('remember', '数字记忆', 'elephant', ['calc']),
-  levelTest('level', '级别鉴定', 'sports-medal'),
-  levelTest('expert', '高手鉴定', 'trophy'),
-  levelTest('rank', '段位鉴定', 'crown'),
   {
     path: 'find/dabaizi',
     family: 'drill',

@@ -3,7 +3,7 @@ import { bonus } from './bonus';
 import { calculate } from './calculate';
 import { contests } from './contests';
 import { development } from './development';
-import { drills } from './drills';
+import { drills, levelTests, rains } from './drills';
 import { launchers } from './launchers';
 import { mini } from './mini';
 import { numbered } from './numbered';
@@ -14,21 +14,24 @@ import { gameId, type PageInfo } from './types';
 export * from './types';
 
 /**
- * Every page that opens in the shell's frame, a file for each shelf. The build makes each page's HTML and `version.json`
+ * Every page that opens in the shell's frame, in the order of the shelves: what shows itself comes first, what is set up
+ * before a round comes last. The build makes each page's HTML and `version.json`
  * from it. A page's code starts at `game/<path>/main.ts`.
  */
 export const pages: readonly PageInfo[] = [
   { path: 'exam', family: 'exam', title: '练习', icon: 'pencil', art: ['exam'] },
-  ...bonus,
-  ...calculate,
-  ...contests,
-  ...drills,
+  ...thinking,
   ...launchers,
-  ...mini,
+  ...arcade,
+  ...bonus,
   ...numbered,
   ...stories,
-  ...arcade,
-  ...thinking,
+  ...rains,
+  ...drills,
+  ...calculate,
+  ...levelTests,
+  ...contests,
+  ...mini,
   ...development,
 ];
 

@@ -1,4 +1,4 @@
-import type { PageInfo } from './types';
+import { onShelf, type PageInfo } from './types';
 
 /** Games on the program of `game/play/numbered`. Launchers open them; their pictures are in the group of their id. */
 const game = (number: number, title: string, icon: string, more: Partial<PageInfo> = {}): PageInfo => ({
@@ -36,6 +36,9 @@ export const numbered: readonly PageInfo[] = [
   game(2002, '多米诺', 'hamster'),
   game(3002, '小熊爱蜂蜜', 'honey-pot'),
   game(3003, '装车出发', 'delivery-truck'),
-  game(3008, '密码大门', 'locked'),
-  game(3009, '赶集去', 'basket', { art: ['goods', 'goods/fair', 'game3009'] }),
+  game(3008, '密码大门', 'locked', onShelf('密码大门', 'locked')),
+  game(3009, '赶集去', 'basket', {
+    ...onShelf('赶集去', 'basket'),
+    art: ['goods', 'goods/fair', 'game3009'],
+  }),
 ];

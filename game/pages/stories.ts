@@ -13,9 +13,9 @@ const story = (id: string, title: string, icon: string, more: Partial<PageInfo> 
 });
 
 export const stories: readonly PageInfo[] = [
-  story('leak', '找漏数', 'raccoon', { starless: true }),
   story('virus', '病毒遭遇战', 'microbe'),
   story('snake', '贪吃精灵', 'cookie', { family: 'thinking', version: undefined }),
-  story('translate', '数珠互译', 'parrot'),
   story('link', '数珠连连看', 'red-paper-lantern', { family: 'thinking', version: undefined }),
+  story('translate', '数珠互译', 'parrot'),
+  story('leak', '找漏数', 'raccoon', { starless: true }),
 ];

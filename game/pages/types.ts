@@ -33,6 +33,10 @@ export interface PageInfo {
   development?: boolean;
 }
 
+/** For a game that launchers open, too: left from its own tile, it leads back to the shelf. */
+export const onShelf = (title: string, icon: string) =>
+  ({ shelf: 'calculate', tiles: [{ query: 'sourceColumn=basic', title, icon }] }) as const;
+
 /** A game's id is the last folder of its path: "calculate", "sum24", "game1004". */
 export const gameId = ({ path }: Pick<PageInfo, 'path'>): string => path.split('/').at(-1)!;
 

@@ -18,7 +18,7 @@ export const scenes: Scene[] = [
   {
     name: 'settings-tiles',
     async show(pupil) {
-      await pupil.login('/find');
+      await pupil.login('/find/practice/');
       await pupil.page.locator('.game').first().waitFor();
       await pupil.page.waitForTimeout(500);
     },

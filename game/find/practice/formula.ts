@@ -1,6 +1,6 @@
 import { beadRules } from '../../../protocol/rhymes';
 import type { CatalogEntry } from '../../../protocol/records';
-import { Contents, formulaCatalogId, loadCatalog, practiceParams, presentation } from '../../play/practice';
+import { Contents, formulaCatalogId, loadCatalog, Picked, practiceParams, presentation } from '../../play/practice';
 import { digitSteppers } from './digits';
 import type { Practice } from './view';
 
@@ -27,8 +27,14 @@ export function formulaPractice(): Practice {
     return loadCatalog(p.from);
   });
   let group: string = groups[0][0];
-  const chosen = new Set<string>();
+  const chosen = new Picked();
   const entries = (name: string) => formulas.items.filter((entry) => groupOf(entry) === name);
+  const write = () => {
+    p.type = formulas.items
+      .filter(({ id }) => chosen.has(id))
+      .map(rhymesOf)
+      .join();
+  };
   const { block, prepare } = presentation(
     p,
     { times: { min: 0.01, max: 15, places: 2 }, rest: 0.01, disturbances: 5 },
@@ -37,6 +43,10 @@ export function formulaPractice(): Practice {
 
   return {
     contents: [formulas],
+    settle() {
+      chosen.give(entries(group)[0]?.id);
+      write();
+    },
     plan: {
       title: '口诀练习',
       params: p,
@@ -66,11 +76,8 @@ export function formulaPractice(): Practice {
                 : [],
             isOn: (name) => chosen.has(name),
             press(name) {
-              if (!chosen.delete(name)) chosen.add(name);
-              p.type = formulas.items
-                .filter(({ id }) => chosen.has(id))
-                .map(rhymesOf)
-                .join();
+              chosen.press(name);
+              write();
             },
             instead: formulas.instead,
           },

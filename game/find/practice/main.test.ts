@@ -58,12 +58,15 @@ test.each(['watch', 'listen', 'light', 'mental'])(
 
 test('a race with formulas: a clock that runs down, and as many questions as were set', async () => {
   const game = await open('formula');
-  await game.tap('sportsBtn');
-  expect(game.texts().join()).toContain('请选择题型！');
+  // Something is chosen already, and makes room for the pupil's own choice.
+  await game.tap('pass');
+  expect(game.server.sent('levelQuestions')).toMatchObject([{ from: 'formula_1', type: '+-:0-4' }]);
+  await game.tell('back');
+  await game.run(500);
   await game.tap('tenUp', 'formula_1-+9=+10-1', 'fiveUp', 'formula_1-+1=+5-4', 'maxBitBox/plus', 'light', 'sportsBtn');
   for (let i = 0; i < 8; i++) await game.tap('sportsCountBox/minus');
   await game.tap('sportsCountBox/minus10', 'sportsTimeBox/minus', 'sportsStart');
-  expect(game.server.sent('levelQuestions')).toMatchObject([
+  expect(game.server.sent('levelQuestions').slice(1)).toMatchObject([
     { from: 'formula_1', type: '+1=+5-4,+9=+10-1', minBit: '1', maxBit: '2', ncount: '5', qcount: '2' },
   ]);
   await game.until(() => game.text('progressLabel')?.startsWith('02:00'), 'the clock');

@@ -1,6 +1,6 @@
 import type { CatalogEntry, Mistake } from '../../../protocol/records';
 import { SApi } from '../../kit/SApi';
-import { Contents, loadCatalog, practiceParams, presentation, toggleType } from '../../play/practice';
+import { Contents, loadCatalog, practiceParams, Picked, presentation } from '../../play/practice';
 import type { Card, Refusal } from '../../play/settings';
 import { digitSteppers } from './digits';
 import type { Practice } from './view';
@@ -37,7 +37,7 @@ export function pronePractice(): Practice {
     async () => (await SApi.mistakes({ pageSize: 100 })).payload.records,
     '一道错题也没有，真棒！',
   );
-  const chosen = { prone: new Set<string>(), own: new Set<string>() };
+  const chosen = { prone: new Picked(), own: new Picked() };
   let book: keyof typeof chosen = 'prone';
   const isOwn = () => book === 'own';
   const many = (name: string) => mistakes.items.filter(kinds.find((kind) => kind.name === name)!.has);
@@ -66,6 +66,8 @@ export function pronePractice(): Practice {
     settle() {
       // Kinds whose mistakes are all mended are gone.
       for (const name of chosen.own) if (!many(name).length) chosen.own.delete(name);
+      chosen.prone.give(prones.items[0]?.type);
+      chosen.own.give(kinds.find(({ name }) => many(name).length)?.name);
       write();
     },
     shown: () => void mistakes.load(),
@@ -91,7 +93,7 @@ export function pronePractice(): Practice {
             groups: () => (cards().length ? [{ tint: isOwn() ? 'grapeTint' : 'leafTint', items: cards() }] : []),
             isOn: (name) => chosen[book].has(name),
             press(name) {
-              toggleType(chosen[book], name);
+              chosen[book].press(name);
               write();
             },
             instead: () => (isOwn() ? mistakes : prones).instead(),

@@ -1,4 +1,3 @@
-import { ownPage } from '../../kit/page';
 import { $_configs, $_qparams } from '../../kit/records';
 import { SApi } from '../../kit/SApi';
 import type { Asked, Request } from '../record';
@@ -43,7 +42,3 @@ export async function loadQuestions(request: Request): Promise<Asked[]> {
   if (!questions.length) throw new Error('没有题目，请换一种设置');
   return questions.map((question) => ({ ...question }));
 }
-
-/** Where the pupil goes on with the same request. */
-export const launcherCall = () =>
-  handedOver() ? { from: ownPage.id, to: 'vurerEdov', param: $_qparams } : 'vurerEdov';

@@ -1,13 +1,12 @@
 import type { Node, Picture } from '../../../engine';
-import { GApi } from '../../kit/GApi';
 import { ownPage } from '../../kit/page';
 import { startPage } from '../../kit/start';
 import { addBackButton, showScreen } from '../../ui/screens';
 import { SetupScreen } from '../../ui/setup';
+import { toLauncher } from '../launcher/leave';
 import { choiceNodes } from './choices';
 import type { ArcadeGame } from './game';
 import type { ArcadePlay } from './play';
-import { launcherCall } from './questions';
 import { ArcadeRound } from './round';
 
 interface Program {
@@ -45,6 +44,6 @@ export function startArcade(game: ArcadeGame): Promise<void> {
     hero: game.hero,
     choices: () => choiceNodes(game, choice),
     round: (leave) => new ArcadeRound(game, choice, leave),
-    leave: () => void GApi.post('changeGame', launcherCall() as never),
+    leave: () => toLauncher('vurerEdov'),
   });
 }

@@ -84,6 +84,24 @@ export class CourseTypes extends Contents<{ id: string; types: readonly LevelTyp
   }
 }
 
+/** What the pupil has picked. Until then something is chosen already, whose place the first own choice takes. */
+export class Picked extends Set<string> {
+  private given?: string;
+
+  give(name: string | undefined): void {
+    if (!this.size && name !== undefined) this.add((this.given = name));
+  }
+
+  press(name: string): void {
+    const { given } = this;
+    this.given = undefined;
+    // Whoever taps it means it.
+    if (given === name) return;
+    if (given !== undefined) this.delete(given);
+    toggleType(this, name);
+  }
+}
+
 /** Sums go together, and so do products and quotients, but never both. */
 export function toggleType(chosen: Set<string>, name: string): void {
   if (chosen.delete(name)) return;

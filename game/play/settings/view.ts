@@ -1,15 +1,4 @@
-import {
-  Box,
-  Image,
-  Label,
-  measureText,
-  stage,
-  timers,
-  View,
-  type Button,
-  type Picture,
-  type Tree,
-} from '../../../engine';
+import { Box, Button, Image, Label, measureText, stage, timers, View, type Picture, type Tree } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { designOf, quicklyAdaptfontSize } from '../../kit/fit';
 import { onClickPlaySound } from '../../kit/screen';
@@ -192,10 +181,12 @@ export class SettingsView extends View {
     const beads = [box.child<Button>('plus'), box.child<Button>('minus')];
     if (isLess) beads.reverse();
     // The last choice of a list has nothing more behind it.
-    const target = beads.find((bead) => bead && !bead.disabled) ?? box;
+    const bead = beads.find((one) => one && !one.disabled);
+    // Cards and digits are tapped themselves: below their words.
+    const target = bead ?? box.children.find((one) => one instanceof Button) ?? box;
     // It comes from the side where it doesn't lie on the value.
     const scaleX = target.name === 'minus' ? -1 : 1;
-    const place = target.toStage(target.width * (0.5 + 0.1 * scaleX), target.height * 0.6);
+    const place = target.toStage(target.width * (0.5 + 0.1 * scaleX), target.height * (bead ? 0.6 : 0.86));
     this.hand.set({ ...this.content.fromStage(place.x, place.y), scaleX });
   }
 

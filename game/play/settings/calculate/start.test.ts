@@ -21,8 +21,8 @@ test.each<[keyof typeof settingsScreens, Partial<GameParams>, taps: string[], sa
   ['plus', { minBit: 0, maxBit: 0 }, [], '请选择最小、最大位数、小数位 !', 'maxBitBox/plus'],
   ['plus', { type: 'continue_minus' }, ['matrix'], '连减题型, 暂不支持矩阵!', 'typeBox/minus'],
   ['plus', { ncount: 500, minBit: 15, maxBit: 15 }, [], '题目太长了，请减少笔数或位数 !', 'ncountBox/minus'],
-  ['multiply', {}, [], '请选择被乘数位数 !', 'op1Box/plus'],
-  ['multiply', {}, ['op1Box/plus'], '请选择乘数位数 !', 'op2Box/plus'],
+  ['multiply', {}, ['op1Box/minus', 'op1Box/minus'], '请选择被乘数位数 !', 'op1Box/plus'],
+  ['multiply', {}, ['op2Box/minus'], '请选择乘数位数 !', 'op2Box/plus'],
   [
     'divide',
     { op1: 2, op2: 5 },

@@ -1,7 +1,7 @@
 import { $_configs } from '../../../kit/records';
 import { GApi } from '../../../kit/GApi';
 import { ownPage } from '../../../kit/page';
-import { startRound } from '../../calculate';
+import { GameParams, startRound } from '../../calculate';
 import { RaceDialog } from '../race';
 import { SettingsView, type Action } from '../view';
 import { dividePlan } from './divide';
@@ -13,8 +13,8 @@ import { sqrtPlan } from './sqrt';
 
 /** Games that ask the same questions in their own way. */
 const launchers = [
-  { name: 'levelplusBtn', page: 'vurerEdov', label: '闯关', icon: 'common/icon-flag' },
-  { name: 'gameBtn', page: 'ketangGame', label: '去游戏', icon: 'common/icon-game' },
+  { name: 'levelplusBtn', page: 'vurerEdov', label: '能力加油站', icon: 'common/icon-flag' },
+  { name: 'gameBtn', page: 'ketangGame', label: '闯关游戏', icon: 'common/icon-game' },
 ] as const;
 
 /** A settings screen that starts rounds, races and other games with its settings. It comes back after a round. */
@@ -81,15 +81,23 @@ export class GameStartSimpleView extends GameStartView {
   }
 }
 
+/** So that the golden button starts at once: products and quotients that can be asked. */
+function withOperands(): GameParams {
+  const { op1, op2, decimal1, decimal2 } = GameParams;
+  if (!op1 && !op2 && !decimal1 && !decimal2) Object.assign(GameParams, { op1: 2, op2: 1 });
+  GameParams.nums ||= '2';
+  return GameParams;
+}
+
 export class GameStartMultiplyView extends GameStartView {
   constructor() {
-    super(multiplyPlan());
+    super(multiplyPlan(withOperands()));
   }
 }
 
 export class GameStartDivideView extends GameStartView {
   constructor() {
-    super(dividePlan());
+    super(dividePlan(withOperands()));
   }
 }
 

@@ -61,8 +61,7 @@ test('a race with formulas: a clock that runs down, and as many questions as wer
   // Something is chosen already, and makes room for the pupil's own choice.
   await game.tap('pass');
   expect(game.server.sent('levelQuestions')).toMatchObject([{ from: 'formula_1', type: '+-:0-4' }]);
-  await game.tell('back');
-  await game.run(500);
+  await game.leave();
   await game.tap('tenUp', 'formula_1-+9=+10-1', 'fiveUp', 'formula_1-+1=+5-4', 'maxBitBox/plus', 'light', 'sportsBtn');
   for (let i = 0; i < 8; i++) await game.tap('sportsCountBox/minus');
   await game.tap('sportsCountBox/minus10', 'sportsTimeBox/minus', 'sportsStart');

@@ -67,6 +67,7 @@ test.each<[OperationName, Open, err: number]>([
     1,
   ],
   ['levelQuestions', { type: 'sqrt2', qcount: 1000, limit: 'x,'.repeat(5e5) }, 1],
+  ['genOptions', { option: 10, list: many(1000, { a: '9'.repeat(200) }) }, 1],
   ['readNotices', { ids: '1,'.repeat(5e5) }, 0],
   ['updateUserHwArchive', { hwIds: '9,'.repeat(5e5), isArchive: 0 }, 0],
 ])('%s: a long list holds up nobody', async (name, request, err) => {

@@ -17,6 +17,9 @@ export function levelQuestions(request: Request, random: Random = Math.random): 
   return makeQuestions(random, request);
 }
 
+/** Each digit may be the wrong one in a choice: the work grows with the square of an answer's length. */
+const mostWork = 2e6;
+
 /** Choices for each answer of the request's list. */
 export function genOptions(request: Request, random: Random = Math.random): string[] {
   const count = Number(request.option || 4);
@@ -28,9 +31,12 @@ export function genOptions(request: Request, random: Random = Math.random): stri
   }
   if (!Array.isArray(list) || list.length > 1000) throw new Refusal('题目不完整，无法出选项 !');
   if (!(Number.isInteger(count) && count > 1 && count <= 10)) throw new Refusal('选项要在 2 到 10 个之间 !');
+  let work = 0;
   return list.map((item: { a?: unknown } | null) => {
     const text = String(item?.a ?? '').trim();
     if (!/^-?\d+(\.\d+)?$/.test(text) || text.length > 200) throw new Refusal('答案不是数字，无法出选项 !');
+    work += text.length ** 2;
+    if (work > mostWork) throw new Refusal('题目太长了，请减少笔数或位数 !');
     return choices(random, text, count, request.isSame === 'T').join(',');
   });
 }

@@ -1,4 +1,5 @@
 import { isNumber, isRight } from '../protocol/marking';
+import { operationTerms } from '../protocol/sums';
 import { now } from './operation';
 import type { Store } from './store';
 
@@ -8,20 +9,34 @@ export interface Answered {
   q?: unknown;
   a?: unknown;
   u?: unknown;
+  /** Of an operation table. */
+  row?: unknown;
+  col?: unknown;
 }
 
 /** The newest mistakes of a pupil are kept. */
 const mostMistakes = 500;
 const longestQuestion = 1000;
+const mostCells = 400;
 
 /** Calculations can be asked again by themselves; numbers to read or to remember are new every time. */
 const isCalculation = (t: string, q: string, a: string) =>
   isNumber(a) && q.length < longestQuestion && (q.includes(',') || /^(pow|sqrt|up)/.test(t));
 
+/** Each cell of an operation table is a calculation of its own. */
+function calculationsOf(answer: Answered | null): (Answered | null)[] {
+  const [t, row, col, a, u] = [answer?.t, answer?.row, answer?.col, answer?.a, answer?.u].map((value) =>
+    String(value ?? ''),
+  ) as [string, string, string, string, string];
+  if (!row || !col || row.split(',').length * col.split(',').length > mostCells) return [answer];
+  const [right, typed] = [a.split(','), u.split(',')];
+  return operationTerms({ t, row, col }).map((q, i) => ({ t, q, a: right[i], u: typed[i] }));
+}
+
 /** Notes what was answered wrongly, and forgets what is right by now. */
 export function noteAnswers(store: Store, userId: number, answers: readonly (Answered | null)[]): void {
   let isLonger = false;
-  for (const answer of answers) {
+  for (const answer of answers.flatMap(calculationsOf)) {
     const [t, q, a, u] = [answer?.t, answer?.q, answer?.a, answer?.u].map((value) => String(value ?? ''));
     // The cells of a table belong to three questions.
     if (!u || u.startsWith('{') || !isCalculation(t!, q!, a!)) continue;

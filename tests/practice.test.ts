@@ -39,6 +39,6 @@ test('from the building of practice to a level test; its mistakes are practised 
   await practice.run(3000);
   await expect.poll(() => stored(anna, 'practice')).toMatchObject({ qright: 1, qwrong: 0 });
   await practice.tap('backBtn');
-  await practice.until(async () => (await practice.texts()).includes('一道错题也没有，真棒！'), 'an empty list');
+  await practice.until(async () => (await practice.texts()).includes('没有要重算的题，真棒！'), 'an empty list');
   expect(anna.errors).toEqual([]);
 });

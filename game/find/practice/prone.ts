@@ -35,7 +35,7 @@ export function pronePractice(): Practice {
   const prones = new Contents<CatalogEntry>(() => loadCatalog(CATALOG));
   const mistakes = new Contents<Mistake>(
     async () => (await SApi.mistakes({ pageSize: 100 })).payload.records,
-    '一道错题也没有，真棒！',
+    '没有要重算的题，真棒！',
   );
   const chosen = { prone: new Picked(), own: new Picked() };
   let book: keyof typeof chosen = 'prone';

@@ -1,4 +1,5 @@
 import { pick, random, randomInt, shuffle } from '../../../engine';
+import { thousandSeparator } from '../../kit/format';
 
 const DIGITS = '0123456789';
 
@@ -24,9 +25,9 @@ export function decoysOf(term: string, count: number): string[] {
   // "12²=" ends in no digit.
   const [text, end] = term.split(/(?=\D+$)/) as [string, string?];
   const decoys = new Set(creatAns(text).map((one) => one + (end ?? '')));
-  while (decoys.size < count) decoys.add(creatAns(String(10 ** (decoys.size - 3)))[0]!);
+  while (decoys.size < count) decoys.add(thousandSeparator(creatAns(String(10 ** (decoys.size - 3)))[0]!));
   return [...decoys].slice(0, count);
 }
 
 /** What a decoy becomes from time to time. */
-export const anyNumber = (): string => String(Math.ceil(random() * 10_000) || 1);
+export const anyNumber = (): string => thousandSeparator(Math.ceil(random() * 10_000) || 1);

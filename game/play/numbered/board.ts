@@ -104,9 +104,11 @@ export class SumColumn extends Box {
   /** One size for all columns of a round; longer ones than `most` terms pass. */
   sizeFor(columns: readonly (readonly string[])[], most: number): number {
     const terms = columns.flat();
-    const rows = Math.min(most, Math.max(...columns.map(({ length }) => length)));
+    const rows = Math.max(...columns.map(({ length }) => length));
     const wide = (this.room.width * 100) / Math.max(...terms.map((term) => widthOf(term)));
-    return Math.floor(Math.min(LINE.largest, wide, this.room.height / rows / STEP));
+    const passing = sizeOf(Math.max(...terms.map(({ length }) => length)));
+    const tall = rows > most ? passing : this.room.height / rows / STEP;
+    return Math.floor(Math.min(LINE.largest, wide, tall));
   }
 
   /** With the result below the line, if there is one. */

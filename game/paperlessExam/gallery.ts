@@ -36,7 +36,7 @@ async function teach(stand: Stand) {
 /** The first child answers everything. */
 async function end({ room, pass }: Stand) {
   for (let slot = 0; slot < 20; slot++) {
-    await pass(800);
+    await pass(1000);
     await room.phones[0]!.answer(slot);
   }
   await pass(4000);

@@ -1,7 +1,7 @@
 import { ImageSource, Rectangle, Texture } from 'pixi.js';
 import type { ArtIndex } from '../art/types';
 import { art, fileOf, findPicture, findTimeline, isOutside, useArt } from './manifest';
-import { loadSound } from './sounds';
+import { isSoundHere, loadSound } from './sounds';
 
 /** A file that takes longer counts as missing; a picture that comes later still appears. */
 const LIMIT = 20_000;
@@ -49,6 +49,10 @@ class PictureFile {
     return texture;
   }
 
+  get isHere(): boolean {
+    return !!this.source;
+  }
+
   load(): Promise<void> {
     this.coming ??= this.fetch().catch((error: unknown) => {
       this.coming = undefined;
@@ -59,6 +63,7 @@ class PictureFile {
 
   private async fetch(): Promise<void> {
     this.source = await (isArt(this.url) ? unpack(this.url) : decode(this.url));
+    missing.delete(this);
     for (const texture of this.textures.values()) {
       texture.source = this.source;
       texture.update();
@@ -70,6 +75,8 @@ class PictureFile {
 }
 
 const pictures = new Map<string, PictureFile>();
+/** Of our own art: what something shows, or will show, before its pixels are here. */
+const missing = new Set<PictureFile>();
 
 function pictureFile(url: string): PictureFile {
   let file = pictures.get(url);
@@ -142,9 +149,16 @@ export const loader = {
     return job;
   },
 
-  /** Ends when all that is being loaded has come; nothing when everything is there. */
-  get coming(): Promise<unknown> | undefined {
-    return loads.size ? Promise.all(loads) : undefined;
+  /** Whether everything that is shown or being loaded is here, and these sounds. */
+  isComplete: (sounds: readonly string[] = []): boolean => !missing.size && !loads.size && sounds.every(isSoundHere),
+
+  /** Gets what isn't here yet, and these sounds. Whether all that is shown can be seen and heard then. */
+  async complete(sounds: readonly string[] = []): Promise<boolean> {
+    await Promise.all(loads);
+    if (failed.size) await loadAll([...failed]);
+    const jobs = [...[...missing].map((file) => file.load()), ...sounds.map(loadSound)];
+    const ends = await Promise.allSettled(jobs.map(inTime));
+    return ends.every(({ status }) => status === 'fulfilled');
   },
 
   get failed(): string[] {
@@ -164,7 +178,11 @@ export const loader = {
   texture(address: string): Texture {
     if (!address) return Texture.EMPTY;
     const found = findPicture(address);
-    if (found) return pictureFile(found.file).texture(found.frame);
+    if (found) {
+      const file = pictureFile(found.file);
+      if (!file.isHere) missing.add(file);
+      return file.texture(found.frame);
+    }
     if (isOutside(address)) return pictureFile(address).texture();
     if (!failed.has(address)) console.error(`No picture ${address} in the page's art.`);
     failed.add(address);

@@ -45,6 +45,10 @@ function silenceOf(buffer: AudioBuffer): number {
 }
 
 const buffers = new Map<string, Promise<Data>>();
+/** Files whose data has come. */
+const here = new Set<string>();
+
+export const isSoundHere = (address: string): boolean => here.has(fileOf(address));
 
 async function fetchData(file: string): Promise<Data> {
   if (!globalThis.OfflineAudioContext) throw new Error('No sound here.');
@@ -68,7 +72,10 @@ export function loadSound(address: string): Promise<Data> {
   if (!data) {
     data = fetchData(file);
     buffers.set(file, data);
-    data.catch(() => buffers.delete(file));
+    data.then(
+      () => here.add(file),
+      () => buffers.delete(file),
+    );
   }
   return data;
 }
@@ -215,7 +222,10 @@ export class Sound extends Emitter {
     this.gain?.disconnect();
     this.data = undefined;
     all.splice(all.indexOf(this), 1);
-    if (!all.some((other) => other.file === this.file)) buffers.delete(this.file);
+    if (!all.some((other) => other.file === this.file)) {
+      buffers.delete(this.file);
+      here.delete(this.file);
+    }
   }
 
   private fetch(): void {

@@ -24,6 +24,7 @@ test('a pupil finds the practice in the cupboard, sets it up, starts it, comes b
 
   // The screen comes back as it was left.
   await anna.page.keyboard.press('Escape');
+  await game.tap('dialog/leave');
   await game.place('startBtn');
   expect([await game.text('typeBox/val'), await game.text('ncountBox/val')]).toEqual(['连加', '11']);
   await game.tap('sportsBtn');

@@ -1,7 +1,7 @@
-import { Box, Image, keepAwake, stage, tween, View, type Node } from '../../engine';
-import { clock } from '../../engine/clock';
+import { Box, Image, stage, tween, View } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { SoundManager } from '../kit/SoundManager';
+import { standStill } from '../kit/still';
 import { evenTiles, Tile } from './buttons';
 import { fitMiddle } from './middle';
 import { dropIn } from './motion';
@@ -26,31 +26,7 @@ export interface DialogSettings<Name extends string> {
   hides?: boolean;
 }
 
-const isGround = (node: Node) => /^(bg|ground|front)$/.test(node.name);
-let dialogs = 0;
 const nothingStays = { text: '离开后，这一局要重新开始。' };
-
-/** Lets the whole page stand still behind a dialog, but not a contest, which others go on with. Returns what ends it. */
-function standStill(dialog: View, hides = false): () => void {
-  const screens = stage.views.children.filter((one) => one !== dialog) as View[];
-  if (screens.some((screen) => screen.isLive)) return () => {};
-  const reason = `dialog ${++dialogs}`;
-  clock.pause(reason);
-  SoundManager.holdMusic(true);
-  const sleep = keepAwake(dialog, dialog.pixi);
-  const hidden = hides
-    ? [...screens.flatMap((screen) => screen.children), ...stage.effects.children].filter(
-        (node) => !node.veiled && !isGround(node),
-      )
-    : [];
-  for (const node of hidden) node.veiled = true;
-  return () => {
-    for (const node of hidden) node.veiled = false;
-    sleep();
-    SoundManager.holdMusic(false);
-    clock.resume(reason);
-  };
-}
 
 class DialogView<Name extends string> extends View {
   private readonly card = new Box();

@@ -33,11 +33,11 @@ class Element extends EventTarget {
   getContext = (kind: string) => (kind === '2d' ? (this.#context ??= drawingContext(this)) : null);
 }
 
-/** A picture that has come. Its size stands in the art index. */
+/** Its size stands in the art index. */
 class Picture {
   width = 1;
   height = 1;
-  decode = () => Promise.resolve();
+  decode = () => browser.line;
 }
 
 /** Spoken clips last half a second. How long other sounds last stands in the art index. */
@@ -72,6 +72,8 @@ export const browser = {
   row: '',
   /** What the page that opened this one handed over. */
   param: undefined as unknown,
+  /** What pictures wait for; a test may bring a slow or a dead line. */
+  line: Promise.resolve() as Promise<void>,
   /** The field that was opened last. */
   field: new Element(),
 

@@ -1,4 +1,5 @@
 import { clock, timers, View, type Picture } from '../../../engine';
+import { waitForArt } from '../../kit/waiting';
 import { GApi } from '../../kit/GApi';
 import { leaveRound } from '../../ui/dialog';
 import { showEnd, type EndSettings } from '../../ui/end-card';
@@ -81,6 +82,7 @@ export abstract class ArcadePlay<Q> extends View {
     this.add(this.bar);
     this.round.start();
     this.begin(loaded);
+    waitForArt(() => this.leaveNow());
   }
 
   private end(isWon: boolean): void {

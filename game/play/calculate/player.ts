@@ -9,6 +9,7 @@ import { $_configs, type Configs, type InputOrder } from '../../kit/records';
 import { loadUserset } from '../../kit/listening';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
+import { waitForArt } from '../../kit/waiting';
 import { answersStay, leaveRound, type LeaveWords } from '../../ui/dialog';
 import { Round } from '../../ui/round';
 import { playMark } from '../../ui/sounds';
@@ -160,6 +161,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     };
     if (this.options.profile?.noCountdown || (this.kind.startsAtOnce && !this.isFast)) start();
     else Backwards.play(start);
+    waitForArt(() => this.leaveNow());
   }
 
   /** In which order the keypad takes the digits: the pupil's own setting, for all games. */

@@ -19,6 +19,7 @@ import { keepSettings, keptSettings } from '../../kit/kept';
 import { loadUserset } from '../../kit/listening';
 import { $_configs, $_GET } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
+import { waitForArt } from '../../kit/waiting';
 import { BigNumber, flash, formateQues, isProduct } from '../../question';
 import { RoundButton } from '../../ui/buttons';
 import { answersStay, leaveRound, type LeaveWords } from '../../ui/dialog';
@@ -200,6 +201,7 @@ export class DrillView extends View {
         round.start();
         this.switchQ(0);
       });
+      waitForArt(() => this.leaveNow());
     } catch (error) {
       if (!isWanted()) return;
       this.tipLabel.visible = false;

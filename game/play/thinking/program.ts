@@ -143,13 +143,7 @@ export class Program implements Flow {
     };
     const open = () => (game.intro && !isAgain ? this.show(game.intro(start, go, this.home)) : go());
     if (game.late) void loader.load(game.late(choice));
-    // No round without its pictures.
-    const { coming } = loader;
-    if (!coming) return open();
-    const { shown } = this;
-    void coming.then(() => {
-      if (this.shown === shown) open();
-    });
+    open();
   }
 
   /** For games whose rounds are quiet; music that the pupil has turned off stays off. */

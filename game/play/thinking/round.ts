@@ -1,5 +1,6 @@
 import { clock, Image, stage, timers, View, type Node } from '../../../engine';
 import { ownPage } from '../../kit/page';
+import { waitForArt } from '../../kit/waiting';
 import { getStar, type LevelRound } from '../../kit/results';
 import type { Params } from '../../kit/records';
 import { leaveRound, type LeaveWords } from '../../ui/dialog';
@@ -61,6 +62,11 @@ export abstract class RoundView extends View {
   protected abstract begin(): void;
   /** Places everything; runs after `begin` and whenever the stage has another size. */
   protected abstract layout(room: Room): void;
+  /** What the round can't be played without hearing. */
+  protected get sounds(): readonly string[] {
+    return [];
+  }
+
   /** What the result says beside time and outcome. */
   protected abstract counts(): Pick<LevelRound, 'qtotal' | 'qright' | 'qwrong' | 'questions' | 'qparams'>;
 
@@ -125,6 +131,7 @@ export abstract class RoundView extends View {
     this.startedAt = clock.now();
     this.startDate = Math.round(clock.wall());
     this.round.start();
+    waitForArt(() => this.leave?.(), this.sounds);
     this.on('press', this, this.touched);
     if (!this.start.records.isNew) return;
     this.pointed = [...(this.hint?.() ?? [])];

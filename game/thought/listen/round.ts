@@ -3,6 +3,7 @@ import { tokens } from '../../../art/tokens';
 import { listenQuestions, listenStart } from '../../../art/listen';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
+import { waitForArt } from '../../kit/waiting';
 import { animalCall, animalNames, animalPicture } from '../../play/thinking/animals';
 import { RoundView } from '../../play/thinking/round';
 import { Bubble } from '../../ui/bubble';
@@ -114,7 +115,10 @@ export class ListenRound extends RoundView {
   /** A new row of calls. */
   private gameStart(): void {
     this.clearAll();
-    if (this.round.marks.length) this.task = deal(levels[this.level - 1]!);
+    if (this.round.marks.length) {
+      this.task = deal(levels[this.level - 1]!);
+      waitForArt(() => this.leave?.(), this.sounds);
+    }
     this.beads = this.task.calls.map(() => new Image().set({ skin: 'listen/bead-open', anchorX: 0.5, anchorY: 0.5 }));
     this.beadBox.add(...this.beads);
     this.layBeads();
@@ -132,6 +136,10 @@ export class ListenRound extends RoundView {
     this.hedge.hide();
     this.text.visible = false;
     this.laba.visible = false;
+  }
+
+  protected override get sounds() {
+    return this.task.calls.map((id) => animalCall(id));
   }
 
   private hush(): void {

@@ -1,0 +1,30 @@
+import { clock, keepAwake, stage, type Node, type View } from '../../engine';
+import { SoundManager } from './SoundManager';
+
+const isGround = (node: Node) => /^(bg|ground|front)$/.test(node.name);
+let count = 0;
+
+/**
+ * Lets the whole page stand still behind a screen, but not a contest, which others go on with. `hides` leaves only the
+ * ground in sight: nobody studies a round that waits. Returns what ends it.
+ */
+export function standStill(over: View, hides = false): () => void {
+  const screens = stage.views.children.filter((one) => one !== over) as View[];
+  if (screens.some((screen) => screen.isLive)) return () => {};
+  const reason = `screen ${++count}`;
+  clock.pause(reason);
+  SoundManager.holdMusic(true);
+  const sleep = keepAwake(over, over.pixi);
+  const hidden = hides
+    ? [...screens.flatMap((screen) => screen.children), ...stage.effects.children].filter(
+        (node) => !node.veiled && !isGround(node),
+      )
+    : [];
+  for (const node of hidden) node.veiled = true;
+  return () => {
+    for (const node of hidden) node.veiled = false;
+    sleep();
+    SoundManager.holdMusic(false);
+    clock.resume(reason);
+  };
+}

@@ -113,7 +113,7 @@ test('every begun paper is kept: one that is done again, and one in a second tab
 
   await page.goto('about:blank');
   await anna.open('/#/homework/ready/?hwId=1');
-  await page.getByRole('button', { name: '开始' }).first().tap();
+  await page.getByRole('button', { name: '继续' }).first().tap();
   const after = await play(anna, { from: 2 });
   expect(after.questions).toEqual(before.questions);
   await page.getByText('成绩已保存').waitFor();
@@ -202,7 +202,7 @@ test('a result that the server had no time for arrives by itself, wherever the p
   await page.context().setOffline(false);
   await page.goto('about:blank');
   await anna.open('/');
-  await page.getByText('今天还有').waitFor();
+  await page.getByText('份没做完').waitFor();
   busy = false;
   await expect.poll(async () => (await records(anna, 2)).length).toBe(1);
 });

@@ -107,3 +107,33 @@ test('a weak point leads to its practice', async () => {
   await back.tap();
   await page.getByText('35%').waitFor();
 });
+
+test('back leads to where the pupil came from', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  await anna.login('/', 'zihan');
+  const back = page.getByRole('button', { name: '返回' });
+  const heading = (name: string) => page.getByRole('heading', { name, exact: true });
+  /** Taps its way from screen to screen, and comes back by the same ones. */
+  const goAndReturn = async (...ways: [button: string, to: string][]) => {
+    const before: string[] = [];
+    for (const [button, to] of ways) {
+      before.push((await page.getByRole('heading').last().textContent())!);
+      await page.getByRole('button', { name: button }).first().tap();
+      await heading(to).waitFor();
+      await expect.poll(() => page.locator('.screen').count()).toBe(1);
+    }
+    for (const name of before.reverse()) {
+      await back.tap();
+      await heading(name).waitFor();
+      await expect.poll(() => page.locator('.screen').count()).toBe(1);
+    }
+  };
+  await page.getByRole('navigation').waitFor();
+  await goAndReturn(['考级', '考级山'], ['更多考级', '更多考级']);
+  await goAndReturn(['设置', '设置'], ['小闹钟', '小闹钟']);
+  await page.getByRole('button', { name: '我的小屋' }).first().tap();
+  // The house is open again.
+  await goAndReturn(['小闹钟', '小闹钟']);
+  await goAndReturn(['智能测验', '智能测验'], ['以前的测验', '我的成绩']);
+});

@@ -101,7 +101,11 @@ test('a pupil logs in, plays, opens a game from a game, comes back, stays logged
   await page.reload();
   await town(page).getByRole('button', { name: '我的小屋' }).tap();
   await page.getByRole('button', { name: '退出登录' }).tap();
+  // One tap among others isn't enough, and the name stays.
+  await page.getByRole('button', { name: '再玩一会儿' }).waitFor();
+  await page.getByRole('button', { name: '退出登录' }).last().tap();
   await page.getByRole('button', { name: '登录', exact: true }).waitFor();
+  expect(await page.getByLabel('账号', { exact: true }).inputValue()).toBe('xiaoyu');
   expect(await page.context().cookies()).toEqual([]);
   expect(token.length).toBeGreaterThan(8);
   expect(traces.filter((line) => line.includes(token) || line.includes(password))).toEqual([]);

@@ -53,6 +53,10 @@ export function findBegun(key: string, resultId: string): BegunPaper | undefined
   return begun && !isOther ? begun : undefined;
 }
 
+/** What the button of a paper says: one that was begun goes on where it was. */
+export const startWords = (userId: number | undefined, path: string, query: LocationQuery, start = '开始') =>
+  findBegun(begunKey(userId ?? 0, path, query), '') ? '继续' : start;
+
 export const forgetBegun = (key: string) => localStorage.removeItem(key);
 
 /** Mistakes that a pupil has begun to do again: their result, and with it the button that led there, may be gone. */

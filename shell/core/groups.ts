@@ -1,3 +1,4 @@
+import { findPage } from '../../game/pages';
 import { groupNames } from '../../protocol/groups';
 import type { HomeworkPart, QuestionTemplate } from '../../protocol/records';
 import { kindsOf } from './homework';
@@ -36,7 +37,13 @@ const looks: Record<string, Look | undefined> = {
 export function groupOf(template: QuestionTemplate | undefined) {
   const group = template?.group ?? '';
   const [note, picture] = looks[group] ?? ['看清楚，算一算', 'pencil'];
-  return { name: group === 'game' ? '游戏模板' : (groupNames[group] ?? '练习'), note, picture };
+  // Each game has its own.
+  const game = group === 'game' && template?.id ? findPage(`mini/${template.id}`) : undefined;
+  return {
+    name: group === 'game' ? '游戏模板' : (groupNames[group] ?? '练习'),
+    note,
+    picture: game ? (`shell/tile-${game.icon}` as const) : (`shell/kind-${picture}` as const),
+  };
 }
 
 /** A question's kind by name; game slots also tell the game. */

@@ -1,4 +1,4 @@
-import { createRouter, createWebHashHistory, type RouteLocationRaw } from 'vue-router';
+import { createRouter, createWebHashHistory, type RouteLocationNormalized, type RouteLocationRaw } from 'vue-router';
 import { recordNavigation } from './access';
 import { app } from './app';
 import { takeBackKey } from './backKey';
@@ -15,6 +15,17 @@ const vueRouter = createRouter({ history: createWebHashHistory(), routes: [] });
 
 /** The event word of the navigation under way; goes into its access record. */
 let recordEvent: string | undefined;
+/** The screens behind the present one, the nearest last. */
+const trail: string[] = [];
+/** Whether the screen that is left is one of them. */
+let staysBehind = false;
+
+function follow(to: RouteLocationNormalized, from: RouteLocationNormalized) {
+  if (to.name === 'login') trail.length = 0;
+  if (staysBehind && to.path !== from.path) trail.push(from.fullPath);
+  const before = trail.findIndex((address) => vueRouter.resolve(address).path === to.path);
+  if (before >= 0) trail.length = before;
+}
 let started = false;
 
 export const splash = 'splashscreen';
@@ -35,8 +46,11 @@ vueRouter.beforeEach((to) => {
   if (!to.meta.open && !useUser().isKnown) return { name: 'login', query: { redirect: to.fullPath }, replace: true };
   return true;
 });
-vueRouter.afterEach((to, _from, failure) => {
-  if (!failure) recordNavigation(to, recordEvent);
+vueRouter.afterEach((to, from, failure) => {
+  if (!failure) {
+    recordNavigation(to, recordEvent);
+    follow(to, from);
+  }
   recordEvent = undefined;
 });
 
@@ -62,8 +76,9 @@ vueRouter.onError(async (error, to) => {
   } else toast(getLang('网络出错了，请稍后重试'), { type: 'error' });
 });
 
-const go = (to: RouteLocationRaw, event?: string) => {
+const go = (to: RouteLocationRaw, event?: string, stays = false) => {
   recordEvent = event;
+  staysBehind = stays;
   return vueRouter.replace(to);
 };
 
@@ -73,8 +88,14 @@ export const router = {
    * Goes to a screen. `event` says what led there ("back"). The browser's history keeps one entry for the whole app:
    * its back button is our back key.
    */
-  push: go,
-  replace: go,
+  push: (to: RouteLocationRaw, event?: string) => go(to, event, true),
+  /** As `push`, for a screen that nobody comes back to, such as a paper that is over. */
+  replace: (to: RouteLocationRaw) => go(to),
+  /** To the screen that led here; after a new start to `home`. */
+  back: (home: string) => go(trail.at(-1) ?? home, 'back'),
+  get isGoingBack() {
+    return recordEvent === 'back';
+  },
   get current() {
     return vueRouter.currentRoute.value;
   },
@@ -86,7 +107,7 @@ export const router = {
   /** The back key on screens that don't take it themselves: home. */
   backbuttonHandler: () => void go('/', 'back'),
 };
-vueRouter.push = (to) => go(to);
+vueRouter.push = (to) => router.push(to);
 takeBackKey(router.backbuttonHandler);
 
 /** The server says that nobody is logged in: to the login screen, and back here afterwards. */

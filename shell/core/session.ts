@@ -3,12 +3,14 @@ import { keepUnsent } from '../../protocol/contest/kept';
 import type { LangCode } from '../../protocol/records';
 import { Api, succeeded } from './api';
 import { getColumnLimit } from './columns';
+import { ask, catchErrorMessage } from './notice';
 import { outbox } from './outbox';
+import { router } from './router';
 import { changeLanguageSetting, loadListening } from './listening';
 import { forgetStars } from './stars';
 import { useUser } from './stores/user';
 import { useUserUses } from './stores/userUses';
-import { langType, switchLanguage } from './texts';
+import { getLang, langType, switchLanguage } from './texts';
 
 const pending = 'user-set-langType';
 const langKey = 'user-language-config';
@@ -70,15 +72,34 @@ export async function login(account: string, password: string) {
     if (!localStorage.getItem(pending))
       await restoreLanguage().catch((error) => console.warn('[session language]', error));
     await afterLogin();
+    localStorage.setItem(lastAccount, user.name ?? '');
   } catch (error) {
     user.clear();
     throw error;
   }
 }
 
+const lastAccount = 'account';
+/** Who logged in here last: needs only the password. */
+export const knownAccount = () => localStorage.getItem(lastAccount) ?? '';
+
+/** Logs out, if the pupil means it. */
 export async function logout() {
-  await succeeded(Api.logout());
-  useUser().clear();
+  const stay = await ask({
+    title: getLang('要退出登录吗？'),
+    text: getLang('账号帮你记着，下次只要输入密码。'),
+    cancel: getLang('退出登录'),
+    ok: getLang('再玩一会儿'),
+    stays: true,
+  });
+  if (stay) return;
+  try {
+    await succeeded(Api.logout());
+    useUser().clear();
+    await router.replace('/login/');
+  } catch (error) {
+    await catchErrorMessage(error);
+  }
 }
 
 let running: Promise<void> | undefined;

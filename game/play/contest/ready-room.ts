@@ -32,7 +32,7 @@ export class ReadyRoom extends View {
   private readonly readyLabel = new Text();
   private readonly mascot = new Image();
   /** Holds the own total. */
-  private readonly scoreBox = new Pill('', 'common/star-on');
+  private readonly scoreBox = new Pill('', 'common/trophy');
   private bottomTip = new Bubble();
   private readonly testBtn = new Tile({ name: 'testBtn', words: '练习', size: 52, visible: false });
   private isLoaded = false;

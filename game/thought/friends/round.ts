@@ -33,7 +33,7 @@ export class FriendsRound extends ScoreRound {
   readonly sea = new Sea();
   private readonly delayMillis = 250;
   private readonly lanes = new Lanes(SPEEDS);
-  private readonly points = new Pill(0, 'common/star-on');
+  private readonly points = new Pill(0, 'friends/tropical-fish');
   /** When fish are to come, by the round's clock; the last one of a group knows it. */
   private due: { at: number; isLast: boolean }[] = ARRIVALS.map((at, i) => ({ at, isLast: i === ARRIVALS.length - 1 }));
   private chosen?: NumberFish;

@@ -1,7 +1,7 @@
 import type { Rows } from './table';
 
 export const dinosaurEggs: Rows = {
-  夺回恐龙蛋: ['Save the Dinosaur Eggs', '공룡 알 되찾기', 'Спаси яйца динозавра', 'きょうりゅうのたまごをとりもどせ'],
+  夺回恐龙蛋: ['Save the Dinosaur Eggs', '공룡 알 되찾기', 'Спаси яйца динозавра', '恐竜のたまご'],
   '根据恐龙妈妈给出的提示，点击恐龙蛋上的正确答案。': [
     'Listen to what the mother dinosaur calls, and tap the eggs whose numbers fit.',
     '엄마 공룡이 부르는 수를 보고 알맞은 수가 적힌 알을 눌러요.',

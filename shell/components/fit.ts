@@ -1,6 +1,8 @@
 import type { Directive } from 'vue';
 
 const smallest = 28;
+const any = [['', smallest]] as const;
+const whole = [['keep-all', 22], ...any] as const;
 
 /**
  * Makes a label's text fit its box: smaller down to 70 %, then on two lines. Translations are often twice as long as
@@ -20,9 +22,9 @@ function fit(element: HTMLElement) {
   style.whiteSpace = 'normal';
   style.lineHeight = '0.95';
   // Japanese lines may break within a word: rather smaller than that.
-  for (const wordBreak of element.matches(':lang(ja)') ? ['keep-all', ''] : ['']) {
+  for (const [wordBreak, end] of element.matches(':lang(ja)') ? whole : any) {
     style.wordBreak = wordBreak;
-    for (let next = least; next >= smallest; next -= 2) {
+    for (let next = least; next >= end; next -= 2) {
       style.fontSize = `${next}px`;
       if (element.scrollWidth <= room) return;
     }

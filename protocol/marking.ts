@@ -1,5 +1,8 @@
 import type { Reply } from './records';
 
+/** Stands as the answer to a question whose time has run out. */
+export const TIME_IS_UP = '超时未作答'; // not translated: kept by the server
+
 /** Without the zeros at its end. A pattern would start anew at each zero on the way: an hour for a long text. */
 export function trimZeros(digits: string): string {
   let end = digits.length;

@@ -15,7 +15,7 @@ test('the top of a screen follows its round', async () => {
   expect([game.text('time'), game.texts()]).toEqual(['00:09', ['00:09', '1 / 5']]);
   round.answer(false);
   await game.run(600);
-  expect([game.texts()[1], game.value('heart3', 'skin')]).toEqual(['2 / 5', 'common/heart-off-paper']);
+  expect([game.texts()[1], game.value('heart1', 'skin')]).toEqual(['2 / 5', 'common/heart-off-paper']);
   // A screen that goes leaves the round alone.
   game.screen.destroy();
   round.answer(false);

@@ -6,7 +6,10 @@ const PITCH = 92;
 /** Width of the heart in its animation. */
 const DRAWN = 100;
 
-/** Hearts in a row. A lost one shakes and leaves its outline. Other things may stand in their place; a lost one fades. */
+/**
+ * Hearts in a row. A lost one shakes and leaves its outline. Other things may stand in their place; a lost one fades.
+ * They are lost from the right, or from the left.
+ */
 export class Hearts extends Box {
   private readonly hearts: readonly Image[];
   private full: number;
@@ -15,6 +18,7 @@ export class Hearts extends Box {
     readonly count = 3,
     private readonly isNight = false,
     private readonly picture: Picture = 'common/heart-on',
+    private readonly isFromLeft = false,
   ) {
     super();
     this.full = count;
@@ -32,8 +36,9 @@ export class Hearts extends Box {
     return this.full;
   }
   set value(value: number) {
-    const lost = this.hearts.slice(Math.max(0, value), this.full);
-    const won = this.hearts.slice(this.full, value);
+    const order = this.isFromLeft ? [...this.hearts].reverse() : this.hearts;
+    const lost = order.slice(Math.max(0, value), this.full);
+    const won = order.slice(this.full, value);
     this.full = value;
     for (const heart of won) heart.set({ skin: this.picture, alpha: 1 });
     for (const heart of lost) this.lose(heart);

@@ -117,7 +117,7 @@ export class TopBar extends Box {
       });
       this.title.set({ valign: 'middle', height: ROW - 24, y: 32, name: 'title', mouseEnabled: false });
     }
-    if (round?.rules.hearts) this.hearts = new Hearts(round.rules.hearts, isNight, heart);
+    if (round?.rules.hearts) this.hearts = new Hearts(round.rules.hearts, isNight, heart, true);
     if (clock) this.clock = new ClockPill(isNight);
     if (round?.rules.questions) this.count = new Pill('', '', isNight);
     if (middle === 'board') this.board = new SignBoard().on('room', this, this.lay);

@@ -1,15 +1,20 @@
 // Line icons, in ink for paper and gold, in white for night.
+import { heard } from '../../ear';
 import { line, svg } from '../../draw';
 import { icons } from '../../icons';
 import { tokens } from '../../tokens';
 
 /** As large as the largest button shows them. */
 const size = 58;
-const icon = (d: string, fill: string) => svg(size, size, line(d, fill, 5.5), '0 0 48 48');
+const icon = (drawing: string) => svg(size, size, drawing, '0 0 48 48');
 
-export default Object.fromEntries(
-  Object.entries(icons).flatMap(([name, d]) => [
-    [`icon-${name}`, icon(d, tokens.color.ink)],
-    [`icon-${name}-white`, icon(d, tokens.color.white)],
-  ]),
-);
+export default {
+  ...Object.fromEntries(
+    Object.entries(icons).flatMap(([name, d]) => [
+      [`icon-${name}`, icon(line(d, tokens.color.ink, 5.5))],
+      [`icon-${name}-white`, icon(line(d, tokens.color.white, 5.5))],
+    ]),
+  ),
+  'icon-ear': icon(heard(24, 24, 24)),
+  'icon-ear-white': icon(heard(24, 24, 24)),
+};

@@ -1,5 +1,5 @@
-import { bead, circle, group, line, rect, svg, text } from '../../draw';
-import { icons } from '../../icons';
+import { bead, group, line, rect, svg, text } from '../../draw';
+import { heard } from '../../ear';
 import { tokens } from '../../tokens';
 
 const { color, abacus } = tokens;
@@ -37,7 +37,6 @@ const card = (content: string, wide = 190) =>
   text(content, 0, -3, 92);
 
 const arrow = line('M-44 0H40M14 -28L42 0L14 28', color.leaf, 16);
-const ear = (x: number) => circle(x, 0, 58, color.skyBright) + group(line(icons.ear, color.ink, 4), x - 43, -43, 1.8);
 
 const mode = (given: string, answer: string) =>
   svg(WIDTH, HEIGHT, group(given, 270, 92) + group(arrow, 500, 92) + group(answer, 680, 92));
@@ -46,7 +45,7 @@ const mode = (given: string, answer: string) =>
 export default {
   'how-watch': mode(card('27'), board('27')),
   'how-write': mode(board('27'), card('27')),
-  'how-listen': mode(ear(-170) + card('27'), board('27')),
+  'how-listen': mode(heard(-170, 0, 58) + card('27'), board('27')),
   'how-wsrs': mode(group(card('4027', 290), -30), card('4', 130)),
-  'how-tzys': mode(ear(-170) + board('27'), card('27')),
+  'how-tzys': mode(heard(-170, 0, 58) + board('27'), card('27')),
 };

@@ -1,28 +1,23 @@
 import { timers } from '../../../engine';
+import { Reader, type Listener } from '../../kit/reader';
 import { SoundManager } from '../../kit/SoundManager';
 import { orderClips } from '../../kit/speech';
 import { beadMoves, phrase } from '../../question/bead-moves';
 import type { Asked } from '../../play/drill/round';
 import { paceOf, stepsOf, type TranslateParams } from './rules';
 
-/** What can't be heard, also because the sound is off, stands there in writing for so long. */
-const READ = 1500;
-
-interface Listener {
-  /** Something is being heard, or not any more; what can't be heard has to be written. */
-  says(isOn: boolean, text?: string): void;
-}
-
 /** Says numbers, digits or beads, one after the other. */
 export class Voice {
   private readonly spoken = new Map<Asked, string[][]>();
   private readonly clips = new Map<string, string>();
-  private currentSound?: string;
+  private readonly reader: Reader;
 
   constructor(
     private readonly params: TranslateParams,
-    private readonly listener: Listener,
-  ) {}
+    listener: Listener,
+  ) {
+    this.reader = new Reader(listener);
+  }
 
   /** Gets all that will be said; resolves when the first question can be heard. */
   async prepare(questions: readonly Asked[]): Promise<void> {
@@ -50,37 +45,23 @@ export class Voice {
     if (!step) return done();
     const next = () => this.playStep(steps, index + 1, done);
     const { interval } = paceOf(this.params);
-    this.playSound1(step, 0, () => {
+    this.playSound1(step, () => {
       if (interval > 0 && index < steps.length - 1) timers.once(interval * 1000, this, next);
       else next();
     });
   }
 
   /** The sounds of one step. */
-  private playSound1(texts: readonly string[], at: number, done: () => void): void {
-    const text = texts[at];
-    if (text === undefined) return done();
-    const { listener } = this;
-    const clip = SoundManager.muted ? undefined : this.clips.get(text);
-    const next = () => {
-      this.currentSound = undefined;
-      listener.says(false, clip ? undefined : '');
-      this.playSound1(texts, at + 1, done);
-    };
-    listener.says(true, clip ? undefined : text);
-    if (!clip) return timers.once(READ, this, next);
-    this.currentSound = clip;
-    SoundManager.playSound(clip, 1, () => {
-      if (this.currentSound === clip) next();
-    });
+  private playSound1(texts: readonly string[], done: () => void): void {
+    this.reader.read(
+      texts.map((text) => ({ text, clip: this.clips.get(text) })),
+      done,
+    );
   }
 
   /** Silence, and nothing that is still to come. */
   stop(): void {
     timers.clear(this);
-    const { currentSound } = this;
-    this.currentSound = undefined;
-    if (currentSound) SoundManager.stopSound(currentSound);
-    this.listener.says(false);
+    this.reader.stop();
   }
 }

@@ -3,6 +3,7 @@ import { tokens } from '../../../art/tokens';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { Tale } from '../../play/quiz/round';
+import { RoundButton } from '../../ui/buttons';
 import { Text } from '../../ui/text';
 
 const { color } = tokens;
@@ -26,11 +27,12 @@ export const talePictures = [
   'shootsun/story-5',
 ] as const;
 
-/** How the suns came to wear nightcaps, in five pictures. A tap shows the next one at once. */
+/** How the suns came to wear nightcaps, in five pictures. A tap shows the next one at once, the button ends it. */
 export class SunTale extends Tale {
   private readonly sheet = new Drawing();
   private readonly picture = new Image();
   private readonly caption = new Text();
+  private readonly skip = new RoundButton({ name: 'btn_jump', icon: 'step', y: 32 });
   private shown = 0;
   private done = () => {};
 
@@ -40,8 +42,9 @@ export class SunTale extends Tale {
     this.picture.set({ anchorX: 0.5, anchorY: 0.5 });
     this.caption.set({ name: 'caption', font: 'title', size: CAPTION.size, align: 'center', valign: 'middle' });
     for (const part of [this.sheet, this.picture, this.caption]) part.mouseEnabled = false;
-    this.add(this.sheet, this.picture, this.caption);
+    this.add(this.sheet, this.picture, this.caption, this.skip);
     this.on('click', this, this.next);
+    this.skip.on('click', this, this.end);
     this.on('resize', this, this.lay);
   }
 
@@ -51,10 +54,11 @@ export class SunTale extends Tale {
   }
 
   private next(): void {
+    if (this.destroyed) return;
     const n = ++this.shown;
+    if (n > captions.length) return this.end();
     SoundManager.stopAllSound();
     stopTweens(this.picture);
-    if (n > captions.length) return this.done();
     this.picture.set({ skin: talePictures[n - 1]!, alpha: 0.5 });
     this.caption.words = captions[n - 1]!;
     this.lay();
@@ -70,13 +74,20 @@ export class SunTale extends Tale {
     );
   }
 
+  private end(): void {
+    if (this.destroyed) return;
+    SoundManager.stopAllSound();
+    this.done();
+  }
+
   private pause(ms: number, then: () => void): void {
     animate(this.picture, wait(ms), call(then));
   }
 
   private lay(): void {
     const { width, height } = stage;
-    const { sheet, picture, caption } = this;
+    const { sheet, picture, caption, skip } = this;
+    skip.right = width > 2100 ? tokens.stage.safeSide : 40;
     const room = height - CAPTION.bottom - CAPTION.height;
     const scale = Math.min((width - 400) / PICTURE.width, (room - 150) / PICTURE.height);
     const [w, h] = [PICTURE.width * scale, PICTURE.height * scale];

@@ -129,7 +129,7 @@ test('the settings end whatever runs, and from there the shell closes the page',
     await game.leave();
     await game.run(15_000);
     expect(await game.call('find', 'sureBtn')).not.toBeNull();
-    expect(game.text('numShowLabel')).toBeNull();
+    expect([game.text('numShowLabel'), game.texts()]).toEqual([null, expect.arrayContaining(['0/0'])]);
   }
   expect(game.server.results).toEqual([]);
   expect(await game.tell('back')).toBe(false);

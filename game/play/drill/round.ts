@@ -86,6 +86,13 @@ export abstract class DrillRound<Q extends Asked> extends View {
   private begin(): void {
     this.hasBegun = true;
     this.round.start();
+    this.next();
+  }
+
+  /** The count moves on with the question, not with the answer. */
+  private next(): void {
+    this.bar.at = this.qIndex;
+    this.bar.update();
     this.ask(this.question);
   }
 
@@ -99,7 +106,7 @@ export abstract class DrillRound<Q extends Asked> extends View {
 
   private goOn(): void {
     if (this.round.isOver) this.finish();
-    else this.ask(this.question);
+    else this.next();
   }
 
   private keep(): void {
@@ -142,6 +149,7 @@ export abstract class DrillRound<Q extends Asked> extends View {
     this.round.leave();
     SoundManager.stopAllSound();
     this.close();
+    GApi.styleBack({ color: '#000000' });
     this.goHome();
   }
 

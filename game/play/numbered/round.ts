@@ -18,7 +18,7 @@ import { GApi } from '../../kit/GApi';
 import { isSame } from '../../../protocol/marking';
 import { SoundManager } from '../../kit/SoundManager';
 import { answersStay, leaveRound, type LeaveWords } from '../../ui/dialog';
-import { showEnd } from '../../ui/end-card';
+import { showEnd, type EndChoice, type EndSettings } from '../../ui/end-card';
 import { showFirstMove } from '../../ui/first-move';
 import { shake } from '../../ui/motion';
 import { Option } from '../../ui/option';
@@ -351,18 +351,22 @@ export abstract class NumberedRound<Q> extends View {
   }
 
   protected async over(isWon: boolean): Promise<void> {
-    const { best, round } = this;
-    const choice = await showEnd({
+    const choice = await this.showCard(isWon);
+    if (choice === 'leave') this.settings.onLeave();
+    else this.play();
+  }
+
+  /** Who has lost sees how near it was. */
+  protected showCard(isWon: boolean, more: Partial<EndSettings> = {}): Promise<EndChoice> {
+    const { best, round, questions } = this;
+    return showEnd({
       isWon,
       stars: isWon ? round.hearts : 0,
       time: round.clock.used,
       best,
-      note: isWon
-        ? undefined
-        : { text: '答对了【-x1-】题，共【-x2-】题', values: [round.right, this.questions.length] },
+      note: isWon ? undefined : { text: '答对了【-x1-】题，共【-x2-】题', values: [round.right, questions.length] },
+      ...more,
     });
-    if (choice === 'leave') this.settings.onLeave();
-    else this.play();
   }
 
   get isUnderWay(): boolean {

@@ -112,6 +112,20 @@ test('a question that takes too long is wrong, and the next one comes', async ()
   expect(handedBack(game)).toMatchObject([{ r: 'F', u: '超时未作答' }]);
 });
 
+test('the tale of the suns is told once, ends at a tap on its button, and is no working time', async () => {
+  const game = await open('mini/shootsun');
+  await game.tap('tale');
+  await game.run(400);
+  expect([game.text('caption'), game.told('holdTime')]).toEqual(['它们一起出来玩，大地热得冒烟。', [true]]);
+  await game.tap('btn_jump');
+  await nextQuestion(game);
+  expect(game.told('holdTime')).toEqual([true, false]);
+  vi.spyOn(localStorage, 'clear').mockImplementationOnce(() => {});
+  const later = await open('mini/shootsun');
+  await later.run(100);
+  expect([await later.call('find', 'tale'), isOpen(later)]).toEqual([null, true]);
+});
+
 test('done again, each question keeps its earlier attempts; played again, both', async () => {
   const before = [{ u: '13', r: 'F', m: 900, h: [{ u: '13', r: 'F', m: 900 }] }];
   const game = await open('mini/hair', { questions: questions.slice(0, 1), replies: before }, '');
@@ -129,7 +143,9 @@ test("a teacher's preview goes back and forth, records nothing and never ends by
   const game = await open('mini/fireworks', session, 'mode=preview');
   await game.until(() => game.text('option1'), 'the first question');
   const shown = () => game.value<{ id: string }>('round', 'question').id;
-  await game.tap('following');
+  await game.look('following');
+  const fingers = [game.press('following'), game.press('following')];
+  for (const finger of fingers) await finger.release();
   expect(shown()).toBe('2');
   await answer(game, true);
   await game.run(8000);

@@ -1,6 +1,8 @@
 import { Box, clock, pick, randomInt, timers, type Node, type Picture, type Sound } from '../../../engine';
+import { TIME_IS_UP } from '../../../protocol/marking';
 import type { Question, Reply } from '../../../protocol/records';
 import { GApi } from '../../kit/GApi';
+import { keepSettings, keptSettings } from '../../kit/kept';
 import { $_configs, $_GET, $_params, $_qparams, FONT_TYPE } from '../../kit/records';
 import { keepBest, resultOrigin } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
@@ -23,8 +25,6 @@ const MUSIC = 0.2;
 const ARROW = 40;
 const PRAISE = ['speech/praise-1', 'speech/praise-2', 'speech/praise-3'] as const;
 const COMFORT = ['speech/comfort-1', 'speech/comfort-2'] as const;
-/** Kept as the answer to a question whose time has run out. */
-const TIME_IS_UP = '超时未作答'; // not translated: kept by the server
 
 /** Covers the screen until it has come to its end. */
 export abstract class Tale extends Box {
@@ -69,7 +69,6 @@ export class QuizRound extends SumRound {
   /** Answered before the paper was interrupted. */
   private earlier: readonly Reply[] = [];
   private answeredAt = 0;
-  private isTold = false;
   /** The question that is shown. */
   private at = 0;
   private readonly arrows = [-1, 1].map((way) =>
@@ -95,6 +94,7 @@ export class QuizRound extends SumRound {
   }
 
   protected override async load(): Promise<QuizQuestion[]> {
+    this.holdTime(true);
     if (!this.replies.length && !this.isPreview) {
       this.earlier = this.isExam ? readBegun() : [];
       this.replies = [...this.earlier, ...readReplies().slice(this.earlier.length)];
@@ -117,11 +117,12 @@ export class QuizRound extends SumRound {
 
   protected override begin(questions: QuizQuestion[]): void {
     const { tale } = this.game;
-    if (!tale || this.isTold) return this.start(questions);
-    this.isTold = true;
+    // Everybody hears it once.
+    if (!tale || keptSettings().isTold) return this.start(questions);
     const told = tale();
     this.add(told);
     told.tell(() => {
+      keepSettings({ isTold: true });
       told.destroy();
       this.start(questions);
     });
@@ -141,7 +142,13 @@ export class QuizRound extends SumRound {
     this.board.set({ x, y: 20, width });
   }
 
+  /** Neither waiting for the questions nor a tale is working time. */
+  private holdTime(isHeld: boolean): void {
+    if (this.isExam) void GApi.post('holdTime', isHeld);
+  }
+
   private start(questions: QuizQuestion[]): void {
+    this.holdTime(false);
     this.answeredAt = clock.now();
     SoundManager.playMusic(this.game.music, 0, undefined, 0, MUSIC);
     super.begin(questions);
@@ -205,6 +212,8 @@ export class QuizRound extends SumRound {
   /** Another question of a preview. */
   private turn(way: number): void {
     const { round, questions, story } = this;
+    // Two fingers on one arrow.
+    if (!questions[this.at + way]) return;
     timers.clear(this);
     this.stopSounds();
     round.marks.splice(0, Infinity, ...questions.slice(0, this.at + way).map(() => true));

@@ -19,6 +19,7 @@ test('a table is looked through by its first mistake', () => {
   ]);
 });
 
-test('a typed answer, none, and one of two buttons', () => {
-  expect(['1,5', 'F', 'E', 'N'].map(answerText)).toEqual(['1, 5', '', '够除', '不够除']);
+test('a typed answer, none, one of two buttons, and none in time', () => {
+  const shown = ['1, 5', '', '够除', '不够除', '时间到！'];
+  expect(['1,5', 'F', 'E', 'N', '超时未作答'].map(answerText)).toEqual(shown);
 });

@@ -1,4 +1,4 @@
-import { isSame } from '../../../protocol/marking';
+import { isSame, TIME_IS_UP } from '../../../protocol/marking';
 import type { Question, QuestionTemplate, Reply } from '../../../protocol/records';
 import { spansOf } from '../../../protocol/groups';
 import { formulaList } from '../../../protocol/rhymes';
@@ -43,6 +43,7 @@ const divisible: Record<string, string> = { E: '够除', N: '不够除' };
 /** An answer as a pupil reads it, typed or right; nothing for none. */
 export function answerText(text: string): string {
   if (divisible[text]) return getLang(divisible[text]);
+  if (text === TIME_IS_UP) return getLang('时间到！');
   const list = choices(text);
   if (!list) return text === 'F' ? '' : text.replaceAll(',', ', ');
   return list

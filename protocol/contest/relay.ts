@@ -14,9 +14,15 @@ export function legsRun({ baton }: TeamBatonStatus): number {
 
 const rights = ({ baton }: TeamBatonStatus) => baton.reduce((sum, { right }) => sum + right, 0);
 
-/** Teams in their order: by finish time, then by legs, then by right answers. */
+const isTrying = (team: TeamBatonStatus) => Number(rights(team) > 0);
+
+/** Teams in their order: by finish time, then by legs, then by right answers. Who has none of these comes last. */
 export const raced = <Team extends TeamBatonStatus>(teams: Iterable<Team>): Team[] =>
   [...teams].sort(
     (a, b) =>
-      (a.finishedAt ?? Infinity) - (b.finishedAt ?? Infinity) || legsRun(b) - legsRun(a) || rights(b) - rights(a) || 0,
+      isTrying(b) - isTrying(a) ||
+      (a.finishedAt ?? Infinity) - (b.finishedAt ?? Infinity) ||
+      legsRun(b) - legsRun(a) ||
+      rights(b) - rights(a) ||
+      0,
   );

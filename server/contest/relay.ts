@@ -11,7 +11,6 @@ const lastChance = 60_000;
 const patience = 5000;
 
 interface Leg extends BatonLeg {
-  answered: number;
   since: number;
 }
 
@@ -39,7 +38,7 @@ export class Relay implements Game {
       const legs = Array.from({ length: legCount }, (_, i): Leg => {
         const runs = ({ batonIndex }: SavedPlayer) => batonIndex.split(',').includes(String(i + 1));
         const runner = saved.find((player) => player.group === group && runs(player));
-        return { status: 'wait', userId: runner?.id ?? 0, right: 0, answered: 0, since: Infinity };
+        return { status: 'wait', userId: runner?.id ?? 0, right: 0, since: Infinity };
       });
       legs[0] = { ...legs[0]!, status: 'run', since: starttime };
       this.teams.set(group, { legs, finishedAt: Infinity, told: '' });
@@ -70,10 +69,8 @@ export class Relay implements Game {
   note(player: Player, { r, at }: SavedAnswer): void {
     const now = this.running(player);
     if (!r || now?.leg.userId !== player.id) return;
-    const { leg } = now;
-    leg.answered++;
-    if (r === 'T') leg.right++;
-    if (leg.right >= legNeeds || leg.answered >= this.slotsOf(now.index).length) this.pass(now, at);
+    if (r === 'T') now.leg.right++;
+    if (now.leg.right >= legNeeds) this.pass(now, at);
   }
 
   private pass({ team, leg, index }: { team: Team; leg: Leg; index: number }, at: number): void {

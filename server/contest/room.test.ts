@@ -4,6 +4,7 @@ import path from 'node:path';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import type { ContestAnswer, PageEvents, RoundPlan, ServerEvents, StudentRankRow } from '../../protocol/contest/events';
 import { ranked } from '../../protocol/contest/order';
+import { slotsOf } from '../../protocol/contest/schedule';
 import { tableSums } from '../../protocol/sums';
 import { seeded } from '../questions/testing';
 import { Store } from '../store';
@@ -340,8 +341,9 @@ test('relay: one runner a team, the baton goes on, also past a phone that is gon
   const group = one.rows.get(one.id)!.group!;
   const legs = () => one.told.SERVER_BATON!.flat().findLast((team) => team.group === group)!.baton;
   expect([one.rows.size, legs().length, legs()[0]]).toEqual([6, 6, { status: 'run', userId: one.id, right: 0 }]);
+  const { parts, templates } = one.plan();
   const legSlots = (leg: number) =>
-    Array.from({ length: 36 }, (_, slot) => slot).filter((slot) => Math.floor(slot / 6) === leg);
+    slotsOf(parts, templates).flatMap(({ batonIndex }, slot) => (batonIndex === leg + 1 ? [slot] : []));
 
   // Her team mate's answer doesn't count yet.
   const mate = [three, four, two].find((phone) => one.rows.get(phone.id)!.group === group)!;

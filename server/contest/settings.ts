@@ -70,17 +70,19 @@ const levelsDealt = levelParts(
 
 const alone = { heart: 0, teams: 0, templates: growing };
 
-/** Six legs of six sums, every third one a bead picture; both templates of a leg stand beside each other. */
+/** Six legs, every third question a bead picture; both templates of a leg stand beside each other. */
 const legs = [0, 0, 1, 1, 2, 2].flatMap((size, i): ContestTemplate[] => [
   { ...growing[size]!, batonIndex: i + 1 },
   { group: 'beadToDigit', type: 'fill', time: -1, op1: [2, 3], batonIndex: i + 1 },
 ]);
+/** More than somebody can answer wrong before a leg is over. */
+const legRepeats = 6;
 const legParts = legs.flatMap((_, i): RoundPart[] => {
   const pair = [
     { temIndex: i, count: 2 },
     { temIndex: i + 1, count: 1 },
   ];
-  return i % 2 ? [] : [...pair, ...pair];
+  return i % 2 ? [] : Array.from({ length: legRepeats }, () => pair).flat();
 });
 
 /** Sums as elsewhere, but every third slot is a bead picture. */

@@ -43,7 +43,10 @@ beforeAll(async () => {
     }
     store.run(`update pkRooms set settings = json_set(settings, '$.time', 9, '$.props', json('true')) where id = 3`);
     const other = store.add('schools', { name: 'other' })!;
-    store.run(`insert into pkRooms select 99, ?, name, settings, strength from pkRooms where id = 1`, other);
+    store.run(
+      `insert into pkRooms (id, schoolId, name, settings) select 99, ?, name, settings from pkRooms where id = 1`,
+      other,
+    );
   });
   store.close();
   process_ = await run();

@@ -160,7 +160,7 @@ export class Relay extends Box implements Battle {
     this.showTip();
     const now = this.teamCurrentRunnerId;
     if (this.leg === leg && now === before) return;
-    // Its time or its questions have run out: the child should know why the keys go.
+    // Its time has run out: the child should know why the keys go.
     const isCutShort = before === $_USER.id && this.own!.baton[leg]!.right < legNeeds;
     if (isCutShort && now && now !== before) callOut(this, '接力棒传给队友啦！', this.middle);
     this.emit('turn');

@@ -1,0 +1,179 @@
+// For the tests: children of any kind play whole rounds, with robots or without, faster than any clock.
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import type { RankFinishRow, TeamBatonStatus } from '../../protocol/contest/events';
+import { ranked } from '../../protocol/contest/order';
+import { raced } from '../../protocol/contest/relay';
+import { leadIn, levelAt } from '../../protocol/contest/schedule';
+import { COLUMNS, tableSums } from '../../protocol/sums';
+import { seeded, type Random } from '../questions/chance';
+import { Store } from '../store';
+import { deal } from './deal';
+import { Keep } from './keep';
+import { Round, type Player, type SavedAnswer, type SavedPlayer } from './round';
+import { rooms } from './settings';
+
+export interface Child {
+  id: number;
+  /** Share of right answers. */
+  right: number;
+  /** Milliseconds from seeing a question to its answer; an idle child never answers. */
+  pace: number;
+  /** Place and role in the castle; else they are dealt. */
+  post?: { pointId: number; roleId: number };
+}
+
+/** How long a page shows an answer before the next question: a right one, a wrong one. */
+const seals: Record<string, readonly [number, number]> = {
+  relay: [500, 3000],
+  virus: [900, 1700],
+  tower: [900, 1500],
+  teamWatch: [600, 1700],
+  bigStomachKing: [0, 0],
+  ski: [0, 0],
+  findFriendView: [0, 2000],
+  link: [0, 1500],
+};
+/** Here only right ones are answers. */
+const pairs = new Set(['findFriendView', 'link']);
+const tick = 100;
+
+interface Played {
+  round: Round;
+  list: RankFinishRow[];
+  /** Of a child or its team, from 1; equals share the better one. `last`: nobody is behind. */
+  placeOf(id: number): { place: number; last: boolean };
+}
+
+interface Turn {
+  slot: number;
+  seen: number;
+  due: number;
+  /** When the page asks on. */
+  free: number;
+}
+
+/** A school whose rooms are played in. */
+export class Simulation {
+  private readonly folder = mkdtempSync(path.join(tmpdir(), 'simulation-'));
+  private readonly store = new Store(this.folder);
+  private readonly keep = new Keep(this.store, 0);
+  private now = 1_700_000_000_000;
+
+  constructor(private readonly random: Random = seeded(1)) {
+    this.store.add('schools', { name: '' });
+    for (const { id, name, settings } of rooms)
+      this.store.add('pkRooms', { id, schoolId: 1, name, settings: JSON.stringify(settings) });
+  }
+
+  close(): void {
+    this.store.close();
+    rmSync(this.folder, { recursive: true });
+  }
+
+  /** One round, from its deal to its finish list. */
+  async play(roomId: number, children: readonly Child[], { hasTeacher = false } = {}): Promise<Played> {
+    const { keep, random, store } = this;
+    const room = keep.room(roomId, 1)!;
+    const { teams, gameSettings } = room.settings;
+    this.now += 60_000;
+    const seats = children.map(({ id }, i): SavedPlayer => ({
+      ...{ id, name: `P${id}`, avatar: '', group: teams && (i % teams) + 1, batonIndex: '' },
+    }));
+    const saved = deal({ now: () => this.now, random, keep }, room, seats, { hasTeacher, mode: '' });
+    saved.roundId = keep.newRound(saved);
+    const round = new Round(saved);
+    for (const { id, post } of children) {
+      const move = { userId: id, kind: 'role', data: { ...post } };
+      if (!post || !round.game?.takes?.(move)) continue;
+      keep.addMove(saved.roundId, move, this.now);
+      round.move(move, this.now);
+    }
+
+    const turns = new Map(children.map(({ id }): [number, Turn] => [id, { slot: -1, seen: 0, due: 0, free: 0 }]));
+    const answers: SavedAnswer[] = [];
+    const isThere = (id: number) => children.some((child) => child.id === id && child.pace < Infinity);
+    while (!round.isOver(this.now, isThere)) {
+      this.now += tick;
+      round.advance(this.now);
+      for (const child of children) {
+        const player = round.players.get(child.id)!;
+        const turn = turns.get(child.id)!;
+        const slot = this.slotOf(round, player);
+        if (slot === undefined || child.pace === Infinity || this.now < turn.free) continue;
+        const { group } = round.templates[slot]!;
+        const think = () => child.pace * (0.7 + 0.6 * random());
+        if (slot !== turn.slot) Object.assign(turn, { slot, seen: this.now, due: this.now + think() });
+        if (this.now < turn.due) continue;
+        const isRight = random() < child.right;
+        const [right, wrong] = seals[gameSettings.gameType ?? ''] ?? seals[group] ?? [500, 1500];
+        turn.free = this.now + (isRight ? right : wrong);
+        turn.due = turn.free + think();
+        if (!isRight && pairs.has(group)) continue;
+        const count = group === 'findFriendView' ? 2 : group === 'table' ? COLUMNS : 1;
+        const cells = group === 'table' ? this.fill(round, slot, child.right) : '';
+        const given = Array.from({ length: count }, (_, i) => ({
+          slot: slot + i,
+          ua: cells || (isRight ? saved.questions[slot + i]!.a : '0.5'),
+          m: this.now - turn.seen,
+          at: this.now,
+        }));
+        for (const answer of round.judge(child.id, given, { now: this.now })) {
+          answers.push(answer);
+          round.apply(answer);
+        }
+      }
+    }
+    round.endedAt = this.now;
+    const { roundId } = saved;
+    store.together(() => answers.forEach((answer) => store.add('pkAnswers', { roundId, ...answer })));
+    const { list } = await keep.finish(round);
+    return { round, list, placeOf: (id) => placeOf(round, id) };
+  }
+
+  /** What a child is asked now. */
+  private slotOf(round: Round, player: Player): number | undefined {
+    if (round.game) {
+      const turn = round.game.turn(player);
+      return turn && turn.since <= this.now ? turn.slot : undefined;
+    }
+    const { starttime, templates } = round;
+    if (this.now < starttime + leadIn) return undefined;
+    const { levelSettings } = round.saved.gameSettings;
+    const level = levelSettings && levelAt(starttime, levelSettings, this.now);
+    if (level?.remainGrassTime) return undefined;
+    const slot = templates.findIndex(
+      ({ levelIndex }, i) => !player.slots.has(i) && (!level || levelIndex === level.levelIndex),
+    );
+    return slot < 0 ? undefined : slot;
+  }
+
+  /** A table, whose cells are right or wrong one by one. */
+  private fill({ saved }: Round, slot: number, right: number): string {
+    const sums = tableSums(saved.questions.slice(slot, slot + COLUMNS).map(({ q }) => q.split(',')));
+    return JSON.stringify(Object.fromEntries([...sums].map(([name, sum]) => [name, this.random() < right ? sum : ''])));
+  }
+}
+
+function placeOf({ game, players, saved }: Round, id: number): { place: number; last: boolean } {
+  const { group } = players.get(id)!;
+  if (saved.gameSettings.gameType === 'relay') {
+    const teams = game!.news(true)[0]!.data as TeamBatonStatus[];
+    const place = raced(teams).findIndex((team) => team.group === group) + 1;
+    return { place, last: place === teams.length };
+  }
+  const isPair = saved.pkType === 1 && group > 0;
+  const order = ranked([...players.values()].filter((player) => !isPair || player.group === group));
+  if (isPair || !group) {
+    const index = order.findIndex((player) => player.id === id);
+    return { place: index + 1, last: index === order.length - 1 };
+  }
+  const mean = (team: number) => {
+    const scores = order.filter((player) => player.group === team).map(({ score }) => score);
+    return scores.reduce((sum, score) => sum + score, 0) / scores.length;
+  };
+  const means = [...new Set(order.map((player) => player.group))].map(mean);
+  const own = mean(group);
+  return { place: means.filter((one) => one > own).length + 1, last: means.every((one) => one >= own) };
+}

@@ -2,11 +2,11 @@ import type { Rows } from './table';
 
 export const mazes: Rows = {
   走迷宫: ['Mazes', '미로 찾기', 'Лабиринты', 'めいろ'],
-  '小精灵的线、小猪的路，都藏在迷宫里。用眼睛或手指沿着路走，找到它通向谁，再点一点。': [
-    "The sprite's line and the pig's path run through the maze. Follow them with your eyes or your finger, and tap what they lead to.",
-    '요정의 낚싯줄도, 돼지의 길도 미로 속에 있어요. 눈이나 손가락으로 따라가서 어디에 닿는지 찾아 눌러요.',
-    'Леска феи и дорожка поросёнка бегут по лабиринту. Проследи за ними глазами или пальцем и нажми на то, к чему они ведут.',
-    '小さな妖精の糸も、ブタの道も、めいろの中。目や指でたどって、つながっている先をタップしよう。',
+  '按住小精灵的鱼钩、小鸟或小猪，手指沿着路带它走。只有一条路通到终点；走错了，就带它退回来。': [
+    'Put a finger on the float, the bird or the pig and lead it along the ways. Only one way gets to its goal. Went wrong? Lead it back.',
+    '낚시찌나 새, 돼지를 손가락으로 누른 채 길을 따라 이끌어요. 끝까지 이어진 길은 하나뿐이에요. 잘못 들면 되돌아와요.',
+    'Прижми пальцем поплавок, птичку или поросёнка и веди по дорожкам. К цели ведёт только одна. Ошибся — веди назад.',
+    'うき、小鳥、ブタを指でおさえて、道にそって連れていこう。ゴールに着く道は一つだけ。まちがえたら、もどってね。',
   ],
   '训练孩子的观察力、专注力和空间想象力，学会先想后动、耐心地走完每一条路。': [
     'Trains observation, attention and spatial thinking: children learn to look first and to follow a way patiently to its end.',
@@ -17,17 +17,22 @@ export const mazes: Rows = {
   钓鱼: ['Fishing', '낚시', 'Рыбалка', 'つり'],
   小猪: ['Pig', '돼지', 'Поросёнок', 'ブタ'],
   风筝: ['Kites', '연', 'Змеи', 'たこ'],
-  '小精灵钓到了谁？': ['Who is on the line?', '누가 걸렸을까?', 'Кто попался на крючок?', 'だれがつれたかな？'],
+  '小精灵能钓到谁？': [
+    'Whom can the sprite catch?',
+    '요정은 누구를 낚을까?',
+    'Кого поймает фея?',
+    'だれがつれるかな？',
+  ],
   '小猪能走到哪一样好吃的？': [
     'Which treat can the pig get to?',
     '돼지는 어느 간식에 닿을까?',
     'До какого угощения дойдёт поросёнок?',
     'ブタはどのおやつに着くかな？',
   ],
-  '小精灵放的是哪只风筝？': [
-    'Whose string is it?',
-    '어느 연의 줄일까?',
-    'Какой змей на верёвочке?',
-    'どのたこの糸かな？',
+  '小精灵能拉住哪只风筝？': [
+    'Which kite can the sprite catch?',
+    '요정은 어느 연을 잡을까?',
+    'Какого змея поймает фея?',
+    'どのたこをつかまえられるかな？',
   ],
 };

@@ -4,7 +4,7 @@ import { isCalm } from './motion';
 const HEIGHT = 64;
 const RAIL = 33;
 const STAR = 62;
-/** How much of the time is left when a star goes: the last one stays. */
+/** The last star stays. */
 const PLACES = [0, 1 / 2, 2 / 3] as const;
 
 /** The time left for stars: a bead runs along the bar, and a star falls off as the bead passes it. */
@@ -15,6 +15,8 @@ export class StarBar extends Box {
   private readonly stars = PLACES.map(() => new Image());
   private rest = 1;
   private share = 0;
+  /** How much of the time is left when each star goes. */
+  places: readonly number[] = PLACES;
 
   constructor(width = 980) {
     super();
@@ -40,8 +42,7 @@ export class StarBar extends Box {
     this.rest = Math.max(0, Math.min(1, rest));
     this.lay();
     if (!this.hasStars) return;
-    PLACES.forEach((_, i) => {
-      const star = this.stars[i]!;
+    this.stars.forEach((star, i) => {
       const place = this.placeOf(i);
       if (this.rest > place || !i) star.set({ visible: true, alpha: 1 });
       else if (before > place) this.fall(star);
@@ -67,7 +68,7 @@ export class StarBar extends Box {
   }
 
   private placeOf(i: number): number {
-    return i ? Math.min(1, PLACES[i]! + this.spent) : 0;
+    return i ? Math.min(1, this.places[i]! + this.spent) : 0;
   }
 
   private fall(star: Image): void {

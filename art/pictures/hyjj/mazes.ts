@@ -13,7 +13,7 @@ type Wall = readonly [x1: number, y1: number, x2: number, y2: number];
 
 /** Walls between cells and around the field, each as long as it runs straight on. */
 function wallsOf({ left, top, columns, rows, wide, high, open, start, targets }: Maze): Wall[] {
-  const doors = [start, ...targets];
+  const doors = [start, ...targets.filter(({ isClosed }) => !isClosed)];
   const isDoor = (cell: number, side: string) => doors.some((door) => door.cell === cell && door.side === side);
   const closed = (a: number, b: number) => !open[a]!.includes(b);
   const walls: Wall[] = [];

@@ -37,6 +37,23 @@ function kite([face, bow, pattern]: (typeof kites)[number]): string {
   );
 }
 
+/** A float that looks where it is going, with the hook below it. */
+const float = svg(
+  96,
+  128,
+  `<g stroke="#fff" stroke-width="16" stroke-linejoin="round" stroke-linecap="round" fill="#fff"><circle cx="48" cy="46" r="32"/><path fill="none" d="M48 78V98Q48 114 36 112T28 98"/></g>` +
+    line('M48 76V98Q48 114 36 112T28 98', '#1B3350', 7) +
+    circle(48, 46, 32, '#FFFFFF') +
+    path('M16 46A32 32 0 0 1 80 46Q48 56 16 46Z', '#F4523F') +
+    path('M16 46Q48 56 80 46A32 32 0 0 1 48 78A32 32 0 0 1 16 46Z', '#FFE9C9') +
+    circle(34, 42, 10, '#FFFFFF') +
+    circle(58, 42, 10, '#FFFFFF') +
+    circle(30, 43, 6, '#1B3350') +
+    circle(54, 43, 6, '#1B3350') +
+    line('M36 62Q44 68 52 61', '#1B3350', 5),
+  '0 0 96 128',
+);
+
 export default {
   ...Object.fromEntries(swimmers.map((name, i) => [`target-fish-${i + 1}`, sticker(name, { size: 128 })])),
   ...Object.fromEntries(food.map((name, i) => [`target-pig-${i + 1}`, sticker(name, { size: 132 })])),
@@ -53,7 +70,34 @@ export default {
       path('M0 26Q60 4 130 18T262 30Q284 40 282 56Q200 34 130 44T0 56Z', '#E8C795') +
       line('M60 84q20 10 44 4M170 66q18 8 36 2', '#A97F4C', 6),
   ),
-  hook: svg(44, 60, line('M22 4V34Q22 52 10 50T6 34', '#1B3350', 7) + circle(22, 8, 7, '#F4523F')),
-  dot: svg(22, 22, circle(11, 11, 10, '#F4523F')),
+  /** What a finger leads through the water and through the clouds: both look to the left. */
+  'lead-fish': float,
+  'lead-kite': sticker('bird', { size: 100 }),
+  /** What flies up where there is no way on. */
+  'oops-fish': svg(44, 44, circle(22, 22, 20, '#FFFFFFB3') + circle(22, 22, 15, '#8CCFE6') + circle(16, 15, 5, '#fff')),
+  'oops-pig': svg(
+    44,
+    44,
+    path(
+      'M22 3L28 16L42 17L31 27L35 41L22 33L9 41L13 27L2 17L16 16Z',
+      '#FFC533',
+      'stroke="#fff" stroke-width="4" stroke-linejoin="round"',
+    ),
+  ),
+  'oops-kite': svg(56, 40, circle(16, 24, 13, '#fff') + circle(30, 17, 15, '#fff') + circle(43, 25, 11, '#fff')),
+  /** A pig's step, upwards. */
+  print: svg(20, 22, path('M9 1Q1 5 3 20Q9 22 9 12ZM11 1Q19 5 17 20Q11 22 11 12Z', '#C08A4A')),
+  /** Where a thumb takes the hero without hiding it. */
+  grip: svg(
+    112,
+    112,
+    circle(56, 56, 50, '#1B335022') +
+      circle(56, 52, 48, '#FFFFFFD9') +
+      `<circle cx="56" cy="52" r="44" fill="none" stroke="#FFB52E" stroke-width="7"/>` +
+      [0, 90, 180, 270]
+        .map((turn) => `<path d="M56 18l11 13h-22Z" fill="#1B3350" transform="rotate(${turn} 56 52)"/>`)
+        .join('') +
+      circle(56, 52, 8, '#1B3350'),
+  ),
   'dot-right': svg(26, 26, circle(13, 13, 12, '#12805C')),
 } satisfies Record<string, string>;

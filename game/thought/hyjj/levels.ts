@@ -1,7 +1,10 @@
-import { mazeScenes, type MazeTheme } from '../../../art/mazes';
+import type { MazeTheme } from '../../../art/mazes';
+import { times } from './times';
 
 export const LEVELS = 24;
 
-/** A few levels show the first maze again, to rest: they take half the time. */
-export const limitOf = (theme: MazeTheme, level: number): number =>
-  (level > 1 && mazeScenes[theme][level - 1]!.maze === 1 ? 30 : 60) * 1000;
+/** Seconds until a level's time is up, and what three and two stars take at most. */
+export function timesOf(theme: MazeTheme, level: number): { limit: number; three: number; two: number } {
+  const [limit, three] = times[theme][level - 1]!;
+  return { limit, three, two: (limit + three) / 2 };
+}

@@ -1,48 +1,83 @@
 import { expect, test } from 'vitest';
-import { mazeScenes } from '../../../art/mazes';
-import type { Box } from '../../../engine';
+import { cellMiddle, rightWay, themes, wayBetween, type MazeTheme } from '../../../art/mazes';
+import type { Box, Node } from '../../../engine';
 import { openPage } from '../../../tests/headless';
-import { rightWay } from './rules';
+import type { Game } from '../../../tests/headless/game';
+import type { Lead } from './rules';
 
 async function open(query: string) {
   const game = await openPage(`thought/hyjj?${query}`, { ratio: '4:3' });
   await game.run(1000);
   await game.tap('开始');
-  await game.run(300);
+  await game.run(1200);
   return game;
 }
 
-test('who taps where the way leads wins and goes on to the next maze', async () => {
-  const game = await open('mode=kite&levelId=5');
-  await game.tap(`target${mazeScenes.kite[4]!.right + 1}`);
-  await game.run(5000);
-  expect(game.server.results).toMatchObject([
-    { mode: 'kite', levelId: '5', isSuccess: 'T', score: '3', qtotal: '1', qright: '1' },
-  ]);
-  await game.tap('next');
+/** Takes the grip below the hero and leads it from cell to cell, at the pace of a child who knows the way. */
+async function leadAlong(game: Game, cells: readonly number[], ms = 200) {
+  const { maze } = game.value<Lead>('round', 'lead');
+  const isMirrored = game.value<boolean>('round', 'isMirrored');
+  const leader = game.value<Node & { grip: { x: number; y: number } }>('round', 'leader');
+  const scene = leader.parent!;
+  const { x, y } = leader.grip;
+  const away = { x: x - leader.x, y: y - leader.y };
+  const finger = game.press(scene.toStage(x, y));
+  for (const cell of cells) {
+    const [toX, toY] = cellMiddle(maze, cell);
+    await finger.move(scene.toStage((isMirrored ? 1920 - toX : toX) + away.x, toY + away.y), ms);
+  }
   await game.run(300);
-  expect(game.value('round', 'level')).toBe(6);
+  return finger;
+}
+
+test.each(Object.keys(themes) as MazeTheme[])('a finger leads the %s hero to its target', async (theme) => {
+  for (const level of [1, 24]) {
+    const game = await open(`mode=${theme}&levelId=${level}`);
+    const { maze } = game.value<Lead>('round', 'lead');
+    await leadAlong(game, rightWay(maze).cells);
+    expect(game.server.results).toMatchObject([
+      { mode: theme, levelId: String(level), isSuccess: 'T', score: '3', qtotal: '1', qright: '1' },
+    ]);
+    await game.run(4000);
+    expect(game.texts()).toContain('过关啦！');
+  }
 });
 
-test('a wrong target loses, and the right way is shown', async () => {
-  const game = await open('mode=fish&levelId=2');
-  await game.tap(`target${((mazeScenes.fish[1]!.right + 1) % 3) + 1}`);
-  await game.run(2400);
-  expect(game.texts()).not.toContain('差一点点！');
-  await game.run(2000);
-  expect(game.server.results).toMatchObject([{ mode: 'fish', levelId: '2', isSuccess: 'F', qright: '0', qwrong: '1' }]);
+test('before a wrong target the hero turns round, and its way back takes up the trail', async () => {
+  const game = await open('mode=pig&levelId=8');
+  const lead = game.value<Lead>('round', 'lead');
+  const { maze, trail } = lead;
+  const wrong = maze.fronts.findIndex((_, i) => i !== maze.right);
+  const way = wayBetween(maze, maze.start.cell, maze.fronts[wrong]!);
+  const finger = await leadAlong(game, way);
+  expect(trail).toEqual(way);
+  expect(game.server.results).toEqual([]);
+  await finger.release();
+  await game.run(1500);
+  await leadAlong(game, [...way].reverse());
+  expect(trail).toEqual([maze.start.cell]);
+  expect(game.value<Box>('round', 'marks').children).toHaveLength(0);
 });
 
-test('when the time is up the way is shown, too', async () => {
-  const game = await open('mode=pig&levelId=2');
-  await game.run(62_000);
-  expect(game.value<Box>('round', 'trace').children.length).toBeGreaterThan(5);
+test('a hedge stops the hero, and taps move nothing', async () => {
+  const game = await open('mode=fish&levelId=10');
+  const { maze, trail } = game.value<Lead>('round', 'lead');
+  for (const target of ['target1', 'target2', 'target3']) await game.tap(target);
+  const finger = await leadAlong(game, [maze.fronts[maze.right]!], 40);
+  expect(trail.length).toBeLessThan(5);
+  await finger.release();
+  expect(game.server.results).toEqual([]);
+});
+
+test('when the time is up the way is shown, and the maze comes back mirrored', async () => {
+  const game = await open('mode=kite&levelId=2');
+  await game.run(27_500);
+  expect(game.value<Box>('round', 'marks').children.length).toBeGreaterThan(5);
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '0' }]);
-});
-
-test('every level has a way from its hero to its target', () => {
-  for (const theme of ['fish', 'pig', 'kite'] as const)
-    mazeScenes[theme].forEach(({ right, targets }, i) => {
-      expect(rightWay({ theme, level: i + 1, targets: [] }).at(-1)).toEqual(targets[right]);
-    });
+  await game.run(3000);
+  await game.tap('再来一次');
+  await game.run(1500);
+  expect(game.value('round', 'isMirrored')).toBe(true);
+  await leadAlong(game, rightWay(game.value<Lead>('round', 'lead').maze).cells);
+  expect(game.server.results.at(-1)).toMatchObject({ isSuccess: 'T', score: '3' });
 });

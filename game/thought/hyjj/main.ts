@@ -5,7 +5,7 @@ import { MazeRound } from './round';
 import { titleScene } from './scene';
 
 void startThinking({
-  how: '小精灵的线、小猪的路，都藏在迷宫里。用眼睛或手指沿着路走，找到它通向谁，再点一点。',
+  how: '按住小精灵的鱼钩、小鸟或小猪，手指沿着路带它走。只有一条路通到终点；走错了，就带它退回来。',
   aim: '训练孩子的观察力、专注力和空间想象力，学会先想后动、耐心地走完每一条路。',
   ground: 'bg/maze-pig',
   friends: ['hyjj/target-fish-1', 'hyjj/hero-pig', 'hyjj/target-fish-2'],

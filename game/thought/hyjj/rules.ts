@@ -1,59 +1,80 @@
-import {
-  cellMiddle,
-  lane,
-  mazeOf,
-  mazeScenes,
-  reach,
-  wayBetween,
-  type MazeTheme,
-  type Point,
-} from '../../../art/mazes';
+import { cellMiddle, mazeOf, mazeScenes, reach, type Maze, type MazeTheme } from '../../../art/mazes';
 import { shuffle } from '../../../engine';
 
 /** How many pictures a theme has for its targets. */
 const pictures: Record<MazeTheme, number> = { fish: 8, pig: 7, kite: 5 };
 
-export interface Deal {
+/** So far ahead of the hero may a finger be, in cells of way. */
+export const AHEAD = 3;
+/** Pixels that the hero walks in a second: it keeps up with any finger that knows the way. */
+export const PACE = 1000;
+/** What turning round in front of a wrong target takes. */
+export const MISHAP = 1100;
+/** So far beside a way a thumb still means it. */
+const SLACK = 28;
+
+/** One maze as it is being walked. */
+export interface Lead {
   theme: MazeTheme;
   level: number;
+  maze: Maze;
   /** Number of each target's picture, from left to right; no two are alike. */
   targets: number[];
+  /** The cells from the entrance to where the hero stands: its trail. */
+  trail: number[];
 }
 
-export const deal = (theme: MazeTheme, level: number): Deal => ({
-  theme,
-  level,
-  targets: shuffle(Array.from({ length: pictures[theme] }, (_, i) => i + 1)).slice(
-    0,
-    mazeScenes[theme][level - 1]!.targets.length,
-  ),
-});
+export const sceneOf = ({ theme, level }: Pick<Lead, 'theme' | 'level'>) => mazeScenes[theme][level - 1]!;
 
-export const sceneOf = ({ theme, level }: Deal) => mazeScenes[theme][level - 1]!;
-export const isRight = (dealt: Deal, target: number): boolean => sceneOf(dealt).right === target;
-
-/** Where the way begins, at the edge of the field. */
-export function entry({ theme, level }: Deal): Point {
-  const maze = mazeOf(theme, mazeScenes[theme][level - 1]!.maze);
-  const [x, y] = cellMiddle(maze, maze.start.cell);
-  return maze.start.side === 'left' ? [x - maze.wide / 2, y] : [x, y + maze.high / 2];
+export function deal(theme: MazeTheme, level: number): Lead {
+  const { maze: picture, targets } = sceneOf({ theme, level });
+  const maze = mazeOf(theme, picture);
+  return {
+    theme,
+    level,
+    maze,
+    targets: shuffle(Array.from({ length: pictures[theme] }, (_, i) => i + 1)).slice(0, targets.length),
+    trail: [maze.start.cell],
+  };
 }
 
-/** From the hero through the maze to the right target. */
-export function rightWay(dealt: Deal): Point[] {
-  const scene = sceneOf(dealt);
-  const maze = mazeOf(dealt.theme, scene.maze);
-  const door = maze.targets[scene.right]!;
-  const way = wayBetween(maze, maze.start.cell, door.cell).map((cell) => cellMiddle(maze, cell));
-  return [...way, ...lane(maze, door, scene.targets[scene.right]!).slice(1)];
+/**
+ * The cell that the hero goes to for a finger at this place: the nearest one, if the way there is short enough. What lies
+ * behind a hedge and far away by the ways leads nowhere.
+ */
+export function aimAt({ maze, trail }: Lead, x: number, y: number): number | undefined {
+  let best: number | undefined;
+  let least = SLACK;
+  for (const cell of reach(maze, trail.at(-1)!, AHEAD).keys()) {
+    const [midX, midY] = cellMiddle(maze, cell);
+    // Who points at a target or past an edge means the cell before it.
+    const insideX = Math.min(maze.left + maze.wide * maze.columns, Math.max(maze.left, x));
+    const insideY = Math.min(maze.top + maze.high * maze.rows, Math.max(maze.top, y));
+    const beside = Math.hypot(
+      Math.max(0, Math.abs(insideX - midX) - maze.wide / 2),
+      Math.max(0, Math.abs(insideY - midY) - maze.high / 2),
+    );
+    if (beside < least) [best, least] = [cell, beside];
+  }
+  return best;
 }
 
-/** From a wrong target back into the maze, as far as it leads. */
-export function wrongWay(dealt: Deal, target: number): Point[] {
-  const scene = sceneOf(dealt);
-  const maze = mazeOf(dealt.theme, scene.maze);
-  const door = maze.targets[target]!;
-  const end = [...reach(maze, door.cell).keys()].at(-1)!;
-  const way = wayBetween(maze, door.cell, end).map((cell) => cellMiddle(maze, cell));
-  return [...lane(maze, door, scene.targets[target]!).reverse(), ...way.slice(1)];
+/** The next cell on the way there; where the hero stands already, its own. */
+export const nextTo = ({ maze, trail }: Lead, aim: number): number | undefined =>
+  reach(maze, aim, AHEAD).get(trail.at(-1)!);
+
+/** The hero goes one cell on, and takes its trail up again where it goes back. False: it is there. */
+export function stepTo(lead: Lead, aim: number): boolean {
+  const { trail } = lead;
+  const next = nextTo(lead, aim);
+  if (next === undefined || next === trail.at(-1)) return false;
+  if (next === trail.at(-2)) trail.pop();
+  else trail.push(next);
+  return true;
+}
+
+/** Index of the target that the hero stands before. */
+export function standsBefore({ maze, trail }: Lead): number | undefined {
+  const target = maze.fronts.indexOf(trail.at(-1)!);
+  return target < 0 ? undefined : target;
 }

@@ -1,4 +1,5 @@
 // The maze pictures' plan: where each scene's things stand, and the ways between them. Pictures and game share it.
+import { seeds } from './seeds';
 
 export type MazeTheme = 'fish' | 'pig' | 'kite';
 export type Point = readonly [x: number, y: number];
@@ -168,7 +169,7 @@ export const mazeScenes: Readonly<Record<MazeTheme, readonly MazeScene[]>> = {
 };
 
 /** A small seeded source of chance, so that a picture and the game know the same maze. */
-function seeded(seed: number): () => number {
+export function seeded(seed: number): () => number {
   let state = seed >>> 0;
   return () => {
     state = (state + 0x6d2b79f5) >>> 0;
@@ -178,9 +179,11 @@ function seeded(seed: number): () => number {
   };
 }
 
-interface Door {
+export interface Door {
   cell: number;
   side: Side;
+  /** The hedge runs on behind it. */
+  isClosed?: boolean;
 }
 
 export interface Maze {
@@ -196,13 +199,16 @@ export interface Maze {
   open: readonly (readonly number[])[];
   start: Door;
   targets: readonly Door[];
+  /** Where somebody stands before each target: all are dead ends, and only one has a way on to its target. */
+  fronts: readonly number[];
   right: number;
 }
 
 /** Widest ways first, narrower with every picture. */
 const wayWidth = (maze: number) => Math.max(56, 140 - 3.6 * (maze - 1));
 
-const TRIES = 20_000;
+/** A wrong way ends before the hedge that closes its target off: at its door at first, some cells inside it later. */
+const nookOf = (picture: number) => (picture < 7 ? 0 : picture < 15 ? 1 : 2);
 
 /** All neighbours of a cell inside the grid. */
 function neighbours(cell: number, columns: number, rows: number): number[] {
@@ -215,88 +221,97 @@ function neighbours(cell: number, columns: number, rows: number): number[] {
   return around;
 }
 
-/** Grows a tree over all cells: mostly onwards from the newest one, at times from any. Gives each cell's parent. */
-function growTree(root: number, columns: number, rows: number, chance: () => number): Int32Array {
+/**
+ * Grows a tree over all cells that aren't `taken`: mostly onwards from the newest one, at times from any, and never on from
+ * one of the `ends`. Gives each cell's parent.
+ */
+function growTree(
+  root: number,
+  taken: ReadonlySet<number>,
+  ends: readonly number[],
+  [columns, rows]: readonly [number, number],
+  chance: () => number,
+): Int32Array {
   const parent = new Int32Array(columns * rows).fill(-1);
   parent[root] = root;
   const active = [root];
   while (active.length) {
     const at = chance() < 1 / 8 ? Math.floor(chance() * active.length) : active.length - 1;
-    const free = neighbours(active[at]!, columns, rows).filter((one) => parent[one] === -1);
+    const free = neighbours(active[at]!, columns, rows).filter((one) => parent[one] === -1 && !taken.has(one));
     if (!free.length) {
       active.splice(at, 1);
       continue;
     }
     const next = free[Math.floor(chance() * free.length)]!;
     parent[next] = active[at]!;
-    active.push(next);
+    if (!ends.includes(next)) active.push(next);
   }
   return parent;
 }
 
-const wayUp = (from: number, parent: Int32Array) => {
-  const way = [from];
-  while (parent[way.at(-1)!] !== way.at(-1)) way.push(parent[way.at(-1)!]!);
-  return way;
-};
+/** The maze that grows from a seed, if it fills the whole field. */
+export function growMaze(theme: MazeTheme, picture: number, seed: number): Maze | undefined {
+  const scene = mazeScenes[theme].find(({ maze }) => maze === picture);
+  if (!scene) throw new Error(`no maze picture ${theme}-${picture}`);
+  const { field, way } = themes[theme];
+  const left = Math.max(field.left, scene.place[0] + 5);
+  const [across, down] = [field.right - left, field.bottom - field.top];
+  const columns = Math.round(across / wayWidth(picture));
+  const rows = Math.max(4, Math.round(down / wayWidth(picture)));
+  const [wide, high] = [across / columns, down / rows];
+  const column = (x: number) => Math.min(columns - 1, Math.max(0, Math.floor((x - left) / wide)));
+  const line = (y: number) => Math.min(rows - 1, Math.max(0, Math.floor((y - field.top) / high)));
+  const bottom = (rows - 1) * columns;
+
+  const start: Door = { side: way.side, cell: way.side === 'left' ? 0 : bottom + column(way.at) };
+  const doors = scene.targets.map(([x, y]): Door => {
+    if (y < field.top) return { side: 'up', cell: column(x) };
+    if (y > field.bottom) return { side: 'down', cell: bottom + column(x) };
+    return { side: 'right', cell: line(y) * columns + columns - 1 };
+  });
+
+  const chance = seeded(seed);
+  const { right } = scene;
+  const deep = nookOf(picture);
+  const open: number[][] = Array.from({ length: columns * rows }, () => []);
+  const join = (a: number, b: number) => {
+    open[a]!.push(b);
+    open[b]!.push(a);
+  };
+  const held = new Set([start.cell, ...doors.map(({ cell }) => cell)]);
+  const nooks = new Set<number>();
+  const fronts: number[] = [];
+  for (const [target, { cell }] of doors.entries()) {
+    let front = cell;
+    for (let i = 0; i < (target === right ? 0 : deep); i++) {
+      const free = neighbours(front, columns, rows).filter((one) => !held.has(one));
+      if (!free.length) return undefined;
+      const next = free[Math.floor(chance() * free.length)]!;
+      nooks.add(front);
+      held.add(next);
+      if (i < deep - 1) join(front, next);
+      front = next;
+    }
+    fronts.push(front);
+  }
+  const parent = growTree(start.cell, nooks, fronts, [columns, rows], chance);
+  for (const [cell, up] of parent.entries()) {
+    if (nooks.has(cell) || up === cell) continue;
+    if (up === -1) return undefined;
+    join(up, cell);
+  }
+  const targets = doors.map((door, i) => ({ ...door, isClosed: !deep && i !== right }));
+  return { theme, left, top: field.top, columns, rows, wide, high, open, start, targets, fronts, right };
+}
 
 const made = new Map<string, Maze>();
 
 /** The maze of a picture: from the hero a way leads to the right target and to no other. */
 export function mazeOf(theme: MazeTheme, picture: number): Maze {
   const key = `${theme}-${picture}`;
-  const known = made.get(key);
-  if (known) return known;
-  const scene = mazeScenes[theme].find(({ maze }) => maze === picture);
-  if (!scene) throw new Error(`no maze picture ${key}`);
-  const { field, way } = themes[theme];
-  const left = Math.max(field.left, scene.place[0] + 5);
-  const [across, down] = [field.right - left, field.bottom - field.top];
-  const columns = Math.round(across / wayWidth(picture));
-  const lines = Math.max(4, Math.round(down / wayWidth(picture)));
-  const [wide, high] = [across / columns, down / lines];
-  const column = (x: number) => Math.min(columns - 1, Math.max(0, Math.floor((x - left) / wide)));
-  const line = (y: number) => Math.min(lines - 1, Math.max(0, Math.floor((y - field.top) / high)));
-  const bottom = (lines - 1) * columns;
-
-  const start: Door = { side: way.side, cell: way.side === 'left' ? 0 : bottom + column(way.at) };
-  const targets = scene.targets.map(([x, y]): Door => {
-    if (y < field.top) return { side: 'up', cell: column(x) };
-    if (y > field.bottom) return { side: 'down', cell: bottom + column(x) };
-    return { side: 'right', cell: line(y) * columns + columns - 1 };
-  });
-
-  const chance = seeded(picture * 7919 + theme.length * 104_729 + theme.charCodeAt(0));
-  const cells = columns * lines;
-  for (let i = 0; i < TRIES; i++) {
-    const parent = growTree(start.cell, columns, lines, chance);
-    const right = wayUp(targets[scene.right]!.cell, parent);
-    if (right.length < cells * 0.2 || right.length > cells * 0.45) continue;
-    const onWay = new Set(right);
-    const cuts = targets.flatMap(({ cell }, target) => {
-      if (target === scene.right) return [];
-      const wrong = wayUp(cell, parent);
-      return [
-        wrong.slice(
-          0,
-          wrong.findIndex((one) => onWay.has(one)),
-        ),
-      ];
-    });
-    if (cuts.some((wrong) => wrong.length < right.length / 3)) continue;
-    // A wall where a wrong way meets the right one.
-    for (const wrong of cuts) parent[wrong.at(-1)!] = wrong.at(-1)!;
-    const open: number[][] = Array.from({ length: cells }, () => []);
-    parent.forEach((up, cell) => {
-      if (up === cell) return;
-      open[up]!.push(cell);
-      open[cell]!.push(up);
-    });
-    const maze = { theme, left, top: field.top, columns, rows: lines, wide, high, open, start, targets };
-    made.set(key, { ...maze, right: scene.right });
-    return made.get(key)!;
-  }
-  throw new Error(`no maze for picture ${key}`);
+  const maze = made.get(key) ?? growMaze(theme, picture, seeds[theme][picture]!)!;
+  made.set(key, maze);
+  return maze;
 }
 
 export const cellMiddle = ({ left, top, columns, wide, high }: Maze, cell: number): Point => [
@@ -304,20 +319,46 @@ export const cellMiddle = ({ left, top, columns, wide, high }: Maze, cell: numbe
   top + (Math.floor(cell / columns) + 0.5) * high,
 ];
 
-/** The cells that can be reached from one, each with the cell before it. */
-export function reach(maze: Maze, from: number): Map<number, number> {
+/** The cells that can be reached from one in so many steps, each with the cell before it. */
+export function reach(maze: Maze, from: number, steps = Infinity): Map<number, number> {
   const before = new Map([[from, from]]);
-  for (const cell of before.keys()) for (const next of maze.open[cell]!) if (!before.has(next)) before.set(next, cell);
+  let edge = [from];
+  for (let step = 0; step < steps && edge.length; step++) {
+    const next: number[] = [];
+    for (const cell of edge)
+      for (const one of maze.open[cell]!)
+        if (!before.has(one)) {
+          before.set(one, cell);
+          next.push(one);
+        }
+    edge = next;
+  }
   return before;
 }
 
-/** The way between two cells, or the longest one from the first where there is none. */
+/** The cells from one to another, both included. */
 export function wayBetween(maze: Maze, from: number, to: number): number[] {
   const before = reach(maze, from);
-  let end = before.has(to) ? to : [...before.keys()].at(-1)!;
-  const way = [end];
-  while (end !== from) way.unshift((end = before.get(end)!));
+  const way = [to];
+  for (let at = to; at !== from; way.unshift(at)) at = before.get(at)!;
   return way;
+}
+
+/** A side way that goes on for fewer cells is seen through at a glance. */
+const WORTH = 3;
+
+/** The right way, and how far each of its forks that is worth a thought leads astray. */
+export function rightWay(maze: Maze): { cells: number[]; forks: number[] } {
+  const cells = wayBetween(maze, maze.start.cell, maze.fronts[maze.right]!);
+  const depth = (cell: number, from: number): number =>
+    1 + Math.max(0, ...maze.open[cell]!.filter((next) => next !== from).map((next) => depth(next, cell)));
+  const forks = cells
+    .map((cell, i) => {
+      const aside = maze.open[cell]!.filter((next) => next !== cells[i - 1] && next !== cells[i + 1]);
+      return Math.max(0, ...aside.map((next) => depth(next, cell)));
+    })
+    .filter((far) => far >= WORTH);
+  return { cells, forks };
 }
 
 /** Out of the field by a door, and on to the target's middle. */

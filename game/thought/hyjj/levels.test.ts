@@ -1,0 +1,121 @@
+import { expect, test } from 'vitest';
+import { cellMiddle, mazeScenes, reach, rightWay, seeded, themes, type MazeTheme } from '../../../art/mazes';
+import { LEVELS, timesOf } from './levels';
+import { aimAt, deal, MISHAP, PACE, standsBefore, stepTo, type Lead } from './rules';
+
+const all = Object.keys(themes) as MazeTheme[];
+const levels = Array.from({ length: LEVELS }, (_, i) => i + 1);
+
+/** Cells that a child leads a hero in a second, and how often it knows the way at a fork. */
+const SPEED = 3;
+const SENSE = 0.8;
+/** Seconds for the first look at the maze, and for one at a fork. */
+const LOOK = 3;
+const FORK_LOOK = 0.4;
+
+/** Seconds that a child takes to lead the hero to its target. */
+function play(lead: Lead, homewards: Map<number, number>, sense: number, chance: () => number): number {
+  const { maze, trail } = lead;
+  const seen = new Set(trail);
+  let from = -1;
+  let time = LOOK;
+  while (standsBefore(lead) !== maze.right) {
+    const at = trail.at(-1)!;
+    const good = homewards.get(at)!;
+    const onwards = maze.open[at]!.filter((next) => next !== from);
+    const astray = onwards.filter((next) => next !== good && !seen.has(next));
+    let next = good;
+    if (onwards.length === 1) next = onwards[0]!;
+    else if (astray.length) {
+      time += FORK_LOOK;
+      if (chance() >= sense) next = astray[Math.floor(chance() * astray.length)]!;
+    }
+    from = at;
+    const aim = aimAt(lead, ...cellMiddle(maze, next));
+    if (aim !== next || !stepTo(lead, aim)) throw new Error(`the hero doesn't follow to ${next}`);
+    if (standsBefore(lead) !== undefined && !seen.has(next)) time += MISHAP / 1000;
+    seen.add(next);
+    time += 1 / SPEED;
+  }
+  return time;
+}
+
+/** Sorted times of many children. */
+function timesFor(theme: MazeTheme, level: number, sense = SENSE, children = 150): number[] {
+  const lead = deal(theme, level);
+  const { maze } = lead;
+  const homewards = reach(maze, maze.fronts[maze.right]!);
+  const chance = seeded(level);
+  return Array.from({ length: children }, () =>
+    play({ ...lead, trail: [maze.start.cell] }, homewards, sense, chance),
+  ).sort((a, b) => a - b);
+}
+
+test('times come from children who lead the hero: nearly all win early levels, two of three the last ones', async () => {
+  const rows = all.map((theme) => {
+    let longest = 25;
+    const row = levels.map((level) => {
+      const { maze } = mazeScenes[theme][level - 1]!;
+      const found = timesFor(theme, level);
+      const winners = maze <= 8 ? 0.97 : 0.97 - (0.3 * (maze - 8)) / 16;
+      const limit = Math.ceil(found[Math.floor(winners * found.length)]!);
+      // Later mazes don't get less time, unless it is an early one that comes again.
+      if (maze >= level) longest = Math.max(longest, limit);
+      const flawless = timesFor(theme, level, 1, 1)[0]!;
+      const time = maze < level ? 25 : longest;
+      return `[${time}, ${Math.ceil(flawless * 1.1)}]`;
+    });
+    return `  ${theme}: [${row.join(', ')}],\n`;
+  });
+  await expect(`// Made by the simulated children of the test beside it; \`npx vitest run --project unit hyjj -u\` brings it up to date.
+import type { MazeTheme } from '../../../art/mazes';
+
+/** By level: seconds until the time is up, and until three stars are out of reach. */
+// prettier-ignore
+export const times: Readonly<Record<MazeTheme, readonly (readonly [limit: number, three: number])[]>> = {
+${rows.join('')}};
+`).toMatchFileSnapshot('times.ts');
+});
+
+test('from the second level on there are forks, and the ways grow', () => {
+  for (const theme of all) {
+    const ways = [...new Set(mazeScenes[theme].slice(0, LEVELS).map(({ maze }) => maze))]
+      .sort((a, b) => a - b)
+      .map((maze) => rightWay(deal(theme, mazeScenes[theme].findIndex((scene) => scene.maze === maze) + 1).maze));
+    for (const [i, { cells, forks }] of ways.entries()) {
+      expect(forks.length, `${theme} ${i}`).toBeGreaterThanOrEqual(Math.max(1, ways[i - 1]?.forks.length ?? 0));
+      expect(cells.length, `${theme} ${i}`).toBeGreaterThan(ways[i - 1]?.cells.length ?? 0);
+    }
+  }
+});
+
+test('who scribbles over the maze without looking hardly ever gets through', () => {
+  const wins = (from: number): number[] =>
+    all.map((theme) => {
+      let won = 0;
+      const chance = seeded(from);
+      for (let i = 0; i < 60; i++) {
+        const level = from + (i % 6);
+        const lead = deal(theme, level);
+        const { left, top, columns, rows, wide, high } = lead.maze;
+        let aim: number | undefined;
+        let [x, y] = cellMiddle(lead.maze, lead.maze.start.cell);
+        let [goalX, goalY] = [x, y];
+        for (let time = 0; time < timesOf(theme, level).limit; time += wide / PACE) {
+          // To and fro, faster than the hero.
+          const far = Math.hypot(goalX - x, goalY - y);
+          if (far < 1.5 * wide) [goalX, goalY] = [left + chance() * columns * wide, top + chance() * rows * high];
+          else [x, y] = [x + ((goalX - x) * 1.5 * wide) / far, y + ((goalY - y) * 1.5 * wide) / far];
+          aim = aimAt(lead, x, y) ?? aim;
+          if (aim !== undefined) stepTo(lead, aim);
+          if (standsBefore(lead) === lead.maze.right) {
+            won++;
+            break;
+          }
+        }
+      }
+      return won / 60;
+    });
+  expect(Math.max(...wins(1))).toBeLessThan(0.25);
+  expect(Math.max(...wins(13), ...wins(19))).toBeLessThan(0.1);
+});

@@ -44,3 +44,11 @@ test.each([
   expect(round.result).toMatchObject({ isSuccess: isWon, ...counts });
   expect(round.stars).toBe(isWon ? 2 : 0);
 });
+
+test('who comes back to a round whose time was nearly up finds into it again', () => {
+  const { round, ends } = play({ limit: 60_000, used: 59_900 });
+  advance(19_000);
+  expect(ends).toEqual([]);
+  advance(1100);
+  expect([ends, round.clock.used]).toEqual([[false], 60_000]);
+});

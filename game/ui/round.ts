@@ -4,6 +4,9 @@ import { getStar } from '../kit/results';
 import type { Step } from './progress';
 import { RoundClock } from './round-clock';
 
+/** Whoever comes back to a round has at least so long to find into it again. */
+const FRESH = 20_000;
+
 export interface RoundRules {
   /** Mistakes that are allowed. Without hearts a mistake costs nothing. */
   hearts?: number;
@@ -42,7 +45,8 @@ export class Round extends Emitter {
   }
 
   start(): void {
-    this.clock.start(this.rules.limit, this.rules.used);
+    const { limit, used = 0 } = this.rules;
+    this.clock.start(limit, limit ? Math.min(used, Math.max(0, limit - FRESH)) : used);
     this.emit('change', this);
   }
 

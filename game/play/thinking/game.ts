@@ -55,6 +55,8 @@ export interface ThinkingGame {
   rows?: readonly string[];
   /** A small picture on each level that is won. */
   wonMark?: Picture;
+  /** The buttons of its levels show whether they are won, but no stars. */
+  plainLevels?: boolean;
   /** The first one is where a new pupil begins. */
   modes?: readonly Mode[];
   /** The title has a start button for each mode. */

@@ -176,13 +176,13 @@ export class Program implements Flow {
 
   private async showEnd(view: RoundView, choice: Choice, isWon: boolean, best?: number): Promise<void> {
     const { records } = this;
-    const { wonMark } = this.game;
-    const { starless } = ownPage;
+    const { wonMark, plainLevels } = this.game;
+    const hasStars = !ownPage.starless && !plainLevels;
     const count = view.isKept ? records.count : 0;
     const levels = {
       ...{ level: choice.level, count, wonMark },
       state: (level: number) => records.state({ ...choice, level }),
-      stars: (level: number) => (starless ? undefined : records.stars({ ...choice, level })),
+      stars: (level: number) => (hasStars ? records.stars({ ...choice, level }) : undefined),
     };
     const next = await (view.conclude?.() ??
       showEnd({ isWon, best, levels: count ? levels : undefined, ...view.ending(isWon) }));

@@ -29,6 +29,7 @@ class SetPanel extends Box {
   private readonly beads: readonly LevelBead[];
 
   constructor(
+    private readonly game: ThinkingGame,
     private readonly records: LevelRecords,
     private readonly set_: number,
     private readonly choose: (choice: Choice) => void,
@@ -42,7 +43,7 @@ class SetPanel extends Box {
     const middle = BOARD.height / 2 + 46;
     board.rect(BOARD.frame, middle - 9, BOARD.width - 2 * BOARD.frame, 18, { fill: '#D2A467' });
     this.beads = records.all(set_).map((choice, i) => {
-      const bead = new LevelBead();
+      const bead = new LevelBead(game.wonMark);
       bead.set({ x: BOARD.width / 2 + (i - (records.count - 1) / 2) * PITCH, y: middle + 4 });
       return bead.on('click', this, this.press, choice, bead);
     });
@@ -52,8 +53,10 @@ class SetPanel extends Box {
   }
 
   update(): void {
-    this.records.all(this.set_).forEach((choice, i) => {
-      this.beads[i]!.show(choice.level, this.records.state(choice), this.records.stars(choice));
+    const { game, records } = this;
+    records.all(this.set_).forEach((choice, i) => {
+      const stars = game.plainLevels ? undefined : records.stars(choice);
+      this.beads[i]!.show(choice.level, records.state(choice), stars);
     });
   }
 
@@ -150,7 +153,7 @@ export class SetScreen extends MenuScreen {
     this.close();
     this.shade = new Shade();
     this.shade.on('click', this, this.close);
-    this.panel = new SetPanel(this.records, set, this.begin.bind(this));
+    this.panel = new SetPanel(this.game, this.records, set, this.begin.bind(this));
     this.add(this.shade, this.panel);
     const panel = this.panel as Node;
     fitMiddle(panel, stage, { side: 40 });

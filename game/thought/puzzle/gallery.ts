@@ -14,12 +14,14 @@ const scene = (name: string, level: number, set: number, pieces: readonly number
     await game.tap('remember');
     await game.run(800);
     const { columns, width, height } = (await game.call('value', 'round', 'jigsaw')) as Jigsaw;
-    const middle = ((await game.call('value', 'round', 'width')) as number) / 2;
+    const [x, y, scale] = await Promise.all(
+      ['x', 'y', 'scale'].map(async (one) => (await game.call('value', 'table', one)) as number),
+    );
     for (const piece of pieces) {
       const [column, row] = [piece % columns, Math.floor(piece / columns)];
       await game.drag(`piece${piece}`, 'round', {
-        x: middle - 440 + (column + 0.5) * width,
-        y: 270 + (row + 0.5) * height,
+        x: x! + ((column + 0.5) * width - 440) * scale!,
+        y: y! + ((row + 0.5) * height - 330) * scale!,
       });
     }
     await game.run(ms);
@@ -27,4 +29,8 @@ const scene = (name: string, level: number, set: number, pieces: readonly number
 });
 
 /** Pieces on the rug, some of them joined. */
-export const scenes = [scene('pieces', 5, 22, [0, 1, 5], 300)];
+export const scenes = [
+  scene('thrown', 1, 6, [], 300),
+  scene('pieces', 5, 22, [0, 1, 5], 300),
+  scene('growing', 4, 30, [0, 1, 3, 4, 2], 300),
+];

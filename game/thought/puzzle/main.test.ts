@@ -22,6 +22,14 @@ function at(game: Game, piece: number, from = piece) {
   return { x: 1200 + x + (column + 0.5) * width, y: 600 + y + (row + 0.5) * height };
 }
 
+/** Lays pieces where they belong in the middle of the table. */
+async function lay(game: Game, ...pieces: number[]) {
+  for (const piece of pieces) {
+    await game.drag(at(game, piece), { x: 980 + 440 * (piece % 2), y: 435 + 330 * Math.floor(piece / 2) });
+    await game.run(300);
+  }
+}
+
 test('a picture is put together, with two fingers at once, and opens its own next level only', async () => {
   const game = await start('set=11&levelId=1');
   await game.run(60_000);
@@ -73,8 +81,7 @@ test('whoever leaves finds the pieces as they lay, and the time that was used', 
   const game = await start('set=12&levelId=1');
   await game.tap('remember');
   await game.run(30_700);
-  await game.drag(at(game, 1), at(game, 1, 0));
-  await game.run(300);
+  await lay(game, 0, 1);
   const before = [0, 1, 2, 3].map((piece) => at(game, piece));
   await game.tell('back');
   await game.run(500);
@@ -98,7 +105,7 @@ test('when the time is up it says how many pieces lie apart', async () => {
   const game = await start('set=12&levelId=1');
   await game.tap('remember');
   await game.run(700);
-  await game.drag(at(game, 1), at(game, 1, 0));
+  await lay(game, 0, 1);
   await game.run(125_000);
   expect(game.server.results).toMatchObject([{ mode: 'normal_12', isSuccess: 'F', qright: '2' }]);
   expect(game.texts()).toContain('还差2块');

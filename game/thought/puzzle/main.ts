@@ -48,6 +48,8 @@ void startThinking({
   preload: [SHOWN],
   scene: titleScene,
   levels: 5,
+  plainLevels: true,
+  wonMark: 'common/mark-right',
   sets: columns.flat().map((id) => ({ id, picture: `puzzle/small-${id}` as Picture })),
   setRows: 3,
   late: ({ set }) => [`puzzle/whole-${set}`],

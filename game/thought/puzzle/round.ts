@@ -5,8 +5,10 @@ import {
   Drag,
   Image,
   stage,
+  stopTweens,
   to,
   together,
+  timers,
   tween,
   wait,
   type Node,
@@ -17,6 +19,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { RoundView } from '../../play/thinking/round';
 import { dropRound, keepRound, keptRound } from '../../play/thinking/unfinished';
 import { Tile } from '../../ui/buttons';
+import { showFirstMove } from '../../ui/first-move';
 import { JigsawPiece } from './piece';
 import { Jigsaw, limitOf, PICTURE, type Left } from './rules';
 
@@ -24,8 +27,15 @@ import { Jigsaw, limitOf, PICTURE, type Left } from './rules';
 const FREE = { side: 64, top: 150, bottom: 30 };
 const FALL = 500;
 const CLICK = 110;
-/** Up to this level the rug shows the picture. */
-const HELP = 2;
+const ASIDE = 280;
+/** Until a new pupil is shown how pieces are moved. */
+const HAND = 1500;
+/** So far a touched piece comes off its edge. */
+const LIFT = 12;
+/** Who nearly meets a fit is shown the way by a share of it. */
+const LEAN = { share: 0.35, ms: 150 };
+/** From below: what lies, the larger the lower, and what a finger has. */
+const LAYER = { lying: 100, held: 1000 };
 const BED = { x: -520, y: 285 };
 
 /** A piece and its edge move together. */
@@ -43,6 +53,9 @@ export class RugRound extends RoundView {
   /** Its corner is the table's middle. */
   private readonly table = new Box();
   private readonly pale = new Image();
+  private isWhole = true;
+  /** Over the rug, whose middle is its corner. */
+  private readonly bed = new Box();
   private readonly pieces = Array.from(
     { length: this.jigsaw.count },
     (_, piece) => new JigsawPiece(piece, this.jigsaw, this.picture),
@@ -75,7 +88,7 @@ export class RugRound extends RoundView {
   }
 
   protected override hint() {
-    return [this.readyBtn, this.pieces[0]!, this.pieces[1]!];
+    return [this.readyBtn];
   }
 
   override lastLook(isWon: boolean): number {
@@ -89,31 +102,33 @@ export class RugRound extends RoundView {
   }
 
   protected begin(): void {
-    const { table, pale, pieces, cat, readyBtn } = this;
+    const { table, bed, pale, pieces, cat, readyBtn } = this;
     const middle = { anchorX: 0.5, anchorY: 0.5, mouseEnabled: false };
     pale.set({ skin: this.picture, ...PICTURE, ...middle, alpha: 0 });
     cat.set({ name: 'cat', skin: 'puzzle/cat-asleep', ...middle, ...BED });
     table.set({ name: 'table', mouseThrough: true });
-    table.add(pale, cat, ...pieces.map(({ edge }) => edge), ...pieces);
+    table.add(pale, ...pieces.map(({ edge }) => edge), ...pieces);
     for (const piece of pieces) {
       piece.mouseEnabled = false;
       new Drag(piece, {
         group: () => parts(this.groupOf(piece)),
-        lift: () => this.lift(piece),
         drop: () => this.letGo(piece),
       });
+      piece.on('press', this, this.lift, piece).on('release', this, this.lower, piece);
     }
     this.lay();
     readyBtn.on('click', this, this.fall);
-    this.add(table, readyBtn);
+    this.add(bed.set({ mouseEnabled: false }).add(cat), table, readyBtn);
     this.round.on('over', this, this.finish);
   }
 
   protected layout(): void {
-    const { table, readyBtn, jigsaw } = this;
-    table.set({ x: stage.width / 2, y: (FREE.top + stage.height - FREE.bottom) / 2 });
+    const { table, bed, readyBtn, jigsaw } = this;
     readyBtn.set({ width: 340, x: stage.width - 370, y: stage.height - 162 });
     jigsaw.resize(tableSize());
+    const middle = { x: stage.width / 2, y: (FREE.top + stage.height - FREE.bottom) / 2 };
+    bed.set(middle);
+    table.set({ ...middle, scale: this.isWhole ? 1 : jigsaw.scale });
     this.lay();
   }
 
@@ -133,6 +148,15 @@ export class RugRound extends RoundView {
     return together(...ways);
   }
 
+  /** The hand carries the first piece to where the picture will be. */
+  private showMove(): void {
+    const { jigsaw, pieces, table } = this;
+    if (jigsaw.joined || this.held.size) return;
+    const goal = new Box().set({ x: -PICTURE.width / 2, y: -PICTURE.height / 2, mouseEnabled: false });
+    table.add(goal.set({ width: jigsaw.width, height: jigsaw.height }));
+    showFirstMove([pieces[0]!, goal]);
+  }
+
   private groupOf({ piece }: JigsawPiece): JigsawPiece[] {
     return this.jigsaw.groupOf(piece).map((one) => this.pieces[one]!);
   }
@@ -143,20 +167,51 @@ export class RugRound extends RoundView {
     if (this.kept) jigsaw.restore(this.kept);
     else jigsaw.scatter();
     SoundManager.playSound('puzzle/fall');
-    if (this.level <= HELP) tween(pale as Node, { alpha: 0.35 }, FALL);
+    this.isWhole = false;
+    tween(this.table as Node, { scale: jigsaw.scale }, FALL, 'cubicOut');
+    if (jigsaw.hasHelp) tween(pale as Node, { alpha: 0.35 }, FALL);
     animate(
       this.table,
       this.ways(pieces, FALL),
       call(() => {
         for (const piece of pieces) piece.mouseEnabled = undefined;
+        this.stack();
         this.round.clock.resume('look');
+        if (this.start.records.isNew) timers.once(HAND, this, this.showMove);
       }),
     );
   }
 
+  /** A finger has it: it comes off the rug at once, with all that is joined to it. */
   private lift(piece: JigsawPiece): void {
     this.held.add(piece);
+    for (const part of parts(this.groupOf(piece))) stopTweens(part);
+    this.stack();
     SoundManager.playSound('common/click-2');
+  }
+
+  /** It was only touched, or lies already. */
+  private lower(piece: JigsawPiece): void {
+    if (!this.held.delete(piece)) return;
+    this.stack();
+    animate(piece, this.ways(this.groupOf(piece), CLICK));
+  }
+
+  /** All that fingers have. */
+  private get inHand(): Set<JigsawPiece> {
+    return new Set([...this.held].flatMap((piece) => this.groupOf(piece)));
+  }
+
+  /** What is loose lies above what is joined, whatever was touched last; what fingers have is above all. */
+  private stack(): void {
+    const { inHand } = this;
+    for (const piece of this.pieces) {
+      const isHeld = inHand.has(piece);
+      const layer = isHeld ? LAYER.held : LAYER.lying - this.groupOf(piece).length;
+      piece.zOrder = piece.edge.zOrder = layer + (piece.zOrder % 1);
+      const up = isHeld ? LIFT : 0;
+      piece.edge.set({ x: piece.x + up / 2, y: piece.y + up });
+    }
   }
 
   private letGo(piece: JigsawPiece): void {
@@ -166,12 +221,32 @@ export class RugRound extends RoundView {
     held.delete(piece);
     const joined = jigsaw.drop(piece.piece);
     const group = this.groupOf(piece);
-    for (const part of parts(group)) part.zOrder = piece.zOrder;
-    animate(piece, this.ways(group, CLICK));
+    for (const one of group) one.zOrder = piece.zOrder;
+    jigsaw.makeRoom(
+      piece.piece,
+      [...held].map((one) => one.piece),
+    );
+    this.stack();
+    const fits = joined > 0 || jigsaw.isHome(piece.piece);
+    const lean = fits ? undefined : jigsaw.lean(piece.piece);
+    animate(piece, ...(lean ? [this.leanBy(group, lean)] : []), this.ways(group, CLICK));
+    const { inHand } = this;
+    const others = this.pieces.filter((one) => !group.includes(one) && !inHand.has(one));
+    animate(this.table, this.ways(others, ASIDE));
     if (round.isOver) return;
-    if (joined) SoundManager.playSound('puzzle/join');
+    if (fits) SoundManager.playSound('puzzle/join');
     if (jigsaw.isDone) round.end(true);
     else keepRound(this.start.choice, { ...jigsaw.left, used: Math.round(round.clock.used) } satisfies Left);
+  }
+
+  /** Towards its place, from which it was too far. */
+  private leanBy(pieces: readonly JigsawPiece[], { x, y }: { x: number; y: number }): Step {
+    const ways = pieces.flatMap((piece) => {
+      const place = this.jigsaw.placeOf(piece.piece);
+      const there = { x: place.x + x * LEAN.share, y: place.y + y * LEAN.share };
+      return parts([piece]).map((part) => to(part, there, LEAN.ms, 'sineOut'));
+    });
+    return together(...ways);
   }
 
   private finish(isWon: boolean): void {
@@ -182,7 +257,7 @@ export class RugRound extends RoundView {
 
   /** The picture is whole: the cat gets up, stretches and lies down on it. */
   private sleep(): void {
-    const { cat, pieces, jigsaw, pale } = this;
+    const { bed, cat, pieces, jigsaw, pale } = this;
     jigsaw.move(0, -PICTURE.width / 2, -PICTURE.height / 2);
     pale.alpha = 0;
     const be = (skin: Picture) => call(() => void (cat.skin = skin));
@@ -190,7 +265,7 @@ export class RugRound extends RoundView {
       together(to(cat as Node, { x }, 320), to(cat as Node, { y: y - 110 }, 160, 'quadOut')),
       to(cat as Node, { y }, 160, 'cubicIn'),
     ];
-    cat.zOrder = 9;
+    this.add(bed);
     animate(
       cat,
       wait(120),

@@ -1,21 +1,25 @@
 import { expect, test } from 'vitest';
-import { seedRandom } from '../../../engine/random';
+import { random, randomInt, seedRandom } from '../../../engine/random';
 import { Jigsaw, PICTURE } from './rules';
 
+/** What 4:3, 16:9 and 20:9 leave for it. */
 const tables = [1312, 1792, 2272].map((width) => ({ width, height: 900 }));
 
-test('pieces are thrown apart: none touches another, lies at home or beside its neighbour', () => {
+const boxes = (jigsaw: Jigsaw) => Array.from({ length: jigsaw.count }, (_, piece) => jigsaw.placeOf(piece));
+
+test('pieces are thrown around the middle: none touches another or lies as it belongs', () => {
   for (const table of tables)
     for (let level = 1; level <= 5; level++)
       for (let seed = 1; seed <= 5; seed++) {
         seedRandom(seed);
         const jigsaw = new Jigsaw(level, table);
         jigsaw.scatter();
-        const { width, height, count } = jigsaw;
-        const places = Array.from({ length: count }, (_, piece) => jigsaw.placeOf(piece));
+        const { width, height, scale } = jigsaw;
+        const places = boxes(jigsaw);
         const knob = 0.18 * Math.min(width, height);
         places.forEach(({ x, y }, piece) => {
-          expect(Math.abs(x + width / 2) + width / 2).toBeLessThanOrEqual(table.width / 2);
+          expect((Math.abs(x + width / 2) + width / 2) * scale).toBeLessThanOrEqual(table.width / 2);
+          expect(Math.hypot(x + width / 2, y + height / 2)).toBeGreaterThan(Math.min(width, height));
           for (const other of places.slice(piece + 1))
             expect(Math.max(Math.abs(other.x - x) - width, Math.abs(other.y - y) - height)).toBeGreaterThan(knob);
           expect(jigsaw.drop(piece)).toBe(0);
@@ -23,20 +27,76 @@ test('pieces are thrown apart: none touches another, lies at home or beside its 
       }
 });
 
+/** How much of a piece the others cover. */
+function hidden(jigsaw: Jigsaw, piece: number, others: readonly number[]): number {
+  const { width, height } = jigsaw;
+  const { x, y } = jigsaw.placeOf(piece);
+  return others.reduce((sum, other) => {
+    const place = jigsaw.placeOf(other);
+    const [wide, high] = [width - Math.abs(place.x - x), height - Math.abs(place.y - y)];
+    return sum + (Math.max(0, wide) * Math.max(0, high)) / (width * height);
+  }, 0);
+}
+
+test('wherever the picture grows or is carried, what is loose makes room for it', () => {
+  for (const table of tables)
+    for (let level = 1; level <= 5; level++)
+      for (let seed = 1; seed <= 8; seed++) {
+        seedRandom(seed);
+        const jigsaw = new Jigsaw(level, table);
+        const { columns, rows, width, height, count } = jigsaw;
+        const all = [...Array(count).keys()];
+        jigsaw.scatter();
+        /** Put onto others by the child. */
+        const onTop = new Set<number>();
+        for (let move = 0; move < 400 && !jigsaw.isDone; move++) {
+          const piece = randomInt(0, count - 1);
+          const isOpen = { right: (piece + 1) % columns > 0, below: piece < columns * (rows - 1) };
+          const [x, y] = [jigsaw.placeOf(piece).x, jigsaw.placeOf(piece).y];
+          const before = boxes(jigsaw);
+          // To the neighbour on the right or below, more or less exactly, or anywhere.
+          if (random() < 0.2) jigsaw.move(piece, x + randomInt(-400, 400), y + randomInt(-400, 400));
+          else if (isOpen.right && random() < 0.5) {
+            const other = jigsaw.placeOf(piece + 1);
+            jigsaw.move(piece, other.x - width + randomInt(-30, 30), other.y);
+          } else if (isOpen.below) {
+            const other = jigsaw.placeOf(piece + columns);
+            jigsaw.move(piece, other.x, other.y - height + randomInt(-30, 30));
+          }
+          jigsaw.drop(piece);
+          jigsaw.makeRoom(piece);
+          boxes(jigsaw).forEach(
+            (place, i) => (place.x !== before[i]!.x || place.y !== before[i]!.y) && onTop.delete(i),
+          );
+          if (jigsaw.groupOf(piece).length === 1) onTop.add(piece);
+          const laid = all.filter((one) => jigsaw.groupOf(one).length > 1);
+          for (const one of all)
+            if (!laid.includes(one) && !onTop.has(one)) expect(hidden(jigsaw, one, laid)).toBeLessThan(0.15);
+        }
+        expect(jigsaw.isDone).toBe(true);
+      }
+});
+
 test('neighbours click together within reach, move as one and stay on the table', () => {
   const jigsaw = new Jigsaw(1, tables[0]!);
   jigsaw.scatter();
   const [width, height] = [PICTURE.width / 2, PICTURE.height / 2];
-  jigsaw.move(0, -400, -300);
-  jigsaw.move(1, -400 + width + 61, -300);
+  // Where the table shows them they click into place.
+  jigsaw.move(0, 60 - width, 60 - height);
+  jigsaw.drop(0);
+  expect([jigsaw.placeOf(0), jigsaw.isHome(0)]).toEqual([{ x: -width, y: -height }, true]);
+  jigsaw.move(0, -300, -200);
+  jigsaw.move(1, -300 + width + 100, -200);
   expect(jigsaw.drop(1)).toBe(0);
-  jigsaw.move(1, -400 + width + 40, -300 + 40);
+  expect(jigsaw.lean(1)).toEqual({ x: -100, y: 0 });
+  jigsaw.move(1, -300 + width + 60, -200 + 60);
   expect([jigsaw.drop(1), jigsaw.joined]).toEqual([1, 2]);
-  expect(jigsaw.placeOf(1)).toEqual({ x: -400 + width, y: -300 });
+  expect(jigsaw.placeOf(1)).toEqual({ x: -300 + width, y: -200 });
   // The two are carried over the edge, and come back together.
   jigsaw.move(1, 900, 0);
   jigsaw.drop(1);
-  expect([jigsaw.placeOf(0).x, jigsaw.placeOf(1).x]).toEqual([656 - 2 * width, 656 - width]);
+  const end = 656 / jigsaw.scale;
+  expect([0, 1].map((piece) => jigsaw.placeOf(piece).x)).toEqual([end - 2 * width, end - width]);
   // Both others at once: one joins the second, and that pair the first.
   const { x, y } = jigsaw.placeOf(0);
   jigsaw.move(3, x + width, y + height);

@@ -2,8 +2,16 @@ import { randomInt, shuffle } from '../../../engine/random';
 
 /** The finished picture. */
 export const PICTURE = { width: 880, height: 660 };
-/** Neighbours that are let go so near to a fit click together. */
-const REACH = 60;
+/** Neighbours that are let go so near to a fit click together: a share of the piece's shorter side, or so many pixels. */
+const REACH = { share: 0.3, least: 60 };
+/** Who misses a fit by less than so many times the reach was nearly right. */
+const NEARLY = 2;
+/** Left free between loose pieces, in shares of the shorter side: knobs reach into it. */
+const GAP = 0.2;
+/** A piece may be covered that much. */
+const COVERED = 0.1;
+/** So many times the picture is what a table needs for the picture and loose pieces around it. */
+const ROOMY = 2.75;
 
 const levels = [
   { columns: 2, rows: 2, limit: 120_000 },
@@ -13,11 +21,19 @@ const levels = [
   { columns: 5, rows: 4, limit: 900_000 },
 ] as const;
 
+/** Up to this level the table shows the picture, and pieces click to their places in it. */
+const HELP = 2;
+
 export const limitOf = (level: number): number => levels[level - 1]!.limit;
 
 export interface Size {
   width: number;
   height: number;
+}
+
+interface Point {
+  x: number;
+  y: number;
 }
 
 /** Pieces as they were left, and the milliseconds that were used. */
@@ -30,8 +46,16 @@ export interface Left {
 /** One edge of a piece: its knob points out, in, or there is none. */
 export type Knob = 1 | -1 | 0;
 
-/** The pieces of a picture on a table whose middle is (0, 0). */
+/** `count` places in a row of that length, evenly from one end to the other. */
+const row = (count: number, length: number): number[] =>
+  Array.from({ length: count }, (_, i) => (count > 1 ? (i / (count - 1) - 0.5) * length : 0));
+
+/**
+ * The pieces of a picture on a table whose middle is (0, 0). The picture grows wherever pieces are joined; what is still
+ * loose lies around it, and makes room for it.
+ */
 export class Jigsaw {
+  readonly hasHelp: boolean;
   readonly columns: number;
   readonly rows: number;
   /** Of a piece, without its knobs. */
@@ -43,12 +67,14 @@ export class Jigsaw {
   private readonly groups: number[];
   /** Of each piece's right and lower edge. */
   private readonly knobs: readonly (readonly [Knob, Knob])[];
+  private table!: Size;
+  /** How much smaller than drawn all is shown: beside a nearly finished picture there is room for a piece. */
+  scale = 1;
 
-  constructor(
-    level: number,
-    private table: Size,
-  ) {
+  /** `table` is what the screen has for it. */
+  constructor(level: number, table: Size) {
     const { columns, rows } = levels[level - 1]!;
+    this.hasHelp = level <= HELP;
     this.columns = columns;
     this.rows = rows;
     this.width = PICTURE.width / columns;
@@ -61,31 +87,44 @@ export class Jigsaw {
     ]);
     this.groups = [...pieces];
     this.shifts = pieces.map(() => ({ x: 0, y: 0 }));
+    this.measure(table);
   }
 
   get count(): number {
     return this.groups.length;
   }
 
-  /** Throws the pieces onto the table: each into another field than its own, and none beside its neighbour. */
+  private get short(): number {
+    return Math.min(this.width, this.height);
+  }
+
+  private measure({ width, height }: Size): void {
+    const free = (size: number) => 2 * (size + GAP * this.short);
+    const beside = width / (PICTURE.width + free(this.width));
+    const above = height / (PICTURE.height + free(this.height));
+    const roomy = Math.sqrt((width * height) / (ROOMY * PICTURE.width * PICTURE.height));
+    this.scale = Math.min(1, roomy, Math.max(beside, above));
+    this.table = { width: width / this.scale, height: height / this.scale };
+  }
+
+  /** Throws the pieces around the table's middle: none beside its neighbour as they belong. */
   scatter(): void {
-    const { columns, rows, table, count } = this;
-    const pieces = [...this.groups];
-    let fields = pieces;
-    const isMixed = () =>
-      fields.every((field, piece) => {
-        const isApart = this.neighbours(piece).every((other) => fields[other]! - field !== other - piece);
-        return field !== piece && isApart;
+    const { width, height, table, count, short } = this;
+    const gap = GAP * short;
+    const room = { width: table.width - gap, height: table.height - gap };
+    const across = row(Math.floor(room.width / (width + gap)), room.width - width);
+    const down = row(Math.floor(room.height / (height + gap)), room.height - height);
+    const far = ({ x, y }: Point) => Math.max(Math.abs(x) / table.width, Math.abs(y) / table.height);
+    const fields = down
+      .flatMap((y) => across.map((x): Point => ({ x, y })))
+      .sort((one, other) => far(other) - far(one))
+      .slice(0, count);
+    for (let tries = 0; tries < 2000; tries++) {
+      shuffle(fields).forEach(({ x, y }, piece) => {
+        const home = this.home(piece);
+        this.shifts[piece] = { x: x - width / 2 - home.x, y: y - height / 2 - home.y };
       });
-    for (let tries = 0; tries < 2000 && !isMixed(); tries++) fields = shuffle([...pieces]);
-    for (let piece = 0; piece < count; piece++) {
-      const field = fields[piece]!;
-      const middle = {
-        x: (((field % columns) + 0.5) / columns - 0.5) * table.width,
-        y: ((Math.floor(field / columns) + 0.5) / rows - 0.5) * table.height,
-      };
-      const home = this.home(piece);
-      this.shifts[piece] = { x: middle.x - this.width / 2 - home.x, y: middle.y - this.height / 2 - home.y };
+      if (this.isMixed) return;
     }
   }
 
@@ -136,14 +175,106 @@ export class Jigsaw {
       const [old, joined] = [this.groups[piece], this.groups[near]!];
       this.groups.forEach((group, i) => group === old && (this.groups[i] = joined));
     }
+    const { x, y } = this.shifts[piece]!;
+    if (this.hasHelp && Math.hypot(x, y) <= this.reach) this.shift(this.groupOf(piece), { x: 0, y: 0 });
     this.keepOnTable(piece);
     return this.groupOf(piece).length - before;
   }
 
+  /** It lies exactly where the table shows it. */
+  isHome(piece: number): boolean {
+    const { x, y } = this.shifts[piece]!;
+    return this.hasHelp && !x && !y;
+  }
+
+  /** How far it lies from a fit that was nearly met; nothing where there is none. */
+  lean(piece: number): Point | undefined {
+    const near = this.nearest(piece, NEARLY * this.reach);
+    if (near === undefined) return undefined;
+    const [from, to] = [this.shifts[piece]!, this.shifts[near]!];
+    return { x: to.x - from.x, y: to.y - from.y };
+  }
+
+  /**
+   * What would lie below this group moves aside, to the nearest free place; larger groups stay where they are, and what
+   * fingers hold does, too.
+   */
+  makeRoom(piece: number, held: readonly number[] = []): void {
+    const { groups } = this;
+    const own = this.groupOf(piece);
+    const kept = new Set([piece, ...held].map((one) => groups[one]));
+    const above = this.placesOf(own);
+    const below = this.heads.filter((other) => {
+      const group = this.groupOf(other);
+      return (
+        !kept.has(groups[other]!) && group.length <= own.length && this.covered(this.placesOf(group), above) > COVERED
+      );
+    });
+    const { x, y } = this.shifts[piece]!;
+    const picture = groups.map((_, one) => ({ x: this.home(one).x + x, y: this.home(one).y + y }));
+    for (const other of this.largestFirst(below)) this.moveAside(other, picture);
+  }
+
   /** The screen has another size. */
   resize(table: Size): void {
-    this.table = table;
-    for (let piece = 0; piece < this.count; piece++) this.keepOnTable(piece);
+    this.measure(table);
+    for (const piece of this.heads) this.keepOnTable(piece);
+    for (const piece of this.largestFirst(this.heads)) this.makeRoom(piece);
+  }
+
+  /** One piece of each group. */
+  private get heads(): number[] {
+    return [...this.groups.keys()].filter((piece) => this.groups.indexOf(this.groups[piece]!) === piece);
+  }
+
+  private largestFirst(pieces: readonly number[]): number[] {
+    return [...pieces].sort((one, other) => this.groupOf(other).length - this.groupOf(one).length);
+  }
+
+  private placesOf(pieces: readonly number[]): Point[] {
+    return pieces.map((piece) => this.placeOf(piece));
+  }
+
+  /** How much of the most hidden of these pieces lies below others, or nearer to them than `gap`. */
+  private covered(pieces: readonly Point[], others: readonly Point[], gap = 0): number {
+    const { width, height } = this;
+    let most = 0;
+    for (const { x, y } of pieces) {
+      let area = 0;
+      for (const other of others) {
+        const wide = width + gap - Math.abs(other.x - x);
+        const high = height + gap - Math.abs(other.y - y);
+        if (wide > 0 && high > 0) area += wide * high;
+      }
+      most = Math.max(most, area);
+    }
+    return most / (width * height);
+  }
+
+  /** To the nearest place where it lies free, or as free as it can, and rather not where the picture is to grow. */
+  private moveAside(piece: number, picture: readonly Point[]): void {
+    const { width, height, table, short } = this;
+    const group = this.groupOf(piece);
+    const places = this.placesOf(group);
+    const others = this.placesOf([...this.groups.keys()].filter((other) => !group.includes(other)));
+    const ways = (axis: 'x' | 'y', own: number, size: number) => {
+      const all = places.map((place) => place[axis]);
+      const [start, end] = [-size / 2 - Math.min(...all), size / 2 - own - Math.max(...all)];
+      const steps = Math.ceil((end - start) / (short / 5));
+      return Array.from({ length: steps + 1 }, (_, i) => start + ((end - start) * i) / steps);
+    };
+    const [across, down] = [ways('x', width, table.width), ways('y', height, table.height)];
+    let best = { x: 0, y: 0, cost: Infinity };
+    for (const x of across)
+      for (const y of down) {
+        const far = Math.hypot(x, y);
+        if (far >= best.cost) continue;
+        const there = places.map((place) => ({ x: place.x + x, y: place.y + y }));
+        const [lies, touches] = [this.covered(there, others), this.covered(there, others, GAP * short)];
+        const cost = far + 1e5 * lies + 1e4 * touches + 1e3 * this.covered(there, picture);
+        if (cost < best.cost) best = { x, y, cost };
+      }
+    this.move(group[0]!, places[0]!.x + best.x, places[0]!.y + best.y);
   }
 
   /** Pieces of the largest group. */
@@ -174,15 +305,33 @@ export class Jigsaw {
     for (const piece of pieces) this.shifts[piece] = { x, y };
   }
 
+  private get reach(): number {
+    return Math.max(REACH.least, REACH.share * this.short);
+  }
+
+  /** How far two pieces are from fitting. */
+  private gapOf(one: number, other: number): number {
+    const [a, b] = [this.shifts[one]!, this.shifts[other]!];
+    return Math.hypot(a.x - b.x, a.y - b.y);
+  }
+
+  /** No piece has its neighbour on the side where it belongs. */
+  private get isMixed(): boolean {
+    const { columns, count } = this;
+    const places = this.groups.map((_, piece) => this.placeOf(piece));
+    return places.every(({ x, y }, piece) => {
+      const right = (piece + 1) % columns ? places[piece + 1] : undefined;
+      const lower = piece + columns < count ? places[piece + columns] : undefined;
+      return !(right?.y === y && right.x > x) && !(lower?.x === x && lower.y > y);
+    });
+  }
+
   /** The neighbour of a piece's group that fits best, and is near enough. */
-  private nearest(piece: number): number | undefined {
-    const { shifts, groups } = this;
-    const { x, y } = shifts[piece]!;
-    const far = (other: number) => Math.hypot(shifts[other]!.x - x, shifts[other]!.y - y);
+  private nearest(piece: number, reach = this.reach): number | undefined {
     return this.groupOf(piece)
       .flatMap((one) => this.neighbours(one))
-      .filter((other) => groups[other] !== groups[piece] && far(other) <= REACH)
-      .sort((one, other) => far(one) - far(other))[0];
+      .filter((other) => this.groups[other] !== this.groups[piece] && this.gapOf(other, piece) <= reach)
+      .sort((one, other) => this.gapOf(one, piece) - this.gapOf(other, piece))[0];
   }
 
   private keepOnTable(piece: number): void {

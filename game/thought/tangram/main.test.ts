@@ -25,9 +25,16 @@ test('seven pieces make the figure, two of them at once; its next level is open 
   const game = await choose(1);
   await game.tap('level1');
   await game.run(600);
-  // A miss goes back to the shelf.
-  await game.drag('piece1', { x: 700, y: 1040 });
-  await game.run(400);
+  // A touched piece comes off the shelf at once; only tapped, or let go beside its place, it goes back.
+  const home = game.place('piece1');
+  const finger = game.press('piece1');
+  await game.run(150);
+  expect([game.value('piece1', 'scale'), rules(game).qwrong]).toEqual([1, 0]);
+  await finger.release();
+  const { x, y } = goal(game, 0);
+  await game.drag('piece1', { x, y: y + 110 });
+  await game.run(700);
+  expect([game.place('piece1'), game.value<number>('piece1', 'scale') < 1]).toEqual([home, true]);
   const [left, right] = [game.press('piece1'), game.press('piece7')];
   await Promise.all([left.move(goal(game, 0)), right.move(goal(game, 6))]);
   await left.release();

@@ -37,6 +37,8 @@ const SMALL = 0.55;
 const SHADOW = '#5B4A73';
 const LIT = '#FFF0CC';
 const DARK = '#372B4A';
+/** Who is nearly right sees a share of the way. */
+const LEAN = { share: 0.4, ms: 220 };
 const HOP = 240;
 const BLINK = 160;
 
@@ -51,6 +53,7 @@ export class ShadowTheatre extends RoundView {
   private readonly shapes = this.tangram.places.map((place, piece) => new PieceShape(piece, place));
   private readonly lanterns = [new Image(), new Image()] as const;
   private readonly held = new Set<PieceShape>();
+  private readonly tapped = new Set<PieceShape>();
   private readonly misses = new Map<PieceShape, number>();
   private readonly kept = keptRound<Left>(this.start.choice, ({ laid, qwrong, used }) => {
     const isPiece = (one: number) => one in this.shapes;
@@ -77,12 +80,12 @@ export class ShadowTheatre extends RoundView {
     return { text: '还差【-x1-】块', values: [places.length - laid.size] };
   }
 
-  protected override hint() {
-    const place = this.tangram.places[0]!;
-    const goal = new Box();
-    goal.set({ ...place, x: place.x - place.width * 0.6, y: place.y - place.height * 0.6, mouseEnabled: false });
+  protected override firstDrag() {
+    const shape = this.shapes.find(({ piece }) => !this.tangram.laid.has(piece))!;
+    const { x, y, width, height } = this.tangram.placeFor(shape.piece);
+    const goal = new Box().set({ x: x - width / 2, y: y - height / 2, width, height, mouseEnabled: false });
     this.field.add(goal);
-    return [this.shapes[0]!, goal];
+    return [shape, goal];
   }
 
   override lastLook(isWon: boolean): number {
@@ -112,7 +115,8 @@ export class ShadowTheatre extends RoundView {
     this.fillShelf();
     for (const shape of shapes) {
       shape.zOrder = 1;
-      new Drag(shape, { lift: () => this.lift(shape), drop: () => this.letGo(shape) });
+      const drag: Drag = new Drag(shape, { lift: () => this.lift(shape), drop: () => this.letGo(shape, drag) });
+      shape.on('press', this, this.touch, shape).on('release', this, this.untouch, shape);
     }
     if (this.kept) this.tangram.restore(this.kept);
     for (const [piece, place] of this.tangram.laid) {
@@ -162,10 +166,24 @@ export class ShadowTheatre extends RoundView {
     }
   }
 
-  private lift(shape: PieceShape): void {
-    this.held.add(shape);
+  /** It comes off the shelf at once, and goes back if the finger only taps. */
+  private touch(shape: PieceShape): void {
+    this.tapped.add(shape);
     tween(shape as Node, { scale: 1 }, 120, 'cubicOut');
     SoundManager.playSound('common/click-2');
+  }
+
+  private untouch(shape: PieceShape): void {
+    if (this.tapped.delete(shape)) this.shrink(shape);
+  }
+
+  private shrink(shape: Node): void {
+    tween(shape, { scale: SMALL / this.tangram.scale }, 250, 'cubicOut');
+  }
+
+  private lift(shape: PieceShape): void {
+    this.tapped.delete(shape);
+    this.held.add(shape);
     this.light();
   }
 
@@ -175,14 +193,34 @@ export class ShadowTheatre extends RoundView {
     for (const part of [this.lamp, this.shadow]) tween(part as Node, { alpha: isLit ? 1 : 0 }, 120);
   }
 
-  private letGo(shape: PieceShape): boolean | void {
+  private letGo(shape: PieceShape, drag: Drag): boolean | void {
     const { tangram, round } = this;
+    const near = tangram.lean(shape.piece, shape.x, shape.y);
     this.held.delete(shape);
     this.light();
     const place = round.isOver ? undefined : tangram.drop(shape.piece, shape.x, shape.y);
     if (!round.isOver && !tangram.isDone)
       keepRound(this.start.choice, { ...tangram.left, used: Math.round(round.clock.used) } satisfies Left);
-    if (!place) return this.sendBack(shape);
+    if (!place) {
+      this.miss(shape);
+      if (!near || round.isOver) {
+        this.shrink(shape);
+        return false;
+      }
+      // Nearly right: it leans towards its place before it goes back.
+      const there = { x: shape.x + near.x * LEAN.share, y: shape.y + near.y * LEAN.share };
+      shape.mouseEnabled = false;
+      animate(
+        shape,
+        to(shape as Node, there, LEAN.ms, 'sineOut'),
+        call(() => {
+          if (!round.isOver) shape.mouseEnabled = undefined;
+          this.shrink(shape);
+          drag.goHome();
+        }),
+      );
+      return undefined;
+    }
     tween(this.lay(shape), { x: place.x, y: place.y }, 90, 'cubicOut');
     this.sing(shape.piece);
     if (tangram.isDone) round.end(true);
@@ -196,14 +234,12 @@ export class ShadowTheatre extends RoundView {
   }
 
   /** After its second miss the piece is shown where it belongs. */
-  private sendBack(shape: PieceShape): false {
+  private miss(shape: PieceShape): void {
     const missed = (this.misses.get(shape) ?? 0) + 1;
     this.misses.set(shape, missed);
-    tween(shape as Node, { scale: SMALL / this.tangram.scale }, 250, 'cubicOut');
-    if (this.round.isOver) return false;
+    if (this.round.isOver) return;
     SoundManager.playSound('common/wrong-1');
     if (missed >= 2) this.blink(shape.piece);
-    return false;
   }
 
   private blink(piece: number): void {

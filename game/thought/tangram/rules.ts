@@ -4,6 +4,8 @@ import { boxOf, eyes, outlinesOf, pieces, turnOf, type Point } from '../../../ar
 export const PAPER = { width: 1200, height: 900, side: 30 };
 /** A piece that is let go so near to its place belongs there. */
 const REACH = 90;
+/** And so near it was nearly right. */
+const NEARLY = 200;
 
 /** Milliseconds. */
 const limits = [120_000, 150_000, 210_000, 270_000, 300_000] as const;
@@ -79,18 +81,28 @@ export class Tangram {
 
   /** A piece was let go with its middle there. It takes the place that it fits, its own or its twin's. */
   drop(piece: number, x: number, y: number): Place | undefined {
-    const taken = new Set(this.laid.values());
-    const far = (place: number) => Math.hypot(this.places[place]!.x - x, this.places[place]!.y - y);
-    const near = this.places
-      .map((_, place) => place)
-      .filter((place) => !taken.has(place) && this.fits(piece, place) && far(place) <= REACH)
-      .sort((one, other) => far(one) - far(other))[0];
+    const near = this.nearest(piece, x, y, REACH);
     if (near === undefined) {
       this.qwrong++;
       return undefined;
     }
     this.laid.set(piece, near);
     return this.places[near];
+  }
+
+  /** How far a piece that is let go there lies from a place that it nearly met. */
+  lean(piece: number, x: number, y: number): { x: number; y: number } | undefined {
+    const near = this.nearest(piece, x, y, NEARLY);
+    return near === undefined ? undefined : { x: this.places[near]!.x - x, y: this.places[near]!.y - y };
+  }
+
+  private nearest(piece: number, x: number, y: number, reach: number): number | undefined {
+    const taken = new Set(this.laid.values());
+    const far = (place: number) => Math.hypot(this.places[place]!.x - x, this.places[place]!.y - y);
+    return this.places
+      .map((_, place) => place)
+      .filter((place) => !taken.has(place) && this.fits(piece, place) && far(place) <= reach)
+      .sort((one, other) => far(one) - far(other))[0];
   }
 
   /** A free place for it. */

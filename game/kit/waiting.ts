@@ -1,4 +1,4 @@
-import { Animation, Button, Image, Label, loader, stage, timers, View } from '../../engine';
+import { Animation, Button, Drawing, Image, Label, loader, stage, timers, View } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { t } from './fit';
 import { clicks } from './screen';
@@ -20,6 +20,8 @@ const isOnline = () =>
 
 /** Covers a round until everything is here that it is played with. */
 class WaitingView extends View {
+  /** The colour of the shell's own waiting sign. */
+  private readonly sheet = new Drawing().set({ left: 0, right: 0, top: 0, bottom: 0 });
   private readonly mascot = new Image();
   private readonly words = new Label();
   private readonly backBtn = new Button();
@@ -40,12 +42,22 @@ class WaitingView extends View {
     backBtn.set({ centerX: 0, centerY: 370, label: t('返回') });
     clicks(backBtn);
     backBtn.on('click', this, this.onBack);
-    this.add(mascot, rod, words, backBtn).set({ name: 'waiting', mouseEnabled: true, alpha: 0, zOrder: 9000 });
+    this.add(this.sheet, mascot, rod, words, backBtn).set({
+      name: 'waiting',
+      mouseEnabled: true,
+      alpha: 0,
+      zOrder: 9000,
+    });
     rod.play(0, true);
-    this.on('added', this, this.open);
+    this.on('added', this, this.open).on('resize', this, this.cover);
+  }
+
+  private cover(): void {
+    this.sheet.clear().rect(0, 0, stage.width, stage.height, { fill: '#ddf0fb' });
   }
 
   private open(): void {
+    this.cover();
     this.goOn = standStill(this);
     timers.once(UNSEEN, this, this.show);
     timers.once(LONG, this, this.explain);

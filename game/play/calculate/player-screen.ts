@@ -12,6 +12,8 @@ import { BAND, playerTree } from './player-tree';
 
 const TIPS = ['新世界的大门即将打开', '妈妈说，心急吃不了热豆腐', '敌军即将抵达战场'];
 const TIP_TIME = 2000;
+/** Who has waited so long wants to know why. */
+const LONG = 6000;
 
 /** What the player shows: the board with the questions, answers, hearts and clock, and the mascot while the pupil waits. */
 export class PlayerScreen extends View {
@@ -64,6 +66,12 @@ export class PlayerScreen extends View {
   protected waitForStart(): void {
     this.wait('正在努力加载中...');
     timers.loop(TIP_TIME, this, this.changeTip);
+    timers.once(LONG, this, this.explain);
+  }
+
+  private explain(): void {
+    timers.clear(this, this.changeTip);
+    this.tell('网络有点慢，再等一等。');
   }
 
   private showWaiter(text: string): void {
@@ -76,6 +84,7 @@ export class PlayerScreen extends View {
   /** Says what went wrong and offers to try it again. */
   fail(text: string, again: () => void): void {
     timers.clear(this, this.changeTip);
+    timers.clear(this, this.explain);
     this.hideQuestion();
     this.showWaiter(text);
     this.waiter.skin = 'common/mascot-oops';
@@ -86,6 +95,7 @@ export class PlayerScreen extends View {
   /** Shows that something is still on its way; without a text it has come. */
   wait(text?: string): void {
     timers.clear(this, this.changeTip);
+    timers.clear(this, this.explain);
     if (text) this.showWaiter(text);
     else this.waitBox.visible = false;
   }

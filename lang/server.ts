@@ -160,6 +160,12 @@ export const firstStart: Rows = {
     'Сначала посмотри, потом считай. В конце проверь!',
     'まずよく見てから始めよう。終わったら見直しも！',
   ],
+  '算对了，故事才会往下走。玩得开心！': [
+    'Right answers take the story further. Have fun!',
+    '맞히면 이야기가 이어져요. 즐겁게 놀아요!',
+    'Ответишь верно — история пойдёт дальше. Весёлой игры!',
+    '正解すると、お話が先へ進むよ。楽しんでね！',
+  ],
   '大家这周进步很大！听算部分慢慢听，先想好再写。': [
     'You all got much better this week! Take your time with the spoken sums: think first, then write.',
     '이번 주에 모두 많이 늘었어요! 듣고 계산은 천천히 듣고, 생각한 다음 쓰세요.',

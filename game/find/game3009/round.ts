@@ -8,7 +8,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { keepBeads } from '../../play/numbered/beads-record';
 import { Bubble } from '../../ui/bubble';
 import { Tile } from '../../ui/buttons';
-import { askToLeave } from '../../ui/dialog';
+import { leaveRound } from '../../ui/dialog';
 import { showEnd } from '../../ui/end-card';
 import { Ground } from '../../ui/ground';
 import { Middle } from '../../ui/middle';
@@ -47,6 +47,8 @@ export class MarketRound extends View {
   private totals: Text[] = [];
   private flawless = 0;
   private isFlawed = false;
+  /** The list is done; the next one comes in a moment. */
+  private isPaid = false;
 
   constructor(
     private readonly again: () => void,
@@ -73,11 +75,19 @@ export class MarketRound extends View {
   }
 
   override onBack(): void {
-    void askToLeave().then((isLeaving) => {
-      if (!isLeaving) return;
-      void GApi.post('antiAddictionStart');
-      this.leave();
-    });
+    void leaveRound(this);
+  }
+
+  get isUnderWay(): boolean {
+    const { isOver, marks, rules } = this.round;
+    return !isOver && !(this.isPaid && marks.length + 1 === rules.questions);
+  }
+
+  leaveNow(): void {
+    // The last list is paid, and only looked at.
+    if (this.isPaid) this.next();
+    void GApi.post('antiAddictionStart');
+    this.leave();
   }
 
   override destroy(): void {
@@ -285,6 +295,7 @@ export class MarketRound extends View {
     if (isOk) {
       keypad.showWin();
       SoundManager.playSound('game3009/coins');
+      this.isPaid = true;
       timers.once(1100, this, this.next);
       return;
     }
@@ -296,10 +307,12 @@ export class MarketRound extends View {
       }),
     );
     this.err();
-    if (!round.isOver) timers.once(PRINT * totals.length + LOOK, this, this.next);
+    this.isPaid = !round.isOver;
+    if (this.isPaid) timers.once(PRINT * totals.length + LOOK, this, this.next);
   }
 
   private next(): void {
+    this.isPaid = false;
     if (!this.isFlawed) this.flawless++;
     this.bought.push(...this.list.map(({ good }) => good));
     this.round.answer(true);

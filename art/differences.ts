@@ -1,13 +1,5 @@
-// The pictures with differences: where each of them lies and what it is. Pictures and game share it.
+// Where the pictures with differences differ. Pictures and game share it; what changes there stands in `scenes/`.
 
-/** A picture of the icon set, or one drawn with the scene; mirrored or smaller than the other picture's. */
-export interface Thing {
-  name: string;
-  flip?: boolean;
-  size?: number;
-}
-
-/** One difference: what the left picture has there, and what the right one has. */
 export interface Difference {
   /** Number of its patch. */
   patch: number;
@@ -15,128 +7,120 @@ export interface Difference {
   y: number;
   width: number;
   height: number;
-  left?: Thing;
-  right?: Thing;
 }
 
 export const PICTURE = { width: 890, height: 900 };
 
 type Place = readonly [patch: number, x: number, y: number, width: number, height: number];
-const at = ([patch, x, y, width, height]: Place) => ({ patch, x, y, width, height });
-const gone = (name: string, ...place: Place): Difference => ({ ...at(place), left: { name } });
-const added = (name: string, ...place: Place): Difference => ({ ...at(place), right: { name } });
-const other = (left: string, right: string, ...place: Place): Difference => ({
-  ...at(place),
-  left: { name: left },
-  right: { name: right },
-});
-const turned = (name: string, ...place: Place): Difference => ({
-  ...at(place),
-  left: { name },
-  right: { name, flip: true },
-});
-const smaller = (name: string, ...place: Place): Difference => ({
-  ...at(place),
-  left: { name },
-  right: { name, size: 0.62 },
-});
 
-/** Four large ones, three changed things, three small ones: in this order in each picture. */
-export const differences: readonly (readonly Difference[])[] = [
+/** Four large things, of another colour or gone; three changed ones; three small ones: in this order in each picture. */
+const places: readonly (readonly Place[])[] = [
+  // A kitchen.
   [
-    gone('cloud', 1, 418, 72, 170, 110),
-    gone('rooster', 2, 50, 480, 170, 170),
-    gone('tractor', 3, 650, 290, 200, 190),
-    added('basket', 4, 370, 520, 150, 150),
-    other('tulip', 'rose', 5, 50, 720, 130, 150),
-    other('duck', 'swan', 6, 690, 720, 170, 160),
-    other('evergreen-tree', 'deciduous-tree', 7, 40, 220, 200, 220),
-    turned('horse', 8, 640, 500, 210, 200),
-    smaller('pig', 9, 350, 310, 170, 160),
-    gone('lady-beetle', 10, 422, 765, 75, 72),
+    [1, 418, 72, 178, 108],
+    [2, 109, 224, 118, 114],
+    [3, 612, 398, 132, 90],
+    [4, 640, 733, 224, 165],
+    [5, 756, 376, 80, 57],
+    [6, 762, 566, 78, 108],
+    [7, 395, 233, 136, 136],
+    [8, 94, 796, 56, 62],
+    [9, 705, 220, 106, 41],
+    [10, 422, 765, 75, 72],
   ],
+  // A harbour.
   [
-    gone('sailboat', 1, 80, 230, 190, 190),
-    gone('crab', 2, 50, 620, 150, 130),
-    gone('spiral-shell', 3, 290, 570, 120, 110),
-    added('bucket', 4, 600, 590, 130, 140),
-    other('soccer-ball', 'volleyball', 5, 290, 740, 120, 120),
-    other('ice-cream', 'shaved-ice', 6, 70, 770, 110, 120),
-    other('fish', 'tropical-fish', 7, 370, 340, 150, 130),
-    turned('turtle', 8, 640, 330, 180, 160),
-    other('long-cloud', 'long-cloud-less', 9, 495, 39, 381, 80),
-    other('towel', 'towel-less', 10, 468, 774, 260, 116),
+    [1, 54, 171, 83, 210],
+    [2, 42, 695, 144, 109],
+    [3, 279, 296, 74, 106],
+    [4, 165, 411, 179, 209],
+    [5, 587, 505, 74, 95],
+    [6, 361, 377, 106, 118],
+    [7, 318, 798, 108, 90],
+    [8, 785, 701, 105, 69],
+    [9, 495, 39, 381, 80],
+    [10, 468, 774, 260, 116],
   ],
+  // An aquarium.
   [
-    gone('duck', 1, 80, 370, 170, 150),
-    gone('butterfly', 2, 380, 50, 120, 120),
-    gone('mushroom', 3, 60, 775, 110, 115),
-    added('lotus', 4, 390, 590, 140, 130),
-    other('frog', 'turtle', 5, 660, 560, 160, 150),
-    other('tulip', 'sunflower', 6, 280, 765, 120, 125),
-    other('fish', 'tropical-fish', 7, 110, 590, 150, 130),
-    turned('swan', 8, 370, 370, 190, 180),
-    smaller('snail', 9, 560, 770, 130, 120),
-    gone('honeybee', 10, 700, 60, 110, 110),
+    [1, 109, 130, 174, 92],
+    [2, 61, 400, 161, 177],
+    [3, 710, 430, 180, 144],
+    [4, 350, 58, 116, 205],
+    [5, 362, 580, 136, 71],
+    [6, 214, 680, 129, 57],
+    [7, 286, 378, 112, 124],
+    [8, 678, 304, 67, 38],
+    [9, 587, 497, 94, 48],
+    [10, 792, 296, 96, 131],
   ],
+  // A winter village.
   [
-    gone('penguin', 1, 320, 470, 160, 180),
-    gone('sled', 2, 640, 710, 190, 160),
-    gone('scarf', 3, 60, 540, 140, 140),
-    added('gloves', 4, 340, 720, 140, 140),
-    other('evergreen-tree', 'house', 5, 0, 266, 200, 210),
-    other('polar-bear', 'bear', 6, 640, 470, 180, 180),
-    other('ice-skate', 'roller-skate', 7, 70, 730, 150, 150),
-    turned('seal', 8, 370, 270, 180, 160),
-    smaller('snowman-without-snow', 9, 680, 230, 170, 200),
-    gone('snowflake', 10, 420, 70, 90, 90),
+    [1, 705, 676, 104, 121],
+    [2, 766, 470, 52, 98],
+    [3, 256, 547, 117, 68],
+    [4, 188, 739, 225, 153],
+    [5, 0, 266, 73, 73],
+    [6, 510, 512, 120, 96],
+    [7, 109, 666, 78, 56],
+    [8, 574, 389, 37, 72],
+    [9, 120, 75, 128, 105],
+    [10, 694, 642, 120, 32],
   ],
+  // A classroom.
   [
-    gone('kite', 1, 60, 80, 180, 190),
-    gone('yo-yo', 2, 670, 130, 130, 140),
-    gone('teddy-bear', 3, 60, 360, 180, 185),
-    added('drum', 4, 30, 650, 160, 170),
-    other('automobile', 'taxi', 5, 340, 380, 200, 170),
-    other('soccer-ball', 'basketball', 6, 230, 680, 140, 140),
-    other('rocket', 'airplane', 7, 360, 80, 180, 190),
-    turned('books', 8, 650, 370, 190, 175),
-    smaller('robot', 9, 430, 635, 190, 190),
-    gone('puzzle-piece', 10, 700, 680, 140, 140),
+    [1, 601, 599, 86, 97],
+    [2, 0, 408, 206, 162],
+    [3, 224, 301, 174, 139],
+    [4, 754, 32, 136, 122],
+    [5, 453, 204, 94, 97],
+    [6, 676, 245, 79, 91],
+    [7, 452, 422, 128, 186],
+    [8, 714, 707, 45, 48],
+    [9, 204, 742, 31, 97],
+    [10, 565, 355, 94, 60],
   ],
+  // An attic.
   [
-    gone('flying-saucer', 1, 60, 80, 190, 160),
-    gone('satellite', 2, 650, 70, 180, 180),
-    gone('alien-monster', 3, 60, 620, 180, 170),
-    added('ringed-planet', 4, 350, 310, 190, 180),
-    other('rocket', 'helicopter', 5, 60, 330, 190, 190),
-    other('full-moon-face', 'sun-with-face', 6, 360, 60, 170, 170),
-    other('robot', 'panda', 7, 650, 600, 180, 190),
-    gone('star', 8, 413, 717, 49, 45),
-    turned('telescope', 9, 470, 540, 160, 160),
-    smaller('globe-showing-asia-australia', 10, 660, 330, 180, 180),
+    [1, 728, 254, 133, 142],
+    [2, 549, 148, 86, 121],
+    [3, 414, 544, 144, 153],
+    [4, 560, 473, 112, 65],
+    [5, 22, 652, 256, 157],
+    [6, 169, 498, 116, 130],
+    [7, 199, 311, 74, 147],
+    [8, 413, 717, 49, 45],
+    [9, 399, 799, 32, 87],
+    [10, 485, 321, 70, 91],
   ],
+  // A farmyard.
   [
-    gone('balloon', 1, 420, 60, 130, 180),
-    gone('popcorn', 2, 50, 700, 150, 170),
-    gone('lollipop', 3, 260, 720, 120, 150),
-    added('doughnut', 4, 440, 740, 130, 130),
-    other('circus-tent', 'tent', 5, 50, 410, 230, 220),
-    other('lion', 'tiger-face', 6, 360, 500, 170, 170),
-    other('candy', 'cookie', 11, 640, 750, 120, 120),
-    turned('carousel-horse', 12, 640, 510, 190, 200),
-    smaller('ferris-wheel', 13, 600, 200, 250, 250),
-    turned('crescent-moon', 14, 154, 33, 130, 130),
+    [1, 18, 500, 184, 124],
+    [2, 611, 369, 150, 123],
+    [3, 0, 288, 186, 76],
+    [4, 210, 578, 226, 183],
+    [5, 191, 169, 186, 186],
+    [6, 208, 428, 88, 88],
+    [11, 553, 679, 50, 77],
+    [12, 228, 791, 69, 45],
+    [13, 615, 831, 70, 64],
+    [14, 154, 33, 88, 93],
   ],
+  // A market.
   [
-    gone('cupcake', 1, 60, 710, 140, 150),
-    gone('wrapped-gift', 2, 660, 690, 170, 180),
-    gone('party-popper', 3, 60, 260, 150, 160),
-    added('teapot', 4, 430, 720, 160, 150),
-    other('shortcake', 'watermelon', 5, 330, 480, 190, 180),
-    other('fox', 'raccoon', 6, 60, 480, 180, 180),
-    other('cherry-blossom', 'hibiscus', 7, 250, 730, 120, 120),
-    turned('rabbit', 8, 650, 460, 180, 190),
-    gone('strawberry', 11, 545, 570, 85, 85),
-    smaller('kite', 12, 641, 99, 180, 180),
+    [1, 0, 328, 295, 89],
+    [2, 639, 653, 218, 157],
+    [3, 295, 665, 143, 141],
+    [4, 429, 358, 122, 222],
+    [5, 349, 328, 66, 55],
+    [6, 16, 726, 156, 82],
+    [7, 445, 703, 170, 101],
+    [8, 765, 550, 58, 40],
+    [11, 413, 821, 106, 69],
+    [12, 641, 99, 52, 60],
   ],
 ];
+
+export const differences: readonly (readonly Difference[])[] = places.map((all) =>
+  all.map(([patch, x, y, width, height]) => ({ patch, x, y, width, height })),
+);

@@ -17,6 +17,7 @@ export const firstPictures: Record<string, RegExp> = {
   calc: /^icon-/,
   // On its title; a menu shows the small ones.
   puzzle: /^$/,
+  dfinder: /^(title-.*|lens)$/,
   animal: /^(butterfly|penguin|parrot|owl-head|owl-body|lion|panda|frog|koala|zebra)$/,
   security: /^(dog|sign-2|sign-22|sign-9)$/,
   txbm: /^(drum.*|eye-open|seat.*|(rabbit|tiger|monkey|pig)-face|panda|paddle|(hull|bow|tail)-ruby|arm|wake)$/,

@@ -1,8 +1,11 @@
 import { thumbnail } from '../../difference-scenes';
 import { circle, line, svg } from '../../draw';
+import { cat, put } from '../../scenes/kit';
 
 export default {
   ...Object.fromEntries([1, 2, 3, 4, 5, 6, 7, 8].map((set) => [`set-${set}`, thumbnail(set)])),
+  'title-left': thumbnail(1),
+  'title-right': thumbnail(1, true),
   /** Round what was found. */
   ring: svg(
     220,
@@ -17,7 +20,11 @@ export default {
       circle(108, 110, 104, '#fff') +
       line('M170 176L232 240', '#9A6230', 32) +
       circle(108, 110, 94, '#C98A4B') +
-      circle(108, 110, 74, '#DDF0FB') +
-      line('M62 96Q70 62 102 54', '#fff', 12),
+      `<clipPath id="glass"><circle cx="108" cy="110" r="74"/></clipPath><g clip-path="url(#glass)">${
+        circle(108, 110, 74, '#A9DCF5') +
+        circle(70, 240, 110, '#8CCB68') +
+        put(cat('#F0973C'), 108, 222, { scale: 1.36 })
+      }</g>` +
+      line('M50 90Q58 62 84 50', '#fff', 11),
   ),
 };

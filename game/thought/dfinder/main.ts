@@ -20,13 +20,14 @@ function titleScene(): Node {
       y: 165,
       rotation: i ? 2 : -2,
     });
-    box.add(card.add(new Image().set({ skin: 'dfinder/set-1', x: 23, y: 20 })));
+    box.add(card.add(new Image().set({ skin: i ? 'dfinder/title-right' : 'dfinder/title-left', x: 23, y: 20 })));
   }
   return box.add(new Image().set({ skin: 'dfinder/lens', x: 420, y: 60 }));
 }
 
 void startThinking({
   how: '小朋友们，请在有限的时间内找出两幅画面中不同的地方。发挥你们敏锐的眼睛，一起来找找看吧!',
+  aim: '训练孩子的观察力、专注力和耐心：先看整幅画，再一处一处地比较颜色、数量、方向和位置。',
   ground: 'bg/meadow',
   scene: titleScene,
   levels: 5,

@@ -5,7 +5,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
 import { playMark } from '../../ui/sounds';
 import { popIn } from '../../ui/motion';
-import { deal, limitOf, Search } from './rules';
+import { deal, FINGER, limitOf, Search } from './rules';
 
 const GAP = 30;
 /** After a wrong tap no other counts for so long: wild tapping finds nothing. */
@@ -88,7 +88,7 @@ export class FindDifferences extends RoundView {
   private tap(picture: Box, touch: Touch): void {
     if (this.isLocked || this.round.isOver) return;
     const { x, y } = picture.fromStage(touch.x, touch.y);
-    const found = this.search.tap(x, y);
+    const found = this.search.tap(x, y, FINGER / picture.scale);
     if (found === 'known') return;
     if (!found) return this.miss(picture, x, y);
     playMark(true);

@@ -3,20 +3,20 @@ import { pick, shuffle } from '../../../engine/random';
 
 export const LEVELS = 5;
 
-/** How many large, changed and small differences a level has. */
+/** How many large, changed and small differences a level has: the later, the finer. */
 const mixes: readonly (readonly [large: number, changed: number, small: number])[] = [
   [2, 0, 0],
   [2, 1, 0],
-  [2, 1, 1],
-  [2, 2, 1],
-  [2, 2, 2],
+  [1, 2, 1],
+  [1, 2, 2],
+  [1, 2, 3],
 ];
 
 /** Milliseconds. */
 export const limitOf = (level: number): number => (20 + 10 * level) * 1000;
 
-/** A finger is this thick: smaller differences can be met beside them, too. */
-const TOUCH = 120;
+/** A finger is this thick on the stage: smaller differences can be met beside them, too. */
+export const FINGER = 120;
 
 export function deal(set: number, level: number): Difference[] {
   const all = differences[set - 1] ?? pick(differences);
@@ -37,14 +37,19 @@ export class Search {
   }
 
   /** A tap at a place of either picture: the difference there, unless it is known already. */
-  tap(x: number, y: number): Difference | 'known' | undefined {
+  tap(x: number, y: number, finger = FINGER): Difference | 'known' | undefined {
+    const off = (one: Difference) =>
+      [Math.abs(x - one.x - one.width / 2), one.width, Math.abs(y - one.y - one.height / 2), one.height] as const;
+    const away = (one: Difference) => {
+      const [across, width, down, height] = off(one);
+      return Math.max(0, across - width / 2) + Math.max(0, down - height / 2);
+    };
     const near = this.hidden
-      .map((one) => {
-        const far = (at: number, start: number, size: number) =>
-          Math.max(0, Math.abs(at - start - size / 2) - Math.max(size, TOUCH) / 2);
-        return { one, away: far(x, one.x, one.width) + far(y, one.y, one.height) };
+      .filter((one) => {
+        const [across, width, down, height] = off(one);
+        return across <= Math.max(width, finger) / 2 && down <= Math.max(height, finger) / 2;
       })
-      .find(({ away }) => !away)?.one;
+      .sort((a, b) => away(a) - away(b))[0];
     if (!near) {
       this.qwrong++;
       return undefined;

@@ -43,7 +43,7 @@ const body = (kind: keyof typeof looks) => {
       path('M32 30H248L227 274Q226 288 212 288H68Q54 288 53 274Z', face) +
       path('M32 30H248L246 56H34Z', shade) +
       path('M48 218L53 274Q54 288 68 288H212Q226 288 227 274L232 218Z', shade, 'opacity=".45"') +
-      group(signs[kind], 78, 84, 1.24),
+      group(signs[kind], 81, 66, 1.18),
   );
 };
 
@@ -62,6 +62,12 @@ const lid = (kind: keyof typeof looks) => {
 export default {
   ...Object.fromEntries(([1, 2, 3, 4] as const).map((kind) => [`bin-${kind}`, body(kind)])),
   ...Object.fromEntries(([1, 2, 3, 4] as const).map((kind) => [`lid-${kind}`, lid(kind)])),
+  /** A bin's name stands on it: it is wider than the bin's foot. */
+  plate: svg(
+    300,
+    104,
+    rect(2, 6, 296, 98, 20, '#1B335033') + rect(2, 0, 296, 98, 20, '#fff') + rect(8, 6, 284, 86, 15, '#FFF6E4'),
+  ),
   /** The sprite's cart: a thing lies in it. */
   cart: svg(
     300,

@@ -58,13 +58,32 @@ const dust =
   circle(12, 22.5, 1, '#8E7C5E') +
   circle(18, 21.5, 1.2, '#8E7C5E') +
   circle(21, 23.5, 0.8, '#8E7C5E');
-const ash =
-  path('M3 16H29Q28 27 22 28H10Q4 27 3 16Z', '#8FA3B8') +
-  ellipse(16, 16, 13, 4.5, '#6E8299') +
-  ellipse(16, 16.5, 9.5, 2.8, '#D8D4CC') +
-  circle(12, 16, 1, '#A9A296') +
-  circle(19, 17, 1.2, '#A9A296') +
-  line('M14 10Q12 8 14 6T14 2M19 10Q17 8 19 6', '#CBD5DF', 1.4);
+/** A line with straight ends. */
+const cut = (d: string, stroke: string, width: number) =>
+  `<path d="${d}" fill="none" stroke="${stroke}" stroke-width="${width}"/>`;
+/** Its filter reaches over the rim, the burnt end lies in the ash. */
+const butt = (x: number, y: number, dx: number, dy: number) => {
+  const at = (share: number) => `${x + dx * share} ${y + dy * share}`;
+  return (
+    line(`M${at(0)}L${at(1)}`, '#FFFFFF', 4.4) +
+    line(`M${at(0.5)}L${at(1)}`, '#F29A3F', 4.4) +
+    line(`M${at(0)}L${at(0.06)}`, '#3B3B4F', 4.4) +
+    cut(`M${at(0.5)}L${at(0.52)}`, '#C8742A', 4.4)
+  );
+};
+const cigaretteEnds =
+  ellipse(16, 22.5, 14, 7, '#5F7C9B') +
+  ellipse(16, 20, 14, 7, '#9DB9D3') +
+  ellipse(16, 20.5, 10.5, 4.8, '#4E6781') +
+  ellipse(16, 21.5, 8, 3, '#B9B4AB') +
+  butt(12.5, 19.5, -7, -9) +
+  butt(16.5, 18.5, 1.5, -13) +
+  butt(20.5, 20, 8, -8);
+const tube =
+  line('M8.5 23.5L23.5 8.500', '#BFE3F5', 8) +
+  line('M8 23L23 8', '#F6FCFF', 5) +
+  cut('M6.5 25.5L8.5 23.500M23.500 8.500L25.500 6.5', '#8A97A6', 8.6) +
+  line('M3.500 26.500L5 25M5.500 28.500L7 27M25 5L26.500 3.500M27 7L28.500 5.500', '#5F6E80', 1.4);
 
 const things: Record<string, string> = {
   '1_1': 'canned-food',
@@ -89,10 +108,11 @@ const things: Record<string, string> = {
   '3_4': 'thermometer',
   '3_5': polish,
   '3_6': paint,
+  '3_7': tube,
   '4_1': pot,
   '4_2': 'brick',
   '4_3': dust,
-  '4_4': ash,
+  '4_4': cigaretteEnds,
 };
 
 export default Object.fromEntries(Object.entries(things).map(([id, name]) => [id, sticker(name, { size: 140 })]));

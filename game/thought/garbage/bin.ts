@@ -11,6 +11,7 @@ const MOUTH = 60;
 export class Bin extends Box {
   private readonly body = new Image();
   private readonly lid = new Image();
+  private readonly plate = new Image();
   private readonly words = new Text();
 
   /** Small ones show only their sign. */
@@ -19,11 +20,12 @@ export class Bin extends Box {
     this.set({ ...SIZE, anchorX: 0.5, anchorY: 1 });
     this.body.set({ x: 10, y: 50 });
     this.lid.set({ y: LID, anchorX: 0, anchorY: 1 });
-    (this.words as Text).set({ font: 'title', size: 34, color: tokens.color.white, align: 'center', valign: 'middle' });
-    this.words.set({ x: 62, y: 262, width: 176, height: 76 });
-    this.add(this.body, this.lid, this.words);
+    this.plate.set({ skin: 'garbage/plate', y: 246 });
+    (this.words as Text).set({ font: 'title', size: 40, color: tokens.color.ink, align: 'center', valign: 'middle' });
+    this.words.set({ x: 14, y: 250, width: 272, height: 90 });
+    this.add(this.body, this.lid, this.plate, this.words);
     for (const part of this.children) part.mouseEnabled = false;
-    this.words.visible = isNamed;
+    this.plate.visible = this.words.visible = isNamed;
     this.kind = kind;
   }
 

@@ -5,7 +5,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import type { RoundStart } from '../../play/thinking/game';
 import { Hand, Middle, RoundButton, Text, Tile } from '../../ui';
 import { Bin } from './bin';
-import { kindNames, kindOf, kinds, thingNames, things, type Kind } from './things';
+import { kindNames, kindOf, kinds, thingNames, type Kind } from './things';
 
 const { color } = tokens;
 const CARD = { width: 1180, height: 800 };
@@ -71,30 +71,31 @@ export class Explanation extends View {
       (label as Text).set({ words, ...props });
       page.add(label);
     };
-    const bin = new Bin(kind);
-    page.add(bin.set({ x: 200, y: 420, scale: 0.9 }));
+    const bin = new Bin(kind, false);
+    page.add(bin.set({ x: 200, y: 366, scale: 0.8 }));
     text(kindNames[kind], { font: 'title', size: 68, x: 380, y: 80, width: 720, height: 90, valign: 'middle' });
     text(definitions[kind], { flows: true, size: 40, x: 380, y: 176, width: 700, height: 150, color: color.inkSoft });
-    text('主要包括：', { size: 40, x: 380, y: 350, width: 700, height: 56, bold: true });
-    const all = things.filter((thing) => kindOf(thing) === kind);
-    const pitch = 206;
+    text('主要包括：', { size: 40, x: 380, y: 314, width: 700, height: 56, bold: true });
+    const all = Object.keys(thingNames).filter((thing) => kindOf(thing) === kind);
     const columns = all.length > 5 ? Math.ceil(all.length / 2) : all.length;
+    const pitch = Math.min(264, 1040 / columns);
     all.forEach((thing, i) => {
       const [x, y] = [
         CARD.width / 2 + ((i % columns) - (columns - 1) / 2) * pitch,
-        432 + Math.floor(i / columns) * 200,
+        376 + Math.floor(i / columns) * 208,
       ];
       const picture = new Image();
-      picture.set({ skin: `garbage/${thing}` as Picture, anchorX: 0.5, x, y, scale: 0.78 });
+      picture.set({ skin: `garbage/${thing}` as Picture, anchorX: 0.5, x, y, scale: 0.72 });
       page.add(picture);
       text(thingNames[thing]!, {
         font: 'title',
-        size: 32,
+        size: 38,
+        flows: true,
         align: 'center',
-        x: x - 98,
-        y: y + 132,
-        width: 196,
-        height: 60,
+        x: x - pitch / 2 + 4,
+        y: y + 122,
+        width: pitch - 8,
+        height: 92,
       });
     });
     page.mouseEnabled = false;
@@ -107,7 +108,7 @@ export class Explanation extends View {
     box.set({ x: SIDE.x, y: 150, width: SIDE.width, height: 470, mouseEnabled: false });
     const ground = new Image();
     const thing = new Image();
-    const bin = new Bin(1);
+    const bin = new Bin(1, false);
     const hand = new Hand();
     ground.set({ skin: 'common/card-cream', width: SIDE.width, height: 470 });
     const isAsked = level > 3;

@@ -13,7 +13,7 @@ test('every level has its things, each once, and the kinds are even', () => {
   }
   expect(deal(3).filter((thing) => /1_[89]|[23]_[56]|4_[34]/.test(thing))).toEqual([]);
   expect([1, 3, 7].map((level) => limitOf(level) / 1000)).toEqual([90, 120, 60]);
-  expect(Object.keys(thingNames).sort()).toEqual([...things].sort());
+  expect(Object.keys(thingNames)).toEqual(expect.arrayContaining([...things]));
 });
 
 test('a wrong bin keeps nothing, and the pond asks only for what is there', () => {

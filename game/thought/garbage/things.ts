@@ -7,7 +7,7 @@ export type Kind = (typeof kinds)[number];
 /** Names by kind: on the bins, and in sentences. */
 export const kindNames: Record<Kind, string> = { 1: '可回收垃圾', 2: '厨余垃圾', 3: '有害垃圾', 4: '其他垃圾' };
 
-/** A thing is known by its kind and number: "1_3". */
+/** A thing is known by its kind and number: "1_3". These are played with. */
 export const things: readonly string[] = grabageIds;
 
 export const thingNames: Readonly<Record<string, string>> = {
@@ -33,6 +33,7 @@ export const thingNames: Readonly<Record<string, string>> = {
   '3_4': '温度计',
   '3_5': '指甲油',
   '3_6': '油漆桶',
+  '3_7': '灯管',
   '4_1': '花盆',
   '4_2': '砖瓦',
   '4_3': '尘土',

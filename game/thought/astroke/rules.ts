@@ -14,8 +14,8 @@ export interface Sky {
 const TURNS = 12;
 const SKIES = 15;
 const WALKS = 60;
-/** Steps that the search for a mistake may take: some 50 ms on a phone. */
-const PATIENCE = 60_000;
+/** Steps that the search for a mistake may take: on a slow phone they take less than 50 ms. It hardly ever needs them. */
+const PATIENCE = 12_000;
 
 /** From one to the next through the whole grid. */
 function zigzag({ rows, columns }: Level): number[] {
@@ -57,16 +57,24 @@ function make(level: Level): Sky {
 
 /** Whether somebody gets through who looks one step ahead, most of the time. */
 function walk({ solution, ways }: Sky): boolean {
-  const seen = new Set<number>();
-  const free = (place: number) => ways[place]!.filter((other) => !seen.has(other));
-  for (let now: number | undefined = solution[0]; now !== undefined;) {
-    seen.add(now);
-    const next = free(now);
-    const least = Math.min(...next.map((place) => free(place).length));
-    const tight = random() < 0.8 ? next.filter((place) => free(place).length === least) : next;
-    now = tight.length ? pick(tight) : undefined;
+  /** Free neighbours of each place; of a place that was seen, less than none. */
+  const doors = ways.map(({ length }) => length);
+  let now = solution[0]!;
+  for (let left = solution.length - 1; left; left--) {
+    doors[now] = -Infinity;
+    let [next, least]: [number[], number] = [[], Infinity];
+    const isCareful = random() < 0.8;
+    for (const place of ways[now]!) {
+      const count = --doors[place]!;
+      if (count < 0 || (isCareful && count > least)) continue;
+      if (isCareful && count < least) next = [];
+      least = count;
+      next.push(place);
+    }
+    if (!next.length) return false;
+    now = pick(next);
   }
-  return seen.size === solution.length;
+  return true;
 }
 
 /** How many of a hundred such walks get through. */
@@ -79,29 +87,96 @@ export function deal(level: Level): Sky {
   return skies.sort((a, b) => a.ease - b.ease)[SKIES >> 1]!.sky;
 }
 
-/** Whether a line can still go through all stars; undefined when that takes too long to find out. */
-function canFinish({ ways, solution }: Sky, line: readonly number[], patience: { left: number }): boolean | undefined {
-  const seen = new Set(line);
-  const free = (place: number) => ways[place]!.filter((other) => !seen.has(other));
-  const isWhole = (from: number) => {
-    const reached = new Set([from]);
-    for (const place of reached) for (const other of free(place)) reached.add(other);
-    return reached.size === solution.length - seen.size + 1;
-  };
-  const go = (now: number): boolean | undefined => {
-    if (seen.size === solution.length) return true;
-    if (patience.left-- <= 0) return undefined;
-    if (!isWhole(now)) return false;
-    const next = free(now).sort((a, b) => free(a).length - free(b).length);
-    for (const place of next) {
-      seen.add(place);
-      const can = go(place);
-      seen.delete(place);
-      if (can !== false) return can;
+/** Finds out whether lines can still go through all stars of a sky, and remembers from where they can't. */
+class Solver {
+  private readonly free: boolean[];
+  private readonly colors: readonly number[];
+  /** Each star's bit; a number has room for all of them. */
+  private readonly bits: readonly number[];
+  /** By place: what was left when there was no way on from there. */
+  private readonly closed: readonly Set<number>[];
+  /** Stars that are left, by number and by their bits. */
+  private left = 0;
+  private rest = 0;
+
+  constructor(
+    private readonly sky: Sky,
+    /** Steps that it may take. */
+    private patience: number,
+  ) {
+    const { ways, columns, solution } = sky;
+    this.free = ways.map(() => false);
+    this.colors = ways.map((_, place) => (Math.floor(place / columns) + (place % columns)) % 2);
+    this.bits = ways.map((_, place) => 2 ** Math.max(0, solution.indexOf(place)));
+    this.closed = ways.map(() => new Set());
+  }
+
+  /** Undefined when it takes too long to find out. */
+  canFinish(line: readonly number[]): boolean | undefined {
+    const { free, colors } = this;
+    const head = line.at(-1)!;
+    free.fill(false);
+    this.left = this.rest = 0;
+    let others = 0;
+    for (const place of this.sky.solution) {
+      if (line.includes(place)) continue;
+      this.put(place, true);
+      if (colors[place] !== colors[head]) others++;
     }
+    // As on a chessboard each step changes the colour: as many of both are left, or one more of the next one's.
+    if (this.left !== 2 * others && this.left !== 2 * others - 1) return false;
+    return this.go(head);
+  }
+
+  private put(place: number, isFree: boolean): void {
+    this.free[place] = isFree;
+    this.left += isFree ? 1 : -1;
+    this.rest += isFree ? this.bits[place]! : -this.bits[place]!;
+  }
+
+  private doors(place: number): number {
+    let doors = 0;
+    for (const other of this.sky.ways[place]!) if (this.free[other]) doors++;
+    return doors;
+  }
+
+  /** All that is left can be reached, and there is no more than one end. */
+  private isOpen(now: number): boolean {
+    const { free, sky } = this;
+    const reached = [now];
+    const seen = new Uint8Array(free.length);
+    seen[now] = 1;
+    let ends = 0;
+    for (const place of reached) {
+      let doors = 0;
+      for (const other of sky.ways[place]!) {
+        if (!free[other] && other !== now) continue;
+        doors++;
+        if (!seen[other]) reached.push(other);
+        seen[other] = 1;
+      }
+      if (place !== now && doors < 2 && ++ends > 1) return false;
+    }
+    return reached.length === this.left + 1;
+  }
+
+  private go(now: number): boolean | undefined {
+    if (!this.left) return true;
+    const closed = this.closed[now]!;
+    if (closed.has(this.rest)) return false;
+    if (this.patience-- <= 0) return undefined;
+    if (this.isOpen(now)) {
+      const next = this.sky.ways[now]!.filter((place) => this.free[place]);
+      for (const place of next.sort((one, other) => this.doors(one) - this.doors(other))) {
+        this.put(place, false);
+        const can = this.go(place);
+        this.put(place, true);
+        if (can !== false) return can;
+      }
+    }
+    closed.add(this.rest);
     return false;
-  };
-  return go(line.at(-1)!);
+  }
 }
 
 /** The line that a pupil draws. */
@@ -141,9 +216,9 @@ export class Line {
 
   /** The first step after which it couldn't work any more, as an index of `places`. */
   get mistake(): number {
-    const patience = { left: PATIENCE };
+    const solver = new Solver(this.sky, PATIENCE);
     let wrong = this.places.length - 1;
-    while (wrong > 1 && canFinish(this.sky, this.places.slice(0, wrong), patience) === false) wrong--;
+    while (wrong > 1 && solver.canFinish(this.places.slice(0, wrong)) === false) wrong--;
     return wrong;
   }
 }

@@ -28,6 +28,8 @@ export interface TopBarSettings {
   title?: Words;
   /** In the middle: a board for the question, the time left for stars, or a node that fits the width it gets. */
   middle?: 'board' | 'stars' | Node;
+  /** The stars that the round would bring now, where that isn't only about time. */
+  stars?: () => number;
   /** At the right edge. Pause emits 'pause' of the bar. */
   button?: 'sound' | 'pause';
   isNight?: boolean;
@@ -161,9 +163,11 @@ export class TopBar extends Box {
   }
 
   private run(): void {
-    const { clock, rules } = this.settings.round!;
+    const { round, stars } = this.settings;
+    const { clock, rules, isOver } = round!;
     const limit = rules.starTime ?? rules.limit;
     if (limit) this.stars!.value = 1 - clock.used / limit;
+    if (stars && !isOver) this.stars!.most = stars();
   }
 
   private toggleSound(): void {

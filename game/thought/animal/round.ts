@@ -43,7 +43,7 @@ export class AnimalRound extends RoundView {
   }
 
   protected override topBar() {
-    return { ...super.topBar(), middle: 'stars' as const, clock: false };
+    return { ...super.topBar(), middle: 'stars' as const, stars: () => this.stars, clock: false };
   }
 
   protected counts() {

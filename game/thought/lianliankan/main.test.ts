@@ -33,7 +33,13 @@ test('pauses cost no time; when it is up the round is lost', async () => {
   await game.tap('pause');
   await game.run(100_000);
   await game.tap('继续玩');
-  await game.run(48_000);
+  // Half of the time is good for three stars: the bar says so, too.
+  const stars = () => [1, 2, 3].map((star) => game.value(`left${star}`, 'visible'));
+  await game.run(18_000);
+  expect(stars()).toEqual([true, true, true]);
+  await game.run(4000);
+  expect(stars()).toEqual([true, true, null]);
+  await game.run(26_000);
   expect(game.server.results).toEqual([]);
   await game.run(4000);
   expect(game.server.results).toMatchObject([

@@ -56,6 +56,7 @@ export class LinkPairs extends RoundView {
   }
 
   protected begin(): void {
+    this.bar.stars!.places = [0, 1 / 3, 1 / 2];
     for (const place of cardsOf(this.links.grid)) {
       const card = new Image();
       card.set({ name: `card${key(place)}`, skin: 'lianliankan/card', anchorX: 0.5, anchorY: 0.5 });

@@ -166,6 +166,7 @@ export class RescueRound extends RoundView {
 
   private run(): void {
     this.task.value = 1 - this.round.clock.used / this.levelRules.limit;
+    this.task.stars = this.stars;
   }
 
   private hop(animal: Image): void {

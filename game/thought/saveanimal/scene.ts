@@ -148,6 +148,11 @@ export class Task extends Box {
     this.time.value = rest;
   }
 
+  /** The stars that can still be won. */
+  set stars(most: number) {
+    this.time.most = most;
+  }
+
   private lay(): void {
     const { sign, time, width } = this;
     if (!width) return;

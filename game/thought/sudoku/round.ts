@@ -156,7 +156,9 @@ export class SudokuRound extends RoundView {
     const { chosen, garden, sheets, isMarking, round } = this;
     if (round.isOver) return;
     if (chosen === undefined) return shake(this.sudoku, 6);
-    if (garden.cells[chosen]!.t) return this.shakeAll([chosen]);
+    const { t, u } = garden.cells[chosen]!;
+    // What is given stays, and no pencil rubs out a digit.
+    if (t || (isMarking && u)) return this.shakeAll([chosen]);
     const twins = garden.twins(chosen, digit);
     if (isMarking) {
       if (twins.length) return this.showTwins(twins);

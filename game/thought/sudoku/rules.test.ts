@@ -36,8 +36,11 @@ test('marks wait below a digit, and hide what a neighbour holds', () => {
   garden.mark(cell, digit);
   expect(garden.marksAt(cell)).toBe(String(digit));
   garden.write(cell, digit);
+  // No pencil rubs it out, or changes what waits below.
+  garden.mark(cell, digit);
   expect([garden.at(cell), garden.marksAt(cell)]).toEqual([digit, '']);
   garden.write(cell, digit);
+  expect(garden.marksAt(cell)).toBe(String(digit));
   const other = garden.cells.findIndex(
     ({ t }, one) => !t && one !== cell && Math.floor(one / 4) === Math.floor(cell / 4),
   );

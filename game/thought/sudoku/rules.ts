@@ -70,11 +70,10 @@ export class Garden {
     one.f = !one.u && !!one.m;
   }
 
-  /** Sets a pencil mark or takes it away. A digit that stood there makes room. */
+  /** Sets a pencil mark or takes it away. A written digit stays. */
   mark(cell: number, digit: number): void {
     const one = this.cells[cell]!;
-    if (one.t) return;
-    delete one.u;
+    if (one.t || one.u) return;
     const { m = '' } = one;
     one.m = m.includes(String(digit)) ? m.replace(String(digit), '') : m + String(digit);
     one.f = one.m !== '';

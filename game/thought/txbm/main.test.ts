@@ -27,6 +27,7 @@ test('everybody is called back in order: won, and the next level opens on anothe
   await game.run(300);
   await game.tap(cardOf(game, 0));
   await game.run(1500);
+  expect(['left2', 'left3'].map((star) => game.value(star, 'visible'))).toEqual([true, null]);
   expect(['rower1', 'rower2'].map((rower) => game.value(rower, 'visible'))).toEqual([true, null]);
   for (const seat of [1, 2, 3]) await game.tap(cardOf(game, seat));
   await game.run(5000);

@@ -69,7 +69,7 @@ export class BoatRound extends RoundView {
   }
 
   protected override topBar() {
-    return { round: this.round, middle: 'stars', button: 'pause' } as const;
+    return { round: this.round, middle: 'stars', stars: () => this.stars, button: 'pause' } as const;
   }
 
   /** What the clock or the mistakes have left, whichever is less. */

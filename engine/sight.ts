@@ -10,7 +10,14 @@ let begun: { frame: number; at: number }[] = [];
 onDraw(() => {
   const now = clock.always();
   begun.push({ frame: ++frame, at: now });
-  if (begun.length > 200) begun = begun.filter(({ at }) => now - at <= LOOK);
+  if (begun.length < 200) return;
+  // The first one that stays is old enough for all that came before it.
+  begun = begun.slice(
+    Math.max(
+      0,
+      begun.findLastIndex(({ at }) => now - at >= LOOK),
+    ),
+  );
 });
 
 /** The frame that is being made: what comes in it is seen from the next one on. */

@@ -53,3 +53,13 @@ test('a screen takes no finger until it could be seen; what comes beside a tap t
   await game.press('second').release();
   expect(game.screen.taps).toEqual(['first', 'second']);
 });
+
+test('what has been there for long takes a finger in every frame', async () => {
+  const game = await openScreen(() => new Steps(tile, () => {}));
+  await game.run(500);
+  for (let i = 0; i < 400; i++) {
+    await game.run(7);
+    await game.press('first').release();
+  }
+  expect(game.screen.taps).toHaveLength(400);
+});

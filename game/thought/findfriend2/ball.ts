@@ -1,4 +1,4 @@
-import { Box, Image, NumberLabel, pick, type Picture } from '../../../engine';
+import { Box, clock, Image, NumberLabel, pick, type Picture } from '../../../engine';
 
 const SKINS = ['star-1', 'star-2', 'star-3', 'star-4'] as const;
 /** Share of the ball's width. */
@@ -10,6 +10,7 @@ const POINTS = 1.1;
 export class BallItem extends Box {
   /** On its way to the sign: it can't be tapped any more. */
   isMerging = false;
+  readonly since = clock.now();
   private readonly star = new Image();
   private readonly ring = new Image();
   private readonly info = new NumberLabel();

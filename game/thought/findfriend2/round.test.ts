@@ -78,3 +78,22 @@ test('every number has its friend in the bag, and none is its own', () => {
     for (const [number, count] of counts) expect(Math.abs(count - (counts.get(target - number) ?? 0))).toBeLessThan(10);
   }
 });
+
+test('quick children get numbers that nearly fit, slow ones get easy handfuls again', () => {
+  seedRandom(4);
+  /** How many of the stars in a full box make almost the target. */
+  const nearMisses = (after: number) => {
+    const bag = new NumberBag(100);
+    let count = 0;
+    for (let handful = 0; handful < 200; handful++) {
+      for (let i = 0; i < 3; i++) bag.found(after);
+      const numbers = Array.from({ length: 8 }, () => bag.next());
+      for (const [i, one] of numbers.entries())
+        count += numbers.slice(i + 1).filter((other) => [1, 2, 3].includes(Math.abs(one + other - 100))).length;
+    }
+    return count / 200;
+  };
+  const [slow, even, quick] = [nearMisses(12_000), nearMisses(6000), nearMisses(2000)];
+  expect(quick).toBeGreaterThan(3 * even);
+  expect(slow).toBeLessThan(1.3 * even);
+});

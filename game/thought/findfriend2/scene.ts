@@ -2,6 +2,7 @@ import {
   animate,
   Box,
   call,
+  clock,
   Drawing,
   Image,
   ProgressBar,
@@ -170,7 +171,11 @@ export class GameView extends Scene {
       return;
     }
     this.chosen = undefined;
-    if (chosen.number + ball.number === target) return this.merge(chosen, ball);
+    if (chosen.number + ball.number === target) {
+      this.bag.found(clock.now() - Math.max(chosen.since, ball.since));
+      return this.merge(chosen, ball);
+    }
+    this.bag.missed();
     SoundManager.playSound('common/wrong-1');
     for (const one of [chosen, ball]) one.set({ isChosen: false }).skin = 'star-off';
     this.explain(chosen, ball);

@@ -123,11 +123,11 @@ test('the ranking, and robots that keep to their plan', () => {
   const half = () => 0.5;
   const [child, robot] = initRobot(
     [{}, { robot: 'T' as const }] as { robot?: 'T'; action?: { t: number; a: string }[] }[] as never[],
-    { starttime: 1000, slots: 20 },
-    robotsLike(0.9, 4000),
+    { starttime: 1000, paces: Array(20).fill(4000) },
+    robotsLike(0.9, 4),
     half,
   ) as { action?: { t: number; a: string }[] }[];
   expect(child).toEqual({});
   expect(robot!.action).toHaveLength(20);
-  expect(robot!.action![0]).toEqual({ t: 1000 + 3000 + 1000 + 600, a: 'T' });
+  expect(robot!.action![0]).toEqual({ t: 1000 + 4360, a: 'T' });
 });

@@ -8,28 +8,31 @@ export interface RobotConfig {
   /** Chance of a right answer: fixed part and random part. */
   accuracyBase: number;
   accuracyFloat: number;
-  /** Milliseconds from answer to answer: fixed part, a robot's own random part, and one for every answer. */
+  /** From answer to answer, as parts of a child's time: fixed, a robot's own random part, and one for every answer. */
   answerTimeFloat: number;
   answerTimeBase: number;
   answerTimeOnceFloat: number;
 }
 
 /**
- * Robots take after the children in the room: `right` is their share of right answers, `pace` the milliseconds from
- * answer to answer. A child alone then wins every second or third round.
+ * Robots take after the children in the room, whose share of right answers this is. Two sides are equally strong; against
+ * more, a child alone still wins nearly every second round.
  */
-export const robotsLike = (right = 0.8, pace = 7000): RobotConfig => ({
-  accuracyBase: right - 0.15,
-  accuracyFloat: 0.3,
-  answerTimeFloat: 0.75 * pace,
-  answerTimeBase: 0.5 * pace,
-  answerTimeOnceFloat: 0.3 * pace,
+export const robotsLike = (right: number, sides: number): RobotConfig => ({
+  accuracyBase: right - (sides > 2 ? 0.17 : 0.12),
+  accuracyFloat: 0.22,
+  answerTimeFloat: sides > 2 ? 0.74 : 0.65,
+  answerTimeBase: 0.4,
+  answerTimeOnceFloat: 0.3,
 });
 
-/** Draws each robot's plan: an answer for every slot, counted from the start. Other rows stay as they are. */
+/**
+ * Draws each robot's plan: an answer for every slot, counted from the start. `paces`: the milliseconds that a child takes
+ * for each. Other rows stay as they are.
+ */
 export function initRobot<Row extends { robot?: 'T'; action?: RobotAction[] }>(
   rows: Row[],
-  { starttime, slots }: { starttime: number; slots: number },
+  { starttime, paces }: { starttime: number; paces: readonly number[] },
   config: RobotConfig,
   random: () => number,
 ): Row[] {
@@ -40,8 +43,8 @@ export function initRobot<Row extends { robot?: 'T'; action?: RobotAction[] }>(
     let t = starttime;
     row.action = [
       ...(row.action ?? []),
-      ...Array.from({ length: slots }, (): RobotAction => {
-        t += Math.round(random() * config.answerTimeOnceFloat + step);
+      ...paces.map((pace): RobotAction => {
+        t += Math.round(pace * (random() * config.answerTimeOnceFloat + step));
         return { t, a: random() < chance ? 'T' : 'F' };
       }),
     ];

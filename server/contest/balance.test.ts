@@ -19,3 +19,33 @@ test('relay: whoever types anything at all comes in behind those who calculate',
     for (const id of [6, 7, 8, 9, 10]) expect(placeOf(id).place).toBeLessThan(6);
   }
 });
+
+test.each([
+  [1, 0.5, 9000],
+  [1, 0.95, 2000],
+  [7, 0.8, 5000],
+  [14, 0.95, 4000],
+  [15, 0.8, 4000],
+])('robots in room %i are as good as a child alone with %d right in %i ms', async (room, right, pace) => {
+  const simulation = open();
+  const rounds = 50;
+  let [wins, lasts] = [0, 0];
+  // The first one shows how the child does.
+  for (let i = 0; i <= rounds; i++) {
+    const { placeOf } = await simulation.play(room, [{ id: 1, right, pace }]);
+    const { place, last } = placeOf(1);
+    wins += i && Number(place === 1);
+    lasts += i && Number(last);
+  }
+  expect(wins / rounds).toBeGreaterThan(0.25);
+  expect(wins / rounds).toBeLessThan(0.65);
+  expect(lasts / rounds).toBeLessThan(0.25);
+});
+
+test('nonsense beats no robot', async () => {
+  const simulation = open();
+  for (let i = 0; i < 20; i++) {
+    const { placeOf } = await simulation.play(1, [{ id: 1, right: 0.05, pace: 500 }]);
+    expect(placeOf(1).place).toBeGreaterThan(1);
+  }
+});

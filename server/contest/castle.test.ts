@@ -23,13 +23,9 @@ function play(count: number, { right = 0.8, pace = 6000, strength = 1, map = 1 }
     batonIndex: '',
     robot: 'T',
   }));
-  const config = { accuracyBase: right, accuracyFloat: 0, answerTimeOnceFloat: pace / 2 };
-  initRobot(
-    players,
-    { starttime: 0, slots: slots.length },
-    { ...config, answerTimeFloat: pace / 2, answerTimeBase: pace / 2 },
-    random,
-  );
+  const config = { accuracyBase: right, accuracyFloat: 0, answerTimeOnceFloat: 0.5 };
+  const paces = slots.map(() => pace);
+  initRobot(players, { starttime: 0, paces }, { ...config, answerTimeFloat: 0.5, answerTimeBase: 0.5 }, random);
   const castle = { opened: 1e12, map, strength };
   const plan = { roundId: 1, roomId: 6, starttime: 0, mode: '' as const, qparams: {}, questions, castle };
   const round = new Round({ ...plan, ...settings, players });

@@ -76,8 +76,12 @@ export function deal(
 
   const slots = slotsOf(parts, templates);
   const starttime = isCastle ? 0 : now() + roundNotice;
-  const { right, pace } = keep.form(children.map(({ id }) => id));
-  initRobot(players, { starttime, slots: slots.length }, robotsLike(right, pace), random);
+  if (players.length > children.length) {
+    const sides = pairs || isCastle ? 2 : teams || players.length;
+    const form = keep.form(children.map(({ id }) => id));
+    const paces = slots.map(({ group }) => form.paceOf(group));
+    initRobot(players, { starttime, paces }, robotsLike(form.rightOf(slots[0]!.group), sides), random);
+  }
   return {
     roundId: 0,
     roomId,

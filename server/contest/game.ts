@@ -23,6 +23,8 @@ export interface Game {
   isOpen(player: Player, slot: number, at: number): boolean;
   /** Where the game has marks and points of its own. */
   judge?(player: Player, slot: number, ua: string): { right: boolean; score: number };
+  /** What a robot's right answer brings, where the game has points of its own. */
+  worth?(player: Player, slot: number): number;
   /** Answers that somebody can give in a second: 1 by default. */
   readonly pace?: number;
   /** The slot that a robot answers next, and since when it can. */

@@ -1,9 +1,11 @@
 import { routes } from '../../protocol/contest/castle';
-import { roundNotice, type RankFinishRow } from '../../protocol/contest/events';
+import { roundNotice, type ContestTemplate, type RankFinishRow, type RoundPart } from '../../protocol/contest/events';
+import { slotsOf } from '../../protocol/contest/schedule';
 import { now as today } from '../operation';
 import type { Store } from '../store';
 import { accountsOf, bookRound } from './accounts';
 import { Castle } from './castle';
+import { formTogether, type Form, type GivenAnswer } from './form';
 import type { Move } from './game';
 import { fillProps } from './props';
 import { Round, type SavedAnswer, type SavedPlayer, type SavedRound } from './round';
@@ -23,6 +25,9 @@ export interface Finished {
 
 /** Messages with answers of one child; an honest phone has two or three. */
 const mostWaiting = 20;
+
+/** So many answers of a child tell how it does. */
+const lastAnswers = 100;
 
 /** What a room's state follows from, in the data file. */
 export class Keep {
@@ -44,19 +49,36 @@ export class Keep {
   /** All points that somebody ever earned. */
   total = (userId: number): number => accountsOf(this.store, userId).total;
 
-  /** How these children did in their last rounds: share of right answers, milliseconds from answer to answer. */
-  form(userIds: readonly number[]): { right?: number; pace?: number } {
-    const rounds = userIds.flatMap((userId) => {
-      const row = this.store.one<{ count: number; right: number; pace: number }>(
-        `select count(*) as count, avg(r = 'T') as right, avg(m) as pace from pkAnswers where userId = ?1 and r <> ''
-          and roundId = (select max(roundId) from pkAnswers where userId = ?1)`,
-        userId,
-      );
-      return row?.count ? [row] : [];
-    });
-    if (!rounds.length) return {};
-    const mean = (field: 'right' | 'pace') => rounds.reduce((sum, row) => sum + row[field], 0) / rounds.length;
-    return { right: mean('right'), pace: Math.max(1000, mean('pace')) };
+  /** How these children did in their last rounds. */
+  form(userIds: readonly number[]): Form {
+    const kinds = new Map<number, string[]>();
+    const kindsOf = (roundId: number) => {
+      if (!kinds.has(roundId)) {
+        const { parts, templates } = this.store.one<{ parts: string; templates: string }>(
+          `select json_extract(record, '$.parts') as parts, json_extract(record, '$.templates') as templates
+            from pkRounds where id = ?`,
+          roundId,
+        )!;
+        const slots = slotsOf(JSON.parse(parts) as RoundPart[], JSON.parse(templates) as ContestTemplate[]);
+        kinds.set(
+          roundId,
+          slots.map(({ group }) => group),
+        );
+      }
+      return kinds.get(roundId)!;
+    };
+    return formTogether(
+      userIds.map((userId) =>
+        this.store
+          .all<GivenAnswer & { roundId: number; slot: number }>(
+            `select roundId, slot, r, m, at from pkAnswers where userId = ? and r <> '' order by roundId desc, id desc
+              limit ?`,
+            ...[userId, lastAnswers],
+          )
+          .reverse()
+          .map(({ roundId, slot, ...answer }) => ({ ...answer, kind: kindsOf(roundId)[slot]! })),
+      ),
+    );
   }
 
   /** The map that comes next in this room, and how strong its class has proved. */

@@ -244,7 +244,7 @@ export class Round {
         slot = this.templates.findIndex((template, i) => template.levelIndex === levelIndex && !player.slots.has(i));
         if (slot < 0) return;
       }
-      const score = action.a === 'T' ? this.pointsOf(slot) : 0;
+      const score = action.a === 'T' ? (this.game?.worth?.(player, slot) ?? this.pointsOf(slot)) : 0;
       const m = t - (player.lastModifyTime || starttime);
       this.apply({ userId: player.id, slot, ua: '', r: action.a, score, m, at: t, seen: t });
     };

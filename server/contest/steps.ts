@@ -17,8 +17,8 @@ const grace = 1000;
 const points = 10;
 /** For a right answer in a part whose lives are gone. */
 const fewPoints = 5;
-/** Pairs are found faster than sums are solved, and are worth as much without lives. */
-const pairs = new Set(['findFriendView', 'link']);
+/** Pairs are found faster than sums are solved, and are worth as much without lives. Only right ones are answers. */
+export const pairs = new Set(['findFriendView', 'link']);
 
 interface Step extends StepPlan {
   from: number;
@@ -85,9 +85,18 @@ export class Steps implements Game {
       return { right: right === sums.size, score: slot === first ? right * points : 0 };
     }
     const right = isRight(questions[slot]!.a, ua, kind);
+    return { right, score: right ? this.worth(player, slot) : 0 };
+  }
+
+  worth({ id }: Player, slot: number): number {
     const step = this.stepOf(slot)!;
-    const isSpent = step.lifes > 0 && (step.wrong.get(player.id) ?? 0) >= step.lifes;
-    return { right, score: !right ? 0 : isSpent && !pairs.has(kind) ? fewPoints : points };
+    const kind = this.kindOf(slot);
+    // Together they bring as much as all cells.
+    if (kind === 'table') return points * ((slot - step.first) % COLUMNS ? 2 : 3);
+    // Friends are found together.
+    if (kind === 'findFriendView') return slot % 2 ? 2 * points : 0;
+    const isSpent = step.lifes > 0 && (step.wrong.get(id) ?? 0) >= step.lifes;
+    return isSpent && !pairs.has(kind) ? fewPoints : points;
   }
 
   /** How many answers somebody can give in a second. */

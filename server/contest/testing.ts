@@ -13,6 +13,7 @@ import { deal } from './deal';
 import { Keep } from './keep';
 import { Round, type Player, type SavedAnswer, type SavedPlayer } from './round';
 import { rooms } from './settings';
+import { pairs } from './steps';
 
 export interface Child {
   id: number;
@@ -35,8 +36,6 @@ const seals: Record<string, readonly [number, number]> = {
   findFriendView: [0, 2000],
   link: [0, 1500],
 };
-/** Here only right ones are answers. */
-const pairs = new Set(['findFriendView', 'link']);
 const tick = 100;
 
 interface Played {

@@ -1,0 +1,71 @@
+import { isClocked } from '../../protocol/contest/schedule';
+import type { Flag } from '../../protocol/records';
+import { pairs } from './steps';
+
+/** An answer that counted, and what kind of question it was. */
+export interface GivenAnswer {
+  kind: string;
+  r: Flag;
+  m: number;
+  at: number;
+}
+
+/** How children do in contests. */
+export interface Form {
+  /** Share of right answers. */
+  rightOf(kind: string): number;
+  /** Milliseconds from answer to answer in this kind of questions. */
+  paceOf(kind: string): number;
+}
+
+/** What a child takes who reads and solves a sum in 7 s. */
+const typical = 7000;
+const typicalOf: Record<string, number> = {
+  beadToDigit: 5000,
+  virus: 6000,
+  tower: 6000,
+  findFriendView: 2500,
+  link: 4000,
+};
+const usual = 0.8;
+/** Nobody makes robots that know nothing by typing nonsense. */
+const least = 0.4;
+
+/** Between two answers nothing takes longer than this besides the answer itself: else the child had to wait for others. */
+const longestSeal = 3500;
+const seal = { T: 500, F: 1500 };
+/** The newest answers of a kind tell enough. */
+const enough = 40;
+
+const mean = (numbers: readonly number[]): number | undefined =>
+  numbers.length ? numbers.reduce((sum, one) => sum + one, 0) / numbers.length : undefined;
+
+/** Of one child, from the oldest answer to the newest. */
+function formOf(answers: readonly GivenAnswer[]) {
+  const steps = new Map<string, number[]>();
+  const marks: number[] = [];
+  answers.forEach(({ kind, r, m, at }, i) => {
+    const passed = at - (answers[i - 1]?.at ?? -Infinity);
+    const isOwnPace = !isClocked(kind) && passed >= 0 && passed <= m + longestSeal;
+    const step = isOwnPace ? passed : m + (isClocked(kind) ? 0 : seal[r]);
+    steps.set(kind, [...(steps.get(kind) ?? []).slice(1 - enough), step]);
+    // A table is right only as a whole.
+    if (!pairs.has(kind) && kind !== 'table') marks.push(Number(r === 'T'));
+  });
+  const paces = new Map([...steps].map(([kind, all]) => [kind, Math.max(500, mean(all)!)]));
+  const shares = [...paces].map(([kind, pace]) => pace / (typicalOf[kind] ?? typical));
+  return { right: mean(marks.slice(-enough)), paces, speed: mean(shares) };
+}
+
+/** What children have in common; of kinds that somebody hasn't met yet, the others tell. */
+export function formTogether(children: readonly (readonly GivenAnswer[])[]): Form {
+  const forms = children.filter(({ length }) => length).map(formOf);
+  return {
+    rightOf: (kind) =>
+      pairs.has(kind) ? 1 : Math.max(least, mean(forms.flatMap(({ right }) => right ?? [])) ?? usual),
+    paceOf: (kind) =>
+      mean(forms.map(({ paces, speed }) => paces.get(kind) ?? speed! * (typicalOf[kind] ?? typical))) ??
+      typicalOf[kind] ??
+      typical,
+  };
+}

@@ -69,7 +69,7 @@ const picture = (ship: boolean) =>
 
 const racket =
   line('M0 0V34', '#8A6A45', 3) +
-  line('M0 92V150', '#C93A2B', 12) +
+  line('M0 106V152', '#C93A2B', 12) +
   oval(0, 64, 30, 36, 'none', 'stroke="#E9BE62" stroke-width="9"') +
   line('M-14 40V88M0 34V94M14 40V88M-24 54H24M-26 68H26M-20 82H20', '#FFF3DC', 2.5);
 const umbrella =

@@ -195,7 +195,7 @@ export default (is: Pick) =>
   // The yard, lit from the door.
   path('M0 520Q240 470 480 540T890 550V900H0Z', '#8FA05E') +
   path('M420 566Q540 552 890 562V760Q640 800 470 720Q360 650 420 566Z', '#C9A27A') +
-  poly('611 566H761L838 700H540', '#FFDF9A', 'opacity=".6"') +
+  path('M611 566H761L836 690Q690 726 542 690Z', '#FFDF9A', 'opacity=".6"') +
   // Fence and cat.
   row(6, (i) => rect(8 + i * 66, 486 + i * 3, 13, 72, 3, '#8A5F58')) +
   line('M0 506L352 522M0 534L352 550', '#A87868', 10) +

@@ -23,13 +23,13 @@ import {
 } from './kit';
 import type { Pick } from './types';
 
-const house = (wide: number, high: number, wall: string, roof: string, windows: number) =>
+const house = (wide: number, high: number, wall: string, roof: string) =>
   rect(-wide / 2, -high, wide, high, 0, wall) +
   rect(wide * 0.28, -high, wide * 0.22, high, 0, dark(wall, 0.1)) +
   poly(`${-wide / 2 - 6} ${-high}L${-wide * 0.3} ${-high - 34}H${wide * 0.3}L${wide / 2 + 6} ${-high}`, roof) +
   poly(`${wide * 0.12} ${-high}L${wide * 0.3} ${-high - 34}L${wide / 2 + 6} ${-high}`, dark(roof)) +
-  row(windows, (i) =>
-    pane(-wide / 2 + 9 + (i % 2) * (wide / 2 - 2), -high + 12 + Math.floor(i / 2) * 36, 17, 23, {
+  row(2 * Math.floor((high - 28) / 34), (i) =>
+    pane(-wide / 2 + 9 + (i % 2) * (wide / 2 - 2), -high + 12 + Math.floor(i / 2) * 34, 17, 23, {
       glass: '#5B89B0',
       across: 0,
     }),
@@ -94,6 +94,19 @@ const trawler = (hull: string, buoy: string) =>
   rect(34, -206, 30, 102, 4, '#9A6230') +
   circle(57, -152, 4, '#FFD447') +
   put(buoy, -22, -134) +
+  put(
+    person({
+      top: '#F4523F',
+      hat: hats.cap('#FFF7E8', -1),
+      left: [-50, -166],
+      right: [40, -62],
+      mouth: 'open',
+      look: -1,
+    }),
+    -146,
+    -62,
+    { scale: 0.74 },
+  ) +
   // Hull.
   path('M-262 -146Q-190 -112 -120 -108H232L216 10H-150Q-230 -30 -262 -146Z', hull) +
   path('M-262 -146Q-190 -112 -120 -108H232L229 -88H-120Q-196 -92 -256 -124Z', '#FFF7E8') +
@@ -125,13 +138,13 @@ export default (is: Pick) => {
     path('M200 352Q420 268 640 316T890 300V430H200Z', '#93CB9C') +
     put(bush(90, '#6FB36E'), 262, 352) +
     put(bush(70, '#6FB36E'), 560, 330) +
-    put(house(62, 76, '#FFF1D0', '#D9634A', 4), 248, 400) +
-    put(house(70, 104, is(3, '#F6A9A0', '#FFFDF6'), '#8A5A36', 6), 316, 402) +
-    put(house(58, 72, '#FFD98A', '#4F7FB5', 4), 380, 402) +
-    put(house(72, 96, '#A9DCD0', '#D9634A', 6), 448, 404) +
-    put(house(60, 70, '#FFF1D0', '#8A5A36', 4), 516, 404) +
-    put(house(66, 98, '#C9B8E8', '#4F7FB5', 6), 578, 404) +
-    put(house(60, 74, '#FFD0A6', '#D9634A', 4), 650, 404) +
+    put(house(62, 76, '#FFF1D0', '#D9634A'), 248, 400) +
+    put(house(70, 104, is(3, '#F6A9A0', '#FFFDF6'), '#8A5A36'), 316, 402) +
+    put(house(58, 72, '#FFD98A', '#4F7FB5'), 380, 402) +
+    put(house(72, 96, '#A9DCD0', '#D9634A'), 448, 404) +
+    put(house(60, 70, '#FFF1D0', '#8A5A36'), 516, 404) +
+    put(house(66, 98, '#C9B8E8', '#4F7FB5'), 578, 404) +
+    put(house(60, 74, '#FFD0A6', '#D9634A'), 650, 404) +
     // The crane has flags today.
     crane +
     rect(196, 400, 700, 16, 0, '#C9B79B') +
@@ -159,7 +172,7 @@ export default (is: Pick) => {
     put(sailing('#FFFFFF', is(6, false, true), '#F6A623'), 414, 486, { scale: 0.62 }) +
     put(is(4, sailing('#FFD447', false, '#F6A623'), ''), 250, 606, { scale: 1.12 }) +
     row(6, (i) =>
-      line(`M${[20, 330, 100, 470, 24, 350][i]} ${[530, 560, 640, 640, 700, 690][i]}q16 -9 32 0t32 0`, '#A9DDF3', 6),
+      line(`M${[20, 330, 100, 470, 24, 350][i]} ${[530, 690, 640, 640, 700, 724][i]}q16 -9 32 0t32 0`, '#A9DDF3', 6),
     ) +
     // The fishing boat and its flags.
     put(trawler('#3FA37C', is(5, ring, anchor)), 646, 706) +

@@ -303,7 +303,7 @@ export default (is: Pick) =>
         right: [42, -62],
         look: -1,
       }),
-    372,
+    352,
     846,
     { scale: 1.22 },
   ) +
@@ -313,7 +313,7 @@ export default (is: Pick) =>
       line('M10 -34L24 -62', '#E0AC6A', 13) +
       path('M-34 -36H34L26 0H-26Z', '#D59A5B') +
       line('M-30 -24H30M-28 -12H28', '#9A6230', 4),
-    424,
+    404,
     808,
   ) +
   put(shadow(0, 0, 120) + dog, 530, 800, { flip: is(7, false, true) }) +

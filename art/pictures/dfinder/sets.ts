@@ -6,12 +6,6 @@ export default {
   ...Object.fromEntries([1, 2, 3, 4, 5, 6, 7, 8].map((set) => [`set-${set}`, thumbnail(set)])),
   'title-left': thumbnail(1),
   'title-right': thumbnail(1, true),
-  /** Round what was found. */
-  ring: svg(
-    220,
-    220,
-    '<circle cx="110" cy="110" r="92" fill="none" stroke="#fff" stroke-width="28"/><circle cx="110" cy="110" r="92" fill="none" stroke="#FFC533" stroke-width="15"/>',
-  ),
   cross: svg(90, 90, line('M20 20L70 70M70 20L20 70', '#fff', 26) + line('M20 20L70 70M70 20L20 70', '#BC3122', 13)),
   lens: svg(
     260,

@@ -1,4 +1,4 @@
-import { Box, Image, stage, timers, tween, type Node, type Picture, type Touch } from '../../../engine';
+import { Box, Drawing, Image, stage, timers, tween, type Node, type Picture, type Touch } from '../../../engine';
 import { PICTURE, type Difference } from '../../../art/differences';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
@@ -12,8 +12,6 @@ const GAP = 30;
 const PAUSE = 800;
 const MISSED = 2000;
 const HEAL = 260;
-/** Of the ring's picture, without its rim. */
-const RING = 184;
 
 /** Two pictures, nearly the same: what is different? */
 export class FindDifferences extends RoundView {
@@ -113,15 +111,15 @@ export class FindDifferences extends RoundView {
   }
 
   /** In both pictures, so that the two can be compared. */
-  private ring({ x, y, width, height }: Difference): void {
+  private ring(one: Difference): void {
+    const [width, height] = [Math.max(one.width, 60) + 40, Math.max(one.height, 60) + 40];
+    // As round as its shape allows: long things have long rings.
+    const radius = Math.min(width, height) / 2;
     for (const picture of this.pictures) {
-      const ring = new Image();
-      const size = Math.max(100, Math.hypot(width, height) * 0.82);
-      ring.set({ skin: 'dfinder/ring', anchorX: 0.5, anchorY: 0.5, x: x + width / 2, y: y + height / 2 });
-      // Long things have long rings.
-      const long = width / height > 1.6 ? 1.5 : 1;
-      ring.set({ scaleX: (size / RING) * (long > 1 ? 1.05 : 1), scaleY: size / RING / long, mouseEnabled: false });
-      ring.alpha = 0;
+      const ring = new Drawing();
+      ring.set({ x: one.x + one.width / 2, y: one.y + one.height / 2, alpha: 0, mouseEnabled: false });
+      ring.rect(-width / 2, -height / 2, width, height, { radius, line: '#FFFFFF', lineWidth: 20 });
+      ring.rect(-width / 2, -height / 2, width, height, { radius, line: '#FFC533', lineWidth: 10 });
       picture.add(ring);
       tween(ring as Node, { alpha: 1 }, 160);
     }

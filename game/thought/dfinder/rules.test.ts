@@ -32,3 +32,12 @@ test('every level has one more, each found once by a tap in its middle', () => {
   }
   expect([1, 5].map((level) => limitOf(level) / 1000)).toEqual([30, 70]);
 });
+
+test('a finger beside a small difference finds it, and between two the nearer one', () => {
+  const small = { patch: 1, x: 400, y: 400, width: 40, height: 40 };
+  const large = { patch: 2, x: 460, y: 340, width: 200, height: 160 };
+  const search = () => new Search([large, small]);
+  expect(search().tap(365, 440)).toBe(small);
+  expect([search().tap(446, 420), search().tap(455, 420)]).toEqual([small, large]);
+  expect([search().tap(340, 420), search().tap(340, 420, 170)]).toEqual([undefined, small]);
+});

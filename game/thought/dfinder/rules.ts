@@ -17,6 +17,8 @@ export const limitOf = (level: number): number => (20 + 10 * level) * 1000;
 
 /** A finger is this thick on the stage: smaller differences can be met beside them, too. */
 export const FINGER = 120;
+/** And large ones are met this much around them. */
+const BESIDE = 30;
 
 export function deal(set: number, level: number): Difference[] {
   const all = differences[set - 1] ?? pick(differences);
@@ -47,7 +49,7 @@ export class Search {
     const near = this.hidden
       .filter((one) => {
         const [across, width, down, height] = off(one);
-        return across <= Math.max(width, finger) / 2 && down <= Math.max(height, finger) / 2;
+        return across <= Math.max(width + BESIDE, finger) / 2 && down <= Math.max(height + BESIDE, finger) / 2;
       })
       .sort((a, b) => away(a) - away(b))[0];
     if (!near) {

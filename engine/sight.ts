@@ -12,12 +12,8 @@ onDraw(() => {
   begun.push({ frame: ++frame, at: now });
   if (begun.length < 200) return;
   // The first one that stays is old enough for all that came before it.
-  begun = begun.slice(
-    Math.max(
-      0,
-      begun.findLastIndex(({ at }) => now - at >= LOOK),
-    ),
-  );
+  const first = begun.findLastIndex(({ at }) => now - at >= LOOK);
+  if (first > 0) begun = begun.slice(first);
 });
 
 /** The frame that is being made: what comes in it is seen from the next one on. */

@@ -23,6 +23,9 @@ export default {
   'thing-4': sticker('accordion', { size: 112 }),
   'thing-5': sticker('trumpet', { size: 108 }),
   'thing-6': sticker('maracas', { size: 104 }),
+  'flower-1': sticker('rose', { size: 62 }),
+  'flower-2': sticker('tulip', { size: 62 }),
+  'flower-3': sticker('hibiscus', { size: 62 }),
   stand: svg(
     150,
     60,

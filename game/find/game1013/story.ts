@@ -8,6 +8,8 @@ const BARS = 4;
 const BODY = 126;
 /** Where an instrument is in its player's hands, and on its stand. */
 const [HELD, RESTS] = [-94, -112];
+/** Where flowers come from, and where they lie. */
+const FLOWERS = { from: 460, y: 236, width: 980 };
 const mod = (value: number, by: number) => ((value - 1) % by) + 1;
 
 /** One after another comes on stage and takes up his instrument: the tune gains its voices. */
@@ -16,9 +18,10 @@ export class BandStory extends Story {
   private players: Image[] = [];
   private things: Image[] = [];
   private bar = 0;
+  private flowers = 0;
 
   protected start(): void {
-    this.bar = 0;
+    this.bar = this.flowers = 0;
     this.players = [];
     this.things = [];
     this.places = Array.from({ length: PLAYERS }, (_, i) => {
@@ -64,6 +67,16 @@ export class BandStory extends Story {
       this.note(place, i);
     });
     this.enter(count);
+    this.thank(p);
+  }
+
+  /** Each time somebody in the audience throws a flower. */
+  private thank(p: number): void {
+    const id = mod(++this.flowers, 3) as 1;
+    const x = FLOWERS.width * (p - 0.5) - 40;
+    const flower = this.place(`game1013/flower-${id}`, x * 0.5, FLOWERS.from, { rotation: -120 });
+    this.slide(flower, { rotation: id * 40 - 80 }, 600);
+    this.fly(flower, x, FLOWERS.y + (id - 2) * 10, 260, 600);
   }
 
   private note(place: Box, i: number): void {

@@ -11,6 +11,8 @@ const homes = [
   { x: 440, y: 150, side: -1 },
 ] as const;
 const PERCH = { x: -66, y: 120 };
+/** So many letters lie before a door. */
+const MAIL = 2;
 const POND = { x: 190, y: 190 };
 
 /** A parrot brings letters from door to door. Everybody writes back. */
@@ -19,9 +21,11 @@ export class PostStory extends Story {
   private parrot!: Box;
   private wing!: Image;
   private letter!: Image;
+  private mail: number[] = [];
 
   protected start(): void {
     this.friends = [];
+    this.mail = homes.map(() => 0);
     homes.forEach(({ x, y, side }, i) => {
       const id = (i + 1) as 1;
       this.place(`game1016/home-${id}`, x, y);
@@ -62,12 +66,15 @@ export class PostStory extends Story {
 
   goOn(p: number): void {
     const goal = Math.min(homes.length, Math.ceil(homes.length * p - 1e-6)) - 1;
-    const { x, y } = homes[goal]!;
+    const { x, y, side } = homes[goal]!;
     this.deliver(x, y - 10, 400, () => {
       this.letter.visible = false;
       this.sound(`game1016/door-${(goal + 1) as 1}`);
       const letter = this.place('game1016/letter', x, y, { scale: 0.8 });
-      this.fly(letter, x, y + 54, 20, 160, () => this.later(240, () => letter.destroy()));
+      const count = this.mail[goal]!++;
+      this.fly(letter, x - side * (14 + count * 40), y + 78 + count * 6, 20, 160, () => {
+        if (count >= MAIL) this.later(240, () => letter.destroy());
+      });
       this.show(p, (friend, i) => {
         const { x: end } = friend;
         friend.x = homes[i]!.x;

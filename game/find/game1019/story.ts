@@ -1,4 +1,5 @@
-import { animate, Box, call, to, wait, type Image } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import { animate, Box, call, Drawing, to, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
 
 const FLOOR = 224;
@@ -21,6 +22,8 @@ export class RobotStory extends Story {
   private door!: Image;
   private tulip!: Image;
   private pieces: Image[] = [];
+  /** Round what is fastened. */
+  private lights: Drawing[] = [];
   private beaver!: Box;
   private wrench!: Image;
   private built = 0;
@@ -37,6 +40,12 @@ export class RobotStory extends Story {
     this.tulip = this.place('game1019/tulip', 0, -126, { scale: 0.8 });
     this.door = this.place('game1019/door', -52, -132, { anchorX: 0 });
     this.robot.add(this.legs, ...this.arms, this.head, this.place('game1019/body', 0, -128), this.tulip, this.door);
+    this.lights = Array.from({ length: PARTS }, (_, i) => {
+      const { x, y } = socket(i);
+      const light = new Drawing().circle(0, 0, 37, { line: tokens.color.rightBright, lineWidth: 9 });
+      return light.set({ x, y, visible: false, mouseEnabled: false });
+    });
+    this.robot.add(...this.lights);
     this.add(this.robot);
     this.place('game1019/rack', RACK.x, RACK.y);
     this.pieces = Array.from({ length: PARTS }, (_, i) => {
@@ -59,12 +68,14 @@ export class RobotStory extends Story {
     animate(wrench, wait(180), ...[50, 0, 50, 0].map((rotation) => to(wrench, { rotation }, 90, 'sineInOut')));
     this.later(620, () => this.slide(this.beaver, { x: BEAVER.x }, 220));
     this.work();
-    this.build(due);
+    this.build(due, Math.ceil(PARTS * p - 1e-6));
   }
 
-  private build(due: number): void {
-    const { robot } = this;
-    for (; this.built < due; this.built++) {
+  /** A part hops in, and with the next answer it is fastened. */
+  private build(due: number, there = due): void {
+    const { robot, lights } = this;
+    this.later(400, () => lights.slice(0, due).forEach((light) => (light.visible = true)));
+    for (; this.built < there; this.built++) {
       const part = this.pieces[this.built]!;
       const { x, y } = socket(this.built);
       robot.add(part);

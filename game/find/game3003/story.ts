@@ -11,6 +11,8 @@ const SHEET = { x: -540, y: -404, width: 1080, height: 390, parcel: { width: 230
 /** Beside a keypad there is room below it. */
 const TRUCK = { x: 40, y: 116, low: 200 };
 const LOOK = 1500;
+/** Of each load one parcel lies on the roof, in rows that get shorter. */
+const ROOF = { x: 66, y: -112, scale: 0.17, rows: [5, 4, 3] } as const;
 
 /** A parcel with its number; a total may stand in the number's place. */
 class Parcel extends Box {
@@ -39,14 +41,23 @@ class Parcel extends Box {
 /** Parcels with the terms of a calculation: who adds them up may load them. */
 export class TruckStory extends Story {
   private parcels: Parcel[] = [];
-  private truck!: Image;
+  private truck!: Box;
   private terms: readonly string[] = [];
   private road = TRUCK.y;
 
   protected start(): void {
     this.parcels = [];
     this.road = TRUCK.y;
-    this.truck = this.place('game3003/truck', TRUCK.x, TRUCK.y);
+    this.truck = new Box().set({ x: TRUCK.x, y: TRUCK.y });
+    this.add(this.truck.add(this.place('game3003/truck', 0, 0)));
+    const { x, y, scale, rows } = ROOF;
+    const loads = rows.flatMap((count, row) =>
+      Array.from({ length: count }, (_, i) =>
+        this.place('game3003/parcel', x + (i - (count - 1) / 2) * 40, y - row * 33, { scale }),
+      ),
+    );
+    this.truck.add(...loads);
+    this.keep(loads);
     this.hero = this.place('game3003/kangaroo', 420, 140);
   }
 
@@ -89,6 +100,7 @@ export class TruckStory extends Story {
     );
     this.later(400, () => {
       this.sound('game3003/load');
+      this.show(p);
       this.slide(truck, { y: this.road + 14 + 22 * p }, 140, () => this.slide(truck, { y: this.road + 22 * p }, 160));
     });
     this.hop(this.hero!, 40);

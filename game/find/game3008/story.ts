@@ -46,11 +46,15 @@ export class DoorStory extends Story {
   /** The digit that the present question works on, from 0, and whether it is its last question. */
   private digit = 0;
   private isDue = false;
+  /** How much of that digit is done with it. */
+  private share = 1;
   private code: string[] = [];
   private answers: string[] = [];
   private readonly missed = new Set<number>();
   private slots: Text[] = [];
   private bolts: Image[] = [];
+  /** Each stands for a digit that is on its way. */
+  private beads: Image[] = [];
   private door!: Box;
   private lock!: Image;
 
@@ -65,16 +69,16 @@ export class DoorStory extends Story {
     this.door.set({ x: DOOR.x, y: DOOR.y });
     this.add(this.door);
     this.door.add(this.place('game3008/door', 0, 0));
-    const sides = Array.from({ length: this.count }, (_, i) => ({ side: i % 2 ? 1 : -1, row: Math.floor(i / 2) }));
-    this.bolts = sides.map(({ side, row }) => {
-      const y = BOLTS[row]!;
-      return this.place('game3008/bolt', DOOR.x + side * Math.sqrt(RIM ** 2 - y ** 2), DOOR.y + y);
-    });
-    this.slots = sides.map((_, i) => {
+    const digits = Array.from({ length: this.count }, (_, i) => i);
+    this.bolts = digits.map((i) => this.place('game3008/bolt', this.boltAt(i), DOOR.y + BOLTS[Math.floor(i / 2)]!));
+    this.beads = [];
+    this.slots = digits.map((i) => {
       const x = (i - (this.count - 1) / 2) * PITCH;
       const digit = written('', 52, 70, 56);
       const slot = new Box();
-      this.door.add(this.place('game3008/slot', x, 0, { scale: 0.8 }), slot.set({ x }).add(digit));
+      const bead = this.place('common/bead-small-gold', x, 0, { visible: false });
+      this.beads.push(bead);
+      this.door.add(this.place('game3008/slot', x, 0, { scale: 0.8 }), bead, slot.set({ x }).add(digit));
       return digit;
     });
     this.lock = this.place('game3008/lock', 0, 122);
@@ -87,6 +91,8 @@ export class DoorStory extends Story {
     const digitOf = (question: number) => Math.ceil((question * this.count) / n) - 1;
     this.digit = digitOf(i);
     this.isDue = i === n || digitOf(i + 1) !== this.digit;
+    const all = Array.from({ length: n }, (_, at) => at + 1).filter((one) => digitOf(one) === this.digit);
+    this.share = (all.indexOf(i) + 1) / all.length;
   }
 
   /** The card flies to the code and turns over. */
@@ -117,17 +123,27 @@ export class DoorStory extends Story {
   private settle(answer: string): void {
     const { digit, isDue } = this;
     this.answers[digit] = lastDigit(answer);
-    if (!isDue) return this.sound('common/bead');
     const isMissed = this.missed.has(digit);
+    const bead = this.beads[digit]!;
+    if (!isDue) {
+      this.sound('common/bead');
+      if (isMissed) return;
+      bead.visible = true;
+      return this.drawBack(digit, this.share);
+    }
+    bead.visible = false;
     this.code[digit] = isMissed ? UNKNOWN : this.answers[digit];
     this.slots[digit]!.words = this.code[digit];
     if (!isMissed) this.drawBack(digit);
   }
 
-  private drawBack(digit: number): void {
-    const bolt = this.bolts[digit]!;
+  private drawBack(digit: number, share = 1): void {
     this.sound('game3008/bolt');
-    this.slide(bolt, { x: bolt.x + (digit % 2 ? 1 : -1) * 66 }, 260);
+    this.slide(this.bolts[digit]!, { x: this.boltAt(digit) + (digit % 2 ? 1 : -1) * 66 * share }, 260);
+  }
+
+  private boltAt(digit: number): number {
+    return DOOR.x + (digit % 2 ? 1 : -1) * Math.sqrt(RIM ** 2 - BOLTS[Math.floor(digit / 2)]! ** 2);
   }
 
   /** Unknown digits rattle until they click; then the door opens, and the code decides what lies behind it. */

@@ -35,9 +35,14 @@ const ROWS = [322, 582, 842] as const;
 const PAIRS = 4;
 /** How long the results of two who are no friends show. */
 const SEEN = 1000;
+/** Then all dart to other places, and so long after the mistake nobody can be tapped. */
+const DART = 550;
+const SHY = 2000;
 const LOOKS = 6;
-/** After so many pairs a seal comes to clap. */
+/** After so many pairs without a mistake a seal comes to clap. */
 const APPLAUSE = 5;
+/** What a pair brings. */
+const POINTS = 20;
 
 /** From one meeting on the teacher's wall to the next. */
 const MEETING = 1500;
@@ -100,6 +105,8 @@ export class FindFriendView extends ClassGame {
   private chosen?: Fish;
   private range: readonly [first: number, end: number] = [0, 0];
   private found = 0;
+  /** Since the last mistake. */
+  private inARow = 0;
   private time = 0;
   private classRight = 0;
   private meetAgainAt = 0;
@@ -130,7 +137,7 @@ export class FindFriendView extends ClassGame {
   }
 
   close(): void {
-    timers.clear(this, this.swim);
+    timers.clear(this);
     this.choose();
     this.sea.mouseEnabled = false;
   }
@@ -231,18 +238,40 @@ export class FindFriendView extends ClassGame {
     else this.part(chosen, fish);
   }
 
-  /** No friends: both say what their sums make. */
+  /** No friends: both say what their sums make, and frighten all the others. */
   private part(...both: [Fish, Fish]): void {
     playMark(false);
+    this.inARow = 0;
+    this.sea.mouseEnabled = false;
     for (const fish of both) {
-      fish.mouseEnabled = false;
       fish.write(fish.question.a, color.wrong);
       shake(fish.body);
-      timers.once(SEEN, fish, () => {
-        fish.mouseEnabled = true;
-        fish.showSum();
-      });
+      timers.once(SEEN, fish, fish.showSum);
     }
+    timers.once(SEEN, this, this.scatter);
+    timers.once(SHY, this, this.calmDown);
+  }
+
+  private calmDown(): void {
+    this.sea.mouseEnabled = true;
+  }
+
+  /** Each darts to the place of another one, and swims on from there. */
+  private scatter(): void {
+    const there = shuffle(this.fishes.filter(({ visible }) => visible));
+    const places = there.map(({ x, y, unmirrored }) => ({ x, y, unmirrored }));
+    there.forEach((fish, i) => {
+      const { x, y, unmirrored } = places[(i + 1) % places.length]!;
+      const way = stage.width + SIZE.width;
+      const done = (unmirrored ? stage.width + SIZE.width / 2 - x : x + SIZE.width / 2) / way;
+      stopTweens(fish);
+      fish.turn(x < fish.x);
+      animate(
+        fish,
+        to(fish, { x, y }, isCalm() ? 0 : DART, 'sineInOut'),
+        call(() => this.onSwiming(fish, unmirrored, ROWS.indexOf(y as (typeof ROWS)[number]), done)),
+      );
+    });
   }
 
   /** They meet, and swim off side by side. */
@@ -254,8 +283,12 @@ export class FindFriendView extends ClassGame {
     const { x, unmirrored } = other;
     const y = Math.min(ROWS[2] - 40, Math.max(ROWS[0] + 60, (one.y + other.y) / 2));
     const way = unmirrored ? -1 : 1;
-    const love = new Image();
-    love.set({ skin: 'classpk/love', anchorX: 0.5, anchorY: 0.5, x, y: y - 150, scale: 0, mouseEnabled: false });
+    const love = new Box();
+    const heart = new Image().set({ skin: 'classpk/love', anchorX: 0.5, anchorY: 0.5, scale: 1.6 });
+    const gain = new NumberLabel();
+    gain.set({ name: 'gain', text: `+${POINTS}`, fontSize: 56, color: '#FFFFFF', align: 'center' });
+    love.add(heart, gain.set({ x: -90, y: -44, width: 180, height: 70 }));
+    love.set({ x: Math.max(110, Math.min(stage.width - 110, x)), y: y - 165, scale: 0, mouseEnabled: false });
     const pair = new Box();
     this.sea.add(pair);
     for (const fish of [one, other]) {
@@ -294,7 +327,7 @@ export class FindFriendView extends ClassGame {
     this.hint.visible = false;
     this.fishes = this.fishes.filter(({ pair }) => pair !== one.pair);
     this.deal();
-    if (this.found % APPLAUSE === 0) this.applaud();
+    if (++this.inARow % APPLAUSE === 0) this.applaud();
     return this.next(...this.range) < 0;
   }
 

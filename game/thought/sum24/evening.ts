@@ -1,20 +1,21 @@
 import { Animation, Box, Drawing, Image, stage, timers } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
-import { Text } from '../../ui';
+import { popIn, shake, Text } from '../../ui';
 import { GOAL, type Value } from './exact';
 import { LanternButton } from './lantern';
-import { LANE, Sky, STARS, type Lantern, type Mode } from './rules';
+import { LANE, restAfter, Sky, STARS, type Lantern, type Mode } from './rules';
 
 const { color } = tokens;
-/** From the stage's lower edge. */
-const START = 400;
+/** From the stage's lower edge: lanterns set out over the roofs. */
+const START = 640;
 const PORTER = 610;
 export const ROD = 250;
 const PLATE = { width: 720, height: 116, y: 152 };
-/** What is seen of a lantern above its middle. */
-const HALF = 110;
-const MISTAKE = 1200;
+/** Clock and stars have the stage's upper end to themselves: here a lantern's middle has risen to its end. */
+const TOP = 350;
+/** Lanterns that rest for a while, after mistakes in a row. */
+const RESTING = 0.55;
 const MISSED = 3200;
 
 /** What the lanterns come to, on paper. */
@@ -44,7 +45,7 @@ class Plate extends Box {
 export abstract class Evening extends Box {
   readonly sky: Sky;
   readonly mainPanel = new Box();
-  /** Above the roofs: what hangs on the rod. */
+  /** What hangs on the rod. */
   protected readonly front = new Box();
   protected readonly plate = new Plate();
   protected readonly nodes = new Map<Lantern, LanternButton>();
@@ -54,12 +55,12 @@ export abstract class Evening extends Box {
 
   constructor(mode: Mode) {
     super();
-    this.sky = new Sky(mode, stage.height - START + HALF);
+    this.sky = new Sky(mode, this.room);
     this.roofs.set({ skin: 'bg/sum24-roofs', mouseEnabled: false });
     this.porter.set({ name: 'porter', skin: 'sum24/porter', mouseEnabled: false });
     for (const box of [this, this.mainPanel, this.front]) box.mouseThrough = true;
     this.mainPanel.name = 'mainPanel';
-    this.add(this.mainPanel, this.roofs, this.porter, this.front, this.plate);
+    this.add(this.roofs, this.mainPanel, this.porter, this.front, this.plate);
   }
 
   /** A lantern in the sky was tapped. */
@@ -69,6 +70,11 @@ export abstract class Evening extends Box {
   /** What the last numbers came to was seen long enough. */
   protected abstract again(): void;
 
+  /** How far a lantern rises. */
+  private get room(): number {
+    return stage.height - START - TOP;
+  }
+
   lay(): void {
     const { height } = stage;
     this.set({ width: 1080, height });
@@ -76,7 +82,7 @@ export abstract class Evening extends Box {
     this.roofs.y = height - this.roofs.height;
     this.porter.y = height - PORTER;
     this.plate.set({ x: (1080 - PLATE.width) / 2, y: height - PLATE.y });
-    this.sky.height = height - START + HALF;
+    this.sky.height = this.room;
     this.show();
   }
 
@@ -105,31 +111,38 @@ export abstract class Evening extends Box {
         nodes.set(lantern, node);
         mainPanel.add(node);
         node.hide(this.isHidden);
+        if (!lantern.y) popIn(node);
       }
       if (!node.isAway) node.set(this.placeOf(lantern));
     }
     for (const [lantern, node] of nodes) {
       if (lanterns.includes(lantern) || hung.includes(lantern)) continue;
       nodes.delete(lantern);
-      node.flyTo({ x: node.x, y: Math.min(node.y - 700, -HALF) }, 900, true);
+      // Far away it is but a small light.
+      node.flyTo({ x: node.x, y: node.y - 60, scale: 0.1, alpha: 0 }, 900, true);
     }
   }
 
   protected placeOf({ lane, y }: Lantern) {
-    return { x: (lane + 0.5) * LANE + 7 * Math.sin(y / 60 + lane), y: stage.height - START - y + HALF };
+    return { x: (lane + 0.5) * LANE + 7 * Math.sin(y / 60 + lane), y: stage.height - START - y };
   }
 
   private press(node: LanternButton): void {
-    // Who is quick doesn't wait for the end of an explanation.
+    this.sky.touch();
+    if (this.isExplaining && this.mistakes > 1) return shake(node);
+    // After a single mistake a quick child doesn't wait for the end of the explanation.
     if (this.isExplaining) this.goOn();
     if (this.nodes.get(node.lantern) === node) this.tap(node);
   }
 
   private isExplaining = false;
+  /** In a row. */
+  private mistakes = 0;
 
   private readonly goOn = () => {
     timers.clear(this, this.goOn);
     this.isExplaining = false;
+    this.mainPanel.alpha = 1;
     this.again();
     this.show();
     this.tell();
@@ -140,7 +153,8 @@ export abstract class Evening extends Box {
     this.isExplaining = true;
     this.plate.show(text, color.wrongText);
     SoundManager.playSound('common/wrong-1');
-    timers.once(MISTAKE, this, this.goOn);
+    if (++this.mistakes > 1) this.mainPanel.alpha = RESTING;
+    timers.once(restAfter(this.mistakes), this, this.goOn);
   }
 
   /** How it could have been done. */
@@ -153,6 +167,7 @@ export abstract class Evening extends Box {
   protected shine(nodes: readonly LanternButton[], text: string): void {
     const place = { x: 540, y: stage.height - PORTER - 110 };
     timers.clear(this, this.tell);
+    this.mistakes = 0;
     this.plate.show(text, color.rightText);
     for (const node of nodes) {
       this.nodes.delete(node.lantern);

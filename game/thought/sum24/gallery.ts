@@ -65,6 +65,17 @@ export const scenes: Scene[] = [
     await stars(game, 4);
     await game.run(600);
   }),
+  scene('many', async (game) => {
+    await stars(game, 6);
+    await game.run(14_000);
+    const numbers = (await game.texts()).filter((text) => /^\d$/.test(text)).sort();
+    for (const [i, number] of numbers.entries()) {
+      const sum = numbers.slice(0, i + 1).reduce((all, one) => all + Number(one), 0);
+      if (sum < 24 && (await game.call('find', `lantern${number}`))) await game.tap(`lantern${number}`);
+      await game.run(100);
+    }
+    await game.run(400);
+  }),
   scene('signs', async (game) => {
     await game.tap('signs');
     await game.run(300);

@@ -32,7 +32,7 @@ export class LanternButton extends Button {
   }
 
   /** Goes somewhere, and is gone there if it says so. */
-  flyTo(place: { x: number; y: number; scale?: number }, ms: number, isLast = false): void {
+  flyTo(place: { x: number; y: number; scale?: number; alpha?: number }, ms: number, isLast = false): void {
     this.isAway = true;
     if (isLast) this.mouseEnabled = false;
     tween(this as Node, place, ms, 'cubicOut', () => isLast && this.destroy());

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { seedRandom } from '../../../engine';
+import { pick, random, seedRandom } from '../../../engine';
 import { deals } from './deals';
 import { combine, countWays, findWay, isGoal, whole, written } from './exact';
-import { addsUp, MOST, Sky, STARS, sumSet } from './rules';
+import { addsUp, MOST, restAfter, Sky, STARS, sumSet, type Lantern } from './rules';
 
 test('every four numbers that are dealt make 24, by exact fractions, and those that are not never do', () => {
   const dealt = new Set(Object.values(deals).flatMap((all) => all.split(' ')));
@@ -37,7 +37,7 @@ test('at 30 seconds each they rise faster, and come more often down to a limit',
   expect([1, 2].map(() => (sky.speedUp(), sky.createFrequency))).toEqual([30, 30]);
 });
 
-test.each([900, 1500, 2000])('in a sky %s high some lanterns make 24 all the time', (height) => {
+test.each([450, 930, 1410])('in a sky %s high some lanterns make 24 all the time', (height) => {
   seedRandom(height);
   for (let stars = 0; stars < STARS; stars++) {
     expect(sumSet(stars).reduce((sum, number) => sum + number)).toBe(24);
@@ -74,4 +74,104 @@ test('four numbers fly away together, with a way that would have done it', () =>
   sky.again();
   for (let i = 0; i < 60; i++) sky.rise(50);
   expect(sky.lanterns).toHaveLength(4);
+});
+
+test('every sum of 24 counts, however many numbers it has', () => {
+  const sky = new Sky('normal', 1000);
+  const outcomes = [13, 3, 2, 4, 2].map((number, lane) => {
+    sky.take({ value: whole(number), lane, y: 0 });
+    return sky.outcome;
+  });
+  expect(outcomes).toEqual([undefined, undefined, undefined, undefined, true]);
+  sky.take({ value: whole(1), lane: 0, y: 0 });
+  expect(sky.outcome).toBe(false);
+});
+
+/** The shortest way to what is missing, as a child sees it: in the lanterns that have just come. */
+function find(left: number, from: readonly Lantern[], count = MOST): Lantern[] | undefined {
+  if (!left) return [];
+  for (const [i, lantern] of left > 0 && count ? from.entries() : []) {
+    const rest = find(left - lantern.value.top, from.slice(i + 1), count - 1);
+    if (rest) return [lantern, ...rest];
+  }
+  return undefined;
+}
+
+/** Plays sums. A child needs `think` milliseconds for a star, more or less; without it lanterns are tapped at random. */
+function playSums(height: number, think?: number): number {
+  const sky = new Sky('normal', height);
+  let [mistakes, next, pause] = [0, 0, 0];
+  let plan: Lantern[] = [];
+  for (let now = 0; ; now += 50) {
+    if (now && now % 30_000 === 0) sky.speedUp();
+    sky.rise(50);
+    if (now < next) continue;
+    const missing = 24 - (sky.sum?.top ?? 0);
+    if (!think) plan = [pick(sky.lanterns)];
+    else if (!plan.length || !sky.lanterns.includes(plan[0]!)) {
+      plan =
+        find(
+          missing,
+          [...sky.lanterns].sort((a, b) => a.y - b.y),
+        ) ?? [];
+      pause = (think * (0.5 + random())) / (plan.length || 10);
+      next = now + pause;
+      continue;
+    }
+    sky.touch();
+    sky.take(plan.shift()!);
+    next = now + Math.max(350, pause);
+    if (sky.outcome) sky.shine();
+    else if (sky.outcome === false) {
+      sky.letGo(...sky.hung);
+      next = now + restAfter(++mistakes);
+      continue;
+    } else continue;
+    mistakes = 0;
+    if (sky.stars === STARS) return now / 1000;
+  }
+}
+
+test.each([450, 930, 1410])('in a sky %s high slow children get there as well, and guessing takes longer', (height) => {
+  seedRandom(height);
+  const middle = (think?: number) =>
+    Array.from({ length: 15 }, () => playSums(height, think)).sort((a, b) => a - b)[7]!;
+  const [quick, slow, slowest, guess] = [middle(5000), middle(15_000), middle(45_000), middle()];
+  expect(quick).toBeLessThan(150);
+  expect(slow).toBeLessThan(400);
+  expect(slowest).toBeLessThan(1500);
+  expect(guess).toBeGreaterThan(slow);
+});
+
+test.each([
+  ['12', 12, 1],
+  ['60', 60, 5],
+  ['120', 120, 8],
+])('all signs: who needs %s seconds for four numbers solves most of them', (_, seconds, most) => {
+  seedRandom(seconds);
+  const games = Array.from({ length: 20 }, () => {
+    const sky = new Sky('signs', 900);
+    let [lost, begun] = [0, 0];
+    let need = 0;
+    for (let now = 0; sky.stars < STARS; now += 200) {
+      if (sky.rise(200)) lost++;
+      if (sky.lanterns.length < MOST) [begun, need] = [now, seconds * 1000 * (0.4 + 1.2 * random())];
+      else if (now - begun >= need) sky.shine();
+    }
+    return lost;
+  });
+  expect(games.reduce((sum, lost) => sum + lost) / games.length).toBeLessThanOrEqual(most);
+});
+
+test('four numbers stay while a finger is at work on them', () => {
+  seedRandom(3);
+  const sky = new Sky('signs', 900);
+  for (let ms = 0; ms < 200_000; ms += 200) {
+    if (ms % 5000 === 0) sky.touch();
+    expect(sky.rise(200)).toBe(undefined);
+  }
+  expect(sky.lanterns.every(({ y }) => y < 900)).toBe(true);
+  // Once the try has gone wrong their time is over.
+  sky.again(true);
+  expect(isGoal(sky.rise(200)!)).toBe(true);
 });

@@ -8,8 +8,13 @@ export type Mode = (typeof modes)[number];
 
 /** So many win. */
 export const STARS = 10;
-/** Lanterns that may make the goal together. */
+/** So many make the goal together when it is dealt on purpose; more may. */
 export const MOST = 4;
+/**
+ * Milliseconds that a sum which was wrong stays in sight, by the number of mistakes in a row. They grow, so that guessing
+ * is slower than thinking.
+ */
+export const restAfter = (mistakes: number): number => Math.min(8000, 600 * 2 ** mistakes);
 /** Lanterns rise in lanes, and not too close behind each other. */
 export const LANES = 6;
 export const LANE = 180;
@@ -17,8 +22,19 @@ export const LANE = 180;
 const HASTE = 300;
 /** What is to make the goal must stay for so long. */
 const STAY = 5000;
-/** Pixels a second at speed 1. */
-const PACE: Record<Mode, number> = { normal: 60, signs: 24 };
+/** Seconds that a lantern takes through the sky at speed 1. */
+const CROSSING = 21;
+/**
+ * Sums: who finds none for a while has more time. Each `after` milliseconds without a star lanterns are slower by a
+ * quarter, and each star makes them faster again.
+ */
+const EASE = { after: 10_000, slower: 0.75, faster: 1.2, least: 0.08 };
+/** All signs: how long four numbers stay at first; it shrinks when they were solved, and grows when they flew away. */
+const TIME = { first: 90_000, solved: 0.9, lost: 1.4, least: 30_000, most: 300_000 };
+/** Who has tapped within this time is at work: four numbers don't fly away, and a rod needs no help. */
+const WORK: Record<Mode, number> = { normal: 4000, signs: 10_000 };
+/** All signs: they are soon up, in shares of the sky and pixels a second, and then take their time. */
+const UP = { share: 0.15, speed: 300 };
 
 /** While there are few stars: the numbers on new lanterns, and how many of them a set has that is dealt on purpose. */
 const stages = [
@@ -34,11 +50,13 @@ const grades: readonly { until: number; grade: Grade }[] = [
 const now = <S extends { until: number }>(all: readonly S[], stars: number): S =>
   all.find(({ until }) => stars < until) ?? all.at(-1)!;
 
-/** Numbers that add up to the goal, as they come with so many stars. */
-export function sumSet(stars: number): number[] {
-  const { least, most, count } = now(stages, stars);
+/** Numbers that add up to the goal as they come with so many stars, or to what is missing. */
+export function sumSet(stars: number, goal = GOAL): number[] {
+  const { most, ...stage } = now(stages, stars);
+  const count = goal === GOAL ? stage.count : Math.ceil(goal / most);
+  const least = Math.min(stage.least, Math.floor(goal / count));
   const numbers: number[] = [];
-  let left = GOAL;
+  let left = goal;
   for (let rest = count - 1; rest >= 0; rest--) {
     const number = randomInt(Math.max(least, left - rest * most), Math.min(most, left - rest * least));
     numbers.push(number);
@@ -78,7 +96,14 @@ export class Sky {
   private waiting: number[];
   /** The four numbers that belong together. */
   private deal: readonly number[] = [];
+  /** Milliseconds that they stay, and that are left of it. */
+  private time = TIME.first;
+  private left = 0;
+  /** Milliseconds for which the last tap still counts. */
+  private work = 0;
   private sinceLast = Infinity;
+  private sinceStar = 0;
+  private ease = 1;
 
   /** `height` is how far a lantern rises until it is gone. */
   constructor(
@@ -96,22 +121,26 @@ export class Sky {
     this.createFrequency = Math.max(30, this.createFrequency - 1.25);
   }
 
-  /** Pixels a second. It grows ever more slowly: who thinks for long still gets there. */
+  /** Sums: pixels a second. */
   get pace(): number {
-    return PACE[this.mode] * Math.sqrt(this.btnSpeed);
+    return (this.height / CROSSING) * Math.sqrt(this.btnSpeed) * this.ease;
   }
 
   /** Time goes on. Gives a way to the goal that the child has missed, if four numbers have just flown away. */
   rise(ms: number): Value | undefined {
     this.sinceLast += ms;
-    const far = (this.pace * ms) / 1000;
-    // Four that belong together are soon up, and then take their time.
-    for (const one of this.lanterns) one.y += this.mode === 'signs' && one.y < this.height / 3 ? far * 12 : far;
-    const isGone = this.lanterns.some(({ y }) => y >= this.height);
+    this.work -= ms;
+    if (this.mode === 'signs') return this.riseTogether(ms);
+    this.sinceStar += ms;
+    if (this.sinceStar >= EASE.after) {
+      this.sinceStar = 0;
+      this.ease = Math.max(EASE.least, this.ease * EASE.slower);
+    }
+    for (const one of this.lanterns) one.y += (this.pace * ms) / 1000;
     this.lanterns = this.lanterns.filter(({ y }) => y < this.height);
-    if (this.mode === 'signs') return this.riseTogether(isGone);
-    const isDue = this.sinceLast >= (this.waiting.length ? HASTE : (this.createFrequency * 1000) / 60);
-    if (!this.waiting.length && !this.isPossible) this.waiting = sumSet(this.stars);
+    const wait = (this.createFrequency * 1000) / 60 / this.ease;
+    const isDue = this.sinceLast >= (this.waiting.length ? HASTE : wait);
+    if (!this.waiting.length && !this.isPossible) this.waiting = sumSet(this.stars, this.missing);
     else if (isDue) {
       const { least, most } = now(stages, this.stars);
       if (!this.waiting.length) this.waiting = [randomInt(least, most)];
@@ -120,15 +149,28 @@ export class Sky {
     return undefined;
   }
 
-  private riseTogether(isGone: boolean): Value | undefined {
-    if (isGone) {
+  /** How high they are says how much time is left. */
+  private riseTogether(ms: number): Value | undefined {
+    if (!this.lanterns.length && !this.waiting.length) {
+      this.waiting = [...(this.deal = this.nextDeal())];
+      this.left = this.time;
+    }
+    if (!this.waiting.length) this.left = Math.max(0, this.left - ms);
+    else if (this.sinceLast >= HASTE) this.launch();
+    if (!this.left && this.work <= 0) {
+      this.time = Math.min(TIME.most, this.time * TIME.lost);
       this.lanterns = [];
       this.waiting = [];
       return findWay(this.deal);
     }
-    if (!this.lanterns.length && !this.waiting.length) this.waiting = [...(this.deal = this.nextDeal())];
-    if (this.waiting.length && this.sinceLast >= HASTE) this.launch();
+    const goal = this.height * (1 - (1 - UP.share) * (this.left / this.time)) - 1;
+    for (const one of this.lanterns) one.y = Math.min(goal, one.y + (UP.speed * ms) / 1000);
     return undefined;
+  }
+
+  /** A finger is at work. */
+  touch(): void {
+    this.work = WORK[this.mode];
   }
 
   /** Never the same numbers twice in a row. */
@@ -143,8 +185,18 @@ export class Sky {
   /** Whether what is there for some time makes the goal. */
   get isPossible(): boolean {
     const end = this.height - (this.pace * STAY) / 1000;
-    const staying = [...this.lanterns.filter(({ y }) => y < end), ...this.hung];
-    return addsUp(staying.map(({ value }) => value.top));
+    const staying = this.lanterns.filter(({ y }) => y < end);
+    const { missing } = this;
+    const all = missing === GOAL ? [...staying, ...this.hung] : staying;
+    return addsUp(
+      all.map(({ value }) => value.top),
+      missing,
+    );
+  }
+
+  /** What is to be made: all, or what the rod lacks when the child has been looking for that for a while. */
+  private get missing(): number {
+    return this.work > 0 ? GOAL : GOAL - (this.sum?.top ?? 0);
   }
 
   private launch(y = 0): void {
@@ -179,9 +231,9 @@ export class Sky {
 
   /** Whether the rod has come to an end, and a good one. */
   get outcome(): boolean | undefined {
-    const { sum, hung } = this;
-    if (!sum) return undefined;
-    return isGoal(sum) || (sum.top > GOAL || hung.length === MOST ? false : undefined);
+    const { sum } = this;
+    if (!sum || sum.top < GOAL) return undefined;
+    return isGoal(sum);
   }
 
   /** Puts two lanterns together: the second one holds what they make. Nothing where that can't be calculated. */
@@ -198,16 +250,21 @@ export class Sky {
     return this.lanterns.length === 1 && !this.waiting.length;
   }
 
-  /** The same four numbers once more. */
-  again(): void {
+  /** The same four numbers once more. After a try that went wrong they come only if there is time left. */
+  again(wasWrong = false): void {
     this.lanterns = [];
     this.waiting = [...this.deal];
+    if (wasWrong) this.work = 0;
   }
 
   /** The goal is reached: its lanterns are gone. */
   shine(): void {
     this.stars++;
     this.hung = [];
-    if (this.mode === 'signs') this.lanterns = [];
+    this.sinceStar = 0;
+    this.ease = Math.min(1, this.ease * EASE.faster);
+    if (this.mode !== 'signs') return;
+    this.lanterns = [];
+    this.time = Math.max(TIME.least, this.time * TIME.solved);
   }
 }

@@ -71,7 +71,7 @@ export class Sets extends Evening {
   protected again(): void {
     this.select(undefined);
     this.choose(undefined);
-    this.sky.again();
+    this.sky.again(true);
   }
 
   protected tell(): void {
@@ -80,7 +80,10 @@ export class Sets extends Evening {
   }
 
   private restart(): void {
-    if (this.sky.lanterns.length < 4) this.again();
+    const { sky } = this;
+    sky.touch();
+    this.select(undefined);
+    if (sky.lanterns.length < 4) sky.again();
     this.tell();
   }
 
@@ -91,6 +94,7 @@ export class Sets extends Evening {
   }
 
   private choose(sign: Sign | undefined): void {
+    this.sky.touch();
     this.sign = this.sign === sign ? undefined : sign;
     this.buttons.forEach((button, i) => (button.selected = signs[i] === this.sign));
   }

@@ -5,7 +5,9 @@ import { GOAL, written } from './exact';
 import { Evening, ROD } from './evening';
 import type { LanternButton } from './lantern';
 
-const HOOKS = [110, 290, 790, 970] as const;
+/** The rod's two ends, beside who holds it: the outer hook, and how far it is to the inner one. */
+const ENDS = [110, 790] as const;
+const END = 180;
 const SCALE = 0.9;
 
 /** Lanterns hang on the rod and are added up. */
@@ -67,14 +69,19 @@ export class Sums extends Evening {
     this.plate.show(hung.length > 1 ? `${sum!.text} = ${one}` : `${one} + ? = ${GOAL}`);
   }
 
-  /** Each to its hook, the first ones from the left. */
+  /** Each to its hook, the first ones from the left; many hang closer together, and are smaller. */
   private hang(ms = 220): void {
-    this.sky.hung.forEach((one, i) => {
-      this.nodes.get(one)!.flyTo({ x: HOOKS[i]!, y: stage.height - ROD, scale: SCALE }, ms);
+    const { hung } = this.sky;
+    const half = Math.max(2, Math.ceil(hung.length / 2));
+    const pitch = END / (half - 1);
+    const scale = Math.max(0.4, SCALE * Math.min(1, (1.4 * pitch) / END));
+    hung.forEach((one, i) => {
+      const x = ENDS[i < half ? 0 : 1] + (i % half) * pitch;
+      this.nodes.get(one)!.flyTo({ x, y: stage.height - ROD, scale }, ms);
     });
   }
 
-  /** Behind the roofs, from where it rises again. */
+  /** Out of sight, until it rises again. */
   private sink(node: LanternButton): void {
     this.nodes.delete(node.lantern);
     node.flyTo({ x: node.x, y: stage.height + 130 }, 420, true);

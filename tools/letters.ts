@@ -31,21 +31,26 @@ const scripts = (code: LangCode) => (code === 'RUS' ? ['latin', 'cyrillic'] : ['
 // Else labels sit too high.
 const latinLine = { ascentOverride: '90%', descentOverride: '20%', lineGapOverride: '0%' };
 
-/** Starts the fonts of the page's language; `letters` is what the first screen waits for. */
-const head = (fonts: Record<string, Asked[]>, language: string, sheets: string) => `{
-  const code = ${language};
+interface Head {
+  fonts: Record<string, Asked[]>;
+  /** Each language's file of texts. */
+  texts: Record<string, string>;
+  isShell: boolean;
+}
+
+/** Starts what the page's language needs; `letters` is what a game's first screen waits for. */
+const head = ({ fonts, texts, isShell }: Head) => `{
   const fonts = ${JSON.stringify(fonts)};
-  window.letters = (fonts[code] || fonts.CN).map(([family, weight, file, more]) => {
+  const wanted = ${isShell ? `localStorage.getItem('langType')` : `/[?&]lang=(\\w+)|$/.exec(location.search)[1]`};
+  const code = fonts[wanted] ? wanted : 'CN';
+  const link = (rel, href) => document.head.append(Object.assign(document.createElement('link'), { rel, href }));
+  if (parent === window) link('modulepreload', ${JSON.stringify(texts)}[code]);
+  window.letters = fonts[code].map(([family, weight, file, more]) => {
     const face = new FontFace(family, 'url(/fonts/' + file + ')', { weight, display: 'swap', ...more });
     document.fonts.add(face);
-    return face.load();
+    return ${isShell ? `/Noto|tvhand/.test(family) || face.load()` : 'face.load()'};
   });
-  for (const name of ['fonts', ${sheets}]) {
-    const link = document.createElement('link');
-    link.rel = 'stylesheet';
-    link.href = '/fonts/' + name + '.css';
-    document.head.append(link);
-  }
+  for (const name of ['fonts', 'KOR', 'JA']) if (${isShell} || name === 'fonts' || name === code) link('stylesheet', '/fonts/' + name + '.css');
 }`;
 
 export function letters(): Plugin {
@@ -94,17 +99,21 @@ export function letters(): Plugin {
         return [source.family, source.weight, path.basename(address)];
       };
 
+      const texts = Object.fromEntries(
+        codes.map((code) => [code, `/${chunks.find(({ name }) => name === code)!.fileName}`]),
+      );
       const kit = chunks.find(({ name }) => name === 'kit');
       await Promise.all(
         chunks.map(async (entry) => {
           const file = entry.facadeModuleId;
           if (!entry.isEntry || !file?.endsWith('.html')) return;
           const all = closure(entry);
+          // The shell's later screens and the names of all pages can wait.
+          const isShell = file === path.join(root, 'index.html');
+          const closeBy = (one: Chunk) => (isShell ? one === entry || one.name === 'shared' : one.name !== 'shared');
           // What all pages say is a file of its own, which the next page has already.
-          const shared = kit && all.has(kit) ? [always, ...pieces.get(kit)!] : [always];
-          const own = [...all]
-            .filter((one) => one !== kit && one.name !== 'shared')
-            .flatMap((one) => [...pieces.get(one)!]);
+          const shared = kit && all.has(kit) ? [always, ...pieces.get(kit)!] : [];
+          const own = [...all].filter((one) => one !== kit && closeBy(one)).flatMap((one) => [...pieces.get(one)!]);
           const fonts: Record<string, Asked[]> = {};
           await Promise.all(
             codes.map(async (code) => {
@@ -124,17 +133,7 @@ export function letters(): Plugin {
               ];
             }),
           );
-          // The shell changes its language while it runs, and names all of them.
-          heads.set(
-            file,
-            file === path.join(root, 'index.html')
-              ? head(fonts, `localStorage.getItem('langType')`, `'KOR', 'JA'`)
-              : head(
-                  fonts,
-                  `/[?&]lang=(\\w+)|$/.exec(location.search)[1]`,
-                  `...['KOR', 'JA'].filter((one) => one === code)`,
-                ),
-          );
+          heads.set(file, head({ fonts, texts, isShell }));
         }),
       );
       await close();

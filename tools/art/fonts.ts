@@ -85,7 +85,7 @@ async function faces(): Promise<Face[]> {
 
   // Names of pupils and schools hold any character: the rest of the title font waits in wide slices. Of overlapping
   // ranges the later rule wins, so these come first.
-  const step = 0x400;
+  const step = 0x100;
   const rest = (face: Omit<Face, 'text' | 'name'>, name: string) =>
     Array.from({ length: Math.ceil((0x9fff - 0x4e00) / step) }, (_, i): Face => {
       const [from, to] = [0x4e00 + i * step, Math.min(0x9fff, 0x4e00 + (i + 1) * step - 1)];

@@ -114,7 +114,7 @@ export class Stage extends Node {
   /** Puts the stage on the page. When it resolves, sizes are final and fonts can be measured. */
   async start(options: StageOptions = {}): Promise<void> {
     const { renderer = testSetup?.renderer ?? wantedRenderer(), ...rest } = options;
-    if (import.meta.env.MODE === 'test') await import('./testing');
+    if (import.meta.env.MODE === 'test' && testSetup) await import('./testing');
     Object.assign(this.#options, rest);
     // Tests without a browser bring a renderer that draws nothing.
     await Promise.all([this.renderer ?? this.#createRenderer(renderer), loadFonts()]);

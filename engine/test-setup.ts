@@ -10,8 +10,10 @@ declare global {
   var __testSetup: TestSetup | undefined;
 }
 
-/** Unit tests have no page: for them time stands still too. */
+/** Unit tests have no page: for them time stands still too. The bench wants a page as pupils have it. */
 export const testSetup: TestSetup | undefined =
-  import.meta.env.MODE === 'test'
-    ? (globalThis.__testSetup ?? { renderer: 'canvas', handClock: true, seed: 1 })
-    : undefined;
+  import.meta.env.MODE !== 'test'
+    ? undefined
+    : '__testSetup' in globalThis
+      ? globalThis.__testSetup
+      : { renderer: 'canvas', handClock: true, seed: 1 };

@@ -3,6 +3,7 @@
 import { pages } from '../game/pages';
 import type { Pupil } from '../tests/bench/pupil';
 import { openSchool } from '../tests/bench/school';
+import { timeStarts, type Start } from '../tests/bench/start';
 import { compressFiles } from '../server/web';
 import { measureServer } from './load';
 import { build } from './run';
@@ -53,6 +54,28 @@ for (const page of pages) {
   tell(`${page.path}: start-up code with engine and kit`, kilobytes(size.code), 'KB', 250);
   tell(`${page.path}: everything it loads`, kilobytes(size.all), 'KB', 1536);
   await school.leave();
+}
+
+/** Opened one after the other on one phone; kilobytes that each may load until it takes a tap. */
+const journeys: [address: string, kilobytes: number][][] = [
+  [['/', 240]],
+  [
+    ['find/calculate?type=plus', 440],
+    ['thought/hyjj', 150],
+  ],
+  [['thought/hyjj', 420]],
+  [['find/game1004', 420]],
+  [['classpk', 600]],
+];
+for (const journey of journeys) {
+  const runs: Start[][] = [];
+  // The best of several times: the others tell how busy this machine is.
+  for (let i = 0; i < 3; i++) runs.push(await timeStarts(school, ...journey.map(([address]) => address)));
+  journey.forEach(([address, most], i) => {
+    const name = `${address === '/' ? 'shell' : address}${i ? `, after ${journey[i - 1]![0]}` : ''}`;
+    tell(`${name}: first tap on a slow line`, Math.min(...runs.map((run) => run[i]!.ms)), 'ms', i ? 2500 : 4000);
+    tell(`${name}: loaded until then`, kilobytes(Math.min(...runs.map((run) => run[i]!.bytes))), 'KB', most);
+  });
 }
 
 const crowd = await school.pupil({ renderer: 'webgl' });

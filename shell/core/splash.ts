@@ -2,4 +2,6 @@
 export function hideSplash() {
   sessionStorage.removeItem('updateReload');
   for (const splash of document.querySelectorAll('.app-loading, .app-reload')) splash.remove();
+  // What `npm run bench` measures, as in the games.
+  requestAnimationFrame(() => setTimeout(() => performance.mark('started')));
 }

@@ -48,11 +48,15 @@ export class Pupil {
     );
   }
 
-  /** Opens an address of the app, or a game page by its path or id ("calculate?type=plus"). */
-  async open(address = '/') {
-    if (address.startsWith('/')) return void (await this.page.goto(this.url + address));
+  /** An address of the app, or a game page by its path or id ("calculate?type=plus"). */
+  addressOf(address: string): string {
+    if (address.startsWith('/')) return this.url + address;
     const [path, query = ''] = address.split('?');
-    await this.page.goto(`${this.url}/game/${findPage(path!)!.path}/?${query}&lang=${this.lang}`);
+    return `${this.url}/game/${findPage(path!)!.path}/?${query}&lang=${this.lang}`;
+  }
+
+  async open(address = '/') {
+    await this.page.goto(this.addressOf(address));
   }
 
   /** Opens an address of the shell as a pupil of the demo school. */

@@ -22,6 +22,8 @@ export interface PupilOptions {
   handClock?: boolean;
   seed?: number;
   lang?: LangCode;
+  /** A page as on a phone, without the tests' hooks. */
+  phone?: boolean;
   /** Software WebGL is slow here: only measurements ask for it. */
   renderer?: 'canvas' | 'webgl';
 }
@@ -66,15 +68,19 @@ export async function openSchool() {
       seed = 1,
       lang,
       renderer = 'canvas',
+      phone = false,
     }: PupilOptions = {}): Promise<Pupil> {
       const [width, height] = ratios[ratio];
-      const context = await browser.newContext({ viewport: { width, height }, hasTouch: true, locale: 'zh-CN' });
-      contexts.add(context);
-      await context.addInitScript((setup) => Object.assign(globalThis, { __testSetup: setup }), {
-        renderer,
-        handClock,
-        seed,
+      const context = await browser.newContext({
+        ...(phone
+          ? { viewport: { width: 800, height: 360 }, deviceScaleFactor: 2, isMobile: true }
+          : { viewport: { width, height } }),
+        hasTouch: true,
+        locale: 'zh-CN',
       });
+      contexts.add(context);
+      const setup = phone ? undefined : { renderer, handClock, seed };
+      await context.addInitScript((setup) => Object.assign(globalThis, { __testSetup: setup }), setup);
       if (lang) await context.addInitScript((code) => localStorage.setItem('langType', code), lang);
       return new Pupil(await context.newPage(), server.url, lang);
     },

@@ -7,6 +7,9 @@ const LINE = 1.25;
 /** Texts of this size and more needn't be broken to become larger. */
 const ENOUGH = 120;
 
+/** Another line has to make a text so much larger. */
+const WORTH = 1.2;
+
 /** Where a text may go on in the next line: before a sign, else behind a group of digits, else anywhere. */
 function piecesOf(text: string): string[] {
   if (/\d[-+×÷]/.test(text)) return text.match(/[-+×÷]?[^-+×÷]+/g)!;
@@ -51,7 +54,7 @@ export class BigNumber extends Label {
       const start = (row: number) => Math.round((row * pieces.length) / lines);
       const rows = Array.from({ length: lines }, (_, row) => pieces.slice(start(row), start(row + 1)).join(''));
       const size = BigNumber.sizeFor(rows, { ...room, height: room.height / rows.length }, largest);
-      if (size > best.size) best = { text: rows.join('\n'), size };
+      if (size > best.size * WORTH) best = { text: rows.join('\n'), size };
     }
     return best;
   }

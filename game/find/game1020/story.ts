@@ -36,7 +36,7 @@ export class BalloonStory extends Story {
   protected start(): void {
     this.sky = new Box();
     this.add(this.sky);
-    this.sky.add(this.paintAir(), this.place('bg/game1020', 0, 0));
+    this.sky.add(this.paintAir(), ...this.landscape('bg/game1020'));
     met.forEach((name, i) => {
       const x = i % 2 ? -70 : -400;
       this.sky.add(this.place(`game1020/${name}`, x, 20 - ((i + 1) * WAY) / met.length));

@@ -25,7 +25,7 @@ export class TowerStory extends Story {
     const air = new Drawing();
     air.rect(-1600, -3000, 3200, 2462, { fill: '#DDF0FB' });
     this.add(this.world);
-    this.world.add(air.set({ mouseEnabled: false }), this.place('bg/game2001', 0, 0));
+    this.world.add(air.set({ mouseEnabled: false }), ...this.landscape('bg/game2001'));
     this.place('game2001/mast', 560, 140);
     this.place('game2001/beam', 270, BEAM);
     this.rope = this.place('game2001/rope', X, BEAM + 20, { anchorY: 0, height: 50 });

@@ -22,8 +22,11 @@ function alike(number: string, isDecimal: boolean): string[] {
   return [start + middle, first + change, start + change].map((one) => one + end);
 }
 
-/** The answer among three others like it, in any order. They are texts: no digit is lost, however many there are. */
-export function creatAns(answer: string): string[] {
+/**
+ * The answer among three others like it, in any order. They are texts: no digit is lost, however many there are. Where one
+ * digit is asked, all are digits.
+ */
+export function creatAns(answer: string, isDigit = false): string[] {
   const [, sign = '', zeros = '', number = '', tail = ''] = /^(-?)(0*(?:\.0*)?)([\d.]*)(.*)$/.exec(answer)!;
   if (!number) return shuffle([answer, ...shuffle(digits(1)).slice(0, 3)]);
   // A remainder, say: another last digit.
@@ -35,5 +38,5 @@ export function creatAns(answer: string): string[] {
   const point = number.indexOf('.');
   const write = (text: string) =>
     sign + (answer.includes('.') ? zeros : '') + (point < 0 ? text : `${text.slice(0, point)}.${text.slice(point)}`);
-  return shuffle([answer, ...alike(number.replace('.', ''), answer.includes('.')).map(write)]);
+  return shuffle([answer, ...alike(number.replace('.', ''), isDigit || answer.includes('.')).map(write)]);
 }

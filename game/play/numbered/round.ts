@@ -33,7 +33,7 @@ const EDGE = 40;
 /** Here the ground meets the answers. A story that is drawn larger grows upwards from this line. */
 const FOOT = 790;
 /** Beside a keypad there is room below it, too. */
-const KEYPAD = { edge: 40, bottom: 30, scale: 0.83, foot: 900 };
+const KEYPAD = { edge: 40, bottom: 30, scale: 0.83, share: 0.407, foot: 900 };
 const ROW = { bottom: 60, height: 150, widest: 400, gap: 40 };
 /** The hand waits so long for a new pupil's first tap. */
 const HINT = 5000;
@@ -430,7 +430,11 @@ export abstract class NumberedRound<Q> extends View {
     const { keypad } = this;
     if (!keypad) return 0;
     const { width, height } = stage;
-    const scale = KEYPAD.scale * Math.min(1, width / 1920);
+    // A story that shows the numbers needs the room more than the keys do.
+    const share = this.settings.showsTerms
+      ? (KEYPAD.scale * width) / 1920
+      : (KEYPAD.share * (width - this.column)) / keypad.width;
+    const scale = Math.min(KEYPAD.scale, share);
     const x = width - KEYPAD.edge - keypad.width * scale;
     keypad.set({ scale, x, y: height - KEYPAD.bottom - keypad.height * scale });
     return width - x;

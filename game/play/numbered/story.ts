@@ -34,6 +34,9 @@ export interface Tapped {
   y: number;
 }
 
+/** So wide are backgrounds. */
+const GROUND = 2400;
+
 /** The name of a sound that there is on eight rising notes. */
 type Rising = Sound extends infer S ? (S extends `${infer Name}-8` ? Name : never) : never;
 
@@ -101,6 +104,11 @@ export abstract class Story extends Box {
     image.set({ skin, anchorX: 0.5, anchorY: 0.5, x, y, mouseEnabled: false, ...props });
     this.add(image);
     return image;
+  }
+
+  /** A background that moves with the story. On wide screens it goes on at both sides. */
+  protected landscape(skin: Picture): Image[] {
+    return [-1, 1, 0].map((side) => this.place(skin, side * GROUND, 0, { scaleX: side ? -1 : 1 }));
   }
 
   /** Pictures that come one by one: `show(p)` lets the share `p` of them be there. */

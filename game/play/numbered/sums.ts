@@ -91,8 +91,8 @@ export class SumRound extends NumberedRound<Asked> {
     return fillUp((await SApi.questionsReply(request)).questions ?? [], this.request);
   }
 
-  protected choices({ a }: Asked): readonly string[] {
-    return creatAns(a);
+  protected choices({ a, t }: Asked): readonly string[] {
+    return creatAns(a, t === 'divide3');
   }
 
   protected ask(question: Asked): readonly string[] {

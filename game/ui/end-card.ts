@@ -14,6 +14,8 @@ import type { Words } from './words';
 const { color, motion } = tokens;
 const WIDTH = 1120;
 const HEIGHT = 500;
+/** A card with many lines is higher, and wider where stars stand beside them. */
+const LONG_CARD = { lines: 3, width: 1340, height: 570 };
 /** Where the card's top lies in the design, and the rod's middle. */
 const TOP = 176;
 const ROD = 878;
@@ -85,16 +87,18 @@ class EndView extends View {
   }
 
   private addCard(): void {
+    const { width, height } = this.cardSize;
+    const lower = (height - HEIGHT) * 0.75;
     const { isWon, stars, title = isWon ? '过关啦！' : '差一点点！', note, levels, more } = this.settings;
     const ground = new Image();
-    ground.set({ skin: 'common/card-on-night', width: WIDTH, height: HEIGHT });
+    ground.set({ skin: 'common/card-on-night', width, height });
     const mascot = new Animation();
     mascot.set({ source: isWon ? 'common/cheer' : 'common/oops', name: 'mascot', anchorX: 0.5, anchorY: 1 });
-    mascot.set({ x: WIDTH / 2, y: 146, scale: 1.02, mouseEnabled: false });
+    mascot.set({ x: width / 2, y: 146, scale: 1.02, mouseEnabled: false });
     const words = new Text();
     words.set({ name: 'title', words: title, font: 'title', size: 92, align: 'center' });
-    words.set({ valign: 'middle', x: 60, y: 156, width: more ? 700 : WIDTH - 120, height: 110 });
-    this.card.set({ width: WIDTH, height: HEIGHT });
+    words.set({ valign: 'middle', x: 60, y: 156, width: more ? 700 : width - 120, height: 110 });
+    this.card.set({ width, height });
     this.card.add(ground, mascot, words);
     if (!isCalm()) mascot.play();
 
@@ -102,7 +106,7 @@ class EndView extends View {
     const tile = new Tile({ name: 'leave', words: levels ? '选关' : '返回', icon: levels ? 'list' : 'back', size: 42 });
     const isEnd = this.settings.go === null;
     const wide = more ? 290 : 210;
-    tile.set({ width: wide, height: 122, x: WIDTH - (isEnd ? 0 : wide) - 44, y: 300, visible: !isEnd });
+    tile.set({ width: wide, height: 122, x: width - (isEnd ? 0 : wide) - 44, y: 300 + lower, visible: !isEnd });
     if (more) this.card.add(more.set({ width: wide, height: 122, x: tile.x, y: 160 }));
     tile.on('click', this, this.choose, 'leave');
     this.card.add(tile);
@@ -120,13 +124,22 @@ class EndView extends View {
     }
     if (!facts.length) return;
     const isLong = facts.some(({ value }) => String(value).length > 5);
-    const size = facts.length > 2 ? 50 : isLong ? 42 : 56;
-    const step = facts.length > 2 ? 66 : 86;
-    const middle = note === undefined ? 362 : 418;
+    const size = this.isLong ? 50 : isLong ? 42 : 56;
+    const step = this.isLong ? 62 : 86;
+    const middle = (note === undefined ? 362 : 418) + lower;
     const lines = new Facts(facts, size);
     this.card.add(
       lines.set({ x: left, y: middle - (step * facts.length) / 2, width: room, height: step * facts.length }),
     );
+  }
+
+  private get isLong(): boolean {
+    return (this.settings.facts?.length ?? 0) >= LONG_CARD.lines;
+  }
+
+  private get cardSize() {
+    const isWide = this.isLong && this.settings.stars !== undefined;
+    return { width: isWide ? LONG_CARD.width : WIDTH, height: this.isLong ? LONG_CARD.height : HEIGHT };
   }
 
   private get facts(): readonly Fact[] {
@@ -147,11 +160,12 @@ class EndView extends View {
 
   /** They fly in one after the other, each a note higher. */
   private addStars(stars: number, x: number): void {
+    const { height } = this.cardSize;
     const animation = new Animation();
     animation.set({
       source: `common/stars-${Math.min(3, stars) as 0 | 1 | 2 | 3}`,
       x: x - 20,
-      y: 214,
+      y: 214 + (height - HEIGHT) / 2,
       mouseEnabled: false,
     });
     animation.name = 'stars';
@@ -232,7 +246,7 @@ class EndView extends View {
     const { width, height } = this;
     const portrait = height > width;
     const top = portrait ? (height - 1080) / 2 : 0;
-    fitMiddle(this.card, { width, height: HEIGHT + TOP }, { top: TOP, side: 40 });
+    fitMiddle(this.card, { width, height: this.cardSize.height + TOP }, { top: TOP, side: 40 });
     this.card.y += top;
     const scale = Math.min(1, width / 1000);
     this.rod.set({ x: width / 2, y: top + ROD, scale });

@@ -39,6 +39,12 @@ test('a level with one mistake brings two stars', async () => {
   expect(game.server.results).toMatchObject([
     { mode: 'mword', levelId: '1', isSuccess: 'T', score: '2', qtotal: '5', qright: '4', qwrong: '1' },
   ]);
+  const { usetime } = game.server.results[0]!;
+  expect(['qright', 'qwrong', 'avgUsetime'].map((fact) => game.text(fact))).toEqual([
+    '4题',
+    '1题',
+    `${(Number(usetime) / 5000).toFixed(2)}秒`,
+  ]);
   await game.tap('leave');
   await game.run(500);
   expect(game.texts()).toContain('2 / 30');

@@ -344,6 +344,8 @@ export class MazeRound extends RoundView {
   private over(isWon: boolean): void {
     this.finger = undefined;
     this.leader.isHeld = true;
+    // The hand that showed the beginning goes with its places.
+    this.leader.thumbs([]);
     turned.set(this.key, isWon ? this.isMirrored : !this.isMirrored);
     this.isBusy = true;
     if (isWon) this.reachTarget();
@@ -383,13 +385,7 @@ export class MazeRound extends RoundView {
         wait(140),
         to(target, { scale: 0 }, 120),
       );
-      const { scale } = leader;
-      animate(
-        leader,
-        to(leader, { scale: Math.max(0.75, scale * 1.3) }, 300, 'backOut'),
-        wait(300),
-        to(leader, { scale: 1.1 }, 300, 'backOut'),
-      );
+      animate(leader, to(leader, { scale: 1.5 }, 300, 'backOut'), wait(300), to(leader, { scale: 2 }, 300, 'backOut'));
       return;
     }
     // The kite comes down to the sprite, and the wind is stronger than both.

@@ -15,6 +15,9 @@ export const firstPictures: Record<string, RegExp> = {
     ].join('|')})$`,
   ),
   calc: /^icon-/,
+  // The waiting room; a round begins seconds later.
+  contest: /^robot$/,
+  classpk: /^$/,
   // On its title; a menu shows the small ones.
   puzzle: /^$/,
   dfinder: /^(title-.*|lens)$/,

@@ -65,7 +65,7 @@ const journeys: [address: string, kilobytes: number][][] = [
   ],
   [['thought/hyjj', 420]],
   [['find/game1004', 420]],
-  [['classpk', 600]],
+  [['classpk', 540]],
 ];
 for (const journey of journeys) {
   const runs: Start[][] = [];

@@ -17,6 +17,8 @@ export class HowToCard extends Box {
   private readonly well = new Image();
   private readonly titles: readonly [Text, Text];
   private readonly texts: readonly [Text, Text];
+  /** Alone on the card, the text is larger. */
+  private readonly size: number;
 
   constructor(
     how: Words,
@@ -25,6 +27,7 @@ export class HowToCard extends Box {
   ) {
     super();
     const text = (words: Words, props: Props<Text>) => new Text().set({ words, ...props });
+    this.size = trains === undefined ? 54 : 37;
     this.card.skin = 'common/card';
     this.tape.set({ skin: 'common/tape-yellow', anchorX: 0.5, y: -26, rotation: -2 });
     this.well.set({ skin: 'common/well-paper', visible: trains !== undefined });
@@ -33,7 +36,7 @@ export class HowToCard extends Box {
       text(headings[1], { font: 'title', size: 42, height: 56, visible: trains !== undefined }),
     ];
     this.texts = [
-      text(how, { name: 'how', flows: true, size: 37 }),
+      text(how, { name: 'how', flows: true, size: this.size }),
       text(trains ?? '', { flows: true, size: 32, color: color.inkSoft }),
     ];
     this.add(this.card, this.well, ...this.titles, ...this.texts, this.tape);
@@ -44,7 +47,7 @@ export class HowToCard extends Box {
   /** On narrow screens the card is small: its texts stay readable, and it needs more height for them. */
   enlarge(by: number, height: number): void {
     this.titles[1].size = 42 * by;
-    this.texts[0].size = 37 * by;
+    this.texts[0].size = this.size * by;
     this.texts[1].size = 32 * by;
     this.height = height;
     this.lay();

@@ -1,4 +1,4 @@
-import { timers, type Node, type Picture } from '../../../engine';
+import { Box, timers, type Node, type Picture } from '../../../engine';
 import { ownPage } from '../../kit/page';
 import { $_qparams, $_qtype } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
@@ -62,7 +62,9 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
           const onLeave = () => {
             if (how === undefined) return leave();
             round.destroy();
-            showScreen(new TitleScreen({ title: ownPage.title, how, ground: game.ground, start, back: leave }));
+            const scene = new Box().set({ width: 1010, height: 330 });
+            scene.add(game.hero().set({ x: 505, y: 190, scale: 0.9 }));
+            showScreen(new TitleScreen({ title: ownPage.title, how, ground: game.ground, scene, start, back: leave }));
           };
           const round = new SumRound({ ...game, onLeave }, { ...plain, ...$_qparams }, $_qtype === 'ver');
           round.play();

@@ -1,10 +1,11 @@
 /**
  * What a note is played on. `marimba`, `bell` (soft and high) and `bass` sing; `wood` is a hollow block, `knock` a
  * knuckle on a table, `paper` a sheet that moves through the air, `brush` a shaken grain of rice. A `string` is plucked. A
- * `voice` has a throat and a mouth, a `whistle` only air, a `reed` the bellows of an accordion.
+ * `voice` has a throat and a mouth, a `whistle` only air, a `reed` the bellows of an accordion, and a `drum` is the
+ * cicada's: a small plate that clicks very fast.
  */
 export type Instrument =
-  'marimba' | 'bell' | 'bass' | 'string' | 'wood' | 'knock' | 'paper' | 'brush' | 'voice' | 'whistle' | 'reed';
+  'marimba' | 'bell' | 'bass' | 'string' | 'wood' | 'knock' | 'paper' | 'brush' | 'voice' | 'whistle' | 'reed' | 'drum';
 
 export interface Note {
   /** Milliseconds from the sound's start. */
@@ -28,6 +29,8 @@ export interface Note {
   shake?: [times: number, depth: number];
   /** The share of air in it. */
   breath?: number;
+  /** How many times a second a drum clicks. */
+  clicks?: number;
 
   // Of voices only.
   /** The sounds that the mouth forms: 'm i a u' is a cat's. */

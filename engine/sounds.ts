@@ -354,6 +354,11 @@ export const sounds = {
     return muted;
   },
 
+  /** Nothing can be heard now: it was switched off, or the browser keeps the loudspeaker shut. */
+  get silent(): boolean {
+    return muted || (!!output && output.context.state !== 'running');
+  },
+
   /** Silences the page; sounds go on unheard. */
   set muted(value: boolean) {
     muted = value;

@@ -38,6 +38,12 @@ export const buttons: Rows = {
 };
 
 export const notices: Rows = {
+  '请打开声音，用耳朵听！': [
+    'Turn the sound on and listen!',
+    '소리를 켜고 잘 들어 봐요!',
+    'Включи звук и слушай!',
+    '音を出して、よく聞いてね！',
+  ],
   '网络出错了，请稍后重试或联系管理员': [
     'No connection. Please try again later or ask your teacher.',
     '연결이 안 돼요. 잠시 후 다시 하거나 선생님께 알려 주세요.',

@@ -156,6 +156,25 @@ function whistle(pitch: number, note: Note): Float32Array {
   return out;
 }
 
+/** Each click rings in the hollow behind the plate; no two are equally strong. */
+function drum(pitch: number, note: Note): Float32Array {
+  const { clicks = 120 } = note;
+  const out = new Float32Array(Math.round(((note.ms ?? 300) / 1000) * rate));
+  const next = noise(Math.round(pitch));
+  const keep = Math.exp((-Math.PI * 500) / rate);
+  let phase = 1;
+  let [past, before] = [0, 0];
+  for (const { i, hertz, loud } of course(pitch, note)) {
+    phase += (clicks / rate) * (1 + 0.2 * next());
+    const click = phase >= 1 ? 1 + 0.3 * next() : 0;
+    phase %= 1;
+    const now = click + 2 * keep * Math.cos((2 * Math.PI * hertz) / rate) * past - keep * keep * before;
+    [past, before] = [now, past];
+    out[i] = now * loud;
+  }
+  return out;
+}
+
 /** Two tongues of metal, not quite in tune, behind a wooden box that takes their edge away. */
 function reed(pitch: number, note: Note): Float32Array {
   const out = new Float32Array(Math.round(((note.ms ?? 300) / 1000) * rate));
@@ -235,6 +254,7 @@ const instruments: Record<Instrument, (pitch: number, note: Note) => Float32Arra
   voice,
   whistle,
   reed,
+  drum,
 };
 
 function mix(notes: Note[], ms: number): Float32Array {

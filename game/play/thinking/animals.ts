@@ -1,7 +1,6 @@
 import type { Picture } from '../../../engine';
-import { FONT_TYPE } from '../../kit/records';
 
-/** By their numbers, from 1 on. Those of the first fifteen can be heard. */
+/** By their numbers, from 1 on. */
 export const animalNames = [
   '',
   '猪',
@@ -32,5 +31,25 @@ export const animalNames = [
 
 export const animalPicture = (id: number): Picture => `animals/${id}` as Picture;
 
-/** Its call, which a voice says in the pupil's language. */
-export const animalCall = (id: number): string => `animals/call-${id}-${FONT_TYPE}`;
+/** Those that can be heard: the first ones. */
+const calls = [
+  'pig',
+  'dog',
+  'cow',
+  'wolf',
+  'horse',
+  'cat',
+  'rooster',
+  'cicada',
+  'duck',
+  'frog',
+  'sheep',
+  'bee',
+  'elephant',
+  'tiger',
+  'crow',
+] as const;
+
+export const CALLING = calls.length;
+
+export const animalCall = (id: number): string => `calls/${calls[id - 1]}`;

@@ -10,6 +10,7 @@ import { Hand } from '../../ui/hand';
 import { Round, type RoundRules } from '../../ui/round';
 import type { Words } from '../../ui/words';
 import { TopBar, type TopBarSettings } from '../../ui/top-bar';
+import { remindOfSound } from './ears';
 import type { RoundStart } from './game';
 import type { Choice } from './records';
 
@@ -132,6 +133,7 @@ export abstract class RoundView extends View {
     this.startDate = Math.round(clock.wall());
     this.round.start();
     waitForArt(() => this.leave?.(), this.sounds);
+    if (this.sounds.length) remindOfSound(this);
     this.on('press', this, this.touched);
     if (!this.start.records.isNew) return;
     this.pointed = [...(this.hint?.() ?? [])];

@@ -25,6 +25,10 @@ export class FlipCards extends RoundView {
   private readonly cards = this.table.cards.map((card) => new FlipCard('animals/card-down', () => faceOf(card)));
   private readonly places = this.cards.map(() => new Image());
 
+  protected override get sounds() {
+    return this.table.cards.filter(({ type }) => type === 'sound').map(({ id }) => animalCall(id));
+  }
+
   protected rules() {
     return { limit: limitOf(this.level) };
   }
@@ -82,8 +86,14 @@ export class FlipCards extends RoundView {
     this.cards[place]!.turn(
       true,
       () => turned.partner !== undefined && this.seen(turned),
-      () => type === 'sound' && SoundManager.playSound(animalCall(id)),
+      () => type === 'sound' && this.hear(animalCall(id)),
     );
+  }
+
+  /** One animal at a time. */
+  private hear(call: string): void {
+    for (const other of this.sounds) SoundManager.stopSound(other);
+    SoundManager.playSound(call);
   }
 
   /** Both cards lie open. */

@@ -1,18 +1,18 @@
 import sharp from 'sharp';
 import { expect, test } from 'vitest';
-import { whole } from './difference-scenes';
+import { countShown, whole } from './difference-scenes';
 import { differences, PICTURE } from './differences';
 
 const { width } = PICTURE;
-const drawn = (set: number, patch?: number) =>
-  sharp(Buffer.from(whole(set, (one) => one === patch)))
+const drawn = (set: number, patch?: number, shows = 0) =>
+  sharp(Buffer.from(whole(set, (one) => (one === patch ? shows : 0))))
     .removeAlpha()
     .raw()
     .toBuffer();
 
 /** How many pixels clearly differ, and how many do at all outside the difference's own area. */
 async function compare(set: number, left: Buffer, one: (typeof differences)[number][number]) {
-  const right = await drawn(set, one.patch);
+  const right = await drawn(set, one.patch, one.shows);
   let [strong, outside] = [0, 0];
   for (let i = 0; i < left.length; i += 3) {
     const [red, green, blue] = [0, 1, 2].map((at) => Math.abs(left[i + at]! - right[i + at]!)) as [
@@ -32,7 +32,11 @@ test.each(differences.map((all, i) => [i + 1, all] as const))(
   'picture %i: each difference can be seen, and nothing else differs',
   async (set, all) => {
     const left = await drawn(set);
-    const found = await Promise.all(all.map(async (one) => [one.patch, await compare(set, left, one)] as const));
+    const shown = (patch: number) => all.filter((one) => one.patch === patch).length;
+    expect([...countShown(set)].filter(([patch, count]) => shown(patch) !== count)).toEqual([]);
+    const found = await Promise.all(
+      all.map(async (one) => [`${one.patch}-${one.shows}`, await compare(set, left, one)] as const),
+    );
     expect(found.filter(([, { outside }]) => outside)).toEqual([]);
     // 30 x 30 pixels of the stage are 3 mm on a phone.
     expect(found.filter(([, { strong }]) => strong < 900)).toEqual([]);

@@ -205,7 +205,7 @@ export default (is: Pick) => {
     path('M196 588L232 574L260 592L288 580L296 626L262 640L226 632L200 640Z', '#3F2A1A') +
     circle(100, 576, 18, '#6B4426') +
     circle(100, 576, 11, '#3F2A1A') +
-    is(2, put(octopus, 148, 524), '') +
+    is(2, put(octopus, 148, 524), '', put(octopus + put(hats.cap('#F4523F', -1), 0, -78, { scale: 1.1 }), 148, 524)) +
     put(fish('#FFD447', { fin: '#F6A623', flip: true }), 246, 612, { scale: 0.62 }) +
     // Reef on the right.
     path('M500 690Q520 610 600 604Q640 540 724 566Q790 500 890 520V700H500Z', '#7C6AA8') +
@@ -232,18 +232,18 @@ export default (is: Pick) => {
     bubbles(56, 360) +
     swarm
       .map(([x, y], i) =>
-        i === 4 && is(8, false, true) ? '' : put(fish('#FFD447', { fin: '#F6A623' }), x + 8, y - 96, { scale: 0.56 }),
+        i === is(8, -1, 4, 2, 6) ? '' : put(fish('#FFD447', { fin: '#F6A623' }), x + 8, y - 96, { scale: 0.56 }),
       )
       .join('') +
     put(clown(false), 552, 560, { scale: 0.72 }) +
-    put(clown(is(9, false, true)), 634, 522, { scale: 0.72 }) +
+    put(is(9, clown(false), clown(true), '', fish('#5B7FD6', { stripes: 2 })), 634, 522, { scale: 0.72 }) +
     // The ground.
     path('M0 660Q200 630 420 664T890 650V790H0Z', '#F1DBA4') +
     path('M0 704Q240 680 500 712T890 700V790H0Z', '#E2C482') +
     put(kelp(330, '#4FA35C'), 30, 700) +
     put(kelp(220, '#7DBB5A'), 78, 712) +
     put(kelp(250, '#4FA35C'), 862, 712) +
-    put(seahorse(is(10, false, true)), 840, 420) +
+    put(seahorse(is(10, false, true)), 840, is(10, 420, 420, 384)) +
     put(chest(is(5, false, true)), 430, 700) +
     put(starfish('#F4523F'), 562, 696) +
     row(5, (i) => oval([200, 312, 330, 640, 720][i]!, [700, 688, 716, 700, 716][i]!, 16, 8, '#C9A968')) +
@@ -277,7 +277,7 @@ export default (is: Pick) => {
         left: [-44, -60],
         right: [34, -128],
         skin: '#E9B48E',
-        hat: is(6, hats.cap('#F6A623', -1), ''),
+        hat: is(6, hats.cap('#F6A623', -1), '', hats.cap('#F6A623', 1)),
       }),
       292,
       950,

@@ -5,11 +5,11 @@ import type { Pick } from './types';
 
 const beam = '#7A4F30';
 
-const horse = (flip: boolean) =>
+const horse = (flip: boolean, tail: boolean) =>
   line('M-104 -8Q0 34 104 -8', '#C93A2B', 13) +
   line('M-58 4L-44 -62M58 4L44 -62', '#C9A06A', 13) +
   put(
-    path('M60 -110Q104 -112 100 -58Q84 -64 78 -92Z', '#F6C96B') +
+    (tail ? path('M58 -112Q110 -114 106 -50Q86 -58 76 -88Z', '#F6C96B') : '') +
       path('M-60 -122Q-10 -92 58 -118Q72 -80 52 -54Q0 -44 -48 -56Q-62 -84 -60 -122Z', '#E9D3AE') +
       path(
         'M-60 -122Q-66 -160 -76 -178L-108 -156Q-124 -150 -120 -138Q-112 -126 -92 -136L-74 -138Q-66 -96 -40 -70Z',
@@ -42,13 +42,15 @@ const suitcase = (wide: number, high: number, color: string, label: string) =>
   rect(-wide / 2, -high * 0.58, wide, 5, 0, dark(color, 0.25)) +
   put(rect(-17, -9, 34, 18, 3, label), 8, -high * 0.28, { turn: -8 });
 
-const owl =
+const owl = (awake: boolean) =>
   path('M-34 0Q-44 -66 -30 -86L-34 -106L-12 -94H12L34 -106L30 -86Q44 -66 34 0Z', '#A97B52') +
   path('M-18 0Q-24 -46 0 -50Q24 -46 18 0Z', '#EBD3B0') +
   row(3, (i) => line(`M-8 ${-36 + i * 12}l8 6l8 -6`, '#C9A06A', 3.5)) +
   circle(-15, -70, 16, '#FFF3DC') +
   circle(15, -70, 16, '#FFF3DC') +
-  line('M-24 -69Q-15 -61 -7 -69M7 -69Q15 -61 24 -69', ink, 4) +
+  (awake
+    ? row(2, (i) => circle(-15 + i * 30, -70, 14, '#FFC533') + circle(-15 + i * 30, -70, 8, ink))
+    : line('M-24 -69Q-15 -61 -7 -69M7 -69Q15 -61 24 -69', ink, 4)) +
   poly('-6 -64H6L0 -53', '#F6A623') +
   path('M-36 -60Q-46 -24 -34 0L-24 -6Q-30 -34 -36 -60ZM36 -60Q46 -24 34 0L24 -6Q30 -34 36 -60Z', '#875C38') +
   line('M-14 2V8M-6 2V8M6 2V8M14 2V8', '#F6A623', 5);
@@ -67,8 +69,8 @@ const picture = (ship: boolean) =>
       ball(-27, -82, 14, '#FFC533') +
       ball(27, -82, 14, '#F6A9C9'));
 
+const string = line('M0 0V34', '#8A6A45', 3);
 const racket =
-  line('M0 0V34', '#8A6A45', 3) +
   line('M0 106V152', '#C93A2B', 12) +
   oval(0, 64, 30, 36, 'none', 'stroke="#E9BE62" stroke-width="9"') +
   line('M-14 40V88M0 34V94M14 40V88M-24 54H24M-26 68H26M-20 82H20', '#FFF3DC', 2.5);
@@ -90,6 +92,13 @@ const mouse =
   circle(14, 18, 2.8, ink) +
   circle(26, 18, 2.8, ink) +
   circle(20, 25, 3, '#E07A7A');
+
+const cheese =
+  poly('0 24L34 4L49 20V45H0', '#E0A01E') +
+  poly('0 24L34 4L49 20', '#FFE28A') +
+  rect(0, 23, 49, 22, 2, '#FFC533') +
+  circle(14, 34, 5, '#E0A01E') +
+  circle(33, 37, 4, '#E0A01E');
 
 const spider = (long: number) =>
   line(`M0 0V${long}`, '#D9DEE8', 2.5) +
@@ -114,6 +123,13 @@ const dummy =
   ) +
   row(3, (i) => circle(12, -128 + i * 28, 4, '#FFC533'));
 
+const kept: readonly (readonly [number, number, string])[] = [
+  [20, 60, '#4F8F86'],
+  [24, 70, '#C93A2B'],
+  [18, 56, '#E0A83C'],
+  [22, 66, '#4FA6D8'],
+];
+
 export default (is: Pick) =>
   rect(0, 0, 890, 900, 0, '#5C3D2B') +
   // The back wall below the roof.
@@ -137,6 +153,7 @@ export default (is: Pick) =>
     poly('0 -62L44 -6L0 66L-44 -6', '#F4523F') +
       poly('0 -62L44 -6H0', '#FFC533') +
       poly('0 66L-44 -6H0', '#4FA6D8') +
+      circle(0, -62, 6, '#D9DEE8') +
       line('M0 -62V66M-44 -6H44', '#FFF3DC', 3) +
       line('M0 66Q-24 92 0 112T-6 160', '#FFF3DC', 3) +
       poly('-14 96L14 108V94L-14 110', '#FFC533') +
@@ -166,16 +183,20 @@ export default (is: Pick) =>
   oval(420, 800, 250, 52, '#B5503F') +
   poly('392 206L512 206L690 846H236', '#FFE9B0', 'opacity=".22"') +
   // Along the wall.
-  put(line('M0 -16V0', '#8A6A45', 4) + is(7, racket, umbrella), 236, 290) +
-  is(2, put(owl, 592, 256), '') +
-  put(spider(is(10, 40, 88)), 520, 290) +
+  put(
+    line('M0 -16V0', '#8A6A45', 4) + is(7, string + racket, umbrella, string + put(racket, 0, 184, { turn: 180 })),
+    236,
+    290,
+  ) +
+  is(2, put(owl(false), 592, 256), '', put(owl(true), 592, 256)) +
+  put(is(10, spider(40), spider(88), ''), 520, 290) +
   put(shadow(0, 0, 120) + dummy, 92, 660) +
   put(hats.straw('#C93A2B'), 92, 424, { scale: 0.9 }) +
-  put(is(6, picture(true), picture(false)), 232, 632, { turn: -4 }) +
+  put(is(6, picture(true), picture(false), put(picture(true), 0, 0, { flip: true })), 232, 632, { turn: -4 }) +
   rect(676, 468, 190, 166, 6, '#7A4A2C') +
   rect(676, 462, 190, 14, 4, '#A56A3F') +
   row(3, (i) => rect(688, 484 + i * 48, 166, 40, 4, '#94603A') + circle(771, 504 + i * 48, 6, '#E9BE62')) +
-  put(gramophone(is(1, '#F6B32E', '#5DB5A4')), 772, 464, { scale: 0.94 }) +
+  put(gramophone(is(1, '#F6B32E', '#5DB5A4')), 772, 464, { scale: 0.94, flip: is(1, false, false, true) }) +
   // Suitcases and old books.
   put(shadow(0, 0, 190) + suitcase(176, 62, '#4F8F86', '#FFE28A'), 596, 656) +
   put(suitcase(146, 54, '#B5503F', '#FFFFFF'), 598, 592) +
@@ -216,9 +237,9 @@ export default (is: Pick) =>
     724,
     { scale: 1.22 },
   ) +
-  is(8, put(mouse, 413, 717), '') +
+  is(8, put(mouse, 413, 717), '', put(cheese, 413, 717)) +
   // In front: the horse, the trunk, the rest.
-  put(shadow(0, 14, 220) + horse(is(5, false, true)), 150, 858, { scale: 1.04 }) +
+  put(shadow(0, 14, 220) + horse(is(5, false, true), is(5, true, true, false)), 150, 858, { scale: 1.04 }) +
   put(
     path('M-140 -92L-126 -196Q0 -232 126 -196L140 -92Z', '#7A4A24') +
       path('M-122 -98L-110 -184Q0 -214 110 -184L122 -98Z', '#5B3519') +
@@ -236,19 +257,9 @@ export default (is: Pick) =>
     700,
     880,
   ) +
-  put(
-    books(
-      [
-        [20, 60, '#4F8F86'],
-        [24, 70, '#C93A2B'],
-        [18, 56, '#E0A83C'],
-        [22, 66, '#4FA6D8'],
-      ].slice(0, is(9, 4, 3)) as [number, number, string][],
-    ),
-    320,
-    884,
-    { scale: 1.25 },
-  ) +
+  put(books(is(9, [0, 1, 2, 3], [0, 1, 2], [0, 1, 3, 2], [1, 0, 2, 3]).map((i) => kept[i]!)), 320, 884, {
+    scale: 1.25,
+  }) +
   // Dust in the light.
   row(22, (i) =>
     circle(400 + ((i * 73) % 120) + (i - 11) * 3, 250 + i * 24, 2.5 + (i % 3), '#FFF3CF').replace(

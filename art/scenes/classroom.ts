@@ -55,6 +55,11 @@ const cup =
   path('M8 -86H28Q28 -38 0 -36Q14 -50 8 -86Z', '#E0A01E') +
   rect(-26, -8, 52, 8, 3, '#6B4426');
 
+const land = path(
+  'M774 66Q800 44 820 62Q824 84 804 92Q806 122 792 128Q780 104 774 66ZM836 70Q862 46 890 58V104Q872 132 858 108Q840 98 836 70Z',
+  '#8CCB68',
+);
+
 const plane =
   poly('-44 4L44 -26L6 22L-4 6', '#F4523F') +
   poly('44 -26L-4 6L-8 28L8 20', '#B23A2C') +
@@ -80,9 +85,9 @@ const chair =
   line('M-30 -52V0M30 -52V0', '#66758A', 9) +
   rect(-38, -44, 76, 12, 5, '#3B76A8');
 
-const pencils = (count: number) =>
-  row(count, (at) => {
-    const i = at + 5 - count;
+const pencils = (missing: number) =>
+  row(5, (i) => {
+    if (i === missing) return '';
     const color = ['#F4523F', '#4FA6D8', '#FFC533', '#3FA37C', '#8E7CC3'][i]!;
     return put(
       rect(-7.5, -106, 15, 72, 0, color) + poly('-7.5 -106H7.5L0 -126', '#F3D7A8') + poly('-3 -117H3L0 -126', color),
@@ -142,13 +147,9 @@ export default (is: Pick) =>
   put(clockFace(42, 10, 10), 696, 84) +
   is(
     4,
-    rect(756, 34, 150, 118, 4, '#FFFFFF') +
-      rect(764, 42, 142, 102, 0, '#7CC6EA') +
-      path(
-        'M774 66Q800 44 820 62Q824 84 804 92Q806 122 792 128Q780 104 774 66ZM836 70Q862 46 890 58V104Q872 132 858 108Q840 98 836 70Z',
-        '#8CCB68',
-      ),
+    rect(756, 34, 150, 118, 4, '#FFFFFF') + rect(764, 42, 142, 102, 0, '#7CC6EA') + land,
     '',
+    rect(756, 34, 150, 118, 4, '#FFFFFF') + rect(764, 42, 142, 102, 0, '#7CC6EA') + put(land, 1660, 0, { flip: true }),
   ) +
   row(3, (i) => line(`M${695 + i * 77} 168V186`, '#8A6A45', 3)) +
   rect(652, 166, 240, 6, 0, '#B98457') +
@@ -172,7 +173,7 @@ export default (is: Pick) =>
     434,
   ) +
   rect(652, 334, 240, 14, 4, wood) +
-  put(is(6, globe, cup), 716, 334) +
+  put(is(6, globe, cup, put(globe, 0, 0, { flip: true })), 716, 334) +
   put(
     rect(-46, -16, 92, 16, 3, '#F4523F') +
       rect(-40, -32, 84, 16, 3, '#FFC533') +
@@ -221,8 +222,8 @@ export default (is: Pick) =>
         style: 'short',
         hair: '#6B3F24',
         top: '#F6A623',
-        left: is(7, [-40, -58], [-46, -206]),
-        right: is(7, [46, -206], [40, -58]),
+        left: is(7, [-40, -58], [-46, -206], [-40, -58]),
+        right: is(7, [46, -206], [40, -58], [40, -58]),
       }),
       0,
       16,
@@ -239,7 +240,7 @@ export default (is: Pick) =>
     660,
     { scale: 1.08 },
   ) +
-  put(plane, 612, 384, { flip: is(10, false, true), scale: 1.02 }) +
+  put(plane, is(10, 612, 612, 584), is(10, 384, 384, 372), { flip: is(10, false, true), scale: 1.02 }) +
   put(shadow(0, 4, 100) + bag(is(1, '#F4523F', '#7CC6EA')), 644, 690, { scale: 0.96 }) +
   // The table in front.
   put(
@@ -298,9 +299,15 @@ export default (is: Pick) =>
   line('M474 796L448 838', '#9A6230', 7) +
   circle(476, 793, 15, '#FFD3AC') +
   circle(330, 806, 15, '#FFD3AC') +
-  put(shadow(0, 0, 80) + pencils(is(9, 5, 4)), 262, 868) +
-  put(rect(8, 142, 166, 14, 7, ink, 'opacity=".16"') + abacus(is(8, [1, 2, 7, 3], [1, 2, 2, 3])), 614, 696, {
-    scale: 1.25,
-  }) +
+  put(shadow(0, 0, 80) + pencils(is(9, -1, 0, 4)), 262, 868) +
+  put(
+    rect(8, 142, 166, 14, 7, ink, 'opacity=".16"') +
+      abacus(is(8, [1, 2, 7, 3], [1, 2, 2, 3], [6, 2, 7, 3], [1, 2, 7, 8])),
+    614,
+    696,
+    {
+      scale: 1.25,
+    },
+  ) +
   put(oval(0, 0, 34, 12, '#FFFFFF') + oval(0, -3, 27, 8, '#4FA6D8'), 566, 858) +
   put(oval(0, 0, 34, 12, '#FFFFFF') + oval(0, -3, 27, 8, '#FFC533'), 548, 828);

@@ -92,10 +92,10 @@ const bale =
   circle(0, -46, 33, 'none" stroke="#C98F35" stroke-width="5') +
   circle(0, -46, 19, 'none" stroke="#C98F35" stroke-width="5') +
   circle(0, -46, 5, '#C98F35');
-const cart =
+const cart = (top: string) =>
   put(bale, -62, -48) +
   put(bale, 34, -48) +
-  put(bale, -14, -118, { scale: 0.94 }) +
+  top +
   rect(-124, -62, 216, 26, 4, '#8A5A4A') +
   rect(-124, -62, 216, 8, 3, '#B5806A') +
   line('M92 -46L148 -30', '#6B4438', 9) +
@@ -109,17 +109,20 @@ const cart =
     )
     .join('');
 
+const hay = (top: string) => put(shadow(0, 0, 250, 0.24) + cart(top), 312, 744, { scale: 0.8 });
+
 const lantern =
   line('M0 0V-10M-10 4Q-10 -10 0 -10Q10 -10 10 4', '#3A3040', 3.5) +
   rect(-12, 4, 24, 7, 2, '#3A3040') +
   rect(-10, 11, 20, 26, 2, '#FFE28A') +
   rect(-3, 16, 6, 18, 3, '#F6A623') +
   rect(-13, 37, 26, 7, 2, '#3A3040');
-const bucket =
-  line('M-15 16Q0 -12 15 16', '#3A3040', 3.5) +
-  path('M-18 14H18L13 46H-13Z', '#7CB3DD') +
-  path('M6 14H18L13 46H4Z', '#5A8FBB') +
-  oval(0, 14, 18, 4.5, '#FFFFFF');
+const paperLantern =
+  line('M0 0V-10M0 40V52', '#3A3040', 3.5) +
+  oval(0, 21, 19, 18, '#F4523F') +
+  oval(0, 21, 9, 18, '#FF8C74') +
+  rect(-9, 0, 18, 5, 2, '#E0A83C') +
+  rect(-9, 37, 18, 5, 2, '#E0A83C');
 
 const sunflower = (high: number) => put(flower(high, '#FFC533', '#7A4A24', 17), 0, 0);
 
@@ -143,7 +146,7 @@ export default (is: Pick) =>
   path('M0 0H890V200Q640 250 400 206T0 228Z', '#C0709A') +
   path('M0 0H890V110Q600 160 360 112T0 130Z', '#7E5A9E') +
   stars.map(([x, y], i) => circle(x, y, 2.5 + (i % 3), '#FFE9D6')).join('') +
-  put(moon(is(14, false, true)), 200, 80) +
+  put(is(14, moon(false), moon(true), circle(0, 0, 44, '#FFF3CF')), 200, 80) +
   circle(420, 398, 62, '#FFE0A0') +
   path(
     'M250 268Q280 250 320 262Q350 244 384 262Q420 258 430 276Q340 284 250 268ZM520 214Q560 196 596 212Q640 206 650 222Q580 232 520 214Z',
@@ -161,7 +164,7 @@ export default (is: Pick) =>
   rect(118, 356, 48, 120, 0, '#D3A898') +
   poly('0 362L40 290H150L184 362', is(3, '#A8434E', '#4F8FC4')) +
   row(3, (i) => line(`M${32 - i * 10} ${308 + i * 17}H${160 + i * 8}`, is(3, '#8C3443', '#3B76A8'), 4)) +
-  rect(40, 270, 22, 40, 0, '#B5705E') +
+  rect(is(3, 40, 40, 122), 270, 22, 40, 0, '#B5705E') +
   [
     [32, 384],
     [80, 384],
@@ -188,7 +191,7 @@ export default (is: Pick) =>
   rect(600, 376, 172, 190, 4, '#F3E2DC') +
   rect(611, 387, 150, 179, 0, glow) +
   poly('611 387H761L728 420H644', '#F6B85A') +
-  is(2, put(cow, 686, 520, { scale: 0.98 }), '') +
+  is(2, put(cow, 686, 520, { scale: 0.98 }), '', put(cow, 686, 520, { scale: 0.98, flip: true })) +
   rect(611, 496, 150, 70, 0, '#A83C38') +
   line('M616 501L756 561M756 501L616 561', '#F3E2DC', 8) +
   rect(606, 490, 160, 10, 2, '#F3E2DC') +
@@ -199,7 +202,7 @@ export default (is: Pick) =>
   // Fence and cat.
   row(6, (i) => rect(8 + i * 66, 486 + i * 3, 13, 72, 3, '#8A5F58')) +
   line('M0 506L352 522M0 534L352 550', '#A87868', 10) +
-  put(is(6, cat('#4A4058'), hen('#FFFFFF')), 248, 512, { scale: is(6, 0.62, 0.98) }) +
+  put(is(6, cat('#4A4058'), hen('#FFFFFF')), is(6, 248, 248, 316), 512, { scale: is(6, 0.62, 0.98) }) +
   put(shadow(0, 0, 220, 0.24) + tractor(is(1, '#D9473C', '#5DB5DF')), 104, 652, { scale: 1 }) +
   // The hen-house.
   line('M836 760V836M742 760V836', '#6B4438', 11) +
@@ -230,15 +233,17 @@ export default (is: Pick) =>
     802,
     { scale: 1.3 },
   ) +
-  put(is(11, lantern, bucket), 578, 696, { scale: 1.26 }) +
+  put(is(11, lantern, paperLantern), 578, 696, { scale: 1.26 }) +
   // Hay, pond, pumpkins.
-  is(4, put(shadow(0, 0, 250, 0.24) + cart, 312, 744, { scale: 0.8 }), '') +
+  is(4, hay(put(bale, -14, -118, { scale: 0.94 })), '', hay('')) +
   path('M-20 770Q90 716 230 758Q340 790 300 850Q220 910 -20 890Z', '#6F86B8') +
   path('M-20 782Q90 732 220 770Q318 798 282 846Q210 896 -20 878Z', '#8AA6D0') +
   line('M40 858q20 -9 40 0M180 866q20 -9 40 0M150 778q18 -8 36 0', '#D3DDF0', 6) +
   path('M0 776Q60 752 130 752L120 764Q60 768 0 790Z', '#FFC2A0', 'opacity=".7"') +
   put(duck, 64, 822, { scale: 1.06 }) +
-  row(is(12, 4, 3), (i) => put(duckling, 132 + i * 44, 824 + (i % 2) * 10, { scale: 1.1 })) +
+  row(is(12, 4, 3), (i) =>
+    put(duckling, 132 + i * 44, 824 + (i % 2) * 10, { scale: 1.1, flip: i === is(12, -1, -1, 3) }),
+  ) +
   put(bush(150, '#5F8A4E'), 408, 912) +
   put(sunflower(112), 356, 902) +
   put(sunflower(140), 402, 906) +
@@ -248,7 +253,5 @@ export default (is: Pick) =>
     [586, 38],
     [650, 30],
   ]
-    .map(([x, r], i) =>
-      i === 2 && is(13, false, true) ? '' : put(shadow(0, 0, r! * 2.2, 0.24) + pumpkin(r!), x!, 888),
-    )
+    .map(([x, r], i) => (i === is(13, -1, 2, 0) ? '' : put(shadow(0, 0, r! * 2.2, 0.24) + pumpkin(r!), x!, 888)))
     .join('');

@@ -52,7 +52,7 @@ const sailing = (sail: string, flip = false, stripe?: string) =>
     { flip },
   );
 
-const lighthouse = (stripe: string) =>
+const lighthouse = (stripe: string, lamp: string) =>
   poly('-38 0L-26 -230H26L38 0', '#FFFFFF') +
   row(3, (i) => {
     const half = (y: number) => 38 + (y / 230) * 12;
@@ -61,7 +61,7 @@ const lighthouse = (stripe: string) =>
   }) +
   poly('10 0L8 -230H26L38 0', ink, 'opacity=".13"') +
   rect(-36, -240, 72, 13, 4, '#3A4658') +
-  rect(-18, -276, 36, 36, 2, '#FFE28A') +
+  rect(-18, -276, 36, 36, 2, lamp) +
   rect(-3, -276, 6, 36, 0, '#3A4658') +
   path('M-26 -274Q0 -318 26 -274Z', '#3A4658') +
   circle(0, -300, 6, '#3A4658') +
@@ -75,11 +75,11 @@ const ring =
   circle(0, 0, 13, '#CFE3EE');
 
 const anchor =
-  line('M0 -44V16M-18 -26H18M-30 -6Q-28 18 0 18Q28 18 30 -6', ink, 9) +
-  circle(0, -52, 9, 'none" stroke="#1B3350" stroke-width="7');
+  line('M0 -14V24M-12 -6H12M-22 6Q-20 24 0 24Q20 24 22 6', ink, 7) +
+  circle(0, -20, 6, 'none" stroke="#1B3350" stroke-width="5');
 
 /** The fishing boat: bow on the left, high as a house. */
-const trawler = (hull: string, buoy: string) =>
+const trawler = (hull: string, buoy: string, windows: number) =>
   // Mast and its tackle behind the wheelhouse.
   rect(-6, -390, 13, 300, 5, '#8A5A36') +
   line('M0 -380L-196 -112M0 -380L214 -120', '#7A6A55', 4) +
@@ -89,8 +89,7 @@ const trawler = (hull: string, buoy: string) =>
   rect(-78, -226, 150, 122, 8, '#FFF7E8') +
   rect(24, -226, 48, 122, 8, '#E3D6BC') +
   rect(-92, -240, 178, 20, 8, '#3D7CC9') +
-  pane(-64, -208, 40, 44, { across: 0, down: 0, frame: '#9A6230', glass: '#A9DCF5' }) +
-  pane(-16, -208, 40, 44, { across: 0, down: 0, frame: '#9A6230', glass: '#A9DCF5' }) +
+  row(windows, (i) => pane(-64 + i * 48, -208, 40, 44, { across: 0, down: 0, frame: '#9A6230', glass: '#A9DCF5' })) +
   rect(34, -206, 30, 102, 4, '#9A6230') +
   circle(57, -152, 4, '#FFD447') +
   put(buoy, -22, -134) +
@@ -123,9 +122,12 @@ const crane =
   rect(796, 128, 60, 62, 6, '#3D7CC9') +
   rect(803, 136, 32, 28, 3, '#BFE6F7');
 
+const small = (flip: boolean) => sailing('#FFFFFF', flip, '#F6A623');
+const perched = (flip: boolean) => bird('#FFFFFF', { wing: '#8FA0B5', flip });
+
 export default (is: Pick) => {
   const flags = ['#F4523F', '#FFD447', '#3D7CC9', '#FFFFFF', '#F4523F', '#FFD447', '#3D7CC9'];
-  const fishes = is(10, 5, 4);
+  const fishes = is(10, 5, 4, 6);
   return (
     rect(0, 0, 890, 460, 0, '#BFE6F7') +
     circle(320, 120, 52, '#FFF1C2') +
@@ -139,7 +141,7 @@ export default (is: Pick) => {
     put(bush(90, '#6FB36E'), 262, 352) +
     put(bush(70, '#6FB36E'), 560, 330) +
     put(house(62, 76, '#FFF1D0', '#D9634A'), 248, 400) +
-    put(house(70, 104, is(3, '#F6A9A0', '#FFFDF6'), '#8A5A36'), 316, 402) +
+    put(house(70, 104, is(3, '#F6A9A0', '#FFFDF6'), is(3, '#8A5A36', '#8A5A36', '#4F7FB5')), 316, 402) +
     put(house(58, 72, '#FFD98A', '#4F7FB5'), 380, 402) +
     put(house(72, 96, '#A9DCD0', '#D9634A'), 448, 404) +
     put(house(60, 70, '#FFF1D0', '#8A5A36'), 516, 404) +
@@ -160,7 +162,7 @@ export default (is: Pick) => {
     path('M0 372Q70 340 140 376Q196 400 212 452H0Z', '#8CCB68') +
     path('M0 424Q110 402 184 428L226 462Q110 482 0 470Z', '#8D98A8') +
     path('M60 424L96 476H180L150 420Z', '#75818F') +
-    put(lighthouse(is(1, '#F4523F', '#F6B32E')), 96, 400, { scale: 1.08 }) +
+    put(lighthouse(is(1, '#F4523F', '#F6B32E'), is(1, '#FFE28A', '#FFE28A', '#5B7186')), 96, 400, { scale: 1.08 }) +
     put(
       rect(-30, -40, 60, 40, 2, '#FFF7E8') +
         poly('-38 -38L0 -66L38 -38', '#8A5A36') +
@@ -169,13 +171,15 @@ export default (is: Pick) => {
       404,
     ) +
     // Boats.
-    put(sailing('#FFFFFF', is(6, false, true), '#F6A623'), 414, 486, { scale: 0.62 }) +
-    put(is(4, sailing('#FFD447', false, '#F6A623'), ''), 250, 606, { scale: 1.12 }) +
+    put(is(6, small(false), small(true), ''), 414, 486, { scale: 0.62 }) +
+    put(is(4, sailing('#FFD447', false, '#F6A623'), '', sailing('#FFD447', true, '#F6A623')), 250, 606, {
+      scale: 1.12,
+    }) +
     row(6, (i) =>
       line(`M${[20, 330, 100, 470, 24, 350][i]} ${[530, 690, 640, 640, 700, 724][i]}q16 -9 32 0t32 0`, '#A9DDF3', 6),
     ) +
     // The fishing boat and its flags.
-    put(trawler('#3FA37C', is(5, ring, anchor)), 646, 706) +
+    put(trawler('#3FA37C', is(5, ring, anchor), is(5, 2, 2, 1)), 646, 706) +
     line('M420 744Q500 690 396 562', '#C9B79B', 6) +
     bunting(
       [500, 46],
@@ -185,6 +189,8 @@ export default (is: Pick) => {
         9,
         flags,
         flags.map((one, i) => (i === 4 ? undefined : one)),
+        flags.map((one, i) => (i === 1 ? undefined : one)),
+        flags.map((_, i) => flags[[0, 2, 1][i] ?? i]),
       ),
       46,
     ) +
@@ -204,14 +210,14 @@ export default (is: Pick) => {
       786,
     ) +
     put(shadow(0, 0, 100) + barrel(), 838, 868, { scale: 1.1 }) +
-    put(bird('#FFFFFF', { wing: '#8FA0B5', flip: is(8, false, true) }), 838, 766, { scale: 1.16 }) +
+    put(is(8, perched(false), perched(true), '', bird('#54657C', { belly: '#7A8799' })), 838, 766, { scale: 1.16 }) +
     // The fisherman, his bucket, and the cat.
     put(
       shadow(0, 0, 130) +
         person({
           top: is(2, '#FFD447', '#F4523F'),
           legs: '#3D7CC9',
-          shoes: '#3FA37C',
+          shoes: is(2, '#3FA37C', '#3FA37C', '#F4523F'),
           beard: '#E8EDF3',
           hair: '#E8EDF3',
           hat: hats.cap('#3D7CC9'),
@@ -237,7 +243,10 @@ export default (is: Pick) => {
       236,
       884,
     ) +
-    put(shadow(0, 0, 110) + cat('#7A8799', { away: is(7, false, true) }), 372, 886, { scale: 1.04 }) +
+    put(shadow(0, 0, 110) + cat('#7A8799', { away: is(7, false, true) }), 372, 886, {
+      scale: 1.04,
+      flip: is(7, false, false, true),
+    }) +
     put(shadow(0, 0, 270) + rect(-126, -84, 252, 50, 5, '#7A4A24'), 598, 886) +
     row(fishes, (i) =>
       put(

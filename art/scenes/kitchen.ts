@@ -49,12 +49,14 @@ const kettle = (handle: boolean) =>
   rect(-24, -84, 48, 11, 5, '#C93A2B') +
   circle(0, -89, 8, '#2F3E54');
 
-const towel = (checked: boolean) =>
+const towel = (pattern: 'across' | 'checked' | 'down') =>
   rect(0, 0, 74, 104, 5, '#FFFFFF') +
-  (checked
+  (pattern === 'checked'
     ? row(3, (i) => rect(8 + i * 23, 0, 12, 104, 0, '#8CC6EA')) +
       row(4, (i) => rect(0, 10 + i * 25, 74, 12, 0, '#4FA6D8', 'opacity=".6"'))
-    : row(4, (i) => rect(0, 12 + i * 24, 74, 12, 0, '#F2795F')));
+    : pattern === 'down'
+      ? row(3, (i) => rect(7 + i * 25, 0, 12, 104, 0, '#F2795F'))
+      : row(4, (i) => rect(0, 12 + i * 24, 74, 12, 0, '#F2795F')));
 
 const star = (r: number) =>
   row(5, (i) =>
@@ -83,6 +85,7 @@ const cookie = (kind: number) => {
   );
 };
 
+const egg = (shell: string) => oval(0, -10, 23, 28, dark(shell, 0.22)) + oval(-2, -12, 20, 25, shell);
 const nest: readonly (readonly [x: number, y: number])[] = [
   [-56, -66],
   [0, -66],
@@ -91,20 +94,28 @@ const nest: readonly (readonly [x: number, y: number])[] = [
   [62, -40],
   [0, -40],
 ];
-/** Of six places in a box. */
-const eggs = (count: number) =>
+/** Somebody has just come out. */
+const chick =
+  circle(0, -20, 19, '#FFD447') +
+  circle(-7, -24, 3, '#1B3350') +
+  circle(7, -24, 3, '#1B3350') +
+  poly('-5 -18H5L0 -11', '#F08A2B') +
+  path('M-23 -10L-14 -18L-6 -9L2 -18L10 -9L17 -17L23 -10Q22 18 0 18Q-22 18 -23 -10Z', '#FBE3CB');
+/** Of six places in a box; the last one is special. */
+const eggs = (last: string) =>
   poly('-96 -26L-80 -82H80L96 -26', '#A9BBA4') +
   nest.map(([x, y]) => oval(x, y + 4, 25, 13, '#6F846B')).join('') +
   nest
-    .slice(0, count)
-    .map(([x, y]) => oval(x, y - 10, 23, 28, '#E0B48C') + oval(x - 2, y - 12, 20, 25, '#FBE3CB'))
+    .slice(0, 5)
+    .map(([x, y]) => put(egg('#FBE3CB'), x, y))
     .join('') +
+  put(last, 0, -40) +
   poly('-96 -26H96L86 0H-86', '#BFD0B9') +
   row(3, (i) => poly(`${-84 + i * 60} 0L${-82 + i * 60} -17H${-38 + i * 60}L${-36 + i * 60} 0`, '#A9BBA4'));
 
-const fruit =
+const fruit = (apple: string) =>
   path('M-34 -104L0 -128L36 -106Z', '#3F8F45') +
-  ball(-48, -78, 33, '#F4523F') +
+  apple +
   ball(46, -76, 34, '#F6A623') +
   ball(0, -92, 36, '#8BC34A') +
   line('M0 -126Q2 -138 10 -142', '#6B3F24', 6) +
@@ -150,7 +161,12 @@ export default (is: Pick) => {
     rect(20, 348, 300, 8, 4, '#C9B48F') +
     put(leaves(7, 58, '#5DAF55', 150), 70, 288) +
     put(pot('#4FA6D8', 54), 70, 336) +
-    is(2, put(cat('#F0973C'), 160, 336, { scale: 0.98 }), '') +
+    is(
+      2,
+      put(cat('#F0973C'), 160, 336, { scale: 0.98 }),
+      '',
+      put(cat('#F0973C', { away: true }), 160, 336, { scale: 0.98 }),
+    ) +
     put(flower(52, '#FF8FB1') + put(flower(40, '#FF8FB1'), 16, 0, { turn: 16 }), 272, 296) +
     put(pot('#F6C04D', 42), 274, 336, { scale: 0.9 }) +
     // Somebody has drawn the cat.
@@ -178,8 +194,8 @@ export default (is: Pick) => {
     put(plate('#7CC6EA'), 838, 150) +
     put(plate('#F9B4A6'), 872, 150) +
     put(cup('#4FA6D8'), 660, 268, { scale: 1.2 }) +
-    put(cup('#3FA37C', is(9, false, true)), 758, 268, { scale: 1.2 }) +
-    put(cup('#F6A623'), 838, 268, { scale: 1.2 }) +
+    put(cup(is(9, '#3FA37C', '#3FA37C', '#F6A623'), is(9, false, true)), 758, 268, { scale: 1.2 }) +
+    put(cup(is(9, '#F6A623', '#F6A623', '#3FA37C')), 838, 268, { scale: 1.2 }) +
     // What hangs on the rail.
     rect(344, 226, 268, 9, 4, '#7A5236') +
     put(hook + whisk, 372, 246) +
@@ -190,6 +206,12 @@ export default (is: Pick) => {
     line('M506 0V80', '#3A4658', 6) +
     path(`M486 74H526L592 170H420Z`, lamp) +
     path('M506 74H526L592 170H536Z', dark(lamp)) +
+    is(
+      1,
+      '',
+      '',
+      row(3, (i) => circle(462 + i * 42, 140, 12, '#FFFFFF')),
+    ) +
     rect(418, 164, 176, 14, 7, dark(lamp, 0.3)) +
     path('M476 178H536Q532 200 506 200Q480 200 476 178Z', '#FFF7DC') +
     // Worktop, cupboards and stove.
@@ -208,7 +230,7 @@ export default (is: Pick) => {
     path('M676 664Q672 616 738 612Q804 616 800 664Z', '#B8682E') +
     line('M708 628L698 646M738 622V642M768 628L778 646', '#F3C98C', 7) +
     rect(628, 566, 220, 11, 5, '#B8C4D0') +
-    put(towel(is(6, false, true)), 764, 568) +
+    put(towel(is(6, 'across', 'checked', 'down')), 764, 568) +
     rect(612, 484, 250, 12, 4, '#3A4658') +
     put(smoke(92, 20), 664, 400) +
     put(
@@ -217,7 +239,7 @@ export default (is: Pick) => {
         rect(-58, -78, 116, 78, 12, is(3, '#3D7CC9', '#F6C04D')) +
         rect(20, -78, 38, 78, 12, dark(is(3, '#3D7CC9', '#F6C04D'))) +
         rect(-64, -86, 128, 13, 6, light(is(3, '#3D7CC9', '#F6C04D'))) +
-        line('M16 -84L44 -128', '#B0713A', 10),
+        line(is(3, 'M16 -84L44 -128', 'M16 -84L44 -128', 'M16 -84L-14 -128'), '#B0713A', 10),
       678,
       486,
     ) +
@@ -285,7 +307,9 @@ export default (is: Pick) => {
       752,
     ) +
     // In front: tray, eggs, fruit, flour.
-    put(shadow(0, 0, 200) + eggs(is(8, 6, 5)), 122, 884, { scale: 1.1 }) +
+    put(shadow(0, 0, 200) + eggs(is(8, egg('#FBE3CB'), '', put(chick, 0, -8), egg('#B5794C'))), 122, 884, {
+      scale: 1.1,
+    }) +
     put(poly('-186 0L-162 -128H162L186 0', '#66758A') + poly('-172 -8L-152 -120H152L172 -8', '#8B9AAD'), 420, 896) +
     [
       [300, 802, 1],
@@ -298,8 +322,13 @@ export default (is: Pick) => {
     ]
       .map(([x, y, kind]) => put(cookie(kind!), x!, y!))
       .join('') +
-    is(10, put(cookie(0), 459, 803), '') +
-    is(4, put(shadow(0, 0, 220) + fruit, 752, 880), '') +
+    is(10, put(cookie(0), 459, 803), '', put(cookie(1), 459, 803), put(cookie(2), 459, 803)) +
+    is(
+      4,
+      put(shadow(0, 0, 220) + fruit(ball(-48, -78, 33, '#F4523F')), 752, 880),
+      '',
+      put(shadow(0, 0, 220) + fruit(''), 752, 880),
+    ) +
     put(
       shadow(0, 0, 90) +
         path('M-44 -104L-36 -114H36L44 -104L40 0H-40Z', '#FFFDF6') +

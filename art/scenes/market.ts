@@ -87,6 +87,8 @@ const melon = (x: number, y: number) =>
     'none',
     'stroke="#2F6F3C" stroke-width="6" stroke-linecap="round"',
   );
+/** The upper row lacks its last one. */
+const oneLess = (x: number, y: number, i = 0) => (y && i ? '' : melon(x, y));
 const cabbage = (x: number, y: number) =>
   ball(x, y, 27, '#B9DE84') +
   path(
@@ -144,6 +146,8 @@ const bicycle =
   put(leaves(3, 28, '#5DAF55', 70), 62, -106) +
   circle(80, -112, 11, '#F4523F');
 
+const parked = shadow(0, 0, 220) + bicycle;
+
 const dog =
   line('M-38 -24V-4M-22 -24V-4M20 -24V-4M34 -24V-4', '#C9B7A0', 11) +
   line('M40 -50Q58 -62 52 -78', '#F7EEDF', 10) +
@@ -190,6 +194,8 @@ const towel =
 const pegs = (...at: readonly (readonly [x: number, y: number])[]) =>
   at.map(([x, y]) => rect(x - 3, y - 8, 6, 17, 2, '#C98A4B')).join('');
 
+const pigeon = (flip: boolean) => bird('#A9B3C9', { wing: '#7E8AA6', belly: '#C9D0E0', flip });
+
 export default (is: Pick) =>
   rect(0, 0, 890, 300, 0, '#A9DCF5') +
   cloud(240, 14, 0.9) +
@@ -202,10 +208,17 @@ export default (is: Pick) =>
   house(738, 170, 402, { wall: '#C9B8E0', roof: '#C9563F', shutters: '#FFF7E8', floors: 3, across: 2 }) +
   house(596, 142, 316, { wall: '#F7EEDF', roof: '#6B7A94', shutters: '#C9563F', floors: 2, across: 2 }) +
   // Washing over the street.
-  line('M420 84Q650 118 890 70', '#7A6A55', 4) +
+  line('M416 80V124', '#8A5A36', 8) +
+  line('M416 84Q650 118 890 70', '#7A6A55', 4) +
   put(towel, 462, 92) +
   put(shirt, 560, 98) +
-  is(12, put(sock('#FFC533'), 657, 101), '') +
+  is(
+    12,
+    put(sock('#FFC533'), 657, 101),
+    '',
+    put(sock('#FFC533'), 669, 101, { flip: true }),
+    put(sock('#F4523F'), 657, 101),
+  ) +
   put(sock('#FFC533'), 708, 100) +
   put(trousers, 796, 90) +
   pegs([438, 90], [486, 94], [540, 98], [580, 100], [657, 102], [708, 100], [778, 92], [814, 89]) +
@@ -266,7 +279,7 @@ export default (is: Pick) =>
   rect(568, 588, 322, 124, 4, '#B97F44') +
   rect(568, 588, 322, 12, 3, '#E3AC6E') +
   row(5, (i) => rect(582 + i * 62, 608, 50, 98, 3, '#C98F55')) +
-  row(5, (i) => (i === 3 && is(8, false, true) ? '' : put(loaf, 608 + i * 62, 588))) +
+  row(5, (i) => (i === is(8, -1, 3, 1, 4) ? '' : put(loaf, 608 + i * 62, 588))) +
   // Those who have time.
   put(
     shadow(0, 0, 100) +
@@ -290,6 +303,7 @@ export default (is: Pick) =>
       balloon(518, 446, '#FFC533', '476 576') +
       balloon(486, 398, '#4FA6D8', '476 576'),
     '',
+    balloon(462, 424, '#F4523F', '476 576') + balloon(486, 398, '#4FA6D8', '476 576'),
   ) +
   put(
     shadow(0, 0, 140) +
@@ -318,7 +332,7 @@ export default (is: Pick) =>
   ) +
   put(shadow(0, 0, 120) + dog, 530, 800, { flip: is(7, false, true) }) +
   // In front.
-  put(heap(150, 2, 27, is(6, melon, cabbage)), 94, 790) +
+  put(heap(150, 2, 27, is(6, melon, cabbage, oneLess)), 94, 790) +
   put(shadow(0, 4, 190) + crate(176, 66), 94, 872) +
   put(
     row(5, (i) => carrot(-46 + i * 23, 0)),
@@ -326,9 +340,9 @@ export default (is: Pick) =>
     806,
   ) +
   put(shadow(0, 4, 140) + crate(130, 58), 254, 880) +
-  put(bird('#A9B3C9', { wing: '#7E8AA6', belly: '#C9D0E0', flip: is(11, false, true) }), 466, 886, { scale: 1.15 }) +
+  put(is(11, pigeon(false), pigeon(true), ''), 466, 886, { scale: 1.15 }) +
   put(bird('#FFFFFF', { wing: '#A9B3C9' }), 560, 878, { scale: 1.05, flip: true }) +
-  is(2, put(shadow(0, 0, 220) + bicycle, 748, 792, { scale: 1.02 }), '') +
+  put(is(2, parked, '', put(parked, 0, 0, { flip: true })), 748, 792, { scale: 1.02 }) +
   put(shadow(0, 0, 80) + bucket('#4FA6D8', ['#F4523F', '#F6A9C9', '#F4523F', '#FFFFFF']), 646, 892, { scale: 0.86 }) +
   put(shadow(0, 0, 80) + bucket('#3FA37C', ['#8E7CC3', '#C9B8E8', '#8E7CC3']), 742, 896, { scale: 0.86 }) +
   put(shadow(0, 0, 80) + bucket('#F6C04D', ['#F08A3C', '#FFFFFF', '#F08A3C', '#F4523F']), 838, 892, { scale: 0.86 });

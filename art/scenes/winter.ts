@@ -69,7 +69,7 @@ const star =
   ) + path('M0 -32L9 -10L32 -8L14 6L20 30L0 17Z', '#F0A51E');
 
 /** With its clock tower; with or without the middle one of its windows. */
-const townHall = (middle: boolean) =>
+const townHall = (out?: number) =>
   rect(-58, -210, 116, 210, 0, '#E8DCCB') +
   rect(24, -210, 34, 210, 0, '#C9BFB8') +
   poly('-66 -206Q-40 -250 -14 -262L0 -350L14 -262Q40 -250 66 -206', '#6B7FB8') +
@@ -83,7 +83,7 @@ const townHall = (middle: boolean) =>
   rect(58, -120, 130, 120, 0, '#E8DCCB') +
   poly('50 -112L74 -170H180L200 -112', snow) +
   row(3, (i) =>
-    i === 1 && !middle
+    i === out
       ? ''
       : path(
           `M${70 + i * 41} -24V-68Q${70 + i * 41} -88 ${84 + i * 41} -88Q${98 + i * 41} -88 ${98 + i * 41} -68V-24Z`,
@@ -166,10 +166,10 @@ export default (is: Pick) =>
   ]
     .map(([x, y, high]) => put(fir(high!, '#3F6E7F', true), x!, y!))
     .join('') +
-  put(townHall(is(8, true, false)), 470, 480, { scale: 0.98 }) +
+  put(townHall(is(8, undefined, 1, 0, 2)), 470, 480, { scale: 0.98 }) +
   path('M0 478Q220 440 470 476T890 462V760H0Z', '#D3E0F4') +
   // The houses on both sides.
-  put(is(9, smoke(104, 50, '#C6D3EC', 1), smoke(104, -50, '#C6D3EC', 1)), 184, 186) +
+  put(is(9, smoke(104, 50, '#C6D3EC', 1), smoke(104, -50, '#C6D3EC', 1), ''), 184, 186) +
   rect(164, 190, 42, 90, 0, '#A8553F') +
   rect(158, 178, 54, 18, 6, snow) +
   put(
@@ -179,15 +179,15 @@ export default (is: Pick) =>
       '#D98A5B',
       line('M-125 -262H125M-125 -128H125', '#8A5A36', 10) +
         line('M-62 -128L-112 -14M62 -128L112 -14', '#8A5A36', 8) +
-        lit(-64, -238, 62, 76) +
-        lit(30, -238, 62, 76) +
+        lit(-64, -212, 62, 64) +
+        lit(30, -212, 62, 64) +
         lit(38, -104, 54, 64) +
         put(door('#3E8E7A', 86), -30, 0),
     ),
     92,
     560,
   ) +
-  put(is(5, wreath, star), 36, 303) +
+  put(is(5, wreath, star, ''), 36, 303) +
   put(
     house(
       216,
@@ -212,7 +212,6 @@ export default (is: Pick) =>
     'none',
     'stroke="#D7ECF9" stroke-width="6" stroke-linecap="round"',
   ) +
-  path('M470 556H560L500 612H448Z', '#FFE9AE', 'opacity=".5"') +
   put(
     skates +
       person({
@@ -235,7 +234,7 @@ export default (is: Pick) =>
       top: '#3D7CC9',
       legs: '#2F3E54',
       hair: '#2E2A33',
-      hat: hats.cap('#F6A623'),
+      hat: is(6, hats.cap('#F6A623'), hats.cap('#F6A623'), ''),
       scarf: '#F4523F',
       left: [-58, -80],
       right: [56, -112],
@@ -264,9 +263,12 @@ export default (is: Pick) =>
   rect(0, 748, 250, 13, 3, '#B98457') +
   [0, 1, 2, 3]
     .map((i) =>
-      i === 2 && is(7, false, true)
+      i === is(7, -1, 2, 1)
         ? ''
-        : put(bird('#C98A5B', { belly: '#F4523F' }), 32 + i * 58, 718, { scale: 0.92, flip: i === 1 }),
+        : put(bird('#C98A5B', { belly: '#F4523F' }), 32 + i * 58, 718, {
+            scale: 0.92,
+            flip: i === 1 || i === is(7, -1, -1, -1, 2),
+          }),
     )
     .join('') +
   // In front.
@@ -280,7 +282,9 @@ export default (is: Pick) =>
     ),
   ) +
   put(star, 470, 622, { scale: 0.8 }) +
-  put(is(4, shadow(0, 0, 200) + parcel + sled('#F6A623'), ''), 300, 874, { scale: 1.1 }) +
+  put(is(4, shadow(0, 0, 200) + parcel + sled('#F6A623'), '', shadow(0, 0, 200) + sled('#F6A623')), 300, 874, {
+    scale: 1.1,
+  }) +
   put(shadow(0, 0, 130) + dog('#C98A4B'), 130, 880, { scale: 1.06, flip: true }) +
   put(snowman(is(1, '#3D7CC9', '#FFC533'), is(10, false, true)), 754, 888, { scale: 0.96 }) +
   row(26, (i) => circle((i * 211) % 890, 130 + ((i * 157) % 740), 3 + (i % 3), '#FFFFFF'));

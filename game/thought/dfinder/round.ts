@@ -1,5 +1,5 @@
 import { Box, Drawing, Image, stage, timers, tween, type Node, type Picture, type Touch } from '../../../engine';
-import { PICTURE, type Difference } from '../../../art/differences';
+import { patchName, PICTURE, type Difference } from '../../../art/differences';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
@@ -64,8 +64,11 @@ export class FindDifferences extends RoundView {
     }
     for (const one of this.search.hidden) {
       const patch = new Image();
-      patch.set({ name: `patch${one.patch}`, skin: `dfinder${this.set_}/${one.patch}` as Picture, x: one.x, y: one.y });
-      patch.set({ width: one.width, height: one.height, mouseEnabled: false });
+      patch.set({
+        name: `patch${one.patch}`,
+        skin: `dfinder${this.set_}/${patchName(one.patch, one.shows)}` as Picture,
+      });
+      patch.set({ x: one.x, y: one.y, width: one.width, height: one.height, mouseEnabled: false });
       this.patches.set(one, patch);
       this.pictures[1].add(patch);
     }

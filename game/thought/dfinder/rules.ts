@@ -20,11 +20,15 @@ export const FINGER = 120;
 /** And large ones are met this much around them. */
 const BESIDE = 30;
 
+/** Each place differs in one way at most. */
 export function deal(set: number, level: number): Difference[] {
-  const all = differences[set - 1] ?? pick(differences);
-  const [large, changed, small] = mixes[level - 1] ?? mixes[0]!;
-  const groups = [all.slice(0, 4), all.slice(4, 7), all.slice(7)];
-  return [large, changed, small].flatMap((count, i) => shuffle(groups[i]!).slice(0, count));
+  const all = shuffle(differences[set - 1] ?? pick(differences));
+  const mix = mixes[level - 1] ?? mixes[0]!;
+  const dealt: Difference[] = [];
+  for (const [i, size] of (['large', 'changed', 'small'] as const).entries())
+    for (let count = mix[i]!; count > 0; count--)
+      dealt.push(all.find((one) => one.size === size && !dealt.some(({ patch }) => patch === one.patch))!);
+  return dealt;
 }
 
 /** What differs, and what was found of it. */

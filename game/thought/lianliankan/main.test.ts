@@ -26,6 +26,20 @@ test('a board is cleared by taps, on a narrow screen too', async () => {
   expect(JSON.parse(result!.gameParams!)).toMatchObject({ n: 10, xlen: 5, ylen: 4, levelId: 3 });
 });
 
+test('tapping without a look makes the bee dizzy: it wins nothing', async () => {
+  const { game, links } = await start(2);
+  const { grid } = links();
+  let seed = 7;
+  for (let i = 0; i < 250; i++) {
+    const cards = grid.flatMap((row, y) => row.flatMap((id, x) => (id ? [card([y, x])] : [])));
+    if (!cards.length || game.server.results.length) break;
+    seed = (seed * 48271) % 2147483647;
+    await game.tap(cards[seed % cards.length]!);
+    await game.run(300);
+  }
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F' }]);
+});
+
 test('pauses cost no time; when it is up the round is lost', async () => {
   const { game, links } = await start(1);
   await game.tap(...links().hint!.map(card));

@@ -1,8 +1,21 @@
-import { Animation, Drawing, Image, stage, timers, tween, type Node, type Picture } from '../../../engine';
+import {
+  animate,
+  Animation,
+  call,
+  clock,
+  Drawing,
+  Image,
+  stage,
+  timers,
+  to,
+  tween,
+  type Node,
+  type Picture,
+} from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView } from '../../play/thinking/round';
-import { shake } from '../../ui/motion';
+import { isCalm, shake } from '../../ui/motion';
 import { playMark } from '../../ui/sounds';
 import { boardOf, limitOf } from './levels';
 import { cardsOf, deal, Links, mix, starsOf, type Place } from './rules';
@@ -16,6 +29,9 @@ const OUTSIDE = 20;
 const SHOWN = 230;
 const BLOCKED = 900;
 const MIX = 220;
+/** Cards that are tapped one after the other without a look, so quickly and so many, make the bee dizzy for a while. */
+const HASTE = { ms: 1200, taps: 3, rest: 2500 };
+const RESTING = 0.6;
 
 const key = ([row, column]: Place) => `${row}-${column}`;
 const pictureOf = (id: number) => `lianliankan/${id}` as Picture;
@@ -28,6 +44,9 @@ export class LinkPairs extends RoundView {
   private readonly bee = new Image();
   private area = { startX: 0, startY: 0, w: 0, h: 0, wp: GAP, hp: GAP, endX: 0, endY: 0 };
   private isLocked = false;
+  /** Different pictures in a row, and when a card was tapped last. */
+  private misses = 0;
+  private tappedAt = -Infinity;
 
   protected rules() {
     return { limit: limitOf(this.level) };
@@ -108,15 +127,38 @@ export class LinkPairs extends RoundView {
     if (!tapped) return;
     SoundManager.playSound('common/click');
     const card = this.cards.get(key(place))!;
+    const isHasty = clock.now() - this.tappedAt < HASTE.ms;
+    this.tappedAt = clock.now();
     if (tapped.kind !== 'pair') card.skin = 'lianliankan/card-chosen';
     if (tapped.kind === 'chosen') return;
     this.cards.get(key(tapped.from))!.skin = 'lianliankan/card';
     if (tapped.kind === 'pair') this.join(place, tapped.from, tapped.path);
     else if (tapped.blocked) this.showBlocked(tapped.blocked);
+    else if ((this.misses = isHasty ? this.misses + 1 : 1) >= HASTE.taps) this.spin(card);
+  }
+
+  /** Whoever only taps doesn't get there sooner than who looks: the bee has to rest. */
+  private spin({ x, y }: Node): void {
+    this.isLocked = true;
+    SoundManager.playSound('comic/boing');
+    for (const card of this.cards.values()) card.alpha = RESTING;
+    const bee = this.bee as Node;
+    animate(
+      bee,
+      to(bee, { x, y, scaleX: 1, scaleY: 1 }, 300, 'sineOut'),
+      to(bee, { rotation: isCalm() ? 0 : 1080 }, HASTE.rest - 300, 'sineInOut'),
+      call(() => {
+        bee.rotation = 0;
+        this.isLocked = false;
+        for (const card of this.cards.values()) card.alpha = 1;
+        this.restBee();
+      }),
+    );
   }
 
   private join(place: Place, from: Place, path: readonly Place[]): void {
     this.isLocked = true;
+    this.misses = 0;
     const points = path.map((one) => this.pointOf(one));
     this.line.clear();
     points.slice(1).forEach(({ x, y }, i) => this.line.line(points[i]!.x, points[i]!.y, x, y, '#FFD700', 6));

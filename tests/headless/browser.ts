@@ -46,12 +46,21 @@ class Decoder {
     Promise.resolve({ duration: 0.5, sampleRate: 1000, getChannelData: () => new Float32Array([1]) });
 }
 
+/** As in a browser, its keys are what is stored. */
 class Storage {
-  readonly #items = new Map<string, string>();
-  getItem = (key: string) => this.#items.get(key) ?? null;
-  setItem = (key: string, value: string) => void this.#items.set(key, String(value));
-  removeItem = (key: string) => void this.#items.delete(key);
-  clear = () => this.#items.clear();
+  [key: string]: unknown;
+  getItem(key: string): string | null {
+    return Object.hasOwn(this, key) ? (this[key] as string) : null;
+  }
+  setItem(key: string, value: string): void {
+    this[key] = String(value);
+  }
+  removeItem(key: string): void {
+    delete this[key];
+  }
+  clear(): void {
+    for (const key of Object.keys(this)) delete this[key];
+  }
 }
 
 /** Who listens to the page that is open: to its window, its document and its canvas, whose events have different names. */

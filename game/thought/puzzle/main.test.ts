@@ -101,6 +101,30 @@ test('whoever leaves finds the pieces as they lay, and the time that was used', 
   expect(Object.keys(localStorage).filter((key) => key.includes('_board:'))).toEqual([]);
 });
 
+test('a round that was left in the last second, with pieces below others, can be finished', async () => {
+  const left = { shifts: [0, 0, 0, 0].map(() => ({ x: 0, y: 0 })), groups: [1, 1, 2, 3], used: 119_990 };
+  // Both loose ones lie where the joined ones are.
+  left.shifts[2] = { x: 20, y: -330 };
+  left.shifts[3] = { x: -440, y: -330 };
+  const first = await start('set=12&levelId=1');
+  await first.tap('remember');
+  await first.run(700);
+  await lay(first, 0);
+  const key = Object.keys(localStorage).find((one) => one.includes('_board:'))!;
+  localStorage.setItem(key, JSON.stringify(left));
+  const game = await start('set=12&levelId=1', { isReload: true });
+  await game.tap('remember');
+  await game.run(700);
+  for (const piece of [2, 3]) {
+    const { x, y } = at(game, piece);
+    expect(Math.abs(x - 1200) > 640 || Math.abs(y - 435) > 320).toBe(true);
+  }
+  await game.run(10_000);
+  await lay(game, 2, 3);
+  await game.run(4000);
+  expect(game.server.results).toMatchObject([{ isSuccess: 'T', qright: '4', score: '1' }]);
+});
+
 test('when the time is up it says how many pieces lie apart', async () => {
   const game = await start('set=12&levelId=1');
   await game.tap('remember');

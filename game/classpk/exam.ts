@@ -9,7 +9,7 @@ import { answersKept } from '../play/contest/answers';
 import { AppTip } from '../play/contest/app-tip';
 import { serverClock } from '../play/contest/clock';
 import { ContestView } from '../play/contest/contest-view';
-import { OverDialog } from '../play/contest/podium';
+import { OverDialog, teamsOver } from '../play/contest/podium';
 import { selected } from '../play/contest/rank';
 import { RankEnd } from '../play/contest/rank-end';
 import { RankEnd2 } from '../play/contest/rank-end2';
@@ -118,7 +118,7 @@ export class Exam extends ContestView {
   protected override makeResult(rows: readonly FinishedRow[]): ResultView {
     this.clear();
     if (isWall() && !pairs.includes(this.plan!.templates[0]!.group)) {
-      const dialog = new OverDialog(rows);
+      const dialog = $_RANK.pkType === 1 ? new OverDialog(rows) : teamsOver(rows);
       return dialog.on('review', this, this.review);
     }
     return $_RANK.pkType === 1 ? new RankEnd(rows) : new RankEnd2(rows);
@@ -218,7 +218,7 @@ export class Exam extends ContestView {
   /** Everything of this step is answered, the others aren't done yet. After a single question the game itself waits. */
   private wait(): void {
     const { game } = this;
-    if (this.waiting || !this.isOn || !game || isWall() || isClocked(game.templates[0]?.group)) return;
+    if (this.waiting || !this.isOn || !this.step || !game || isWall() || isClocked(game.templates[0]?.group)) return;
     this.waiting = new Waiting();
     this.viewNode.add(this.waiting.set({ ...game.waitsAt, zOrder: 30 }));
   }
@@ -233,9 +233,8 @@ export class Exam extends ContestView {
     const until = $_RANK.step?.until;
     if (!step || !until) return;
     const left = Math.max(0, until - serverClock.getDateTimeCurrent());
-    const shown = this.game?.countdown ?? { left, all: step.length };
-    const seconds = Math.ceil(shown.left / 1000);
-    const hasChanged = this.gauge.show(seconds, shown.all / 1000);
+    const seconds = Math.ceil(left / 1000);
+    const hasChanged = this.gauge.show(seconds, step.length / 1000);
     if (hasChanged && seconds && this.gauge.isHurry) SoundManager.playSound('common/tick');
     if (left > 0) return;
     this.step = undefined;

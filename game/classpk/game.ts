@@ -48,11 +48,6 @@ export abstract class ClassGame extends View {
     return false;
   }
 
-  /** Milliseconds of a question that has a time of its own; else the step's are shown. */
-  get countdown(): { left: number; all: number } | undefined {
-    return undefined;
-  }
-
   /** What the room says of each step, before it opens: the towers' heights. */
   tell(_step: ContestStep): void {}
 

@@ -52,15 +52,12 @@ test('every game’s wall shows what the tapped child is asked', async () => {
 });
 
 test.each([
-  [12, 14, 'king', 'scale'],
-  [13, 12, 'jump', 'visible'],
-])('the wall of room %i has its end too', async (room, questions, node, field) => {
+  [12, 'king', 'scale'],
+  [13, 'jump', 'visible'],
+])('the wall of room %i has its end too', async (room, node, field) => {
   const { game, pass, anna } = await asWall(room);
-  for (let slot = 0; slot < questions; slot++) {
-    await anna.answer(slot);
-    await pass(1500);
-  }
-  await pass(3200);
+  await anna.answer(0);
+  await pass(121_000);
   expect(game.value(node, field)).toSatisfy((value: number | boolean) => value === true || Number(value) < 0.8);
   await pass(3000);
   expect(game.text('place')).toBe('比赛结束！');

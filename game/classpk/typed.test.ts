@@ -18,7 +18,7 @@ async function answer({ game, pass }: Contest, isRight = true, ms = 1100): Promi
   return a;
 }
 
-test('the king grows with every dish, bites on what was wrong, and leaves after the last', async () => {
+test('the king grows with every dish and bites on what was wrong; a full one makes room for the next until time is up', async () => {
   const contest = await begin(12);
   const { game, pass } = contest;
   const width = () => contest.game.value<{ scaleX: number }>('game', 'belly').scaleX;
@@ -42,10 +42,15 @@ test('the king grows with every dish, bites on what was wrong, and leaves after 
   await contest.reload();
   await pass(1000);
   expect(width() / first).toBeCloseTo(1.04 ** 2, 3);
-  for (let i = 3; i < 14; i++) await answer(contest);
+  for (let i = 2; i < 14; i++) await answer(contest);
+  await pass(2500);
+  expect(width() / first).toBeCloseTo(1, 3);
+  await answer(contest);
+  expect(width() / first).toBeCloseTo(1.04, 3);
+  while (contest.game.value('keys', 'visible')) await pass(1000);
   await pass(1000);
-  expect(contest.game.value('king', 'scale')).toBeLessThan(0.4);
-  await pass(3000);
+  expect(contest.game.value('king', 'scale')).toBeLessThan(0.8);
+  await pass(5000);
   expect(contest.game.text('place')).toMatch(/名/);
 });
 

@@ -1,6 +1,6 @@
 import { Box, Image, NumberLabel, stage, View, type Picture, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
-import type { ContestStep, RoundPlan } from '../../protocol/contest/events';
+import type { RoundPlan } from '../../protocol/contest/events';
 import type { Question } from '../../protocol/records';
 import { arcadeRules, type Answer } from '../abacus/answer';
 import { Keyboard } from '../abacus/keyboard';
@@ -98,8 +98,6 @@ export const standing = (skin: Picture, x = 0, y = 0): Image =>
 export abstract class Typed extends ClassGame {
   /** Where the keys were. */
   override readonly waitsAt = { right: 20 };
-  /** A wall's scene ends with the round. */
-  override readonly farewell: number | undefined = isWall() ? 2400 : undefined;
   protected readonly scene = new Box();
   protected readonly solution = new Solution();
   /** Right answers so far. */
@@ -132,7 +130,7 @@ export abstract class Typed extends ClassGame {
   protected abstract succeed(): void;
   /** To a wrong one: `solution` has what it should have been. */
   protected abstract fail(): void;
-  /** Everything is answered: how the scene ends. */
+  /** The time is up: how the scene ends. */
   protected abstract leave(done: () => void): void;
 
   /** The scene has shown an answer. */
@@ -194,8 +192,8 @@ export abstract class Typed extends ClassGame {
   /** `qright` has changed on the teacher's wall. */
   protected advance(): void {}
 
-  override tell({ slot }: ContestStep): void {
-    if (!isWall() || slot < this.questions.length) return;
+  override timeUp(): void {
+    this.close();
     this.isOver = true;
     if (this.animationStatus) this.rest();
   }

@@ -147,7 +147,7 @@ test('tug of war: the knot goes to the weaker team, and never out of reach', asy
   expect(knot()).toBeLessThan(end - 200);
 });
 
-test('boats row by the mean of their crews; the view follows the first one, and all sail home at the end', async () => {
+test('boats row by their points, and a late mate sets none back; the view follows the first one, and all sail home', async () => {
   const contest = await openContest(4, { settings: { time: 60 } });
   const { game, pass, room } = contest;
   const crews = ['李思源', '张乐乐', '刘子涵', '赵星辰'].map((name) => room.enter(name));
@@ -165,6 +165,11 @@ test('boats row by the mean of their crews; the view follows the first one, and 
   const gone = [1, 2, 3, 4].map((group) => Math.round(place(`boat${group}`) - start));
   expect(gone.filter(Boolean)).toHaveLength(1);
   expect([50, 100]).toContain(Math.max(...gone));
+  const places = () => [1, 2, 3, 4].map((group) => place(`boat${group}`));
+  const before = places();
+  for (const name of ['周可心', '吴浩然', '孙语桐', '林朵朵']) room.enter(name);
+  await pass(1500);
+  expect(places()).toEqual(before);
   for (let slot = 0; slot < 30; slot++) {
     await crews[2]!.answer(slot);
     await pass(1000);

@@ -13,8 +13,8 @@ import { RankEnd } from '../play/contest/rank-end';
 import { RankEnd2 } from '../play/contest/rank-end2';
 import { RankEnd3 } from '../play/contest/rank-end3';
 import type { ResultView } from '../play/contest/result-view';
-import { teamsOf } from '../play/contest/team-results';
-import { OverDialog } from '../play/contest/podium';
+import { byPoints, placesOf } from '../play/contest/team-results';
+import { OverDialog, teamsOver } from '../play/contest/podium';
 import { RankPanel, selected } from '../play/contest/rank';
 import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
 import { contest, room, type FinishedRow } from '../play/contest/session';
@@ -164,7 +164,10 @@ export class Exam extends ContestView {
 
   protected override makeResult(rows: readonly FinishedRow[]): ResultView {
     if (isTeacher()) {
-      const dialog = this.battle?.makeOver?.(rows) ?? new OverDialog(rows);
+      this.strip?.destroy();
+      this.strip = undefined;
+      const dialog =
+        this.battle?.makeOver?.(rows) ?? ($_RANK.gameSettings.gameType ? teamsOver(rows) : new OverDialog(rows));
       dialog.on('review', this, this.review);
       return dialog;
     }
@@ -173,7 +176,10 @@ export class Exam extends ContestView {
     if (result) return result;
     const { gameType } = $_RANK.gameSettings;
     if (gameType === 'again') return new RankEnd2(rows);
-    if (gameType === 'boat') return new RankEnd3(teamsOf(rows).sort((a, b) => b.mean - a.mean));
+    if (gameType === 'boat') {
+      const teams = byPoints(rows);
+      return new RankEnd3(teams, placesOf(teams));
+    }
     return new RankEnd(rows);
   }
 

@@ -42,7 +42,39 @@ async function end({ room, pass }: Stand) {
   await pass(4000);
 }
 
+const faces = ['fox', 'panda', 'koala', 'frog', 'lion', 'bear'].map((name) => `/morvik/student/pictures/${name}.svg`);
+
+/** A round of so many children, the one at the screen in the middle of them. */
+const ended = (name: string, roomId: number, size: number, viewPoint: 'student' | 'teacher' = 'student'): Scene =>
+  scene(
+    `${name}-${size}${viewPoint === 'teacher' ? '-wall' : ''}`,
+    roomId,
+    { others: Math.min(10, size - 1), viewPoint, settings: { time: 16 } },
+    async (stand) => {
+      const { game, room, pass } = stand;
+      for (let i = 11; i < size; i++) room.enter(`同学${i}`, 'student', faces[i % faces.length]);
+      await pass(500);
+      if (viewPoint === 'teacher') {
+        await game.tap('readyBtn');
+        await pass(6600);
+      } else await begin(stand);
+      for (let slot = 0; slot < 8; slot++) {
+        for (const [i, phone] of room.phones.entries())
+          if (slot < 3 + (i % 6)) await phone.answer(slot, (slot + i) % 4 !== 3);
+        if (viewPoint === 'student' && slot < 4) await answer(stand, slot !== 2);
+        else await pass(1000);
+      }
+      await pass(14_000);
+    },
+  );
+
 export const scenes: Scene[] = [
+  ...[2, 12, 30, 90].flatMap((size) => [
+    ended('tug-end', 3, size),
+    ended('tug-end', 3, size, 'teacher'),
+    ended('boats-end', 4, size),
+    ended('boats-end', 4, size, 'teacher'),
+  ]),
   scene('room', 1, {}, async ({ room, pass }) => {
     for (const phone of room.phones.slice(0, 3)) await phone.say('READY', { ready: true });
     await pass(600);

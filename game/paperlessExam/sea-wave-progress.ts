@@ -3,7 +3,7 @@ import { teamOf, teams } from '../../art/teams';
 import { tokens } from '../../art/tokens';
 import { SoundManager } from '../kit/SoundManager';
 import { isCalm, Text } from '../ui';
-import { $_USER, StudentRankList } from '../play/contest/records';
+import { $_RANK, $_USER, StudentRankList } from '../play/contest/records';
 import { teamsOf, type TeamResult } from '../play/contest/team-results';
 import { Boat } from './boat';
 import type { TeamStrip } from './strips';
@@ -16,7 +16,7 @@ const LANES = { far: 62, near: 167, own: 186 };
 const DEPTH = { own: 28, other: 10 };
 const SEAS = 4;
 const START = 230;
-/** A boat goes so far for each point that its crew has on the mean. */
+/** A boat goes so far for each point of its crew, shared by those with whom it set out. */
 const STROKE = 10;
 /** When the first boat comes this far, the view goes on by a part of its width. */
 const AHEAD = 0.7;
@@ -74,19 +74,19 @@ export class SeaWaveProgress extends Box implements TeamStrip {
     if (this._isFinished || !all.length) return;
     for (const team of all) this.showTeam(team);
     this.setGroupInfo(all);
-    this.followLeader(placeOf(Math.max(...all.map(({ mean }) => mean))));
+    this.followLeader(placeOf(Math.max(...all.map(({ score }) => score))));
     this.layScene();
   }
 
-  private showTeam({ group, name, players, mean }: TeamResult): void {
+  private showTeam({ group, name, players, score }: TeamResult): void {
     let boat = this.boatElements.find((one) => one.group === group);
     if (!boat) {
       boat = new Boat(group, group === $_USER.group);
-      boat.x = placeOf(mean);
+      boat.x = placeOf(score);
       this.launch(boat);
     }
     boat.show(name, players);
-    boat.row(placeOf(mean));
+    boat.row(placeOf(score));
   }
 
   /** Each boat has a lane of its own behind a wave; the own one is the nearest. */
@@ -112,11 +112,11 @@ export class SeaWaveProgress extends Box implements TeamStrip {
 
   /** Who leads; a dolphin greets a new leader. */
   private setGroupInfo(all: readonly TeamResult[]): void {
-    const most = Math.max(...all.map(({ mean }) => mean));
+    const most = Math.max(...all.map(({ score }) => score));
     const { tips, flag, groupName } = this;
     for (const node of [tips, flag, groupName]) node.visible = most > 0;
     if (!most) return;
-    const first = all.filter(({ mean }) => mean === most);
+    const first = all.filter(({ score }) => score === most);
     const leader = first.find(({ group }) => group === this.leader) ?? first[0]!;
     const team = teamOf(leader.group);
     groupName.set({ words: leader.name, color: teams[team].light });
@@ -152,7 +152,7 @@ export class SeaWaveProgress extends Box implements TeamStrip {
   private followLeader(x: number): void {
     const { width } = this.window;
     const seen = x + this.reallyX;
-    // Who comes late finds the race where it is, and a crew's mean may fall with a new mate.
+    // Who comes late finds the race where it is.
     if (seen > 1.2 * width || seen < 0) this.mainBox.x = this.reallyX = Math.min(0, 0.4 * width - x);
     else if (seen > AHEAD * width && !this._isSpeedBoosted) this.moveMainBoxLeft();
   }
@@ -229,4 +229,4 @@ export class SeaWaveProgress extends Box implements TeamStrip {
   }
 }
 
-const placeOf = (mean: number): number => START + STROKE * mean;
+const placeOf = (score: number): number => START + (STROKE * score) / $_RANK.crew;

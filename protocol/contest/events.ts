@@ -123,6 +123,8 @@ export interface RoundPlan extends RoundTimes {
   qparams: Record<string, string>;
   /** The class page: 1 where everybody plays alone, else the ranking stands in two groups. */
   pkType?: number;
+  /** Players that each team began with; late comers aren't among them. */
+  crew?: number;
   /** The children began it without a teacher. */
   byChildren?: boolean;
   pkQuery?: { timeLimit?: number; /** Players may throw roses and eggs. */ props?: boolean };

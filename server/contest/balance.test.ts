@@ -49,3 +49,27 @@ test('nonsense beats no robot', async () => {
     expect(placeOf(1).place).toBeGreaterThan(1);
   }
 });
+
+test('tapping any virus brings less than calculating slowly', async () => {
+  const simulation = open();
+  const children = Array.from({ length: 6 }, (_, i): Child => {
+    const isHonest = i % 2 > 0;
+    return { id: i + 1, right: isHonest ? 0.7 : 0.25, pace: isHonest ? 7000 : 400 };
+  });
+  let [honest, blind] = [0, 0];
+  for (let i = 0; i < 10; i++)
+    for (const { userId, score } of (await simulation.play(9, children, { hasTeacher: true })).list)
+      if (userId % 2) blind += score;
+      else honest += score;
+  expect(honest).toBeGreaterThan(1.2 * blind);
+});
+
+test.each([9, 12, 13])('in room %i even the quickest of a class are asked until the end', async (room) => {
+  const children = Array.from({ length: 30 }, (_, i): Child => ({ id: i + 1, right: 0.95, pace: 1200 + 400 * i }));
+  const { round } = await open().play(room, children, { hasTeacher: true });
+  const end = round.starttime + 3000 + 120_000;
+  for (const { slots, lastModifyTime } of round.players.values()) {
+    expect(slots.size).toBeLessThan(round.templates.length);
+    expect(end - lastModifyTime).toBeLessThan(30_000);
+  }
+});

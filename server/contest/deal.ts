@@ -1,4 +1,4 @@
-import { roundNotice } from '../../protocol/contest/events';
+import { roundNotice, type ContestTemplate } from '../../protocol/contest/events';
 import { initRobot, robotsLike } from '../../protocol/contest/robots';
 import { slotsOf } from '../../protocol/contest/schedule';
 import { shuffle } from '../questions/chance';
@@ -6,7 +6,7 @@ import { questionsFor } from './class-questions';
 import type { SavedRoom } from './keep';
 import { legsOf, teamSize } from './relay';
 import type { World } from './room';
-import type { SavedPlayer, SavedRound } from './round';
+import type { Round, SavedPlayer, SavedRound } from './round';
 
 /** Players that a round has at least, when no teacher is there. */
 const fewest = 4;
@@ -39,6 +39,41 @@ function levelOut(children: readonly Child[], teams: number): void {
     if (!(most - least > 1)) return;
     children.findLast(({ group }) => group === sizes.indexOf(most) + 1)!.group = sizes.indexOf(least) + 1;
   }
+}
+
+interface Robots {
+  slots: readonly ContestTemplate[];
+  starttime: number;
+  sides: number;
+}
+
+/** Robots do as the children among the players do. */
+function planRobots(
+  players: SavedPlayer[],
+  { keep, random }: Pick<World, 'keep' | 'random'>,
+  { slots, starttime, sides }: Robots,
+): void {
+  const form = keep.form(players.filter(({ robot }) => !robot).map(({ id }) => id));
+  const paces = slots.map(({ group }) => form.paceOf(group));
+  initRobot(players, { starttime, paces }, robotsLike(form.rightOf(slots[0]!.group), sides), random);
+}
+
+/** Where two play against each other, a late comer meets a robot. */
+export function latePair(
+  world: Pick<World, 'keep' | 'random'>,
+  { players, templates, saved }: Round,
+  child: SavedPlayer,
+): SavedPlayer[] {
+  const all = [...players.values()];
+  const group = Math.max(0, ...all.map((player) => player.group)) + 1;
+  const id = Math.min(0, ...all.map((player) => player.id)) - 1;
+  const name = robotNames[-id % robotNames.length]!;
+  const pair: SavedPlayer[] = [
+    { ...child, group },
+    { ...playerOf({ id, name, avatar: '', group }), robot: 'T', since: child.since },
+  ];
+  planRobots(pair, world, { slots: templates, starttime: saved.starttime, sides: 2 });
+  return pair;
 }
 
 /** Everything that is known of a round before it begins. The children keep the teams that they are dealt. */
@@ -78,9 +113,7 @@ export function deal(
   const starttime = isCastle ? 0 : now() + roundNotice;
   if (players.length > children.length) {
     const sides = pairs || isCastle ? 2 : teams || players.length;
-    const form = keep.form(children.map(({ id }) => id));
-    const paces = slots.map(({ group }) => form.paceOf(group));
-    initRobot(players, { starttime, paces }, robotsLike(form.rightOf(slots[0]!.group), sides), random);
+    planRobots(players, { keep, random }, { slots, starttime, sides });
   }
   return {
     roundId: 0,
@@ -88,6 +121,7 @@ export function deal(
     ...{ starttime, time, mode, heart, gameSettings, parts, templates, players },
     questions: questionsFor(slots, random),
     qparams: {},
+    ...(teams && { crew: Math.max(...teamSizes(players, teams)) }),
     ...(!hasTeacher && { byChildren: true }),
     ...(template && { pkType: teams ? 2 : 1, pkQuery: { props: settings.props } }),
     ...(isCastle && { castle: { opened: now(), ...keep.castle(roomId) } }),

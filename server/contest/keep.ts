@@ -107,13 +107,15 @@ export class Keep {
     return this.store.add('pkRounds', { roomId: round.roomId, record: JSON.stringify(round), createdate: today() })!;
   }
 
-  /** Somebody who came after the start. */
-  addPlayer(roundId: number, player: SavedPlayer): void {
-    this.store.run(
-      `update pkRounds set record = json_insert(record, '$.players[#]', json(?)) where id = ?`,
-      JSON.stringify(player),
-      roundId,
-    );
+  /** Who came after the start. */
+  addPlayers(roundId: number, players: readonly SavedPlayer[]): void {
+    this.store.together(() => {
+      for (const player of players)
+        this.store.run(
+          `update pkRounds set record = json_insert(record, '$.players[#]', json(?)) where id = ?`,
+          ...[JSON.stringify(player), roundId],
+        );
+    });
   }
 
   /** The time that unfinished rounds have reached. */

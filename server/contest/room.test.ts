@@ -297,6 +297,23 @@ test('on a full disk the round goes on, and who came meanwhile plays as soon as 
   expect(late.told.SERVER_FINISH![0]![0].find(({ userId }) => userId === late.id)).toMatchObject({ score: 200 });
 });
 
+test('who comes late into a contest of pairs meets a robot, also after a restart', async () => {
+  const { enter, pass, restart } = open(11);
+  const [one, two] = [enter(), enter()];
+  for (const phone of [one, two]) await phone.say('READY', { ready: true });
+  await pass(20, [one, two]);
+  const late = enter();
+  const rival = () =>
+    [...late.rows.values()].find(({ id, group }) => id! < 0 && group === late.rows.get(late.id)!.group);
+  await pass(12, [one, two, late]);
+  expect(rival()).toMatchObject({ robot: 'T' });
+  expect(one.rows.get(one.id)!.group).toBe(one.rows.get(two.id)!.group);
+  restart();
+  for (const phone of [one, two, late]) phone.join();
+  await pass(40, [one, two, late]);
+  expect(rival()!.right! + rival()!.wrong!).toBeGreaterThan(2);
+});
+
 test('teams are even, also with a late comer; a seat is kept for whoever comes back', async () => {
   const { enter, pass } = open(3);
   const phones = [enter(), enter(), enter(), enter(), enter()];

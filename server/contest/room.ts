@@ -11,7 +11,7 @@ import {
   type StudentRankRow,
 } from '../../protocol/contest/events';
 import { isFull, noteTrouble } from '../trouble';
-import { deal, playerOf, smallestTeam } from './deal';
+import { deal, latePair, playerOf, smallestTeam } from './deal';
 import type { Finished, Keep, SavedRoom } from './keep';
 import type { Move } from './game';
 import { paceSpan, Round, start } from './round';
@@ -234,13 +234,14 @@ export class Room {
     const { round } = this;
     if (!this.isRunning || this.isRelay || member.viewPoint !== 'student' || round!.players.has(member.id)) return;
     const player = { ...playerOf(member), since: this.world.now() };
+    const players = this.saved.settings.pairs ? latePair(this.world, round!, player) : [player];
     try {
-      this.world.keep.addPlayer(round!.saved.roundId, player);
+      this.world.keep.addPlayers(round!.saved.roundId, players);
     } catch (error) {
       this.admitAt = this.world.now() + retry;
       return this.tellTrouble(error);
     }
-    round!.join(player);
+    for (const one of players) round!.join(one);
     this.move(member, 'post', {});
   }
 
@@ -615,7 +616,8 @@ export class Room {
         id: member.id,
         name: member.name,
         avatar: member.avatar,
-        ...this.teamOf((this.isRunning && player?.group) || member.group),
+        // Who came after the relay's start watches, and isn't placed.
+        ...this.teamOf(this.isRelay ? (player?.group ?? 0) : (this.isRunning && player?.group) || member.group),
         batonIndex: player?.batonIndex ?? '',
         ...{ right, wrong, score, usetime, lastU, lastAnswerAt, lastModifyTime },
         ready: this.isReady(member.id),

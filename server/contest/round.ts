@@ -85,13 +85,15 @@ const grace = 1000;
 /** Nobody answers faster than once a second: so it is over this time, and a little more at a stretch. */
 export const paceSpan = 10_000;
 
-function note(player: Player, { slot, r, score, m, at }: SavedAnswer): void {
+/** `from`: when the round began. */
+function note(player: Player, { slot, r, score, m, at }: SavedAnswer, from: number): void {
   player.slots.add(slot);
   if (r) player.times.push(at);
   if (r === 'T') player.right++;
   if (r === 'F') player.wrong++;
   player.score += score;
-  player.usetime += m;
+  // Two answers that are given together have taken their time once, and nobody takes longer than the round lasts.
+  if (r) player.usetime += Math.max(0, Math.min(m, at - (player.lastModifyTime || from)));
   player.lastU = JSON.stringify([{ qi: slot, score }]);
   player.lastAnswerAt = player.lastModifyTime = Math.max(player.lastModifyTime, at);
 }
@@ -142,7 +144,7 @@ export class Round {
     return answers.flatMap((answer) => {
       if (player.slots.has(answer.slot) || !this.saved.questions[answer.slot]) return [];
       const saved = this.mark(player, answer, arrival);
-      note(player, saved);
+      note(player, saved, this.starttime);
       return [saved];
     });
   }
@@ -202,7 +204,7 @@ export class Round {
   apply(answer: SavedAnswer): void {
     const player = this.players.get(answer.userId);
     if (!player || player.slots.has(answer.slot)) return;
-    note(player, answer);
+    note(player, answer, this.starttime);
     this.game?.note(player, answer);
   }
 
@@ -234,7 +236,7 @@ export class Round {
     const { levelSettings } = gameSettings;
     // Where slots open by turn, only the plan's steps and marks count.
     const before = player.action![player.done - 1]?.t ?? this.saved.starttime;
-    const t = turn ? turn.since + action.t - before : action.t;
+    const t = turn ? Math.max(turn.since, player.since ?? 0) + action.t - before : action.t;
     const run = () => {
       let slot = turn?.slot ?? player.done;
       player.done++;

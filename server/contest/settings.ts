@@ -93,6 +93,7 @@ const beadParts = (slots: number): RoundPart[] =>
     { temIndex: growing.length, count: 1 },
   ]).flat();
 
+/** Where everybody answers at their own pace, the clock ends it: there are more questions than the quickest can answer. */
 interface ClassRoom extends Partial<RoomSettings> {
   count: number;
   /** For everybody's own pace; else each question has its `writeTimes`. */
@@ -138,7 +139,7 @@ const classRooms: { id: number; name: string; settings: RoomSettings }[] = [
     },
   },
   ofClass(8, '双塔', 'tower', { count: 10, writeTimes: 12_000, teams: 2 }),
-  ofClass(9, '抓病毒', 'virus', { count: 12, seconds: 150, writeTimes: 10_000 }),
+  ofClass(9, '抓病毒', 'virus', { count: 80, seconds: 120, writeTimes: 10_000 }),
   ofClass(10, '团队赛', 'teamWatch', { count: 60, seconds: 120, teams: 2 }),
   ofClass(11, '擂台', 'pK', {
     count: 8,
@@ -149,8 +150,8 @@ const classRooms: { id: number; name: string; settings: RoomSettings }[] = [
       { temIndex: 1, count: 4 },
     ],
   }),
-  ofClass(12, '大胃王', 'bigStomachKing', { count: 14, seconds: 120 }),
-  ofClass(13, '滑雪', 'ski', { count: 12, seconds: 120 }),
+  ofClass(12, '大胃王', 'bigStomachKing', { count: 120, seconds: 120 }),
+  ofClass(13, '滑雪', 'ski', { count: 120, seconds: 120 }),
   ofClass(14, '找朋友', 'findFriendView', { count: 80, seconds: 90 }),
   ofClass(15, '连一连', 'link', { count: 160, seconds: 180 }),
 ];

@@ -25,10 +25,10 @@ export interface Child {
   post?: { pointId: number; roleId: number };
 }
 
-/** How long a page shows an answer before the next question: a right one, a wrong one. */
-const seals: Record<string, readonly [number, number]> = {
+/** How long a page shows an answer before the next question: a right one, a wrong one, and a further wrong one in a row. */
+const seals: Record<string, readonly [right: number, wrong: number, again?: number]> = {
   relay: [500, 3000],
-  virus: [900, 1700],
+  virus: [900, 1700, 6000],
   tower: [900, 1500],
   teamWatch: [600, 1700],
   bigStomachKing: [0, 0],
@@ -51,6 +51,7 @@ interface Turn {
   due: number;
   /** When the page asks on. */
   free: number;
+  missed: boolean;
 }
 
 /** A school whose rooms are played in. */
@@ -90,7 +91,9 @@ export class Simulation {
       round.move(move, this.now);
     }
 
-    const turns = new Map(children.map(({ id }): [number, Turn] => [id, { slot: -1, seen: 0, due: 0, free: 0 }]));
+    const turns = new Map(
+      children.map(({ id }): [number, Turn] => [id, { slot: -1, seen: 0, due: 0, free: 0, missed: false }]),
+    );
     const answers: SavedAnswer[] = [];
     const isThere = (id: number) => children.some((child) => child.id === id && child.pace < Infinity);
     while (!round.isOver(this.now, isThere)) {
@@ -106,8 +109,9 @@ export class Simulation {
         if (slot !== turn.slot) Object.assign(turn, { slot, seen: this.now, due: this.now + think() });
         if (this.now < turn.due) continue;
         const isRight = random() < child.right;
-        const [right, wrong] = seals[gameSettings.gameType ?? ''] ?? seals[group] ?? [500, 1500];
-        turn.free = this.now + (isRight ? right : wrong);
+        const [right, wrong, again = wrong] = seals[gameSettings.gameType ?? ''] ?? seals[group] ?? [500, 1500];
+        turn.free = this.now + (isRight ? right : turn.missed ? again : wrong);
+        turn.missed = !isRight;
         turn.due = turn.free + think();
         if (!isRight && pairs.has(group)) continue;
         const count = group === 'findFriendView' ? 2 : group === 'table' ? COLUMNS : 1;
@@ -168,11 +172,8 @@ function placeOf({ game, players, saved }: Round, id: number): { place: number; 
     const index = order.findIndex((player) => player.id === id);
     return { place: index + 1, last: index === order.length - 1 };
   }
-  const mean = (team: number) => {
-    const scores = order.filter((player) => player.group === team).map(({ score }) => score);
-    return scores.reduce((sum, score) => sum + score, 0) / scores.length;
-  };
-  const means = [...new Set(order.map((player) => player.group))].map(mean);
-  const own = mean(group);
-  return { place: means.filter((one) => one > own).length + 1, last: means.every((one) => one >= own) };
+  const sumOf = (team: number) => order.reduce((sum, player) => sum + (player.group === team ? player.score : 0), 0);
+  const sums = [...new Set(order.map((player) => player.group))].map(sumOf);
+  const own = sumOf(group);
+  return { place: sums.filter((one) => one > own).length + 1, last: sums.every((one) => one >= own) };
 }

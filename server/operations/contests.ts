@@ -25,7 +25,12 @@ export const contests: Pick<
   | 'addAccountRecord'
 > = {
   getStudentSimplePkRoomList: (_request, { contests, user }) => ({
-    payload: contests.list(user).map(({ teams, ...room }) => ({ ...room, grouopCount: teams + 1, v: '' })),
+    payload: contests.list(user).map(({ teams, ...room }) => ({
+      ...room,
+      // The castle's players are one team, against monsters.
+      grouopCount: room.gameType === 'castle' ? 3 : teams + 1,
+      v: '',
+    })),
   }),
 
   getPKList: (_request, { contests, user }) => ({

@@ -4,6 +4,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { isCalm } from '../../ui';
 import { move, READ, standing, Typed } from '../typed';
 
+/** Then a king has had enough, and the next one is hungry. */
 const FOODS = 14;
 const SIZE = 0.9;
 const KING = { x: 700, y: 706 };
@@ -24,6 +25,8 @@ export class BigStomachKing extends Typed {
   private readonly rightFood = new Image();
   private readonly cloche = new Box();
   private readonly plates = new Box();
+  /** Kings who have had enough. */
+  private full = 0;
 
   constructor(plan: RoundPlan) {
     super(plan, 'bg/banquet');
@@ -46,7 +49,13 @@ export class BigStomachKing extends Typed {
 
   override open(first: number, end: number): void {
     super.open(first, end);
+    this.full = Math.floor(this.qright / FOODS);
     this.serve();
+  }
+
+  /** What the present king has had. */
+  private get eaten(): number {
+    return this.qright - FOODS * this.full;
   }
 
   private look(look: Look): void {
@@ -55,8 +64,8 @@ export class BigStomachKing extends Typed {
 
   /** Every dish makes him 4 % rounder. */
   private grow(ms = 0): void {
-    const scaleX = SIZE * 1.04 ** this.qright;
-    const scaleY = SIZE * 1.02 ** this.qright;
+    const scaleX = SIZE * 1.04 ** this.eaten;
+    const scaleY = SIZE * 1.02 ** this.eaten;
     animate(
       this.belly,
       together(
@@ -65,7 +74,7 @@ export class BigStomachKing extends Typed {
       ),
     );
     const { plates } = this;
-    while (plates.children.length < Math.min(FOODS, this.qright))
+    while (plates.children.length < Math.min(FOODS, this.eaten))
       plates.add(standing('classpk/eaten', PLATES.x, PLATES.y - plates.children.length * PLATES.step));
   }
 
@@ -80,8 +89,30 @@ export class BigStomachKing extends Typed {
   }
 
   protected override rest(): void {
+    if (this.eaten >= FOODS) return this.leave(() => this.follow());
     this.serve();
     super.rest();
+  }
+
+  /** The next king comes in, quite thin. */
+  private follow(): void {
+    const { king, belly, fat, plates, cloche } = this;
+    this.full = Math.floor(this.qright / FOODS);
+    plates.destroyChildren();
+    belly.y = 0;
+    fat.x = 0;
+    cloche.visible = true;
+    king.set({ ...KING, rotation: 0, scale: 1 });
+    this.serve();
+    king.set({ x: DOOR.x, y: DOOR.y, scale: 0.3 });
+    animate(
+      king,
+      together(
+        to(king, { x: KING.x, scale: 1 }, move(600), 'sineInOut'),
+        to(king, { y: KING.y }, move(600), 'backOut'),
+      ),
+      call(() => super.rest()),
+    );
   }
 
   private get mouth() {

@@ -49,7 +49,8 @@ const SIDE = { width: 360, height: 880 };
 const MASCOT = { x: 0, y: 560 };
 /** The string that waits for beads, between its pins. */
 const LINE = { x: 40, y: 214, width: 280, deep: 130 };
-/** Beads on the string of a whole class. */
+/** Beads on a full string, and on that of a whole class. */
+const BEADS = 6;
 const WALL = 10;
 const beadColors = ['red', 'gold', 'green'] as const;
 
@@ -60,12 +61,16 @@ const onString = (share: number): Point => ({
 });
 
 /** The board with its first slot, so that a reload brings it back. */
-const cache = new RoundCache<{ QuesNum: readonly number[]; Current: number; Level: number; Made: number }>(
-  'linkCache',
-  ['QuesNum', 'Current', 'Level', 'Made'],
-);
+const cache = new RoundCache<{ QuesNum: readonly number[]; Current: number; Level: number }>('linkCache', [
+  'QuesNum',
+  'Current',
+  'Level',
+]);
 
-/** Numbers and their beads on tags, linked by a string; each full string is a necklace for the mascot. */
+/**
+ * Numbers and their beads on tags, linked by a string. The beads stay on it from board to board; each full string is a
+ * necklace for the mascot.
+ */
 export class Link extends ClassGame {
   level = 0;
   countWrong = 0;
@@ -108,10 +113,7 @@ export class Link extends ClassGame {
     side.add(progressBar, levelLabel, string, ...pins, mascot, necklaces, beads);
     this.tray.add(this.frame);
     this.add(land, this.podium, this.tray, side);
-    if (isWall()) {
-      this.slots = Array.from({ length: WALL }, (_, i) => i);
-      contest.on('rank', this, this.watch);
-    }
+    if (isWall()) contest.on('rank', this, this.watch);
     stage.on('resize', this, this.lay);
     this.lay();
   }
@@ -153,8 +155,7 @@ export class Link extends ClassGame {
     // Unless its level is over.
     const cached = kept?.Level === level ? kept : undefined;
     this.current = cached?.Current ?? last;
-    this.made = kept?.Made ?? 0;
-    for (let i = Math.max(0, this.made - 3); i < this.made; i++) this.putOn(i % 3);
+    this.showBeads();
     this.progressBar.visible = true;
     this.showLevel(level);
     this.layOut(cached?.QuesNum);
@@ -198,14 +199,34 @@ export class Link extends ClassGame {
   /** On the teacher's wall the whole class threads one string, beside the first three. */
   private watch(): void {
     this.podium.show(ranked(StudentRankList.filter(({ ready, robot }) => ready || robot)));
-    const right = StudentRankList.reduce((sum, row) => sum + row.right, 0);
-    const made = Math.floor(right / WALL);
+    const made = Math.floor(this.linked / this.full);
     if (made > this.made) {
       this.made = made - 1;
       this.wear();
     }
+    this.thread();
+  }
+
+  /** Beads that make a necklace. */
+  private get full(): number {
+    return isWall() ? WALL : BEADS;
+  }
+
+  /** Pairs so far: one's own, or those of the class. */
+  private get linked(): number {
+    return isWall() ? StudentRankList.reduce((sum, row) => sum + row.right, 0) : this.marks.size;
+  }
+
+  private thread(): void {
     const { beads } = this;
-    while (beads.children.length < right % WALL) this.addBead(beads.children.length + 1);
+    while (beads.children.length < this.linked % this.full) this.addBead(beads.children.length + 1);
+  }
+
+  /** After a reload string and necklaces are as they were. */
+  private showBeads(): void {
+    this.made = Math.floor(this.linked / this.full);
+    for (let i = Math.max(0, this.made - 3); i < this.made; i++) this.putOn(i % 3);
+    this.thread();
   }
 
   /** A child's boards follow each other by time. */
@@ -238,7 +259,7 @@ export class Link extends ClassGame {
   getQuestion(cached: readonly number[] = []): readonly number[] {
     const numbers = cached.length ? cached : boardOf(this.slots.map(this.numberAt));
     this.activeQuestionNumList = numbers;
-    cache.keep({ QuesNum: numbers, Current: this.current, Level: this.level, Made: this.made });
+    cache.keep({ QuesNum: numbers, Current: this.current, Level: this.level });
     return numbers;
   }
 
@@ -248,19 +269,15 @@ export class Link extends ClassGame {
   }
 
   private layOut(cached?: readonly number[]): void {
-    const { tray, frame, beads } = this;
+    const { tray, frame } = this;
     timers.clear(this, this.nextBoard);
     this.board?.destroy();
     this.board = undefined;
-    beads.destroyChildren();
     const slots = this.take();
     this.slots = slots;
     if (!slots.length) return void this.emit('done');
     // The reload came while the last pair was on its way to the string.
-    if (slots.every((slot) => this.marks.has(slot))) {
-      this.putOn(this.made++ % 3);
-      return this.nextBoard();
-    }
+    if (slots.every((slot) => this.marks.has(slot))) return this.nextBoard();
     const board = new LinkBoard(this.getQuestion(cached), this.xNum, LOOK, STRING);
     board.on('pair', this, this.link).on('wrong', this, this.miss);
     this.board = board;
@@ -271,11 +288,8 @@ export class Link extends ClassGame {
     tray.add(board.set({ x: FRAME + 12, y: FRAME + 12 }));
     this.lay();
     // After a reload some are linked already.
-    const linked = slots.filter((slot) => this.marks.has(slot));
-    linked.forEach((slot, i) => {
+    for (const slot of slots.filter((one) => this.marks.has(one)))
       for (const sign of [1, -1]) board.find(sign * this.numberAt(slot))?.destroy();
-      this.addBead(i + 1);
-    });
     board.cards.forEach((card, i) => popIn(card, i * 25));
     this.asks();
     const [first] = board.cards;
@@ -292,18 +306,21 @@ export class Link extends ClassGame {
     this.asks();
     playMark(true);
     this.board!.tie(from, target, TIED);
-    const count = this.slots.filter((one) => this.marks.has(one)).length;
+    const count = ((this.linked - 1) % this.full) + 1;
     const { x, y } = this.placeOf(count);
     for (const card of [from, target]) this.carry(card, this.side.toStage(x, y));
-    timers.once(TIED + FLIGHT, this.board!, () => {
+    const isLast = this.slots.every((one) => this.marks.has(one));
+    // The bead arrives even when the next board has come meanwhile.
+    timers.once(TIED + FLIGHT, this.beads, () => {
       this.addBead(count);
-      if (count === this.slots.length) this.finish();
+      if (count === this.full) this.wear();
     });
+    if (isLast) timers.once(TIED + FLIGHT + NECKLACE, this, this.nextBoard);
   }
 
   /** Where the nth bead hangs. */
   private placeOf(n: number): Point {
-    return onString(n / (this.slots.length + 1));
+    return onString(n / (this.full + 1));
   }
 
   private carry(card: LinkCard, place: Point): void {
@@ -349,12 +366,7 @@ export class Link extends ClassGame {
     return necklace;
   }
 
-  /** All are linked: the string is full, and the mascot puts it on. */
-  private finish(): void {
-    this.wear();
-    timers.once(NECKLACE, this, this.nextBoard);
-  }
-
+  /** The string is full, and the mascot puts it on. */
   private wear(): void {
     const { mascot, beads } = this;
     mascot.skin = 'common/mascot-cheer';

@@ -243,6 +243,11 @@ export class PK extends Typed {
     for (const key of this.keyboardNode.children) if (key instanceof Button) key.disabled = disabled;
   }
 
+  /** Of a single question: the next one comes. */
+  override timeUp(): void {
+    this.close();
+  }
+
   override close(): void {
     super.close();
     this.seal.visible = false;

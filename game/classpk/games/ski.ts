@@ -37,7 +37,7 @@ const ROUND = 5200;
 const BRAKE = 155;
 /** From the skier to who stands beside the finish. */
 const ASIDE = 390;
-const LIFT = { y: 70, pitch: 88, fall: 0.05 };
+const LIFT = { seats: 12, y: 70, pitch: 88, fall: 0.05 };
 
 const animals = ['seal', 'bear', 'snowman'] as const;
 
@@ -85,14 +85,14 @@ export class Ski extends Typed {
     return one;
   }
 
-  /** A gondola for each sum, on a rope over the slope. */
+  /** A gondola for each sum, on a rope over the slope; full ones make room for the next. */
   private makeLift(): Box {
     const lift = new Box();
     const rope = new Drawing();
-    const first = (SCENE.width - LIFT.pitch * (this.questions.length - 1)) / 2;
+    const first = (SCENE.width - LIFT.pitch * (LIFT.seats - 1)) / 2;
     rope.line(-700, LIFT.y - 700 * LIFT.fall, 2600, LIFT.y + 2600 * LIFT.fall, '#5B6F8A', 7);
     lift.add(rope);
-    this.questions.forEach((_, i) => {
+    for (let i = 0; i < LIFT.seats; i++) {
       const x = first + i * LIFT.pitch;
       const y = LIFT.y + x * LIFT.fall;
       rope.line(x, y, x, y + 26, '#5B6F8A', 7);
@@ -100,14 +100,16 @@ export class Ski extends Typed {
       gondola.set({ anchorX: 0.5, x, y: y + 20, scale: 1.1 });
       this.gondolas.push(gondola);
       lift.add(gondola);
-    });
+    }
     return lift;
   }
 
   private showLift(): void {
     const isShared = isWall();
-    const now = isShared ? this.qright : this.next(0, this.gondolas.length);
-    this.gondolas.forEach((gondola, i) => {
+    const now = isShared ? this.qright : this.next(0, this.questions.length);
+    const first = now - (now % LIFT.seats);
+    this.gondolas.forEach((gondola, seat) => {
+      const i = first + seat;
       const mark = isShared && i < now ? 'right' : this.marks.get(i);
       const open = i === now ? 'now-paper' : 'open-paper';
       gondola.skin = `common/step-${mark === 'given' ? 'right' : (mark ?? open)}` as Picture;

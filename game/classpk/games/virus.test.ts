@@ -2,12 +2,10 @@ import { expect, test } from 'vitest';
 import type { Question } from '../../../protocol/records';
 import { openContest } from '../../../tests/headless/contest';
 
-test('twelve germs at one’s own pace: caught, missed, and too late', async () => {
+test('germs at one’s own pace until the clock ends it: caught, missed, too late, and none for who taps any', async () => {
   const contest = await openContest(9, { page: 'classpk' });
   const { game, pass, room } = contest;
-  const anna = room.enter('Anna');
   await pass(500);
-  await anna.say('READY', { ready: true });
   await game.tap('readyBtn');
   await pass(6700);
   const asked = () => contest.game.value<Question>('game', 'question');
@@ -37,15 +35,24 @@ test('twelve germs at one’s own pace: caught, missed, and too late', async () 
     await contest.game.tap(`option-${asked().a}`);
     await pass(1100);
   }
-  await pass(1700);
-  expect(contest.game.text('waiting/speech')).toBeTruthy();
-  const given = room.store.all<{ ua: string; r: string }>('select ua, r from pkAnswers where userId = 1 order by slot');
-  expect(given.map(({ r }) => r).join('')).toBe('TFFTTTTTTTTT');
-  expect(given[2]!.ua).toBe('');
-  for (let slot = 0; slot < 12; slot++) {
-    await anna.answer(slot);
-    await pass(1100);
+  // The next best ones: soon nobody holds anything up for a while.
+  for (let i = 0; i < 2; i++) {
+    await contest.game.tap(
+      `option-${String(asked().o)
+        .split(',')
+        .find((one) => one !== asked().a)}`,
+    );
+    await pass(1800);
   }
-  await pass(5000);
+  const next = asked();
+  await pass(3000);
+  expect(asked()).toBe(next);
+  const given = room.store.all<{ ua: string; r: string }>('select ua, r from pkAnswers where userId = 1 order by slot');
+  expect(given.map(({ r }) => r).join('')).toBe('TFFTTTTTTTTTFF');
+  expect(given[2]!.ua).toBe('');
+  await pass(2000);
+  expect(asked()).not.toBe(next);
+  expect(contest.game.text('waiting/speech')).toBeNull();
+  await pass(90_000);
   expect(contest.game.text('place')).toMatch(/名/);
 });

@@ -2,8 +2,8 @@ import {
   animate,
   Box,
   call,
-  clock,
   Image,
+  ProgressBar,
   inTurn,
   repeat,
   stage,
@@ -11,9 +11,11 @@ import {
   timers,
   to,
   together,
+  tween,
   wait,
 } from '../../../engine';
 import type { Picture } from '../../../engine';
+import { tokens } from '../../../art/tokens';
 import type { RoundPlan } from '../../../protocol/contest/events';
 import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
@@ -24,8 +26,8 @@ import { isCalm, Option, playMark, SignBoard } from '../../ui';
 import { ClassGame, TOP } from '../game';
 
 const LIMIT = 10_000;
-/** From an answer to the next question. */
-const PAUSE = { right: 900, wrong: 1700 };
+/** From an answer to the next question. Who taps the next best ones sees all dive for a while. */
+const PAUSE = { right: 900, wrong: 1700, again: 6000 };
 const WIDTH = 330;
 const HEIGHT = 480;
 /** Where the water reaches to, inside a germ's place. */
@@ -208,10 +210,9 @@ export class Virus extends ClassGame {
   private submitLock = true;
   private count = 0;
   private classRight = 0;
-  /** When the open question's time is up, and what was left of it at the answer. */
-  private dueAt = 0;
-  private remaining = 0;
-  private countdownTime = LIMIT;
+  private hasMissed = false;
+  /** What is left of the question's own time. */
+  private readonly timeBar = new ProgressBar();
 
   constructor(plan: RoundPlan) {
     super(plan);
@@ -233,7 +234,9 @@ export class Virus extends ClassGame {
     for (const germ of this.germs) germ.on('press', this, this.choose, germ);
     this.virusBox.add(...this.germs);
     this.sign.set({ centerX: 0, y: TOP - 22, width: 780, height: 202, visible: false });
-    this.add(ground, this.fat, flat, this.virusBox, this.bubbles, this.sign);
+    this.timeBar.set({ name: 'timeBar', centerX: 0, y: TOP + 138, width: 560, height: 22, visible: false });
+    this.timeBar.color = tokens.color.gold;
+    this.add(ground, this.fat, flat, this.virusBox, this.bubbles, this.sign, this.timeBar);
     this.on('resize', this, this.lay);
     if ($_RANK.viewPoint === 'teacher') contest.on('rank', this, this.watch);
   }
@@ -262,12 +265,6 @@ export class Virus extends ClassGame {
 
   get question() {
     return this.questions[this.slot];
-  }
-
-  override get countdown() {
-    if ($_RANK.viewPoint === 'teacher') return undefined;
-    if (!this.submitLock) this.remaining = Math.max(0, this.dueAt - clock.now());
-    return { left: this.remaining, all: this.countdownTime };
   }
 
   open(first: number, end: number): void {
@@ -308,9 +305,10 @@ export class Virus extends ClassGame {
     const options = String(question.o).split(',');
     this.germs.forEach((germ, i) => germ.show(options[i]!, i * 50));
     this.submitLock = false;
-    this.countdownTime = this.templates[this.slot]?.writeTimes ?? LIMIT;
-    this.dueAt = clock.now() + this.countdownTime;
-    timers.once(this.countdownTime, this, this.hideAll);
+    const limit = this.templates[this.slot]?.writeTimes ?? LIMIT;
+    this.timeBar.set({ visible: true, value: 1 });
+    tween(this.timeBar, { value: 0 }, limit);
+    timers.once(limit, this, this.hideAll);
     this.asks();
   }
 
@@ -320,19 +318,22 @@ export class Virus extends ClassGame {
     playMark(isRight);
     for (const one of this.germs) one.mark(one.ua === this.question!.a ? 'right' : one === germ ? 'wrong' : 'faded');
     if (isRight) return this.capture(germ);
-    timers.once(200, this, () => germ.sneeze());
+    timers.once(200, germ, germ.sneeze);
     this.germs.find(({ ua }) => ua === this.question!.a)?.holdHigher();
   }
 
   /** Keeps the answer, and goes on after a look at it. */
   private loopOver(userAns: string): boolean {
-    this.remaining = Math.max(0, this.dueAt - clock.now());
     this.submitLock = true;
+    stopTweens(this.timeBar);
     timers.clear(this, this.hideAll);
     const { q, a } = this.question!;
     this.sign.words = `${formateQ(q)} ${thousandSeparator(a)}`;
     const isRight = this.answer(this.slot, userAns);
-    timers.once(isRight ? PAUSE.right : PAUSE.wrong, this, this.goOn);
+    const isBlind = !isRight && !!userAns && this.hasMissed;
+    this.hasMissed = !isRight;
+    if (isBlind) timers.once(PAUSE.wrong, this, this.laugh);
+    timers.once(isRight ? PAUSE.right : isBlind ? PAUSE.again : PAUSE.wrong, this, this.goOn);
     return isRight;
   }
 
@@ -357,9 +358,14 @@ export class Virus extends ClassGame {
     );
   }
 
-  /** Too late: all dive, and the fat one laughs. */
+  /** Too late. */
   private hideAll(): void {
     this.loopOver('');
+    this.laugh();
+  }
+
+  /** All dive, and the fat one laughs. */
+  private laugh(): void {
     SoundManager.playSound('comic/splash');
     for (const germ of this.germs) germ.dive();
     this.fat.skin = 'classpk/virus-1-wrong';
@@ -375,7 +381,7 @@ export class Virus extends ClassGame {
 
   /** Who was caught goes down the drain. */
   private finish(): void {
-    this.sign.visible = false;
+    this.sign.visible = this.timeBar.visible = false;
     for (const germ of this.germs) germ.dive();
     this.drain();
     timers.once(WHIRL, this, () => this.emit('done'));
@@ -413,7 +419,7 @@ export class Virus extends ClassGame {
   close(): void {
     timers.clear(this);
     this.submitLock = true;
-    this.sign.visible = false;
+    this.sign.visible = this.timeBar.visible = false;
     for (const germ of this.germs) germ.dive();
   }
 }

@@ -1,7 +1,9 @@
 import { Box, Drawing, Image, List, register, timers } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import { waves as allWaves } from '../../../protocol/contest/castle';
 import { popIn, Text, Tile, type Words } from '../../ui';
 import { Avatar } from '../../play/contest/player';
+import { joysOf } from '../../play/contest/own-line';
 import { Place, ROW } from '../../play/contest/ranking-view';
 import { $_USER } from '../../play/contest/records';
 import { figure, ResultView } from '../../play/contest/result-view';
@@ -52,6 +54,7 @@ interface Shown {
   place: number;
   /** The largest shares; without them the columns are hidden. */
   most?: { damage: number; control: number };
+  joy: Words;
 }
 
 /** A defender's line: place, name, damage and control, right and wrong answers, points. */
@@ -65,6 +68,8 @@ class RankEndCastleItem extends Box {
   private readonly rightLabel = new Text();
   private readonly wrongLabel = new Text();
   private readonly score = new Text();
+  /** A good word, for oneself. */
+  private readonly joy = new Text();
 
   constructor() {
     super();
@@ -73,22 +78,24 @@ class RankEndCastleItem extends Box {
     place.x = 14;
     avatar.set({ x: 96, y: 8 });
     nameLabel.set({ ...line, name: 'nameLabel', size: 36, x: 178, width: 200 });
+    this.joy.set({ ...line, name: 'ownJoy', size: 28, x: 178, y: 44, width: 200, height: 36, color: '#35600F' });
     damageBox.set({ name: 'damageBox', x: columns.damage - TRACK.width / 2 });
     controlBox.set({ name: 'controlBox', x: columns.control - TRACK.width / 2 });
     rightLabel.set({ ...line, name: 'rightLabel', size: 38, x: columns.right - 40, width: 80, align: 'center' });
     wrongLabel.set({ ...line, name: 'wrongLabel', size: 38, x: columns.wrong - 40, width: 80, align: 'center' });
     score.set({ ...line, name: 'score', size: 48, x: columns.score - 70, width: 140, align: 'center' });
-    this.add(this.bg, place, avatar, nameLabel, damageBox, controlBox, rightLabel, wrongLabel, score);
+    this.add(this.bg, place, avatar, nameLabel, damageBox, controlBox, rightLabel, wrongLabel, score, this.joy);
     this.set({ width: CARD.width - 40, height: ROW.height });
   }
 
-  show({ row, place, most }: Shown): void {
+  show({ row, place, most, joy }: Shown): void {
     const isOwn = row.id === $_USER.id;
     this.bg.set({ skin: isOwn ? 'contest/row-paper-own' : 'contest/row-paper' });
     this.bg.set({ width: CARD.width - 40, height: ROW.height, visible: isOwn || place % 2 === 0 });
     this.place.show(place);
     this.avatar.show(row);
-    this.nameLabel.set({ words: row.name, width: most ? 200 : 520 });
+    this.nameLabel.set({ words: row.name, width: most ? 200 : 520, height: isOwn ? 52 : ROW.height });
+    this.joy.set({ words: joy, width: most ? 200 : 520, visible: isOwn });
     this.damageBox.visible = this.controlBox.visible = !!most;
     this.damageBox.show(row.damage, most?.damage);
     this.controlBox.show(row.control, most?.control);
@@ -105,8 +112,12 @@ export interface Defence {
   waves: number;
 }
 
-export const outcomeOf = ({ isWon, waves }: Defence): Words =>
-  isWon ? '守住了！' : { text: '差一点点！挡住了【-x1-】波', values: [waves] };
+export function outcomeOf({ isWon, waves }: Defence): Words {
+  if (isWon) return '守住了！';
+  if (!waves) return '城墙倒了，下次再来！';
+  const text = waves >= allWaves.length - 1 ? '差一点点！挡住了【-x1-】波' : '挡住了【-x1-】波！';
+  return { text, values: [waves] };
+}
 
 /** How the defence ended: the castle with its best defenders, who struck hardest and who answered best. */
 export class RankEndCastle extends ResultView {
@@ -177,8 +188,14 @@ export class RankEndCastle extends ResultView {
       control: Math.max(...rows.map(({ control = 0 }) => control)),
     };
     const shown = byShares ? this.defenders : rows;
+    const joys = joysOf(shown);
     this.pList.renderItem = (cell, i) =>
-      (cell as RankEndCastleItem).show({ row: shown[i]!, place: i, most: byShares ? most : undefined });
+      (cell as RankEndCastleItem).show({
+        row: shown[i]!,
+        place: i,
+        most: byShares ? most : undefined,
+        joy: joys[i]!.words,
+      });
     this.pList.data = shown;
     this.own = shown.findIndex(({ id }) => id === $_USER.id);
     this.findOwn();

@@ -1,26 +1,31 @@
 import { Box, Image, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
+import { findHighestScoreStudent } from '../../../protocol/contest/order';
 import { popIn, Text, Tile, type Words } from '../../ui';
 import { figure, ResultView } from './result-view';
+import type { FinishedRow } from './session';
+import { byPoints, placesOf } from './team-results';
 
 const { color } = tokens;
 const STEP = { width: 300, height: 132 };
 const WIDTH = 1120;
 const HEIGHT = 800;
-/** Second, first, third, from the left; how many beads each stands on. */
-const places = [
-  { place: 1, beads: 3 },
-  { place: 0, beads: 4 },
-  { place: 2, beads: 2 },
-] as const;
+/** From the left. */
+const places = [1, 0, 2] as const;
+/** How many the first, the second and the third stand on. */
+const BEADS = [4, 3, 2] as const;
 
 /** A player, or a team with the face of one of its players. */
-export type OnPodium = Pick<StudentRankRow, 'id' | 'avatar' | 'group' | 'score' | 'robot'> & { name: Words };
+export type OnPodium = Pick<StudentRankRow, 'id' | 'avatar' | 'group' | 'score' | 'robot'> & {
+  name: Words;
+  /** From 0, where equals share one. */
+  place?: number;
+};
 
 /** The first three, large enough for the wall. */
 export class Podium extends Box {
-  private shown = '';
+  private shown: readonly number[] = [];
   private scores: Text[] = [];
 
   constructor() {
@@ -30,21 +35,22 @@ export class Podium extends Box {
 
   /** `rows` in their order. Only new faces jump up; points change in place. */
   show(rows: readonly OnPodium[]): void {
-    const key = rows
-      .slice(0, 3)
-      .map(({ id }) => id)
-      .join();
-    if (key !== this.shown) this.build(rows);
-    this.shown = key;
+    const ids = rows.slice(0, 3).map(({ id }) => id);
+    if (ids.join() !== this.shown.join()) this.build(rows);
+    this.shown = ids;
     rows.slice(0, 3).forEach((row, i) => (this.scores[i]!.words = row.score));
   }
 
   private build(rows: readonly OnPodium[]): void {
     this.destroyChildren();
     this.scores = [];
-    places.forEach(({ place, beads }, i) => {
-      const row = rows[place];
+    places.forEach((at, i) => {
+      const row = rows[at];
+      const place = row?.place ?? at;
+      const beads = BEADS[place]!;
       const x = 50 + i * (STEP.width + 60);
+      // Two teams have two places.
+      if (!row && rows[0]?.place !== undefined) return;
       for (let step = 0; step < beads; step++) {
         const bead = new Image();
         const y = HEIGHT - (step + 1) * (STEP.height - 8);
@@ -61,10 +67,10 @@ export class Podium extends Box {
       const name = new Text();
       const score = new Text();
       name.set({ ...line, words: row.name, size: 44, x: x + 20, y: top + 14, width: STEP.width - 40, height: 96 });
-      score.set({ ...line, name: `podium${place + 1}`, size: 60, x: x + 100, y: HEIGHT - 112, width: 160, height: 84 });
-      this.scores[place] = score;
+      score.set({ ...line, name: `podium${at + 1}`, size: 60, x: x + 100, y: HEIGHT - 112, width: 160, height: 84 });
+      this.scores[at] = score;
       this.add(player, medal, name, score);
-      popIn(player, 100 * (3 - place));
+      if (!this.shown.includes(row.id)) popIn(player, 100 * (3 - at));
     });
   }
 }
@@ -89,4 +95,20 @@ export class OverDialog extends ResultView {
       this.reviewBtn.set({ x: 40, y: 896, width: 460, height: 130 });
     });
   }
+}
+
+/** The result of teams on the teacher's page: who has won, with the best player's face. */
+export function teamsOver(rows: readonly FinishedRow[]): OverDialog {
+  const teams = byPoints(rows);
+  const places = placesOf(teams);
+  const [first] = teams;
+  const isDraw = places.filter((place) => !place).length > 1;
+  const title: Words = isDraw ? '平局！' : { text: '【-x1-】赢了！', values: [first?.name ?? ''] };
+  return new OverDialog(
+    teams.map(({ name, score, players }, i) => ({
+      ...findHighestScoreStudent(players)!,
+      ...{ name, score, place: places[i] },
+    })),
+    first?.score ? title : undefined,
+  );
 }

@@ -4,28 +4,11 @@ import { formateTime } from '../../kit/format';
 import { Text, type Words } from '../../ui';
 import { Avatar } from './player';
 import { Place, RankingView, ROW } from './ranking-view';
+import { joysOf, type Joy } from './own-line';
 import { $_USER } from './records';
 import type { FinishedRow } from './session';
-import { accuracyOf, titlesOf } from './team-results';
 
 const { color } = tokens;
-
-type Joy = readonly [icon: 'all' | 'fast' | 'most' | 'sure' | 'on', words: string];
-
-const answers = ({ right, wrong }: FinishedRow) => right + wrong;
-
-/** Everybody has something to be glad of. */
-export function joysOf(rows: readonly FinishedRow[]): Joy[] {
-  const { pace } = titlesOf(rows.filter((row) => answers(row) >= 5));
-  const [keen] = [...rows].sort((a, b) => answers(b) - answers(a));
-  return rows.map((row): Joy => {
-    if (row.right >= 3 && !row.wrong) return ['all', '全部答对'];
-    if (row === pace) return ['fast', '速度最快'];
-    if (row === keen && answers(row)) return ['most', '答得最多'];
-    if (accuracyOf(row) >= 0.8) return ['sure', '稳稳当当'];
-    return ['on', '坚持到底'];
-  });
-}
 
 /** A player's line: place, name, what went well, right and wrong answers, time, points. */
 class RankEndItem extends Box {
@@ -60,14 +43,14 @@ class RankEndItem extends Box {
     this.set(ROW);
   }
 
-  show(row: FinishedRow, place: number, [icon, words]: Joy): void {
+  show(row: FinishedRow, place: number, { icon, words }: Joy): void {
     const isOwn = row.id === $_USER.id;
     this.bg.set({ skin: isOwn ? 'contest/row-paper-own' : 'contest/row-paper', ...ROW });
     this.bg.visible = isOwn || place % 2 === 0;
     this.place.show(place);
     this.avatar.show(row);
     this.nameLabel.words = row.name;
-    this.joyIcon.skin = `contest/joy-${icon}`;
+    this.joyIcon.skin = icon;
     this.joy.words = words;
     this.rightLabel.words = row.right;
     this.wrongLabel.words = row.wrong;
@@ -77,13 +60,26 @@ class RankEndItem extends Box {
 }
 register('contest.RankEndItem', RankEndItem);
 
+/** From here on the place isn't what a child reads first. */
+const FAR = 10;
+
 /** What the next place would have needed. */
 function needed(rows: readonly FinishedRow[], own: number): Words {
   if (own < 0) return '';
   if (!own) return '太棒了，你是冠军！';
   const gap = rows[own - 1]!.score - rows[own]!.score;
+  if (own >= FAR)
+    return gap
+      ? { text: '你是第【-x1-】名，再得【-x2-】分就能前进', values: [own + 1, gap] }
+      : { text: '你是第【-x1-】名，再快一点就能前进', values: [own + 1] };
   if (!gap) return { text: '再快一点就是第【-x1-】名', values: [own] };
   return { text: '再得【-x1-】分就是第【-x2-】名', values: [gap, own] };
+}
+
+function titleOf(rows: readonly FinishedRow[], own: number): Words {
+  if (own >= 0 && own < FAR) return { text: '第【-x1-】名！', values: [own + 1] };
+  const right = rows[own]?.right;
+  return right ? { text: '答对【-x1-】题！', values: [right] } : '比赛结束！';
 }
 
 /** The result where everybody plays alone. */
@@ -92,7 +88,7 @@ export class RankEnd extends RankingView {
     const own = rows.findIndex(({ id }) => id === $_USER.id);
     const joys = joysOf(rows);
     super({
-      title: own < 0 ? '比赛结束！' : { text: '第【-x1-】名！', values: [own + 1] },
+      title: titleOf(rows, own),
       note: needed(rows, own),
       figures: rows,
       own,

@@ -43,6 +43,8 @@ class Counts extends Box {
 /** One player of the live ranking: gold is oneself, the stripe at the edge is the team. */
 class RankItem extends Box {
   place = 0;
+  /** By how many places, just now. */
+  climbed = 0;
   private readonly bg = new Image();
   private readonly team = new Image();
   private readonly rank = new Text();
@@ -93,16 +95,16 @@ class RankItem extends Box {
     // In teams the sum counts, and there is room for the counts alone.
     this.score.visible = !row.group && this.wide >= 340;
     this.score.set({ words: row.score, color: ink });
-    if (this.place > place && row.right) this.climb();
+    this.climbed = row.right ? this.place - place : 0;
     this.place = place;
   }
 
-  private climb(): void {
+  climb(): void {
     this.joy.visible = true;
     timers.once(CLIMBED, this, this.calmDown);
   }
 
-  private calmDown(): void {
+  calmDown(): void {
     this.joy.visible = false;
   }
 }
@@ -213,5 +215,15 @@ export class RankPanel extends Box {
       if (isCalm()) item.y = y;
       else tween(item as Box, { y }, MOVE, 'cubicOut');
     });
+    this.cheer();
+  }
+
+  /** One rocket at a time: for who has climbed most. */
+  private cheer(): void {
+    const items = [...this.items.values()];
+    const best = items.reduce<RankItem | undefined>((a, b) => (b.climbed > (a?.climbed ?? 0) ? b : a), undefined);
+    if (!best) return;
+    for (const item of items) if (item !== best) item.calmDown();
+    best.climb();
   }
 }

@@ -18,6 +18,10 @@ export interface Ranking {
   figures: readonly Pick<FinishedRow, 'id' | 'group' | 'avatar' | 'robot'>[];
   /** One's own place, from 0; -1: not among them. */
   own: number;
+  /** Places, from 0, where equals share one. */
+  places?: readonly number[];
+  /** Below the list. */
+  foot?: Box;
   /** A registered kind of row, and how it is filled. */
   row: Tree;
   fill: (cell: Node, place: number) => void;
@@ -33,19 +37,20 @@ export abstract class RankingView extends ResultView {
 
   constructor(private readonly ranking: Ranking) {
     super();
-    const { figures, own, row, fill } = ranking;
+    const { figures, own, row, fill, foot } = ranking;
     const heading = { font: 'title', valign: 'middle', y: 16, height: 84 } as const;
     const caption = new Text();
     caption.set({ ...heading, words: '排行榜', size: 60, x: 40, width: 480 });
     const column = new Text();
     column.set({ ...heading, words: '总分', size: 36, x: 690, width: 220, align: 'right', color: color.inkSoft });
     this.pList.set({ name: 'pList', render: row, gap: GAP, x: 20, y: HEAD, width: ROW.width });
-    this.pList.height = CARD.height - HEAD - 28;
+    this.pList.height = CARD.height - HEAD - 28 - (foot ? foot.height + 12 : 0);
     this.pList.renderItem = fill;
     this.pList.data = figures;
     const ground = new Image();
     ground.set({ skin: 'common/card', width: CARD.width, height: CARD.height });
     this.card.add(ground, caption, column, this.pList);
+    if (foot) this.card.add(foot.set({ x: 20, y: CARD.height - 24 - foot.height }));
     this.card.set({ name: 'rankEnd', width: CARD.width, height: CARD.height });
     this.title.set({ name: 'place', font: 'title', size: 92, words: ranking.title, x: 188, y: 26, height: 120 });
     this.note.set({ name: 'note', font: 'title', size: 44, words: ranking.note, x: 190, y: 146, height: 110 });
@@ -69,7 +74,7 @@ export abstract class RankingView extends ResultView {
   /** As many steps as there is room; oneself is always on them. */
   private layStairs(room: number): void {
     const { stairs } = this;
-    const { figures, own } = this.ranking;
+    const { figures, own, places = figures.map((_, i) => i) } = this.ranking;
     stairs.destroyChildren();
     const count = Math.min(figures.length, 7, Math.floor((room - 34) / STAIR.pitch));
     const shown = figures.slice(0, count).map((_, i) => i);
@@ -78,24 +83,25 @@ export abstract class RankingView extends ResultView {
     const scale = Math.min(1.5, (room - 100) / (count * STAIR.pitch), 640 / (count * STAIR.height + 190));
     stairs.set({ scale: Math.max(1, scale), y: STAIR.base * (1 - Math.max(1, scale)) });
     const start = (room / stairs.scale - count * STAIR.pitch) / 2;
-    shown.forEach((place, i) => {
-      const steps = count - i;
+    shown.forEach((line, i) => {
+      const place = places[line]!;
+      const steps = count - shown.findIndex((one) => places[one] === place);
       const x = start + i * STAIR.pitch;
       const top = STAIR.base - steps * STAIR.height;
       for (let step = 0; step < steps; step++) {
         const bead = new Image();
-        bead.set({ skin: place === own ? 'contest/stair-gold' : 'contest/stair-white', x });
+        bead.set({ skin: line === own ? 'contest/stair-gold' : 'contest/stair-white', x });
         stairs.add(bead.set({ y: STAIR.base - (step + 1) * STAIR.height }));
       }
-      const player = figure(figures[place]!, place);
-      player.set({ x: x + STAIR.width / 2, y: top + 18, scale: place === own ? 0.8 : 0.66 });
+      const player = figure(figures[line]!, place);
+      player.set({ x: x + STAIR.width / 2, y: top + 18, scale: line === own ? 0.8 : 0.66 });
       stairs.add(player);
       popIn(player, 150 + 90 * (count - i));
       if (place > 2 || steps < 3) return;
       const medal = new Image();
       stairs.add(medal.set({ skin: `common/rank-${place + 1}` as Picture, x: x + 17, y: STAIR.base - 140 }));
     });
-    if (own >= 0 && own < 3) timers.once(900, this, this.cheer);
+    if (own >= 0 && places[own]! < 3) timers.once(900, this, this.cheer);
   }
 
   private cheer(): void {

@@ -21,6 +21,8 @@ export const $_RANK = {
   time: 0,
   /** The latest known server time. */
   lastServerTime: 0,
+  /** Players that each team began with. */
+  crew: 1,
   /** Lives of each player; 0: no lives. */
   heart: 0,
   parts: [] as RoundPart[],

@@ -77,7 +77,7 @@ let isScoreTold = false;
 function takeRound(told: RoundPlan | RoundTimes): void {
   if ('questions' in told && told.roundId !== $_RANK.roundId) {
     const { questions: _questions, qparams: _qparams, ...round } = told;
-    Object.assign($_RANK, { pkRoundStatus: '', roleSelectStartTime: 0, step: undefined }, round);
+    Object.assign($_RANK, { pkRoundStatus: '', roleSelectStartTime: 0, step: undefined, crew: 1 }, round);
     isScoreTold = false;
     void GApi.post('pkRoundStatusChange', 'RUNNING');
     beginRound();

@@ -10,8 +10,6 @@ export interface TeamResult {
   score: number;
   right: number;
   wrong: number;
-  /** Points for each player: teams may differ in size. */
-  mean: number;
   /** Milliseconds, where teams race to a finish; else there is no time. */
   time?: number;
 }
@@ -30,38 +28,50 @@ export function teamsOf(rows: readonly FinishedRow[]): TeamResult[] {
   const groups = [...new Set(rows.map(({ group }) => group))].filter((group) => group > 0).sort((a, b) => a - b);
   return groups.map((group) => {
     const players = rows.filter((row) => row.group === group);
-    const score = sum(players, 'score');
     return {
       group,
       name: players.find(({ groupName }) => groupName)?.groupName ?? teamNames[group - 1] ?? '',
       players,
-      score,
+      score: sum(players, 'score'),
       right: sum(players, 'right'),
       wrong: sum(players, 'wrong'),
-      mean: score / players.length,
     };
   });
 }
 
-const answers = ({ right, wrong }: FinishedRow) => right + wrong;
-export const accuracyOf = (row: FinishedRow): number => row.right / Math.max(1, answers(row));
-export const paceOf = (row: FinishedRow): number => row.usetime / Math.max(1, answers(row));
+/** Places by points, from 0, in the order given: equals share one. */
+export const placesOf = (teams: readonly Pick<TeamResult, 'score'>[]): number[] =>
+  teams.map(({ score }) => teams.findIndex((team) => team.score === score));
+
+/** Teams by their points. */
+export const byPoints = (rows: readonly FinishedRow[]): TeamResult[] => teamsOf(rows).sort((a, b) => b.score - a.score);
+
+export const answersOf = ({ right, wrong }: FinishedRow): number => right + wrong;
+export const accuracyOf = (row: FinishedRow): number => row.right / Math.max(1, answersOf(row));
+export const paceOf = (row: FinishedRow): number => row.usetime / Math.max(1, answersOf(row));
 
 /** The best by a measure; who is first in the list wins a draw. */
 const best = (rows: readonly FinishedRow[], measure: (row: FinishedRow) => number): FinishedRow | undefined =>
   rows.reduce<FinishedRow | undefined>((top, row) => (top && measure(top) >= measure(row) ? top : row), undefined);
 
-/** Who holds a side's titles: most points, surest answers, quickest answers. */
+const mostPoints = (rows: readonly FinishedRow[]) =>
+  findHighestScoreStudent(rows.filter(({ right }) => right > 0)) ?? undefined;
+
+const surest = (rows: readonly FinishedRow[]) =>
+  best(
+    rows.filter((row) => answersOf(row) >= 5),
+    accuracyOf,
+  );
+
+export const quickest = (rows: readonly FinishedRow[]): FinishedRow | undefined =>
+  best(
+    rows.filter((row) => answersOf(row) >= 3 && accuracyOf(row) >= 0.6),
+    (row) => -paceOf(row),
+  );
+
+/** Who holds a side's titles: most points, surest answers, quickest answers. Nobody has two. */
 export function titlesOf(rows: readonly FinishedRow[]) {
-  return {
-    score: findHighestScoreStudent(rows.filter(({ right }) => right > 0)) ?? undefined,
-    accuracy: best(
-      rows.filter((row) => answers(row) >= 5),
-      accuracyOf,
-    ),
-    pace: best(
-      rows.filter((row) => answers(row) > 0 && accuracyOf(row) >= 0.6),
-      (row) => -paceOf(row),
-    ),
-  };
+  const score = mostPoints(rows);
+  const accuracy = surest(rows.filter((row) => row !== score));
+  return { score, accuracy, pace: quickest(rows.filter((row) => row !== score && row !== accuracy)) };
 }

@@ -37,6 +37,11 @@ export class SumBoard extends Box {
     return Math.min(LINE.largest, ...fits);
   }
 
+  /** Whether it can show them without letting them pass. */
+  holds(lines: readonly string[]): boolean {
+    return this.sizeFor(lines, Infinity) >= LINE.size;
+  }
+
   write(line: string, size: number, note = ''): void {
     const { frame, passage, width } = this;
     const { height, rim, radius, side } = FRAME;

@@ -152,17 +152,21 @@ export class SumRound extends NumberedRound<Asked> {
 
   protected override placeQuestion(): void {
     if (!this.questions.length || this.settings.showsTerms) return;
-    const { board, terms, isColumn, column, questions, settingsOf } = this;
+    const { board, terms, isColumn, column, questions } = this;
     if (isColumn) {
       terms.set({ width: column, height: stage.height });
       const columns = questions.map((question) => this.termsOf(question));
       this.size = terms.sizeFor(columns, MOST_TERMS);
     } else {
       this.placeBoard();
-      const lines = questions.map((question) => writeCalculation(question, settingsOf));
-      this.size = board.sizeFor(lines, this.longestLine);
+      this.size = board.sizeFor(this.lines, this.longestLine);
     }
     this.write();
+  }
+
+  /** The round's calculations as the board shows them. */
+  protected get lines(): string[] {
+    return this.questions.map((question) => writeCalculation(question, this.settingsOf));
   }
 
   /** Stories keep below the board. */

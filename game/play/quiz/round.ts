@@ -69,6 +69,8 @@ export class QuizRound extends SumRound {
   /** Answered before the paper was interrupted. */
   private earlier: readonly Reply[] = [];
   private answeredAt = 0;
+  /** Some sums have no room beside the hearts. */
+  private isLong = false;
   /** The question that is shown. */
   private at = 0;
   private readonly arrows = [-1, 1].map((way) =>
@@ -128,16 +130,17 @@ export class QuizRound extends SumRound {
     });
   }
 
-  /** The board hangs between hearts and count, so that the scene has the rest. */
+  /** The board hangs between hearts and count, so that the scene has the rest; for long sums it is wider, and lower. */
   protected override get barMiddle(): Node | undefined {
     return this.isColumn ? undefined : new Box().set({ height: this.board.height, mouseThrough: true });
   }
 
   protected override zoom(most: number): number {
-    return most;
+    return this.isLong ? super.zoom(most) : most;
   }
 
   protected override placeBoard(): void {
+    if (this.isLong) return super.placeBoard();
     const { x, width } = this.bar.middle!;
     this.board.set({ x, y: 20, width });
   }
@@ -202,6 +205,8 @@ export class QuizRound extends SumRound {
   }
 
   protected override lay(): void {
+    const { board, bar } = this;
+    if (bar?.middle) this.isLong = !board.set({ width: bar.middle.width }).holds(this.lines);
     super.lay();
     // Beside a column, not on it.
     this.arrows[0].left = this.column + ARROW;

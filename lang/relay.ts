@@ -2,6 +2,12 @@ import type { Rows } from './table';
 
 // The relay of the live contests.
 export const relay: Rows = {
+  '你先当观众，下一场一起跑！': [
+    'You watch now; next time you run!',
+    '이번엔 응원, 다음엔 같이 달려요!',
+    'Сейчас болеешь, потом побежишь!',
+    '今は応援、次はいっしょに走ろう！',
+  ],
   '第【-x1-】队': ['Team 【-x1-】', '【-x1-】팀', 'Команда 【-x1-】', '第【-x1-】チーム'],
   第一棒: ['Leg 1', '1번 주자', 'Этап 1', '第1走者'],
   第二棒: ['Leg 2', '2번 주자', 'Этап 2', '第2走者'],

@@ -112,3 +112,23 @@ test('after a reload nothing is thrown a second time', async () => {
   expect(contest.game.value('slots', 'current')).toBe(0);
   expect(contest.game.value('thrown4', 'visible')).toBeNull();
 });
+
+test('without a line the next part opens by the page’s own clock', async () => {
+  const contest = await openContest(7, {
+    page: 'classpk',
+    replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
+  } as never);
+  const { game, pass } = contest;
+  await pass(500);
+  await game.tap('readyBtn');
+  await pass(6700);
+  contest.cut();
+  await pass(97_000);
+  expect(game.value('slots', 'current')).toBe(8);
+  await answer(contest);
+  contest.mend();
+  await pass(5000);
+  expect(game.value('slots', 'current')).toBe(9);
+  const given = contest.room.store.all<{ r: string }>('select r from pkAnswers where userId = 1 order by slot');
+  expect(given.map(({ r }) => r).join('')).toBe('FFFFT');
+});

@@ -1,7 +1,7 @@
 import { Box, stage, timers } from '../../engine';
 import type { ContestStep, RoundPlan, StudentRankRow } from '../../protocol/contest/events';
 import { ranked } from '../../protocol/contest/order';
-import { isClocked, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
+import { isClocked, stepLead, stepPause, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
 import { groupNames } from '../../protocol/groups';
 import { GApi } from '../kit/GApi';
 import { SoundManager } from '../kit/SoundManager';
@@ -31,6 +31,8 @@ import { LessonWall, Wall } from './teacher';
 const TICK = 200;
 /** Shorter than this isn't worth a countdown. */
 const SOON = 400;
+/** So long after its time nothing was heard of the next step. */
+const UNHEARD = 1000;
 /** Of what hearts and props are drawn for. */
 const SMALLEST = 0.8;
 /** These can't be asked on the blackboard. */
@@ -231,7 +233,8 @@ export class Exam extends ContestView {
   private tick(): void {
     const { step } = this;
     const until = $_RANK.step?.until;
-    if (!step || !until) return;
+    if (!until) return;
+    if (!step) return this.goOnAlone($_RANK.step!);
     const left = Math.max(0, until - serverClock.getDateTimeCurrent());
     const seconds = Math.ceil(left / 1000);
     const hasChanged = this.gauge.show(seconds, step.length / 1000);
@@ -239,6 +242,18 @@ export class Exam extends ContestView {
     if (left > 0) return;
     this.step = undefined;
     this.game?.timeUp();
+  }
+
+  /** The room says when the next step opens. Without a line the page's own clock does. */
+  private goOnAlone(last: ContestStep): void {
+    const { steps, game } = this;
+    const next = steps[steps.findIndex(({ first }) => first === last.slot) + 1];
+    const kindOf = (slot: number) => game!.templates[slot]?.group;
+    const since = last.until + stepPause(kindOf(last.slot));
+    if (!next || !game || serverClock.getDateTimeCurrent() < since + UNHEARD) return;
+    const from = since + stepLead(kindOf(next.first));
+    $_RANK.step = { ...last, slot: next.first, from, until: from + next.length };
+    this.onStep($_RANK.step);
   }
 
   // ---- players and props

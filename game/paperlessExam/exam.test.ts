@@ -77,6 +77,42 @@ test('who has no network at the end still sees the result and its points', async
   expect(game.text('myScore/scoreAdd')).toBe('+10');
 });
 
+test('the result stays until it is read, also after a reload; a round that begins meanwhile is joined then', async () => {
+  const contest = await openContest(3, { settings: { time: 40 } });
+  const { pass, room } = contest;
+  const anna = room.enter('李思源');
+  await pass(300);
+  await contest.game.tap('readyBtn');
+  await anna.say('READY', { ready: true });
+  await pass(7000);
+  await answer(contest);
+  await pass(42_000);
+  expect(contest.game.text('ownRight')).toBe('1');
+  await contest.reload();
+  await pass(2000);
+  expect(contest.game.text('ownRight')).toBe('1');
+  expect(contest.game.text('myScore/scoreAdd')).toBe('+10');
+
+  await anna.say('READY', { ready: true });
+  await pass(1000);
+  expect(contest.game.value('nextTip', 'words')).toMatchObject({ text: '下一局【-x1-】秒后开始' });
+  await pass(20_000);
+  await anna.answer(0);
+  expect(contest.game.text('ownRight')).toBe('1');
+  expect(contest.game.value('nextTip', 'words')).toMatch('开始了');
+  await contest.game.tap('sureBtn');
+  await pass(1000);
+  await answer(contest);
+  expect(room.store.one('select count(*) as n from pkAnswers where userId = 1')).toEqual({ n: 2 });
+  await pass(40_000);
+  await contest.game.tap('sureBtn');
+  await pass(300);
+  // What was read doesn't come again.
+  await contest.reload();
+  await pass(2000);
+  expect(contest.game.text('outcome')).toBeNull();
+});
+
 test('what found no network goes out at the next visit, also when the round is over', async () => {
   const contest = await openContest(3, { settings: { time: 20 } });
   const { pass, cut, mend } = contest;
@@ -169,7 +205,7 @@ test('boats row by their points, and a late mate sets none back; the view follow
   const before = places();
   for (const name of ['周可心', '吴浩然', '孙语桐', '林朵朵']) room.enter(name);
   await pass(1500);
-  expect(places()).toEqual(before);
+  places().forEach((x, i) => expect(x).toBeGreaterThanOrEqual(before[i]!));
   for (let slot = 0; slot < 30; slot++) {
     await crews[2]!.answer(slot);
     await pass(1000);

@@ -69,6 +69,8 @@ const returning = 10_000;
 const retry = 10_000;
 /** A phone gives up a line that doesn't carry for so long. */
 const longestDelay = 15_000;
+/** So long a result is shown to who opens the page anew. */
+const resultKept = 60_000;
 /** Nobody is left in the room: its round ends then. */
 const deserted = 300_000;
 const slow = 64_000;
@@ -212,7 +214,10 @@ export class Room {
     if (list && gain) this.tell(member, 'SERVER_SCORE', gain);
     this.tell(member, 'SERVER_ROOM', { ...this.stateNow(), userId: person.id, viewPoint: person.viewPoint });
     this.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });
-    if (this.round && this.isRunning) {
+    // Who opens the page anew just after the end hasn't read the result.
+    const isUnread = !roundId && this.state === 'over' && now - this.round!.endedAt < resultKept;
+    const unread = isUnread && this.round!.players.has(person.id);
+    if (this.round && (this.isRunning || unread)) {
       const { saved, players } = this.round;
       const { roomId: _room, players: _players, castle: _castle, ...known } = saved;
       const plan = { ...known, starttime: this.round.starttime };
@@ -225,6 +230,11 @@ export class Room {
       const own = players.get(person.id);
       if (own) this.tell(member, 'SERVER_ANSWERED', { roundId: plan.roundId, slots: [...own.slots], score: own.score });
       this.tellGame(member);
+    }
+    if (unread) {
+      this.tell(member, 'SERVER_FINISH', [this.world.keep.finishList(this.roundId)!, { roundId: this.roundId }]);
+      const own = this.gains.get(person.id);
+      if (own) this.tell(member, 'SERVER_SCORE', own);
     }
     this.changed = true;
   }

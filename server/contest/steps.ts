@@ -1,17 +1,11 @@
 import type { ContestStep, ContestTemplate, RoundPart } from '../../protocol/contest/events';
 import { isRight } from '../../protocol/marking';
-import { isClocked, leadIn, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
+import { leadIn, stepLead, stepPause, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
 import type { Question } from '../../protocol/records';
 import { COLUMNS, tableSums, typedCells } from '../../protocol/sums';
 import type { Game, Move, News } from './game';
 import type { Player, SavedAnswer } from './round';
 
-/** Between the end of a step and the next one; the pairs go on at once. */
-const pause = 2000;
-/** A further part begins with a countdown. */
-const countdown = 3000;
-/** The towers grow before the next question is shown. */
-const building = 1500;
 /** Clocks differ a little: so long after a step's end its answers still count. */
 const grace = 1000;
 const points = 10;
@@ -129,16 +123,14 @@ export class Steps implements Game {
   next(): { t: number; run: () => void } | undefined {
     const { step } = this;
     if (!step || step.until === Infinity) return undefined;
-    const isPair = this.kindOf(step.first) === 'pK';
-    const t = step.until + (isPair ? 0 : pause);
+    const t = step.until + stepPause(this.kindOf(step.first));
     const run = () => {
       this.now++;
       for (const i of [0, 1] as const) {
         this.heights[i] += this.floors[i];
         this.floors[i] = 0;
       }
-      const kind = this.kindOf(this.step?.first ?? 0);
-      this.openStep(t + (kind === 'tower' ? building : isClocked(kind) ? 0 : countdown));
+      this.openStep(t + stepLead(this.kindOf(this.step?.first ?? 0)));
     };
     return { t, run };
   }

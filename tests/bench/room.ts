@@ -68,11 +68,14 @@ export class TestRoom {
     const line: Line = { waiting: 0, send, close: (code = 1006) => close(code) };
     return {
       say: (text: string) => {
+        const { event, data } = JSON.parse(text === 'PING' ? '{}' : text) as {
+          event?: string;
+          data: PageEvents['JOIN'];
+        };
+        if (event === 'JOIN') return this.room.join(me, line, data.roundId);
         this.room.heard(me.id);
-        if (text === 'PING') return void setImmediate(() => send('PONG'));
-        const { event, data } = JSON.parse(text) as { event: string; data: PageEvents['JOIN'] };
-        if (event === 'JOIN') this.room.join(me, line, data.roundId);
-        else void this.room.receive(me.id, event, data);
+        if (event) void this.room.receive(me.id, event, data);
+        else setImmediate(() => send('PONG'));
       },
       end: () => this.room.leave(me.id, line),
     };

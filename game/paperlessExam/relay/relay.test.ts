@@ -95,6 +95,7 @@ test('who comes late watches: the teams are complete', async () => {
   contest.mend();
   await wait(contest, () => false, 8);
   expect(game.text('tipTitle')).toMatch(/^第.棒：.+\(/);
+  expect(game.text('tipSubTitle')).toMatch('观众');
   expect(game.value('gameAction', 'visible')).not.toBe(true);
 });
 

@@ -180,7 +180,13 @@ export class Relay extends Box implements Battle {
     const values = [legNames[leg]!, nameOf(now.userId), Math.min(now.right, legNeeds), legNeeds];
     tipTitle.words = { text: '【-x1-】：【-x2-】(【-x3-】/【-x4-】)', values };
     const isMe = next?.userId === $_USER.id;
-    tipSubTitle.color = isMe ? color.coral : color.inkSoft;
+    // Who came after the start.
+    const watches = !$_USER.group && !this.teacher;
+    tipSubTitle.color = isMe || watches ? color.coral : color.inkSoft;
+    if (watches) {
+      tipSubTitle.words = '你先当观众，下一场一起跑！';
+      return;
+    }
     tipSubTitle.words = next
       ? { text: isMe ? '下一棒：【-x1-】(我)' : '下一棒：【-x1-】', values: [nameOf(next.userId)] }
       : '最后一棒，冲呀！';

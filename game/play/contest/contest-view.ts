@@ -33,6 +33,8 @@ export abstract class ContestView extends View {
   private pending?: View;
   /** The round that this teacher has ended: the room is wanted, not its result. */
   private endedRound = 0;
+  /** Has begun while this child still reads the last result. */
+  private nextRound?: RoundPlan;
   /** The round began with something to choose. */
   private hasChoice = false;
   /** Questions want quiet. */
@@ -92,6 +94,26 @@ export abstract class ContestView extends View {
   // ---- a round
 
   private onRound(plan: RoundPlan): void {
+    if (this.result && $_RANK.viewPoint === 'student') {
+      this.nextRound = plan;
+      this.result.hasNext = true;
+      return;
+    }
+    this.beginRound(plan);
+  }
+
+  /** The player has read the result: the round that has begun meanwhile is next, or what the page leads to. */
+  private goOn(): void {
+    const plan = this.nextRound;
+    wsManager.seen(plan ? this.shownRound : $_RANK.roundId);
+    if (!plan) return this.resultIsSeen();
+    this.nextRound = undefined;
+    this.beginRound(plan);
+    // The room tells how the round stands.
+    wsManager.reconnect();
+  }
+
+  private beginRound(plan: RoundPlan): void {
     this.leaveResult();
     this.earned = undefined;
     this.isPlaying = true;
@@ -180,6 +202,11 @@ export abstract class ContestView extends View {
   }
 
   private onFinish(rows: readonly FinishedRow[], byTeacher: boolean): void {
+    if (this.nextRound) {
+      // It went by without this child.
+      this.nextRound = undefined;
+      this.result!.hasNext = false;
+    }
     if (!this.isPlaying) return;
     this.isPlaying = false;
     this.pending?.onBack?.();
@@ -204,15 +231,19 @@ export abstract class ContestView extends View {
   private showResult(rows: readonly FinishedRow[]): void {
     this.backToRoom();
     this.result = this.makeResult(rows);
-    this.result.on('done', this, this.resultIsSeen);
+    this.result.on('done', this, this.goOn);
+    this.shownRound = $_RANK.roundId;
     this.add(this.result);
     if (this.earned) this.result.showScore(...this.earned);
     this.earned = undefined;
   }
 
   private earned?: [score: number, gain: number];
+  /** Whose result was shown last. */
+  private shownRound = 0;
 
   private onScore(score: number, gain: number): void {
+    if (this.result && this.shownRound !== $_RANK.roundId) return;
     if (this.result) this.result.showScore(score, gain);
     else this.earned = [score, gain];
   }
@@ -255,8 +286,11 @@ export abstract class ContestView extends View {
 
   /** The phone's back key: a result closes; a teacher who leaves a running round is asked. */
   override onBack(): boolean {
-    if (this.result) this.leaveResult();
-    else if (this.isPlaying && ($_RANK.viewPoint === 'teacher' || GApi.alone)) void this.askToGo();
+    if (this.nextRound) this.goOn();
+    else if (this.result) {
+      wsManager.seen($_RANK.roundId);
+      this.leaveResult();
+    } else if (this.isPlaying && ($_RANK.viewPoint === 'teacher' || GApi.alone)) void this.askToGo();
     else if (GApi.alone) history.back();
     else return false;
     return true;

@@ -1,11 +1,14 @@
-import { Animation, Box, Image, View, type Picture } from '../../../engine';
+import { Animation, Box, Image, timers, View, type Picture } from '../../../engine';
 import { teamOf, teamOrder } from '../../../art/teams';
 import { SoundManager } from '../../kit/SoundManager';
-import { dropIn, Ground, isCalm, Text, Tile } from '../../ui';
+import { dropIn, Ground, isCalm, Pill, Text, Tile, type Words } from '../../ui';
+import { serverClock } from './clock';
 import { LevelUp } from './level-up';
 import { Avatar } from './player';
 import { $_RANK } from './records';
-import type { FinishedRow } from './session';
+import { room, type FinishedRow } from './session';
+
+const TICK = 250;
 
 /** A little player in the team's colour, with their own head. */
 export function figure(row: Pick<FinishedRow, 'id' | 'group' | 'avatar' | 'robot'>, place: number): Box {
@@ -29,16 +32,35 @@ export abstract class ResultView extends View {
   private levelUp?: LevelUp;
   /** Stands in the place of points that don't count. */
   private readonly footNote = new Text();
+  /** What waits while the result is read. */
+  private readonly nextTip = new Pill('', 'common/trophy', true);
+  /** The next round has begun. */
+  hasNext = false;
 
   constructor(ground: Picture = 'bg/contest-end') {
     super();
     this.sureBtn.on('click', this, () => this.emit('done'));
     const words = $_RANK.mode === 'test' ? '当前为练习模式，不计入比赛成绩' : '';
     this.footNote.set({ words, font: 'title', size: 46, x: 60, y: 900, height: 116, valign: 'middle' });
-    this.add(new Ground(ground), this.footNote, this.sureBtn);
+    this.nextTip.set({ name: 'nextTip', right: 40, y: 822, scale: 0.72, visible: false, zOrder: 10 });
+    this.add(new Ground(ground), this.footNote, this.sureBtn, this.nextTip);
+    timers.loop(TICK, this, this.showNext);
     this.set({ name: 'result', left: 0, right: 0, top: 0, bottom: 0, zOrder: 100, mouseEnabled: true });
     this.on('resize', this, this.layFoot);
     this.on('added', this, () => void SoundManager.playSound('common/win'));
+  }
+
+  /** Nobody is hurried: the round waits, or is joined later. */
+  private showNext(): void {
+    const { nextTip, hasNext } = this;
+    const wait = Math.ceil((room.readyUntil - serverClock.getDateTimeCurrent()) / 1000);
+    const words: Words = hasNext
+      ? '新的一局开始了，快来加入！'
+      : room.readyUntil && wait > 0
+        ? { text: '下一局【-x1-】秒后开始', values: [wait] }
+        : '';
+    nextTip.visible = words !== '';
+    if (nextTip.visible) nextTip.words = words;
   }
 
   private layFoot(): void {

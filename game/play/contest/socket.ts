@@ -79,6 +79,15 @@ export class WebSocketManager {
     return this.room?.roomId ?? '';
   }
 
+  private get seenKey(): string {
+    return `contestSeen${this.roomId}`;
+  }
+
+  /** The result of this round was read: a page that is opened anew needn't show it. */
+  seen(roundId: number): void {
+    sessionStorage.setItem(this.seenKey, String(roundId));
+  }
+
   /** The page is left. */
   close(): void {
     this.room = undefined;
@@ -137,7 +146,8 @@ export class WebSocketManager {
     this.isConnected = true;
     this.reconnectAttempts = 0;
     serverClock.restart();
-    this.send('JOIN', { token: this.room!.token, roundId: $_RANK.roundId || '' });
+    const seen = Number(sessionStorage.getItem(this.seenKey));
+    this.send('JOIN', { token: this.room!.token, roundId: $_RANK.roundId || seen || '' });
     this.sendAnswers();
     this.beat();
     timers.loop(BEAT, this, this.beat);

@@ -129,10 +129,15 @@ export abstract class Evening extends Box {
 
   private press(node: LanternButton): void {
     this.sky.touch();
-    if (this.isExplaining && this.mistakes > 1) return shake(node);
-    // After a single mistake a quick child doesn't wait for the end of the explanation.
-    if (this.isExplaining) this.goOn();
+    if (!this.isReady()) return shake(node);
     if (this.nodes.get(node.lantern) === node) this.tap(node);
+  }
+
+  /** After a single mistake a quick child goes on at once; after more of them the lanterns rest first. */
+  protected isReady(): boolean {
+    if (this.isExplaining && this.mistakes > 1) return false;
+    if (this.isExplaining) this.goOn();
+    return true;
   }
 
   private isExplaining = false;

@@ -81,6 +81,7 @@ export class Sets extends Evening {
 
   private restart(): void {
     const { sky } = this;
+    if (!this.isReady()) return;
     sky.touch();
     this.select(undefined);
     if (sky.lanterns.length < 4) sky.again();

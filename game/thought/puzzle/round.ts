@@ -53,6 +53,7 @@ export class RugRound extends RoundView {
   /** Its corner is the table's middle. */
   private readonly table = new Box();
   private readonly pale = new Image();
+  /** It is looked at before it falls, or done: as large as it can be. */
   private isWhole = true;
   /** Over the rug, whose middle is its corner. */
   private readonly bed = new Box();
@@ -260,6 +261,8 @@ export class RugRound extends RoundView {
     const { bed, cat, pieces, jigsaw, pale } = this;
     jigsaw.move(0, -PICTURE.width / 2, -PICTURE.height / 2);
     pale.alpha = 0;
+    this.isWhole = true;
+    tween(this.table as Node, { scale: 1 }, 420, 'sineInOut');
     const be = (skin: Picture) => call(() => void (cat.skin = skin));
     const hop = (x: number, y: number) => [
       together(to(cat as Node, { x }, 320), to(cat as Node, { y: y - 110 }, 160, 'quadOut')),

@@ -9,7 +9,8 @@ const scene = (name: string, level: number, set: number, pieces: readonly number
     const game = await pupil.play(`thought/puzzle?levelId=${level}&set=${set}`);
     await game.run(1200);
     await game.tap('start');
-    await game.until(() => game.call('find', 'remember'), 'the picture');
+    const isThere = async () => !(await game.call('value', 'round', 'x')) && game.call('find', 'remember');
+    await game.until(isThere, 'the picture');
     await game.run(600);
     await game.tap('remember');
     await game.run(800);

@@ -9,9 +9,17 @@ export interface Value {
   text: string;
   /** What binds weakest in the text: nothing, a product, or a sum. */
   rank: 0 | 1 | 2;
+  /** Fractions on the way to it. */
+  fractions: number;
 }
 
-export const whole = (number: number): Value => ({ top: number, under: 1, text: String(number), rank: 0 });
+export const whole = (number: number): Value => ({
+  top: number,
+  under: 1,
+  text: String(number),
+  rank: 0,
+  fractions: 0,
+});
 
 const divisor = (one: number, other: number): number => (other ? divisor(other, one % other) : Math.abs(one));
 
@@ -32,7 +40,8 @@ export function combine(one: Value, sign: Sign, other: Value): Value | undefined
   const isStrict = sign === '-' || sign === '÷';
   const left = one.rank > rank ? `(${one.text})` : one.text;
   const right = other.rank > rank || (isStrict && other.rank === rank) ? `(${other.text})` : other.text;
-  return { top: top / shared, under: under / shared, text: `${left} ${sign} ${right}`, rank };
+  const fractions = one.fractions + other.fractions + (under === shared ? 0 : 1);
+  return { top: top / shared, under: under / shared, text: `${left} ${sign} ${right}`, rank, fractions };
 }
 
 export const isGoal = ({ top, under }: Value): boolean => top === GOAL * under;
@@ -57,11 +66,18 @@ function search(values: readonly Value[], found: (way: Value) => boolean): boole
   );
 }
 
-/** One way to the goal, if there is any. */
+/** How hard a way is to follow: fractions most of all, then divisions, then brackets. */
+const effort = ({ fractions, text }: Value): number =>
+  100 * fractions + 3 * (text.split('÷').length - 1) + 2 * (text.split('(').length - 1);
+
+/** The simplest way to the goal, if there is any. */
 export function findWay(numbers: readonly number[]): Value | undefined {
-  let way: Value | undefined;
-  search(numbers.map(whole), (found) => !!(way = found));
-  return way;
+  let best: Value | undefined;
+  search(numbers.map(whole), (way) => {
+    if (!best || effort(way) < effort(best)) best = way;
+    return false;
+  });
+  return best;
 }
 
 /** How many different ways there are, as they are written. */

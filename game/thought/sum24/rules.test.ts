@@ -15,6 +15,8 @@ test('every four numbers that are dealt make 24, by exact fractions, and those t
   }
   expect(dealt.size).toBe(566);
   expect(findWay([3, 3, 8, 8])!.text).toBe('8 ÷ (3 - 8 ÷ 3)');
+  // Of many ways a child is shown a simple one.
+  expect(findWay([5, 3, 4, 10])!.text).toBe('4 + 10 × (5 - 3)');
   expect([countWays([3, 3, 8, 8]), countWays([4, 6, 8, 8]) > 11]).toEqual([1, true]);
 });
 

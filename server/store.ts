@@ -156,6 +156,7 @@ const steps: readonly (string | ((store: Store) => void))[] = [
   fillTileStars,
   // What a room was given: as long as nobody has changed it, it follows the app.
   `alter table pkRooms add column dealt text not null default ''; update pkRooms set dealt = settings;`,
+  `create table castleStrengths (userId integer primary key, strength real not null);`,
 ];
 
 /** A copy of the data as it is at this moment; the server may go on writing. Never writes over a file. */

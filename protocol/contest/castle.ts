@@ -60,19 +60,21 @@ const role = (
   delay: number,
 ): CastleRoleInfo => ({ roleId, name, allowChooseIn, range, atk, delay });
 
+/** So near a monster must be to those in the field. */
+const fieldRange = 330;
+
 export const roles: readonly CastleRoleInfo[] = [
-  role(1, '投石手', 's1', 1000, 10, 700),
-  role(2, '重炮手', 's1', 800, 16, 1000),
-  role(3, '火法师', 's1', 900, 15, 800),
-  role(4, '冰法师', 's1', 800, 14, 800),
-  role(5, '小道士', 's2', 330, 18, 900),
-  role(6, '老道长', 's2', 330, 13, 900),
-  role(7, '风精灵', 's2', 330, 6, 600),
-  role(8, '行者', 's2', 330, 13, 900),
+  // From the wall they reach the whole way.
+  role(1, '投石手', 's1', Infinity, 17, 700),
+  role(2, '重炮手', 's1', Infinity, 16, 1000),
+  role(3, '火法师', 's1', Infinity, 15, 800),
+  role(4, '冰法师', 's1', Infinity, 15, 800),
+  role(5, '小道士', 's2', fieldRange, 17, 900),
+  role(6, '老道长', 's2', fieldRange, 13, 900),
+  role(7, '风精灵', 's2', fieldRange, 17, 600),
+  role(8, '行者', 's2', fieldRange, 14, 900),
 ];
 
-/** So many strikes of a player wait when nothing is in range. */
-export const mostWaiting = 3;
 /** Right answers that load a skill. */
 export const skillAnswers = 10;
 /** Right answers that bring a clone, and the most of them. */
@@ -154,4 +156,29 @@ export function placeAt(map: number, s: number): MapPlace {
     left -= length;
   }
   return way.at(-1)!;
+}
+
+/** How far along the route monsters first come within reach of a place. */
+function reachedAt(map: number, { x, y }: MapPlace): number {
+  const length = routeLength(map);
+  for (let s = 0; s < length; s += 10) {
+    const at = placeAt(map, s);
+    if (Math.hypot(at.x - x, at.y - y) <= fieldRange) return s;
+  }
+  return length;
+}
+
+/** Nobody stands where beaten monsters never come: of the places in the field only those that they pass first are taken. */
+const early = 8;
+const open = new Map<number, readonly number[]>();
+
+/** The points of a map at which roles can stand. */
+export function openPoints(map: number): readonly number[] {
+  const known = open.get(map);
+  if (known) return known;
+  const field = fieldPlaces(map).map((place, i) => ({ id: wallCount + i + 1, s: reachedAt(map, place) }));
+  const first = field.sort((a, b) => a.s - b.s).slice(0, early);
+  const points = [...wallPoints.map((_, i) => i + 1), ...first.map(({ id }) => id).sort((a, b) => a - b)];
+  open.set(map, points);
+  return points;
 }

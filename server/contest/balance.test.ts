@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest';
+import type { Castle } from './castle';
 import { Simulation, type Child } from './testing';
 
 function open(): Simulation {
@@ -71,5 +72,50 @@ test.each([9, 12, 13])('in room %i even the quickest of a class are asked until 
   for (const { slots, lastModifyTime } of round.players.values()) {
     expect(slots.size).toBeLessThan(round.templates.length);
     expect(end - lastModifyTime).toBeLessThan(30_000);
+  }
+});
+
+test.each([
+  ['a child with robots', 1, 0.8, 5000],
+  ['a few who are often wrong', 4, 0.5, 10_000],
+  ['a quick class', 12, 0.95, 3000],
+])('castle: %s win the first battle, later two of three, and all strike as they answer', async (_, n, right, pace) => {
+  const simulation = open();
+  const children = Array.from({ length: n }, (_, i): Child => ({ id: i + 1, right, pace }));
+  const rounds = 30;
+  let [wins, fair, all] = [0, 0, 0];
+  for (let i = 0; i < rounds; i++) {
+    const { round, list } = await simulation.play(6, children);
+    const isWon = (round.game as Castle).wall > 0;
+    if (!i) expect(isWon).toBe(true);
+    wins += Number(isWon);
+    const rights = list.reduce((sum, { qright }) => sum + qright, 0);
+    for (const { userId, qright, damage } of list) {
+      if (userId < 0 || qright < 4) continue;
+      all++;
+      fair += Number(Math.abs(damage! / (qright / rights) - 1) < 1 / 3);
+    }
+  }
+  expect(wins / rounds).toBeGreaterThan(0.5);
+  expect(wins / rounds).toBeLessThan(0.85);
+  expect(fair / all).toBeGreaterThan(0.9);
+});
+
+test('castle: a weak class has its own battles, whoever played in the room before', async () => {
+  const simulation = open();
+  const classOf = (first: number, right: number, pace: number) =>
+    Array.from({ length: 8 }, (_, i): Child => ({ id: first + i, right, pace }));
+  for (let i = 0; i < 15; i++) await simulation.play(6, classOf(1, 0.95, 2500), { hasTeacher: true });
+  for (let i = 0; i < 3; i++) {
+    const { round } = await simulation.play(6, classOf(101, 0.5, 9000), { hasTeacher: true });
+    expect((round.game as Castle).wall).toBeGreaterThan(0);
+  }
+});
+
+test('castle: robots don’t win for a child who only looks on', async () => {
+  const simulation = open();
+  for (let i = 0; i < 3; i++) {
+    const { round } = await simulation.play(6, [{ id: 1, right: 0, pace: Infinity }]);
+    expect((round.game as Castle).wall).toBe(0);
   }
 });

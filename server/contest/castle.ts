@@ -1,9 +1,8 @@
 import {
   clonesFor,
   monsters as kinds,
-  mostWaiting,
+  openPoints,
   placeAt,
-  pointCount,
   pointKind,
   pointPlace,
   roles,
@@ -29,7 +28,22 @@ const firstHearts = 3;
 const waveHearts = 2;
 /** How often strikes that wait look for a target. */
 const look = 250;
+/** Who has waited so long for a monster to come near runs to one, wherever it is. */
+const patience = 1500;
 const coldTime = 4000;
+
+/**
+ * What a child adds to a wave, as a part of the HP in `waves`, is known from earlier battles. For who is new here the
+ * battle itself tells: after the first wave there are monsters for as many right answers as the child gives, each worth
+ * somewhat less than it can beat.
+ */
+const firstStrength = 0.25;
+const leastStrength = 0.14;
+const hpPerRight = 14;
+/** Robots don't win for somebody who does nothing: so many strikes, and so many for each of a child's, are all they do. */
+const robotStrikes = { free: 2, perRight: 2 };
+/** How a child's strength changes after a loss, a win, and a win with an untouched wall. */
+const after = { lost: 1 / 1.21, won: 1.1, untouched: 1.2 };
 
 interface Monster {
   id: number;
@@ -53,9 +67,9 @@ export interface CastleStart {
   opened: number;
   /** 1 to 5. */
   map: number;
-  /** Multiplies the monsters' HP: wins make a room stronger. */
-  strength: number;
 }
+
+const mean = (all: readonly number[]) => all.reduce((sum, one) => sum + one, 0) / Math.max(1, all.length);
 
 const info = (roleId: number): CastleRoleInfo => roles[roleId - 1]!;
 
@@ -67,11 +81,15 @@ export class Castle implements Game {
   private wave = 0;
   private readonly posts = new Map<number, Post>();
   private monsters: Monster[] = [];
-  private readonly waiting = new Map<number, number>();
+  /** Strikes that wait, by players: since when each does. */
+  private readonly waiting = new Map<number, number[]>();
+  /** HP that each player has added to the monsters. */
+  private readonly added = new Map<number, number>();
   private readonly skills = new Map<number, Set<number>>();
   private lookedAt = 0;
   private readonly shares = new Map<number, { damage: number; control: number }>();
   private readonly length: number;
+  private readonly points: readonly number[];
   private infoChanged = true;
   private hits: CastleHit[] = [];
   private moves = new Map<number, CastleMove>();
@@ -83,6 +101,7 @@ export class Castle implements Game {
     private readonly start: CastleStart,
   ) {
     this.length = routeLength(start.map);
+    this.points = openPoints(start.map);
   }
 
   heart = (): number => firstHearts + waveHearts * Math.max(0, this.wave - 1);
@@ -100,14 +119,14 @@ export class Castle implements Game {
   /** A point takes as many as are needed for everybody to find one. */
   private isFree(pointId: number, userId: number): boolean {
     const taken = [...this.posts].filter(([id, post]) => id !== userId && post.pointId === pointId).length;
-    return taken < Math.ceil(this.players.size / pointCount);
+    return taken < Math.ceil(this.players.size / this.points.length);
   }
 
   takes({ userId, kind, data }: Move): boolean {
     const [pointId, roleId, n] = [Number(data.pointId), Number(data.roleId), Number(data.n)];
     if (kind === 'role') {
       const own = this.posts.get(userId);
-      const fits = pointId >= 1 && pointId <= pointCount && roles[roleId - 1]?.allowChooseIn === pointKind(pointId);
+      const fits = this.points.includes(pointId) && roles[roleId - 1]?.allowChooseIn === pointKind(pointId);
       const isNew = own?.pointId !== pointId || own.roleId !== roleId;
       return !this.starttime && fits && isNew && this.isFree(pointId, userId);
     }
@@ -127,8 +146,8 @@ export class Castle implements Game {
       if (children.every(({ id }) => this.posts.has(id))) this.begin(at);
     }
     if (kind === 'post') this.postOf(player);
-    // With nothing in range it stays loaded.
-    if (kind === 'skill' && this.strike(player, at, 3, 'hit-3-1'))
+    // Without a monster it stays loaded.
+    if (kind === 'skill' && this.strike(player, at, { factor: 3, key: 'hit-3-1', isFar: true }))
       this.skills.set(userId, (this.skills.get(userId) ?? new Set()).add(Number(data.n)));
   }
 
@@ -136,7 +155,7 @@ export class Castle implements Game {
   private postOf(player: Player): Post {
     const known = this.posts.get(player.id);
     if (known) return known;
-    const free = Array.from({ length: pointCount }, (_, i) => i + 1).filter((id) => this.isFree(id, player.id));
+    const free = this.points.filter((id) => this.isFree(id, player.id));
     const pointId = free[Math.abs(player.id * 7) % free.length]!;
     const own = roles.filter(({ allowChooseIn }) => allowChooseIn === pointKind(pointId));
     const post = { pointId, roleId: own[Math.abs(player.id) % own.length]!.roleId };
@@ -160,14 +179,32 @@ export class Castle implements Game {
 
   private alive = (time: number) => this.monsters.filter(({ hp, at }) => hp > 0 && at <= time);
 
+  /** HP that a new player adds to the next wave. */
+  private shownBy({ id, since = 0, right }: Player, at: number): number {
+    const { hp } = waves[this.wave]!;
+    if (!this.wave) return hp * firstStrength;
+    const passed = Math.max(waveTime, at - Math.max(this.starttime, since));
+    const worth = hpPerRight * right * (1 + waveTime / passed);
+    return Math.max(hp * leastStrength, worth - (this.added.get(id) ?? 0));
+  }
+
   private spawn(at: number): void {
     const { hp, monsters } = waves[this.wave]!;
-    const { strength } = this.start;
+    const present = this.present(at);
+    const known = present.flatMap(({ strength }) => strength ?? []);
+    let total = 0;
+    for (const player of present) {
+      // Robots are as strong as the children.
+      const strength = player.strength ?? (player.robot && known.length ? mean(known) : undefined);
+      const added = strength === undefined ? this.shownBy(player, at) : hp * strength;
+      this.added.set(player.id, (this.added.get(player.id) ?? 0) + added);
+      total += added;
+    }
+    const strength = total / hp / present.length;
     const coming = monsters.flatMap(([count, kind]) =>
       Array<MonsterKind>(strength < 0.5 ? Math.ceil(count / 2) : count).fill(kind),
     );
     const weight = coming.reduce((sum, kind) => sum + kinds[kind].weight, 0);
-    const total = hp * this.present(at).length * strength;
     this.monsters = this.monsters.filter((monster) => monster.hp > 0);
     coming.forEach((kind, i) => {
       const maxhp = Math.max(1, Math.round((total * kinds[kind].weight) / weight));
@@ -195,36 +232,63 @@ export class Castle implements Game {
   }
 
   note(player: Player, { r, seen }: SavedAnswer): void {
-    if (r === 'T') this.strike(player, Math.max(seen, this.starttime));
+    if (r !== 'T') return;
+    const time = Math.max(seen, this.starttime);
+    // Robots let children who are ready go first.
+    if (!player.robot && this.strike(player, time)) return;
+    if (!this.waiting.size) this.lookedAt = time;
+    this.waiting.set(player.id, [...(this.waiting.get(player.id) ?? []), time]);
   }
 
-  /** False if nothing is in range. */
-  private strike(player: Player, time: number, factor = 1, key = 'hit-1'): boolean {
+  /** Who can be hit, the nearest first. */
+  private inReach(player: Player, time: number, isFar: boolean): { monster: Monster; far: number; s: number }[] {
     const { pointId, roleId } = this.postOf(player);
-    const { range, atk } = info(roleId);
+    const range = isFar ? Infinity : info(roleId).range;
     const place = pointPlace(this.start.map, pointId);
-    const far = (monster: Monster) => {
-      const { x, y } = placeAt(this.start.map, this.stand(monster, time));
-      return Math.hypot(place.x - x, place.y - y);
-    };
-    const near = this.alive(time)
-      .map((monster) => ({ monster, far: far(monster), s: this.stand(monster, time) }))
-      .filter((one) => one.far <= range)
+    return this.alive(time)
+      .map((monster) => {
+        const s = this.stand(monster, time);
+        const { x, y } = placeAt(this.start.map, s);
+        return { monster, s, far: Math.hypot(place.x - x, place.y - y) };
+      })
+      .filter(({ far }) => far <= range)
       .sort((a, b) => a.far - b.far);
+  }
+
+  /** The last ones in reach of children whose strikes are ready: robots leave them. */
+  private spared(time: number): Monster[] {
+    return [...this.waiting.keys()].flatMap((id) => {
+      const player = this.players.get(id)!;
+      const near = player.robot ? [] : this.inReach(player, time, this.isImpatient(id, time));
+      return near.length === 1 ? [near[0]!.monster] : [];
+    });
+  }
+
+  private isImpatient = (id: number, time: number) => time - (this.waiting.get(id)?.[0] ?? time) >= patience;
+
+  /** False if nothing is in range. */
+  private strike(player: Player, time: number, { factor = 1, key = 'hit-1', isFar = false } = {}): boolean {
+    const { roleId } = this.postOf(player);
+    const { atk } = info(roleId);
+    const spared = player.robot ? this.spared(time) : [];
+    const near = this.inReach(player, time, isFar).filter(({ monster }) => !spared.includes(monster));
     const [nearest] = near;
-    if (!nearest) {
-      if (!this.waiting.size) this.lookedAt = time;
-      if (key === 'hit-1') this.waiting.set(player.id, Math.min(mostWaiting, (this.waiting.get(player.id) ?? 0) + 1));
-      return false;
-    }
+    if (!nearest) return false;
     const clones = clonesFor(player.right);
     const strength = atk * factor;
     const hits: [Monster, number][] = [];
+    /** The fewer there are, the harder each is hit: no strike is worth less than another. */
+    const divide = (targets: readonly Monster[], parts: readonly number[]) => {
+      const all = parts.slice(0, targets.length).reduce((sum, part) => sum + part, 0);
+      targets.forEach((monster, i) => hits.push([monster, (strength * parts[i]!) / all]));
+    };
     switch (roleId) {
       case 1: {
         const splash = near.filter(({ monster, s }) => monster !== nearest.monster && Math.abs(s - nearest.s) <= 130);
-        hits.push([nearest.monster, strength]);
-        for (const { monster } of splash.slice(0, 2)) hits.push([monster, strength / 2]);
+        divide(
+          [nearest, ...splash.slice(0, 2)].map(({ monster }) => monster),
+          [2, 1, 1],
+        );
         break;
       }
       case 3:
@@ -234,7 +298,10 @@ export class Castle implements Game {
         hits.push([nearest.monster, strength * (1 + clones / 5)]);
         break;
       case 7:
-        for (const { monster } of near.slice(0, 4)) hits.push([monster, strength]);
+        divide(
+          near.slice(0, 4).map(({ monster }) => monster),
+          [1, 1, 1, 1],
+        );
         break;
       default:
         hits.push([nearest.monster, strength]);
@@ -298,23 +365,49 @@ export class Castle implements Game {
     this.infoChanged = true;
   }
 
-  /** Strikes that found nothing in range meet what has come since. */
+  private isAhead({ id, right }: Player): boolean {
+    const children = [...this.players.values()].filter(({ robot }) => !robot);
+    const most = robotStrikes.free + robotStrikes.perRight * mean(children.map((child) => child.right));
+    return right - (this.waiting.get(id)?.length ?? 0) >= most;
+  }
+
+  /** Strikes that wait meet what has come since, one of each player at a time. */
   private strikeLate(time: number): void {
     this.lookedAt = time;
-    const waiting = [...this.waiting];
-    this.waiting.clear();
-    for (const [id, count] of waiting)
-      for (let left = count; left > 0; left--) this.strike(this.players.get(id)!, time);
+    const order = [...this.waiting.keys()].map((id) => this.players.get(id)!);
+    // First children, then whoever has had the least of the monsters.
+    const share = ({ id, right }: Player) => (this.shares.get(id)?.damage ?? 0) / right;
+    order.sort((a, b) => Number(Boolean(a.robot)) - Number(Boolean(b.robot)) || share(a) - share(b) || a.id - b.id);
+    for (const player of order) {
+      if (player.robot && this.isAhead(player)) continue;
+      if (!this.strike(player, time, { isFar: this.isImpatient(player.id, time) })) continue;
+      const left = this.waiting.get(player.id)!.slice(1);
+      if (left.length) this.waiting.set(player.id, left);
+      else this.waiting.delete(player.id);
+    }
   }
 
   isOver(): boolean {
     return this.wall <= 0 || (this.wave === waves.length && this.monsters.every(({ hp }) => hp <= 0));
   }
 
-  /** What the room's strength becomes. */
-  get strengthAfter(): number {
-    const by = this.wall <= 0 ? 1 / 1.21 : this.wall === fullWall ? 1.5 : 1.1;
-    return this.start.strength * by;
+  /** What the children's strengths become. */
+  get strengthsAfter(): Map<number, number> {
+    const by = this.wall <= 0 ? after.lost : this.wall === fullWall ? after.untouched : after.won;
+    const all = waves.slice(0, this.wave).reduce((sum, { hp }) => sum + hp, 0);
+    const children = [...this.added].map(([id, hp]) => ({
+      id,
+      right: this.players.get(id)!.right,
+      strength: hp / all,
+    }));
+    const [strengths, rights] = [mean(children.map((one) => one.strength)), mean(children.map((one) => one.right))];
+    // Half by what the child was known for, half by its part in this battle.
+    return new Map(
+      children.map(({ id, strength, right }) => {
+        const shown = rights ? (strengths * right) / rights : strength;
+        return [id, Math.max(leastStrength, (by * (strength + shown)) / 2)];
+      }),
+    );
   }
 
   /** Shares of all damage, and of all time that monsters were held up. */

@@ -93,7 +93,7 @@ export function deal(
   if (pairs) keep.lastOrder(roomId, children).forEach((child, i) => (child.group = Math.floor(i / 2) + 1));
   levelOut(children, teams);
 
-  const players = children.map(playerOf);
+  const players = children.map((child) => ({ ...playerOf(child), ...(isCastle && keep.strength(child.id)) }));
   let wanted = hasTeacher || pairs ? players.length : Math.max(fewest, players.length);
   if (pairs) wanted = Math.ceil(wanted / 2) * 2;
   if (teams) wanted = isRelay ? teams * teamSize : Math.ceil(wanted / teams) * teams;
@@ -124,6 +124,6 @@ export function deal(
     ...(teams && { crew: Math.max(...teamSizes(players, teams)) }),
     ...(!hasTeacher && { byChildren: true }),
     ...(template && { pkType: teams ? 2 : 1, pkQuery: { props: settings.props } }),
-    ...(isCastle && { castle: { opened: now(), ...keep.castle(roomId) } }),
+    ...(isCastle && { castle: { opened: now(), map: keep.nextMap(roomId) } }),
   };
 }

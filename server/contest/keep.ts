@@ -81,14 +81,18 @@ export class Keep {
     );
   }
 
-  /** The map that comes next in this room, and how strong its class has proved. */
-  castle(roomId: number): { map: number; strength: number } {
-    const { rounds, strength } = this.store.one<{ rounds: number; strength: number }>(
-      'select strength, (select count(*) from pkRounds where roomId = p.id) as rounds from pkRooms p where id = ?',
+  /** The map that comes next in this room. */
+  nextMap(roomId: number): number {
+    const { rounds } = this.store.one<{ rounds: number }>(
+      'select count(*) as rounds from pkRounds where roomId = ?',
       roomId,
     )!;
-    return { map: (rounds % routes.length) + 1, strength };
+    return (rounds % routes.length) + 1;
   }
+
+  /** How strong a child has proved in the castle; nothing before the first battle. */
+  strength = (userId: number): { strength: number } | undefined =>
+    this.store.one('select strength from castleStrengths where userId = ?', userId);
 
   /** Children by their places in the room's last round; who wasn't in it comes last. */
   lastOrder<Child extends { id: number }>(roomId: number, children: readonly Child[]): Child[] {
@@ -245,9 +249,10 @@ export class Keep {
         ...[JSON.stringify(list), endedAt, JSON.stringify(Object.fromEntries(reached)), roundId],
       );
       const { game } = round;
-      // One that was cut short tells nothing of the class.
+      // One that was cut short tells nothing of the children.
       if (game instanceof Castle && mode !== 'test' && round.isOver(endedAt, () => false))
-        this.store.run('update pkRooms set strength = ? where id = ?', game.strengthAfter, round.saved.roomId);
+        for (const [userId, strength] of game.strengthsAfter)
+          this.store.run('insert or replace into castleStrengths (userId, strength) values (?, ?)', userId, strength);
       const gains: Finished['gains'] = new Map();
       for (const { userId, score } of list) {
         if (userId < 0 || mode === 'test') continue;

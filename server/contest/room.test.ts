@@ -406,13 +406,13 @@ test('castle: a role, strikes by right answers, one wall for all, also for who c
   await eva.say('ROLE', { pointId: 2, roleId: 5 });
   await eva.say('ROLE', { pointId: 2, roleId: 2 });
   await finn.say('ROLE', { pointId: 2, roleId: 1 });
-  await finn.say('ROLE', { pointId: 7, roleId: 8 });
+  await finn.say('ROLE', { pointId: 8, roleId: 8 });
   await game.pass(0.6, [eva, finn]);
   const info = () => eva.told.SERVER_GAME_INFO!.at(-1)!;
   expect(info().gameUsers).toEqual(
     expect.arrayContaining([
       { userId: eva.id, pointId: 2, roleId: 2 },
-      { userId: finn.id, pointId: 7, roleId: 8 },
+      { userId: finn.id, pointId: 8, roleId: 8 },
     ]),
   );
   expect(eva.told.SERVER_ROUND!.at(-1)).toMatchObject({ roundId, starttime: expect.any(Number) });
@@ -442,12 +442,11 @@ test('castle: a role, strikes by right answers, one wall for all, also for who c
   for (const phone of [eva, late]) phone.join();
   await game.pass(215, [eva, finn, late]);
   expect(eva.told.SERVER_FINISH![0]![0].find(({ userId }) => userId === eva.id)!.damage).toBeGreaterThan(0);
-  expect(keep.castle(6).map).toBe(2);
-  expect(keep.castle(6).strength).toBeGreaterThan(0.2);
+  expect(keep.nextMap(6)).toBe(2);
+  expect(keep.strength(eva.id)!.strength).toBeGreaterThan(keep.strength(finn.id)!.strength);
 });
 
 test('castle: a replay equals the live battle, also when answers wait for the disk meanwhile', async () => {
-  store.run('update pkRooms set strength = 1 where id = 6');
   const game = open(6);
   const phones = Array.from({ length: 8 }, () => game.enter());
   for (const phone of phones) await phone.say('READY', { ready: true });

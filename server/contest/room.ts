@@ -243,7 +243,8 @@ export class Room {
   private admit(member: Member): void {
     const { round } = this;
     if (!this.isRunning || this.isRelay || member.viewPoint !== 'student' || round!.players.has(member.id)) return;
-    const player = { ...playerOf(member), since: this.world.now() };
+    const strength = round!.saved.castle && this.world.keep.strength(member.id);
+    const player = { ...playerOf(member), ...strength, since: this.world.now() };
     const players = this.saved.settings.pairs ? latePair(this.world, round!, player) : [player];
     try {
       this.world.keep.addPlayers(round!.saved.roundId, players);

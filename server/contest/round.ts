@@ -26,6 +26,8 @@ export interface SavedPlayer {
   since?: number;
   robot?: 'T';
   action?: RobotAction[];
+  /** What the child has shown in earlier battles of the castle. */
+  strength?: number;
 }
 
 /** What is known of a round when it is sent; with the answers everything else follows from it. */

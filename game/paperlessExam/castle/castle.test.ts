@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { openPoints, pointKind } from '../../../protocol/contest/castle';
 import type { Phone } from '../../../tests/bench/room';
 import { type } from '../../../tests/bench/exam';
 import { countAfterRounds, openContest, type Contest } from '../../../tests/headless/contest';
@@ -87,8 +88,9 @@ test('a teacher sees the battle with its ranking, and the question of the child 
   await pass(600);
   await game.tap('readyBtn');
   await pass(600);
-  for (const [i, phone] of others.entries()) await phone.say('ROLE', { pointId: 5 + i, roleId: 6 });
-  await anna.say('ROLE', { pointId: 20, roleId: 5 });
+  const points = openPoints(1);
+  for (const [i, phone] of [anna, ...others].entries())
+    await phone.say('ROLE', { pointId: points[i]!, roleId: pointKind(points[i]!) === 's1' ? 1 : 6 });
   await pass(7000);
   await anna.answer(0);
   await pass(1000);

@@ -8,13 +8,13 @@ const scene = (name: string, settings: Omit<RoomScene, 'page'>, play: (stand: St
 const places = [
   [1, 1],
   [3, 3],
-  [6, 5],
-  [10, 7],
-  [8, 8],
+  [11, 5],
+  [13, 7],
+  [15, 8],
   [2, 4],
-  [14, 6],
-  [12, 5],
-  [16, 7],
+  [12, 6],
+  [9, 5],
+  [14, 7],
 ] as const;
 
 /** All are ready, and all but one of the others have chosen. `map`: 1 to 5. */
@@ -102,7 +102,7 @@ export const scenes: Scene[] = [
     await fight(stand, 200, 3);
   }),
   scene('lost', { others: 6 }, async (stand) => {
-    stand.room.store.run('update pkRooms set strength = 3');
+    for (let userId = 1; userId < 8; userId++) stand.room.store.add('castleStrengths', { userId, strength: 3 });
     await begin(stand, 2);
     await fight(stand, 180, 12);
   }),

@@ -1,6 +1,6 @@
 import { Box, Drawing, timers, View, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { pointCount, pointKind } from '../../../protocol/contest/castle';
+import { pointKind } from '../../../protocol/contest/castle';
 import { showFirstMove, Text } from '../../ui';
 import { AppTip } from '../../play/contest/app-tip';
 import { serverClock } from '../../play/contest/clock';
@@ -69,7 +69,7 @@ export class RoleSelect extends View {
     const own = users.find(({ userId }) => userId === $_USER.id);
     if (own?.pointId === this.wanted?.pointId) this.isConfirmed();
     // In a large class a place takes several.
-    const room = Math.ceil(StudentRankList.length / pointCount);
+    const room = Math.ceil(StudentRankList.length / this.spots.open.length);
     const isTaken = (id: number) => users.filter(({ pointId }) => pointId === id).length >= room;
     this.spots.show(isTaken, own?.pointId ?? 0, this.currentPoint);
     // Somebody else may take the place that the hand shows.

@@ -1,5 +1,5 @@
 import { Box, Image, Node, type Touch } from '../../../engine';
-import { pointCount, pointPlace } from '../../../protocol/contest/castle';
+import { openPoints, pointCount, pointPlace } from '../../../protocol/contest/castle';
 import { BELOW } from './land';
 import { Row } from './row';
 
@@ -10,9 +10,12 @@ export class Spots extends Box {
   private readonly points: readonly Node[];
   private readonly spots: readonly Image[];
   private readonly row = new Row();
+  /** Where roles can stand on this map. */
+  readonly open: readonly number[];
 
   constructor(map: number) {
     super();
+    this.open = openPoints(map);
     this.spots = Array.from({ length: pointCount }, (_, i) => {
       const spot = new Image();
       spot.set({ name: `spot${i + 1}`, ...SPOT, anchorX: 0.5, anchorY: 0.5, hitScale: 1.25 });
@@ -36,7 +39,7 @@ export class Spots extends Box {
     this.spots.forEach((spot, i) => {
       const id = i + 1;
       const isOwn = id === own || id === current;
-      spot.visible = isOwn || !isTaken(id);
+      spot.visible = isOwn || (this.open.includes(id) && !isTaken(id));
       spot.skin = isOwn ? 'castle/spot-own' : 'castle/spot';
     });
     const at = current ? this.point(current) : undefined;

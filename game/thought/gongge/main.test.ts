@@ -52,6 +52,24 @@ test('a filled square wins, opens the next level, and is kept', async () => {
   expect(again.value('level2', 'skin')).toBe('common/level-next');
 });
 
+test('whoever leaves finds the things where they were put', async () => {
+  const game = await start('mode=grid6&levelId=2');
+  const { puzzle, given } = sandOf(game);
+  const [one, other] = [...puzzle.solution.keys()].filter((cell) => !given.has(cell)) as [number, number];
+  for (const cell of [one, other]) await game.drag(`thing${puzzle.solution[cell]}`, `cell${cell}`);
+  await game.leave();
+  await game.run(600);
+  const again = await start('mode=grid6&levelId=2', { isReload: true });
+  expect([sandOf(again).puzzle, sandOf(again).right]).toEqual([puzzle, 2]);
+  // They can be taken away again.
+  await again.tap(`put${other}`, 'delete');
+  await again.run(400);
+  await fill(again);
+  await again.run(4000);
+  expect(again.server.results).toMatchObject([{ mode: 'grid6', isSuccess: 'T', qright: '10' }]);
+  expect(Object.keys(localStorage).filter((key) => key.includes('_board:'))).toEqual([]);
+});
+
 test('a thing that lies there twice is marked, and the round is lost', async () => {
   const game = await start('levelId=2');
   await fill(game, false);

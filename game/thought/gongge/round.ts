@@ -17,9 +17,10 @@ import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
 import { meets, patchOf } from '../../play/thinking/sudoku';
+import { dropRound, keepRound, keptRound } from '../../play/thinking/unfinished';
 import { playMark, popIn, RoundButton, shake } from '../../ui';
 import { emptyOf, limitOf, squareOf, type Mode } from './levels';
-import { Sand } from './rules';
+import { isWhole, Sand, type Left } from './rules';
 import { Cell, thingPicture } from './scene';
 
 const FIELD = { width: 1290, height: 880 };
@@ -56,7 +57,8 @@ class Piece extends Box {
 /** A square in the sand, into which things are dragged from a towel. */
 export class SandRound extends RoundView {
   private readonly mode = this.start.choice.mode as Mode;
-  readonly sand = new Sand(squareOf(this.mode), emptyOf(this.mode, this.level));
+  private readonly kept = keptRound<Left>(this.start.choice, (left) => isWhole(squareOf(this.mode), left));
+  readonly sand = new Sand(squareOf(this.mode), emptyOf(this.mode, this.level), this.kept?.puzzle);
   private readonly size = CELL[this.mode];
   private readonly field = new Box();
   private readonly square = new Box();
@@ -68,8 +70,10 @@ export class SandRound extends RoundView {
   private readonly backBtn = new RoundButton({ name: 'delete', icon: 'close', visible: false });
   private chosen?: Piece;
 
+  override leaveWords = { text: '拼好的部分会留着，下次接着玩。' };
+
   protected rules() {
-    return { limit: limitOf(this.mode, this.level) };
+    return { limit: limitOf(this.mode, this.level), used: this.kept?.used };
   }
 
   protected counts() {
@@ -122,8 +126,13 @@ export class SandRound extends RoundView {
       field.add(piece.on('click', this, this.choose, piece));
     }
     for (let thing = 1; thing <= side; thing++) this.lay(thing);
+    for (const [cell, thing] of this.kept?.put ?? []) {
+      sand.put(cell, thing);
+      this.settle(this.makeLoose(thing), cell);
+    }
     this.add(field);
     this.round.on('over', this, (isWon) => {
+      dropRound(this.start.choice);
       field.mouseEnabled = false;
       if (isWon) this.wash();
       else if (!this.sand.isFull) this.solve();
@@ -137,15 +146,27 @@ export class SandRound extends RoundView {
 
   /** Puts a new thing onto the towel: there are always enough. */
   private lay(thing: number): void {
-    const { side } = this.sand;
-    const rows = side / 2;
-    const piece = new Piece(thing).set({ name: `thing${thing}`, ...this.homeOf(thing) });
-    piece.scale = rows > 2 ? 0.96 : 1;
+    const piece = this.makeLoose(thing).set({ name: `thing${thing}`, ...this.homeOf(thing) });
+    piece.scale = this.sand.side > 4 ? 0.96 : 1;
     this.stock.set(thing, piece);
+  }
+
+  /** One that the child may move. */
+  private makeLoose(thing: number): Piece {
+    const piece = new Piece(thing);
     this.field.insert(piece, this.field.children.indexOf(this.backBtn) + 1);
     piece.on('click', this, this.choose, piece);
     const drag = new Drag(piece, { lift: () => this.lift(piece), drop: () => this.letGo(piece) });
     piece.on('move', this, () => drag.held && this.light(this.cellBelow(piece)));
+    return piece;
+  }
+
+  /** As the sand is now, for another day. */
+  private keep(): void {
+    const { sand, start, round } = this;
+    const put = [...sand.things].filter(([cell]) => !sand.given.has(cell));
+    const used = Math.round(round.clock.used);
+    if (!round.isOver) keepRound(start.choice, { puzzle: sand.puzzle, put, used } satisfies Left);
   }
 
   private homeOf(thing: number) {
@@ -205,6 +226,7 @@ export class SandRound extends RoundView {
     SoundManager.playSound('common/bead');
     this.light();
     if (this.sand.isFull) this.judge();
+    else this.keep();
   }
 
   /** Back to its kind on the towel. */
@@ -226,6 +248,7 @@ export class SandRound extends RoundView {
     this.sand.take(chosen.cell);
     this.pieces.delete(chosen.cell);
     this.sendHome(chosen);
+    this.keep();
   }
 
   private choose(piece: Piece): void {
@@ -256,6 +279,7 @@ export class SandRound extends RoundView {
   private judge(): void {
     const { wrong } = this.sand;
     if (!wrong.length) return this.round.end(true);
+    dropRound(this.start.choice);
     this.field.mouseEnabled = false;
     this.round.clock.stop();
     this.chosen = undefined;

@@ -1,5 +1,19 @@
 import { fitting, makePuzzle, meets, sideOf, type Puzzle, type Square } from '../../play/thinking/sudoku';
 
+/** A square as it was left: what the child had put there, by cell, and the milliseconds that were used. */
+export interface Left {
+  puzzle: Puzzle;
+  put: [cell: number, thing: number][];
+  used: number;
+}
+
+export function isWhole(square: Square, { puzzle, put, used }: Left): boolean {
+  const size = sideOf(square) ** 2;
+  const isFree = ([cell, thing]: Left['put'][number]) =>
+    puzzle.signs[cell] === 0 && thing >= 1 && thing <= sideOf(square);
+  return used >= 0 && puzzle.signs.length === size && puzzle.solution.length === size && put.every(isFree);
+}
+
 /** The things that lie in the sand, and those that the child puts there. */
 export class Sand {
   /** By cell, in the order in which they came; those that lay there come first. */

@@ -32,6 +32,18 @@ export const groupNames: Readonly<Record<string, string | undefined>> = {
   findFriendView: '找朋友',
 };
 
+/** Only contests of the class page play these. A paper goes past them, and they aren't wrong. */
+export const contestKinds: ReadonlySet<unknown> = new Set([
+  'pK',
+  'tower',
+  'bigStomachKing',
+  'virus',
+  'ski',
+  'link',
+  'teamWatch',
+  'findFriendView',
+]);
+
 /** A paper against the clock. Its time goes on while the phone is put away. */
 export const isTimed = (slots: readonly Partial<QuestionTemplate>[]): boolean =>
   (slots[0]?.timeLimit ?? 0) > 0 || slots.some(({ writeTimes = 0 }) => writeTimes > 0);

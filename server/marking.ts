@@ -1,4 +1,4 @@
-import { spansOf } from '../protocol/groups';
+import { contestKinds, spansOf } from '../protocol/groups';
 import { isNumber, isRight } from '../protocol/marking';
 import type { Question, QuestionTemplate, Reply } from '../protocol/records';
 import { isTableRight } from '../protocol/sums';
@@ -9,7 +9,8 @@ const ownMarks: readonly unknown[] = [undefined, '', 'game', 'match'];
 
 function markOf(question: Question | null, template: QuestionTemplate | null | undefined, { u, r }: Reply) {
   const group = template?.group;
-  if (group === 'game' || (!question?.a && ownMarks.includes(group))) return flag(r === 'T');
+  const isAsked = group !== 'game' && !contestKinds.has(group) && (question?.a || !ownMarks.includes(group));
+  if (!isAsked) return flag(r === 'T');
   return flag(question?.a && isRight(String(question.a), u, group));
 }
 

@@ -53,6 +53,16 @@ test('a class behind one address logs in at the start of the lesson, with somebo
   // Somebody with a new phone waits, but isn't turned away.
   expect(await login('lele', undefined, 'new phone')).toMatchObject({ err: 0 });
   await Promise.all(sent);
+  // Nor when a pupil logs in again and again, with phones that are known by then.
+  let isIn = false;
+  const phones = Array.from({ length: 8 }, (_, i) => `phone ${i}`);
+  for (const phone of phones) await login('yiming', undefined, phone);
+  const again = phones.map(async (phone) => {
+    while (!isIn) await login('yiming', undefined, phone);
+  });
+  expect(await login('siyuan', undefined, 'new phone')).toMatchObject({ err: 0 });
+  isIn = true;
+  await Promise.all(again);
 
   // Who is logged in can't guess the password either.
   const { token } = await login('wang');

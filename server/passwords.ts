@@ -17,8 +17,10 @@ const atOnce = 2;
 /** From one address. The last of them waits for some ten seconds. */
 const mostWaiting = 800;
 let running = 0;
-/** Known devices come first. */
+/** Known devices come first, but not alone: a new phone gets every fourth place, whoever logs in again and again. */
 const first: (() => void)[] = [];
+const shared = 4;
+let places = 0;
 /** The others by address, then by device: they take turns, so that many requests of one hold up no other. */
 const others = new Map<string, Map<string, (() => void)[]>>();
 
@@ -52,7 +54,7 @@ async function hash(password: string, salt: Buffer, visitor?: Visitor): Promise<
     return await derive(password, salt, 32);
   } finally {
     // The next one takes over the place.
-    const next = first.shift() ?? nextOther();
+    const next = ++places % shared ? (first.shift() ?? nextOther()) : (nextOther() ?? first.shift());
     if (next) next();
     else running--;
   }

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { contestKinds } from '../../protocol/groups';
 import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
 import { marked } from '../../server/marking';
 import { paper } from '../../server/questions';
@@ -6,6 +7,7 @@ import { seeded } from '../../server/questions/testing';
 import { type } from '../../tests/bench/exam';
 import { errors, openScreen, type Options } from '../../tests/headless';
 import type { Begun, ChapterSetting } from '../../protocol/messages';
+import { templates } from '../play/templates';
 import { Exam } from './exam';
 import type { Paper } from './paper';
 
@@ -129,6 +131,12 @@ test('a paper made carelessly: what can be asked is asked, the rest is skipped a
   expect(game.text('endText')).toBe('2 / 7');
   expect(replies().map((reply) => reply?.r)).toEqual(['T', undefined, undefined, undefined, undefined, undefined, 'T']);
   expect(game.told('message')).toEqual([expect.stringContaining('第2, 3, 4, 5, 6题')]);
+  // What only contests play is skipped, too. The server says the same as the pupil has heard: that isn't wrong.
+  const skipped: Reply = { u: '', r: 'T', m: 0 };
+  for (const group of contestKinds) {
+    expect([group, Object.hasOwn(templates, String(group))]).toEqual([group, false]);
+    expect(marked([{ id: '1', ...sum }], [{ group: String(group) }], [skipped])).toEqual([skipped]);
+  }
 });
 
 test('while the app is away practice stands still, and no number is seen for longer', async () => {

@@ -33,7 +33,7 @@ export function genOptions(request: Request, random: Random = Math.random): stri
   if (!(Number.isInteger(count) && count > 1 && count <= 10)) throw new Refusal('选项要在 2 到 10 个之间 !');
   let work = 0;
   return list.map((item: { a?: unknown } | null) => {
-    const text = String(item?.a ?? '').trim();
+    const text = typeof item?.a === 'object' ? '' : String(item?.a ?? '').trim();
     if (!/^-?\d+(\.\d+)?$/.test(text) || text.length > 200) throw new Refusal('答案不是数字，无法出选项 !');
     work += text.length ** 2;
     if (work > mostWork) throw new Refusal('题目太长了，请减少笔数或位数 !');

@@ -278,6 +278,10 @@ test.each([
   expect(() => levelQuestions(request as unknown as Record<string, string>)).toThrow(new Refusal(msg));
 });
 
+test('whoever names no kind gets sums', () => {
+  for (const type of ['', undefined]) expect(levelQuestions({ type })[0]!.t).toMatch(/^(plus|minus)$/);
+});
+
 const size = { ncount: '500', minBit: '20', maxBit: '20' };
 test.each([
   [{ group: 'watch' }, size],

@@ -169,7 +169,9 @@ export function makeQuestions(random: Random, request: Request): Question[] {
   const count = whole(request, 'qcount', '题数', 1, limits.questions, 12);
   if (isTabulation(request))
     return makeTabulations(random, request, allowance, count).map((made, i) => ({ id: String(i + 1), ...made }));
-  const kinds = kindsOf(request.from === 'round' ? 'up,down' : request.type || 'plus,minus');
+  const usual = request.from === 'round' ? 'up,down' : 'plus,minus';
+  const type = request.type || usual;
+  const kinds = kindsOf(request.from === 'round' ? usual : type);
   const ask = readAsk(request);
   allowance.questions(ask, count);
 
@@ -182,8 +184,7 @@ export function makeQuestions(random: Random, request: Request): Question[] {
     return tables.flat().slice(0, count).map(numbered);
   }
   // What was asked for comes in turn, however many kinds it has.
-  const asked =
-    kinds.length > 1 ? [...new Set(request.type?.split(','))].map((name) => kindsAsked(name).split(',')) : [kinds];
+  const asked = kinds.length > 1 ? [...new Set(type.split(','))].map((name) => kindsAsked(name).split(',')) : [kinds];
   let turn: string[][] = [];
   const variety = new Variety<Made>(({ terms }) => terms.join());
   return Array.from({ length: count }, () => {

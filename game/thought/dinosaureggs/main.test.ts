@@ -56,3 +56,11 @@ test('the third mistake loses; eggs that get away come again for nothing', async
   expect(game.server.results).toMatchObject([{ type: 'factor', isSuccess: 'F', qright: '1', qwrong: '3', score: '0' }]);
   expect(game.texts()).toContain('还差12个蛋');
 });
+
+test('where a wing reaches over an egg, the egg is meant', async () => {
+  const game = await start('levelId=1', { ratio: '4:3' });
+  await game.run(6000);
+  const { x, y } = game.place('fly2');
+  await game.tap({ x: x + 40, y: y + 100 });
+  expect([...rescue(game).tapped]).toEqual([1]);
+});

@@ -1,4 +1,4 @@
-import { animate, call, Image, stage, timers, to, together, tween, wait, type Node } from '../../../engine';
+import { animate, call, Image, stage, timers, to, together, tween, wait, type Node, type Touch } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView } from '../../play/thinking/round';
 import { Bubble, playMark, popIn, shake, type Words } from '../../ui';
@@ -9,7 +9,7 @@ import { EggRow, Flyer } from './scene';
 const FALL = 600;
 const LOCK = 800;
 const LESSON = 2000;
-const ROWS = [280, 500] as const;
+const ROWS = [270, 508] as const;
 const COLUMNS = 3;
 const GROUND = 1040;
 const MOM = { x: 280, hopX: -65, hopY: -90 };
@@ -95,7 +95,7 @@ export class EggRound extends RoundView {
     this.flown = 0;
     this.flyers = this.rescue.question.values.map((value, i) => {
       const flyer = new Flyer(value);
-      flyer.set({ name: `fly${i + 1}`, x: -400 }).on('press', this, this.tap, i);
+      flyer.set({ name: `fly${i + 1}`, x: -400 }).on('press', this, this.tap);
       this.insert(flyer, this.children.indexOf(this.mom));
       return flyer;
     });
@@ -131,7 +131,17 @@ export class EggRound extends RoundView {
     timers.once(1100, this, this.ask);
   }
 
-  private tap(i: number): void {
+  /** Wings reach over other eggs: the egg next to the finger is meant. */
+  private nearest({ x, y }: Touch): number {
+    const far = ({ egg }: Flyer) => {
+      const [eggX, eggY] = this.pointOf(egg);
+      return Math.hypot(eggX - x, eggY - y);
+    };
+    return this.flyers.reduce((best, flyer, i, all) => (far(flyer) < far(all[best]!) ? i : best), 0);
+  }
+
+  private tap(touch: Touch): void {
+    const i = this.nearest(touch);
     const flyer = this.flyers[i]!;
     if (this.isLocked || this.round.isOver || this.rescue.tapped.has(i)) return;
     const isRight = this.rescue.tap(i);

@@ -2,8 +2,9 @@ import { Box, stage, timers, type Touch } from '../../../engine';
 
 /** How far one swims out before it comes in again on the other side. */
 const OUT = 130;
-/** Those of one lane never come closer. */
+/** From one to the next in a lane, when it comes in; later they may be a little closer, never one before the other. */
 const APART = 340;
+const CLOSE = 250;
 /** Where the first one of each lane begins, in shares of its way: all over the water. */
 const SPREAD = [0.72, 0.2, 0.45, 0.62, 0.25];
 /** Who comes in hurries until it can be seen. */
@@ -86,10 +87,18 @@ export class Lanes extends Box {
     this.time += passed;
     for (const one of this.swimmers) {
       const speed = this.speeds[one.lane]!;
-      one.way += ((one.way < 1.5 * OUT ? Math.max(speed, HURRY) : speed) * passed) / 1000;
+      const hurries = one.way < 1.5 * OUT && this.ahead(one) > CLOSE;
+      one.way += ((hurries ? Math.max(speed, HURRY) : speed) * passed) / 1000;
       if (one.way > this.circuit) one.way -= this.circuit;
       this.show(one);
     }
+  }
+
+  /** How far it is to the next one of the lane. */
+  private ahead(one: Swimmer): number {
+    const { circuit } = this;
+    const others = this.swimmers.filter((other) => other !== one && other.lane === one.lane);
+    return Math.min(...others.map(({ way }) => (((way - one.way) % circuit) + circuit) % circuit), circuit);
   }
 
   private show(one: Swimmer): void {

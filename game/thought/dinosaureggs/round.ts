@@ -9,7 +9,7 @@ import { EggRow, Flyer } from './scene';
 const FALL = 600;
 const LOCK = 800;
 const LESSON = 2000;
-const ROWS = [270, 508] as const;
+const ROWS = [292, 514] as const;
 const COLUMNS = 3;
 const GROUND = 1040;
 const MOM = { x: 280, hopX: -65, hopY: -90 };

@@ -19,7 +19,7 @@ export class Flyer extends Box {
 
   constructor(value: number) {
     super();
-    this.set({ ...SIZE, anchorX: 0.5, anchorY: 0.5, hitScale: 1.05, scale: 1.1 });
+    this.set({ ...SIZE, anchorX: 0.5, anchorY: 0.5, hitScale: 1.05 });
     this.body.set({ skin: 'dinosaureggs/fly-1', x: -25, y: -60 });
     this.egg.set({ skin: 'dinosaureggs/egg', anchorX: 0.5, x: 122, y: 104 });
     this.number.set({ text: value, fontSize: value > 99 ? 56 : 68, color: tokens.color.ink, align: 'center' });

@@ -46,3 +46,26 @@ test('friends swim off together, others wait for theirs, and the points are kept
   ]);
   expect(game.texts()).toEqual(expect.arrayContaining(['新纪录！', String(score)]));
 });
+
+test('no fish hides another one, however fast friends leave and others come', async () => {
+  const game = await openPage('thought/friends');
+  await game.run(1000);
+  await game.tap('start');
+  const fish = () => game.value<Lanes>('round', 'lanes').swimmers as NumberFish[];
+  let closest = Infinity;
+  for (let step = 0; step < 300; step++) {
+    await game.run(200);
+    const shown = fish().filter(({ x }) => x > 0 && x < 1920);
+    for (const one of shown)
+      for (const other of shown)
+        if (one !== other && one.lane === other.lane) closest = Math.min(closest, Math.abs(one.x - other.x));
+    if (step % 8) continue;
+    for (const one of shown) {
+      const friend = shown.find((other) => other !== one && isPair(one.number, other.number));
+      if (!friend) continue;
+      for (const each of [one, friend]) await game.tap(each.toStage(each.width / 2, each.height / 2));
+      break;
+    }
+  }
+  expect(closest).toBeGreaterThan(215);
+});

@@ -82,7 +82,10 @@ export class Option extends withProps(Button, {
     });
     designOf(button).originFontSize = size;
     button.label = say(words);
-    quicklyAdaptfontSize(button, { isAcceptCN: true, max_width: width - 56 });
+    const named = picture && words !== '' ? size * 1.35 : 0;
+    // Below a picture there is room for two small lines.
+    const two = named ? Math.floor(size * 0.75) : height / 2;
+    quicklyAdaptfontSize(button, { isAcceptCN: true, max_width: width - 56, max_size_when_wrap: two });
 
     this.#sheet.clear();
     if (state === 'wrong') {
@@ -93,7 +96,6 @@ export class Option extends withProps(Button, {
     const image = this.#picture;
     image.skin = picture;
     image.alpha = state === 'faded' ? 0.5 : 1;
-    const named = picture && words !== '' ? size * 1.35 : 0;
     button.labelPadding = named ? `${height - named - 32},0,0,0` : 0;
     image.centerY = -5 - named / 2;
     if (picture) image.scale = Math.min(1, (height - 44 - named) / image.height, (width - 44) / image.width);

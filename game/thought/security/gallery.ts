@@ -10,9 +10,12 @@ export const scenes: Scene[] = [18, 24].map((level) => ({
     await game.run(1200);
     await game.tap('start');
     await game.until(() => game.call('find', 'answer0'), 'the question');
-    await game.run(600);
-    await game.tap('answer0');
-    await game.until(() => game.call('text', 'tell'), 'the explanation');
+    // While pictures are still on their way no tap counts.
+    await game.until(async () => {
+      if (await game.call('find', 'answer0')) await game.tap('answer0');
+      await game.run(500);
+      return game.text('tell');
+    }, 'the explanation');
     await game.run(1300);
   },
 }));

@@ -12,8 +12,9 @@ import { LAST, type Level } from './telling';
 const QUESTIONS = 12;
 /** What a board with beads takes of the height. */
 const BOARD = 355;
-/** Signs with beads, and with digits. */
+/** Signs with beads, and with digits. Longer numbers stand on two lines. */
 const HIGH = { beads: 184, digits: 124 };
+const ONE_LINE = 7;
 
 export interface Ways {
   /** Back to the title. */
@@ -93,6 +94,7 @@ export class GameMainView extends BeadRound {
     for (const part of [this.scene, this.story.above]) part.set(middle);
     const isBeads = this.optionHeight > 150;
     const digits = String(Math.max(...(this.question?.o ?? [0]))).length;
+    const isHigh = isBeads || digits > ONE_LINE;
     const needed = isBeads ? 90 + digits * 38 : 80 + digits * 50;
     signs.forEach((sign, i) => {
       const wide = Math.min(sign.width, Math.max(220, needed));
@@ -100,7 +102,7 @@ export class GameMainView extends BeadRound {
         x: middle.x + (sign.x - wide / 2) * scale,
         y: middle.y + sign.y * scale,
         width: wide,
-        height: isBeads ? HIGH.beads : HIGH.digits,
+        height: isHigh ? HIGH.beads : HIGH.digits,
         scale,
       });
     });

@@ -5,15 +5,7 @@ import { ownPage } from '../../kit/page';
 import { drops } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
-import {
-  BigNumber,
-  resultNote,
-  writeCalculation,
-  writeSolved,
-  writeTerms,
-  type Passage,
-  type Settings,
-} from '../../question';
+import { resultNote, writeCalculation, writeSolved, writeTerms, type Passage, type Settings } from '../../question';
 import { RoundButton } from '../../ui/buttons';
 import { keepSums, sumsRecord, type Asked, type Request } from '../record';
 import { creatAns } from './answers';
@@ -25,7 +17,7 @@ const LONGEST_LINE = 27;
 const MOST_TERMS = 14;
 const BOARD = { share: 0.75, top: 130, story: 0.92 };
 /** Answers are written smaller than the sum. */
-const ANSWER = { share: 0.8, least: 44, most: 84, side: 56, edge: 22 };
+const ANSWER = { share: 0.8, most: 84 };
 /** Sent as it always was, whatever the round. */
 const FIXED_TOTAL = 14;
 
@@ -100,7 +92,7 @@ export class SumRound extends NumberedRound<Asked> {
     this.isSolved = false;
     const answers = this.choices(question);
     this.write();
-    this.writeOptions(answers);
+    this.writeNumbers(answers, Math.min(ANSWER.most, this.size * ANSWER.share));
     const { keypad } = this;
     if (keypad) {
       keypad.note = resultNote(question, this.settingsOf);
@@ -108,16 +100,6 @@ export class SumRound extends NumberedRound<Asked> {
     }
     this.passage.play();
     return answers;
-  }
-
-  /** All have one size, so that it tells nothing; long numbers stand on several lines. */
-  private writeOptions(answers: readonly string[]): void {
-    const { width, height } = this.options[0]!;
-    const room = { width: width - ANSWER.side, height: height - ANSWER.edge };
-    const most = Math.max(ANSWER.least, Math.min(ANSWER.most, this.size * ANSWER.share));
-    const fitted = answers.map((answer) => BigNumber.broken(thousandSeparator(answer), room, most, ANSWER.least));
-    const size = Math.min(...fitted.map((one) => one.size));
-    this.options.forEach((option, i) => option.set({ words: fitted[i]!.text, size }));
   }
 
   /** The whole sum with its result, or only the result where that would be too long. */

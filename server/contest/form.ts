@@ -32,10 +32,10 @@ const usual = 0.8;
 const least = 0.4;
 
 /** Between two answers nothing takes longer than this besides the answer itself: else the child had to wait for others. */
-const longestSeal = 3500;
+const longestSeal = 6500;
 const seal = { T: 500, F: 1500 };
 /** The newest answers of a kind tell enough. */
-const enough = 40;
+const enough = 80;
 
 const mean = (numbers: readonly number[]): number | undefined =>
   numbers.length ? numbers.reduce((sum, one) => sum + one, 0) / numbers.length : undefined;

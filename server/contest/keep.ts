@@ -27,7 +27,7 @@ export interface Finished {
 const mostWaiting = 20;
 
 /** So many answers of a child tell how it does. */
-const lastAnswers = 100;
+const lastAnswers = 150;
 
 /** What a room's state follows from, in the data file. */
 export class Keep {

@@ -152,7 +152,7 @@ const classRooms: { id: number; name: string; settings: RoomSettings }[] = [
   }),
   ofClass(12, '大胃王', 'bigStomachKing', { count: 120, seconds: 120 }),
   ofClass(13, '滑雪', 'ski', { count: 120, seconds: 120 }),
-  ofClass(14, '找朋友', 'findFriendView', { count: 80, seconds: 90 }),
+  ofClass(14, '找朋友', 'findFriendView', { count: 120, seconds: 90 }),
   ofClass(15, '连一连', 'link', { count: 160, seconds: 180 }),
 ];
 

@@ -42,3 +42,28 @@ test('without a network there is a way back, to a game that still answers', asyn
   await game.run(600);
   await game.tap('set3');
 });
+
+test.each([
+  'listen?levelId=1',
+  'fish?levelId=1',
+  'animal?levelId=1',
+  'memory?mode=msound&levelId=1',
+  'fanfankan?mode=msound&levelId=1',
+  'security?levelId=1',
+])('who asks by ear waits for the voice: %s', async (address) => {
+  const game = await openPage(`thought/${address}`);
+  const { fetch } = globalThis;
+  let come = () => {};
+  const line = new Promise<void>((resolve) => (come = resolve));
+  const slow = async (...args: Parameters<typeof fetch>) => {
+    if (String(args[0]).includes('.mp3')) await line;
+    return fetch(...args);
+  };
+  Object.assign(globalThis, { fetch: slow });
+  await game.tap('开始');
+  await game.run(12_000);
+  expect(game.texts()).toContain('网络有点慢，再等一等。');
+  come();
+  await game.run(1000);
+  expect(game.texts()).not.toContain('网络有点慢，再等一等。');
+});

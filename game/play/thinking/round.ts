@@ -68,6 +68,16 @@ export abstract class RoundView extends View {
     return [];
   }
 
+  /** What is written, too, but not for those who can't read yet. */
+  protected get readAloud(): readonly string[] {
+    return [];
+  }
+
+  /** Nothing is asked before it can be seen and heard. The first question is waited for anyway, later ones by this. */
+  protected waitForQuestion(): void {
+    waitForArt(() => this.leave?.(), [...this.sounds, ...this.readAloud]);
+  }
+
   /** What the result says beside time and outcome. */
   protected abstract counts(): Pick<LevelRound, 'qtotal' | 'qright' | 'qwrong' | 'questions' | 'qparams'>;
 
@@ -132,7 +142,7 @@ export abstract class RoundView extends View {
     this.startedAt = clock.now();
     this.startDate = Math.round(clock.wall());
     this.round.start();
-    waitForArt(() => this.leave?.(), this.sounds);
+    this.waitForQuestion();
     if (this.sounds.length) remindOfSound(this);
     this.on('press', this, this.touched);
     if (!this.start.records.isNew) return;

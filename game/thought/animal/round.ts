@@ -24,6 +24,8 @@ const FRAME = 26;
 const BEADS = 84;
 const GAP = 22;
 
+const voice = ({ id }: { id: number | string }) => `animal/ask-${id}-${FONT_TYPE}`;
+
 export class AnimalRound extends RoundView {
   private readonly questions = deal(levels[this.level - 1]!);
   /** What the pupil is answering now. */
@@ -44,6 +46,10 @@ export class AnimalRound extends RoundView {
 
   protected override topBar() {
     return { ...super.topBar(), middle: 'stars' as const, stars: () => this.stars, clock: false };
+  }
+
+  protected override get readAloud() {
+    return this.questions.map(voice);
   }
 
   protected counts() {
@@ -108,7 +114,7 @@ export class AnimalRound extends RoundView {
   private say(): void {
     this.owl.tilt();
     if (this.said) SoundManager.stopSound(this.said);
-    this.said = `animal/ask-${this.answer.question.id}-${FONT_TYPE}`;
+    this.said = voice(this.answer.question);
     SoundManager.playSound(this.said);
   }
 

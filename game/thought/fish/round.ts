@@ -34,8 +34,8 @@ const TEACH = 700;
 /** The frog goes after every third fish. */
 const JUMP = 3;
 
-const say = ({ id, color }: Question) =>
-  SoundManager.playSound(`fish/${color ? 'color' : 'graphics'}_${id}-${FONT_TYPE}`);
+const voice = ({ id, color }: Question) => `fish/${color ? 'color' : 'graphics'}_${id}-${FONT_TYPE}`;
+const say = (question: Question) => SoundManager.playSound(voice(question));
 
 export class FishRound extends RoundView {
   readonly pond = new Pond(levels[this.level - 1]!);
@@ -58,6 +58,15 @@ export class FishRound extends RoundView {
 
   protected override topBar() {
     return { ...super.topBar(), heart: 'fish/worm' as const };
+  }
+
+  /** A wrong fish says who it is, too. */
+  protected override get sounds() {
+    const { asks } = levels[this.level - 1]!;
+    return this.pond.fish.flatMap(({ color, shape }) => [
+      ...(asks === 'shape' ? [] : [voice({ id: color, color: true })]),
+      ...(asks === 'color' || !shape ? [] : [voice({ id: shape })]),
+    ]);
   }
 
   protected counts() {
@@ -207,6 +216,7 @@ export class FishRound extends RoundView {
     if (this.round.isOver) return;
     this.water.enter(new PondFish(next));
     this.rest();
+    this.waitForQuestion();
     this.ask();
   }
 

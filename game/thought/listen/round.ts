@@ -3,7 +3,6 @@ import { tokens } from '../../../art/tokens';
 import { listenQuestions, listenStart } from '../../../art/listen';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
-import { waitForArt } from '../../kit/waiting';
 import { animalCall, animalNames, animalPicture } from '../../play/thinking/animals';
 import { RoundView } from '../../play/thinking/round';
 import { Bubble } from '../../ui/bubble';
@@ -117,7 +116,7 @@ export class ListenRound extends RoundView {
     this.clearAll();
     if (this.round.marks.length) {
       this.task = deal(levels[this.level - 1]!);
-      waitForArt(() => this.leave?.(), this.sounds);
+      this.waitForQuestion();
     }
     this.beads = this.task.calls.map(() => new Image().set({ skin: 'listen/bead-open', anchorX: 0.5, anchorY: 0.5 }));
     this.beadBox.add(...this.beads);

@@ -66,6 +66,11 @@ export class HideAndSeek extends RoundView {
     return rulesOf[this.kind];
   }
 
+  protected override get sounds() {
+    const { target } = this.hiding.question;
+    return this.clueOf(target) === 'call' ? [animalCall(target)] : [];
+  }
+
   protected counts() {
     const { right, marks } = this.round;
     return { qtotal: marks.length, qright: right, qwrong: marks.length - right };
@@ -152,9 +157,8 @@ export class HideAndSeek extends RoundView {
 
   /** All doors stand open. */
   private ask(): void {
-    const { animals, grid, target } = this.hiding.question;
+    const { animals, grid } = this.hiding.question;
     this.isLocked = true;
-    if (this.clueOf(target) === 'call') SoundManager.load(animalCall(target));
     this.table.destroyChildren();
     this.cards = animals.map((id, i) => {
       const card = new FlipCard('memory/door', () => new Image().set({ skin: animalPicture(id) }));
@@ -250,6 +254,7 @@ export class HideAndSeek extends RoundView {
     if (wasRight) this.build();
     if (this.round.isOver) return;
     this.hiding.next(wasRight);
+    this.waitForQuestion();
     this.ask();
   }
 

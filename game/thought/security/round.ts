@@ -37,6 +37,10 @@ export class SignRound extends RoundView {
     return {};
   }
 
+  protected override get readAloud() {
+    return this.phrases.flatMap(({ sound }) => sound ?? []);
+  }
+
   protected counts() {
     return {};
   }

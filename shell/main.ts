@@ -5,6 +5,7 @@ import { hooks } from './core/core';
 import { phone } from './core/phone';
 import { logoutHandler, router } from './core/router';
 import { startRestTimer } from './core/rest';
+import { watchSight } from './core/sight';
 import { watchWindow } from './core/stage';
 import { useUser } from './core/stores/user';
 import { Urls } from './core/urls';
@@ -12,6 +13,7 @@ import { routes } from './routes';
 import './styles.css';
 
 watchWindow();
+watchSight();
 
 const shell = createApp(App).use(createPinia());
 const user = useUser();

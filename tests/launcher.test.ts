@@ -31,6 +31,9 @@ test('from the settings to the fair, into a game with the same calculations, and
   expect(Object.fromEntries(new URLSearchParams(asked[0]))).toMatchObject({ from: 'custom', maxBit: '2' });
 
   await page.keyboard.press('Escape');
+  // On a slow machine the round has begun, and asks.
+  await game.until(async () => (await game.call('find', 'start')) ?? (await game.call('find', 'leave')), 'a way out');
+  if (await game.call('find', 'leave')) await game.tap('leave');
   await game.place('start');
   await page.keyboard.press('Escape');
   await (await at('vurerEdov')).place('game3005');

@@ -8,7 +8,7 @@ const password = process.env.DEMO_PASSWORD || 'abacus123';
 async function logIn({ page }: Pupil, account = 'xiaoyu') {
   await page.getByLabel('账号', { exact: true }).fill(account);
   await page.getByLabel('密码', { exact: true }).fill(password);
-  await page.getByRole('checkbox').check({ force: true });
+  await page.locator('.terms i').tap();
   await page.getByRole('button', { name: '登录', exact: true }).tap();
 }
 
@@ -124,7 +124,7 @@ test('keys are enough to log in and play; a second phone speaks the same languag
   await page.getByLabel('Account').fill('lele');
   await press('Enter');
   await page.keyboard.type(password);
-  await page.getByRole('checkbox').check({ force: true });
+  await page.locator('.terms i').tap();
   await page.getByLabel('Password', { exact: true }).press('Enter');
   const tile = page.getByRole('button', { name: 'Multiplication' });
   await tile.press('Enter');
@@ -142,6 +142,52 @@ test('keys are enough to log in and play; a second phone speaks the same languag
   await second.page.getByRole('button', { name: 'Games' }).waitFor();
   await press('Escape');
   await page.getByText('Please log in again').waitFor();
+});
+
+test('a double tap means one thing: the same button takes one, and what it brings takes none until it could be seen', async () => {
+  const pupil = await lab.pupil();
+  const { page } = pupil;
+  await pupil.login('/set/');
+  const toggle = page.getByRole('switch').first();
+  await toggle.waitFor();
+  const tapTwice = (button: Element) => {
+    for (const detail of [1, 2])
+      button.dispatchEvent(new MouseEvent('click', { detail, bubbles: true, cancelable: true }));
+  };
+  const state = () => toggle.getAttribute('aria-checked');
+  const before = await state();
+  await toggle.evaluate(tapTwice);
+  await expect.poll(state).not.toBe(before);
+
+  await page.getByRole('button', { name: '返回' }).tap();
+  await town(page).getByRole('button', { name: '我的小屋' }).tap();
+  const leave = page.getByRole('button', { name: '退出登录' });
+  /** What a finger meets in the middle, once the question stands there. */
+  const met = await leave.evaluate(async (button: HTMLElement) => {
+    button.click();
+    await new Promise(requestAnimationFrame);
+    const { x, y, width, height } = [...document.querySelectorAll('dialog .gold')].at(-1)!.getBoundingClientRect();
+    return document.elementFromPoint(x + width / 2, y + height / 2)?.closest('button, dialog')?.tagName;
+  });
+  expect(met).toBeUndefined();
+  await page.getByRole('button', { name: '再玩一会儿' }).tap();
+  await expect.poll(() => page.locator('dialog').count()).toBe(1);
+});
+
+test('an address that is opened while the app still starts counts', async () => {
+  const pupil = await lab.pupil();
+  const { page } = pupil;
+  let answer = () => {};
+  const held = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/morvik/**', async (route) => {
+    await held;
+    await route.continue();
+  });
+  await pupil.login('/clock/');
+  await page.waitForURL(/splash/);
+  await page.evaluate(() => (location.hash = '#/set/'));
+  answer();
+  await page.getByRole('heading', { name: '设置' }).waitFor();
 });
 
 test('whatever a page does, it can be left, and unknown pages are not opened', async () => {

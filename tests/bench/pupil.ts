@@ -131,8 +131,12 @@ export class Game {
     for (let tries = 0; tries < 200; tries++) {
       const found = await this.call('find', what);
       if (found && (await this.call('takes', found))) {
-        const box = this.frame.parentFrame() ? await (await this.frame.frameElement()).boundingBox() : undefined;
-        return { ...found, x: found.x + (box?.x ?? 0), y: found.y + (box?.y ?? 0) };
+        if (!this.frame.parentFrame()) return found;
+        const element = await this.frame.frameElement();
+        const box = (await element.boundingBox())!;
+        const place = { ...found, x: found.x + box.x, y: found.y + box.y };
+        // The shell may lie over it, or have lain there a moment ago.
+        if (await element.evaluate((own, { x, y }) => document.elementFromPoint(x, y) === own, place)) return place;
       }
       // A clock that is moved by hand must go on, or the pupil looks at it for ever.
       if (found) await this.run(25).catch(() => {});

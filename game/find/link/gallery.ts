@@ -34,6 +34,8 @@ const scene = (name: string, level: number, ...steps: Step[]): Scene => ({
   async show(pupil) {
     const game = await pupil.play(`find/link${level ? `?levelId=${level}` : ''}`);
     await game.run(1500);
+    // The pictures may still be on their way.
+    if (level) await game.until(async () => (await left(game)).length, 'the cards');
     for (const step of steps) await step(game);
   },
 });

@@ -3,6 +3,8 @@ import { SoundManager } from './SoundManager';
 
 /** What can't be heard, also because the sound is off, stands there in writing for so long. */
 const READ = 1500;
+/** So often it looks whether the sound is still on. */
+const WATCH = 200;
 
 export interface Spoken {
   text: string;
@@ -33,13 +35,22 @@ export class Reader {
     const next = () => {
       if (this.current !== part) return;
       this.current = undefined;
+      timers.clear(this);
       listener.says(false, clip ? undefined : '');
       this.read(rest, done);
     };
     this.current = part;
     listener.says(true, clip ? undefined : part.text);
-    if (clip) SoundManager.playSound(clip, 1, next);
-    else timers.once(READ, this, next);
+    if (!clip) return timers.once(READ, this, next);
+    timers.loop(WATCH, this, this.watch, parts, done);
+    SoundManager.playSound(clip, 1, next);
+  }
+
+  /** Whoever switches the sound off meanwhile reads the rest. */
+  private watch(parts: readonly Spoken[], done: () => void): void {
+    if (!SoundManager.muted) return;
+    this.stop();
+    this.read(parts, done);
   }
 
   stop(): void {

@@ -87,9 +87,12 @@ test('what a call has cut off is said again; whoever leaves hears nothing more',
   expect([await game.call('playing'), game.texts().includes('听珠译数')]).toEqual([[], true]);
 });
 
-test('with the sound off, numbers are written', async () => {
+test.each(['before', 'while'])('with the sound off numbers are written: %s one is being said', async (when) => {
   const game = await openPage('find/translate');
-  await game.tap('listen', 'startBtn', 'sound');
+  await game.tap('listen', 'startBtn');
+  if (when === 'while')
+    await game.until(async () => (await game.call('playing')).length === 1 && game.text('请听题'), 'the voice', 20);
+  await game.tap('sound');
   await game.until(() => game.text('numShowLabel') === asked(game).q, 'the number', 100);
   await game.tap('sound');
 });

@@ -179,11 +179,11 @@ export class BeadRound extends NumberedRound<Asked> {
   /** Clip after clip. A number that had to be written as a whole stays. */
   private listen(): void {
     const { url, told, type } = this.question;
-    const isWritten = told.length === 1 && (SoundManager.muted || !url[0]);
     this.reader.read(
       told.map((text, i) => ({ text, clip: url[i] })),
       () => {
-        if (!isWritten) this.bar.board!.words = type === 1 ? '请答题' : '请听题';
+        const board = this.bar.board!;
+        if (told.length > 1 || board.words !== told[0]) board.words = type === 1 ? '请答题' : '请听题';
       },
     );
   }

@@ -40,6 +40,12 @@ export const scenes = [
     await begin(stand);
     for (let slot = 0; slot < 12; slot++) await choose(stand, true, slot < 11 ? 1100 : 1700);
   }),
+  roomScene('classpk-virus-reload', 9, { page }, async (stand) => {
+    await begin(stand);
+    await choose(stand, true, 1100);
+    await stand.reload();
+    await stand.pass(1500);
+  }),
   roomScene('classpk-tower', 8, { page }, async (stand) => {
     await begin(stand);
   }),

@@ -63,6 +63,8 @@ export interface Configs {
   userId?: string | number;
   /** Sent as `gameParams` of visits and results. */
   params: Record<string, unknown>;
+  /** Test builds answer contests by themselves: right in so many of 100. */
+  autoSubmitRate?: number;
   userset?: { inputOrder?: InputOrder; bgColor?: { color?: string }; fontColor?: { color?: string } };
 }
 

@@ -129,6 +129,19 @@ test('what found no network goes out at the next visit, also when the round is o
   expect(JSON.parse(sent!.result!)).toMatchObject([{ slot: 0 }, { slot: 1 }]);
 });
 
+test.each([
+  [100, 'T'],
+  [0, 'F'],
+])('automatic answers are right in %i of 100', async (rate, mark) => {
+  const { game, pass, room } = await openContest(1, { query: `&autoSubmitRate=${rate}` });
+  await pass(300);
+  await game.tap('readyBtn');
+  await pass(12_000);
+  const marks = room.store.all<{ r: string }>('select r from pkAnswers where userId = 1').map(({ r }) => r);
+  expect(marks.length).toBeGreaterThan(2);
+  expect(new Set(marks)).toEqual(new Set([mark]));
+});
+
 test('levels follow each other with breaks; in the last one an elf eats the beads', async () => {
   const levels = ['起步', '加速', '冲刺'].map((levelName) => ({ levelName, minute: 0, second: 10 }));
   const levelSettings = { set: levels, grassTime: 3 };

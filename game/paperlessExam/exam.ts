@@ -1,7 +1,9 @@
-import { Box, loader, stage, timers } from '../../engine';
+import { Box, loader, random, stage, timers } from '../../engine';
 import { allCompleted, endRule } from '../../protocol/contest/ends';
 import type { RoundPart, RoundPlan } from '../../protocol/contest/events';
 import { clockAt, levelAt, levelRemaining, refillParts, templateRange } from '../../protocol/contest/schedule';
+import { thousandSeparator } from '../kit/format';
+import { $_configs, $_GET } from '../kit/records';
 import { SoundManager } from '../kit/SoundManager';
 import { ClockPill, Ground, Hearts, Text } from '../ui';
 import { sealPlace } from '../play/contest/answer-mark';
@@ -36,6 +38,9 @@ const TOP = 160;
 const BACK = 184;
 const CLOCK = 106;
 const HURRY = 10;
+const GRASS_END = 2000;
+/** Between automatic answers. */
+const AUTO = 1000;
 
 const isTeacher = () => $_RANK.viewPoint === 'teacher';
 
@@ -151,6 +156,10 @@ export class Exam extends ContestView {
 
   protected override play(): void {
     timers.loop(TICK, this, this.tick);
+    if (import.meta.env.MODE === 'test' && $_GET.autoSubmitRate) {
+      $_configs.autoSubmitRate = Number($_GET.autoSubmitRate);
+      timers.loop(AUTO, this, this.autoSubmitAnswer);
+    }
     for (const box of [this.pkProgressBox, this.answerStatusBox]) box?.set({ visible: true });
     this.tick();
     if (!this.levelIndex) this.next();
@@ -158,6 +167,7 @@ export class Exam extends ContestView {
 
   protected override close(): void {
     timers.clear(this, this.tick);
+    timers.clear(this, this.autoSubmitAnswer);
     this.slots?.lock();
     this.updateRank();
   }
@@ -341,8 +351,11 @@ export class Exam extends ContestView {
 
   private checkLevel(): void {
     const { level } = this;
-    if (!level || this.isOver || level.levelIndex === this.levelIndex) return;
+    if (!level || this.isOver) return;
     const { remainGrassTime, levelIndex } = level;
+    // The break's last seconds are counted, by the room's clock.
+    if (remainGrassTime <= GRASS_END) this.notice.forceEndGrass();
+    if (levelIndex === this.levelIndex) return;
     if (remainGrassTime > 0) this.jumpToGrassState(remainGrassTime, levelIndex);
     else {
       this.levelIndex = levelIndex;
@@ -366,6 +379,17 @@ export class Exam extends ContestView {
       this.teacher?.goOn(first);
       this.next();
     });
+  }
+
+  /** For tests: answers what is asked, right with the chance in percent that the settings name. */
+  autoSubmitAnswer(): void {
+    const template = this.slots?.template;
+    const { question } = this.slots ?? {};
+    if (!template?.keyboardNode?.visible || !question || this.notice.visible) return;
+    const isRight = 100 * random() < ($_configs.autoSubmitRate ?? 0);
+    template.replyVal = isRight ? question.a : '.';
+    if (template.keyboardReplyNode) template.keyboardReplyNode.text = isRight ? thousandSeparator(question.a) : '';
+    template.confirm();
   }
 
   // ---- the end

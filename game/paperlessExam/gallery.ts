@@ -168,6 +168,16 @@ export const scenes: Scene[] = [
     for (const phone of room.phones.slice(0, 6)) await phone.say('READY', { ready: true });
     await pass(600);
   }),
+  scene('teams-teacher', 3, { others: 10, viewPoint: 'teacher' }, async ({ room, pass }) => {
+    for (const phone of room.phones.slice(0, 6)) await phone.say('READY', { ready: true });
+    for (let i = 11; i < 90; i++) room.enter(`同学${i}`, 'student', faces[i % faces.length]);
+    await pass(600);
+  }),
+  scene('class-teacher', 1, { others: 10, viewPoint: 'teacher' }, async ({ room, pass }) => {
+    for (let i = 11; i < 90; i++) room.enter(`同学${i}`, 'student', faces[i % faces.length]);
+    for (const phone of room.phones) if (phone.person.id % 9) await phone.say('READY', { ready: true });
+    await pass(600);
+  }),
   scene('bands', 4, { others: 10 }, async ({ room, pass }) => {
     for (const phone of room.phones.slice(0, 6)) await phone.say('READY', { ready: true });
     await pass(600);

@@ -23,6 +23,8 @@ export interface Stand {
   game: Game;
   room: TestRoom;
   pass(ms: number): Promise<void>;
+  /** Opens the page anew. */
+  reload(): Promise<void>;
 }
 
 export interface RoomScene {
@@ -54,7 +56,7 @@ async function enter(
     );
     socket.onMessage((text) => line.say(String(text)));
   });
-  const game = await pupil.play(`${page}?roomId=${roomId}`);
+  let game = await pupil.play(`${page}?roomId=${roomId}`);
   const pass = async (ms: number) => {
     for (let left = ms; left > 0; left -= 100) {
       room.tick();
@@ -65,7 +67,16 @@ async function enter(
     await pass(100);
     return game.text('roomName').then((name) => name && name !== '等待中');
   }, 'the room');
-  return { game, room, pass };
+  const reload = async () => {
+    game = await pupil.play(`${page}?roomId=${roomId}`);
+    await pass(1500);
+  };
+  return {
+    get game() {
+      return game;
+    },
+    ...{ room, pass, reload },
+  };
 }
 
 /** A scene in a contest room that plays by the server's rules. */

@@ -10,6 +10,8 @@ export interface ContestOptions extends Options {
   settings?: Partial<RoomSettings>;
   /** Another page than the live one. */
   page?: string;
+  /** Further parts of its address. */
+  query?: string;
 }
 
 const open: TestRoom[] = [];
@@ -20,7 +22,7 @@ afterEach(() => {
 /** Opens a contest page in one of the rooms, as 陈小雨, whose id is 1. */
 export async function openContest(
   roomId: number,
-  { viewPoint = 'student', settings, page = 'paperlessExam', ...options }: ContestOptions = {},
+  { viewPoint = 'student', settings, page = 'paperlessExam', query = '', ...options }: ContestOptions = {},
 ) {
   const room = new TestRoom(roomId, settings);
   open.push(room);
@@ -58,7 +60,7 @@ export async function openContest(
     }
   }
   Object.assign(globalThis, { WebSocket: Socket });
-  const start = (isReload = false) => openPage(`${page}?roomId=${roomId}`, { ...options, isReload });
+  const start = (isReload = false) => openPage(`${page}?roomId=${roomId}${query}`, { ...options, isReload });
   let game: Game = await start();
 
   return {

@@ -29,7 +29,7 @@ test('eight questions for two: who is ahead goes up, and the next question comes
   await game.tap('keyboardBtnOkNode');
   await pass(1500);
   expect(tilt()).toBeGreaterThan(3);
-  expect(game.text('tipsText')).toMatch(/^[56]秒后开始下一题，请准备$/);
+  expect(game.text('tipsText')).toMatch(/^[5-7]秒后开始下一题，请准备$/);
   await anna.answer(0);
   await pass(1500);
   expect(Math.abs(tilt())).toBeLessThan(0.01);

@@ -133,6 +133,8 @@ export class PK extends Typed {
     this.tipsText.set({ align: 'center', valign: 'middle' });
     this.questionBox.add(ground, this.tipsText).set({ name: 'questionBox', height: 70, mouseEnabled: false });
     this.questionBox.visible = false;
+    // The seesaw shows no solution: the board does.
+    this.solution.visible = false;
     this.seal.set({ anchorX: 0.5, anchorY: 0.5, scale: 0.62, visible: false, mouseEnabled: false });
     this.add(this.questionBox, this.seal);
     stage.on('resize', this, this.layTips);
@@ -230,7 +232,8 @@ export class PK extends Typed {
     sign.words = `${formateQ(q)} ${thousandSeparator(a)}`;
     sign.visible = keys.visible = seal.visible = true;
     this.lockKeys(true);
-    seal.set({ source: isRight ? 'common/right' : 'common/wrong', x: sign.x + sign.width + 4, y: sign.y + 120 });
+    // Beside the board: the answer stays readable.
+    seal.set({ source: isRight ? 'common/right' : 'common/wrong', x: sign.x + sign.width + 84, y: sign.y + 112 });
     seal.play();
   }
 

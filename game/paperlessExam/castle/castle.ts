@@ -162,6 +162,7 @@ export class Castle extends View implements Battle, CastleField {
     const isOn = this.isFighting && $_RANK.viewPoint === 'student';
     panel.visible = this.skill.visible = isOn;
     centerTipBox.visible = isOn && !hasHearts;
+    centerTipBox.isLast = this.wave >= waves.length;
     const slot = isOn && hasHearts ? panel.open() : -1;
     this.isIdle = slot < 0;
     return slot;

@@ -7,25 +7,25 @@ const SIZE = { width: 760, height: 260 };
 
 /** Shows while a player has no hearts left. */
 export class CenterTip extends Box {
+  private readonly text = new Text();
+
   constructor() {
     super();
     const ground = new Image();
     const heart = new Image();
     const title = new Text();
-    const text = new Text();
     const line = { align: 'center', valign: 'middle' } as const;
     ground.set({ skin: 'common/card', ...SIZE });
     heart.set({ skin: 'common/heart-off-paper', x: 120, y: 38, width: 84, height: 80 });
     title.set({ ...line, words: '生命值耗尽', font: 'title', size: 60, x: 210, y: 30, width: 430, height: 96 });
-    text.set({
-      ...line,
-      words: '您已无法继续答题，请等待其他用户作答结束',
-      size: 36,
-      flows: true,
-      color: color.inkSoft,
-    });
-    text.set({ x: 40, y: 128, width: SIZE.width - 80, height: 100 });
-    this.add(ground, heart, title, text);
+    this.text.set({ ...line, name: 'heartsTip', size: 36, flows: true, color: color.inkSoft });
+    this.text.set({ x: 40, y: 128, width: SIZE.width - 80, height: 100 });
+    this.add(ground, heart, title, this.text);
     this.set({ name: 'centerTipBox', ...SIZE, anchorX: 0.5, anchorY: 0.5, visible: false, mouseEnabled: false });
+  }
+
+  /** Each wave but the last is followed by new hearts. */
+  set isLast(isLast: boolean) {
+    this.text.words = isLast ? '您已无法继续答题，请等待其他用户作答结束' : '别着急，下一波会带来新的心！';
   }
 }

@@ -58,7 +58,8 @@ export abstract class ContestView extends View {
 
   constructor() {
     super();
-    this.lineTip.set({ name: 'lineTip', centerX: 0, bottom: 14, visible: false, zOrder: 120 });
+    // Beside the keys: without a line the child plays on.
+    this.lineTip.set({ name: 'lineTip', x: 24, bottom: 10, scale: 0.75, visible: false, zOrder: 120 });
     this.readyRoom.zOrder = 80;
     this.musicBtn.zOrder = 110;
     this.musicBtn.on('click', this, () => wsManager.send('MUSIC', { on: !room.music }));
@@ -119,6 +120,7 @@ export abstract class ContestView extends View {
     this.isPlaying = true;
     this.hasChoice = false;
     timers.clear(this, this.showResult);
+    timers.clear(this, this.openRound);
     this.notice.stop();
     // Nobody is sent to rest while others play with them.
     void GApi.post('antiAddictionStop');
@@ -169,7 +171,8 @@ export abstract class ContestView extends View {
     timers.once(left, this, this.start);
     if (this.hasChoice) return;
     this.readyRoom.visible = true;
-    this.readyRoom.showCountDown(this.firstKind, Math.round(left / 1000) * 1000);
+    // One countdown to the first question.
+    this.readyRoom.showCountDown(this.firstKind, Math.round((left + leadIn) / 1000) * 1000, this.firstLevel);
   }
 
   private get firstKind(): string {
@@ -179,6 +182,8 @@ export abstract class ContestView extends View {
 
   private updateMusic(): void {
     this.musicBtn.set({ icon: room.music ? 'sound' : 'mute', visible: $_RANK.viewPoint === 'teacher' });
+    // In the room of two teams a name hangs in the corner.
+    this.musicBtn.y = room.gameType === 'again' && !this.isQuiet && !this.result ? 440 : 32;
     const wanted = room.music && !this.isQuiet && !!room.name;
     if (wanted === this.hasMusic) return;
     this.hasMusic = wanted;
@@ -189,12 +194,20 @@ export abstract class ContestView extends View {
   private start(): void {
     this.isQuiet = true;
     this.updateMusic();
+    const left = $_RANK.starttime + leadIn - serverClock.getDateTimeCurrent();
+    const isCounted = this.readyRoom.isCounting && left >= 300;
+    if (isCounted) return timers.once(left, this, this.openRound);
     this.readyRoom.hideCountDown();
     this.readyRoom.visible = false;
-    const left = $_RANK.starttime + leadIn - serverClock.getDateTimeCurrent();
     // Who comes in the middle plays at once.
     if (left < 300) return this.play();
     void this.notice.show(this.firstKind, true, false, left / 1000, this.firstLevel).then(() => this.play());
+  }
+
+  private openRound(): void {
+    this.readyRoom.hideCountDown();
+    this.readyRoom.visible = false;
+    this.play();
   }
 
   private get firstLevel(): string {
@@ -211,6 +224,7 @@ export abstract class ContestView extends View {
     this.isPlaying = false;
     this.pending?.onBack?.();
     timers.clear(this, this.start);
+    timers.clear(this, this.openRound);
     this.notice.stop();
     this.close();
     if (this.endedRound === $_RANK.roundId) {

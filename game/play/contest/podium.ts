@@ -44,13 +44,14 @@ export class Podium extends Box {
   private build(rows: readonly OnPodium[]): void {
     this.destroyChildren();
     this.scores = [];
+    // Two teams have two places.
+    const isPair = rows.length === 2 && rows[0]!.place !== undefined;
     places.forEach((at, i) => {
       const row = rows[at];
       const place = row?.place ?? at;
       const beads = BEADS[place]!;
-      const x = 50 + i * (STEP.width + 60);
-      // Two teams have two places.
-      if (!row && rows[0]?.place !== undefined) return;
+      const x = 50 + (i + (isPair ? 0.5 : 0)) * (STEP.width + 60);
+      if (!row && isPair) return;
       for (let step = 0; step < beads; step++) {
         const bead = new Image();
         const y = HEIGHT - (step + 1) * (STEP.height - 8);

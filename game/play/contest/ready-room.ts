@@ -22,6 +22,8 @@ export class ReadyRoom extends View {
   readonly countBox = new Box();
   readonly countTip = new Text();
   readonly countTime = new CountBead('countTime');
+  /** The level, or that the round is for practice. */
+  private readonly countNote = new Text();
   readonly readyBtn = new Tile({ name: 'readyBtn', words: '加载中', look: 'gold', size: 60, disabled: true });
   countDownTimer = 0;
   isDestroy = false;
@@ -86,11 +88,13 @@ export class ReadyRoom extends View {
     this.countTip.set({ name: 'countTip', font: 'title', size: 110, left: 60, right: 60, y: 230, height: 140 });
     this.countTip.set({ align: 'center', valign: 'middle' });
     this.countTime.set({ centerX: 0, y: 480 });
+    this.countNote.set({ name: 'countNote', font: 'title', size: 50, left: 180, right: 180, y: 140, height: 80 });
+    this.countNote.set({ align: 'center', valign: 'middle', color: color.rightText });
     this.countBox.set({ name: 'countBox', left: 0, right: 0, top: 0, bottom: 0, zOrder: 10, visible: false });
     this.countBox.mouseEnabled = true;
     const mascot = new Image();
     mascot.set({ skin: 'common/mascot-cheer', centerX: -430, bottom: 60 });
-    this.countBox.add(cover, mascot, this.countTip, this.countTime);
+    this.countBox.add(cover, mascot, this.countNote, this.countTip, this.countTime);
     this.countBox.on('resize', this, () => {
       const { width, height } = this.countBox;
       cover.clear().rect(0, 0, width, height, { fill: '#F1EBD8' });
@@ -201,8 +205,9 @@ export class ReadyRoom extends View {
   // ---- the countdown
 
   /** Covers the room with the round's first kind and the seconds that are left. */
-  showCountDown(tip: Words, ms: number): void {
+  showCountDown(tip: Words, ms: number, level: Words = ''): void {
     this.hideCountDown();
+    this.countNote.words = $_RANK.mode === 'test' ? '当前为练习模式，不计入比赛成绩' : level;
     this.countTip.words = tip;
     this.countBox.visible = true;
     this.countTime.show(Math.floor(ms / 1000));
@@ -214,6 +219,10 @@ export class ReadyRoom extends View {
     const next = this.countTime.second - 1;
     if (next <= 0) this.hideCountDown();
     else this.countTime.show(next);
+  }
+
+  get isCounting(): boolean {
+    return this.countDownTimer > 0;
   }
 
   hideCountDown(): void {

@@ -1,7 +1,7 @@
 import { Box, List, register } from '../../../engine';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { PlayerCard } from './player';
-import { $_USER } from './records';
+import { $_RANK, $_USER } from './records';
 
 register('contest.PlayerCard', PlayerCard);
 
@@ -9,9 +9,13 @@ const [COLUMNS, GAP] = [5, 30];
 const CARD = { width: 206, height: 224 };
 const WIDTH = COLUMNS * (CARD.width + GAP) - GAP;
 
-/** Own first, then as they came. Robots come only with a round. */
-export const seated = (rows: readonly StudentRankRow[]): StudentRankRow[] =>
-  [...rows].filter(({ robot }) => !robot).sort((a, b) => Number(b.id === $_USER.id) - Number(a.id === $_USER.id));
+/** Own first, then as they came; a teacher sees first who is missing. Robots come only with a round. */
+export function seated(rows: readonly StudentRankRow[]): StudentRankRow[] {
+  const isTeacher = $_RANK.viewPoint === 'teacher';
+  const rank = ({ id, ready, linkAndReady }: StudentRankRow) =>
+    isTeacher ? Number(ready) + Number(ready && linkAndReady) : Number(id !== $_USER.id);
+  return [...rows].filter(({ robot }) => !robot).sort((a, b) => rank(a) - rank(b));
+}
 
 /** A list of a room's players, whatever it looks like. */
 export interface PlayerList extends Box {

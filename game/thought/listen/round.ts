@@ -15,8 +15,9 @@ import { Hedge } from './hedge';
 import { HEARTS, levels, QUESTIONS } from './levels';
 import { deal, type Task } from './rules';
 
-/** From one call to the next, at least. */
+/** From one call to the next, at least, and the silence between them. */
 const STEP = 1200;
+const SILENCE = 250;
 const BEFORE = 800;
 const NEXT = 1500;
 const BEAD = 150;
@@ -151,12 +152,15 @@ export class ListenRound extends RoundView {
     super.destroy();
   }
 
-  /** Plays a sound, and goes on after it unless something else has begun. */
+  /** Plays a sound, and goes on a moment after it unless something else has begun. */
   private playThen(address: string, then?: () => void, least = 0): void {
     const turn = ++this.turn;
     let waits = 2;
+    const goOn = () => {
+      if (turn === this.turn) then?.call(this);
+    };
     const done = () => {
-      if (--waits === 0 && turn === this.turn && !this.destroyed) then?.call(this);
+      if (--waits === 0 && !this.destroyed) timers.once(SILENCE, this.beadBox, goOn);
     };
     SoundManager.playSound(address, 1, done);
     timers.once(Math.max(1, least), this.beadBox, done);

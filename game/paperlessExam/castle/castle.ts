@@ -67,8 +67,8 @@ const SEEN = 0.85;
 const ARRANGE = 700;
 /** A wave that has set out longer ago isn't called out any more. */
 const NEWS = 2000;
-/** Above a figure's head. */
-const OVERHEAD = 180;
+/** From a figure's middle to the end of its name. */
+const BESIDE = 112;
 
 /**
  * All defend one wall: the map with its roles and monsters. The server decides what happens; a strike's damage shows when
@@ -299,7 +299,7 @@ export class Castle extends View implements Battle, CastleField {
     const post = gameUsers.find(({ userId }) => userId === $_USER.id);
     if (post) {
       const { x, y } = pointPlace(this.activePath, post.pointId);
-      this.gameBox.add(this.charge.set({ x, y: y - OVERHEAD, zOrder: ABOVE }));
+      this.gameBox.add(this.charge.set({ x: x + BESIDE, y: y + 8, zOrder: ABOVE }));
     }
     this.userRolePositions.clear();
     for (const [pointId, users] of byPoint) {

@@ -1,32 +1,43 @@
-import { Box, Image } from '../../../engine';
+import { Box, Drawing, Image } from '../../../engine';
+import { tokens } from '../../../art/tokens';
 import { popIn, Text } from '../../ui';
 
 const PITCH = 46;
-const HEIGHT = 24;
+const HEIGHT = 40;
+const EDGE = 8;
 /** More are counted. */
 const BEADS = 3;
 
-/** Above the own figure: strikes that wait for a monster. */
+/** Beside the own figure's name: strikes that wait for a monster. */
 export class Charge extends Box {
   private readonly beads = Array.from({ length: BEADS }, (_, i) =>
     new Image().set({
       skin: 'common/bead-small-gold',
       anchorX: 0.5,
       anchorY: 0.5,
-      x: (i + 0.5) * PITCH,
+      x: EDGE + (i + 0.5) * PITCH,
       y: HEIGHT / 2,
     }),
   );
+  private readonly ground = new Drawing();
   private readonly label = new Text();
   #count = 0;
 
   constructor() {
     super();
-    const { label } = this;
-    label.set({ font: 'tvhand', size: 44, color: '#FFFFFF', x: PITCH + 4, y: -18, width: 2 * PITCH, height: 60 });
+    const { ground, label } = this;
+    label.set({
+      font: 'tvhand',
+      size: 38,
+      color: '#FFFFFF',
+      x: EDGE + PITCH + 4,
+      y: 0,
+      width: 2 * PITCH,
+      height: HEIGHT,
+    });
     label.valign = 'middle';
-    this.add(...this.beads, label);
-    this.set({ name: 'charge', height: HEIGHT, anchorX: 0.5, mouseEnabled: false });
+    this.add(ground, ...this.beads, label);
+    this.set({ name: 'charge', height: HEIGHT, mouseEnabled: false });
     this.count = 0;
   }
 
@@ -41,7 +52,9 @@ export class Charge extends Box {
     this.beads.forEach((bead, i) => (bead.visible = i < shown));
     this.label.visible = isMany;
     this.label.words = `×${this.#count}`;
-    this.width = (isMany ? BEADS : shown) * PITCH;
+    const width = (isMany ? BEADS : shown) * PITCH + 2 * EDGE;
+    this.ground.clear();
+    if (shown) this.ground.rect(0, 0, width, HEIGHT, { fill: tokens.night.ground, radius: HEIGHT / 2 });
     if (this.#count > before) popIn(this.beads[shown - 1]!);
   }
 }

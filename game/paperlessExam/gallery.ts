@@ -94,6 +94,19 @@ export const scenes: Scene[] = [
     for (const phone of room.phones) await phone.say('READY', { ready: true });
     await pass(900);
   }),
+  scene('countdown-practice', 2, {}, async ({ room, pass }) => {
+    const teacher = room.enter('王老师', 'teacher');
+    await pass(600);
+    await teacher.say('START', { mode: 'test' });
+    await pass(1500);
+  }),
+  scene('next', 3, { others: 3, settings: { time: 16 } }, async (stand) => {
+    await begin(stand);
+    await answer(stand);
+    await stand.pass(18_000);
+    await stand.room.phones[0]!.say('READY', { ready: true });
+    await stand.pass(1500);
+  }),
   scene('lead-in', 1, {}, async (stand) => {
     await begin(stand, 4600);
   }),
@@ -171,12 +184,12 @@ export const scenes: Scene[] = [
   scene('teams-teacher', 3, { others: 10, viewPoint: 'teacher' }, async ({ room, pass }) => {
     for (const phone of room.phones.slice(0, 6)) await phone.say('READY', { ready: true });
     for (let i = 11; i < 90; i++) room.enter(`同学${i}`, 'student', faces[i % faces.length]);
-    await pass(600);
+    await pass(2000);
   }),
   scene('class-teacher', 1, { others: 10, viewPoint: 'teacher' }, async ({ room, pass }) => {
     for (let i = 11; i < 90; i++) room.enter(`同学${i}`, 'student', faces[i % faces.length]);
     for (const phone of room.phones) if (phone.person.id % 9) await phone.say('READY', { ready: true });
-    await pass(600);
+    await pass(2000);
   }),
   scene('bands', 4, { others: 10 }, async ({ room, pass }) => {
     for (const phone of room.phones.slice(0, 6)) await phone.say('READY', { ready: true });

@@ -1,4 +1,4 @@
-import { stage, timers, View } from '../../../engine';
+import { loader, stage, timers, View } from '../../../engine';
 import type { RoundPlan } from '../../../protocol/contest/events';
 import { leadIn } from '../../../protocol/contest/schedule';
 import { groupNames } from '../../../protocol/groups';
@@ -17,6 +17,7 @@ import { wsManager, type Ending } from './socket';
 /** The players see how the last answers were before the result covers them. */
 const BEFORE_RESULT = 700;
 const LINE_PATIENCE = 1500;
+const ART_PATIENCE = 6000;
 const MUSIC = { tune: 'tunes/market', volume: 0.2 };
 
 /**
@@ -197,17 +198,25 @@ export abstract class ContestView extends View {
     const left = $_RANK.starttime + leadIn - serverClock.getDateTimeCurrent();
     const isCounted = this.readyRoom.isCounting && left >= 300;
     if (isCounted) return timers.once(left, this, this.openRound);
+    // Who comes in the middle plays at once.
+    if (left < 300) return this.openRound();
     this.readyRoom.hideCountDown();
     this.readyRoom.visible = false;
-    // Who comes in the middle plays at once.
-    if (left < 300) return this.play();
     void this.notice.show(this.firstKind, true, false, left / 1000, this.firstLevel).then(() => this.play());
   }
 
+  /** Nobody answers before a scene that isn't there yet; but the round runs, and a broken picture holds up nobody. */
   private openRound(): void {
-    this.readyRoom.hideCountDown();
-    this.readyRoom.visible = false;
-    this.play();
+    const { roundId } = $_RANK;
+    const open = () => {
+      if (!this.isPlaying || roundId !== $_RANK.roundId) return;
+      this.readyRoom.hideCountDown();
+      this.readyRoom.visible = false;
+      this.play();
+    };
+    if (loader.isComplete()) return open();
+    const patience = new Promise<void>((resolve) => timers.once(ART_PATIENCE, this, () => resolve()));
+    void Promise.race([loader.complete(), patience]).then(open);
   }
 
   private get firstLevel(): string {

@@ -174,7 +174,8 @@ export class Slots extends View implements TemplateController {
     if (this.watches || template !== this.template || this.marks.has(current)) return reply;
     answers.forEach(({ u, right }, i) => {
       this.marks.set(current + i, right ? 'right' : 'wrong');
-      giveAnswer(current + i, u, m);
+      // What is answered together has taken its time once.
+      giveAnswer(current + i, u, i ? 0 : m);
     });
     table.drop();
     this.emit('answer', current, isRight);

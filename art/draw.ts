@@ -32,6 +32,12 @@ interface IconSet {
 }
 let set: IconSet | undefined;
 
+/** What one wouldn't know by the set's own colours. */
+const recolored: Record<string, Record<string, string>> = {
+  // White inside, not grey like a bowl of soup.
+  coconut: { '#d3d3d3': '#ffffff', '#9b9b9b': '#efe6d6' },
+};
+
 /** The inside of a picture of the icon set: 32 x 32 units. A drawing of our own in such units stays as it is. */
 export function picture(name: string): string {
   if (name.startsWith('<')) return name;
@@ -39,7 +45,8 @@ export function picture(name: string): string {
   const alias = set.aliases[name];
   const icon = set.icons[alias?.parent ?? name];
   if (!icon) throw new Error(`no picture named "${name}"`);
-  return alias?.hFlip ? `<g transform="translate(32 0) scale(-1 1)">${icon.body}</g>` : icon.body;
+  const body = Object.entries(recolored[name] ?? {}).reduce((all, [from, to]) => all.replaceAll(from, to), icon.body);
+  return alias?.hFlip ? `<g transform="translate(32 0) scale(-1 1)">${body}</g>` : body;
 }
 
 /** A picture of the icon set without a rim: for landscape. */

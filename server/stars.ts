@@ -1,5 +1,4 @@
-import { serverName, tiles } from '../game/pages';
-import { gameNumbers } from '../game/pages/launchers';
+import { gameId, pages, serverName, tiles } from '../game/pages';
 import { starsOfSums } from '../protocol/stars';
 import type { Store } from './store';
 
@@ -23,7 +22,9 @@ function kindOf({ qfrom, paramJson, qparamsJson, type, subFun }: Round): string 
   return course ?? /multiply|divide|sqrt|pow/.exec(String(type ?? subFun ?? ''))?.[0].replace('pow', 'sqrt') ?? 'plus';
 }
 
-const beadGames = new Set(gameNumbers.tkGame.map((number) => `game${number}`)).add('ddh');
+const beadGames = pages
+  .filter(({ launchers }) => launchers?.includes('tkGame'))
+  .flatMap((page) => [gameId(page), serverName(page)]);
 
 /** The tile whose stars a round wins. Earlier versions of the app don't say it: the game and what it asked do. */
 export function tileOf(gameName: string, round: Round, told?: string): string | undefined {
@@ -31,7 +32,7 @@ export function tileOf(gameName: string, round: Round, told?: string): string | 
   const own = tiles.filter((tile) => serverName(tile) === gameName && !tile.starless);
   const kind = kindOf(round);
   const tile = own.length > 1 ? [...own, ...tiles].find(({ address }) => address.endsWith(`?type=${kind}`)) : own[0];
-  return tile?.address ?? (beadGames.has(gameName) ? 'find/tkGame' : undefined);
+  return tile?.address ?? (beadGames.includes(gameName) ? 'find/tkGame' : undefined);
 }
 
 export function winStars(store: Store, userId: number, tile: string | undefined, stars: number): void {

@@ -9,6 +9,7 @@ const game = (number: number, title: string, icon: string, name: string, art: st
   title,
   icon,
   ...onShelf(title, icon),
+  launchers: ['vurerEdov'],
   art: ['arcade', `game${number}`, ...art],
 });
 

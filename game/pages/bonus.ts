@@ -6,6 +6,7 @@ const game = (number: number, family: 'colour' | 'lollipop', more: Omit<PageInfo
   family,
   ...more,
   ...onShelf(more.title, more.icon),
+  launchers: ['vurerEdov'],
   art: ['bonus', `game${number}`, ...(more.art ?? [])],
 });
 

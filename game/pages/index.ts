@@ -9,7 +9,7 @@ import { mini } from './mini';
 import { numbered } from './numbered';
 import { stories } from './stories';
 import { thinking } from './thinking';
-import { gameId, type PageInfo } from './types';
+import { gameId, type Launcher, type PageInfo } from './types';
 
 export * from './types';
 
@@ -40,6 +40,12 @@ export function findPage(name: string): PageInfo | undefined {
   const called = pages.filter((page) => gameId(page) === name);
   return pages.find(({ path }) => path === name) ?? called.find(({ shelf }) => shelf) ?? called[0];
 }
+
+/** The games that hang in a launcher. */
+export const gamesOf = (launcher: Launcher) =>
+  pages
+    .filter(({ launchers }) => launchers?.includes(launcher))
+    .map((page) => ({ id: gameId(page), title: page.title }));
 
 /** What a shelf shows of a page: one tile or several. */
 export interface PageTile extends PageInfo {

@@ -1,5 +1,8 @@
 import type { Family } from '../kit/families';
 
+/** The fairs where a pupil picks a game: for calculations or beads, for abilities, and for beads only. */
+export type Launcher = 'ketangGame' | 'vurerEdov' | 'tkGame';
+
 /** All that is known about a page. Shell, build, tests and the page itself read it here. */
 export interface PageInfo {
   /** Folder below `game/` and address of the page. Its last part is the game's id. */
@@ -19,6 +22,8 @@ export interface PageInfo {
    * screen; pages without one are opened by the app itself and have no tile.
    */
   shelf?: 'calculate' | 'memory' | 'think' | 'story' | 'practice' | 'levelTest';
+  /** Where a game that launchers open hangs, in the order of the rows; the first is where it leads back to. */
+  launchers?: readonly [Launcher, ...Launcher[]];
   /** Several tiles in place of one, each with its part of the address. */
   tiles?: readonly { query: string; title: string; icon: string; starless?: boolean }[];
   /** Picture groups that the page loads at its start, beside `common`. */

@@ -32,7 +32,7 @@ function poster(icon: string, [face, edge]: (typeof faces)[number]): string {
   );
 }
 
-const games = pages.filter(({ path: folder }) => /game\d+$/.test(folder));
+const games = pages.filter(({ launchers }) => launchers);
 
 export default {
   ...Object.fromEntries(games.map((page, i) => [gameId(page), poster(page.icon, faces[i % faces.length]!)])),

@@ -5,7 +5,6 @@ void startNumbered({
   story: () => new DoorStory(),
   ground: 'bg/game3008',
   music: { tune: 'game3008/tune' },
-  launcher: 'vurerEdov',
   hero: () =>
     tableau(
       0.95,

@@ -42,7 +42,7 @@ void startPage({
       ground: 'bg/game3009',
       scene: scene(),
       start,
-      back: () => toLauncher('vurerEdov'),
+      back: () => toLauncher(),
     });
     return title;
   },

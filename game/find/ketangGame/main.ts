@@ -1,9 +1,8 @@
-import { pages } from '../../pages';
-import { gameNumbers, gamesBy } from '../../pages/launchers';
+import { gamesOf } from '../../pages';
 import { startLauncher } from '../../play/launcher/launcher';
 
 void startLauncher({
-  games: gamesBy(pages, gameNumbers.ketangGame),
+  games: gamesOf('ketangGame'),
   storage: 'tkgameIndex',
   title: '闯关游戏',
   hasLayouts: true,

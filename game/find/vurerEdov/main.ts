@@ -1,8 +1,7 @@
-import { pages } from '../../pages';
-import { gameNumbers, gamesBy } from '../../pages/launchers';
+import { gamesOf } from '../../pages';
 import { startLauncher } from '../../play/launcher/launcher';
 
 void startLauncher({
-  games: gamesBy(pages, gameNumbers.vurerEdov),
+  games: gamesOf('vurerEdov'),
   storage: 'plusgameIndex',
 });

@@ -44,6 +44,6 @@ export function startArcade(game: ArcadeGame): Promise<void> {
     hero: game.hero,
     choices: () => choiceNodes(game, choice),
     round: (leave) => new ArcadeRound(game, choice, leave),
-    leave: () => toLauncher('vurerEdov'),
+    leave: () => toLauncher(),
   });
 }

@@ -35,7 +35,7 @@ export class PictureWelcome extends SetupScreen {
         return new Option({ name: `${name}${i + 1}`, picture, width, height: CARD.row, x });
       });
     });
-    super({ ...look, choices: options.flat(), leave: () => toLauncher('vurerEdov'), start: () => start(this) });
+    super({ ...look, choices: options.flat(), leave: () => toLauncher(), start: () => start(this) });
     const update = () => {
       const shown = options.filter((_, i) => rows[i]!.isShown?.() ?? true);
       const gap = (CARD.height - shown.length * CARD.row) / (shown.length + 1);

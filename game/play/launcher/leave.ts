@@ -1,10 +1,16 @@
 import { GApi } from '../../kit/GApi';
 import { ownPage } from '../../kit/page';
 import { $_GET, $_qparams } from '../../kit/records';
+import type { Launcher } from '../../pages/types';
 
-/** Back to where the pupil came from: the shelf, or the fair. The calculations that the pupil came with may go on to another game. */
-export function toLauncher(to: 'vurerEdov' | 'ketangGame' | 'tkGame'): void {
+/**
+ * Back to where the pupil came from: the shelf, or the fair that is meant, where the game hangs in it. The calculations
+ * that the pupil came with may go on to another game.
+ */
+export function toLauncher(meant?: Launcher): void {
   if ($_GET.sourceColumn === 'basic') return void GApi.post('back');
+  const { id: from, launchers = [] } = ownPage;
+  const to = launchers.find((launcher) => launcher === meant) ?? launchers[0] ?? 'tkGame';
   const hasRequest = Object.keys($_qparams).length > 0;
-  void GApi.post('changeGame', hasRequest ? { from: ownPage.id, to, param: $_qparams } : to);
+  void GApi.post('changeGame', hasRequest ? { from, to, param: $_qparams } : to);
 }

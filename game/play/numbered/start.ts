@@ -45,8 +45,6 @@ export interface NumberedGame {
   showsTerms?: boolean;
   /** Who leaves calculations comes to a screen that says this, and may begin anew. */
   how?: string;
-  /** The launcher that opens the game, where it isn't one for all of them. */
-  launcher?: 'vurerEdov';
 }
 
 /** Starts a numbered game: calculations that were handed over, or else numbers and beads. */
@@ -54,10 +52,10 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
   startPage({
     preload: [game.ground, ...(game.front ? [game.front] : []), ...(game.preload ?? [])],
     first() {
-      const { launcher, how } = game;
+      const { how } = game;
       if ($_qtype && !game.isBeadsOnly) {
         // The same sums may go on to another game.
-        const leave = () => toLauncher(launcher ?? 'ketangGame');
+        const leave = () => toLauncher('ketangGame');
         const start = (): SumRound => {
           const onLeave = () => {
             if (how === undefined) return leave();
@@ -90,7 +88,7 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
           showScreen(round);
           round.play();
         },
-        () => toLauncher(launcher ?? 'tkGame'),
+        () => toLauncher('tkGame'),
       );
       const { music } = game;
       if (game.isBeadsOnly && music) timers.once(TUNE_AFTER, welcome, () => SoundManager.playMusic(music.tune));

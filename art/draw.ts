@@ -2,6 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import opentype from 'opentype.js';
+import { near } from './near';
 import { tokens } from './tokens';
 
 const { bead: beadColors, color } = tokens;
@@ -44,7 +45,10 @@ export function picture(name: string): string {
   set ??= JSON.parse(readFileSync(require.resolve('@iconify-json/fluent-emoji-flat/icons.json'), 'utf8')) as IconSet;
   const alias = set.aliases[name];
   const icon = set.icons[alias?.parent ?? name];
-  if (!icon) throw new Error(`no picture named "${name}"`);
+  if (!icon) {
+    const known = [...Object.keys(set.icons), ...Object.keys(set.aliases)];
+    throw new Error(`the icon set has no "${name}"${near(name, known)}`);
+  }
   const body = Object.entries(recolored[name] ?? {}).reduce((all, [from, to]) => all.replaceAll(from, to), icon.body);
   return alias?.hFlip ? `<g transform="translate(32 0) scale(-1 1)">${body}</g>` : body;
 }

@@ -83,7 +83,7 @@ test('every text in the code has a row', () => {
     return [...keys].some((key) => pattern.test(key));
   };
   const development = pages.filter((page) => page.development);
-  const faults = findTexts(['game', 'shell'], (file) =>
+  const faults = findTexts(['game', 'shell', 'protocol', 'server'], (file) =>
     development.some(({ path }) => file.startsWith(`game/${path}/`)),
   )
     .filter(({ text }) => !has(text) && !development.some(({ title }) => title === text))

@@ -9,6 +9,7 @@ import type { Store } from './store';
 /** The password of the pupils that the first start makes. */
 export const demoPassword = () => process.env.DEMO_PASSWORD || 'abacus123';
 
+// not translated: names
 /** Account, name, sex, picture. The first one is the demo login. */
 const pupils = [
   ['xiaoyu', '陈小雨', 'girl', 'girl'],
@@ -24,6 +25,7 @@ const pupils = [
   ['xiaochuan', '何小川', 'boy', 'bear'],
   ['tianyu', '马天宇', 'boy', 'tiger-face'],
 ] as const;
+const teacherName = '王老师'; // not translated
 const logo = 'school';
 
 type Part = [name: string, count: number, template: QuestionTemplate];
@@ -112,7 +114,7 @@ export async function seed(store: Store): Promise<void> {
   store.together(() => {
     // Another server may have been quicker.
     if (isThere()) return;
-    const schoolId = store.add('schools', { name: '星星珠心算学校', logo })!;
+    const schoolId = store.add('schools', { name: '星星珠心算学校', logo })!; // not translated
     for (const name of [logo, ...pupils.map(([, , , avatar]) => avatar)]) {
       const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${icons[name]!.body}</svg>`;
       store.add('pictures', { name, svg });
@@ -132,7 +134,7 @@ export async function seed(store: Store): Promise<void> {
     );
     for (const { name, remark, days, parts } of homeworks) {
       const deadline = day(new Date(today.getFullYear(), today.getMonth(), today.getDate() + days));
-      const row = { name, teacherName: '王老师', remark, deadline, parts: JSON.stringify(partsOf(parts)) };
+      const row = { name, teacherName, remark, deadline, parts: JSON.stringify(partsOf(parts)) };
       const hwId = store.add('homeworks', { ...row, createdate: now(today) })!;
       for (const userId of users) store.add('userHomeworks', { userId, hwId });
     }
@@ -140,7 +142,7 @@ export async function seed(store: Store): Promise<void> {
     store.add('tests', {
       schoolId,
       name: '珠心算小测验',
-      teacherName: '王老师',
+      teacherName,
       templatesJson: JSON.stringify(templates),
       questionsJson: JSON.stringify(paper(templates)),
       createdate: now(today),

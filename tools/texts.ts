@@ -14,7 +14,10 @@ export interface FoundText {
   text: string;
 }
 
-/** A text with this comment on its line or the line above, or at the top of its file, is not for pupils' eyes. */
+/**
+ * What isn't for pupils' eyes has this comment: a text on its line or the line above, a whole statement above it, a whole
+ * file at its top.
+ */
 const MARK = /(?:\/\/|\/\*|<!--) *not translated\b/;
 
 function collect(code: string, file: string, line: number, found: FoundText[]): void {
@@ -27,6 +30,7 @@ function collect(code: string, file: string, line: number, found: FoundText[]): 
       found.push({ at: `${file}:${line + own}`, text });
   };
   const visit = (node: ts.Node): void => {
+    if (ts.isStatement(node) && MARK.test(code.slice(node.getFullStart(), node.getStart()))) return;
     if (ts.isCallExpression(node) && /^console\./.test(node.expression.getText())) return;
     if (
       ts.isTypeNode(node) ||

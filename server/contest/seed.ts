@@ -2,6 +2,7 @@ import { hashPassword } from '../passwords';
 import type { Store } from '../store';
 import { rooms } from './settings';
 
+// not translated: a name
 /** Account, name, sex, picture. */
 const teacher = ['wang', '王老师', 'girl', 'girl'] as const;
 

@@ -20,6 +20,7 @@ export function levelQuestions(request: Request, random: Random = Math.random): 
 /** Each digit may be the wrong one in a choice: the work grows with the square of an answer's length. */
 const mostWork = 2e6;
 
+// not translated: the app's own lists are always whole
 /** Choices for each answer of the request's list. */
 export function genOptions(request: Request, random: Random = Math.random): string[] {
   const count = Number(request.option || 4);

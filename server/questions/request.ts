@@ -44,6 +44,7 @@ export class Allowance {
   }
 }
 
+// not translated: the app's own settings never break these limits
 /** A whole number of the request; `name` is what a pupil calls it. */
 function whole(request: Request, field: string, name: string, from: number, to: number, other: number): number {
   const value = request[field]?.trim();
@@ -53,6 +54,7 @@ function whole(request: Request, field: string, name: string, from: number, to: 
   return number;
 }
 
+// not translated: what settings are called where they break a limit
 /** Digits of each term from the counts `place1`, `place2`, ... */
 function givenTerms(request: Request): number[] | undefined {
   const terms: number[] = [];
@@ -63,6 +65,7 @@ function givenTerms(request: Request): number[] | undefined {
   return terms.length ? terms : undefined;
 }
 
+// not translated: what settings are called where they break a limit
 export function readAsk(request: Request): Ask {
   const bits = (field: string, name: string, other: number) => whole(request, field, name, 0, 20, other);
   const form = (field: string) => whole(request, field, '小数位', -2, 9, 0);
@@ -137,6 +140,7 @@ export function kindsOf(type: string): string[] {
   return kinds;
 }
 
+// not translated: what settings are called where they break a limit
 function tabulation(request: Request): TableAsk {
   const type = request.type === 'jiajian' ? 'plus,minus' : (request.type ?? 'plus');
   if (!/^(plus|minus|plus,minus|multiply|divide)$/.test(type)) throw new Refusal('没有这种题型 !');

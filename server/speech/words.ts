@@ -1,3 +1,4 @@
+// not translated: words that are spoken
 import type { LangCode } from '../../protocol/records';
 
 export interface Listening {

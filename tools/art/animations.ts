@@ -2,6 +2,7 @@
 import { readdirSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
+import { near } from '../../art/near';
 import type { Timeline } from '../../art/types';
 import { root } from './files';
 
@@ -25,7 +26,7 @@ export async function readAnimations(pictures: ReadonlySet<string>): Promise<Rec
         if (at > timeline.ms)
           throw new Error(`the animation ${address} ends at ${timeline.ms} ms, before its key at ${at}`);
         if (picture && !pictures.has(picture))
-          throw new Error(`the animation ${address} shows ${picture}, which isn't drawn`);
+          throw new Error(`the animation ${address} shows ${picture}, which isn't drawn${near(picture, pictures)}`);
       }
       anis[address] = short(timeline);
     }

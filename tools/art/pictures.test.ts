@@ -2,7 +2,7 @@ import { rmSync } from 'node:fs';
 import path from 'node:path';
 import sharp from 'sharp';
 import { afterAll, expect, test } from 'vitest';
-import { rect, svg } from '../../art/draw';
+import { picture, rect, svg } from '../../art/draw';
 import { publicFolder } from './files';
 import { buildPictures, type Pictures } from './pictures';
 import type { Atlas } from '../../art/types';
@@ -65,4 +65,8 @@ test.each([
   ['that is broken', { odd: svg(10, 10, '<path d="M0 0') }, /test\/odd: /],
 ])('a picture %s fails the build by its name', async (_, pictures, message) => {
   await expect(buildPictures({ test: pictures })).rejects.toThrow(message);
+});
+
+test('an unknown name of the icon set suggests near ones', () => {
+  expect(() => picture('racoon')).toThrow('raccoon');
 });

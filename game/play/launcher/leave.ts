@@ -1,7 +1,8 @@
 import { GApi } from '../../kit/GApi';
-import { ownPage } from '../../kit/page';
+import { ownPage, type OwnPage } from '../../kit/page';
 import { $_GET, $_qparams } from '../../kit/records';
-import type { Launcher } from '../../pages/types';
+
+type Launcher = NonNullable<OwnPage['launchers']>[number];
 
 /**
  * Back to where the pupil came from: the shelf, or the fair that is meant, where the game hangs in it. The calculations

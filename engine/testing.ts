@@ -101,8 +101,15 @@ const hooks = {
     const node = named(what);
     return node ? textOf(node) : null;
   },
-  /** Any property of a node. */
-  value: (what: string, property: string) => (named(what) as unknown as Record<string, unknown>)?.[property] ?? null,
+  /** Whether it is shown. */
+  sees: (what: string) => named(what) !== undefined,
+  /** Any property of a node that is shown. */
+  value(what: string, property: string) {
+    const node = named(what) as Record<string, unknown> | undefined;
+    if (!node) throw new Error(`Nothing that is shown is called "${what}"; ask sees() about what may be absent.`);
+    if (!(property in node)) throw new Error(`"${what}" has no "${property}".`);
+    return node[property] ?? null;
+  },
   texts: () => [...shown(stage)].map(({ node }) => textOf(node)).filter(Boolean),
   /** Words that are larger than their box or leave the stage. Numbers may: some fly. */
   overflows: () =>

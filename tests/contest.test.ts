@@ -86,7 +86,7 @@ test('one throws an egg, the other sees it, and the stock falls by one', async (
   await one.game.tap('obj_2');
   await one.game.tap('张乐乐');
   await one.game.tap('obj_2');
-  await two.game.until(() => two.game.call('value', 'thrown2', 'visible'), 'the egg');
+  await two.game.until(() => two.game.call('sees', 'thrown2'), 'the egg');
   expect(await one.game.text('obj_2/nt')).toBe('1');
   expect(await one.game.text('obj_2/num')).toMatch(/\d/);
   await expect.poll(() => one.game.text('obj_2/num')).toBe(null);

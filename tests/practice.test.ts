@@ -8,7 +8,12 @@ import type { Game, Pupil } from './bench/pupil';
 const { pupil } = bench();
 
 const asked = (game: Game) =>
-  game.until(() => game.call('value', 'gameMainView', 'questions') as Promise<Question[] | undefined>, 'the questions');
+  game.until(
+    async () =>
+      (await game.call('sees', 'gameMainView')) &&
+      ((await game.call('value', 'gameMainView', 'questions')) as Question[] | undefined),
+    'the questions',
+  );
 
 async function stored(anna: Pupil, gameName: string) {
   const address = `${anna.url}${operations.recentlyGameResult.path}?gameName=${gameName}`;

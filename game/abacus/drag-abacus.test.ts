@@ -76,8 +76,7 @@ test('step by step, back, held, and shown again after the pupil has moved beads'
 
 test('the mental abacus hides its beads', async () => {
   const { game, abacus } = await open(() => new AbacusMental());
-  const seen = () =>
-    abacus.digits.map((_, rod) => game.value(`c${rod}/b1`, 'alpha')).some((alpha) => Number(alpha) > 0);
+  const seen = () => [...abacus.digits].some((_, rod) => game.sees(`c${rod}/b1`));
   abacus.playExample('3+4', true);
   expect(seen()).toBe(false);
   abacus.stepFingerings('next');

@@ -53,9 +53,9 @@ test('three parts with lives; props fly both ways, and the stock falls by one', 
   ];
   room.room.tellProp(1);
   await pass(600);
-  expect(game.value('thrown4', 'visible')).toBe(true);
+  expect(game.sees('thrown4')).toBe(true);
   await pass(10_000);
-  expect(game.value('thrown4', 'visible')).toBeNull();
+  expect(game.sees('thrown4')).toBe(false);
 
   for (let i = 0; i < 3; i++) await answer(contest, i !== 1);
   await contest.reload();
@@ -106,11 +106,11 @@ test('after a reload nothing is thrown a second time', async () => {
   await pass(500);
   await contest.game.tap('readyBtn');
   await pass(6700);
-  expect(contest.game.value('thrown4', 'visible')).toBe(true);
+  expect(contest.game.sees('thrown4')).toBe(true);
   await contest.reload();
   await pass(500);
   expect(contest.game.value('slots', 'current')).toBe(0);
-  expect(contest.game.value('thrown4', 'visible')).toBeNull();
+  expect(contest.game.sees('thrown4')).toBe(false);
 });
 
 test('without a line the next part opens by the page’s own clock', async () => {

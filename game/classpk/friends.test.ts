@@ -19,7 +19,7 @@ test('fish with the same result are friends; others say theirs, and nobody is wi
   await pass(6700);
   const fishes = () => contest.game.value<Fish[]>('game', 'fishes');
   const tap = async ({ slot }: Fish) => {
-    await contest.game.until(() => contest.game.value(`fish${slot}`, 'visible'), `fish ${slot}`);
+    await contest.game.until(() => contest.game.sees(`fish${slot}`), `fish ${slot}`);
     await contest.game.tap(`fish${slot}`);
   };
   const points = () => contest.game.text('l_rank0/score');
@@ -50,9 +50,9 @@ test('fish with the same result are friends; others say theirs, and nobody is wi
   // The chosen one has swum away when its friend is found.
   const [far, friend] = fishes() as [Fish, Fish];
   await tap(far);
-  await contest.game.until(() => !contest.game.value(`fish${far.slot}`, 'visible'), 'an empty place');
+  await contest.game.until(() => !contest.game.sees(`fish${far.slot}`), 'an empty place');
   await tap(friend);
-  expect(contest.game.value(`fish${far.slot}`, 'visible')).toBe(true);
+  expect(contest.game.sees(`fish${far.slot}`)).toBe(true);
   expect(contest.game.value<Fish[]>('game', 'firstQueue').map(({ slot }) => slot)).not.toContain(far.slot);
   await pass(90_000);
   expect(contest.game.text('place')).toMatch(/名/);

@@ -87,7 +87,7 @@ export const scenes = [
   }),
   roomScene('classpk-thrown', 7, { page, replies: { ...replies, getRoomPropData: { recordList } } }, async (stand) => {
     await begin(stand);
-    await stand.game.until(() => stand.game.call('value', 'thrown5', 'visible'), 'what is thrown', 100);
+    await stand.game.until(() => stand.game.call('sees', 'thrown5'), 'what is thrown', 100);
     await stand.pass(500);
   }),
   roomScene('classpk-read', 7, { page, replies }, async (stand) => {

@@ -16,7 +16,7 @@ const asWall = async (room: number) => {
 
 test('a teacher sees the first three, a child’s question after a tap, and all questions afterwards', async () => {
   const { game, pass, anna } = await asWall(7);
-  expect(game.value('podium', 'visible')).toBe(true);
+  expect(game.sees('podium')).toBe(true);
   expect(game.text('obj_1/nt')).toBeNull();
   expect(game.value('slots', 'current')).toBe(-1);
   await anna.answer(0);
@@ -28,7 +28,7 @@ test('a teacher sees the first three, a child’s question after a tap, and all 
   await pass(500);
   expect(game.value('slots', 'current')).toBe(2);
   await game.tap('Anna');
-  expect(game.value('podium', 'visible')).toBe(true);
+  expect(game.sees('podium')).toBe(true);
 
   await pass(260_000);
   await game.tap('reviewBtn');
@@ -40,7 +40,7 @@ test('a teacher sees the first three, a child’s question after a tap, and all 
 test('every game’s wall shows what the tapped child is asked', async () => {
   for (const room of [8, 9, 10, 11, 12, 13, 14]) {
     const { game, pass, anna } = await asWall(room);
-    if (!game.value('wall', 'visible')) throw new Error(`no wall in room ${room}`);
+    if (!game.sees('wall')) throw new Error(`no wall in room ${room}`);
     if (![12, 13].includes(room)) await game.tap('btnRank');
     await pass(300);
     await game.tap(`rank-${anna.person.id}`);

@@ -47,7 +47,7 @@ test('the king grows with every dish and bites on what was wrong; a full one mak
   expect(width() / first).toBeCloseTo(1, 3);
   await answer(contest);
   expect(width() / first).toBeCloseTo(1.04, 3);
-  while (contest.game.value('keys', 'visible')) await pass(1000);
+  while (contest.game.sees('keys')) await pass(1000);
   await pass(1000);
   expect(contest.game.value('king', 'scale')).toBeLessThan(0.8);
   await pass(5000);
@@ -58,14 +58,14 @@ test('whom the skier jumps over claps; with a wrong sum both become a snowball, 
   const contest = await begin(13);
   const { game, pass } = contest;
   await answer(contest, true, 1200);
-  expect(game.value('jump', 'visible')).toBe(true);
+  expect(game.sees('jump')).toBe(true);
   expect(game.value('animal', 'skin')).toMatch(/clap/);
   await pass(400);
   const right = await answer(contest, false, 1500);
-  expect(game.value('ball', 'visible')).toBe(true);
+  expect(game.sees('ball')).toBe(true);
   expect(game.text('result')).toBe(right);
   await pass(2000);
-  expect(game.value('skiing', 'visible')).toBe(true);
+  expect(game.sees('skiing')).toBe(true);
   await pass(122_000);
   expect(game.text('place')).toMatch(/名/);
 });

@@ -1,3 +1,5 @@
+// A channel on which screens call each other by event names. It belongs to the kit's interface, for pages that are written
+// to it; this app's own screens get functions or emit events of their own instead.
 import { Emitter, lasting, type Method } from '../../engine/events';
 
 const bus = new Emitter();

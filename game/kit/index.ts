@@ -1,4 +1,5 @@
-// What every game page carries. A page starts with `startPage`.
+// What every game page carries. A page starts with `startPage`. This is the kit's interface as a whole: pages that are
+// written to it rely on these names, also on those that no page here uses (`fontChange`, `zoomInEffect`, `WindowFactory`).
 export { Backwards } from './Backwards';
 export * from './beads';
 export * from './events';

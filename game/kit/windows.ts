@@ -1,3 +1,5 @@
+// Windows that are opened by name. They belong to the kit's interface, for pages that are written to it; this app's own
+// pages show views instead, with `showScreen` of `game/ui/screens.ts`.
 import type { Node } from '../../engine/node';
 import { platform } from './platform';
 

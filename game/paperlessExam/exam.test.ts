@@ -157,9 +157,9 @@ test('levels follow each other with breaks; in the last one an elf eats the bead
   await pass(14_000);
   expect(game.text('noticeKind')).toBe('读珠');
   await pass(2500);
-  expect(game.value('eatImg', 'visible')).toBe(true);
+  expect(game.sees('eatImg')).toBe(true);
   await pass(3500);
-  expect(game.value('eatImg', 'visible')).toBe(null);
+  expect(game.sees('eatImg')).toBe(false);
   await answer(contest);
   await pass(10_000);
   expect(game.text('score1')).toBe('0');
@@ -226,7 +226,7 @@ test('boats row by their points, and a late mate sets none back; the view follow
   expect(game.text('seaWaveProgress/groupName')).not.toBe(leader);
   expect(place('mainBox')).toBeLessThan(-1000);
   await pass(25_500);
-  expect(game.value('lighthouse', 'visible')).toBe(true);
+  expect(game.sees('lighthouse')).toBe(true);
   await pass(4000);
   expect(game.text('place')).toMatch(/第.名/);
 });

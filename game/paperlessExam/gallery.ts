@@ -225,7 +225,7 @@ export const scenes: Scene[] = [
     await race(stand, 12);
     await answer(stand);
     // The second crew takes the lead.
-    for (let slot = 12; !(await stand.game.call('value', 'dolphin', 'visible')); slot++) {
+    for (let slot = 12; !(await stand.game.call('sees', 'dolphin')); slot++) {
       await stand.pass(700);
       await stand.room.phones[1]!.answer(slot);
       await stand.pass(400);

@@ -98,7 +98,7 @@ test('the first move is shown until the first touch, and once', async () => {
   const game = await openScreen(() => new View().add(tile));
   expect(showFirstMove(tile)).toBeDefined();
   await game.run(1000);
-  expect(game.value('hand', 'visible')).toBe(true);
+  expect(game.sees('hand')).toBe(true);
   await game.tap('开始');
-  expect([game.value('hand', 'visible'), showFirstMove(tile)]).toEqual([null, undefined]);
+  expect([game.sees('hand'), showFirstMove(tile)]).toEqual([false, undefined]);
 });

@@ -7,7 +7,7 @@ type Player = Pick<Game, 'until' | 'call' | 'tap' | 'run'>;
 export async function hunt(game: Player, numbers = true): Promise<void> {
   for (let i = 0; i < 9; i++) {
     const hole = `hole${i}`;
-    if ((await game.call('value', hole, 'state')) !== 'up') continue;
+    if (!(await game.call('sees', hole)) || (await game.call('value', hole, 'state')) !== 'up') continue;
     if (Boolean(await game.call('value', hole, 'val')) === numbers) await game.tap(hole);
   }
 }
@@ -16,7 +16,7 @@ export async function hunt(game: Player, numbers = true): Promise<void> {
 export async function answer(game: Player, isRight: boolean): Promise<void> {
   await game.until(async () => {
     await hunt(game);
-    return Boolean(await game.call('value', 'answerBox', 'visible'));
+    return Boolean(await game.call('sees', 'answerBox'));
   }, 'the keypad');
   await game.run(500);
   const { a } = (await game.call('value', 'round', 'question')) as { a: string };

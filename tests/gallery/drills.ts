@@ -43,9 +43,7 @@ export const scenes: Scene[] = [
   scene('drill-settings-fixed', drill, 'dingshu', 'typeBox/minus'),
   scene('drill-start', drill, ...watched, 1000),
   scene('drill-number', drill, ...watched, (game) => game.until(() => game.text('+2'), 'a number', 100)),
-  scene('drill-listen', drill, 'startBtn', (game) =>
-    game.until(() => game.call('value', 'ear', 'visible'), 'the voice', 200),
-  ),
+  scene('drill-listen', drill, 'startBtn', (game) => game.until(() => game.call('sees', 'ear'), 'the voice', 200)),
   scene(
     'drill-keypad',
     drill,

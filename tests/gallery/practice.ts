@@ -26,7 +26,8 @@ const scene = (
 
 type Round = { q: string; a: string }[];
 const asked = (game: Game) => game.call('value', 'gameMainView', 'questions') as Promise<Round | undefined>;
-const questions = (game: Game) => game.until(() => asked(game), 'the questions');
+const questions = (game: Game) =>
+  game.until(async () => (await game.call('sees', 'gameMainView')) && asked(game), 'the questions');
 /** Answers everything, some of it wrongly. */
 const all = async (game: Game) => {
   for (const [i, { a }] of (await asked(game))!.entries()) await answer(game, i % 4 === 2 ? `${a}1` : a);

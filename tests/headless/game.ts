@@ -82,6 +82,12 @@ export class Game {
     return this.hooks.texts();
   }
 
+  /** Whether it is shown; for what may be absent. */
+  sees(what: string): boolean {
+    return this.hooks.sees(what);
+  }
+
+  /** Any field of a node that is shown. */
   value<T = unknown>(what: string, property: string): T {
     return this.hooks.value(what, property) as T;
   }

@@ -37,7 +37,7 @@ test('a full string brings the next board; a mistake costs time only, and a relo
   await pass(1000);
   await contest.reload();
   await pass(300);
-  expect(contest.game.value('necklace0', 'visible')).toBe(true);
+  expect(contest.game.sees('necklace0')).toBe(true);
   const next = numbersOn(contest);
   expect(next).not.toEqual(numbers);
 

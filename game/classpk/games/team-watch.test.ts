@@ -20,15 +20,15 @@ test('a column passes by, comes back once, and right answers lift the own balloo
   const heights = () => [1, 2].map((group) => game.value<number>(`balloon${group}`, 'aim'));
 
   // Three numbers of three seconds each, and one second look.
-  expect(game.value('column', 'visible')).toBe(true);
-  expect(game.value('againBtn', 'visible')).toBe(null);
+  expect(game.sees('column')).toBe(true);
+  expect(game.sees('againBtn')).toBe(false);
   await pass(10_000);
-  expect(game.value('column', 'visible')).toBe(null);
+  expect(game.sees('column')).toBe(false);
   await game.tap('againBtn');
   await pass(500);
-  expect(game.value('column', 'visible')).toBe(true);
+  expect(game.sees('column')).toBe(true);
   await pass(10_000);
-  expect(game.value('againBtn', 'visible')).toBe(null);
+  expect(game.sees('againBtn')).toBe(false);
 
   // What is right stands under the column, also when it was gone.
   const right = await answer(false);
@@ -47,7 +47,7 @@ test('a column passes by, comes back once, and right answers lift the own balloo
   expect(high).toBeGreaterThan(2 * low);
 
   await pass(95_000);
-  expect(game.value('flower', 'visible')).toBe(true);
+  expect(game.sees('flower')).toBe(true);
   await pass(4000);
   expect(game.text('outcome')).toBeTruthy();
 });

@@ -42,7 +42,7 @@ test('ten floors; an option counts once, none counts as wrong, and a cut line ta
     await pass(3600);
   }
   expect(answers(contest)).toMatchObject([{ ua: a, r: 'T' }, { ua: '', r: 'F' }, ...Array(8).fill({ r: 'T' })]);
-  expect(game.value('roof', 'visible')).toBe(true);
+  expect(game.sees('roof')).toBe(true);
   await pass(3000);
   expect(game.text('outcome')).toBeTruthy();
 });

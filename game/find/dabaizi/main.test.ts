@@ -6,7 +6,7 @@ const PAGE = 'find/dabaizi';
 
 /** Waits for the keys and answers the present segment. */
 async function answer(game: Game, isRight = true) {
-  await game.until(() => game.value('kbBox', 'visible'), 'the keypad', 300);
+  await game.until(() => game.sees('kbBox'), 'the keypad', 300);
   const { rangs, i } = game.value<ChainQuestion>('player', 'question');
   for (const digit of String(rangs[i]!.a + (isRight ? 0 : 1))) await game.tap(`keyboardBtn${digit}Node`);
   await game.tap('keyboardBtnOkNode');
@@ -39,7 +39,7 @@ test('numbers that are seen; the segment can be tried again and watched on the a
   await game.tap('exampleBtn');
   expect(game.told('setBtnBackStyle').at(-1)).toBe('{"display":"none"}');
   await game.until(
-    () => game.value('exampleBtn', 'visible') && game.texts().some((text) => /^160-8.*=\d+$/.test(text)),
+    () => game.sees('exampleBtn') && game.texts().some((text) => /^160-8.*=\d+$/.test(text)),
     'the end of the example',
     500,
   );

@@ -18,7 +18,7 @@ const scene = (name: string, address: string, ...taps: Tap[]): Scene => ({
 
 const run = (ms: number) => (game: Game) => game.run(ms);
 const boxes = (game: Game) => game.until(() => game.call('text', 'c0'), 'the boxes', 200);
-const tip = (game: Game) => game.until(() => game.call('value', 'askTip', 'visible'), 'the tip', 100);
+const tip = (game: Game) => game.until(() => game.call('sees', 'askTip'), 'the tip', 100);
 const found: Tap[] = [boxes, 'c0', tip, 'c0', run(2300)];
 const all: Tap[] = Array.from({ length: 12 }, () => found).flat();
 

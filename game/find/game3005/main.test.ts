@@ -6,11 +6,7 @@ const param = { type: 'plus', ncount: 2, minBit: 1, maxBit: 2, qcount: 2, mode: 
 const questionUp = (game: Game) => game.until(() => game.text('c0'), 'the boxes');
 /** Follows the box with its eyes, and opens it or its neighbour. */
 async function find(game: Game, box: string) {
-  await game.until(
-    () => game.call('find', 'askTip').then(() => game.value<boolean>('askTip', 'visible')),
-    'the end',
-    100,
-  );
+  await game.until(() => game.call('find', 'askTip').then(() => game.sees('askTip')), 'the end', 100);
   await game.tap(box);
 }
 

@@ -4,7 +4,7 @@ import type { FindLeakQuestion } from './rules';
 
 /** Waits for the cards and takes one. */
 async function answer(game: Game, isRight = true) {
-  await game.until(() => game.value('card1', 'visible'), 'the cards', 200);
+  await game.until(() => game.sees('card1'), 'the cards', 200);
   const { choices, q } = game.value<FindLeakQuestion>('round', 'question');
   const index = choices.findIndex((choice) => (choice === q) === isRight);
   await game.tap(`card${index + 1}`, 'confirmBtn');

@@ -72,13 +72,13 @@ test('nothing can be studied in a pause, and it costs no time', async () => {
     await pause();
     await game.run(30_000);
     expect(game.texts()).not.toContain(String(other));
-    expect(game.value(`card${-other}/abacus`, 'visible')).toBeNull();
+    expect(game.sees(`card${-other}/abacus`)).toBe(false);
     await game.tell('resume');
     await game.tap('playBtn');
     await game.run(500);
     expect(game.texts()).toContain(String(other));
-    expect(game.value(`card${-other}/abacus`, 'visible')).toBe(true);
-    expect(game.value(`card${-other}/pause_abacus`, 'visible')).toBeNull();
+    expect(game.sees(`card${-other}/abacus`)).toBe(true);
+    expect(game.sees(`card${-other}/pause_abacus`)).toBe(false);
   }
   expect(game.texts()).toContain('00:03');
   // A pause in the midst of a mistake's lesson doesn't cut it short.
@@ -89,7 +89,7 @@ test('nothing can be studied in a pause, and it costs no time', async () => {
   await game.tap('playBtn');
   for (const isShown of [true, false]) {
     await game.run(1000);
-    expect(game.value(`card${other}/abacus`, 'visible')).toBe(isShown || null);
+    expect(game.sees(`card${other}/abacus`)).toBe(isShown);
   }
 });
 

@@ -3,7 +3,7 @@ import { openPage, type Game } from '../../../tests/headless';
 import type { Asked } from '../../play/drill/round';
 
 const asked = (game: Game) => game.value<Asked>('round', 'question');
-const waitFor = (game: Game, what: string) => game.until(() => game.value(what, 'visible'), what, 100);
+const waitFor = (game: Game, what: string) => game.until(() => game.sees(what), what, 100);
 
 /** Sets a number with one or two taps a rod; the first tap alone makes it wrong. */
 async function setBeads(game: Game, isRight = true) {

@@ -73,7 +73,7 @@ test('without hearts nobody answers, until the next wave brings new ones', async
   const contest = await openContest(6);
   await begin(contest);
   const { game, pass } = contest;
-  const isOut = () => game.value('centerTipBox', 'visible');
+  const isOut = () => game.sees('centerTipBox');
   for (let i = 0; i < 5; i++) await answer(contest, false);
   expect(isOut()).toBe(true);
   await pass(25_000);
@@ -101,13 +101,13 @@ test('a teacher sees the battle with its ranking, and the question of the child 
   expect([isAsked(), game.value('gameAction', 'current')]).toEqual([true, 1]);
   await game.tap('queCheckBox');
   expect(isAsked()).toBe(false);
-  const last = () => game.value(`rank-${others.at(-1)!.person.id}`, 'y');
-  expect(last()).toBeNull();
+  const seesLast = () => game.sees(`rank-${others.at(-1)!.person.id}`);
+  expect(seesLast()).toBe(false);
   const { x, y } = game.place(`rank-${anna.person.id}`);
   await game.drag({ x, y }, { x, y: y - 700 });
-  expect(last()).not.toBeNull();
+  expect(seesLast()).toBe(true);
   await game.tap('rankCheckBox');
-  expect(game.value('castleTeacher/rank', 'visible')).not.toBe(true);
+  expect(game.sees('castleTeacher/rank')).toBe(false);
 });
 
 test.each(['student', 'teacher'] as const)('rounds leave nothing behind on a page of a %s', async (viewPoint) => {

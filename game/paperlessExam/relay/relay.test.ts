@@ -38,7 +38,7 @@ async function wait(contest: Contest, until = () => isMine(contest), most = 90):
 test('the baton passes from phone to phone; after the last leg all see the times', async () => {
   const contest = await start();
   const { game, pass, room } = contest;
-  const visible = () => game.value<boolean | null>('gameAction', 'visible') === true;
+  const visible = () => game.sees('gameAction');
   let turns = 0;
   for (; turns < 6; turns++) {
     await wait(contest);
@@ -79,7 +79,7 @@ test('a leg that lasts too long goes to a team mate, and the child hears of it',
   await pass(40_000);
   expect(left()).toBeLessThan(0.12);
   for (let i = 0; i < 60 && isMine(contest); i++) await pass(100);
-  expect([isMine(contest), game.value('gameAction', 'visible')]).toEqual([false, null]);
+  expect([isMine(contest), game.sees('gameAction')]).toEqual([false, false]);
   expect(game.texts()).toContain('接力棒传给队友啦！');
 });
 
@@ -96,7 +96,7 @@ test('who comes late watches: the teams are complete', async () => {
   await wait(contest, () => false, 8);
   expect(game.text('tipTitle')).toMatch(/^第.棒：.+\(/);
   expect(game.text('tipSubTitle')).toMatch('观众');
-  expect(game.value('gameAction', 'visible')).not.toBe(true);
+  expect(game.sees('gameAction')).toBe(false);
 });
 
 test('a teacher follows a team and its question, and drags the map', async () => {
@@ -105,7 +105,7 @@ test('a teacher follows a team and its question, and drags the map', async () =>
   await pass(600);
   await game.tap('readyBtn');
   await pass(7500);
-  const isAsked = () => game.value<boolean | null>('gameAction', 'visible') === true;
+  const isAsked = () => game.sees('gameAction');
   expect(isAsked()).toBe(false);
   await game.tap('rank-1');
   await pass(600);

@@ -18,7 +18,7 @@ test.each(games)('%s is won with a mistake, lost, and left with the request that
     await answer(game, true);
     // The question has been answered: it can't be played again.
     await game.tap('keyboardBtnAgainNode');
-    expect(game.value('answerBox', 'visible')).toBe(true);
+    expect(game.sees('answerBox')).toBe(true);
     await game.run(2100);
   }
   await game.run(1000);

@@ -48,11 +48,11 @@ test('pauses cost no time; when it is up the round is lost', async () => {
   await game.run(100_000);
   await game.tap('继续玩');
   // Half of the time is good for three stars: the bar says so, too.
-  const stars = () => [1, 2, 3].map((star) => game.value(`left${star}`, 'visible'));
+  const stars = () => [1, 2, 3].map((star) => game.sees(`left${star}`));
   await game.run(18_000);
   expect(stars()).toEqual([true, true, true]);
   await game.run(4000);
-  expect(stars()).toEqual([true, true, null]);
+  expect(stars()).toEqual([true, true, false]);
   await game.run(26_000);
   expect(game.server.results).toEqual([]);
   await game.run(4000);

@@ -9,7 +9,7 @@ const scene = (name: string, level: number, set: number, pieces: readonly number
     const game = await pupil.play(`thought/puzzle?levelId=${level}&set=${set}`);
     await game.run(1200);
     await game.tap('start');
-    const isThere = async () => !(await game.call('value', 'round', 'x')) && game.call('find', 'remember');
+    const isThere = async () => (await game.call('find', 'remember')) && !(await game.call('value', 'round', 'x'));
     await game.until(isThere, 'the picture');
     await game.run(600);
     await game.tap('remember');

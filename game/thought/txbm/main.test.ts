@@ -14,7 +14,7 @@ const cardOf = (game: Game, seat: number) => {
   const { rowers, cards } = game.value<Crew>('round', 'crew');
   return `card${cards.indexOf(rowers[seat]!) + 1}`;
 };
-const isAshore = (game: Game) => game.until(() => game.value<boolean>('cardBox', 'visible'), 'the cards', 100);
+const isAshore = (game: Game) => game.until(() => game.sees('cardBox'), 'the cards', 100);
 
 test('everybody is called back in order: won, and the next level opens on another phone too', async () => {
   const game = await start('levelId=5', { ratio: '4:3' });
@@ -27,8 +27,8 @@ test('everybody is called back in order: won, and the next level opens on anothe
   await game.run(300);
   await game.tap(cardOf(game, 0));
   await game.run(1500);
-  expect(['left2', 'left3'].map((star) => game.value(star, 'visible'))).toEqual([true, null]);
-  expect(['rower1', 'rower2'].map((rower) => game.value(rower, 'visible'))).toEqual([true, null]);
+  expect(['left2', 'left3'].map((star) => game.sees(star))).toEqual([true, false]);
+  expect(['rower1', 'rower2'].map((rower) => game.sees(rower))).toEqual([true, false]);
   for (const seat of [1, 2, 3]) await game.tap(cardOf(game, seat));
   await game.run(5000);
   const [result, ...more] = game.server.results;
@@ -54,7 +54,7 @@ test('the boat leaves by itself; three mistakes or too much time lose; a pause h
   const game = await start('levelId=1');
   await game.tell('pause');
   await game.run(60_000);
-  expect(game.value('frame', 'visible')).toBe(true);
+  expect(game.sees('frame')).toBe(true);
   await game.tell('resume');
   await game.run(5200);
   await isAshore(game);

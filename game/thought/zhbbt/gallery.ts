@@ -2,7 +2,7 @@ import type { Game } from '../../../tests/bench/pupil';
 import type { Scene } from '../../../tests/gallery/scene';
 
 const page = 'thought/zhbbt';
-const ask = (game: Game) => game.until(() => game.call('value', 'bubble', 'visible'), 'the question', 100);
+const ask = (game: Game) => game.until(() => game.call('sees', 'bubble'), 'the question', 100);
 
 const scene = (name: string, query: string, ...steps: readonly (string | number | 'ask')[]): Scene => ({
   name: `zhbbt-${name}`,

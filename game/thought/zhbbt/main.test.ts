@@ -11,7 +11,7 @@ async function start(query = '', options = {}) {
   return game;
 }
 
-const isStill = (game: Game) => game.until(() => game.value<boolean>('bubble', 'visible'), 'the question', 100);
+const isStill = (game: Game) => game.until(() => game.sees('bubble'), 'the question', 100);
 
 test('who follows the box finds the lollipop; the next level is open, on another phone too', async () => {
   const game = await start();

@@ -4,6 +4,11 @@ import { inspect } from 'node:util';
 
 const largest = 1e6;
 
+/** Whoever read the output may be gone, by a closed terminal or an ended log: that ends nothing. */
+export function outliveReaders(): void {
+  for (const stream of [process.stdout, process.stderr]) stream.on('error', () => {});
+}
+
 /** Writes an error that nobody caught down with its place, also where no console is looked at, and ends the process. */
 export function endOnCrash(folder: string): void {
   const file = path.join(folder, 'errors.log');
@@ -18,6 +23,5 @@ export function endOnCrash(folder: string): void {
     }
     process.exit(1);
   });
-  // Whoever read the output may be gone.
-  for (const stream of [process.stdout, process.stderr]) stream.on('error', () => {});
+  outliveReaders();
 }

@@ -1,3 +1,4 @@
+import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createServer, type AddressInfo } from 'node:net';
@@ -10,6 +11,13 @@ const folder = mkdtempSync(path.join(tmpdir(), 'kept-'));
 const serve = path.join(import.meta.dirname, 'serve.ts');
 afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
+const page = (port: number) =>
+  fetch(`http://localhost:${port}/`, { signal: AbortSignal.timeout(1000) }).then((reply) => reply.text());
+const serves = (port: number) => expect.poll(() => page(port).catch(() => ''), { timeout: 30_000 }).toBe('home');
+const web = path.join(folder, 'web');
+mkdirSync(web);
+writeFileSync(path.join(web, 'index.html'), 'home');
+
 const freePort = () =>
   new Promise<number>((resolve) => {
     const probe = createServer().listen(0, () => {
@@ -20,9 +28,7 @@ const freePort = () =>
 
 test('a server that ends by itself or stands still comes back, and its error is written down with its place', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const [port, web] = [await freePort(), path.join(folder, 'web')];
-  mkdirSync(web);
-  writeFileSync(path.join(web, 'index.html'), 'home');
+  const port = await freePort();
   // What nobody foresaw, at a signal.
   const faults = `process.on('SIGUSR2', () => setTimeout(async () => { throw new Error('unforeseen') }));
     process.on('SIGHUP', () => { for (;;); });`;
@@ -32,10 +38,7 @@ test('a server that ends by itself or stands still comes back, and its error is 
     NODE_OPTIONS: `--import=data:text/javascript,${encodeURIComponent(faults)}`,
   };
   const keeper = new Keeper(serve, { args: [web], env, pause: 100, patience: 5 });
-  const page = () =>
-    fetch(`http://localhost:${port}/`, { signal: AbortSignal.timeout(1000) }).then((reply) => reply.text());
-  const serves = () => expect.poll(() => page().catch(() => ''), { timeout: 30_000 }).toBe('home');
-  await serves();
+  await serves(port);
   const seen = new Set<number>();
   for (const signal of ['SIGUSR2', 'SIGKILL', 'SIGHUP'] as const) {
     await once(keeper.process, 'message');
@@ -43,7 +46,7 @@ test('a server that ends by itself or stands still comes back, and its error is 
     seen.add(pid!);
     keeper.process.kill(signal);
     await expect.poll(() => keeper.process.pid, { timeout: 30_000 }).not.toBe(pid);
-    await serves();
+    await serves(port);
   }
   expect(seen.size).toBe(3);
   expect(readFileSync(path.join(folder, 'data/errors.log'), 'utf8')).toMatch(/unforeseen\n +at .*data:text/);
@@ -52,5 +55,26 @@ test('a server that ends by itself or stands still comes back, and its error is 
   const second = new Keeper(serve, { args: [web], env });
   expect(await second.ended).toBe(1);
   expect(await keeper.stop()).toBe(0);
-  await expect(page()).rejects.toThrow();
+  await expect(page(port)).rejects.toThrow();
 }, 180_000);
+
+test('a server comes back also when nobody reads its output any more, as after a closed terminal', async () => {
+  const port = await freePort();
+  const script = `import { Keeper } from ${JSON.stringify(path.join(import.meta.dirname, 'keeper.ts'))};
+    const keeper = new Keeper(${JSON.stringify(serve)}, { args: [${JSON.stringify(web)}], pause: 100 });
+    process.on('SIGTERM', () => keeper.stop().then(() => process.exit()));
+    console.log(keeper.process.pid);`;
+  const keeper = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '-e', script], {
+    env: { ...process.env, PORT: String(port), DATA_DIR: path.join(folder, 'unread') },
+    stdio: ['ignore', 'pipe', 'pipe'],
+  });
+  const [pid] = (await once(keeper.stdout, 'data')) as [Buffer];
+  await serves(port);
+  keeper.stdout.destroy();
+  keeper.stderr.destroy();
+  process.kill(Number(String(pid)), 'SIGKILL');
+  await expect.poll(() => page(port).catch(() => '')).toBe('');
+  await serves(port);
+  keeper.kill();
+  await once(keeper, 'exit');
+}, 90_000);

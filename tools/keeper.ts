@@ -1,4 +1,5 @@
 import { fork, type ChildProcess } from 'node:child_process';
+import { outliveReaders } from '../server/crash';
 
 export interface KeeperOptions {
   args?: string[];
@@ -34,6 +35,7 @@ export class Keeper {
     private readonly options: KeeperOptions = {},
   ) {
     this.pause = options.pause ?? 500;
+    outliveReaders();
     this.ended = new Promise((resolve) => (this.end = resolve));
     this.start();
   }

@@ -15,7 +15,7 @@ import { tests } from './operations/tests';
 import { values } from './operations/values';
 import { Refusal } from './refusal';
 import { cookieToken, nobody, whoseToken } from './sessions';
-import { noteTrouble } from './trouble';
+import { noteTrouble, wordsFor } from './trouble';
 import { inTurn, Later } from './shares';
 
 const handlers: Handlers = {
@@ -83,6 +83,6 @@ export async function answer(
   } catch (error) {
     if (error instanceof Refusal) return { err: errRefused, msg: error.message };
     if (!(error instanceof Later)) noteTrouble(`server ${operations[name].path}`, error);
-    return { err: errFailed, msg: '服务器出错了，请稍后重试或联系管理员' };
+    return { err: errFailed, msg: wordsFor(error) };
   }
 }

@@ -5,6 +5,10 @@ export const kindOf = (error: unknown): number => ((error as { rawCode?: number 
 export const isFull = (error: unknown): boolean =>
   [10, 13].includes(kindOf(error)) || (error as { code?: string } | null)?.code === 'ENOSPC';
 
+/** What pupils hear of it. */
+export const wordsFor = (error: unknown): string =>
+  isFull(error) ? '服务器的硬盘满了，请告诉老师' : '服务器出错了，请稍后重试或联系管理员';
+
 /** The same trouble is written down once in this time: a hundred phones try again, and the log is on a disk too. */
 const pause = 60_000;
 const last = new Map<string, number>();

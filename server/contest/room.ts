@@ -10,7 +10,7 @@ import {
   type ServerEvents,
   type StudentRankRow,
 } from '../../protocol/contest/events';
-import { isFull, noteTrouble } from '../trouble';
+import { isFull, noteTrouble, wordsFor } from '../trouble';
 import { deal, latePair, playerOf, smallestTeam } from './deal';
 import type { Finished, Keep, SavedRoom } from './keep';
 import type { Move } from './game';
@@ -392,8 +392,7 @@ export class Room {
     const now = this.world.now();
     if (now - this.troubleToldAt < 3 * retry) return;
     this.troubleToldAt = now;
-    const msg = isFull(error) ? '服务器的硬盘满了，请告诉老师' : '服务器出错了，请稍后重试或联系管理员';
-    this.tellAll('SERVER_REFUSED', { msg });
+    this.tellAll('SERVER_REFUSED', { msg: wordsFor(error) });
   }
 
   private refuse(member: Member, msg: string): void {

@@ -319,6 +319,15 @@ test('what was wrong can be practised until it is right', async () => {
   expect(cells).toMatchObject({ total: 1, records: [{ q: '12,*5', a: '60', u: '61' }] });
 });
 
+test('many rounds of puzzles do not hide from the analysis what was calculated before', async () => {
+  const token = await login('haoran');
+  const sum = { t: 'plus', q: '12,34', a: '46', u: '46', r: 'T' };
+  await ask('addGameResult', { token, gameName: 'sums', timestamp: 1, resultJson: JSON.stringify([sum]) });
+  for (let timestamp = 2; timestamp < 110; timestamp++)
+    await ask('addGameResult', { token, gameName: 'memory', timestamp });
+  expect((await ask('practiceAnalysis', { token })).days).toMatchObject([{ qright: 1, qwrong: 0 }]);
+});
+
 test('the class by score and by rounds played', async () => {
   const [one, other] = [await login('siyuan'), await login('haoran')];
   for (const [token, score, timestamp] of [

@@ -3,7 +3,10 @@ import type { PracticeDay, Question, QuestionTemplate, Reply } from '../../proto
 import { list, type Handlers } from '../operation';
 import { questionsOf } from '../records';
 
-/** The newest papers and rounds are looked at: so many of each, and so many characters of records and of questions. */
+/**
+ * The newest papers and rounds with questions are looked at: so many of each, and so many characters of records and of
+ * questions.
+ */
 const most = { rows: 100, text: 3e6, asked: 200_000 };
 
 interface PaperRow {
@@ -24,7 +27,7 @@ export const analysis: Pick<Handlers, 'practiceAnalysis' | 'aiTestScores'> = {
   practiceAnalysis(_request, { store, user }) {
     const points = new Points();
     const days = new Map<string, PracticeDay>();
-    let asked = 0;
+    let [asked, found] = [0, 0];
     const note = (createdate: string, question: Question, isRight: boolean, group?: string) => {
       asked += question.q.length;
       if (asked > most.asked) return;
@@ -37,7 +40,7 @@ export const analysis: Pick<Handlers, 'practiceAnalysis' | 'aiTestScores'> = {
     /** One row after the other, so that large ones aren't all read. */
     function* newest<Row extends { id: number }>(sql: string): Generator<Row> {
       let [last, length] = [Number.MAX_SAFE_INTEGER, 0];
-      for (let rows = 0; rows < most.rows && length < most.text && asked < most.asked; rows++) {
+      while (found < most.rows && length < most.text && asked < most.asked) {
         const row = store.one<Row>(`${sql} and userId = ? and id < ? order by id desc limit 1`, user.id, last);
         if (!row) return;
         last = row.id;
@@ -51,15 +54,20 @@ export const analysis: Pick<Handlers, 'practiceAnalysis' | 'aiTestScores'> = {
     for (const { questionsJson, templatesJson, resultJson, createdate } of papers) {
       const templates = list<QuestionTemplate | null>(templatesJson);
       const replies = list<Reply | null>(resultJson);
+      found++;
       for (const [i, question] of list<Question | null>(questionsJson).entries())
         if (typeof question?.q === 'string')
           note(createdate, { ...question, t: String(question.t) }, replies[i]?.r === 'T', templates[i]?.group);
     }
-    asked = 0;
-    for (const { record, createdate } of newest<RoundRow>('select id, record, createdate from results where true'))
-      for (const question of questionsOf(JSON.parse(record) as Record<string, string>))
-        if (typeof question?.q === 'string' && question.r)
-          note(createdate, { ...question, t: String(question.t) }, question.r === 'T');
+    [asked, found] = [0, 0];
+    for (const { record, createdate } of newest<RoundRow>('select id, record, createdate from results where true')) {
+      const answered = questionsOf(JSON.parse(record) as Record<string, string>).filter(
+        (question) => typeof question?.q === 'string' && question.r,
+      );
+      for (const question of answered) note(createdate, { ...question!, t: String(question!.t) }, question!.r === 'T');
+      // A week of puzzles doesn't hide what was calculated before.
+      if (answered.length) found++;
+    }
     return {
       points: points.list,
       days: [...days.values()].sort((a, b) => a.date.localeCompare(b.date)),

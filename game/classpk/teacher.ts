@@ -1,5 +1,6 @@
 import { Box, Image, stage } from '../../engine';
 import type { RoundPlan } from '../../protocol/contest/events';
+import { isClocked } from '../../protocol/contest/schedule';
 import { RankPanel, selected } from '../play/contest/rank';
 import { StudentRankList } from '../play/contest/records';
 import { contestKinds, Slots } from '../play/contest/slots';
@@ -41,8 +42,11 @@ export class ChildSign extends Box {
     const { game, sign } = this;
     const slot = game.slotOf(row);
     sign.words = game.wordsOf(slot);
+    const isCounted = isClocked(game.templates[0]?.group);
     const values = [row.name, slot + 1, game.questions.length];
-    this.studentInfoLabel.words = { text: '【-x1-】 【-x2-】/【-x3-】', values };
+    // Elsewhere the clock ends it, not the last question.
+    const text = isCounted ? '【-x1-】 【-x2-】/【-x3-】' : '【-x1-】：【-x2-】';
+    this.studentInfoLabel.words = { text, values: isCounted ? values : values.slice(0, 2) };
   }
 
   layout(left: number): void {

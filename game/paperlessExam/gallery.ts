@@ -69,7 +69,7 @@ const ended = (name: string, roomId: number, size: number, viewPoint: 'student' 
   );
 
 export const scenes: Scene[] = [
-  ...[2, 12, 30, 90].flatMap((size) => [
+  ...[2, 30, 90].flatMap((size) => [
     ended('tug-end', 3, size),
     ended('tug-end', 3, size, 'teacher'),
     ended('boats-end', 4, size),

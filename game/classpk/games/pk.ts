@@ -135,7 +135,7 @@ export class PK extends Typed {
     this.questionBox.visible = false;
     // The seesaw shows no solution: the board does.
     this.solution.visible = false;
-    this.seal.set({ anchorX: 0.5, anchorY: 0.5, scale: 0.62, visible: false, mouseEnabled: false });
+    this.seal.set({ anchorX: 0.5, anchorY: 0.5, scale: 0.44, visible: false, mouseEnabled: false });
     this.add(this.questionBox, this.seal);
     stage.on('resize', this, this.layTips);
     this.layTips();
@@ -232,8 +232,8 @@ export class PK extends Typed {
     sign.words = `${formateQ(q)} ${thousandSeparator(a)}`;
     sign.visible = keys.visible = seal.visible = true;
     this.lockKeys(true);
-    // Beside the board: the answer stays readable.
-    seal.set({ source: isRight ? 'common/right' : 'common/wrong', x: sign.x + sign.width + 84, y: sign.y + 112 });
+    // On the board's edge: sum and answer stay readable.
+    seal.set({ source: isRight ? 'common/right' : 'common/wrong', x: sign.x + sign.width + 10, y: sign.y + 116 });
     seal.play();
   }
 

@@ -257,6 +257,7 @@ export abstract class ContestView extends View {
     this.result.on('done', this, this.goOn);
     this.shownRound = $_RANK.roundId;
     this.add(this.result);
+    this.updateMusic();
     if (this.earned) this.result.showScore(...this.earned);
     this.earned = undefined;
   }
@@ -280,6 +281,7 @@ export abstract class ContestView extends View {
   protected leaveResult(): void {
     this.result?.destroy();
     this.result = undefined;
+    this.updateMusic();
     void GApi.post('antiAddictionStart');
   }
 

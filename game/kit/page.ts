@@ -11,7 +11,17 @@ export interface OwnPage extends PageInfo {
   others: readonly string[];
 }
 
-const unknown: OwnPage = { path: '', id: '', family: 'drill', name: '', version: '1', title: '', icon: '', others: [] };
+const unknown: OwnPage = {
+  path: '',
+  english: '',
+  id: '',
+  family: 'drill',
+  name: '',
+  version: '1',
+  title: '',
+  icon: '',
+  others: [],
+};
 
 const text = globalThis.document?.getElementById('page')?.textContent;
 export const ownPage: OwnPage = text ? (JSON.parse(text) as OwnPage) : unknown;

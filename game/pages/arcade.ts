@@ -1,8 +1,16 @@
 import { onShelf, type PageInfo } from './types';
 
 /** Games on the program of `game/play/arcade`. */
-const game = (number: number, title: string, icon: string, name: string, art: string[] = []): PageInfo => ({
+const game = (
+  number: number,
+  english: string,
+  title: string,
+  icon: string,
+  name: string,
+  art: string[] = [],
+): PageInfo => ({
   path: `find/game${number}`,
+  english,
   family: 'arcade',
   name,
   version: '0.0.1',
@@ -14,11 +22,12 @@ const game = (number: number, title: string, icon: string, name: string, art: st
 });
 
 export const arcade: readonly PageInfo[] = [
-  game(3001, '打台球', 'pool-8-ball', 'zhuoqiu'),
-  game(3006, '干扰', 'octopus', 'kangganrao'),
-  game(3007, '地鼠算术', 'hammer', 'hitMole2', ['mole']),
+  game(3001, 'billiards', '打台球', 'pool-8-ball', 'zhuoqiu'),
+  game(3006, 'octopus', '干扰', 'octopus', 'kangganrao'),
+  game(3007, 'mole sums', '地鼠算术', 'hammer', 'hitMole2', ['mole']),
   {
     path: 'thought/findfriend2',
+    english: 'find friends',
     family: 'friends',
     name: 'kangganrao',
     version: '0.0.1',

@@ -12,11 +12,19 @@ const game = (number: number, family: 'colour' | 'lollipop', more: Omit<PageInfo
 
 export const bonus: readonly PageInfo[] = [
   game(3004, 'colour', {
+    english: 'colours',
     title: '辨别颜色',
     icon: 'snail',
     name: 'zoro-redidirid',
     version: '0.1.12.200304',
     art: ['calc'],
   }),
-  game(3005, 'lollipop', { title: '找棒棒糖', icon: 'lollipop', name: 'vadir', version: '1.0.0', art: ['boxes'] }),
+  game(3005, 'lollipop', {
+    english: 'lollipop',
+    title: '找棒棒糖',
+    icon: 'lollipop',
+    name: 'vadir',
+    version: '1.0.0',
+    art: ['boxes'],
+  }),
 ];

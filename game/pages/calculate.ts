@@ -3,6 +3,7 @@ import type { PageInfo } from './types';
 export const calculate: readonly PageInfo[] = [
   {
     path: 'find/calculate',
+    english: 'calculation',
     family: 'calculate',
     name: 'zoro-redidirid',
     version: '1.0.0',

@@ -4,6 +4,7 @@ import type { PageInfo } from './types';
 export const contests: readonly PageInfo[] = [
   {
     path: 'paperlessExam',
+    english: 'live contest',
     family: 'exam',
     version: '1.0.0',
     title: '现场比赛',
@@ -13,6 +14,7 @@ export const contests: readonly PageInfo[] = [
   },
   {
     path: 'classpk',
+    english: 'class contest',
     family: 'exam',
     version: '1.0.0',
     title: '班级比赛',

@@ -1,7 +1,8 @@
 import type { PageInfo } from './types';
 
-const drill = (id: string, title: string, icon: string, art: readonly string[]): PageInfo => ({
+const drill = (id: string, english: string, title: string, icon: string, art: readonly string[]): PageInfo => ({
   path: `find/${id}`,
+  english,
   family: 'calculate',
   version: '1.0.0',
   title,
@@ -11,14 +12,15 @@ const drill = (id: string, title: string, icon: string, art: readonly string[]):
 });
 
 /** Tests against the clock; the shell shows them behind both of its buildings for practice. */
-const levelTest = (id: string, title: string, icon: string): PageInfo => ({
-  ...drill(id, title, icon, ['calc']),
+const levelTest = (id: string, english: string, title: string, icon: string): PageInfo => ({
+  ...drill(id, english, title, icon, ['calc']),
   shelf: 'levelTest',
 });
 
 /** Numbers that flash through something that falls or hops. */
-const weather = (id: string, title: string, icon: string): PageInfo => ({
+const weather = (id: string, english: string, title: string, icon: string): PageInfo => ({
   path: `find/${id}`,
+  english,
   family: 'drill',
   version: '1.0.0',
   title,
@@ -28,19 +30,20 @@ const weather = (id: string, title: string, icon: string): PageInfo => ({
 });
 
 export const rains: readonly PageInfo[] = [
-  weather('redrain', '花瓣雨', 'cherry-blossom'),
-  weather('fruit', '水果雨', 'strawberry'),
+  weather('redrain', 'petal rain', '花瓣雨', 'cherry-blossom'),
+  weather('fruit', 'fruit rain', '水果雨', 'strawberry'),
 ];
 
 export const levelTests: readonly PageInfo[] = [
-  levelTest('level', '级别鉴定', 'sports-medal'),
-  levelTest('expert', '高手鉴定', 'trophy'),
-  levelTest('rank', '段位鉴定', 'crown'),
+  levelTest('level', 'beginner test', '级别鉴定', 'sports-medal'),
+  levelTest('expert', 'master test', '高手鉴定', 'trophy'),
+  levelTest('rank', 'champion test', '段位鉴定', 'crown'),
 ];
 
 export const drills: readonly PageInfo[] = [
   {
     path: 'find/practice',
+    english: 'levels and formulas',
     family: 'calculate',
     version: '1.0.0',
     title: '等级练习',
@@ -55,6 +58,7 @@ export const drills: readonly PageInfo[] = [
   },
   {
     path: 'find/vabacusexample',
+    english: 'abacus examples',
     family: 'drill',
     version: '1.0.0',
     title: '算盘示范',
@@ -68,6 +72,7 @@ export const drills: readonly PageInfo[] = [
   },
   {
     path: 'find/dabaizi',
+    english: 'hundred ladder',
     family: 'drill',
     version: '1.0.0',
     title: '打百子',
@@ -75,7 +80,7 @@ export const drills: readonly PageInfo[] = [
     shelf: 'practice',
     art: ['dabaizi', 'vabacus'],
   },
-  drill('tabulation', '表格计算', 'spiral-calendar', ['calc']),
-  drill('obdc', '双题闪算', 'panda', ['calc', 'obdc']),
-  drill('remember', '数字记忆', 'elephant', ['calc']),
+  drill('tabulation', 'tables', '表格计算', 'spiral-calendar', ['calc']),
+  drill('obdc', 'two at once', '双题闪算', 'panda', ['calc', 'obdc']),
+  drill('remember', 'number memory', '数字记忆', 'elephant', ['calc']),
 ];

@@ -19,7 +19,7 @@ export * from './types';
  * from it. A page's code starts at `game/<path>/main.ts`.
  */
 export const pages: readonly PageInfo[] = [
-  { path: 'exam', family: 'exam', title: '练习', icon: 'pencil', art: ['exam'] },
+  { path: 'exam', english: 'question papers', family: 'exam', title: '练习', icon: 'pencil', art: ['exam'] },
   ...thinking,
   ...launchers,
   ...arcade,

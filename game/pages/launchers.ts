@@ -1,7 +1,8 @@
 import type { Launcher, PageInfo } from './types';
 
-const launcher = (id: Launcher, title: string, icon: string): PageInfo => ({
+const launcher = (id: Launcher, english: string, title: string, icon: string): PageInfo => ({
   path: `find/${id}`,
+  english,
   family: 'launcher',
   title,
   icon,
@@ -10,7 +11,7 @@ const launcher = (id: Launcher, title: string, icon: string): PageInfo => ({
 
 /** Where a pupil picks a game; whose row names them says `launchers`. */
 export const launchers: readonly PageInfo[] = [
-  launcher('ketangGame', '闯关游戏', 'ferris-wheel'),
-  launcher('vurerEdov', '能力加油站', 'circus-tent'),
-  { ...launcher('tkGame', '读珠游戏', 'abacus'), shelf: 'calculate' },
+  launcher('ketangGame', 'fair of all games', '闯关游戏', 'ferris-wheel'),
+  launcher('vurerEdov', 'fair of ability games', '能力加油站', 'circus-tent'),
+  { ...launcher('tkGame', 'fair of bead games', '读珠游戏', 'abacus'), shelf: 'calculate' },
 ];

@@ -1,8 +1,9 @@
 import type { PageInfo } from './types';
 
 /** Papers whose slots name one of these games are played in it. */
-const game = (id: string, title: string, icon: string, art = id): PageInfo => ({
+const game = (id: string, english: string, title: string, icon: string, art = id): PageInfo => ({
   path: `mini/${id}`,
+  english,
   family: 'mini',
   title,
   icon,
@@ -10,14 +11,14 @@ const game = (id: string, title: string, icon: string, art = id): PageInfo => ({
 });
 
 export const mini: readonly PageInfo[] = [
-  game('boxing', '拳击', 'boxing-glove'),
-  game('fireworks', '放烟花', 'fireworks'),
-  game('hair', '理发店', 'barber-pole'),
-  game('baby', '喂宝宝', 'hatching-chick'),
-  game('castle', '保卫城堡', 'castle', 'bubbles'),
-  game('deepsea', '深海寻宝', 'anchor'),
-  game('fish', '钓鱼', 'penguin', 'icefish'),
-  game('jigswa', '拼图', 'puzzle-piece'),
-  game('shootsun', '射太阳', 'sun-with-face'),
-  game('stomach', '大胃王', 'hippopotamus'),
+  game('boxing', 'boxing', '拳击', 'boxing-glove'),
+  game('fireworks', 'fireworks', '放烟花', 'fireworks'),
+  game('hair', 'barber', '理发店', 'barber-pole'),
+  game('baby', 'hungry chick', '喂宝宝', 'hatching-chick'),
+  game('castle', 'castle', '保卫城堡', 'castle', 'bubbles'),
+  game('deepsea', 'deep sea', '深海寻宝', 'anchor'),
+  game('fish', 'ice fishing', '钓鱼', 'penguin', 'icefish'),
+  game('jigswa', 'jigsaw', '拼图', 'puzzle-piece'),
+  game('shootsun', 'sleepy suns', '射太阳', 'sun-with-face'),
+  game('stomach', 'picnic', '大胃王', 'hippopotamus'),
 ];

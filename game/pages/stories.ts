@@ -1,8 +1,9 @@
 import type { PageInfo } from './types';
 
 /** Numbers in another language, or with a story round them. Their pictures are in the group of their id. */
-const story = (id: string, title: string, icon: string, more: Partial<PageInfo> = {}): PageInfo => ({
+const story = (id: string, english: string, title: string, icon: string, more: Partial<PageInfo> = {}): PageInfo => ({
   path: `find/${id}`,
+  english,
   family: 'drill',
   version: '1.0.0',
   title,
@@ -13,9 +14,9 @@ const story = (id: string, title: string, icon: string, more: Partial<PageInfo> 
 });
 
 export const stories: readonly PageInfo[] = [
-  story('virus', '病毒遭遇战', 'microbe'),
-  story('snake', '贪吃精灵', 'cookie', { family: 'thinking', version: undefined }),
-  story('link', '数珠连连看', 'red-paper-lantern', { family: 'thinking', version: undefined }),
-  story('translate', '数珠互译', 'parrot'),
-  story('leak', '找漏数', 'raccoon', { starless: true }),
+  story('virus', 'virus adventure', '病毒遭遇战', 'microbe'),
+  story('snake', 'cookie snake', '贪吃精灵', 'cookie', { family: 'thinking', version: undefined }),
+  story('link', 'lantern pairs', '数珠连连看', 'red-paper-lantern', { family: 'thinking', version: undefined }),
+  story('translate', 'digits and beads', '数珠互译', 'parrot'),
+  story('leak', 'missing number', '找漏数', 'raccoon', { starless: true }),
 ];

@@ -7,6 +7,8 @@ export type Launcher = 'ketangGame' | 'vurerEdov' | 'tkGame';
 export interface PageInfo {
   /** Folder below `game/` and address of the page. Its last part is the game's id. */
   path: string;
+  /** What it is, for who reads the code: many folders have names that were given elsewhere. */
+  english: string;
   /** What the pages of a family have in common stands in `game/kit/families.ts`. */
   family: Family;
   /** Under which its results, levels and stars are kept on the server, where that isn't its id. */

@@ -157,6 +157,13 @@ const steps: readonly (string | ((store: Store) => void))[] = [
   // What a room was given: as long as nobody has changed it, it follows the app.
   `alter table pkRooms add column dealt text not null default ''; update pkRooms set dealt = settings;`,
   `create table castleStrengths (userId integer primary key, strength real not null);`,
+  // What a room plays comes from the app: a mended room reaches every school.
+  `
+  alter table pkRooms drop column name;
+  alter table pkRooms drop column settings;
+  alter table pkRooms drop column dealt;
+  alter table pkRooms drop column strength;
+  `,
 ];
 
 /** A copy of the data as it is at this moment; the server may go on writing. Never writes over a file. */

@@ -2,15 +2,27 @@
 import { spawn, type ChildProcess } from 'node:child_process';
 import path from 'node:path';
 import { operations, type OperationName, type ReplyOf, type RequestOf } from '../protocol/operations';
+import type { RoomSettings } from './contest/settings';
 
 export interface OwnServer {
   url: string;
   process: ChildProcess;
 }
 
-/** A server in a process of its own, which can be killed, and which an attack can't take the test with. `port` 0: any free one. */
-export async function spawnServer(data: string, port = 0): Promise<OwnServer> {
-  const script = `import { startServer } from ${JSON.stringify(path.join(import.meta.dirname, 'main.ts'))};
+/**
+ * A server in a process of its own, which can be killed, and which an attack can't take the test with. `port` 0: any free
+ * one; `settings` of contest rooms stand in place of their own.
+ */
+export async function spawnServer(
+  data: string,
+  port = 0,
+  settings: Record<number, Partial<RoomSettings>> = {},
+): Promise<OwnServer> {
+  const file = (name: string) => JSON.stringify(path.join(import.meta.dirname, name));
+  const script = `import { startServer } from ${file('main.ts')};
+    import { rooms } from ${file('contest/settings.ts')};
+    const settings = ${JSON.stringify(settings)};
+    for (const room of rooms) Object.assign(room.settings, settings[room.id]);
     const { url } = await startServer({ port: ${port}, data: ${JSON.stringify(data)}, quiet: true, test: true });
     console.log(url);`;
   const child = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '-e', script], {

@@ -3,7 +3,7 @@ import { initRobot, robotsLike } from '../../protocol/contest/robots';
 import { slotsOf } from '../../protocol/contest/schedule';
 import { shuffle } from '../questions/chance';
 import { questionsFor } from './class-questions';
-import type { SavedRoom } from './keep';
+import type { ContestRoom } from './settings';
 import { legsOf, teamSize } from './relay';
 import type { World } from './room';
 import type { Round, SavedPlayer, SavedRound } from './round';
@@ -79,7 +79,7 @@ export function latePair(
 /** Everything that is known of a round before it begins. The children keep the teams that they are dealt. */
 export function deal(
   { now, random, keep }: World,
-  { id: roomId, settings }: SavedRoom,
+  { id: roomId, settings }: ContestRoom,
   children: readonly Child[],
   { hasTeacher, mode }: { hasTeacher: boolean; mode: '' | 'test' },
 ): SavedRound {

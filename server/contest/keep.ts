@@ -9,13 +9,7 @@ import { formTogether, type Form, type GivenAnswer } from './form';
 import type { Move } from './game';
 import { fillProps } from './props';
 import { Round, type SavedAnswer, type SavedPlayer, type SavedRound } from './round';
-import type { RoomSettings } from './settings';
-
-export interface SavedRoom {
-  id: number;
-  name: string;
-  settings: RoomSettings;
-}
+import { rooms, type ContestRoom } from './settings';
 
 export interface Finished {
   list: RankFinishRow[];
@@ -37,13 +31,14 @@ export class Keep {
     private readonly sharing = 200,
   ) {}
 
-  room(id: number, schoolId: number): SavedRoom | undefined {
-    const row = this.store.one<{ id: number; name: string; settings: string }>(
-      'select id, name, settings from pkRooms where id = ? and schoolId = ?',
-      id,
-      schoolId,
-    );
-    return row && { ...row, settings: JSON.parse(row.settings) as RoomSettings };
+  room(id: number, schoolId: number): ContestRoom | undefined {
+    return this.rooms(schoolId).find((room) => room.id === id);
+  }
+
+  /** What a school may play, in the order of their numbers. */
+  rooms(schoolId: number): ContestRoom[] {
+    const own = this.store.all<{ id: number }>('select id from pkRooms where schoolId = ?', schoolId);
+    return rooms.filter((room) => own.some(({ id }) => id === room.id));
   }
 
   /** All points that somebody ever earned. */

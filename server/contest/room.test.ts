@@ -24,8 +24,7 @@ beforeAll(() => {
   store = new Store(folder);
   keep = new Keep(store, 0);
   store.add('schools', { name: '' });
-  for (const { id, name, settings } of rooms)
-    store.add('pkRooms', { id, schoolId: 1, name, settings: JSON.stringify(settings) });
+  for (const { id } of rooms) store.add('pkRooms', { id, schoolId: 1 });
 });
 afterAll(() => {
   store.close();

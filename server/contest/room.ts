@@ -12,9 +12,10 @@ import {
 } from '../../protocol/contest/events';
 import { isFull, noteTrouble, wordsFor } from '../trouble';
 import { deal, latePair, playerOf, smallestTeam } from './deal';
-import type { Finished, Keep, SavedRoom } from './keep';
+import type { Finished, Keep } from './keep';
 import type { Move } from './game';
 import { paceSpan, Round, start } from './round';
+import type { ContestRoom } from './settings';
 
 /** A phone's connection. */
 export interface Line {
@@ -122,7 +123,7 @@ export class Room {
   private startTold = 0;
 
   constructor(
-    private readonly saved: SavedRoom,
+    private readonly saved: ContestRoom,
     private readonly world: World,
   ) {
     this.emptySince = this.openedAt = world.now();

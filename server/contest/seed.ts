@@ -22,10 +22,6 @@ export async function seedContests(store: Store, password: string, pupils = 0): 
   const hash = rows.length ? await hashPassword(password) : '';
   store.together(() => {
     for (const row of rows) store.add('users', { schoolId: school.id, password: hash, ...row });
-    for (const { id, name, settings } of rooms) {
-      const dealt = JSON.stringify(settings);
-      store.add('pkRooms', { id, schoolId: school.id, name, settings: dealt, dealt });
-      store.run('update pkRooms set settings = ?1, dealt = ?1 where id = ?2 and settings = dealt', dealt, id);
-    }
+    for (const { id } of rooms) store.add('pkRooms', { id, schoolId: school.id });
   });
 }

@@ -1,6 +1,12 @@
 import type { ContestTemplate, GameSettings, LevelSettings, RoundPart } from '../../protocol/contest/events';
 import { levelLength, refillParts, templateRange } from '../../protocol/contest/schedule';
 
+export interface ContestRoom {
+  id: number;
+  name: string;
+  settings: RoomSettings;
+}
+
 /** What a room plays. */
 export interface RoomSettings {
   /** The class page's game; live rooms have none. */
@@ -116,7 +122,7 @@ const ofClass = (id: number, name: string, template: string, { count, seconds, w
   },
 });
 
-const classRooms: { id: number; name: string; settings: RoomSettings }[] = [
+const classRooms: ContestRoom[] = [
   {
     id: 7,
     name: '班级大赛',
@@ -157,7 +163,7 @@ const classRooms: { id: number; name: string; settings: RoomSettings }[] = [
 ];
 
 /** Rooms by their numbers: a school has them from its first day. */
-export const rooms: readonly { id: number; name: string; settings: RoomSettings }[] = [
+export const rooms: readonly ContestRoom[] = [
   { id: 1, name: '冲刺赛', settings: { ...alone, gameSettings: {}, time: 0, parts: growingParts(20) } },
   {
     id: 2,

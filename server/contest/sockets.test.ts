@@ -25,7 +25,8 @@ const tokens: string[] = [];
 const ids = new Map<string, number>();
 let process_: ChildProcess;
 
-const run = async () => (await spawnServer(folder, Number(new URL(url).port))).process;
+/** The tug of war is a short one. */
+const run = async () => (await spawnServer(folder, Number(new URL(url).port), { 3: { time: 9, props: true } })).process;
 
 beforeAll(async () => {
   const first = await startServer({ port: 0, data: folder, quiet: true, test: true });
@@ -33,7 +34,7 @@ beforeAll(async () => {
   await first.close();
   const store = new Store(folder);
   store.together(() => {
-    // A class of a hundred that is logged in, and a short tug of war.
+    // A class of a hundred that is logged in.
     for (let i = 1; i <= pupils; i++) {
       const row = { schoolId: 1, identity: 'student', name: `p${i}`, password: '', realname: `P${i}` };
       const userId = store.add('users', row)!;
@@ -41,12 +42,7 @@ beforeAll(async () => {
       ids.set(`token${i}`, userId);
       store.add('sessions', { token: hashToken(`token${i}`), userId, deviceUuid: '', createdate: '' });
     }
-    store.run(`update pkRooms set settings = json_set(settings, '$.time', 9, '$.props', json('true')) where id = 3`);
-    const other = store.add('schools', { name: 'other' })!;
-    store.run(
-      `insert into pkRooms (id, schoolId, name, settings) select 99, ?, name, settings from pkRooms where id = 1`,
-      other,
-    );
+    store.run('update pkRooms set schoolId = ? where id = 15', store.add('schools', { name: 'other' })!);
   });
   store.close();
   process_ = await run();
@@ -161,7 +157,7 @@ const until = (what: () => unknown) => expect.poll(what, { timeout: 60_000, inte
 test('only the own school, the own name and the own rights', async () => {
   const phones = [
     new Phone('wrong', 1),
-    new Phone(tokens[0]!, 99),
+    new Phone(tokens[0]!, 15),
     new Phone(tokens[0]!, 1, '&role=teacher'),
     new Phone(tokens[0]!, 1, '&userId=1'),
   ];

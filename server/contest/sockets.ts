@@ -100,16 +100,16 @@ export class Contests {
 
   /** The rooms of a school that the live page plays, or those of the class page. */
   list({ schoolId }: User, { ofClass = false } = {}): (PkRoom & { teams: number })[] {
-    return this.store
-      .all<{ roomId: number; name: string; gameType: string; teams: number }>(
-        `select id as roomId, name, json_extract(settings, '$.teams') as teams, coalesce(
-            json_extract(settings, '$.template'), json_extract(settings, '$.gameSettings.gameType'),
-            json_extract(settings, '$.gameSettings.mode'), '') as gameType
-          from pkRooms where schoolId = ? and (json_extract(settings, '$.template') is not null) = ? order by id`,
-        schoolId,
-        Number(ofClass),
-      )
-      .map((room) => ({ ...room, online: this.online(room.roomId) }));
+    return this.keep
+      .rooms(schoolId)
+      .filter(({ settings }) => Boolean(settings.template) === ofClass)
+      .map(({ id, name, settings: { template, gameSettings, teams } }) => ({
+        roomId: id,
+        name,
+        gameType: template ?? gameSettings.gameType ?? gameSettings.mode ?? '',
+        teams,
+        online: this.online(id),
+      }));
   }
 
   /** The room, if this pupil plays in its round. */

@@ -63,8 +63,7 @@ export class Simulation {
 
   constructor(private readonly random: Random = seeded(1)) {
     this.store.add('schools', { name: '' });
-    for (const { id, name, settings } of rooms)
-      this.store.add('pkRooms', { id, schoolId: 1, name, settings: JSON.stringify(settings) });
+    for (const { id } of rooms) this.store.add('pkRooms', { id, schoolId: 1 });
   }
 
   close(): void {

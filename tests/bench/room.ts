@@ -49,11 +49,13 @@ export class TestRoom {
   /** One of the rooms that a school has; `settings` in place of its own. */
   constructor(roomId: number, settings: Partial<RoomSettings> = {}) {
     this.store = new Store(this.folder);
-    const { name, settings: own } = rooms.find(({ id }) => id === roomId)!;
+    const room = rooms.find(({ id }) => id === roomId)!;
     this.store.add('schools', { name: '' });
-    this.store.add('pkRooms', { id: roomId, schoolId: 1, name, settings: JSON.stringify({ ...own, ...settings }) });
-    const keep = new Keep(this.store, 0);
-    this.room = new Room(keep.room(roomId, 1)!, { now: () => this.now, random: seeded(roomId), keep });
+    this.store.add('pkRooms', { id: roomId, schoolId: 1 });
+    this.room = new Room(
+      { ...room, settings: { ...room.settings, ...settings } },
+      { now: () => this.now, random: seeded(roomId), keep: new Keep(this.store, 0) },
+    );
   }
 
   /** Somebody else comes in. */

@@ -32,17 +32,12 @@ export const groupNames: Readonly<Record<string, string | undefined>> = {
   findFriendView: '找朋友',
 };
 
-/** Only contests of the class page play these. A paper goes past them, and they aren't wrong. */
-export const contestKinds: ReadonlySet<unknown> = new Set([
-  'pK',
-  'tower',
-  'bigStomachKing',
-  'virus',
-  'ski',
-  'link',
-  'teamWatch',
-  'findFriendView',
-]);
+/** Only contests of the class page play these. */
+const contestKinds = ['pK', 'tower', 'bigStomachKing', 'virus', 'ski', 'link', 'teamWatch', 'findFriendView'];
+
+/** What the question player asks. It goes past all other slots, and they aren't wrong. */
+export const isPaperKind = (group: string): boolean =>
+  Object.hasOwn(groupNames, group) && !contestKinds.includes(group);
 
 /** A paper against the clock. Its time goes on while the phone is put away. */
 export const isTimed = (slots: readonly Partial<QuestionTemplate>[]): boolean =>

@@ -1,17 +1,14 @@
-import { contestKinds, spansOf } from '../protocol/groups';
+import { isPaperKind, spansOf } from '../protocol/groups';
 import { isNumber, isRight } from '../protocol/marking';
 import type { Question, QuestionTemplate, Reply } from '../protocol/records';
 import { isTableRight } from '../protocol/sums';
 import { flag } from './operation';
 
-/** Kinds of slots that a game marks by its own rules, or that ask nothing: there the phone's word counts. */
-const ownMarks: readonly unknown[] = [undefined, '', 'game', 'match'];
-
+/** Games mark their slots by their own rules, and what isn't asked can't be wrong: there the phone's word counts. */
 function markOf(question: Question | null, template: QuestionTemplate | null | undefined, { u, r }: Reply) {
   const group = template?.group;
-  const isAsked = group !== 'game' && !contestKinds.has(group) && (question?.a || !ownMarks.includes(group));
-  if (!isAsked) return flag(r === 'T');
-  return flag(question?.a && isRight(String(question.a), u, group));
+  const isAsked = group ? isPaperKind(group) : question?.a;
+  return flag(isAsked ? question?.a && isRight(String(question.a), u, group) : r === 'T');
 }
 
 /** The replies of a paper as the server marks them: what a phone says of its own answers is only a claim. */

@@ -40,16 +40,16 @@ function listed<Entry>(text: string | undefined): Entry[] {
   return entries;
 }
 
-/** A paper as a phone hands it back. */
-export function readPaper(fields: Fields) {
+/** A paper as a phone hands it back. `given`: the slots as they were given out, if they were: the phone's don't matter then. */
+export function readPaper(fields: Fields, given?: QuestionTemplate[]) {
   measure(fields, ['timestamp', 'mode', 'partId']);
   if ((fields.refId?.length ?? 0) > limits.refId) throw tooLong();
   const questions = listed<Question | null>(fields.questionsJson);
-  const templates = listed<QuestionTemplate | null>(fields.templatesJson || '[]');
+  const templates = given ?? listed<QuestionTemplate | null>(fields.templatesJson || '[]');
   const replies = listed<Reply>(fields.resultJson);
   const isSound =
     questions.every((question) => question === null || (typeof question === 'object' && isQuestion(question))) &&
-    templates.every((slot) => isText(slot?.group, limits.key) && isKind(String(slot?.group ?? ''))) &&
+    (given || templates.every((slot) => isText(slot?.group, limits.key) && isKind(String(slot?.group ?? '')))) &&
     replies.every(isReply);
   if (!isSound) throw badRequest();
   return { questions, templates, replies };

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { contestKinds } from '../../protocol/groups';
+import { groupNames } from '../../protocol/groups';
 import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
 import { marked } from '../../server/marking';
 import { paper } from '../../server/questions';
@@ -131,11 +131,11 @@ test('a paper made carelessly: what can be asked is asked, the rest is skipped a
   expect(game.text('endText')).toBe('2 / 7');
   expect(replies().map((reply) => reply?.r)).toEqual(['T', undefined, undefined, undefined, undefined, undefined, 'T']);
   expect(game.told('message')).toEqual([expect.stringContaining('第2, 3, 4, 5, 6题')]);
-  // What only contests play is skipped, too. The server says the same as the pupil has heard: that isn't wrong.
+  // Whatever kind is skipped: the server says the same as the pupil has heard.
   const skipped: Reply = { u: '', r: 'T', m: 0 };
-  for (const group of contestKinds) {
-    expect([group, Object.hasOwn(templates, String(group))]).toEqual([group, false]);
-    expect(marked([{ id: '1', ...sum }], [{ group: String(group) }], [skipped])).toEqual([skipped]);
+  for (const group of [...Object.keys(groupNames), 'game', 'match', 'nonsense']) {
+    const [{ r }] = marked([{ id: '1', ...sum }], [{ group }], [skipped]) as [Reply];
+    expect([group, r]).toEqual([group, Object.hasOwn(templates, group) && group !== 'match' ? 'F' : 'T']);
   }
 });
 

@@ -56,8 +56,8 @@ export const papers: Pick<
     // One paper has one name, or it would count twice.
     const refId = numbered.includes(kind) ? String(whole(request.refId, 0)) : request.refId;
     const partId = kind === 'homework' ? whole(request.partId, 0) : 0;
-    const sent = readPaper(request);
     const known = assigned(store, user, { kind, refId, partId });
+    const sent = readPaper(request, known?.templates);
     const { templates, questions } = { ...sent, ...known };
     // Every question counts, those that weren't reached too.
     if (questions.length !== sent.replies.length || (known && templates.length !== questions.length)) {

@@ -307,10 +307,12 @@ test('who comes late into a contest of pairs meets a robot, also after a restart
   await pass(12, [one, two, late]);
   expect(rival()).toMatchObject({ robot: 'T' });
   expect(one.rows.get(one.id)!.group).toBe(one.rows.get(two.id)!.group);
+  await pass(20, [one, two, late]);
+  const { right, wrong, usetime } = rival()!;
+  expect(right! + wrong!).toBeGreaterThan(0);
   restart();
   for (const phone of [one, two, late]) phone.join();
-  await pass(40, [one, two, late]);
-  expect(rival()!.right! + rival()!.wrong!).toBeGreaterThan(2);
+  expect(rival()).toMatchObject({ right, wrong, usetime });
 });
 
 test('teams are even, also with a late comer; a seat is kept for whoever comes back', async () => {

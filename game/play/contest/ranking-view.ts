@@ -53,13 +53,22 @@ export abstract class RankingView extends ResultView {
     if (foot) this.card.add(foot.set({ x: 20, y: CARD.height - 24 - foot.height }));
     this.card.set({ name: 'rankEnd', width: CARD.width, height: CARD.height });
     this.title.set({ name: 'place', font: 'title', size: 92, words: ranking.title, x: 188, y: 26, height: 120 });
-    this.note.set({ name: 'note', font: 'title', size: 44, words: ranking.note, x: 190, y: 146, height: 110 });
+    this.note.set({
+      name: 'note',
+      font: 'title',
+      size: 44,
+      words: ranking.note,
+      x: 190,
+      y: 146,
+      height: 110,
+      flows: true,
+    });
     this.note.color = color.rightText;
     this.add(this.stairs, this.card, this.title, this.note);
     this.on('resize', this, this.lay);
     // Who is far down finds oneself at once.
-    const seen = Math.floor(this.pList.height / (ROW.height + GAP));
-    if (own >= seen) this.pList.offset = (own - seen + 2) * (ROW.height + GAP);
+    const seen = Math.floor((this.pList.height + GAP) / (ROW.height + GAP));
+    if (own >= seen) this.pList.offset = Math.min(own - seen + 2, figures.length - seen) * (ROW.height + GAP);
   }
 
   private lay(): void {

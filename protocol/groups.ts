@@ -46,12 +46,15 @@ export const isTimed = (slots: readonly Partial<QuestionTemplate>[]): boolean =>
 /** Questions of these kinds are asked several at once: the columns of a table, two calculations side by side. */
 const together: Readonly<Record<string, number | undefined>> = { table: 3, doubleCal: 2, listenLight: 2 };
 
-/** How many slots each question of a paper takes, by the groups of its slots; 0 for those that an earlier one took. */
-export function spansOf(groups: readonly string[]): number[] {
+/**
+ * How many slots each question of a paper takes, by the groups of its slots; 0 for those that an earlier one took.
+ * `isFirst`: slots that are never taken by an earlier one.
+ */
+export function spansOf(groups: readonly string[], isFirst: readonly (boolean | undefined)[] = []): number[] {
   const spans: number[] = groups.map(() => 0);
   for (let slot = 0; slot < groups.length; slot += spans[slot]!) {
     const most = together[groups[slot]!] ?? 1;
-    const end = groups.findIndex((group, i) => i > slot && (i >= slot + most || group !== groups[slot]));
+    const end = groups.findIndex((group, i) => i > slot && (i >= slot + most || group !== groups[slot] || isFirst[i]));
     spans[slot] = (end < 0 ? groups.length : end) - slot;
   }
   return spans;

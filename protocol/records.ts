@@ -72,6 +72,8 @@ export interface QuestionTemplate {
   /** Game slots: the game and its name. */
   id?: string;
   name?: string;
+  /** When mistakes are done again: what stands before it belongs to another table. */
+  isFirst?: boolean;
   /** On a part's first slot: "F" forbids doing the part again. */
   isRedo?: Flag;
 }

@@ -96,7 +96,10 @@ export class Exam extends View implements TemplateController {
     this.questions = slots.questions;
     this.templateSettings = slots.templates;
     this.spoilt = slots.spoilt;
-    this.spans = spansOf(slots.templates.map(({ group }) => group));
+    this.spans = spansOf(
+      slots.templates.map(({ group }) => group),
+      slots.templates.map(({ isFirst }) => isFirst),
+    );
     this.aiTest = AiTest.of(setting);
     this.qparams = { ...setting.qparams };
     this.timeLimit = setting.timeLimit || (this.templateSettings[0]?.timeLimit ?? 0) * 60_000;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { spansOf } from '../../protocol/groups';
 import type { HomeworkPart, Question, Reply } from '../../protocol/records';
 import { shareRateOf } from './homework';
 import { asked, merge, tidy, type Paper } from './paper';
@@ -29,6 +30,20 @@ test('a redo asks what was wrong and changes nothing else', () => {
     right,
     again[2],
   ]);
+});
+
+test('tables that are done again are those that were wrong', () => {
+  const groups = ['table', 'table', 'watch', 'table', 'table', 'table'];
+  const { templates } = asked({
+    ...paper(groups.map((group) => (group === 'watch' ? right : wrong))),
+    templates: groups.map((group) => ({ group })),
+    questions: groups.map(question),
+  });
+  const spans = spansOf(
+    templates.map(({ group }) => group),
+    templates.map(({ isFirst }) => isFirst),
+  );
+  expect(spans).toEqual([2, 0, 3, 0, 0]);
 });
 
 test('every question has a reply, and choices are kept as one text', () => {

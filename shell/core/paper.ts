@@ -1,4 +1,5 @@
 import type { AiTestMsg } from './aiTest';
+import { spansOf } from '../../protocol/groups';
 import { attemptsOf } from '../../protocol/marking';
 import type { PaperKind, Question, QuestionTemplate, Reply } from '../../protocol/records';
 
@@ -33,8 +34,12 @@ export function asked({ templates, questions, earlier }: Paper): {
 } {
   if (!earlier) return { templates, questions };
   const again = <T>(list: readonly T[]) => list.filter((_, i) => earlier[i]?.r !== 'T');
+  // Two tables with something right between them stay two.
+  const groups = templates.map((slot: QuestionTemplate | null) => slot?.group ?? '');
+  const spans = spansOf(groups);
+  const slots = templates.map((slot, i) => (spans[i] && groups[i] === 'table' ? { ...slot, isFirst: true } : slot));
   // The time limit stands on the first slot and is meant for the whole paper.
-  return { templates: again(templates).map(({ timeLimit: _, ...slot }) => slot), questions: again(questions) };
+  return { templates: again(slots).map(({ timeLimit: _, ...slot }) => slot), questions: again(questions) };
 }
 
 /** One reply for every question of the paper, whatever the page handed back. */

@@ -1,23 +1,19 @@
-import { Box, Image, type Picture } from '../../../engine';
 import { ownPage } from '../../kit/page';
 import { startPage } from '../../kit/start';
 import { toLauncher } from '../../play/launcher/leave';
 import { showScreen } from '../../ui/screens';
 import { TitleScreen } from '../../ui/title';
+import { TitleScene } from '../../ui/title-scene';
 import { MarketRound } from './round';
 
 /** Three of the neighbours, and what they will have. */
-function scene(): Box {
-  const box = new Box();
-  const put = (skin: Picture, x: number, scale: number) =>
-    box.add(new Image().set({ skin, x, y: 330, scale, anchorX: 0.5, anchorY: 1, mouseEnabled: false }));
-  put('game3009/role-2', 170, 0.86);
-  put('game3009/role-1', 500, 0.7);
-  put('game3009/role-4', 820, 0.78);
-  put('goods/watermelon', 660, 0.6);
-  put('goods/birthday-cake', 340, 0.6);
-  return box.set({ width: 1010, height: 330 });
-}
+const scene = () =>
+  new TitleScene()
+    .stand('game3009/role-2', 170, 330, 0.86)
+    .stand('game3009/role-1', 500, 330, 0.7)
+    .stand('game3009/role-4', 820, 330, 0.78)
+    .stand('goods/watermelon', 660, 330, 0.6)
+    .stand('goods/birthday-cake', 340, 330, 0.6);
 
 void startPage({
   preload: ['bg/game3009'],

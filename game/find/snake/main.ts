@@ -1,26 +1,24 @@
-import { Box, Drawing, Image, type Node, type Picture } from '../../../engine';
+import { Drawing, type Node } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
+import { TitleScene } from '../../ui/title-scene';
 import { Cookie } from './cookie';
 import { CookieRound } from './round';
 
 /** The sprite has eaten two cookies of four. */
 function titleScene(): Node {
-  const box = new Box();
-  box.set({ width: 1010, height: 330 });
+  const scene = new TitleScene();
   const tray = new Drawing();
   tray.rect(0, 112, 1010, 226, { fill: '#5E6D7E', radius: 54 });
   tray.rect(0, 100, 1010, 226, { fill: '#A9B8C7', radius: 54 });
-  box.add(tray.rect(18, 118, 974, 190, { fill: '#FFF1D6', radius: 38 }));
+  scene.add(tray.rect(18, 118, 974, 190, { fill: '#FFF1D6', radius: 38 }));
   [5, 3, -2, 4].forEach((number, i) => {
     const cookie = new Cookie(number);
     cookie.isBitten = i < 2;
-    box.add(cookie.set({ x: 150 + i * 220, y: 214, scale: 1.12 }));
+    scene.add(cookie.set({ x: 150 + i * 220, y: 214, scale: 1.12 }));
   });
-  const put = (skin: Picture, x: number, y: number, scale: number) =>
-    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 0.5, x, y, scale }));
-  put('snake/hop-2', 470, 80, 1.05);
-  put('snake/flag', 890, 90, 0.9);
-  return box;
+  scene.hang('snake/hop-2', 470, 80, 1.05);
+  scene.hang('snake/flag', 890, 90, 0.9);
+  return scene;
 }
 
 void startThinking({

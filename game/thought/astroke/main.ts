@@ -1,5 +1,6 @@
-import { Box, Drawing, Image, type Node, type Picture } from '../../../engine';
+import { Drawing, type Node } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
+import { TitleScene } from '../../ui/title-scene';
 import { SkyRound } from './round';
 
 const places = [
@@ -15,18 +16,16 @@ const LIT = 5;
 
 /** The sprite is half way through the stars. */
 function titleScene(): Node {
-  const box = new Box();
-  box.set({ width: 1010, height: 330 });
+  const scene = new TitleScene();
   const line = new Drawing();
   const points = places.slice(0, LIT).flat();
   line.poly(points, { line: '#FFFFFF', lineWidth: 30, open: true });
   line.poly(points, { line: '#ffa127', lineWidth: 20, open: true });
-  box.add(line);
-  const put = (skin: Picture, [x, y]: readonly [number, number], scale = 1) =>
-    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 0.5, x, y, scale }));
-  places.forEach((place, i) => put(i < LIT ? 'astroke/star-5' : 'astroke/star-off', place));
-  put('astroke/hero', places[LIT - 1]!, 0.9);
-  return box;
+  scene.add(line);
+  places.forEach(([x, y], i) => scene.hang(i < LIT ? 'astroke/star-5' : 'astroke/star-off', x, y));
+  const [x, y] = places[LIT - 1]!;
+  scene.hang('astroke/hero', x, y, 0.9);
+  return scene;
 }
 
 void startThinking({

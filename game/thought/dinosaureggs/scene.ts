@@ -1,6 +1,7 @@
 import { Box, Image, NumberLabel, timers, tween, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { isCalm } from '../../ui/motion';
+import { TitleScene } from '../../ui/title-scene';
 import { FLYERS, QUESTIONS } from './rules';
 
 const FLAP = 110;
@@ -73,18 +74,15 @@ export class EggRow extends Box {
 
 /** Below the title: the mother, her nest, and one who has just taken an egg. */
 export function titleScene(): Node {
-  const box = new Box();
-  box.set({ width: 1010, height: 330 });
-  const put = (skin: Image['skin'], x: number, y: number, scale: number) =>
-    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 1, x, y, scale }));
-  put('dinosaureggs/mom', 190, 360, 0.86);
+  const scene = new TitleScene();
+  scene.stand('dinosaureggs/mom', 190, 360, 0.86);
   for (const [x, y] of [
     [420, 240],
     [500, 228],
   ] as const)
-    put('dinosaureggs/egg', x, y, 0.56);
-  put('dinosaureggs/nest', 470, 340, 0.9);
+    scene.stand('dinosaureggs/egg', x, y, 0.56);
+  scene.stand('dinosaureggs/nest', 470, 340, 0.9);
   const thief = new Flyer(FLYERS * 2);
-  box.add(thief.set({ x: 820, y: 130, scale: 1.05, mouseEnabled: false }));
-  return box;
+  scene.add(thief.set({ x: 820, y: 130, scale: 1.05, mouseEnabled: false }));
+  return scene;
 }

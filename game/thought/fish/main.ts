@@ -1,20 +1,18 @@
-import { Box, Image, type Node, type Picture } from '../../../engine';
+import type { Node } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
+import { TitleScene } from '../../ui/title-scene';
 import { FishRound } from './round';
 
 /** The sprite has something red on its line. */
 function titleScene(): Node {
-  const box = new Box();
-  box.set({ width: 1010, height: 330 });
-  const put = (skin: Picture, x: number, y: number, scale = 1, rotation = 0) =>
-    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 0.5, x, y, scale, rotation }));
-  put('fish/bucket', 110, 250, 0.95);
-  put('fish/angler', 390, 180, 1);
-  put('fish/red', 620, 160, 0.9, -62);
-  put('fish/star-white', 622, 172, 0.8, -62);
-  put('fish/yellow', 850, 240, 0.9);
-  put('fish/heart-ink', 838, 242, 0.9);
-  return box;
+  const scene = new TitleScene();
+  scene.hang('fish/bucket', 110, 250, 0.95);
+  scene.hang('fish/angler', 390, 180, 1);
+  scene.hang('fish/red', 620, 160, 0.9, -62);
+  scene.hang('fish/star-white', 622, 172, 0.8, -62);
+  scene.hang('fish/yellow', 850, 240, 0.9);
+  scene.hang('fish/heart-ink', 838, 242, 0.9);
+  return scene;
 }
 
 void startThinking({

@@ -1,5 +1,6 @@
-import { Box, Image, type Node, type Picture } from '../../../engine';
+import type { Node } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
+import { TitleScene } from '../../ui/title-scene';
 import { Bin } from './bin';
 import { Explanation } from './intro';
 import { Park, Pond, Table, Yard } from './places';
@@ -16,18 +17,15 @@ const rounds = { park: Park, yard: Yard, table: Table, pond: Pond };
 
 /** The sprite throws something towards the bins. */
 function titleScene(): Node {
-  const box = new Box();
-  box.set({ width: 1010, height: 330 });
+  const scene = new TitleScene();
   kinds.forEach((kind, i) => {
     const bin = new Bin(kind, false);
-    box.add(bin.set({ x: 330 + i * 190, y: 330, scale: 0.62 }));
+    scene.add(bin.set({ x: 330 + i * 190, y: 330, scale: 0.62 }));
     if (i === 1) bin.open();
   });
-  const put = (skin: Picture, x: number, y: number, scale: number) =>
-    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 0.5, x, y, scale }));
-  put('garbage/sprite-throw', 110, 210, 1);
-  put('garbage/2_2', 500, 30, 0.8);
-  return box;
+  scene.hang('garbage/sprite-throw', 110, 210, 1);
+  scene.hang('garbage/2_2', 500, 30, 0.8);
+  return scene;
 }
 
 void startThinking({

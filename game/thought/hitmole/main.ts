@@ -1,23 +1,21 @@
-import { Box, Image, type Node, type Picture } from '../../../engine';
+import type { Node } from '../../../engine';
 import { rankingTile } from '../../play/thinking/ranking';
 import { startThinking } from '../../play/thinking/program';
 import { Hole } from '../../play/mole/hole';
+import { TitleScene } from '../../ui/title-scene';
 import { GameView } from './round';
 import { mostPoints } from './rules';
 
 /** Two moles with apples, and the hammer above them. */
 function titleScene(): Node {
-  const box = new Box();
-  box.set({ width: 1010, height: 330 });
+  const scene = new TitleScene();
   (['mole/mole-apple', 'mole/sprite-hole', 'mole/mole-green'] as const).forEach((skin, i) => {
     const hole = new Hole().set({ x: 40 + i * 320, y: 20, mouseEnabled: false });
     hole.rise(skin, 1);
-    box.add(hole);
+    scene.add(hole);
   });
-  const put = (skin: Picture, x: number, y: number, scale: number, rotation: number) =>
-    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 0.5, x, y, scale, rotation }));
-  put('mole/hammer', 330, 30, 0.75, -50);
-  return box;
+  scene.hang('mole/hammer', 330, 30, 0.75, -50);
+  return scene;
 }
 
 void startThinking({

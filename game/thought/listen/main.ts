@@ -1,19 +1,17 @@
-import { Box, Image, type Node, type Picture } from '../../../engine';
+import type { Node } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
+import { TitleScene } from '../../ui/title-scene';
 import { ListenRound } from './round';
 
 /** Somebody is in the bushes. */
 function titleScene(): Node {
-  const box = new Box();
-  box.set({ width: 1010, height: 330 });
-  const put = (skin: Picture, x: number, y: number, scale = 1) =>
-    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 1, x, y, scale }));
-  put('animals/2', 540, 200, 0.9);
-  put('animals/10', 800, 230, 0.8);
-  put('listen/bush', 520, 330, 0.95);
-  put('listen/bush', 820, 330, 0.8);
-  put('listen/rabbit', 170, 330, 1.1);
-  return box;
+  const scene = new TitleScene();
+  scene.stand('animals/2', 540, 200, 0.9);
+  scene.stand('animals/10', 800, 230, 0.8);
+  scene.stand('listen/bush', 520, 330, 0.95);
+  scene.stand('listen/bush', 820, 330, 0.8);
+  scene.stand('listen/rabbit', 170, 330, 1.1);
+  return scene;
 }
 
 void startThinking({

@@ -1,4 +1,5 @@
-import { Box, Drawing, Image, type Node, type Picture } from '../../../engine';
+import { Drawing, type Node, type Picture } from '../../../engine';
+import { TitleScene } from '../../ui/title-scene';
 
 export const fruitPicture = (fruit: number) => `lostfruit/${fruit}` as Picture;
 
@@ -71,14 +72,11 @@ export class Cloth extends Drawing {
 
 /** The elephant has a banana, and a ring shows where it lay. */
 export function titleScene(): Node {
-  const box = new Box();
-  box.set({ width: 1010, height: 330 });
-  const put = (skin: Picture, x: number, y: number, scale = 1) =>
-    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 0.5, x, y, scale }));
-  put('lostfruit/elephant', 230, 160, 1.05);
-  [1, 0, 5, 10].forEach((fruit, i) => put(fruit ? fruitPicture(fruit) : 'lostfruit/ring', 470 + i * 158, 236));
+  const scene = new TitleScene();
+  scene.hang('lostfruit/elephant', 230, 160, 1.05);
+  [1, 0, 5, 10].forEach((fruit, i) => scene.hang(fruit ? fruitPicture(fruit) : 'lostfruit/ring', 470 + i * 158, 236));
   const trunk = new Trunk();
-  box.add(trunk.reach(270, -70).set({ x: 230, y: 180 }));
-  put(fruitPicture(3), 520, 90, 0.95);
-  return box;
+  scene.add(trunk.reach(270, -70).set({ x: 230, y: 180 }));
+  scene.hang(fruitPicture(3), 520, 90, 0.95);
+  return scene;
 }

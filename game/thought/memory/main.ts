@@ -1,20 +1,18 @@
-import { Box, Image, type Node, type Picture } from '../../../engine';
+import type { Node } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
+import { TitleScene } from '../../ui/title-scene';
 import { KindScreen } from './kinds';
 import { HideAndSeek } from './round';
 
 /** The bear counts, and two doors are still open. */
 function titleScene(): Node {
-  const box = new Box();
-  box.set({ width: 1010, height: 330 });
-  const put = (skin: Picture, x: number, y: number, scale: number, rotation = 0) =>
-    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 0.5, x, y, scale, rotation }));
-  put('memory/bear', 170, 170, 1);
+  const scene = new TitleScene();
+  scene.hang('memory/bear', 170, 170, 1);
   for (const [i, x] of [420, 640, 860].entries()) {
-    put(i === 1 ? 'animals/card-up' : 'memory/door', x, 170, 0.8, (i - 1) * 4);
-    if (i === 1) put('animals/21', x, 168, 0.85);
+    scene.hang(i === 1 ? 'animals/card-up' : 'memory/door', x, 170, 0.8, (i - 1) * 4);
+    if (i === 1) scene.hang('animals/21', x, 168, 0.85);
   }
-  return box;
+  return scene;
 }
 
 void startThinking({

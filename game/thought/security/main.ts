@@ -1,6 +1,7 @@
-import { Box, Image, type Node, type Picture } from '../../../engine';
+import type { Node, Picture } from '../../../engine';
 import { signs } from '../../../art/signs';
 import { startThinking } from '../../play/thinking/program';
+import { TitleScene } from '../../ui/title-scene';
 import { placeOf } from './place';
 import { Road } from './road';
 import { SignRound } from './round';
@@ -8,13 +9,12 @@ import { LEVELS } from './rules';
 
 /** The dog looks at three signs. */
 function titleScene(): Node {
-  const box = new Box();
-  box.set({ width: 1010, height: 330 });
-  const put = (skin: Picture, x: number, y: number, scale: number) =>
-    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 0.5, x, y, scale }));
-  put('security/dog', 170, 200, 1.1);
-  [2, 22, 9].forEach((sign, i) => put(`security/sign-${sign}` as Picture, 430 + i * 240, 170 + (i % 2) * 20, 0.6));
-  return box;
+  const scene = new TitleScene();
+  scene.hang('security/dog', 170, 200, 1.1);
+  [2, 22, 9].forEach((sign, i) =>
+    scene.hang(`security/sign-${sign}` as Picture, 430 + i * 240, 170 + (i % 2) * 20, 0.6),
+  );
+  return scene;
 }
 
 void startThinking({

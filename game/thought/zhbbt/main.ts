@@ -1,20 +1,19 @@
-import { Box, Image, type Node, type Picture } from '../../../engine';
+import type { Node, Picture } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
+import { TitleScene } from '../../ui/title-scene';
 import { LEVELS, type Mode } from './levels';
 import { LollipopRound } from './round';
 
 /** The crow sits on one of the boxes. Does it know more? */
 function titleScene(): Node {
-  const box = new Box().set({ width: 1010, height: 330 });
-  const put = (skin: Picture, x: number, y: number, scale: number, rotation = 0) =>
-    box.add(new Image().set({ skin, anchorX: 0.5, anchorY: 1, x, y, scale, rotation }));
-  put('zhbbt/scarecrow', 190, 330, 0.62);
-  put('boxes/lollipop', 520, 190, 0.9, -8);
-  put('boxes/base', 520, 320, 1.1);
-  put('boxes/gift', 730, 320, 1.1);
-  put('boxes/gift', 920, 320, 1.1);
-  put('zhbbt/crow', 740, 150, 0.8);
-  return box;
+  const scene = new TitleScene();
+  scene.stand('zhbbt/scarecrow', 190, 330, 0.62);
+  scene.stand('boxes/lollipop', 520, 190, 0.9, -8);
+  scene.stand('boxes/base', 520, 320, 1.1);
+  scene.stand('boxes/gift', 730, 320, 1.1);
+  scene.stand('boxes/gift', 920, 320, 1.1);
+  scene.stand('zhbbt/crow', 740, 150, 0.8);
+  return scene;
 }
 
 /** Each difficulty has its time of day. */

@@ -95,19 +95,25 @@ test.each(['tra', 'ver'])(
   },
 );
 
-test('a bead round in each mode; the third mistake ends it', async () => {
+test.each([
+  ['听数写珠', 1, true],
+  ['听数写数', 2, true],
+  ['看数选珠', 3, false],
+  ['看珠选数', 4, false],
+  ['综合', 5, undefined],
+])('a bead round in the mode %s; the third mistake ends it', async (name, type, isHeard) => {
   const game = await openPage('find/game1004', { param: { ...request, qtype: 'tra' } });
   await game.run(500);
-  for (let mode = 0; mode < 4; mode++) {
-    await game.tap('type/plus');
-  }
+  for (let mode = 1; mode < type; mode++) await game.tap('type/plus');
+  expect(game.texts()).toContain(name);
   await game.tap('start');
   await game.run(500);
+  if (isHeard !== undefined) expect(game.sees('speaker')).toBe(isHeard);
   await answer(game, true, 2700);
   for (let i = 0; i < 3; i++) await answer(game, false, 2700);
   await game.run(3000);
   expect(game.server.results).toMatchObject([
-    { gameName: 'ddh', type: '5', qright: '1', isSuccess: 'F', qwrong: '3', qtotal: '14' },
+    { gameName: 'ddh', type: String(type), qright: '1', isSuccess: 'F', qwrong: '3', qtotal: '14' },
   ]);
   await game.tap('leave');
   expect(game.texts()).toContain('做题模式');

@@ -1,19 +1,14 @@
+import { seeded, type Random } from '../protocol/random';
 import { testSetup } from './test-setup';
 
-let next: () => number = Math.random;
+let next: Random = Math.random;
 
 /** A number from 0 up to, but not including, 1. */
 export const random = (): number => next();
 
 /** From now on the numbers follow from the seed: two runs with one seed are alike. */
 export function seedRandom(seed: number): void {
-  let state = seed >>> 0;
-  next = () => {
-    state = (state + 0x6d2b79f5) >>> 0;
-    let mixed = Math.imul(state ^ (state >>> 15), state | 1);
-    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
+  next = seeded(seed);
 }
 
 if (testSetup) seedRandom(testSetup.seed);

@@ -6,7 +6,7 @@ import { operations, type OperationName, type ReplyOf, type RequestOf } from '..
 import type { HomeworkPart, Question, Reply, StoredResult } from '../protocol/records';
 import { Store } from './store';
 import { startServer, type Server } from './main';
-import { spawnServer } from './testing';
+import { spawnServer } from '../tests/server/spawn';
 import { compressFiles } from './web';
 
 const root = mkdtempSync(path.join(tmpdir(), 'server-'));

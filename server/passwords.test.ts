@@ -4,7 +4,7 @@ import path from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { startServer } from './main';
 import { Attempts } from './passwords';
-import { asker } from './testing';
+import { asker } from '../tests/server/spawn';
 
 const at = (address: string, device = '') => ({ address, device, isKnown: device !== '' });
 

@@ -6,7 +6,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { operations, type OperationName } from '../protocol/operations';
 import { startServer, type Server } from './main';
 import { takeRoom } from './shares';
-import { asker, type Open } from './testing';
+import { asker, type Open } from '../tests/server/spawn';
 
 // What one pupil sends, by mistake or on purpose, and how the others fare meanwhile.
 

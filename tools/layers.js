@@ -7,11 +7,10 @@ const root = path.resolve(import.meta.dirname, '..');
 const allowed = {
   protocol: ['protocol'],
   lang: ['lang', 'protocol'],
-  art: ['art', 'game/pages'],
+  /** A map is drawn along the ways that its figures walk. */
+  art: ['art', 'game/pages', 'protocol'],
   /** Phrases are spoken in the words of the language table. */
   'art/sounds': ['art', 'lang'],
-  /** A map is drawn along the ways that its figures walk. */
-  'art/pictures/bg': ['art', 'protocol'],
   'game/pages': ['game/pages', 'game/kit/families'],
   engine: ['engine', 'protocol', 'art'],
   'game/kit': ['game/kit', 'game/pages', 'engine', 'protocol', 'lang', 'art'],

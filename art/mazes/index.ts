@@ -1,4 +1,5 @@
 // The maze pictures' plan: where each scene's things stand, and the ways between them. Pictures and game share it.
+import { seeded } from '../../protocol/random';
 import { seeds } from './seeds';
 
 export type MazeTheme = 'fish' | 'pig' | 'kite';
@@ -167,17 +168,6 @@ export const mazeScenes: Readonly<Record<MazeTheme, readonly MazeScene[]>> = {
   pig: scenesOf('pig'),
   kite: scenesOf('kite'),
 };
-
-/** A small seeded source of chance, so that a picture and the game know the same maze. */
-export function seeded(seed: number): () => number {
-  let state = seed >>> 0;
-  return () => {
-    state = (state + 0x6d2b79f5) >>> 0;
-    let t = Math.imul(state ^ (state >>> 15), 1 | state);
-    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
-    return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
-  };
-}
 
 export interface Door {
   cell: number;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { seeded } from '../../server/questions/testing';
+import { seeded } from '../../server/questions/chance';
 import { openContest } from '../../tests/headless/contest';
 
 interface Fish {

@@ -3,7 +3,7 @@ import { groupNames } from '../../protocol/groups';
 import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
 import { marked } from '../../server/marking';
 import { paper } from '../../server/questions';
-import { seeded } from '../../server/questions/testing';
+import { seeded } from '../../server/questions/chance';
 import { type } from '../../tests/bench/exam';
 import { errors, openScreen, type Options } from '../../tests/headless';
 import type { Begun, ChapterSetting } from '../../protocol/messages';

@@ -6,7 +6,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
 import { socketPath } from '../../protocol/contest/events';
 import { operations } from '../../protocol/operations';
-import { spawnServer, type OwnServer } from '../testing';
+import { spawnServer, type OwnServer } from '../../tests/server/spawn';
 
 const folder = mkdtempSync(path.join(tmpdir(), 'attacks-'));
 let server: OwnServer;

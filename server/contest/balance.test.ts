@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest';
 import type { Castle } from './castle';
-import { Simulation, type Child } from './testing';
+import { Simulation, type Child } from '../../tests/server/simulation';
 
 function open(): Simulation {
   const simulation = new Simulation();

@@ -6,7 +6,7 @@ import type { ContestAnswer, PageEvents, RoundPlan, ServerEvents, StudentRankRow
 import { ranked } from '../../protocol/contest/order';
 import { slotsOf } from '../../protocol/contest/schedule';
 import { tableSums } from '../../protocol/sums';
-import { seeded } from '../questions/testing';
+import { seeded } from '../questions/chance';
 import { Store } from '../store';
 import { accountsOf } from './accounts';
 import { steadyClock } from './clock';

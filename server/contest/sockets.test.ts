@@ -16,7 +16,7 @@ import { operations, type OperationName, type ReplyOf } from '../../protocol/ope
 import { startServer } from '../main';
 import { hashToken } from '../passwords';
 import { Store } from '../store';
-import { spawnServer } from '../testing';
+import { spawnServer } from '../../tests/server/spawn';
 
 const folder = mkdtempSync(path.join(tmpdir(), 'contest-'));
 const pupils = 100;

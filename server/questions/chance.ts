@@ -1,16 +1,9 @@
-/** Gives a number from 0 up to 1, as `Math.random` does. */
-export type Random = () => number;
+import { seeded as numbersFrom, type Random } from '../../protocol/random';
 
-/** The same numbers at every run. */
-export function seeded(seed: number): Random {
-  let state = seed * 2654435761;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let t = Math.imul(state ^ (state >>> 15), 1 | state);
-    t = (t + Math.imul(t ^ (t >>> 7), 61 | t)) ^ t;
-    return ((t ^ (t >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
+export type { Random };
+
+/** Neighbouring seeds are far apart. */
+export const seeded = (seed: number): Random => numbersFrom(seed * 2654435761);
 
 export const below = (random: Random, count: number) => Math.floor(random() * count);
 

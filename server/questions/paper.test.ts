@@ -2,8 +2,9 @@ import { expect, test } from 'vitest';
 import type { QuestionTemplate } from '../../protocol/records';
 import { formulaList } from '../../protocol/rhymes';
 import { levelTable, levelTableCount } from '../../protocol/levels/tables';
+import { seeded } from './chance';
 import { paper } from './index';
-import { digitsOf, practises, seeded, workOut } from './testing';
+import { digitsOf, practises, workOut } from '../../tests/server/questions';
 
 const numbers = /^(memory|beadToDigit|digitDrawBead|listenDrawBead)$/;
 

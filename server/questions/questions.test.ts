@@ -5,7 +5,8 @@ import { Refusal } from '../refusal';
 import { rhymesOf } from './formula';
 import { genOptions, levelQuestions, paper } from './index';
 import { catalogOf } from './catalog';
-import { digitsOf, Exact, practises, seeded, workOut } from './testing';
+import { seeded } from './chance';
+import { digitsOf, Exact, practises, workOut } from '../../tests/server/questions';
 
 type Numbers = Record<string, number | string>;
 const ask = (request: Numbers, seed: number): Question[] => {

@@ -6,7 +6,7 @@ import type { PageEvents, RoundPlan, ServerEvents } from '../../protocol/contest
 import { Keep } from '../../server/contest/keep';
 import { Room, type Line, type Person } from '../../server/contest/room';
 import { rooms, type RoomSettings } from '../../server/contest/settings';
-import { seeded } from '../../server/questions/testing';
+import { seeded } from '../../server/questions/chance';
 import { Store } from '../../server/store';
 
 /** A phone in the room that says what the test wants. */

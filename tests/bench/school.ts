@@ -4,7 +4,7 @@ import path from 'node:path';
 import { chromium as browserType, type BrowserContext } from 'playwright-core';
 import type { LangCode } from '../../protocol/records';
 import { startServer } from '../../server/main';
-import { seeded } from '../../server/questions/testing';
+import { seeded } from '../../server/questions/chance';
 import { chromium } from '../../tools/chromium';
 import { Pupil } from './pupil';
 

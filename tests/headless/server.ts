@@ -1,7 +1,7 @@
 // Stands in for the server: answers by operation, and remembers what it was sent.
 import { operations, type OperationName, type ReplyOf, type RequestOf } from '../../protocol/operations';
 import { genOptions, levelQuestions } from '../../server/questions';
-import { seeded } from '../../server/questions/testing';
+import { seeded } from '../../server/questions/chance';
 
 type Answers = {
   [Name in OperationName]?:

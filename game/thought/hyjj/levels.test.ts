@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { cellMiddle, mazeScenes, reach, rightWay, seeded, themes, type MazeTheme } from '../../../art/mazes';
+import { cellMiddle, mazeScenes, reach, rightWay, themes, type MazeTheme } from '../../../art/mazes';
+import { seeded } from '../../../protocol/random';
 import { LEVELS, timesOf } from './levels';
 import { aimAt, deal, MISHAP, PACE, standsBefore, stepTo, type Lead } from './rules';
 

@@ -1,4 +1,4 @@
-// For the tests: children of any kind play whole rounds, with robots or without, faster than any clock.
+// Children of any kind play whole rounds, with robots or without, faster than any clock.
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
@@ -7,13 +7,13 @@ import { ranked } from '../../protocol/contest/order';
 import { raced } from '../../protocol/contest/relay';
 import { leadIn, levelAt } from '../../protocol/contest/schedule';
 import { COLUMNS, tableSums } from '../../protocol/sums';
-import { seeded, type Random } from '../questions/chance';
-import { Store } from '../store';
-import { deal } from './deal';
-import { Keep } from './keep';
-import { Round, type Player, type SavedAnswer, type SavedPlayer } from './round';
-import { rooms } from './settings';
-import { pairs } from './steps';
+import { seeded, type Random } from '../../server/questions/chance';
+import { Store } from '../../server/store';
+import { deal } from '../../server/contest/deal';
+import { Keep } from '../../server/contest/keep';
+import { Round, type Player, type SavedAnswer, type SavedPlayer } from '../../server/contest/round';
+import { rooms } from '../../server/contest/settings';
+import { pairs } from '../../server/contest/steps';
 
 export interface Child {
   id: number;

@@ -1,8 +1,7 @@
-// For tests.
 import { spawn, type ChildProcess } from 'node:child_process';
 import path from 'node:path';
-import { operations, type OperationName, type ReplyOf, type RequestOf } from '../protocol/operations';
-import type { RoomSettings } from './contest/settings';
+import { operations, type OperationName, type ReplyOf, type RequestOf } from '../../protocol/operations';
+import type { RoomSettings } from '../../server/contest/settings';
 
 export interface OwnServer {
   url: string;
@@ -18,7 +17,7 @@ export async function spawnServer(
   port = 0,
   settings: Record<number, Partial<RoomSettings>> = {},
 ): Promise<OwnServer> {
-  const file = (name: string) => JSON.stringify(path.join(import.meta.dirname, name));
+  const file = (name: string) => JSON.stringify(path.join(import.meta.dirname, '../../server', name));
   const script = `import { startServer } from ${file('main.ts')};
     import { rooms } from ${file('contest/settings.ts')};
     const settings = ${JSON.stringify(settings)};

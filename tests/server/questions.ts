@@ -1,8 +1,6 @@
-// For the tests: reads and works out questions by other ways than those that made them.
+// Reads and works out questions by other ways than those that made them.
 import { Decimal } from 'decimal.js';
 import { rhymeOf } from '../../protocol/rhymes';
-
-export { seeded } from './chance';
 
 export const Exact = Decimal.clone({ precision: 150, rounding: Decimal.ROUND_HALF_UP, toExpPos: 200, toExpNeg: -200 });
 

@@ -31,8 +31,8 @@ import { LessonWall, Wall } from './teacher';
 const TICK = 200;
 /** Shorter than this isn't worth a countdown. */
 const SOON = 400;
-/** So long after its time nothing was heard of the next step. */
-const UNHEARD = 1000;
+/** So long after its time nothing was heard of the next step; a line that seems to be there may only be slow. */
+const UNHEARD = { cut: 1000, slow: 5000 };
 /** Of what hearts and props are drawn for. */
 const SMALLEST = 0.8;
 /** These can't be asked on the blackboard. */
@@ -250,7 +250,8 @@ export class Exam extends ContestView {
     const next = steps[steps.findIndex(({ first }) => first === last.slot) + 1];
     const kindOf = (slot: number) => game!.templates[slot]?.group;
     const since = last.until + stepPause(kindOf(last.slot));
-    if (!next || !game || serverClock.getDateTimeCurrent() < since + UNHEARD) return;
+    const patience = wsManager.isConnected ? UNHEARD.slow : UNHEARD.cut;
+    if (!next || !game || serverClock.getDateTimeCurrent() < since + patience) return;
     const from = since + stepLead(kindOf(next.first));
     $_RANK.step = { ...last, slot: next.first, from, until: from + next.length };
     this.onStep($_RANK.step);

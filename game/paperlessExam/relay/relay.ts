@@ -211,11 +211,15 @@ export class Relay extends Box implements Battle {
 
   /** Each team has the face of its last runner. */
   makeOver(rows: readonly FinishedRow[]): OverDialog {
+    const teams = this.finished(rows);
+    const [winner] = teams;
+    const title = winner?.right ? { text: '第【-x1-】队赢了！', values: [winner.group] } : undefined;
     return new OverDialog(
-      this.finished(rows).map(({ group, name, score, players }) => {
+      teams.map(({ group, name, score, players }) => {
         const last = this.teams.get(group)?.baton.at(-1)?.userId;
         return { ...(players.find(({ id }) => id === last) ?? players[0]!), name: teamWords(name), score };
       }),
+      title,
     );
   }
 

@@ -4,6 +4,7 @@ import path from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { operations, type OperationName, type ReplyOf, type RequestOf } from '../protocol/operations';
 import type { HomeworkPart, Question, Reply, StoredResult } from '../protocol/records';
+import { exactSum } from '../protocol/sums';
 import { Store } from './store';
 import { startServer, type Server } from './main';
 import { spawnServer } from '../tests/server/spawn';
@@ -317,6 +318,20 @@ test('what was wrong can be practised until it is right', async () => {
   await play(4, { t: 'multiply', q: '', row: '12,3', col: '4,5', a: '48,60,12,15', u: '48,61,12,15', r: 'F' });
   const cells = (await ask('mistakes', { token, type: 'multiply' })).payload;
   expect(cells).toMatchObject({ total: 1, records: [{ q: '12,*5', a: '60', u: '61' }] });
+  // Three sums side by side: the third column's, and not the last one, which follows from it.
+  const columns = ['10,20', '3,4', '50,-6'].map((q) => ({ t: 'plus', q, a: exactSum(q.split(',')) }));
+  const table = { n20: '30', n21: '7', n22: '54', n03: '63', n13: '18', n23: '91' };
+  await play(5, { ...columns[0], u: JSON.stringify(table), r: 'F' }, columns[1]!, columns[2]!, answered('46'));
+  const sums = (await ask('mistakes', { token, type: 'minus' })).payload;
+  expect(sums).toMatchObject({ total: 1, records: [{ q: '50,-6', a: '44', u: '54' }] });
+  expect((await mistakes()).total).toBe(1);
+  await play(6, { ...columns[0], u: JSON.stringify({ ...table, n22: '44', n03: '64' }), r: 'F' }, ...columns.slice(1));
+  expect((await ask('mistakes', { token, type: 'minus' })).payload.total).toBe(0);
+  expect((await mistakes()).records.map(({ q, u }) => [q, u])).toEqual([
+    ['30,7,44', '91'],
+    ['10,3,50', '64'],
+    ['45,1', '1'],
+  ]);
 });
 
 test('many rounds of puzzles do not hide from the analysis what was calculated before', async () => {

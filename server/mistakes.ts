@@ -1,5 +1,5 @@
 import { isNumber, isRight } from '../protocol/marking';
-import { operationTerms } from '../protocol/sums';
+import { cellName, COLUMNS, exactSum, isSum, operationTerms, tableTerms, typedCells } from '../protocol/sums';
 import { now } from './operation';
 import type { Store } from './store';
 
@@ -33,13 +33,65 @@ function calculationsOf(answer: Answered | null): (Answered | null)[] {
   return operationTerms({ t, row, col }).map((q, i) => ({ t, q, a: right[i], u: typed[i] }));
 }
 
+const isTable = (answer?: Answered | null) => String(answer?.u ?? '').startsWith('{');
+
+/** Columns and rows may be asked as they stand, as long as nothing falls below 0 on the way. */
+const staysPositive = (terms: readonly string[]) =>
+  terms.every((_, i) => !exactSum(terms.slice(0, i + 1)).startsWith('-'));
+
+/**
+ * Each sum of a table is a calculation of its own. The last one adds up what the pupil has found for the columns, or for
+ * the rows: who has done that well has made no further mistake.
+ */
+function sumsOf(columns: readonly string[][], u: string): Answered[] {
+  const typed = typedCells(u);
+  const height = Math.max(...columns.map(({ length }) => length));
+  const total = cellName(height, COLUMNS);
+  return [...tableTerms(columns)].flatMap(([name, terms]) => {
+    const given = typed.get(name) ?? '';
+    let asked = terms;
+    if (name === total) {
+      const rows = Array.from({ length: height }, (_, row) => cellName(row, COLUMNS));
+      const found = [columns.map((_, i) => cellName(height, i)), rows];
+      const sums = found
+        .map((names) => names.map((one) => typed.get(one) ?? ''))
+        .filter((list) => list.every(isNumber));
+      asked = columns.map(exactSum);
+      const a = exactSum(asked);
+      if (!isRight(a, given) && sums.some((list) => isRight(exactSum(list), given))) return [];
+    }
+    if (!staysPositive(asked)) return [];
+    const t = asked.some((term) => term.startsWith('-')) ? 'minus' : 'plus';
+    return { t, q: asked.join(), a: exactSum(asked), u: given };
+  });
+}
+
+/** What was answered, one calculation at a time. The columns of a table are questions of their own. */
+function singly(answers: readonly (Answered | null)[]): (Answered | null)[] {
+  const single: (Answered | null)[] = [];
+  for (let i = 0; i < answers.length; i++) {
+    if (!isTable(answers[i])) {
+      single.push(...calculationsOf(answers[i]!));
+      continue;
+    }
+    const u = String(answers[i]!.u);
+    // Cells are named after their columns; only a single column has no sums beside it.
+    const wide = new Set([...typedCells(u).keys()].map((name) => name.at(-1))).size - 1;
+    const columns = answers
+      .slice(i, i + Math.min(COLUMNS, Math.max(1, wide)))
+      .map((answer) => String(answer?.q).split(','));
+    if (columns.every(isSum)) single.push(...sumsOf(columns, u));
+    i += columns.length - 1;
+  }
+  return single;
+}
+
 /** Notes what was answered wrongly, and forgets what is right by now. */
 export function noteAnswers(store: Store, userId: number, answers: readonly (Answered | null)[]): void {
   let isLonger = false;
-  for (const answer of answers.flatMap(calculationsOf)) {
+  for (const answer of singly(answers)) {
     const [t, q, a, u] = [answer?.t, answer?.q, answer?.a, answer?.u].map((value) => String(value ?? ''));
-    // The cells of a table belong to three questions.
-    if (!u || u.startsWith('{') || !isCalculation(t!, q!, a!)) continue;
+    if (!u || !isCalculation(t!, q!, a!)) continue;
     if (isRight(a!, u)) {
       store.run('delete from mistakes where userId = ? and q = ? and t = ?', userId, q!, t!);
       continue;

@@ -1,10 +1,11 @@
 import { clock, View } from '../../engine';
 import type { ContestStep, ContestTemplate, RoundPlan, StudentRankRow } from '../../protocol/contest/events';
 import { isClocked, slotsOf } from '../../protocol/contest/schedule';
+import { isRight } from '../../protocol/marking';
 import type { Question } from '../../protocol/records';
 import { $_RANK } from '../play/contest/records';
 import { giveAnswer, type Mark } from '../play/contest/slots';
-import { formateQ } from '../question';
+import { writeCalculation } from '../question';
 
 /** Where a game may draw: below the players, above the screen's edge. */
 export const TOP = 170;
@@ -58,7 +59,8 @@ export abstract class ClassGame extends View {
   }
 
   wordsOf(slot: number): string {
-    return formateQ(this.questions[slot]?.q ?? '');
+    const question = this.questions[slot];
+    return question ? writeCalculation(question) : '';
   }
 
   /** The first open slot of a range; -1: none. */
@@ -68,7 +70,7 @@ export abstract class ClassGame extends View {
   }
 
   markOf(slot: number, ua: string): Mark {
-    return ua === this.questions[slot]?.a ? 'right' : 'wrong';
+    return isRight(this.questions[slot]?.a ?? '', ua, this.templates[slot]?.group) ? 'right' : 'wrong';
   }
 
   /** Mistakes from one slot up to another. */
@@ -86,11 +88,11 @@ export abstract class ClassGame extends View {
   /** Keeps an answer and sends it; tells whether it is right. */
   protected answer(slot: number, ua: string): boolean {
     const mark = this.markOf(slot, ua);
-    const isRight = mark === 'right';
-    if (this.marks.has(slot)) return isRight;
+    const right = mark === 'right';
+    if (this.marks.has(slot)) return right;
     this.marks.set(slot, mark);
     giveAnswer(slot, ua, Math.round(clock.now() - this.since));
-    this.emit('answer', slot, isRight);
-    return isRight;
+    this.emit('answer', slot, right);
+    return right;
   }
 }

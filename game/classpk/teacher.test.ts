@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Question } from '../../protocol/records';
-import { formateQ } from '../question';
+import { writeCalculation } from '../question';
 import { openContest } from '../../tests/headless/contest';
 
 const asWall = async (room: number) => {
@@ -45,7 +45,7 @@ test('every game’s wall shows what the tapped child is asked', async () => {
     await pass(300);
     await game.tap(`rank-${anna.person.id}`);
     const [first] = game.value<Question[]>('game', 'questions');
-    expect(game.text('childSign/question')).toBe(formateQ(first!.q));
+    expect(game.text('childSign/question')).toBe(writeCalculation(first!));
     await game.tap(`rank-${anna.person.id}`);
     expect(game.text('childSign/question')).toBeNull();
   }

@@ -5,10 +5,11 @@ import type { Question } from '../../protocol/records';
 import { arcadeRules, type Answer } from '../abacus/answer';
 import { Keyboard } from '../abacus/keyboard';
 import { keypad } from '../abacus/keypad';
+import { thousandSeparator } from '../kit/format';
 import { ownRow, StudentRankList } from '../play/contest/records';
 import { contest } from '../play/contest/session';
 import { askForAnswer } from '../play/templates/template';
-import { formateQ } from '../question';
+import { writeCalculation } from '../question';
 import { isCalm, playMark, SignBoard } from '../ui';
 import { ClassGame, TOP } from './game';
 import { isWall, rankRoom } from './place';
@@ -68,14 +69,15 @@ class Solution extends Box {
     super();
     const line = { x: -160, width: 320, align: 'center', color: tokens.color.ink } as const;
     this.sum.set({ ...line, name: 'sum', y: -142, height: 50 });
-    this.result.set({ ...line, name: 'result', y: -106, height: 90, fontSize: 88 });
+    this.result.set({ ...line, name: 'result', y: -106, height: 90 });
     this.add(this.sum, this.result);
   }
 
-  show({ q, a }: Question): void {
-    const text = formateQ(q);
+  show(question: Question): void {
+    const text = writeCalculation(question);
+    const result = thousandSeparator(question.a);
     this.sum.set({ text, fontSize: Math.min(42, 290 / (0.58 * text.length)) });
-    this.result.text = a;
+    this.result.set({ text: result, fontSize: Math.min(88, 300 / (0.58 * result.length)) });
   }
 
   clear(): void {
@@ -212,7 +214,7 @@ export abstract class Typed extends ClassGame {
       if (this.animationStatus) this.rest();
       return;
     }
-    this.sign.words = formateQ(question.q);
+    this.sign.words = writeCalculation(question);
     this.keys.reset();
     this.asks();
   }

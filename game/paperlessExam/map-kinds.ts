@@ -2,7 +2,7 @@ import { type Box, type Button, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { keyGrid, type KeyGrid } from '../abacus/keypad';
 import { fontSizeChangeByBitAuto2 } from '../kit/fit';
-import { BigNumber, flash, formateQ, isProduct, isRounded, WrittenQuestion, type Room } from '../question';
+import { BigNumber, flash, isProduct, WrittenQuestion, writeCalculation, type Room } from '../question';
 import { contestKinds } from '../play/contest/slots';
 import { BeadToDigit } from '../play/templates/beads/bead-to-digit';
 import type { PaperQuestion, TemplateController } from '../play/templates/controller';
@@ -28,12 +28,12 @@ const WORDY = 146;
 /** What a word may take of its key. */
 const WORD = 0.84;
 /** Signs of the longest sum that stands on a line. */
-const LINE = 22;
+const LINE = 21;
 const { color } = tokens;
 
 /** A sum that stands as a column. */
-export const isColumn = ({ qa }: PaperQuestion): boolean =>
-  qa.length > 1 && !isProduct(qa.join()) && formateQ(qa.join()).length > LINE;
+export const isColumn = ({ t, qa, a }: PaperQuestion): boolean =>
+  qa.length > 1 && !isProduct(qa.join()) && writeCalculation({ t, q: qa.join(), a }).length > LINE;
 
 /** The answer's place is for the answer alone: on a map there is no room for a mascot that asks. */
 const mapScreen = (note: boolean): Tree => {
@@ -141,7 +141,7 @@ class MapSum extends onMap(TemplateView) {
     this.clearQuestion();
     const isUpright = isColumn(question) || (this.exam.isBeside && qa.length > 1 && !isProduct(qa.join()));
     if (!isUpright && !/^(pow|sqrt)/.test(t))
-      return line.showLong(formateQ(qa.join()).replace('=', isRounded(qa, a) ? '≈' : '='), room, LARGEST);
+      return line.showLong(writeCalculation({ t, q: qa.join(), a }), room, LARGEST);
     written.write(question, this.exam.qparams.type);
     written.place(room);
   }

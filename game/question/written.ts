@@ -1,16 +1,15 @@
 import { Box, NumberLabel, type Node } from '../../engine';
 import { BigNumber } from './big-number';
+import { writeCalculation } from './calculation';
 import { tokens } from '../../art/tokens';
 import { thousandSeparator } from '../kit/format';
 import type { Room } from './layout';
 import { QuestionSprite } from './question-sprite';
-import { formateQues, isProduct } from './text';
+import { isProduct } from './text';
 
 const LINE_SIZE = 180;
 /** Columns of digits 100 high: short ones are shown larger. */
 const LARGEST = 1.6;
-
-const powers: Record<string, string> = { pow2: '²', pow3: '³' };
 
 /** A calculation in writing: sums as a column over a line, everything else on one line. */
 export class WrittenQuestion extends Box {
@@ -34,7 +33,7 @@ export class WrittenQuestion extends Box {
   }
 
   /** `type` of the paper's parameters, for questions that don't name their own. */
-  write({ t, qa }: { t: string; qa: readonly string[] }, type?: unknown): void {
+  write({ t, qa, a }: { t: string; qa: readonly string[]; a: string }, type?: unknown): void {
     this.clear();
     const kind = /^(pow|sqrt)/.test(t) ? t : String(type ?? t);
     const q = qa.join(',');
@@ -48,7 +47,8 @@ export class WrittenQuestion extends Box {
       this.largest = LARGEST;
     } else {
       sprite.destroy();
-      const text = kind in powers ? `${thousandSeparator(q)}${powers[kind]}=` : formateQues(q);
+      const isAsked = isProduct(q) || kind.startsWith('pow');
+      const text = isAsked ? writeCalculation({ t: kind.startsWith('pow') ? kind : t, q, a }) : thousandSeparator(q);
       this.isHorizontal = true;
       this.text = text;
       this.content = new NumberLabel().set({ text, fontSize: LINE_SIZE, color: this.color });

@@ -14,13 +14,12 @@ import {
 } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { ContestStep, RoundPlan, StudentRankRow } from '../../../protocol/contest/events';
-import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
 import { serverClock } from '../../play/contest/clock';
 import { Avatar } from '../../play/contest/player';
 import { $_RANK, ownRow, StudentRankList } from '../../play/contest/records';
 import { contest } from '../../play/contest/session';
-import { formateQ } from '../../question';
+import { writeSolved } from '../../question';
 import { isCalm, Text, type Words } from '../../ui';
 import { TOP } from '../game';
 import { SCENE, Typed } from '../typed';
@@ -227,9 +226,8 @@ export class PK extends Typed {
   /** Sum and result stay until the next question comes. */
   private showSolved(slot: number, isRight: boolean): void {
     const { sign, seal, keys } = this;
-    const { q, a } = this.questions[slot]!;
     if (!this.isConfirmAnswer) return;
-    sign.words = `${formateQ(q)} ${thousandSeparator(a)}`;
+    sign.words = writeSolved(this.questions[slot]!);
     sign.visible = keys.visible = seal.visible = true;
     this.lockKeys(true);
     // On the board's edge: sum and answer stay readable.

@@ -30,7 +30,7 @@ test('ten floors; an option counts once, none counts as wrong, and a cut line ta
       .split(',')
       .find((one) => one !== a)}`,
   );
-  expect(game.text('question')).toMatch(new RegExp(`= ${a}$`));
+  expect(game.text('question')).toMatch(new RegExp(`=${a}$`));
 
   // Nothing is chosen in time.
   await pass(14_000);

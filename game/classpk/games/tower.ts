@@ -23,7 +23,7 @@ import { Avatar } from '../../play/contest/player';
 import { $_RANK, ownRow, StudentRankList } from '../../play/contest/records';
 import { contest } from '../../play/contest/session';
 import { TeamPlate } from '../../play/contest/user-list2';
-import { formateQ } from '../../question';
+import { writeCalculation, writeSolved } from '../../question';
 import { drawFrame, isCalm, Option, playMark, Text } from '../../ui';
 import { ClassGame } from '../game';
 import { lastAnswer } from '../heads';
@@ -226,7 +226,7 @@ export class Tower extends ClassGame {
 
   open(first: number): void {
     this.slot = first;
-    const { q = '', o = '' } = this.question ?? {};
+    const { question } = this;
     this.partTitle.words = `${first + 1} / ${this.questions.length}`;
     this.partTips.visible = true;
     // On the teacher's wall only the towers grow.
@@ -234,9 +234,9 @@ export class Tower extends ClassGame {
     this.submitLock = false;
     this.setTipsText('');
     this.seal.visible = false;
-    this.questionText.text = formateQ(q);
+    this.questionText.text = question ? writeCalculation(question) : '';
     this.blackboardBox.visible = true;
-    this.ansInit(String(o));
+    this.ansInit(String(question?.o ?? ''));
     this.asks();
   }
 
@@ -269,13 +269,13 @@ export class Tower extends ClassGame {
   /** The question is answered, or its time has run out: then with nothing. */
   private loopOver(userAns: string): void {
     this.submitLock = true;
-    const { a = '', q = '' } = this.question ?? {};
+    const { question } = this;
     const isRight = this.answer(this.slot, userAns);
     for (const option of this.ansBox.children as Option[]) {
       const { ua } = option.data;
-      option.state = ua === a ? 'right' : ua === userAns ? 'wrong' : 'faded';
+      option.state = ua === question?.a ? 'right' : ua === userAns ? 'wrong' : 'faded';
     }
-    this.questionText.text = `${formateQ(q)} ${thousandSeparator(a)}`;
+    if (question) this.questionText.text = writeSolved(question);
     this.showResultIcon(isRight);
     this.showBricks();
     timers.once(isRight ? SEEN.right : SEEN.wrong, this, this.waitForOthers);

@@ -24,7 +24,7 @@ test('germs at one’s own pace until the clock ends it: caught, missed, too lat
       .split(',')
       .find((one) => one !== asked().a)}`,
   );
-  expect(game.text('question')).toMatch(new RegExp(`= ${asked().a}$`));
+  expect(game.text('question')).toMatch(new RegExp(`=${asked().a}$`));
   await pass(1800);
   // Nobody is caught in ten seconds.
   await pass(12_000);

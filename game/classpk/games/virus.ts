@@ -21,7 +21,7 @@ import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
 import { $_RANK, StudentRankList } from '../../play/contest/records';
 import { contest } from '../../play/contest/session';
-import { formateQ } from '../../question';
+import { writeCalculation, writeSolved } from '../../question';
 import { isCalm, Option, playMark, SignBoard } from '../../ui';
 import { ClassGame, TOP } from '../game';
 
@@ -301,7 +301,7 @@ export class Virus extends ClassGame {
     if (!question) return this.finish();
     this.fat.skin = 'classpk/virus-1';
     this.sign.visible = true;
-    this.sign.words = formateQ(question.q);
+    this.sign.words = writeCalculation(question);
     const options = String(question.o).split(',');
     this.germs.forEach((germ, i) => germ.show(options[i]!, i * 50));
     this.submitLock = false;
@@ -327,8 +327,7 @@ export class Virus extends ClassGame {
     this.submitLock = true;
     stopTweens(this.timeBar);
     timers.clear(this, this.hideAll);
-    const { q, a } = this.question!;
-    this.sign.words = `${formateQ(q)} ${thousandSeparator(a)}`;
+    this.sign.words = writeSolved(this.question!);
     const isRight = this.answer(this.slot, userAns);
     const isBlind = !isRight && !!userAns && this.hasMissed;
     this.hasMissed = !isRight;

@@ -1,9 +1,8 @@
 import type { OperationTable } from '../../../protocol/sums';
 import { operationTerms } from '../../../protocol/sums';
-import { t } from '../../kit/fit';
 import { TableMode, type RoundQuestion } from '../../play/calculate';
 import { operationPlan, type TablePlan } from '../../play/table';
-import { formateQ, isRounded, type Judgement } from '../../question';
+import { resultNote, writeCalculation, type Judgement } from '../../question';
 
 /** Each number at the left with each number at the top. Above the keypad stands what the cell asks for. */
 export class TabulationMode extends TableMode {
@@ -27,10 +26,7 @@ export class TabulationMode extends TableMode {
   protected override onChoose(text: string): void {
     super.onChoose(text);
     const { index, expected } = this.table;
-    const q = operationTerms(this.asked)[index]!;
-    const line = formateQ(q);
-    this.host.note?.(
-      isRounded(q.split(','), expected!) ? `${line.replace('=', '≈')} ${t('(答案保留两位小数)')}` : line,
-    );
+    const cell = { t: this.asked.t, q: operationTerms(this.asked)[index]!, a: expected! };
+    this.host.note?.(`${writeCalculation(cell)} ${resultNote(cell)}`.trim());
   }
 }

@@ -11,7 +11,7 @@ import { tokens } from '../../../art/tokens';
 import { designOf, quicklyAdaptfontSize, t } from '../../kit/fit';
 import { thousandSeparator } from '../../kit/format';
 import { $_configs } from '../../kit/records';
-import { formateQ, isRounded } from '../../question';
+import { resultNote, writeCalculation } from '../../question';
 import { AnswerTable, operationPlan, sumPlan, type TablePlan } from '../table';
 import type { PaperQuestion } from './controller';
 import { templateScreen } from './screen';
@@ -132,12 +132,11 @@ export class Tabulation extends TableTemplate {
   protected override onChoose(text: string): void {
     super.onChoose(text);
     const { expected, index } = this.places;
-    const q = operationTerms(this.table)[index]!;
-    const isRound = isRounded(q.split(','), expected!);
+    const cell = { t: this.table.t, q: operationTerms(this.table)[index]!, a: expected! };
     const note = this.keepDecimalsNode as Label & { text: string };
     note.set({ font: 'tvhand', y: 164 - STEP.height, height: STEP.height, color: tokens.night.text });
     designOf(note).originFontSize = STEP.size;
-    note.text = isRound ? `${formateQ(q).replace('=', '≈')} ${t('(答案保留两位小数)')}` : formateQ(q);
+    note.text = `${writeCalculation(cell)} ${resultNote(cell)}`.trim();
     quicklyAdaptfontSize(note, { isAcceptCN: true, autoWarp: false });
     note.visible = true;
   }

@@ -17,7 +17,7 @@ export type InputOrder = 'left' | 'right';
 export interface AnswerRules {
   /** `val` while nothing is typed. */
   empty: '' | '0';
-  /** A point shows at once but counts from the next digit on. */
+  /** A point at the end shows at once but counts from the next digit on. */
   lateDot?: boolean;
   /** `val` is always in plain number form: 05 counts as 5, 1.50 as 1.5. */
   plain?: boolean;
@@ -78,7 +78,10 @@ export function pressKey(
 
     case '.':
       if (hasDot || (rules.strict && !typed)) return undefined;
-      if (rules.lateDot) return { ...answer, reply: order === 'right' ? `.${answer.reply}` : `${answer.reply}.` };
+      // In front of digits it makes another number of them.
+      if (rules.lateDot && order === 'right')
+        return { val: /\d/.test(typed) ? inFront('.') : answer.val, reply: `.${answer.reply}` };
+      if (rules.lateDot) return { ...answer, reply: `${answer.reply}.` };
       return show(order === 'right' ? inFront('.') : `${typed}.`);
 
     default: {

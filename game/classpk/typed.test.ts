@@ -69,3 +69,20 @@ test('whom the skier jumps over claps; with a wrong sum both become a snowball, 
   await pass(122_000);
   expect(game.text('place')).toMatch(/名/);
 });
+
+test('who types from the units on does so in a contest, too', async () => {
+  const inputOrder = { plusMinusName: 'Enter from the low position' };
+  const replies = { getSharedVal: { val: JSON.stringify({ inputOrder }) } };
+  const contest = await openContest(12, { page: 'classpk', replies });
+  const { game, pass } = contest;
+  await pass(500);
+  await game.tap('readyBtn');
+  await pass(6700);
+  for (let right = 1; right <= 4; right++) {
+    const { a } = game.value<{ a: string }>('game', 'question');
+    await type(game as never, [...a].reverse().join(''));
+    await game.tap('keyboardBtnOkNode');
+    await pass(1100);
+    expect(game.value('game', 'qright')).toBe(right);
+  }
+});

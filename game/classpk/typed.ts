@@ -122,6 +122,7 @@ export abstract class Typed extends ClassGame {
     this.scene.set({ name: 'scene', ...SCENE, mouseEnabled: false }).add(this.solution);
     this.sign.set({ name: 'sign', visible: false });
     this.keys.on('answer', this, this.confirm);
+    this.keys.questionType = () => this.question?.t;
     this.add(this.land, this.scene, this.sign, this.keys);
     stage.on('resize', this, this.lay);
     if (isWall()) contest.on('rank', this, this.watch);
@@ -216,6 +217,7 @@ export abstract class Typed extends ClassGame {
     }
     this.sign.words = writeCalculation(question);
     this.keys.reset();
+    this.keys.getInputOrder();
     this.asks();
   }
 

@@ -1,5 +1,7 @@
 import type { Picture } from '../../../art/addresses';
 import { catchAndSendError } from '../../kit/contest';
+import { loadUserset } from '../../kit/listening';
+import { $_configs } from '../../kit/records';
 import { startPage } from '../../kit/start';
 import { addBackButton } from '../../ui';
 import type { ContestView } from './contest-view';
@@ -15,6 +17,8 @@ export function startContest(make: () => ContestView, ground: Picture, backgroun
     design: { width: 1920 },
     async first() {
       const exam = make();
+      // In which order answers are typed: a contest doesn't wait for it.
+      void loadUserset().then((userset) => ($_configs.userset = userset));
       addBackButton();
       await contest.enter();
       exam.readyRoom.ready();

@@ -59,8 +59,9 @@ export const startWords = (userId: number | undefined, path: string, query: Loca
 
 export const forgetBegun = (key: string) => localStorage.removeItem(key);
 
-/** Mistakes that a pupil has begun to do again: their result, and with it the button that led there, may be gone. */
-export const begunRedos = (userId: number): BegunPaper[] =>
+/** What a pupil has begun, the newest first: the button that led there may be gone. */
+export const begunPapers = (userId: number): BegunPaper[] =>
   Object.keys(localStorage)
-    .filter((key) => key.startsWith(`${prefix}${userId}:`) && key.endsWith(':redo'))
-    .flatMap((key) => read(key) ?? []);
+    .filter((key) => key.startsWith(`${prefix}${userId}:`))
+    .flatMap((key) => read(key) ?? [])
+    .sort((a, b) => b.time - a.time);

@@ -3,7 +3,7 @@ import { quicklyAdaptfontSize, replaceTextAll } from '../kit/fit';
 import { thousandSeparator } from '../kit/format';
 import { $_configs, $_params } from '../kit/records';
 import { emptyAnswer, gameRules, pressKey, type Answer, type AnswerRules, type InputOrder } from './answer';
-import { bindKeys, gameKeypad, REPLY_MARGIN, type KeyName } from './keypad';
+import { bindKeys, gameKeypad, makeRoomForWords, REPLY_MARGIN, type KeyName } from './keypad';
 import { inputOrder } from './order';
 import { playKey } from './sounds';
 
@@ -32,6 +32,7 @@ export class Keyboard extends View {
 
   constructor() {
     super();
+    makeRoomForWords(this.keyboardNode);
     replaceTextAll(this);
     bindKeys(this.keyboardNode, this, this.press);
     this.keyboardBtnOkNode.on('click', this, this.onClickOkBtn).disabled = true;

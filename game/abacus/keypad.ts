@@ -1,6 +1,7 @@
-import type { Node, Tree } from '../../engine';
+import { Button, measureText, type Node, type Tree } from '../../engine';
 import type { Picture } from '../../art/addresses';
 import { tokens } from '../../art/tokens';
+import { t } from '../kit/fit';
 import type { AnswerKey } from './answer';
 
 export type Theme = 'night' | 'paper';
@@ -242,6 +243,37 @@ const keyNames: Record<string, KeyName> = {
   Clear: 'clear',
   Ok: 'ok',
 };
+
+/** So large the words on keys are at least, before a narrow screen makes everything smaller. */
+const WORDS = 47;
+
+/** Long words need a wider last column; the digits leave it the room. */
+export function makeRoomForWords(panel: Node): void {
+  const keys = panel.children.filter(
+    (node): node is Button => node instanceof Button && /^keyboardBtn/.test(node.name),
+  );
+  const sides = (key: Button) => [key.x - key.width / 2, key.x + key.width / 2] as const;
+  const column = Math.max(...keys.map((key) => sides(key)[0]));
+  const words = keys.filter((key) => key.labelFont === 'title' && sides(key)[0] === column);
+  const needs = words.map(({ label, data, labelFont, width }) => {
+    const { TEP } = data as { TEP?: number };
+    const lines = t(String(label), { TEP }).split(' ');
+    return (
+      Math.max(...lines.map((text) => measureText(text, { font: labelFont, fontSize: WORDS }).width)) / 0.88 - width
+    );
+  });
+  const more = Math.ceil(Math.max(0, ...needs));
+  if (!more) return;
+  const [first, last] = [Math.min(...keys.map((key) => sides(key)[0])), Math.max(...keys.map((key) => sides(key)[1]))];
+  const move = (x: number) =>
+    x < column
+      ? first + ((x - first) * (column - more - first)) / (column - first)
+      : last - ((last - x) * (last - column + more)) / (last - column);
+  for (const key of keys) {
+    const [left, right] = sides(key).map(move) as [number, number];
+    key.set({ x: (left + right) / 2, width: right - left });
+  }
+}
 
 /**
  * Calls the owner's method with the name of each key that is pressed. Two fingers count as two keys, however quickly they

@@ -16,6 +16,8 @@ export class Text extends withProps(Label, {
   words: '' as Words,
   size: type.size.body as number,
   flows: false,
+  /** It breaks rather than get smaller than this. */
+  least: undefined as number | undefined,
 }) {
   #fitted = '';
 
@@ -30,11 +32,12 @@ export class Text extends withProps(Label, {
   }
 
   #fit(): void {
-    const { words, size, flows, font } = this;
+    const { words, size, flows, font, least } = this;
     const key = [
       JSON.stringify(words),
       size,
       flows,
+      least,
       font,
       this.hasOwn('x') && this.width,
       this.hasOwn('y') && this.height,
@@ -48,7 +51,12 @@ export class Text extends withProps(Label, {
     if (flows) this.#flow();
     else {
       designOf(label).originFontSize = size;
-      quicklyAdaptfontSize(label, { isAcceptCN: true, max_width: this.width, autoWarp: this.height > size * 1.5 });
+      quicklyAdaptfontSize(label, {
+        isAcceptCN: true,
+        max_width: this.width,
+        autoWarp: this.height > size * 1.5,
+        ...(least && { wrapOnFontSizeLessThan: least }),
+      });
     }
   }
 

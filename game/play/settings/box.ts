@@ -12,7 +12,7 @@ const HINT = 2000;
 /** A finger that stays on a bead goes on stepping, in the end ten times as far. */
 const HOLD = { first: 450, next: 90, far: 12 };
 /** Smallest size of a caption on one line: narrow screens show everything smaller, but a child still has to read it. */
-const smallest = () => Math.ceil(Math.max(32, tokens.type.minimum / Math.min(1, stage.width / 1920)));
+export const smallest = () => Math.ceil(Math.max(32, tokens.type.minimum / Math.min(1, stage.width / 1920)));
 export const ROW = 96;
 /** Room below a box for its note. */
 export const NOTE = 40;

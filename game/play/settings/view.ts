@@ -26,12 +26,12 @@ const GAP = 28;
 const MASCOT = 172;
 const TITLE = 420;
 const BUBBLE = { width: 640, height: 146, gap: 10 };
-const BOOKS = { width: 780, height: 104, gap: 40, title: 360 };
+const BOOKS = { width: 780, height: 112, gap: 24, title: 360 };
 const PANEL = { side: 32, top: 34, bottom: 46 };
 /** Steppers fill what the panel has to spare; here they begin, and so much smaller they get until all fits. */
 const ZOOM = { most: 1.35, step: 0.05 };
 /** From row to row: notes need the least, and more than the most would tear the panel apart. */
-const ROWS = { least: 40, most: 130 };
+const ROWS = { least: 40, most: 130, cards: 18 };
 
 const screen: Tree = {
   type: 'View',
@@ -250,7 +250,10 @@ export class SettingsView extends View {
   /** Spreads what is shown over the panel's height. */
   private layoutPanel(): void {
     const { width, height } = this.contentImage;
-    const inner = Math.min(width - 2 * PANEL.side, this.plan.blocks.some((block) => 'cards' in block) ? 1800 : 1400);
+    const hasCards = this.plan.blocks.some((block) => 'cards' in block);
+    const inner = Math.min(width - 2 * PANEL.side, hasCards ? 1800 : 1400);
+    // Below cards there are no notes.
+    const least = hasCards ? ROWS.cards : ROWS.least;
     const room = height - PANEL.top - PANEL.bottom;
     const shown = this.parts.filter(({ node }) => node.visible);
     let zoom = ZOOM.most;
@@ -258,11 +261,11 @@ export class SettingsView extends View {
       const heights = shown.map((part) => part.layout(inner, gap, zoom)).filter(Boolean);
       return heights.reduce((sum, one) => sum + one, (heights.length - 1) * gap);
     };
-    while (zoom > 1 && needed(ROWS.least) > room) zoom = Math.max(1, zoom - ZOOM.step);
+    while (zoom > 1 && needed(least) > room) zoom = Math.max(1, zoom - ZOOM.step);
     // Each part's height grows evenly with the gap, or stays: a step or two lead to the largest gap that fits.
     let gap: number = ROWS.most;
-    for (let over = needed(gap) - room; over > 1 && gap > ROWS.least; over = needed(gap) - room) {
-      gap = Math.max(ROWS.least, gap - over / (needed(gap) - needed(gap - 1)));
+    for (let over = needed(gap) - room; over > 1 && gap > least; over = needed(gap) - room) {
+      gap = Math.max(least, gap - over / (needed(gap) - needed(gap - 1)));
     }
     // What is chosen first stays in its place, whatever it brings along below.
     let y = PANEL.top;

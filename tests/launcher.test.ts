@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { bench, Game } from './bench';
+import { bench } from './bench';
 
 const { pupil } = bench();
 
@@ -10,22 +10,12 @@ test('from the settings to the fair, into a game with the same calculations, and
   page.on('request', (request) => {
     if (request.url().includes('level_questions')) asked.push(request.postData() ?? '');
   });
-  /** The page that is shown, once it can be played. */
-  const at = async (name: string): Promise<Game> => {
-    const isReady = async () => {
-      const frame = page.frames().at(-1)!;
-      if (!frame.url().includes(`/${name}/`)) return false;
-      return frame.evaluate(() => Boolean(globalThis.__page?.ready())).catch(() => false);
-    };
-    await expect.poll(isReady, { timeout: 10_000 }).toBe(true);
-    return new Game(anna, page.frames().at(-1)!);
-  };
   await anna.login('/find/practice/');
   await anna.tap('加减算');
-  const settings = await at('calculate');
+  const settings = await anna.top('calculate');
   await settings.tap('maxBitBox/plus', 'levelplusBtn');
-  await (await at('vurerEdov')).tap('game3004');
-  const game = await at('game3004');
+  await (await anna.top('vurerEdov')).tap('game3004');
+  const game = await anna.top('game3004');
   await game.tap('start');
   await expect.poll(() => asked).toHaveLength(1);
   expect(Object.fromEntries(new URLSearchParams(asked[0]))).toMatchObject({ from: 'custom', maxBit: '2' });
@@ -36,8 +26,8 @@ test('from the settings to the fair, into a game with the same calculations, and
   if (await game.call('find', 'leave')) await game.tap('leave');
   await game.place('start');
   await page.keyboard.press('Escape');
-  await (await at('vurerEdov')).place('game3005');
+  await (await anna.top('vurerEdov')).place('game3005');
   await page.keyboard.press('Escape');
-  await (await at('calculate')).place('levelplusBtn');
+  await (await anna.top('calculate')).place('levelplusBtn');
   expect(anna.errors).toEqual([]);
 });

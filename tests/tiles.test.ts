@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { tiles } from '../game/pages';
-import type { Pupil } from './bench';
+import { gameNumbers } from '../game/pages/launchers';
+import type { Pupil } from './bench/pupil';
 import { openSchool } from './bench/school';
 
 /** Side by side: a login elsewhere ends an earlier one. */
@@ -35,6 +36,20 @@ async function walk(pupil: Pupil): Promise<Tile[]> {
   return found;
 }
 
+/** Whether the page on top answers a finger. */
+async function takesTap({ page }: Pupil): Promise<boolean> {
+  const frame = page.frames().at(-1)!;
+  const to = await frame.evaluate(() => globalThis.__page?.lead()).catch(() => null);
+  const box = to && (await (await frame.frameElement()).boundingBox());
+  if (!box) return false;
+  await page.mouse.move(box.x + to.x, box.y + to.y);
+  await page.mouse.down();
+  // Slides off again: what was met isn't done.
+  await page.mouse.move(0, 0);
+  await page.mouse.up();
+  return frame.evaluate(() => Boolean(globalThis.__page?.met()));
+}
+
 /** Taps a tile, waits until its page answers a finger, and goes back to the shelf. */
 async function visit(pupil: Pupil, { address: shelf, heading, place }: Tile): Promise<void> {
   const { page } = pupil;
@@ -48,19 +63,7 @@ async function visit(pupil: Pupil, { address: shelf, heading, place }: Tile): Pr
   const wide = page.viewportSize()!;
   const isUpright = tiles.some((one) => one.title === title && one.portrait);
   if (isUpright) await page.setViewportSize({ width: wide.height, height: wide.width });
-  const answers = async () => {
-    const frame = page.frames().at(-1)!;
-    const to = await frame.evaluate(() => globalThis.__page?.lead()).catch(() => null);
-    const box = to && (await (await frame.frameElement()).boundingBox());
-    if (!box) return false;
-    await page.mouse.move(box.x + to.x, box.y + to.y);
-    await page.mouse.down();
-    // Slides off again: what was met isn't done.
-    await page.mouse.move(0, 0);
-    await page.mouse.up();
-    return frame.evaluate(() => globalThis.__page?.met());
-  };
-  await expect.poll(answers, { message: `${title} takes no tap` }).toBe(true);
+  await expect.poll(() => takesTap(pupil), { message: `${title} takes no tap` }).toBe(true);
   const address = page.frames().at(-1)!.url();
   const opened = tiles.filter(({ path, address: own }) => {
     const [, query = ''] = own.split('?');
@@ -101,3 +104,38 @@ test('every tile of every building leads to a screen that takes a tap', { timeou
   await school.close();
   expect(bad).toEqual([]);
 });
+
+test.each([
+  ['levelplusBtn', 'vurerEdov', 'xiaoyu'],
+  ['gameBtn', 'ketangGame', 'lele'],
+] as const)(
+  'every game of the fair behind %s takes a tap and leads back',
+  { timeout: 300_000 },
+  async (button, fair, account) => {
+    const school = await openSchool();
+    const pupil = await school.pupil();
+    const { page } = pupil;
+    await pupil.login('/find/practice/', account);
+    await pupil.tap('加减算');
+    await (await pupil.top('calculate')).tap(button);
+    for (const number of gameNumbers[fair]) {
+      const id = `game${number}`;
+      // A finger that slides turns its pages, so nothing is tried there.
+      const shelf = await pupil.top(fair);
+      const find = (what: string) => shelf.call('find', what);
+      await shelf.until(async () => (await find(id)) ?? (await find('after')), 'the fair');
+      if (!(await find(id))) await shelf.tap('after');
+      await shelf.tap(id);
+      await pupil.top(id);
+      await expect.poll(() => takesTap(pupil), { message: `${id} takes no tap` }).toBe(true);
+      // Some have a title of their own on the way.
+      const isBack = async () => {
+        await page.locator('.frame-back').tap();
+        return pupil.top(fair).then(Boolean, () => false);
+      };
+      expect((await isBack()) || (await isBack()), `${id} doesn't lead back`).toBe(true);
+    }
+    expect(pupil.errors).toEqual([]);
+    await school.close();
+  },
+);

@@ -93,6 +93,17 @@ export class Pupil {
     throw new Error(`no game has started\n${this.errors.join('\n')}`);
   }
 
+  /** A game page by its id, once it lies on top. */
+  async top(id: string): Promise<Game> {
+    for (let tries = 0; tries < 400; tries++) {
+      const frame = this.page.frames().at(-1)!;
+      const ready = frame.url().includes(`/${id}/`) && frame.evaluate(() => Boolean(globalThis.__page?.ready()));
+      if (await Promise.resolve(ready).catch(() => false)) return new Game(this, frame);
+      await this.page.waitForTimeout(25);
+    }
+    throw new Error(`${id} doesn't come\n${this.errors.join('\n')}`);
+  }
+
   /** Taps a text or button of the shell. */
   async tap(name: string) {
     await this.page

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
-import { tiles } from '../game/pages';
-import { gameNumbers } from '../game/pages/launchers';
+import { gamesOf, tiles } from '../game/pages';
 import type { Pupil } from './bench/pupil';
 import { openSchool } from './bench/school';
 
@@ -118,8 +117,7 @@ test.each([
     await pupil.login('/find/practice/', account);
     await pupil.tap('加减算');
     await (await pupil.top('calculate')).tap(button);
-    for (const number of gameNumbers[fair]) {
-      const id = `game${number}`;
+    for (const { id } of gamesOf(fair)) {
       // A finger that slides turns its pages, so nothing is tried there.
       const shelf = await pupil.top(fair);
       const find = (what: string) => shelf.call('find', what);

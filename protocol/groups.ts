@@ -1,3 +1,4 @@
+import { classKinds, isClassKind } from './contest/kinds';
 import type { QuestionTemplate } from './records';
 
 /** Question kinds by the group that a paper's slots name, as pupils know them. */
@@ -22,22 +23,11 @@ export const groupNames: Readonly<Record<string, string | undefined>> = {
   tabulation: '表格算',
   table: '竖式表',
   matrix: '数字方阵',
-  pK: '擂台',
-  tower: '双塔',
-  bigStomachKing: '大胃王',
-  virus: '抓病毒',
-  ski: '滑雪',
-  link: '连一连',
-  teamWatch: '团队赛',
-  findFriendView: '找朋友',
+  ...Object.fromEntries(Object.entries(classKinds).map(([kind, { name }]) => [kind, name])),
 };
 
-/** Only contests of the class page play these. */
-const contestKinds = ['pK', 'tower', 'bigStomachKing', 'virus', 'ski', 'link', 'teamWatch', 'findFriendView'];
-
 /** What the question player asks. It goes past all other slots, and they aren't wrong. */
-export const isPaperKind = (group: string): boolean =>
-  Object.hasOwn(groupNames, group) && !contestKinds.includes(group);
+export const isPaperKind = (group: string): boolean => Object.hasOwn(groupNames, group) && !isClassKind(group);
 
 /** A paper against the clock. Its time goes on while the phone is put away. */
 export const isTimed = (slots: readonly Partial<QuestionTemplate>[]): boolean =>

@@ -1,5 +1,6 @@
 import { Box, stage, timers } from '../../engine';
 import type { ContestStep, RoundPlan, StudentRankRow } from '../../protocol/contest/events';
+import { asksPairs } from '../../protocol/contest/kinds';
 import { ranked } from '../../protocol/contest/order';
 import { isClocked, stepLead, stepPause, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
 import { groupNames } from '../../protocol/groups';
@@ -35,8 +36,6 @@ const SOON = 400;
 const UNHEARD = { cut: 1000, slow: 5000 };
 /** Of what hearts and props are drawn for. */
 const SMALLEST = 0.8;
-/** These can't be asked on the blackboard. */
-const pairs = ['findFriendView', 'link'];
 
 /** The class contest page's controller: opens the room's steps in its game; players, time, lives and props around it. */
 export class Exam extends ContestView {
@@ -119,7 +118,8 @@ export class Exam extends ContestView {
 
   protected override makeResult(rows: readonly FinishedRow[]): ResultView {
     this.clear();
-    if (isWall() && !pairs.includes(this.plan!.templates[0]!.group)) {
+    // Pairs can't be asked on the blackboard.
+    if (isWall() && !asksPairs(this.plan!.templates[0]!.group)) {
       const dialog = $_RANK.pkType === 1 ? new OverDialog(rows) : teamsOver(rows);
       return dialog.on('review', this, this.review);
     }

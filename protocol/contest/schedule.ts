@@ -1,3 +1,4 @@
+import { classKindOf } from './kinds';
 import type { ContestTemplate, LevelSetting, LevelSettings, RoundPart } from './events';
 
 /** A round opens with the notice's countdown, in level mode before the first level's time runs. */
@@ -79,13 +80,13 @@ export interface StepPlan {
 }
 
 /** Kinds whose questions everybody gets at the same time. */
-export const isClocked = (group = ''): boolean => group === 'tower' || group === 'pK';
+export const isClocked = (group?: string): boolean => (classKindOf(group)?.pace ?? 'own') !== 'own';
 
-/** Between the end of a step and the next one; the pairs go on at once. */
-export const stepPause = (kind = ''): number => (kind === 'pK' ? 0 : 2000);
+/** Between the end of a step and the next one. */
+export const stepPause = (kind?: string): number => classKindOf(kind)?.pause ?? 2000;
 
-/** From there on: a further part begins with a countdown, and the towers grow before the next question. */
-export const stepLead = (kind = ''): number => (kind === 'tower' ? 1500 : isClocked(kind) ? 0 : 3000);
+/** From there on: a further part begins with a countdown. */
+export const stepLead = (kind?: string): number => classKindOf(kind)?.lead ?? 3000;
 
 /** A part without a time of its own goes on in the time of the one before it. */
 export function stepsOf(parts: readonly RoundPart[], slots: readonly ContestTemplate[]): StepPlan[] {

@@ -1,12 +1,9 @@
 import type { ContestTemplate } from '../../protocol/contest/events';
+import { classKindOf, isClassKind } from '../../protocol/contest/kinds';
 import type { Question } from '../../protocol/records';
 import { paper } from '../questions';
 import { below, pick, shuffle, type Random } from '../questions/chance';
 import { choices } from '../questions/options';
-
-/** The class page's kinds that ask ordinary sums; the first two let choose. */
-const choosing = new Set(['tower', 'virus']);
-const asking = new Set([...choosing, 'pK', 'teamWatch', 'bigStomachKing', 'ski']);
 
 /** Not one of the last ones: on the screen all are different. */
 function fresh(random: Random, low: number, high: number, last: readonly number[]): number {
@@ -46,11 +43,15 @@ function links(random: Random, count: number): Question[] {
 
 /** One question for each slot of a round. */
 export function questionsFor(templates: readonly ContestTemplate[], random: Random): Question[] {
-  const [{ group } = { group: '' }] = templates;
-  if (group === 'findFriendView') return friends(random, templates.length);
-  if (group === 'link') return links(random, templates.length);
-  const asked = templates.map((one) => (asking.has(one.group) ? { ...one, group: 'watch' } : one));
+  const [first] = templates;
+  const { asks } = classKindOf(first?.group) ?? {};
+  if (asks === 'friends') return friends(random, templates.length);
+  if (asks === 'beads') return links(random, templates.length);
+  // The games ask ordinary sums.
+  const asked = templates.map((one) => (isClassKind(one.group) ? { ...one, group: 'watch' } : one));
   return paper(asked, random).map((question, i) =>
-    choosing.has(templates[i]!.group) ? { ...question, o: choices(random, question.a, 4).join(',') } : question,
+    classKindOf(templates[i]!.group)?.asks === 'choices'
+      ? { ...question, o: choices(random, question.a, 4).join(',') }
+      : question,
   );
 }

@@ -1,6 +1,6 @@
+import { asksPairs, classKindOf } from '../../protocol/contest/kinds';
 import { isClocked } from '../../protocol/contest/schedule';
 import type { Flag } from '../../protocol/records';
-import { pairs } from './steps';
 
 /** An answer that counted, and what kind of question it was. */
 export interface GivenAnswer {
@@ -20,13 +20,7 @@ export interface Form {
 
 /** What a child takes who reads and solves a sum in 7 s. */
 const typical = 7000;
-const typicalOf: Record<string, number> = {
-  beadToDigit: 5000,
-  virus: 6000,
-  tower: 6000,
-  findFriendView: 2500,
-  link: 4000,
-};
+const typicalOf = (kind: string): number => classKindOf(kind)?.typical ?? (kind === 'beadToDigit' ? 5000 : typical);
 const usual = 0.8;
 /** Nobody makes robots that know nothing by typing nonsense. */
 const least = 0.4;
@@ -50,10 +44,10 @@ function formOf(answers: readonly GivenAnswer[]) {
     const step = isOwnPace ? passed : m + (isClocked(kind) ? 0 : seal[r]);
     steps.set(kind, [...(steps.get(kind) ?? []).slice(1 - enough), step]);
     // A table is right only as a whole.
-    if (!pairs.has(kind) && kind !== 'table') marks.push(Number(r === 'T'));
+    if (!asksPairs(kind) && kind !== 'table') marks.push(Number(r === 'T'));
   });
   const paces = new Map([...steps].map(([kind, all]) => [kind, Math.max(500, mean(all)!)]));
-  const shares = [...paces].map(([kind, pace]) => pace / (typicalOf[kind] ?? typical));
+  const shares = [...paces].map(([kind, pace]) => pace / typicalOf(kind));
   return { right: mean(marks.slice(-enough)), paces, speed: mean(shares) };
 }
 
@@ -62,10 +56,8 @@ export function formTogether(children: readonly (readonly GivenAnswer[])[]): For
   const forms = children.filter(({ length }) => length).map(formOf);
   return {
     rightOf: (kind) =>
-      pairs.has(kind) ? 1 : Math.max(least, mean(forms.flatMap(({ right }) => right ?? [])) ?? usual),
+      asksPairs(kind) ? 1 : Math.max(least, mean(forms.flatMap(({ right }) => right ?? [])) ?? usual),
     paceOf: (kind) =>
-      mean(forms.map(({ paces, speed }) => paces.get(kind) ?? speed! * (typicalOf[kind] ?? typical))) ??
-      typicalOf[kind] ??
-      typical,
+      mean(forms.map(({ paces, speed }) => paces.get(kind) ?? speed! * typicalOf(kind))) ?? typicalOf(kind),
   };
 }

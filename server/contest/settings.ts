@@ -1,4 +1,5 @@
 import type { ContestTemplate, GameSettings, LevelSettings, RoundPart } from '../../protocol/contest/events';
+import { classKinds, type ClassKind } from '../../protocol/contest/kinds';
 import { levelLength, refillParts, templateRange } from '../../protocol/contest/schedule';
 
 export interface ContestRoom {
@@ -101,6 +102,7 @@ const beadParts = (slots: number): RoundPart[] =>
 
 /** Where everybody answers at their own pace, the clock ends it: there are more questions than the quickest can answer. */
 interface ClassRoom extends Partial<RoomSettings> {
+  id: number;
   count: number;
   /** For everybody's own pace; else each question has its `writeTimes`. */
   seconds?: number;
@@ -108,19 +110,43 @@ interface ClassRoom extends Partial<RoomSettings> {
 }
 
 /** A room of the class page: questions of the game's own kind, whose sums grow as everywhere. */
-const ofClass = (id: number, name: string, template: string, { count, seconds, writeTimes, ...more }: ClassRoom) => ({
-  id,
-  name,
-  settings: {
-    ...alone,
-    gameSettings: {},
-    time: 0,
-    template,
-    templates: growing.map((one) => ({ ...one, group: template, ...(writeTimes && { writeTimes }) })),
-    parts: growingParts(count).map((part, i) => (i ? part : { ...part, timeLimit: seconds })),
-    ...more,
+function ofClass(template: ClassKind, { id, count, seconds, writeTimes, ...more }: ClassRoom): ContestRoom {
+  const { name, teams } = classKinds[template];
+  return {
+    id,
+    name,
+    settings: {
+      ...alone,
+      gameSettings: {},
+      time: 0,
+      template,
+      teams,
+      templates: growing.map((one) => ({ ...one, group: template, ...(writeTimes && { writeTimes }) })),
+      parts: growingParts(count).map((part, i) => (i ? part : { ...part, timeLimit: seconds })),
+      ...more,
+    },
+  };
+}
+
+const classGames: Readonly<Record<ClassKind, ClassRoom>> = {
+  tower: { id: 8, count: 10, writeTimes: 12_000 },
+  virus: { id: 9, count: 80, seconds: 120, writeTimes: 10_000 },
+  teamWatch: { id: 10, count: 60, seconds: 120 },
+  pK: {
+    id: 11,
+    count: 8,
+    writeTimes: 10_000,
+    pairs: true,
+    parts: [
+      { temIndex: 0, count: 4 },
+      { temIndex: 1, count: 4 },
+    ],
   },
-});
+  bigStomachKing: { id: 12, count: 120, seconds: 120 },
+  ski: { id: 13, count: 120, seconds: 120 },
+  findFriendView: { id: 14, count: 120, seconds: 90 },
+  link: { id: 15, count: 160, seconds: 180 },
+};
 
 const classRooms: ContestRoom[] = [
   {
@@ -144,22 +170,7 @@ const classRooms: ContestRoom[] = [
       ],
     },
   },
-  ofClass(8, '双塔', 'tower', { count: 10, writeTimes: 12_000, teams: 2 }),
-  ofClass(9, '抓病毒', 'virus', { count: 80, seconds: 120, writeTimes: 10_000 }),
-  ofClass(10, '团队赛', 'teamWatch', { count: 60, seconds: 120, teams: 2 }),
-  ofClass(11, '擂台', 'pK', {
-    count: 8,
-    writeTimes: 10_000,
-    pairs: true,
-    parts: [
-      { temIndex: 0, count: 4 },
-      { temIndex: 1, count: 4 },
-    ],
-  }),
-  ofClass(12, '大胃王', 'bigStomachKing', { count: 120, seconds: 120 }),
-  ofClass(13, '滑雪', 'ski', { count: 120, seconds: 120 }),
-  ofClass(14, '找朋友', 'findFriendView', { count: 120, seconds: 90 }),
-  ofClass(15, '连一连', 'link', { count: 160, seconds: 180 }),
+  ...Object.entries(classGames).map(([kind, room]) => ofClass(kind as ClassKind, room)),
 ];
 
 /** Rooms by their numbers: a school has them from its first day. */

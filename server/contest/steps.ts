@@ -1,4 +1,5 @@
 import type { ContestStep, ContestTemplate, RoundPart } from '../../protocol/contest/events';
+import { asksPairs, classKindOf } from '../../protocol/contest/kinds';
 import { isRight } from '../../protocol/marking';
 import { leadIn, stepLead, stepPause, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
 import type { Question } from '../../protocol/records';
@@ -11,8 +12,6 @@ const grace = 1000;
 const points = 10;
 /** For a right answer in a part whose lives are gone. */
 const fewPoints = 5;
-/** Pairs are found faster than sums are solved, and are worth as much without lives. Only right ones are answers. */
-export const pairs = new Set(['findFriendView', 'link']);
 
 interface Step extends StepPlan {
   from: number;
@@ -88,14 +87,14 @@ export class Steps implements Game {
     // Together they bring as much as all cells.
     if (kind === 'table') return points * ((slot - step.first) % COLUMNS ? 2 : 3);
     // Friends are found together.
-    if (kind === 'findFriendView') return slot % 2 ? 2 * points : 0;
+    if (classKindOf(kind)?.asks === 'friends') return slot % 2 ? 2 * points : 0;
     const isSpent = step.lifes > 0 && (step.wrong.get(id) ?? 0) >= step.lifes;
-    return isSpent && !pairs.has(kind) ? fewPoints : points;
+    return isSpent && !asksPairs(kind) ? fewPoints : points;
   }
 
-  /** How many answers somebody can give in a second. */
+  /** How many answers somebody can give in a second: pairs are found faster than sums are solved. */
   get pace(): number {
-    return pairs.has(this.kindOf(0)) ? 2 : 1;
+    return asksPairs(this.kindOf(0)) ? 2 : 1;
   }
 
   turn(player: Player): { slot: number; since: number } | undefined {
@@ -109,7 +108,7 @@ export class Steps implements Game {
   note({ id }: Player, { slot, r }: SavedAnswer): void {
     const step = this.stepOf(slot);
     if (r === 'F' && step) step.wrong.set(id, (step.wrong.get(id) ?? 0) + 1);
-    if (r === 'T' && this.kindOf(slot) === 'tower') {
+    if (r === 'T' && classKindOf(this.kindOf(slot))?.builds) {
       const { group } = this.players.get(id)!;
       const size = [...this.players.values()].filter((player) => player.group === group).length;
       if (group === 1 || group === 2) this.floors[group - 1]! += 1 / size;
@@ -142,16 +141,15 @@ export class Steps implements Game {
     if (!full) this.told = this.now;
     const last = this.steps.at(-1)!;
     const { first: slot, from, until } = this.step ?? { first: last.end, from: last.until, until: last.until };
-    const isTower = this.kindOf(0) === 'tower';
-    const data: ContestStep = { slot, from, until, ...(isTower && { heights: [...this.heights] }) };
+    const { builds } = classKindOf(this.kindOf(0)) ?? {};
+    const data: ContestStep = { slot, from, until, ...(builds && { heights: [...this.heights] }) };
     return [{ event: 'SERVER_STEP', data }];
   }
 
   /** Nobody who is there has anything left to do: the others needn't be waited for. */
   replace(awayFor: (id: number) => number): Move[] {
     const { step } = this;
-    // In pairs the time is the same for all.
-    if (!step || this.kindOf(step.first) === 'pK') return [];
+    if (!step || classKindOf(this.kindOf(step.first))?.pace === 'clock') return [];
     const there = [...this.players.values()].filter(({ id, robot }) => !robot && awayFor(id) === 0);
     const isDone = ({ slots }: Player) => {
       for (let slot = step.first; slot < step.end; slot++) if (!slots.has(slot)) return false;

@@ -3,6 +3,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import type { RankFinishRow, TeamBatonStatus } from '../../protocol/contest/events';
+import { asksPairs, type ClassKind } from '../../protocol/contest/kinds';
 import { ranked } from '../../protocol/contest/order';
 import { raced } from '../../protocol/contest/relay';
 import { leadIn, levelAt } from '../../protocol/contest/schedule';
@@ -13,7 +14,6 @@ import { deal } from '../../server/contest/deal';
 import { Keep } from '../../server/contest/keep';
 import { Round, type Player, type SavedAnswer, type SavedPlayer } from '../../server/contest/round';
 import { rooms } from '../../server/contest/settings';
-import { pairs } from '../../server/contest/steps';
 
 export interface Child {
   id: number;
@@ -26,7 +26,8 @@ export interface Child {
 }
 
 /** How long a page shows an answer before the next question: a right one, a wrong one, and a further wrong one in a row. */
-const seals: Record<string, readonly [right: number, wrong: number, again?: number]> = {
+type Seal = readonly [right: number, wrong: number, again?: number];
+const seals: Record<ClassKind | 'relay', Seal> = {
   relay: [500, 3000],
   virus: [900, 1700, 6000],
   tower: [900, 1500],
@@ -35,7 +36,9 @@ const seals: Record<string, readonly [right: number, wrong: number, again?: numb
   ski: [0, 0],
   findFriendView: [0, 2000],
   link: [0, 1500],
+  pK: [500, 1500],
 };
+const sealOf = (game: string): Seal => (game in seals ? seals[game as ClassKind] : [500, 1500]);
 const tick = 100;
 
 interface Played {
@@ -108,11 +111,11 @@ export class Simulation {
         if (slot !== turn.slot) Object.assign(turn, { slot, seen: this.now, due: this.now + think() });
         if (this.now < turn.due) continue;
         const isRight = random() < child.right;
-        const [right, wrong, again = wrong] = seals[gameSettings.gameType ?? ''] ?? seals[group] ?? [500, 1500];
+        const [right, wrong, again = wrong] = sealOf(gameSettings.gameType || group);
         turn.free = this.now + (isRight ? right : turn.missed ? again : wrong);
         turn.missed = !isRight;
         turn.due = turn.free + think();
-        if (!isRight && pairs.has(group)) continue;
+        if (!isRight && asksPairs(group)) continue;
         const count = group === 'findFriendView' ? 2 : group === 'table' ? COLUMNS : 1;
         const cells = group === 'table' ? this.fill(round, slot, child.right) : '';
         const given = Array.from({ length: count }, (_, i) => ({

@@ -1,4 +1,5 @@
 import type { RoundPlan } from '../../../protocol/contest/events';
+import { isClassKind, type ClassKind } from '../../../protocol/contest/kinds';
 import type { ClassGame } from '../game';
 import { Lesson } from '../lesson';
 import { isWall } from '../place';
@@ -13,7 +14,7 @@ import { Tower } from './tower';
 import { Virus } from './virus';
 
 /** The games of the class page by the kind of their questions; all other kinds are asked on the blackboard. */
-const games: Readonly<Record<string, (new (plan: RoundPlan) => ClassGame) | undefined>> = {
+const games: Readonly<Record<ClassKind, new (plan: RoundPlan) => ClassGame>> = {
   pK: PK,
   tower: Tower,
   bigStomachKing: BigStomachKing,
@@ -26,5 +27,5 @@ const games: Readonly<Record<string, (new (plan: RoundPlan) => ClassGame) | unde
 
 export function makeGame(plan: RoundPlan): ClassGame {
   const kind = plan.templates[plan.parts[0]?.temIndex ?? 0]?.group ?? '';
-  return new (games[kind] ?? (isWall() ? LessonWall : Lesson))(plan);
+  return new (isClassKind(kind) ? games[kind] : isWall() ? LessonWall : Lesson)(plan);
 }

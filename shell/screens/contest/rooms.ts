@@ -1,4 +1,5 @@
-import type { PkRoom } from '../../../protocol/contest/events';
+import type { ClassKind } from '../../../protocol/contest/kinds';
+import type { GameType, PkRoom } from '../../../protocol/contest/events';
 import type { ShellPicture } from '../../../art/generated/addresses';
 import { versionLess } from '../../core/lib';
 
@@ -40,7 +41,7 @@ const pictures = {
   ski: 'shell/room-ski',
   findFriendView: 'shell/room-findFriendView',
   link: 'shell/room-link',
-} as const satisfies Record<string, ShellPicture>;
+} as const satisfies Record<GameType | ClassKind | 'level' | 'light', ShellPicture>;
 
 export const pictureOf = (game: string): ShellPicture => pictures[game as 'level'] ?? 'shell/room-sprint';
 

@@ -40,6 +40,9 @@ test('a class behind one address logs in at the start of the lesson, with somebo
     ask('login', { account, password, deviceUuid });
   const pupils = Array.from({ length: 30 }, (_, i) => `pupil${i + 13}`);
   for (const account of ['wang', ...pupils]) expect(await login(account)).toMatchObject({ err: 0 });
+  // The first twelve's homework is theirs, too.
+  const { token: first } = await login(pupils[0]!);
+  expect((await ask('getUserHw', { token: first })).payload.total).toBe(3);
 
   // Invented names from invented phones, and guesses at the teacher's password and at a classmate's.
   let attacks = 0;

@@ -21,7 +21,11 @@ export async function seedContests(store: Store, password: string, pupils = 0): 
   ].filter(({ name }) => !store.one('select id from users where name = ?', name));
   const hash = rows.length ? await hashPassword(password) : '';
   store.together(() => {
-    for (const row of rows) store.add('users', { schoolId: school.id, password: hash, ...row });
+    for (const row of rows) {
+      const userId = store.add('users', { schoolId: school.id, password: hash, ...row })!;
+      if (row.identity === 'student')
+        store.run('insert into userHomeworks (userId, hwId) select ?, id from homeworks', userId);
+    }
     for (const { id } of rooms) store.add('pkRooms', { id, schoolId: school.id });
   });
 }

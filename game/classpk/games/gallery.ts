@@ -132,6 +132,7 @@ export const scenes = [
       for (const slot of [2 * pair, 2 * pair + 1]) {
         const isThere = async () => {
           await stand.pass(100);
+          if (!(await stand.game.call('sees', `fish${slot}`))) return false;
           const x = Number(await stand.game.call('value', `fish${slot}`, 'x'));
           return x > 100 && x < 1340;
         };

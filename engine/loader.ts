@@ -53,6 +53,11 @@ class PictureFile {
     return !!this.source;
   }
 
+  /** On its way, since it was asked for. */
+  get isComing(): boolean {
+    return !this.source && !!this.coming;
+  }
+
   load(): Promise<void> {
     this.coming ??= this.fetch().catch((error: unknown) => {
       this.coming = undefined;
@@ -159,6 +164,11 @@ export const loader = {
     const jobs = [...[...missing].map((file) => file.load()), ...sounds.map(loadSound)];
     const ends = await Promise.allSettled(jobs.map(inTime));
     return ends.every(({ status }) => status === 'fulfilled');
+  },
+
+  /** Ends when the pictures that nodes show have come, or can't. */
+  async shown(): Promise<void> {
+    await Promise.allSettled([...pictures.values()].filter((file) => file.isComing).map((file) => file.load()));
   },
 
   get failed(): string[] {

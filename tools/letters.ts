@@ -5,6 +5,7 @@ import path from 'node:path';
 import { runnerImport, type Plugin, type Rolldown } from 'vite';
 import type { LangCode } from '../protocol/records';
 import { chineseTitle, cutter, japaneseTitle, koreanTitle, sentence, type Source } from './art/cut.ts';
+import { pages } from '../game/pages/index.ts';
 import { root, sweep } from './art/files.ts';
 import type { FirstFonts } from './art/fonts.ts';
 
@@ -15,7 +16,7 @@ type Asked = [family: string, weight: string, file: string, more?: object];
 const cache = path.join(root, '.cache/letters');
 const written = /[\p{Script=Han}\u3001-\u301f\uff01-\uff5e\u2014\u2018\u201c\u201d\u2026\u00b7]/gu;
 const hangul = /\p{Script=Hangul}/gu;
-const japanese = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\u3001-\u301f\uff01-\uff5e]/gu;
+const japanese = /[\p{Script=Han}\u3001-\u30ff\uff01-\uff5e]/gu;
 /** Lines of each script are placed by the height of this sign. */
 const always = '国';
 
@@ -24,7 +25,11 @@ const languages: Partial<Record<LangCode, [font: Source, name: string, signs: Re
     [chineseTitle, 'title', written],
     [sentence('500', 'chinese-simplified'), 'text', written],
   ],
-  KOR: [[koreanTitle, 'title-korean', hangul]],
+  KOR: [
+    [koreanTitle, 'title-korean', hangul],
+    [chineseTitle, 'title', /国/g],
+    [sentence('500', 'chinese-simplified'), 'text', /国/g],
+  ],
   JA: [[japaneseTitle, 'title-japanese', japanese]],
 };
 const scripts = (code: LangCode) => (code === 'RUS' ? ['latin', 'cyrillic'] : ['latin']);
@@ -113,7 +118,10 @@ export function letters(): Plugin {
           const closeBy = (one: Chunk) => (isShell ? one === entry || one.name === 'shared' : one.name !== 'shared');
           // What all pages say is a file of its own, which the next page has already.
           const shared = kit && all.has(kit) ? [always, ...pieces.get(kit)!] : [];
+          const page = pages.find((one) => file === path.join(root, 'game', one.path, 'index.html'));
+          const titles = page ? [page.title, ...(page.tiles ?? []).map(({ title }) => title)] : [];
           const own = [...all].filter((one) => one !== kit && closeBy(one)).flatMap((one) => [...pieces.get(one)!]);
+          own.push(...titles);
           const fonts: Record<string, Asked[]> = {};
           await Promise.all(
             codes.map(async (code) => {

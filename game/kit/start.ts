@@ -165,10 +165,15 @@ export async function startPage(page: PageStart): Promise<void> {
 
   const first = await page.first?.(param);
   if (first && !first.parent) stage.views.add(first);
+  await within(SHELL_LIMIT, loader.shown());
   void GApi.post('loaded');
   // What `npm run bench` measures: the first screen is drawn, and a tap is heard.
-  requestAnimationFrame(() => setTimeout(() => performance.mark('started')));
-  void loader.load(later);
+  requestAnimationFrame(() =>
+    setTimeout(() => {
+      performance.mark('started');
+      void loader.load(later);
+    }),
+  );
   // Nobody else would start the player of a page on its own.
   if (GApi.alone) await init?.({});
   void outbox.flush();

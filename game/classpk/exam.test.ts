@@ -1,21 +1,13 @@
 import { expect, test } from 'vitest';
-import { rooms } from '../../server/contest/settings';
 import { type } from '../../tests/bench/exam';
-import { openContest, type Contest } from '../../tests/headless/contest';
-
-async function answer({ game, pass }: Contest, isRight = true): Promise<void> {
-  const { a } = game.value<{ a: string }>('slots', 'question');
-  await type(game as never, isRight ? a : '.5');
-  await game.tap('keyboardBtnOkNode');
-  await pass(isRight ? 700 : 1700);
-}
+import { answer, openContest } from '../../tests/headless/contest';
+import { roomOf } from '../../tests/headless/rooms';
 
 test('three parts with lives; props fly both ways, and the stock falls by one', async () => {
   const sent: Record<string, unknown>[] = [];
   const stock = Object.fromEntries([1, 2, 3, 4, 5, 6].map((id) => [`itemBalance${id}`, 2]));
   let thrown: { id: number; relatePkRoomJson: string }[] = [];
-  const contest = await openContest(7, {
-    page: 'classpk',
+  const contest = await openContest('light', {
     replies: {
       getUserPropNum: () => ({ itemList: [stock] }),
       sendProp: (request: Record<string, unknown>) => {
@@ -69,9 +61,8 @@ test('three parts with lives; props fly both ways, and the stock falls by one', 
 });
 
 test('what is typed into a table outlives a reload', async () => {
-  const { templates } = rooms.find(({ id }) => id === 7)!.settings;
-  const contest = await openContest(7, {
-    page: 'classpk',
+  const { templates } = roomOf('light').settings;
+  const contest = await openContest('light', {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
     settings: { templates, parts: [{ temIndex: 2, count: 6, timeLimit: 90, lifes: 5 }] },
   } as never);
@@ -95,8 +86,7 @@ test('what is typed into a table outlives a reload', async () => {
 
 test('after a reload nothing is thrown a second time', async () => {
   const relatePkRoomJson = '{"propId":4,"playerId":1}';
-  const contest = await openContest(7, {
-    page: 'classpk',
+  const contest = await openContest('light', {
     replies: {
       getUserPropNum: () => ({ itemList: [] }),
       getRoomPropData: () => ({ recordList: [{ id: 9, relatePkRoomJson }] }),
@@ -114,8 +104,7 @@ test('after a reload nothing is thrown a second time', async () => {
 });
 
 test('without a line the next part opens by the page’s own clock', async () => {
-  const contest = await openContest(7, {
-    page: 'classpk',
+  const contest = await openContest('light', {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
   } as never);
   const { game, pass } = contest;

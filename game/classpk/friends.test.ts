@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { seeded } from '../../server/questions/chance';
-import { openContest } from '../../tests/headless/contest';
+import { begin, openContest } from '../../tests/headless/contest';
 
 interface Fish {
   slot: number;
@@ -12,11 +12,9 @@ interface Fish {
 }
 
 test('fish with the same result are friends; others say theirs, and nobody is without company', async () => {
-  const contest = await openContest(14, { page: 'classpk' });
+  const contest = await openContest('findFriendView');
   const { game, pass } = contest;
-  await pass(500);
-  await game.tap('readyBtn');
-  await pass(6700);
+  await begin(contest);
   const fishes = () => contest.game.value<Fish[]>('game', 'fishes');
   const tap = async ({ slot }: Fish) => {
     await contest.game.until(() => contest.game.sees(`fish${slot}`), `fish ${slot}`);
@@ -59,10 +57,9 @@ test('fish with the same result are friends; others say theirs, and nobody is wi
 });
 
 test('tapping any fish as fast as possible brings next to nothing', async () => {
-  const { game, pass } = await openContest(14, { page: 'classpk', seed: 5 });
-  await pass(500);
-  await game.tap('readyBtn');
-  await pass(6700);
+  const contest = await openContest('findFriendView', { seed: 5 });
+  const { game, pass } = contest;
+  await begin(contest);
   const random = seeded(3);
   for (let ms = 0; ms < 80_000; ms += 350) {
     const there = game.value<Fish[]>('game', 'fishes').filter(({ visible, x }) => visible && x > 100 && x < 1800);

@@ -19,65 +19,65 @@ async function choose({ game, pass }: Stand, isRight = true, wait = 400): Promis
 }
 
 export const scenes = [
-  roomScene('classpk-virus', 9, { page }, async (stand) => {
+  roomScene('classpk-virus', 'virus', { page }, async (stand) => {
     await begin(stand, 7200);
   }),
-  roomScene('classpk-virus-wrong', 9, { page }, async (stand) => {
+  roomScene('classpk-virus-wrong', 'virus', { page }, async (stand) => {
     await begin(stand);
     await choose(stand, true, 1200);
     await choose(stand, true, 1200);
     await choose(stand, false, 750);
   }),
-  roomScene('classpk-virus-right', 9, { page }, async (stand) => {
+  roomScene('classpk-virus-right', 'virus', { page }, async (stand) => {
     await begin(stand);
     await choose(stand, true, 300);
   }),
-  roomScene('classpk-virus-late', 9, { page }, async (stand) => {
+  roomScene('classpk-virus-late', 'virus', { page }, async (stand) => {
     await begin(stand);
     await stand.pass(10_700);
   }),
-  roomScene('classpk-virus-end', 9, { page }, async (stand) => {
+  roomScene('classpk-virus-end', 'virus', { page }, async (stand) => {
     await begin(stand);
     for (let slot = 0; slot < 12; slot++) await choose(stand, true, slot < 11 ? 1100 : 1700);
   }),
-  roomScene('classpk-virus-reload', 9, { page }, async (stand) => {
+  roomScene('classpk-virus-reload', 'virus', { page }, async (stand) => {
     await begin(stand);
     await choose(stand, true, 1100);
     await stand.reload();
     await stand.pass(1500);
   }),
-  roomScene('classpk-tower', 8, { page }, async (stand) => {
+  roomScene('classpk-tower', 'tower', { page }, async (stand) => {
     await begin(stand);
   }),
-  roomScene('classpk-tower-wrong', 8, { page }, async (stand) => {
+  roomScene('classpk-tower-wrong', 'tower', { page }, async (stand) => {
     await begin(stand);
     for (const phone of stand.room.phones) await phone.answer(0, phone.person.id % 3 > 0);
     await choose(stand, false);
   }),
-  roomScene('classpk-tower-waits', 8, { page }, async (stand) => {
+  roomScene('classpk-tower-waits', 'tower', { page }, async (stand) => {
     await begin(stand);
     await choose(stand, true, 1500);
   }),
-  roomScene('classpk-tower-floor', 8, { page }, async (stand) => {
+  roomScene('classpk-tower-floor', 'tower', { page }, async (stand) => {
     await begin(stand);
     for (let slot = 0; slot < 5; slot++) {
       for (const phone of stand.room.phones) await phone.answer(slot, phone.person.id % 4 > 0);
       await choose(stand, slot !== 2, slot < 4 ? 4500 : 2700);
     }
   }),
-  roomScene('classpk-tower-end', 8, { page }, async (stand) => {
+  roomScene('classpk-tower-end', 'tower', { page }, async (stand) => {
     await begin(stand);
     for (let slot = 0; slot < 10; slot++) {
       for (const phone of stand.room.phones) await phone.answer(slot, phone.person.id % 4 > 0);
       await choose(stand, true, slot < 9 ? 4500 : 4900);
     }
   }),
-  roomScene('classpk-flash', 7, { page, replies }, async (stand) => {
+  roomScene('classpk-flash', 'light', { page, replies }, async (stand) => {
     await begin(stand);
     for (const phone of stand.room.phones) await phone.answer(0);
     await stand.pass(700);
   }),
-  roomScene('classpk-answer', 7, { page, replies }, async (stand) => {
+  roomScene('classpk-answer', 'light', { page, replies }, async (stand) => {
     await begin(stand);
     await answer(stand, false);
     await stand.pass(3600);
@@ -85,17 +85,22 @@ export const scenes = [
     await stand.game.tap('btnRank');
     await stand.pass(600);
   }),
-  roomScene('classpk-thrown', 7, { page, replies: { ...replies, getRoomPropData: { recordList } } }, async (stand) => {
-    await begin(stand);
-    await stand.game.until(() => stand.game.call('sees', 'thrown5'), 'what is thrown', 100);
-    await stand.pass(500);
-  }),
-  roomScene('classpk-read', 7, { page, replies }, async (stand) => {
+  roomScene(
+    'classpk-thrown',
+    'light',
+    { page, replies: { ...replies, getRoomPropData: { recordList } } },
+    async (stand) => {
+      await begin(stand);
+      await stand.game.until(() => stand.game.call('sees', 'thrown5'), 'what is thrown', 100);
+      await stand.pass(500);
+    },
+  ),
+  roomScene('classpk-read', 'light', { page, replies }, async (stand) => {
     await begin(stand);
     await stand.pass(95_200);
     await answer(stand);
   }),
-  roomScene('classpk-table', 7, { page, replies }, async (stand) => {
+  roomScene('classpk-table', 'light', { page, replies }, async (stand) => {
     await begin(stand);
     await stand.pass(160_500);
   }),

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { countAfterRounds, openContest } from '../../tests/headless/contest';
+import { classGames } from '../../tests/headless/rooms';
 
-test.each([7, 8, 9, 10, 11, 12, 13, 14, 15])('rounds leave nothing behind: room %i', async (roomId) => {
-  const contest = await openContest(roomId, {
-    page: 'classpk',
+test.each(['light', ...classGames] as const)('rounds leave nothing behind: %s', async (room) => {
+  const contest = await openContest(room, {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
   } as never);
   const counts = await countAfterRounds(contest);

@@ -2,9 +2,10 @@ import { expect, test } from 'vitest';
 import type { Question } from '../../protocol/records';
 import { writeCalculation } from '../question';
 import { openContest } from '../../tests/headless/contest';
+import { classGames, type RoomName } from '../../tests/headless/rooms';
 
-const asWall = async (room: number) => {
-  const contest = await openContest(room, { page: 'classpk', viewPoint: 'teacher' });
+const asWall = async (room: RoomName) => {
+  const contest = await openContest(room, { viewPoint: 'teacher' });
   const { pass, game } = contest;
   const anna = contest.room.enter('Anna');
   await pass(500);
@@ -15,7 +16,7 @@ const asWall = async (room: number) => {
 };
 
 test('a teacher sees the first three, a child’s question after a tap, and all questions afterwards', async () => {
-  const { game, pass, anna } = await asWall(7);
+  const { game, pass, anna } = await asWall('light');
   expect(game.sees('podium')).toBe(true);
   expect(game.text('obj_1/nt')).toBeNull();
   expect(game.value('slots', 'current')).toBe(-1);
@@ -38,10 +39,10 @@ test('a teacher sees the first three, a child’s question after a tap, and all 
 });
 
 test('every game’s wall shows what the tapped child is asked', async () => {
-  for (const room of [8, 9, 10, 11, 12, 13, 14]) {
+  for (const room of classGames.filter((game) => game !== 'link')) {
     const { game, pass, anna } = await asWall(room);
     if (!game.sees('wall')) throw new Error(`no wall in room ${room}`);
-    if (![12, 13].includes(room)) await game.tap('btnRank');
+    if (!['bigStomachKing', 'ski'].includes(room)) await game.tap('btnRank');
     await pass(300);
     await game.tap(`rank-${anna.person.id}`);
     const [first] = game.value<Question[]>('game', 'questions');
@@ -52,9 +53,9 @@ test('every game’s wall shows what the tapped child is asked', async () => {
 });
 
 test.each([
-  [12, 'king', 'scale'],
-  [13, 'jump', 'visible'],
-])('the wall of room %i has its end too', async (room, node, field) => {
+  ['bigStomachKing', 'king', 'scale'],
+  ['ski', 'jump', 'visible'],
+] as const)('the wall of %s has its end too', async (room, node, field) => {
   const { game, pass, anna } = await asWall(room);
   await anna.answer(0);
   await pass(121_000);

@@ -1,25 +1,10 @@
 import { expect, test } from 'vitest';
 import { type } from '../../tests/bench/exam';
-import { openContest, type Contest } from '../../tests/headless/contest';
-
-async function begin(room: number): Promise<Contest> {
-  const contest = await openContest(room, { page: 'classpk' });
-  await contest.pass(500);
-  await contest.game.tap('readyBtn');
-  await contest.pass(6700);
-  return contest;
-}
-
-async function answer({ game, pass }: Contest, isRight = true, ms = 1100): Promise<string> {
-  const { a } = game.value<{ a: string }>('game', 'question');
-  await type(game as never, isRight ? a : '.5');
-  await game.tap('keyboardBtnOkNode');
-  await pass(ms);
-  return a;
-}
+import { answer, begin, openContest } from '../../tests/headless/contest';
 
 test('the king grows with every dish and bites on what was wrong; a full one makes room for the next until time is up', async () => {
-  const contest = await begin(12);
+  const contest = await openContest('bigStomachKing');
+  await begin(contest);
   const { game, pass } = contest;
   const width = () => contest.game.value<{ scaleX: number }>('game', 'belly').scaleX;
   const first = width();
@@ -30,7 +15,7 @@ test('the king grows with every dish and bites on what was wrong; a full one mak
   await pass(200);
   expect(game.value<{ q: string }>('game', 'question').q).toBe(q);
 
-  await answer(contest);
+  await answer(contest, true, 1100);
   expect(width() / first).toBeCloseTo(1.04, 3);
   // Typed while he still eats: he bites afterwards.
   await answer(contest, true, 100);
@@ -42,10 +27,10 @@ test('the king grows with every dish and bites on what was wrong; a full one mak
   await contest.reload();
   await pass(1000);
   expect(width() / first).toBeCloseTo(1.04 ** 2, 3);
-  for (let i = 2; i < 14; i++) await answer(contest);
+  for (let i = 2; i < 14; i++) await answer(contest, true, 1100);
   await pass(2500);
   expect(width() / first).toBeCloseTo(1, 3);
-  await answer(contest);
+  await answer(contest, true, 1100);
   expect(width() / first).toBeCloseTo(1.04, 3);
   while (contest.game.sees('keys')) await pass(1000);
   await pass(1000);
@@ -55,7 +40,8 @@ test('the king grows with every dish and bites on what was wrong; a full one mak
 });
 
 test('whom the skier jumps over claps; with a wrong sum both become a snowball, and time ends the run', async () => {
-  const contest = await begin(13);
+  const contest = await openContest('ski');
+  await begin(contest);
   const { game, pass } = contest;
   await answer(contest, true, 1200);
   expect(game.sees('jump')).toBe(true);
@@ -73,14 +59,12 @@ test('whom the skier jumps over claps; with a wrong sum both become a snowball, 
 test('who types from the units on does so in a contest, too', async () => {
   const inputOrder = { plusMinusName: 'Enter from the low position' };
   const replies = { getSharedVal: { val: JSON.stringify({ inputOrder }) } };
-  const contest = await openContest(12, { page: 'classpk', replies });
+  const contest = await openContest('bigStomachKing', { replies });
   const { game, pass } = contest;
-  await pass(500);
-  await game.tap('readyBtn');
-  await pass(6700);
+  await begin(contest);
   for (let right = 1; right <= 4; right++) {
     const { a } = game.value<{ a: string }>('game', 'question');
-    await type(game as never, [...a].reverse().join(''));
+    await type(game, [...a].reverse().join(''));
     await game.tap('keyboardBtnOkNode');
     await pass(1100);
     expect(game.value('game', 'qright')).toBe(right);

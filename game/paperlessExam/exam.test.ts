@@ -1,21 +1,12 @@
 import { expect, test } from 'vitest';
-import { type } from '../../tests/bench/exam';
 import { browser } from '../../tests/headless/browser';
-import { openContest, type Contest } from '../../tests/headless/contest';
+import { answer, openContest } from '../../tests/headless/contest';
 
 /** What the shell's rest timer was told last. */
 const told = () => browser.posted.findLast(({ method = '' }) => method.startsWith('antiAddiction'))?.method;
 
-/** Types an answer to the question on the screen. */
-async function answer({ game, pass }: Contest, isRight = true, panel = 'slots'): Promise<void> {
-  const { a } = game.value<{ a: string }>(panel, 'question');
-  await type(game as never, isRight ? a : '.5');
-  await game.tap('keyboardBtnOkNode');
-  await pass(isRight ? 700 : 1700);
-}
-
 test('a race from the ready room to its result and back; ten seconds without a network lose nothing', async () => {
-  const contest = await openContest(1);
+  const contest = await openContest('race');
   const { game, pass, room } = contest;
   const anna = room.enter('李思源');
   await pass(500);
@@ -47,7 +38,7 @@ test('a race from the ready room to its result and back; ten seconds without a n
 });
 
 test('a page that is opened anew in mid-round goes on behind the last answer', async () => {
-  const contest = await openContest(1);
+  const contest = await openContest('race');
   const { pass } = contest;
   await pass(300);
   await contest.game.tap('readyBtn');
@@ -62,7 +53,7 @@ test('a page that is opened anew in mid-round goes on behind the last answer', a
 });
 
 test('who has no network at the end still sees the result and its points', async () => {
-  const contest = await openContest(1, { settings: { parts: [{ temIndex: 0, count: 3 }] } });
+  const contest = await openContest('race', { settings: { parts: [{ temIndex: 0, count: 3 }] } });
   const { game, pass, cut, mend } = contest;
   await pass(300);
   await game.tap('readyBtn');
@@ -78,7 +69,7 @@ test('who has no network at the end still sees the result and its points', async
 });
 
 test('the result stays until it is read, also after a reload; a round that begins meanwhile is joined then', async () => {
-  const contest = await openContest(3, { settings: { time: 40 } });
+  const contest = await openContest('again', { settings: { time: 40 } });
   const { pass, room } = contest;
   const anna = room.enter('李思源');
   await pass(300);
@@ -114,7 +105,7 @@ test('the result stays until it is read, also after a reload; a round that begin
 });
 
 test('what found no network goes out at the next visit, also when the round is over', async () => {
-  const contest = await openContest(3, { settings: { time: 20 } });
+  const contest = await openContest('again', { settings: { time: 20 } });
   const { pass, cut, mend } = contest;
   await pass(300);
   await contest.game.tap('readyBtn');
@@ -133,7 +124,7 @@ test.each([
   [100, 'T'],
   [0, 'F'],
 ])('automatic answers are right in %i of 100', async (rate, mark) => {
-  const { game, pass, room } = await openContest(1, { query: `&autoSubmitRate=${rate}` });
+  const { game, pass, room } = await openContest('race', { query: `&autoSubmitRate=${rate}` });
   await pass(300);
   await game.tap('readyBtn');
   await pass(12_000);
@@ -145,7 +136,9 @@ test.each([
 test('levels follow each other with breaks; in the last one an elf eats the beads', async () => {
   const levels = ['起步', '加速', '冲刺'].map((levelName) => ({ levelName, minute: 0, second: 10 }));
   const levelSettings = { set: levels, grassTime: 3 };
-  const contest = await openContest(2, { settings: { time: 39, gameSettings: { mode: 'level', levelSettings } } });
+  const contest = await openContest('level', {
+    settings: { time: 39, gameSettings: { mode: 'level', levelSettings } },
+  });
   const { game, pass } = contest;
   await pass(300);
   await game.tap('readyBtn');
@@ -167,7 +160,7 @@ test('levels follow each other with breaks; in the last one an elf eats the bead
 });
 
 test('tug of war: the knot goes to the weaker team, and never out of reach', async () => {
-  const contest = await openContest(3);
+  const contest = await openContest('again');
   const { game, pass, room } = contest;
   const anna = room.enter('李思源');
   // Where a teacher starts, no robots fill the teams.
@@ -197,7 +190,7 @@ test('tug of war: the knot goes to the weaker team, and never out of reach', asy
 });
 
 test('boats row by their points, and a late mate sets none back; the view follows the first one, and all sail home', async () => {
-  const contest = await openContest(4, { settings: { time: 60 } });
+  const contest = await openContest('boat', { settings: { time: 60 } });
   const { game, pass, room } = contest;
   const crews = ['李思源', '张乐乐', '刘子涵', '赵星辰'].map((name) => room.enter(name));
   const teacher = room.enter('王老师', 'teacher');
@@ -232,7 +225,7 @@ test('boats row by their points, and a late mate sets none back; the view follow
 });
 
 test('a teacher starts, follows a child, and goes through the questions with the class', async () => {
-  const { game, pass, room } = await openContest(1, { viewPoint: 'teacher' });
+  const { game, pass, room } = await openContest('race', { viewPoint: 'teacher' });
   await pass(300);
   expect(game.value('readyBtn', 'disabled')).toBe(true);
   const anna = room.enter('李思源');
@@ -262,7 +255,7 @@ test('a teacher starts, follows a child, and goes through the questions with the
 });
 
 test('a teacher who needs the room is asked before the children’s round ends', async () => {
-  const contest = await openContest(1, { viewPoint: 'teacher' });
+  const contest = await openContest('race', { viewPoint: 'teacher' });
   const { game, pass, room } = contest;
   contest.cut();
   await pass(500);
@@ -303,17 +296,17 @@ test('a teacher who needs the room is asked before the children’s round ends',
 });
 
 test.each([
-  [1, 'slots', 8500],
-  [6, 'gameAction', 30_000],
-])('rounds leave nothing behind: room %i', async (roomId, panel, opening) => {
-  const contest = await openContest(roomId, { settings: { parts: [{ temIndex: 0, count: 3 }] } });
+  ['race', 8500],
+  ['castle', 30_000],
+] as const)('rounds leave nothing behind: %s', async (room, opening) => {
+  const contest = await openContest(room, { settings: { parts: [{ temIndex: 0, count: 3 }] } });
   const { game, pass } = contest;
   const counts = [];
   for (let round = 0; round < 4; round++) {
     await pass(500);
     await game.tap('readyBtn');
     await pass(opening);
-    await answer(contest, true, panel);
+    await answer(contest);
     // Robots end it.
     while (game.text('sureBtn') === null) await pass(1000);
     await pass(2000);

@@ -6,6 +6,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
 import { socketPath } from '../../protocol/contest/events';
 import { operations } from '../../protocol/operations';
+import { roomOf, type RoomName } from '../../tests/headless/rooms';
 import { spawnServer, type OwnServer } from '../../tests/server/spawn';
 
 const folder = mkdtempSync(path.join(tmpdir(), 'attacks-'));
@@ -20,11 +21,11 @@ async function ask(
   return (await reply.json()) as { err: number; token: string };
 }
 
-const address = (roomId: number) => `${server.url.replace('http', 'ws')}${socketPath}?roomId=${roomId}`;
+const address = (room: RoomName) => `${server.url.replace('http', 'ws')}${socketPath}?roomId=${roomOf(room).id}`;
 
 /** A line whose owner sends what they like. */
-async function open(roomId = 1, origin?: string) {
-  const line = new WebSocket(address(roomId), { origin });
+async function open(room: RoomName = 'race', origin?: string) {
+  const line = new WebSocket(address(room), { origin });
   const said: string[] = [];
   let code = 0;
   line.on('message', (text) => said.push(String(text)));
@@ -66,7 +67,7 @@ test('no message and no address ends the server or a classmate’s line', async 
   expect(await classmate.pong()).toBe(true);
 
   // In the midst of a round, where all of it would count.
-  const player = await open(6);
+  const player = await open('castle');
   player.join(tokens[1]);
   player.send('READY', { ready: true });
   await expect.poll(() => player.said.join()).toContain('SERVER_ROUND');
@@ -93,7 +94,7 @@ test('no message and no address ends the server or a classmate’s line', async 
   ];
   for (const [event, ...names] of fields)
     for (const name of names) {
-      const pupil = await open(6);
+      const pupil = await open('castle');
       pupil.join(tokens[1]);
       for (const data of [{}, [], ...bad.map((value) => ({ ...good, [name]: value }))]) {
         pupil.send(event, data);
@@ -125,7 +126,7 @@ test('no message and no address ends the server or a classmate’s line', async 
 });
 
 test('a child plays in one room', async () => {
-  const [one, other] = [await open(1), await open(3)];
+  const [one, other] = [await open('race'), await open('again')];
   one.join(tokens[0]);
   await one.pong();
   other.join(tokens[0]);
@@ -134,7 +135,7 @@ test('a child plays in one room', async () => {
 });
 
 test('nobody throws eggs in a room that has none', async () => {
-  const phones = await Promise.all([open(1), open(1)]);
+  const phones = await Promise.all([open('race'), open('race')]);
   phones.forEach((phone, i) => phone.join(tokens[i]));
   for (const phone of phones) phone.send('READY', { ready: true });
   await expect.poll(() => phones[1]!.said.join()).toContain('SERVER_ROUND');
@@ -147,7 +148,7 @@ test('pages of other sites get no line; the app’s own pages and phones do', as
   const { host } = new URL(server.url);
   const origins = [`http://${host}`, 'https://localhost', 'capacitor://localhost', undefined];
   for (const origin of [...origins, 'https://example.org', `http://example.org/${host}`, 'null', 'x']) {
-    const { line } = await open(1, origin);
+    const { line } = await open('race', origin);
     expect([origin, line.readyState === WebSocket.OPEN]).toEqual([origin, origins.includes(origin)]);
     line.terminate();
   }

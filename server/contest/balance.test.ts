@@ -16,37 +16,40 @@ test('relay: whoever types anything at all comes in behind those who calculate',
     return { id: i + 1, right: isHonest ? 0.6 : 0, pace: isHonest ? 9000 : 400 };
   });
   for (let i = 0; i < 5; i++) {
-    const { placeOf } = await simulation.play(5, children, { hasTeacher: true });
+    const { placeOf } = await simulation.play('relay', children, { hasTeacher: true });
     for (const id of [6, 7, 8, 9, 10]) expect(placeOf(id).place).toBeLessThan(6);
   }
 });
 
 test.each([
-  [1, 0.5, 9000],
-  [1, 0.95, 2000],
-  [7, 0.8, 5000],
-  [14, 0.95, 4000],
-  [15, 0.8, 4000],
-])('robots in room %i are as good as a child alone with %d right in %i ms', async (room, right, pace) => {
-  const simulation = open();
-  const rounds = 50;
-  let [wins, lasts] = [0, 0];
-  // The first one shows how the child does.
-  for (let i = 0; i <= rounds; i++) {
-    const { placeOf } = await simulation.play(room, [{ id: 1, right, pace }]);
-    const { place, last } = placeOf(1);
-    wins += i && Number(place === 1);
-    lasts += i && Number(last);
-  }
-  expect(wins / rounds).toBeGreaterThan(0.25);
-  expect(wins / rounds).toBeLessThan(0.65);
-  expect(lasts / rounds).toBeLessThan(0.25);
-});
+  ['race', 0.5, 9000],
+  ['race', 0.95, 2000],
+  ['light', 0.8, 5000],
+  ['findFriendView', 0.95, 4000],
+  ['link', 0.8, 4000],
+] as const)(
+  'robots in the room "%s" are as good as a child alone with %d right in %i ms',
+  async (room, right, pace) => {
+    const simulation = open();
+    const rounds = 50;
+    let [wins, lasts] = [0, 0];
+    // The first one shows how the child does.
+    for (let i = 0; i <= rounds; i++) {
+      const { placeOf } = await simulation.play(room, [{ id: 1, right, pace }]);
+      const { place, last } = placeOf(1);
+      wins += i && Number(place === 1);
+      lasts += i && Number(last);
+    }
+    expect(wins / rounds).toBeGreaterThan(0.25);
+    expect(wins / rounds).toBeLessThan(0.65);
+    expect(lasts / rounds).toBeLessThan(0.25);
+  },
+);
 
 test('nonsense beats no robot', async () => {
   const simulation = open();
   for (let i = 0; i < 20; i++) {
-    const { placeOf } = await simulation.play(1, [{ id: 1, right: 0.05, pace: 500 }]);
+    const { placeOf } = await simulation.play('race', [{ id: 1, right: 0.05, pace: 500 }]);
     expect(placeOf(1).place).toBeGreaterThan(1);
   }
 });
@@ -59,21 +62,24 @@ test('tapping any virus brings less than calculating slowly', async () => {
   });
   let [honest, blind] = [0, 0];
   for (let i = 0; i < 10; i++)
-    for (const { userId, score } of (await simulation.play(9, children, { hasTeacher: true })).list)
+    for (const { userId, score } of (await simulation.play('virus', children, { hasTeacher: true })).list)
       if (userId % 2) blind += score;
       else honest += score;
   expect(honest).toBeGreaterThan(1.2 * blind);
 });
 
-test.each([9, 12, 13])('in room %i even the quickest of a class are asked until the end', async (room) => {
-  const children = Array.from({ length: 30 }, (_, i): Child => ({ id: i + 1, right: 0.95, pace: 1200 + 400 * i }));
-  const { round } = await open().play(room, children, { hasTeacher: true });
-  const end = round.starttime + 3000 + 120_000;
-  for (const { slots, lastModifyTime } of round.players.values()) {
-    expect(slots.size).toBeLessThan(round.templates.length);
-    expect(end - lastModifyTime).toBeLessThan(30_000);
-  }
-});
+test.each(['virus', 'bigStomachKing', 'ski'] as const)(
+  'in the room "%s" even the quickest of a class are asked until the end',
+  async (room) => {
+    const children = Array.from({ length: 30 }, (_, i): Child => ({ id: i + 1, right: 0.95, pace: 1200 + 400 * i }));
+    const { round } = await open().play(room, children, { hasTeacher: true });
+    const end = round.starttime + 3000 + 120_000;
+    for (const { slots, lastModifyTime } of round.players.values()) {
+      expect(slots.size).toBeLessThan(round.templates.length);
+      expect(end - lastModifyTime).toBeLessThan(30_000);
+    }
+  },
+);
 
 test.each([
   ['a child with robots', 1, 0.8, 5000],
@@ -85,7 +91,7 @@ test.each([
   const rounds = 30;
   let [wins, fair, all] = [0, 0, 0];
   for (let i = 0; i < rounds; i++) {
-    const { round, list } = await simulation.play(6, children);
+    const { round, list } = await simulation.play('castle', children);
     const isWon = (round.game as Castle).wall > 0;
     if (!i) expect(isWon).toBe(true);
     wins += Number(isWon);
@@ -105,9 +111,9 @@ test('castle: a weak class has its own battles, whoever played in the room befor
   const simulation = open();
   const classOf = (first: number, right: number, pace: number) =>
     Array.from({ length: 8 }, (_, i): Child => ({ id: first + i, right, pace }));
-  for (let i = 0; i < 15; i++) await simulation.play(6, classOf(1, 0.95, 2500), { hasTeacher: true });
+  for (let i = 0; i < 15; i++) await simulation.play('castle', classOf(1, 0.95, 2500), { hasTeacher: true });
   for (let i = 0; i < 3; i++) {
-    const { round } = await simulation.play(6, classOf(101, 0.5, 9000), { hasTeacher: true });
+    const { round } = await simulation.play('castle', classOf(101, 0.5, 9000), { hasTeacher: true });
     expect((round.game as Castle).wall).toBeGreaterThan(0);
   }
 });
@@ -115,7 +121,7 @@ test('castle: a weak class has its own battles, whoever played in the room befor
 test('castle: robots don’t win for a child who only looks on', async () => {
   const simulation = open();
   for (let i = 0; i < 3; i++) {
-    const { round } = await simulation.play(6, [{ id: 1, right: 0, pace: Infinity }]);
+    const { round } = await simulation.play('castle', [{ id: 1, right: 0, pace: Infinity }]);
     expect((round.game as Castle).wall).toBe(0);
   }
 });

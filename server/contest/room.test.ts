@@ -6,6 +6,7 @@ import type { ContestAnswer, PageEvents, RoundPlan, ServerEvents, StudentRankRow
 import { ranked } from '../../protocol/contest/order';
 import { slotsOf } from '../../protocol/contest/schedule';
 import { tableSums } from '../../protocol/sums';
+import { roomOf, type RoomName } from '../../tests/headless/rooms';
 import { seeded } from '../questions/chance';
 import { Store } from '../store';
 import { accountsOf } from './accounts';
@@ -34,10 +35,11 @@ afterAll(() => {
 type Told = { [Event in keyof ServerEvents]?: ServerEvents[Event][] };
 
 /** A room whose clock is moved by hand. */
-function open(roomId: number) {
+function open(name: RoomName) {
+  const own = roomOf(name);
   let now = 1_700_000_000_000;
-  const world = { now: () => now, random: seeded(roomId), keep };
-  let room = new Room(keep.room(roomId, 1)!, world);
+  const world = { now: () => now, random: seeded(own.id), keep };
+  let room = new Room(own, world);
 
   function enter(viewPoint: 'student' | 'teacher' = 'student', id = ++users) {
     const told: Told = {};
@@ -94,14 +96,14 @@ function open(roomId: number) {
       }
     },
     restart() {
-      room = new Room(keep.room(roomId, 1)!, world);
-      for (const { roundId, roomId: of } of keep.unfinished()) if (of === roomId) room.restore(roundId);
+      room = new Room(own, world);
+      for (const { roundId, roomId: of } of keep.unfinished()) if (of === own.id) room.restore(roundId);
     },
   };
 }
 
 test('a child alone races three robots; the first to have answered everything ends it', async () => {
-  const { enter, pass } = open(1);
+  const { enter, pass } = open('race');
   const anna = enter();
   await pass(20, [anna]);
   expect(anna.told.SERVER_ROUND).toBeUndefined();
@@ -125,7 +127,7 @@ test('a child alone races three robots; the first to have answered everything en
 });
 
 test('no answer counts out of its level, too fast, or from the future; robots are the same after a restart', async () => {
-  const game = open(2);
+  const game = open('level');
   const ben = game.enter();
   await ben.say('READY', { ready: true });
   await game.pass(3.2, [ben]);
@@ -159,7 +161,7 @@ test('no answer counts out of its level, too fast, or from the future; robots ar
 });
 
 test('an answer counts for when it was given: no invented times, but all that a phone without a network kept', async () => {
-  const game = open(4);
+  const game = open('boat');
   const [cheat, honest] = [game.enter(), game.enter()];
   for (const phone of [cheat, honest]) await phone.say('READY', { ready: true });
   await game.pass(1, [cheat, honest]);
@@ -190,7 +192,7 @@ test('an answer counts for when it was given: no invented times, but all that a 
 });
 
 test('the clock of rounds never runs back, also when the machine’s does', async () => {
-  const game = open(4);
+  const game = open('boat');
   const mia = game.enter();
   await mia.say('READY', { ready: true });
   await game.pass(8, [mia]);
@@ -205,7 +207,7 @@ test('the clock of rounds never runs back, also when the machine’s does', asyn
 });
 
 test('a phone without a network keeps more answers than one message takes: all of them count', async () => {
-  const game = open(15);
+  const game = open('link');
   const [kim, lou] = [game.enter(), game.enter()];
   for (const phone of [kim, lou]) await phone.say('READY', { ready: true });
   await game.pass(7, [kim, lou]);
@@ -219,7 +221,7 @@ test('a phone without a network keeps more answers than one message takes: all o
 });
 
 test('one answer a second, in however many rooms', async () => {
-  const games = [open(1), open(3), open(4)] as const;
+  const games = [open('race'), open('again'), open('boat')] as const;
   const id = ++users;
   const phones = games.map((game) => game.enter('student', id));
   for (const phone of phones) await phone.say('READY', { ready: true });
@@ -237,7 +239,7 @@ test('one answer a second, in however many rooms', async () => {
 });
 
 test('a teacher who comes ends the children’s round; what they won stays', async () => {
-  const { enter, pass } = open(1);
+  const { enter, pass } = open('race');
   const [ida, jon] = [enter(), enter()];
   for (const phone of [ida, jon]) await phone.say('READY', { ready: true });
   await pass(8, [ida, jon]);
@@ -261,7 +263,7 @@ test('a teacher who comes ends the children’s round; what they won stays', asy
 });
 
 test('on a full disk the round goes on, and who came meanwhile plays as soon as there is room', async () => {
-  const { enter, pass } = open(4);
+  const { enter, pass } = open('boat');
   const first = enter();
   await first.say('READY', { ready: true });
   await pass(8, [first]);
@@ -297,7 +299,7 @@ test('on a full disk the round goes on, and who came meanwhile plays as soon as 
 });
 
 test('who comes late into a contest of pairs meets a robot, also after a restart', async () => {
-  const { enter, pass, restart } = open(11);
+  const { enter, pass, restart } = open('pK');
   const [one, two] = [enter(), enter()];
   for (const phone of [one, two]) await phone.say('READY', { ready: true });
   await pass(20, [one, two]);
@@ -316,7 +318,7 @@ test('who comes late into a contest of pairs meets a robot, also after a restart
 });
 
 test('teams are even, also with a late comer; a seat is kept for whoever comes back', async () => {
-  const { enter, pass } = open(3);
+  const { enter, pass } = open('again');
   const phones = [enter(), enter(), enter(), enter(), enter()];
   const [one, two, three, four, five] = phones as [(typeof phones)[0], ...typeof phones];
   const sizes = () => {
@@ -346,7 +348,7 @@ test('teams are even, also with a late comer; a seat is kept for whoever comes b
 });
 
 test('relay: one runner a team, the baton goes on, also past a phone that is gone', async () => {
-  const game = open(5);
+  const game = open('relay');
   const phones = [game.enter(), game.enter(), game.enter(), game.enter()];
   const [one, two, three, four] = phones as [
     (typeof phones)[0],
@@ -397,7 +399,7 @@ test('relay: one runner a team, the baton goes on, also past a phone that is gon
 });
 
 test('castle: a role, strikes by right answers, one wall for all, also for who comes late or after a restart', async () => {
-  const game = open(6);
+  const game = open('castle');
   const [eva, finn] = [game.enter(), game.enter()];
   for (const phone of [eva, finn]) await phone.say('READY', { ready: true });
   await game.pass(1, [eva, finn]);
@@ -448,7 +450,7 @@ test('castle: a role, strikes by right answers, one wall for all, also for who c
 });
 
 test('castle: a replay equals the live battle, also when answers wait for the disk meanwhile', async () => {
-  const game = open(6);
+  const game = open('castle');
   const phones = Array.from({ length: 8 }, () => game.enter());
   for (const phone of phones) await phone.say('READY', { ready: true });
   await game.pass(1, phones);
@@ -470,7 +472,7 @@ test('castle: a replay equals the live battle, also when answers wait for the di
 });
 
 test('with a teacher in the room only the teacher starts, and a practice round books nothing', async () => {
-  const { enter, pass } = open(4);
+  const { enter, pass } = open('boat');
   const [teacher, carl] = [enter('teacher'), enter()];
   await carl.say('START', { mode: '' });
   await carl.say('MUSIC', { on: false });
@@ -494,10 +496,10 @@ test('with a teacher in the room only the teacher starts, and a practice round b
   expect(accountsOf(store, carl.id).total).toBe(0);
 });
 
-test.each(rooms.filter(({ settings }) => settings.template).map(({ id, name }) => [name, id] as const))(
+test.each(rooms.flatMap(({ settings: { template } }) => template ?? []))(
   'class contest %s: step by step to its end, and the same after a restart',
-  async (_name, id) => {
-    const game = open(id);
+  async (name) => {
+    const game = open(name);
     const [gil, hana] = [game.enter(), game.enter()];
     for (const phone of [gil, hana]) await phone.say('READY', { ready: true });
     await game.pass(6.4, [gil, hana]);
@@ -533,7 +535,7 @@ test.each(rooms.filter(({ settings }) => settings.template).map(({ id, name }) =
     const [list] = gil.told.SERVER_FINISH![0]!;
     const own = list.find(({ userId }) => userId === gil.id)!;
     expect(own.qwrong).toBe(0);
-    expect(own.score).toBe(id === 7 ? 18 * 10 + 2 * 7 * 10 : own.qright * 10);
+    expect(own.score).toBe(name === 'light' ? 18 * 10 + 2 * 7 * 10 : own.qright * 10);
     expect(own.qright).toBeGreaterThanOrEqual(Math.min(kinds.length, 60));
     if (kinds[0] === 'tower') {
       const heights = gil.told.SERVER_STEP!.at(-1)!.heights!;

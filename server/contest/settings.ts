@@ -11,7 +11,7 @@ export interface ContestRoom {
 /** What a room plays. */
 export interface RoomSettings {
   /** The class page's game; live rooms have none. */
-  template?: string;
+  template?: ClassKind | 'light';
   /** Two players each against one another. */
   pairs?: boolean;
   gameSettings: GameSettings;
@@ -172,6 +172,10 @@ const classRooms: ContestRoom[] = [
   },
   ...Object.entries(classGames).map(([kind, room]) => ofClass(kind as ClassKind, room)),
 ];
+
+/** The game by which a room is known; a race has none. */
+export const gameOf = ({ template, gameSettings: { gameType, mode } }: RoomSettings) =>
+  template ?? gameType ?? mode ?? '';
 
 /** Rooms by their numbers: a school has them from its first day. */
 export const rooms: readonly ContestRoom[] = [

@@ -9,6 +9,7 @@ import { noteTrouble } from '../trouble';
 import { steadyClock } from './clock';
 import { Keep } from './keep';
 import { Room, type Line, type Person, type World } from './room';
+import { gameOf } from './settings';
 
 const longestFrame = 64_000;
 /** Frames that may come at once, and those that come back every second. */
@@ -103,11 +104,11 @@ export class Contests {
     return this.keep
       .rooms(schoolId)
       .filter(({ settings }) => Boolean(settings.template) === ofClass)
-      .map(({ id, name, settings: { template, gameSettings, teams } }) => ({
+      .map(({ id, name, settings }) => ({
         roomId: id,
         name,
-        gameType: template ?? gameSettings.gameType ?? gameSettings.mode ?? '',
-        teams,
+        gameType: gameOf(settings),
+        teams: settings.teams,
         online: this.online(id),
       }));
   }

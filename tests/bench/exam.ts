@@ -3,7 +3,10 @@ import type { ChapterSetting } from '../../protocol/messages';
 import type { Game, Pupil } from './pupil';
 
 /** What a pupil does on the screen, in a browser or without one. */
-type Hands = Pick<Game, 'until' | 'call' | 'tap' | 'run'> & { frame?: Game['frame'] };
+type Hands = Pick<Game, 'call' | 'tap' | 'run'> & {
+  until(test: () => Promise<unknown>, what?: string, step?: number): Promise<unknown>;
+  frame?: Game['frame'];
+};
 
 /** Opens the question player on its own, with a paper of these slots; the server makes the questions. */
 export async function openExam(

@@ -3,6 +3,7 @@ import type { RoomSettings } from '../../server/contest/settings';
 import { type } from './exam';
 import type { Game, Pupil } from './pupil';
 import { TestRoom } from './room';
+import type { RoomName } from '../headless/rooms';
 import type { Scene } from '../gallery/scene';
 
 const classmates = [
@@ -40,10 +41,10 @@ export interface RoomScene {
 /** A phone in a room whose clock goes with the page's. */
 async function enter(
   pupil: Pupil,
-  roomId: number,
+  name: RoomName,
   { page, others = 5, viewPoint = 'student', settings, replies = {} }: RoomScene,
 ) {
-  const room = new TestRoom(roomId, settings);
+  const room = new TestRoom(name, settings);
   const me = { id: 1, name: '陈小雨', avatar: picture('girl'), viewPoint };
   for (const [name, avatar] of classmates.slice(0, others)) room.enter(name, 'student', picture(avatar));
   for (const [name, reply] of Object.entries(replies))
@@ -56,7 +57,7 @@ async function enter(
     );
     socket.onMessage((text) => line.say(String(text)));
   });
-  let game = await pupil.play(`${page}?roomId=${roomId}`);
+  let game = await pupil.play(`${page}?roomId=${room.id}`);
   const pass = async (ms: number) => {
     for (let left = ms; left > 0; left -= 100) {
       room.tick();
@@ -68,7 +69,7 @@ async function enter(
     return game.text('roomName').then((name) => name && name !== '等待中');
   }, 'the room');
   const reload = async () => {
-    game = await pupil.play(`${page}?roomId=${roomId}`);
+    game = await pupil.play(`${page}?roomId=${room.id}`);
     await pass(1500);
   };
   return {
@@ -82,7 +83,7 @@ async function enter(
 /** A scene in a contest room that plays by the server's rules. */
 export const roomScene = (
   name: string,
-  roomId: number,
+  room: RoomName,
   settings: RoomScene,
   play: (stand: Stand) => Promise<unknown>,
 ): Scene => ({
@@ -90,7 +91,7 @@ export const roomScene = (
   page: settings.page,
   handClock: true,
   async show(pupil) {
-    const found = await enter(pupil, roomId, settings);
+    const found = await enter(pupil, room, settings);
     await play(found);
     await pupil.page.waitForTimeout(300);
     await found.game.run(50);

@@ -5,9 +5,10 @@ import path from 'node:path';
 import type { PageEvents, RoundPlan, ServerEvents } from '../../protocol/contest/events';
 import { Keep } from '../../server/contest/keep';
 import { Room, type Line, type Person } from '../../server/contest/room';
-import { rooms, type RoomSettings } from '../../server/contest/settings';
+import type { RoomSettings } from '../../server/contest/settings';
 import { seeded } from '../../server/questions/chance';
 import { Store } from '../../server/store';
+import { roomOf, type RoomName } from '../headless/rooms';
 
 /** A phone in the room that says what the test wants. */
 export class Phone {
@@ -40,6 +41,7 @@ export class Phone {
 }
 
 export class TestRoom {
+  readonly id: number;
   now = 1_700_000_000_000;
   readonly phones: Phone[] = [];
   readonly store: Store;
@@ -47,14 +49,15 @@ export class TestRoom {
   private readonly folder = mkdtempSync(path.join(tmpdir(), 'room-'));
 
   /** One of the rooms that a school has; `settings` in place of its own. */
-  constructor(roomId: number, settings: Partial<RoomSettings> = {}) {
+  constructor(name: RoomName, settings: Partial<RoomSettings> = {}) {
     this.store = new Store(this.folder);
-    const room = rooms.find(({ id }) => id === roomId)!;
+    const room = roomOf(name);
+    this.id = room.id;
     this.store.add('schools', { name: '' });
-    this.store.add('pkRooms', { id: roomId, schoolId: 1 });
+    this.store.add('pkRooms', { id: this.id, schoolId: 1 });
     this.room = new Room(
       { ...room, settings: { ...room.settings, ...settings } },
-      { now: () => this.now, random: seeded(roomId), keep: new Keep(this.store, 0) },
+      { now: () => this.now, random: seeded(this.id), keep: new Keep(this.store, 0) },
     );
   }
 

@@ -2,14 +2,14 @@
 import { afterEach } from 'vitest';
 import type { RoomSettings } from '../../server/contest/settings';
 import { TestRoom } from '../bench/room';
+import { type } from '../bench/exam';
 import { openPage, type Game, type Options } from '.';
+import { roomOf, type RoomName } from './rooms';
 
 export interface ContestOptions extends Options {
   viewPoint?: 'student' | 'teacher';
   /** In place of the room's own. */
   settings?: Partial<RoomSettings>;
-  /** Another page than the live one. */
-  page?: string;
   /** Further parts of its address. */
   query?: string;
 }
@@ -21,10 +21,11 @@ afterEach(() => {
 
 /** Opens a contest page in one of the rooms, as 陈小雨, whose id is 1. */
 export async function openContest(
-  roomId: number,
-  { viewPoint = 'student', settings, page = 'paperlessExam', query = '', ...options }: ContestOptions = {},
+  name: RoomName,
+  { viewPoint = 'student', settings, query = '', ...options }: ContestOptions = {},
 ) {
-  const room = new TestRoom(roomId, settings);
+  const room = new TestRoom(name, settings);
+  const page = roomOf(name).settings.template ? 'classpk' : 'paperlessExam';
   open.push(room);
   const me = { id: 1, name: '陈小雨', avatar: '', viewPoint };
   let isCut = false;
@@ -60,7 +61,7 @@ export async function openContest(
     }
   }
   Object.assign(globalThis, { WebSocket: Socket });
-  const start = (isReload = false) => openPage(`${page}?roomId=${roomId}${query}`, { ...options, isReload });
+  const start = (isReload = false) => openPage(`${page}?roomId=${room.id}${query}`, { ...options, isReload });
   let game: Game = await start();
 
   return {
@@ -92,6 +93,23 @@ export async function openContest(
 }
 
 export type Contest = Awaited<ReturnType<typeof openContest>>;
+
+/** The child is ready, and the first question is there. */
+export async function begin({ game, pass }: Contest): Promise<void> {
+  await pass(500);
+  await game.tap('readyBtn');
+  await pass(6700);
+}
+
+/** Types an answer to the question on the screen and waits for the next one; gives what was right. */
+export async function answer({ game, pass }: Contest, isRight = true, ms = isRight ? 700 : 1700): Promise<string> {
+  const place = ['gameAction', 'slots'].find((name) => game.sees(name)) ?? 'game';
+  const { a } = game.value<{ a: string }>(place, 'question');
+  await type(game, isRight ? a : '.5');
+  await game.tap('keyboardBtnOkNode');
+  await pass(ms);
+  return a;
+}
 
 /** What the page holds after each of some rounds that nobody answers in. */
 export async function countAfterRounds({ game, pass }: Contest) {

@@ -9,6 +9,7 @@ import { raced } from '../../protocol/contest/relay';
 import { leadIn, levelAt } from '../../protocol/contest/schedule';
 import { COLUMNS, tableSums } from '../../protocol/sums';
 import { seeded, type Random } from '../../server/questions/chance';
+import { roomOf, type RoomName } from '../headless/rooms';
 import { Store } from '../../server/store';
 import { deal } from '../../server/contest/deal';
 import { Keep } from '../../server/contest/keep';
@@ -75,9 +76,9 @@ export class Simulation {
   }
 
   /** One round, from its deal to its finish list. */
-  async play(roomId: number, children: readonly Child[], { hasTeacher = false } = {}): Promise<Played> {
+  async play(name: RoomName, children: readonly Child[], { hasTeacher = false } = {}): Promise<Played> {
     const { keep, random, store } = this;
-    const room = keep.room(roomId, 1)!;
+    const room = roomOf(name);
     const { teams, gameSettings } = room.settings;
     this.now += 60_000;
     const seats = children.map(({ id }, i): SavedPlayer => ({

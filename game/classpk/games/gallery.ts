@@ -1,4 +1,5 @@
 import { type } from '../../../tests/bench/exam';
+import { classGames } from '../../../tests/headless/rooms';
 import { begin, roomScene, type Stand } from '../../../tests/bench/room-scene';
 
 const page = 'classpk';
@@ -22,66 +23,66 @@ async function link({ game, pass }: Stand, isRight = true, wait = 1800): Promise
 }
 
 export const scenes = [
-  roomScene('classpk-link', 15, { page }, async (stand) => {
+  roomScene('classpk-link', 'link', { page }, async (stand) => {
     await begin(stand);
     await stand.pass(600);
   }),
-  roomScene('classpk-link-wrong', 15, { page }, async (stand) => {
+  roomScene('classpk-link-wrong', 'link', { page }, async (stand) => {
     await begin(stand);
     for (let i = 0; i < 3; i++) await link(stand);
     await link(stand, false, 500);
   }),
-  roomScene('classpk-link-flies', 15, { page }, async (stand) => {
+  roomScene('classpk-link-flies', 'link', { page }, async (stand) => {
     await begin(stand);
     await stand.pass(60_000);
     for (let i = 0; i < 3; i++) await link(stand);
     await link(stand, true, 200);
   }),
-  roomScene('classpk-link-necklace', 15, { page }, async (stand) => {
+  roomScene('classpk-link-necklace', 'link', { page }, async (stand) => {
     await begin(stand);
     for (let i = 0; i < 6; i++) await link(stand);
   }),
-  roomScene('classpk-link-late', 15, { page }, async (stand) => {
+  roomScene('classpk-link-late', 'link', { page }, async (stand) => {
     await begin(stand);
     for (let i = 0; i < 12; i++) await link(stand);
     await stand.pass(106_000);
     for (let i = 0; i < 5; i++) await link(stand);
   }),
-  roomScene('classpk-king', 12, { page }, async (stand) => {
+  roomScene('classpk-king', 'bigStomachKing', { page }, async (stand) => {
     await begin(stand);
     for (let i = 0; i < 3; i++) await solve(stand);
     await solve(stand, false, 900);
   }),
-  roomScene('classpk-king-eats', 12, { page }, async (stand) => {
+  roomScene('classpk-king-eats', 'bigStomachKing', { page }, async (stand) => {
     await begin(stand);
     for (let i = 0; i < 9; i++) await solve(stand);
     await solve(stand, true, 250);
   }),
-  roomScene('classpk-king-leaves', 12, { page }, async (stand) => {
+  roomScene('classpk-king-leaves', 'bigStomachKing', { page }, async (stand) => {
     await begin(stand);
     for (let i = 0; i < 14; i++) await solve(stand);
     await stand.pass(500);
   }),
-  roomScene('classpk-ski', 13, { page }, async (stand) => {
+  roomScene('classpk-ski', 'ski', { page }, async (stand) => {
     await begin(stand);
     await solve(stand, true, 1700);
     await solve(stand, true, 1000);
   }),
-  roomScene('classpk-ski-ball', 13, { page }, async (stand) => {
+  roomScene('classpk-ski-ball', 'ski', { page }, async (stand) => {
     await begin(stand);
     for (let i = 0; i < 10; i++) await solve(stand, i !== 3, 2600);
     await solve(stand, false, 2000);
   }),
-  roomScene('classpk-ski-finish', 13, { page }, async (stand) => {
+  roomScene('classpk-ski-finish', 'ski', { page }, async (stand) => {
     await begin(stand);
     for (let i = 0; i < 12; i++) await solve(stand, true, 1700);
     await stand.pass(500);
   }),
-  roomScene('classpk-balloons', 10, { page }, async (stand) => {
+  roomScene('classpk-balloons', 'teamWatch', { page }, async (stand) => {
     await begin(stand);
     await stand.pass(1500);
   }),
-  roomScene('classpk-balloons-fly', 10, { page, others: 7 }, async (stand) => {
+  roomScene('classpk-balloons-fly', 'teamWatch', { page, others: 7 }, async (stand) => {
     await begin(stand);
     for (let slot = 0; slot < 11; slot++) {
       for (const phone of stand.room.phones) await phone.answer(slot, phone.person.id % 2 > 0 || slot % 2 > 0);
@@ -89,44 +90,44 @@ export const scenes = [
     }
     await solve(stand, false, 900);
   }),
-  roomScene('classpk-balloons-again', 10, { page }, async (stand) => {
+  roomScene('classpk-balloons-again', 'teamWatch', { page }, async (stand) => {
     await begin(stand, 17_500);
   }),
-  roomScene('classpk-balloons-end', 10, { page, others: 7 }, async (stand) => {
+  roomScene('classpk-balloons-end', 'teamWatch', { page, others: 7 }, async (stand) => {
     await begin(stand);
     for (let slot = 0; slot < 12; slot++) await solve(stand);
     await stand.pass(106_600);
   }),
-  roomScene('classpk-pk', 11, { page, others: 3 }, async (stand) => {
+  roomScene('classpk-pk', 'pK', { page, others: 3 }, async (stand) => {
     await begin(stand);
   }),
-  roomScene('classpk-pk-ahead', 11, { page, others: 3 }, async (stand) => {
+  roomScene('classpk-pk-ahead', 'pK', { page, others: 3 }, async (stand) => {
     await begin(stand);
     await solve(stand, true, 10_000);
     await solve(stand, true, 900);
   }),
-  roomScene('classpk-pk-behind', 11, { page, others: 3 }, async (stand) => {
+  roomScene('classpk-pk-behind', 'pK', { page, others: 3 }, async (stand) => {
     await begin(stand);
     for (let slot = 0; slot < 2; slot++) {
       for (const phone of stand.room.phones) await phone.answer(slot);
       await solve(stand, false, slot ? 1200 : 10_000);
     }
   }),
-  roomScene('classpk-pk-draw', 11, { page, others: 3 }, async (stand) => {
+  roomScene('classpk-pk-draw', 'pK', { page, others: 3 }, async (stand) => {
     await begin(stand);
     for (const phone of stand.room.phones) await phone.answer(0);
     await solve(stand, true, 820);
   }),
-  roomScene('classpk-pk-end', 11, { page, others: 3 }, async (stand) => {
+  roomScene('classpk-pk-end', 'pK', { page, others: 3 }, async (stand) => {
     await begin(stand);
     for (let slot = 0; slot < 8; slot++) await solve(stand, true, 10_000);
   }),
-  roomScene('classpk-friends', 14, { page }, async (stand) => {
+  roomScene('classpk-friends', 'findFriendView', { page }, async (stand) => {
     await begin(stand);
     await stand.game.tap('fish0');
     await stand.pass(200);
   }),
-  roomScene('classpk-friends-found', 14, { page }, async (stand) => {
+  roomScene('classpk-friends-found', 'findFriendView', { page }, async (stand) => {
     await begin(stand);
     for (let pair = 0; pair < 5; pair++) {
       for (const slot of [2 * pair, 2 * pair + 1]) {
@@ -142,12 +143,12 @@ export const scenes = [
       await stand.pass(pair < 4 ? 1500 : 800);
     }
   }),
-  roomScene('classpk-friends-wrong', 14, { page }, async (stand) => {
+  roomScene('classpk-friends-wrong', 'findFriendView', { page }, async (stand) => {
     await begin(stand);
     await stand.game.tap('fish0', 'fish2');
     await stand.pass(300);
   }),
-  ...[7, 8, 9, 10, 11, 12, 13, 14, 15].map((room) =>
+  ...(['light', ...classGames] as const).map((room) =>
     roomScene(`classpk-wall-${room}`, room, { page, others: 9, viewPoint: 'teacher' }, async (stand) => {
       await begin(stand);
       for (let slot = 0; slot < 5; slot++) {
@@ -156,12 +157,12 @@ export const scenes = [
       }
     }),
   ),
-  ...[7, 9, 13].map((room) =>
+  ...(['light', 'virus', 'ski'] as const).map((room) =>
     roomScene(`classpk-child-${room}`, room, { page, others: 9, viewPoint: 'teacher' }, async (stand) => {
       await begin(stand);
       for (const phone of stand.room.phones) await phone.answer(0, phone.person.id % 3 > 0);
       await stand.pass(500);
-      if (room === 9) await stand.game.tap('btnRank');
+      if (room === 'virus') await stand.game.tap('btnRank');
       await stand.game.tap(`rank-${stand.room.phones[0]!.person.id}`);
       await stand.pass(5000);
     }),

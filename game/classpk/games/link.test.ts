@@ -1,18 +1,13 @@
 import { expect, test } from 'vitest';
-import { openContest, type Contest } from '../../../tests/headless/contest';
+import { begin, openContest, type Contest } from '../../../tests/headless/contest';
 
-async function begin(contest: Contest): Promise<void> {
-  await contest.pass(500);
-  await contest.game.tap('readyBtn');
-  await contest.pass(6700);
-}
 const numbersOn = ({ game }: Contest) =>
   game.value<number[]>('game', 'activeQuestionNumList').filter((number) => number > 0);
 const answers = ({ room }: Contest) =>
   room.store.all<{ slot: number; ua: string; r: string }>('SELECT slot, ua, r FROM pkAnswers WHERE userId = 1');
 
 test('a full string brings the next board; a mistake costs time only, and a reload brings the board back', async () => {
-  const contest = await openContest(15, { page: 'classpk' });
+  const contest = await openContest('link');
   const { pass } = contest;
   await begin(contest);
   const link = async (one: number, other = one) => {

@@ -4,7 +4,7 @@ import { type } from '../../../tests/bench/exam';
 import { openContest } from '../../../tests/headless/contest';
 
 test('eight questions for two: who is ahead goes up, and the next question comes with the clock', async () => {
-  const contest = await openContest(11, { page: 'classpk' });
+  const contest = await openContest('pK');
   const { game, pass, room } = contest;
   const anna = room.enter('Anna');
   await pass(500);
@@ -14,14 +14,14 @@ test('eight questions for two: who is ahead goes up, and the next question comes
   const asked = () => game.value<Question>('game', 'question');
   const tilt = () => game.value<number>('game', 'tilt');
   const solve = async (ua: string) => {
-    await type(game as never, ua);
+    await type(game, ua);
     await game.tap('keyboardBtnOkNode');
   };
   expect(game.text('tipsText')).toBe('请在10秒内答题');
 
   // What is typed outlives a break of the line.
   const { q, a } = asked();
-  await type(game as never, a);
+  await type(game, a);
   contest.cut();
   await pass(500);
   contest.mend();

@@ -1,22 +1,14 @@
 import { expect, test } from 'vitest';
-import { type } from '../../../tests/bench/exam';
-import { openContest } from '../../../tests/headless/contest';
+import { answer, openContest } from '../../../tests/headless/contest';
 
 test('a column passes by, comes back once, and right answers lift the own balloon', async () => {
-  const contest = await openContest(10, { page: 'classpk' });
+  const contest = await openContest('teamWatch');
   const { game, pass, room } = contest;
   const teacher = room.enter('王老师', 'teacher');
   const anna = room.enter('李思源');
   await pass(500);
   await teacher.say('START', { mode: '' });
   await pass(6700);
-  const answer = async (isRight = true, ms = 1000) => {
-    const { a } = game.value<{ a: string }>('game', 'question');
-    await type(game as never, isRight ? a : '.5');
-    await game.tap('keyboardBtnOkNode');
-    await pass(ms);
-    return a;
-  };
   const heights = () => [1, 2].map((group) => game.value<number>(`balloon${group}`, 'aim'));
 
   // Three numbers of three seconds each, and one second look.
@@ -31,11 +23,11 @@ test('a column passes by, comes back once, and right answers lift the own balloo
   expect(game.sees('againBtn')).toBe(false);
 
   // What is right stands under the column, also when it was gone.
-  const right = await answer(false);
+  const right = await answer(contest, false, 1000);
   expect(game.text('result')).toBe(right);
   await pass(1000);
   expect(heights()).toEqual([0, 0]);
-  for (let i = 0; i < 3; i++) await answer();
+  for (let i = 0; i < 3; i++) await answer(contest, true, 1000);
   await anna.answer(0);
   await pass(1000);
   const own = Number(

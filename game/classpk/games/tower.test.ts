@@ -1,12 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Question } from '../../../protocol/records';
-import { openContest, type Contest } from '../../../tests/headless/contest';
+import { begin, openContest, type Contest } from '../../../tests/headless/contest';
 
-async function begin(contest: Contest): Promise<void> {
-  await contest.pass(500);
-  await contest.game.tap('readyBtn');
-  await contest.pass(6700);
-}
 const asked = ({ game }: Contest) => game.value<Question>('game', 'question');
 const answers = ({ room }: Contest) =>
   room.store.all<{ slot: number; ua: string; r: string }>(
@@ -14,7 +9,7 @@ const answers = ({ room }: Contest) =>
   );
 
 test('ten floors; an option counts once, none counts as wrong, and a cut line takes no question away', async () => {
-  const contest = await openContest(8, { page: 'classpk' });
+  const contest = await openContest('tower');
   const { game, pass } = contest;
   await begin(contest);
 

@@ -1,13 +1,11 @@
 import { expect, test } from 'vitest';
 import type { Question } from '../../../protocol/records';
-import { openContest } from '../../../tests/headless/contest';
+import { begin, openContest } from '../../../tests/headless/contest';
 
 test('germs at one’s own pace until the clock ends it: caught, missed, too late, and none for who taps any', async () => {
-  const contest = await openContest(9, { page: 'classpk' });
+  const contest = await openContest('virus');
   const { game, pass, room } = contest;
-  await pass(500);
-  await game.tap('readyBtn');
-  await pass(6700);
+  await begin(contest);
   const asked = () => contest.game.value<Question>('game', 'question');
 
   const { a, o } = asked();

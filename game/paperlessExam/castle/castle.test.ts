@@ -1,8 +1,7 @@
 import { expect, test } from 'vitest';
 import { openPoints, pointKind } from '../../../protocol/contest/castle';
 import type { Phone } from '../../../tests/bench/room';
-import { type } from '../../../tests/bench/exam';
-import { countAfterRounds, openContest, type Contest } from '../../../tests/headless/contest';
+import { answer, countAfterRounds, openContest, type Contest } from '../../../tests/headless/contest';
 
 /** The HP that this page shows. */
 const seen = ({ game }: Contest) =>
@@ -25,13 +24,6 @@ function heard({ told }: Phone) {
   );
 }
 
-async function answer({ game, pass }: Contest, isRight = true): Promise<void> {
-  const { a } = game.value<{ a: string }>('gameAction', 'question');
-  await type(game as never, isRight ? a : '.5');
-  await game.tap('keyboardBtnOkNode');
-  await pass(isRight ? 1200 : 2000);
-}
-
 /** Both have chosen, and the first monsters are on their way. */
 async function begin(contest: Contest): Promise<Phone> {
   const { game, room, pass } = contest;
@@ -51,11 +43,11 @@ async function begin(contest: Contest): Promise<Phone> {
 }
 
 test('answers strike, and all phones see the same HP, also one that comes back', async () => {
-  const contest = await openContest(6);
+  const contest = await openContest('castle');
   const anna = await begin(contest);
   const before = seen(contest);
   expect(Object.keys(before).length).toBeGreaterThan(1);
-  await answer(contest);
+  await answer(contest, true, 1200);
   await anna.answer(0);
   await contest.pass(2000);
   const after = seen(contest);
@@ -64,25 +56,25 @@ test('answers strike, and all phones see the same HP, also one that comes back',
   await contest.reload();
   await contest.pass(1500);
   expect(seen(contest)).toEqual(heard(anna));
-  await answer(contest);
+  await answer(contest, true, 1200);
   await contest.pass(1500);
   expect(seen(contest)).toEqual(heard(anna));
 });
 
 test('without hearts nobody answers, until the next wave brings new ones', async () => {
-  const contest = await openContest(6);
+  const contest = await openContest('castle');
   await begin(contest);
   const { game, pass } = contest;
   const isOut = () => game.sees('centerTipBox');
-  for (let i = 0; i < 5; i++) await answer(contest, false);
+  for (let i = 0; i < 5; i++) await answer(contest, false, 2000);
   expect(isOut()).toBe(true);
   await pass(25_000);
   expect(isOut()).not.toBe(true);
-  await answer(contest);
+  await answer(contest, true, 1200);
 });
 
 test('a teacher sees the battle with its ranking, and the question of the child that is tapped', async () => {
-  const { game, room, pass } = await openContest(6, { viewPoint: 'teacher' });
+  const { game, room, pass } = await openContest('castle', { viewPoint: 'teacher' });
   const anna = room.enter('李思源');
   const others = Array.from({ length: 11 }, (_, i) => room.enter(`P${i}`));
   await pass(600);
@@ -111,7 +103,7 @@ test('a teacher sees the battle with its ranking, and the question of the child 
 });
 
 test.each(['student', 'teacher'] as const)('rounds leave nothing behind on a page of a %s', async (viewPoint) => {
-  const contest = await openContest(6, { viewPoint });
+  const contest = await openContest('castle', { viewPoint });
   if (viewPoint === 'teacher') contest.room.enter('Anna');
   // The place is dealt, and robots fight.
   const counts = await countAfterRounds(contest);

@@ -3,7 +3,7 @@ import { answer, roomScene, type RoomScene, type Stand } from '../../../tests/be
 import type { Scene } from '../../../tests/gallery/scene';
 
 const scene = (name: string, settings: Omit<RoomScene, 'page'>, play: (stand: Stand) => Promise<unknown>): Scene =>
-  roomScene(`castle-${name}`, 6, { page: 'paperlessExam', ...settings }, play);
+  roomScene(`castle-${name}`, 'castle', { page: 'paperlessExam', ...settings }, play);
 
 const places = [
   [1, 1],

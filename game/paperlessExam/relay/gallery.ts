@@ -4,7 +4,7 @@ import { answer, begin, roomScene, type RoomScene, type Stand } from '../../../t
 import type { Scene } from '../../../tests/gallery/scene';
 
 const scene = (name: string, settings: Omit<RoomScene, 'page'>, play: (stand: Stand) => Promise<unknown>): Scene =>
-  roomScene(`live-relay${name}`, 5, { page: 'paperlessExam', ...settings }, play);
+  roomScene(`live-relay${name}`, 'relay', { page: 'paperlessExam', ...settings }, play);
 
 /** The others run until the child's own leg has come, or for so long. */
 async function others({ room, pass }: Stand, until: () => boolean, most = 60): Promise<void> {

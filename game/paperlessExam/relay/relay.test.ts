@@ -1,15 +1,6 @@
 import { expect, test } from 'vitest';
-import { type } from '../../../tests/bench/exam';
 import { batons, runOn } from '../../../tests/bench/relay';
-import { countAfterRounds, openContest, type Contest } from '../../../tests/headless/contest';
-
-/** Types an answer to the question on the screen. */
-async function answer({ game, pass }: Contest, isRight = true): Promise<void> {
-  const { a } = game.value<{ a: string }>('gameAction', 'question');
-  await type(game as never, isRight ? a : '.5');
-  await game.tap('keyboardBtnOkNode');
-  await pass(isRight ? 700 : 3200);
-}
+import { answer, countAfterRounds, openContest, type Contest } from '../../../tests/headless/contest';
 
 const ownLegs = ({ room }: Contest) =>
   [...batons(room).values()].find((legs) => legs.some(({ userId }) => userId === 1))!;
@@ -17,7 +8,7 @@ const isMine = (contest: Contest) => ownLegs(contest).find(({ status }) => statu
 
 /** Four phones: two teams, in which the own child waits for the baton. */
 async function start(): Promise<Contest> {
-  const contest = await openContest(5);
+  const contest = await openContest('relay');
   const { room, game, pass } = contest;
   const others = ['李思源', '张乐乐', '刘子涵'].map((name) => room.enter(name));
   await pass(500);
@@ -46,7 +37,7 @@ test('the baton passes from phone to phone; after the last leg all see the times
     expect(visible()).toBe(true);
     expect(game.text('tipTitle')).toContain('陈小雨(0/2)');
     await answer(contest);
-    if (!turns) await answer(contest, false);
+    if (!turns) await answer(contest, false, 3200);
     await answer(contest);
     expect([isMine(contest), visible()]).toEqual([false, false]);
   }
@@ -84,7 +75,7 @@ test('a leg that lasts too long goes to a team mate, and the child hears of it',
 });
 
 test('who comes late watches: the teams are complete', async () => {
-  const contest = await openContest(5);
+  const contest = await openContest('relay');
   const { room, game, pass } = contest;
   const others = ['李思源', '张乐乐', '刘子涵'].map((name) => room.enter(name));
   contest.cut();
@@ -100,7 +91,7 @@ test('who comes late watches: the teams are complete', async () => {
 });
 
 test('a teacher follows a team and its question, and drags the map', async () => {
-  const { room, game, pass } = await openContest(5, { viewPoint: 'teacher' });
+  const { room, game, pass } = await openContest('relay', { viewPoint: 'teacher' });
   room.enter('李思源');
   await pass(600);
   await game.tap('readyBtn');
@@ -120,6 +111,6 @@ test('a teacher follows a team and its question, and drags the map', async () =>
 
 test('rounds leave nothing behind', async () => {
   // The robots run on, and a leg that nobody runs ends by itself.
-  const counts = await countAfterRounds(await openContest(5));
+  const counts = await countAfterRounds(await openContest('relay'));
   expect(counts[2]).toEqual(counts[1]);
 });

@@ -57,7 +57,15 @@ test.each<[string, number, FitOptions, number, string?]>([
 
 test('Japanese breaks between words, Chinese stays as it was drawn', () => {
   setFontType('JA');
-  for (const text of ['フラッシュ\n暗算', '最初の\n数のけた', 'れんぞく\nかけ算', 'かけられる\n数', 'マトリックス']) {
+  for (const text of [
+    'フラッシュ\n暗算',
+    '最初の\n数のけた',
+    'れんぞく\nかけ算',
+    'かけられる\n数',
+    'たし算・\nひき算',
+    '順番どおり:',
+    'マトリックス',
+  ]) {
     const node = label(text.replace('\n', ''), 40, 100);
     fontSizeChangeByBitAuto(node, node.text, 40, { autoWarp: true, originFontSize: 40 });
     expect(node.text).toBe(text);

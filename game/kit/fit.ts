@@ -100,11 +100,17 @@ export function findCenterSpace(text: string): { index: number; shortStr: string
 export function phraseBreak(text: string): number {
   const words = [...new Intl.Segmenter('ja', { granularity: 'word' }).segment(text)].map(({ segment }) => segment);
   const kana = /^[ぁ-ん]/; // not translated
+  // No line begins with a colon, a dot or a closing bracket.
+  const closes = /^[:：・!！?？%…、。\p{Pe}\p{Pf}]/u;
   let [best, at] = [0, 0];
   words.forEach((word, i) => {
     // Particles and endings stay with the word before them.
     const starts =
-      i > 0 && (!kana.test(word) || (word.length > 1 && kana.test(words[i - 1]!) && words[i - 1]!.length < 2));
+      i > 0 &&
+      !closes.test(word) &&
+      (closes.test(words[i - 1]!) ||
+        !kana.test(word) ||
+        (word.length > 1 && kana.test(words[i - 1]!) && words[i - 1]!.length < 2));
     if (starts && Math.abs(at - text.length / 2) < Math.abs(best - text.length / 2)) best = at;
     at += word.length;
   });

@@ -63,16 +63,17 @@ test('a server comes back also when nobody reads its output any more, as after a
   const script = `import { Keeper } from ${JSON.stringify(path.join(import.meta.dirname, 'keeper.ts'))};
     const keeper = new Keeper(${JSON.stringify(serve)}, { args: [${JSON.stringify(web)}], pause: 100 });
     process.on('SIGTERM', () => keeper.stop().then(() => process.exit()));
-    console.log(keeper.process.pid);`;
+    keeper.process.once('message', () => console.log('serves:', keeper.process.pid));`;
   const keeper = spawn(process.execPath, ['--import', 'tsx', '--input-type=module', '-e', script], {
     env: { ...process.env, PORT: String(port), DATA_DIR: path.join(folder, 'unread') },
     stdio: ['ignore', 'pipe', 'pipe'],
   });
-  const [pid] = (await once(keeper.stdout, 'data')) as [Buffer];
-  await serves(port);
+  let said = '';
+  keeper.stdout.on('data', (text) => (said += text));
+  await expect.poll(() => said, { timeout: 30_000 }).toMatch(/serves: \d+\n/);
   keeper.stdout.destroy();
   keeper.stderr.destroy();
-  process.kill(Number(String(pid)), 'SIGKILL');
+  process.kill(Number(/serves: (\d+)/.exec(said)![1]), 'SIGKILL');
   await expect.poll(() => page(port).catch(() => '')).toBe('');
   await serves(port);
   keeper.kill();

@@ -1,6 +1,6 @@
 // The owl's questions.
 import { quizQuestions } from '../../lang/animal';
-import { quizQuestions as questions } from '../quiz';
+import { quizQuestions as questions } from '../games/animal';
 import type { Spoken } from '../score';
 
 export default Object.fromEntries(

@@ -1,7 +1,7 @@
 // What the sprite would like to catch.
 import { fishWords } from '../../lang/fish';
 import { settings } from '../../lang/pupil';
-import { fishColors, fishShapes } from '../fish';
+import { fishColors, fishShapes } from '../games/fish';
 import type { Spoken } from '../score';
 
 const rows = { ...settings, ...fishWords };

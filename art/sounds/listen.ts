@@ -1,5 +1,5 @@
 import { listenQuestions as rows } from '../../lang/listen';
-import { listenQuestions, listenStart } from '../listen';
+import { listenQuestions, listenStart } from '../games/listen';
 import type { Spoken } from '../score';
 
 const spoken = (CN: string): Spoken => {

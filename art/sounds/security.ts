@@ -1,6 +1,6 @@
 // What the signs ask and tell; the school bell at the end of the way.
 import type { Played, Recipe } from '../score';
-import { signs } from '../signs';
+import { signs } from '../games/security';
 
 const bell: Played = {
   notes: Array.from({ length: 10 }, (_, i) => ({

@@ -1,7 +1,7 @@
 import { quizAnimals } from '../../lang/animal';
 import { virusStory } from '../../lang/virus-story';
 import { rising, type Note, type Played, type Spoken } from '../score';
-import { virusCaptions, virusCards } from '../virus';
+import { virusCaptions, virusCards } from '../games/virus';
 
 const rows = { ...quizAnimals, ...virusStory };
 

@@ -1,6 +1,6 @@
 import { animate, Box, call, follow, Image, Panel, Path, stopTweens, to, together, tween, wait } from '../../engine';
 import type { Point } from '../../engine';
-import { teamOf, teams } from '../../art/teams';
+import { teamOf, teams } from '../../art/games/contest';
 import { tokens } from '../../art/tokens';
 import { teamNames } from '../../protocol/contest/events';
 import { isCalm, Text } from '../ui';

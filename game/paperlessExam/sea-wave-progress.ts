@@ -1,5 +1,5 @@
 import { animate, Box, call, Drawing, follow, Image, Panel, Path, timers, tween, type Picture } from '../../engine';
-import { teamOf, teams } from '../../art/teams';
+import { teamOf, teams } from '../../art/games/contest';
 import { tokens } from '../../art/tokens';
 import { SoundManager } from '../kit/SoundManager';
 import { isCalm, Text } from '../ui';

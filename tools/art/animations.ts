@@ -2,7 +2,7 @@
 import { readdirSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { near } from '../../art/near';
+import { near } from '../../art/draw/near';
 import type { Timeline } from '../../art/types';
 import { root } from './files';
 

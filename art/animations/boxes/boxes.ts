@@ -1,4 +1,4 @@
-import { burst, part } from '../../animate';
+import { burst, part } from '../../draw/animate';
 import type { Timeline } from '../../types';
 
 const size = { width: 420, height: 420 };

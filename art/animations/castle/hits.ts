@@ -1,4 +1,4 @@
-import { burst, part } from '../../animate';
+import { burst, part } from '../../draw/animate';
 import type { Picture } from '../../addresses';
 import type { Timeline, TimelinePart } from '../../types';
 

@@ -1,5 +1,5 @@
-import { eaterFoot, eaterSize, monsterFoot, monsterSize } from '../../castle';
-import { part } from '../../animate';
+import { eaterFoot, eaterSize, monsterFoot, monsterSize } from '../../figures/castle';
+import { part } from '../../draw/animate';
 import type { Picture } from '../../addresses';
 import type { Timeline, TimelineKey } from '../../types';
 

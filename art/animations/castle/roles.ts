@@ -1,5 +1,5 @@
-import { dresses, figureFoot, figureSize, type DefenderName } from '../../castle';
-import { part } from '../../animate';
+import { dresses, figureFoot, figureSize, type DefenderName } from '../../figures/castle';
+import { part } from '../../draw/animate';
 import type { Picture } from '../../addresses';
 import type { Timeline, TimelineKey, TimelinePart } from '../../types';
 

@@ -1,4 +1,4 @@
-import { burst, part } from '../../animate';
+import { burst, part } from '../../draw/animate';
 import type { Timeline, TimelineKey } from '../../types';
 
 /** One jump: it ducks, flies and lands softly. `ground` is where its middle is when it stands. */

@@ -1,4 +1,4 @@
-import { burst, part } from '../../animate';
+import { burst, part } from '../../draw/animate';
 import type { Picture } from '../../addresses';
 import { tokens } from '../../tokens';
 import type { Timeline, TimelineKey, TimelinePart } from '../../types';

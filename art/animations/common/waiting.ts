@@ -1,4 +1,4 @@
-import { part } from '../../animate';
+import { part } from '../../draw/animate';
 import type { Timeline } from '../../types';
 
 /** Three beads drop down a rod, in time with the sound of the countdown; the last one is gold. */

@@ -1,4 +1,4 @@
-import { burst } from '../../animate';
+import { burst } from '../../draw/animate';
 import type { Timeline } from '../../types';
 
 /** A lantern comes loose: sparks, and paper that sails down. */

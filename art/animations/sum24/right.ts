@@ -1,4 +1,4 @@
-import { burst, part } from '../../animate';
+import { burst, part } from '../../draw/animate';
 import type { Timeline } from '../../types';
 
 /** Lanterns that have become a star. */

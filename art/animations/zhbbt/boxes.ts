@@ -1,4 +1,4 @@
-import { part } from '../../animate';
+import { part } from '../../draw/animate';
 import type { Timeline } from '../../types';
 
 const X = 210;

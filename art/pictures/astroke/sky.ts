@@ -1,5 +1,5 @@
 import { circle, group, line, picture, star, stickerBody, svg } from '../../draw';
-import { spriteBody } from '../../sprite';
+import { spriteBody } from '../../figures/sprite';
 
 /** The colours of the lines, one after the other from round to round. */
 const colors = ['#24eded', '#2761ff', '#bb27ff', '#64ed57', '#ffa127', '#ff7dda', '#ff4040'];

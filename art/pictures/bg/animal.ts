@@ -1,5 +1,5 @@
 import { line, rect } from '../../draw';
-import { palettes, plants, scene } from '../../landscape';
+import { palettes, plants, scene } from '../../draw/landscape';
 
 const [, wall, wood, dark] = palettes.room;
 const [sky, far, middle] = palettes.meadow;

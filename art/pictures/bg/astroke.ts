@@ -1,5 +1,5 @@
 import { circle, land, rect } from '../../draw';
-import { lighter, plants, scene } from '../../landscape';
+import { lighter, plants, scene } from '../../draw/landscape';
 
 const dots = Array.from({ length: 60 }, (_, i) =>
   circle(-220 + ((i * 397) % 2360), 16 + ((i * 229) % 900), 3 + (i % 3) * 1.5, i % 4 ? '#3B5F83' : '#6E8FBF'),

@@ -1,5 +1,5 @@
 import { circle, cloud, group, path, picture, rect } from '../../draw';
-import { front, scene } from '../../landscape';
+import { front, scene } from '../../draw/landscape';
 
 /** Tops of other trees, all below the nest: one row of them. */
 const crowns = (y: number, step: number, r: number, fill: string, light: string) => {

@@ -1,5 +1,5 @@
 import { circle, cloud, group, line, path, rect } from '../../draw';
-import { landscape, plants } from '../../landscape';
+import { landscape, plants } from '../../draw/landscape';
 
 const blades = Array.from({ length: 30 }, (_, i) => {
   const [x, y] = [-220 + ((i * 431) % 2360), 850 + ((i * 67) % 190)];

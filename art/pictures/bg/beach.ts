@@ -1,5 +1,5 @@
 import { circle, land, line, rect } from '../../draw';
-import { landscape, palettes, plants, scene, strokes } from '../../landscape';
+import { landscape, palettes, plants, scene, strokes } from '../../draw/landscape';
 
 const [, shallow, deep, sand] = palettes.sea;
 

@@ -1,5 +1,5 @@
 import { circle, line, rect } from '../../draw';
-import { landscape, palettes, plants, strokes } from '../../landscape';
+import { landscape, palettes, plants, strokes } from '../../draw/landscape';
 
 const [, shallow] = palettes.sea;
 const crumbs = Array.from({ length: 46 }, (_, i) => {

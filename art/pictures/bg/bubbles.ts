@@ -1,5 +1,5 @@
 import { line, path } from '../../draw';
-import { landscape, plants } from '../../landscape';
+import { landscape, plants } from '../../draw/landscape';
 
 /** The road leads from behind the hills to the gate. */
 const road =

@@ -1,5 +1,5 @@
 import { land, rect } from '../../draw';
-import { landscape, plants, scene } from '../../landscape';
+import { landscape, plants, scene } from '../../draw/landscape';
 
 export default {
   /** The meadow from above: a quiet table for cards. */

@@ -1,5 +1,5 @@
 import { circle, line, path, rect, star, group } from '../../draw';
-import { lighter, palettes, scattered, scene } from '../../landscape';
+import { lighter, palettes, scattered, scene } from '../../draw/landscape';
 
 const [sky, far, wall, near] = palettes.space;
 

@@ -1,5 +1,5 @@
 import { circle, line, path, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 
 /** The seesaw stands here. */
 const MIDDLE = 580;

@@ -1,5 +1,5 @@
 import { circle, cloud, group, land, path, rect } from '../../draw';
-import { lighter, scattered, scene } from '../../landscape';
+import { lighter, scattered, scene } from '../../draw/landscape';
 
 const far = '#F7B694';
 /** Houses of a town, far away; some windows are lit already. */

@@ -1,5 +1,5 @@
 import { circle, group, line, path, picture, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 
 const oval = (x: number, y: number, wide: number, high: number, fill: string) =>
   `<ellipse cx="${x}" cy="${y}" rx="${wide}" ry="${high}" fill="${fill}"/>`;

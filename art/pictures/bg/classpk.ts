@@ -1,5 +1,5 @@
 import { circle, line, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 import { tokens } from '../../tokens';
 
 const { color, night } = tokens;

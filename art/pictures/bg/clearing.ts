@@ -1,5 +1,5 @@
 import { circle, cloud, line, path, rect } from '../../draw';
-import { landscape, palettes, plants, scattered, type Landscape } from '../../landscape';
+import { landscape, palettes, plants, scattered, type Landscape } from '../../draw/landscape';
 
 const fireflies = [
   [120, 560],

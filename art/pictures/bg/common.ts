@@ -1,5 +1,5 @@
 import { cloud } from '../../draw';
-import { landscape, night, paper, plants, rays, type Plant } from '../../landscape';
+import { landscape, night, paper, plants, rays, type Plant } from '../../draw/landscape';
 
 const tree = (name: string, x: number, y: number, size: number): Plant => ({ name, x, y, size });
 

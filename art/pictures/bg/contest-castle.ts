@@ -1,7 +1,7 @@
 // The castle's five maps, 3000 wide: each battle is fought a little later in the evening.
 import { routes, fieldPlaces, type MapPlace } from '../../../protocol/contest/castle';
 import { circle, cloud, group, land, line, path, rect, star, svg } from '../../draw';
-import { lighter, plants, type Plant } from '../../landscape';
+import { lighter, plants, type Plant } from '../../draw/landscape';
 
 const [WIDTH, HEIGHT] = [3000, 1080];
 /** Where the wall ends and the meadow begins. */

@@ -1,5 +1,5 @@
 import { rect } from '../../draw';
-import { rays, scene } from '../../landscape';
+import { rays, scene } from '../../draw/landscape';
 import { tokens } from '../../tokens';
 
 const { color } = tokens;

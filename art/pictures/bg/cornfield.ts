@@ -1,5 +1,5 @@
 import { circle, cloud, group, land, line, path, rect } from '../../draw';
-import { landscape, lighter, palettes, plants } from '../../landscape';
+import { landscape, lighter, palettes, plants } from '../../draw/landscape';
 
 /** A plant of corn, 200 high, that grows from (x, y). */
 const corn = (x: number, y: number, scale: number, dark = false) => {

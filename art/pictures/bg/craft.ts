@@ -1,6 +1,6 @@
 // A table for crafts, from above: a chequered cloth, thread and scissors at its edges.
 import { group, line, picture, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 
 const squares = Array.from({ length: 15 }, (_, i) => rect(-240 + i * 160, 0, 80, 1080, 0, '#C4E6DC')).join('');
 const rows = Array.from({ length: 7 }, (_, i) => rect(-240, i * 160, 2400, 80, 0, 'rgba(150,208,192,.42)')).join('');

@@ -1,5 +1,5 @@
 import { circle, cloud, group, land, line, path, picture, rect } from '../../draw';
-import { plants, scene } from '../../landscape';
+import { plants, scene } from '../../draw/landscape';
 
 const SURFACE = 540;
 const weed = (x: number, y: number, high: number, fill: string) =>

@@ -1,6 +1,6 @@
 // Two quiet nights before which numbers flash: nothing bright lies where the digits come.
 import { circle, group, land, line, path, rect } from '../../draw';
-import { scattered, scene } from '../../landscape';
+import { scattered, scene } from '../../draw/landscape';
 
 type Point = readonly [x: number, y: number];
 

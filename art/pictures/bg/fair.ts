@@ -1,5 +1,5 @@
 import { cloud, group, land, line, picture, rect } from '../../draw';
-import { lighter, scene } from '../../landscape';
+import { lighter, scene } from '../../draw/landscape';
 import { tokens } from '../../tokens';
 
 const far = '#FFCFA6';

@@ -1,5 +1,5 @@
 import { circle, group, path, rect, star } from '../../draw';
-import { front, scattered, scene } from '../../landscape';
+import { front, scattered, scene } from '../../draw/landscape';
 
 const stars = scattered(60, 520)
   .map(([x, y], i) => (i % 7 ? circle(x, y, 3 + (i % 3), '#5D82A8') : group(star('#FFE28A'), x - 12, y - 12, 0.24)))

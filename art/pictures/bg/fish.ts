@@ -1,5 +1,5 @@
 import { circle, cloud, land, line, rect } from '../../draw';
-import { lighter, plants, scene, strokes } from '../../landscape';
+import { lighter, plants, scene, strokes } from '../../draw/landscape';
 
 type Point = readonly [number, number];
 const wave = (top: number, swing: number): Point[] =>

@@ -1,5 +1,5 @@
 import { group, line, picture, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 
 const boards = Array.from({ length: 21 }, (_, i) => `M${i * 120 - 240} 0V790`).join('');
 

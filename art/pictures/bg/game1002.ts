@@ -1,5 +1,5 @@
 import { circle, group, line, path, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 
 /** A tower with three curved roofs. */
 const pagoda = (x: number, y: number, scale: number, fill: string) =>

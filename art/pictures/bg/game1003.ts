@@ -1,4 +1,4 @@
-import { landscape, ledge, plants, strokes } from '../../landscape';
+import { landscape, ledge, plants, strokes } from '../../draw/landscape';
 
 export default {
   /** A river, and the bank where everybody stands. */

@@ -1,5 +1,5 @@
 import { group, line, picture, rect } from '../../draw';
-import { landscape, plants } from '../../landscape';
+import { landscape, plants } from '../../draw/landscape';
 
 const reed = (x: number, y: number, scale: number) =>
   group(

@@ -1,5 +1,5 @@
 import { group, line, path, rect } from '../../draw';
-import { front, scene } from '../../landscape';
+import { front, scene } from '../../draw/landscape';
 
 const trunks = [
   [-170, 80],

@@ -1,5 +1,5 @@
 import { group, line, picture, rect } from '../../draw';
-import { front, landscape, ledge, plants } from '../../landscape';
+import { front, landscape, ledge, plants } from '../../draw/landscape';
 
 const fence = Array.from(
   { length: 26 },

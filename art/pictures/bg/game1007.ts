@@ -1,5 +1,5 @@
 import { line } from '../../draw';
-import { front, landscape, ledge, plants, strokes } from '../../landscape';
+import { front, landscape, ledge, plants, strokes } from '../../draw/landscape';
 
 const sand =
   line(Array.from({ length: 30 }, (_, i) => `M${i * 80 - 210} ${860 + ((i * 71) % 190)}h16`).join(''), '#DFC083', 8) +

@@ -1,5 +1,5 @@
 import { line } from '../../draw';
-import { landscape, ledge, plants } from '../../landscape';
+import { landscape, ledge, plants } from '../../draw/landscape';
 
 const cracks =
   'M60 620l70 30l-20 50M520 700l60 -34l70 20M1150 610l50 36l70 -10M1560 690l60 24l-14 46M1880 620l60 40M300 560l60 14';

@@ -1,5 +1,5 @@
 import { circle, group, land, path, picture, rect } from '../../draw';
-import { ledge, scattered, scene } from '../../landscape';
+import { ledge, scattered, scene } from '../../draw/landscape';
 
 const dust = scattered(80, 680)
   .map(([x, y], i) => circle(x, y, 3 + (i % 3) * 1.5, i % 4 ? '#3A6A9C' : '#8FB6DE'))

@@ -1,5 +1,5 @@
 import { circle, group, land, line, path, picture, rect } from '../../draw';
-import { ledge, scattered, scene } from '../../landscape';
+import { ledge, scattered, scene } from '../../draw/landscape';
 
 const stones = line(
   Array.from(

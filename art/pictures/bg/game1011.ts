@@ -1,5 +1,5 @@
 import { circle, group, land, path, picture, rect } from '../../draw';
-import { lighter, scene } from '../../landscape';
+import { lighter, scene } from '../../draw/landscape';
 
 /** A flat-topped rock. */
 const mesa = (x: number, y: number, width: number, height: number, fill: string) =>

@@ -1,5 +1,5 @@
 import { line } from '../../draw';
-import { front, landscape, ledge, plants, strokes } from '../../landscape';
+import { front, landscape, ledge, plants, strokes } from '../../draw/landscape';
 
 const swell = strokes('#7FC0E6', [
   [-180, 900],

@@ -1,5 +1,5 @@
 import { circle, group, line, path, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 
 const fir = (x: number, y: number, scale: number, fill: string) =>
   group(path('M0 0L-90 130H-50L-120 250H-64L-140 390H140L64 250H120L50 130H90Z', fill), x, y, scale);

@@ -1,5 +1,5 @@
 import { cloud, land, line, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 
 export default {
   /** A clear winter's day. What the snowball comes past is not here: it moves. */

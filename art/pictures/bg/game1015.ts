@@ -1,5 +1,5 @@
 import { circle, group, land, line, path, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 
 /** A bare tree with snow on its branches. */
 const tree = (x: number, y: number, scale: number) =>

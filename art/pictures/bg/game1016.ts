@@ -1,5 +1,5 @@
 import { circle, cloud, land, line, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 
 /** From the postbox to each door. */
 const ways =

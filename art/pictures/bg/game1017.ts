@@ -1,5 +1,5 @@
 import { circle, group, land, line, path, picture, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 
 const stars = [
   [70, 250],

@@ -1,5 +1,5 @@
 import { circle, group, line, path } from '../../draw';
-import { front, landscape, ledge, plants } from '../../landscape';
+import { front, landscape, ledge, plants } from '../../draw/landscape';
 
 const soil =
   line(

@@ -1,5 +1,5 @@
 import { circle, group, line, picture, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 
 const holes = Array.from({ length: 9 }, (_, row) =>
   Array.from({ length: 14 }, (_, i) => circle(1340 + i * 44, 270 + row * 44, 5, '#B98250')).join(''),

@@ -1,4 +1,4 @@
-import { landscape, ledge, plants } from '../../landscape';
+import { landscape, ledge, plants } from '../../draw/landscape';
 
 export default {
   /** Where the journey begins. */

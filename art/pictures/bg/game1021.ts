@@ -1,5 +1,5 @@
 import { cloud, line, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 
 const planks = Array.from({ length: 11 }, (_, i) => `M${i * 240 - 240} 862V1080`).join('');
 

@@ -1,5 +1,5 @@
 import { path, rect } from '../../draw';
-import { front, landscape, ledge, plants } from '../../landscape';
+import { front, landscape, ledge, plants } from '../../draw/landscape';
 
 const stripes = Array.from({ length: 28 }, (_, i) => path(`M${i * 90 - 280} 852l44 -44h44l-44 44Z`, '#FFC533')).join(
   '',

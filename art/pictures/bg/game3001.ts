@@ -1,5 +1,5 @@
 import { line, rect } from '../../draw';
-import { plants, scene } from '../../landscape';
+import { plants, scene } from '../../draw/landscape';
 import { tokens } from '../../tokens';
 
 const { wood, woodEdge, woodLight } = tokens.color;

@@ -1,5 +1,5 @@
 import { line } from '../../draw';
-import { landscape, plants } from '../../landscape';
+import { landscape, plants } from '../../draw/landscape';
 
 const grass = Array.from(
   { length: 34 },

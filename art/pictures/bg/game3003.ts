@@ -1,5 +1,5 @@
 import { line, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 
 const slats = Array.from({ length: 8 }, (_, i) => `M-240 ${120 + i * 74}H2160`).join('');
 const marks = Array.from({ length: 14 }, (_, i) => rect(i * 190 - 240, 748, 96, 26, 6, '#FFC533')).join('');

@@ -1,5 +1,5 @@
 import { circle, line, path, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 
 const WIDE = 160;
 const stripes = Array.from({ length: 16 }, (_, i) => i * WIDE - 320);

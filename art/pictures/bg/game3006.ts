@@ -1,5 +1,5 @@
 import { cloud, group, land, line, path, rect } from '../../draw';
-import { scene, strokes } from '../../landscape';
+import { scene, strokes } from '../../draw/landscape';
 
 /** Red and white, on a rock. */
 const lighthouse =

@@ -1,5 +1,5 @@
 import { cloud, group, land, path, picture, rect } from '../../draw';
-import { plants, scene } from '../../landscape';
+import { plants, scene } from '../../draw/landscape';
 import { tokens } from '../../tokens';
 
 const { wood, woodLight } = tokens.color;

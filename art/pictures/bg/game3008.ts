@@ -1,5 +1,5 @@
 import { circle } from '../../draw';
-import { landscape, plants } from '../../landscape';
+import { landscape, plants } from '../../draw/landscape';
 
 const stones = [
   [120, 830, 40],

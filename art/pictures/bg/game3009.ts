@@ -1,5 +1,5 @@
 import { circle, line } from '../../draw';
-import { landscape, plants } from '../../landscape';
+import { landscape, plants } from '../../draw/landscape';
 
 const lamps = Array.from({ length: 14 }, (_, i) => {
   const x = i * 180 - 210;

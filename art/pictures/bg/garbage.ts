@@ -1,5 +1,5 @@
 import { circle, line, rect } from '../../draw';
-import { landscape, lighter, plants, scene } from '../../landscape';
+import { landscape, lighter, plants, scene } from '../../draw/landscape';
 
 const fence = (y: number) =>
   Array.from({ length: 31 }, (_, i) => {

@@ -1,5 +1,5 @@
 import { circle, group, line, path, picture, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 
 const FLOOR = 690;
 const wall = Array.from({ length: 25 }, (_, i) => rect(-240 + i * 100, 0, 50, FLOOR, 0, '#F9E3C6')).join('');

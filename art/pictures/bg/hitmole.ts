@@ -1,5 +1,5 @@
 import { circle, rect, land, group, path } from '../../draw';
-import { lighter, plants, scene } from '../../landscape';
+import { lighter, plants, scene } from '../../draw/landscape';
 
 /** An apple tree, its foot at (x, y). */
 const tree = (x: number, y: number, size: number) =>

@@ -1,5 +1,5 @@
 import { circle, group, land, line, path, picture, rect } from '../../draw';
-import { plants, scene, scattered } from '../../landscape';
+import { plants, scene, scattered } from '../../draw/landscape';
 
 const ICE = 640;
 const peak = (x: number, y: number, size: number, face: string, dark: string) =>

@@ -1,5 +1,5 @@
 import { circle, group, line, path, picture, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 
 const boards = Array.from({ length: 7 }, (_, i) => {
   const y = i * 160;

@@ -1,5 +1,5 @@
 import { cloud, line } from '../../draw';
-import { landscape, plants } from '../../landscape';
+import { landscape, plants } from '../../draw/landscape';
 
 /** Rows of lavender that run towards the horizon: round blossoms, larger the nearer they are. */
 const rows = Array.from({ length: 25 }, (_, i) => {

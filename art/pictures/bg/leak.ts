@@ -1,6 +1,6 @@
 // A back yard at midnight. Somebody goes from house to house.
 import { circle, line, path, rect, svg } from '../../draw';
-import { plants, scattered, scene } from '../../landscape';
+import { plants, scattered, scene } from '../../draw/landscape';
 
 const TOP = 420;
 const BOARD = 120;

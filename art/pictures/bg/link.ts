@@ -1,6 +1,6 @@
 // A town's roofs in the last light.
 import { circle, cloud, group, land, line, path, rect, star, svg } from '../../draw';
-import { lighter, scattered, scene } from '../../landscape';
+import { lighter, scattered, scene } from '../../draw/landscape';
 
 type Point = readonly [x: number, y: number];
 

@@ -1,5 +1,5 @@
 import { circle, group, land, path, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 
 const stars = Array.from({ length: 40 }, (_, i) =>
   circle(-220 + ((i * 397) % 2360), 16 + ((i * 151) % 420), 3 + (i % 3) * 1.5, i % 3 ? '#3B5F83' : '#8FB0D6'),

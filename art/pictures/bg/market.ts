@@ -1,5 +1,5 @@
 import { cloud, line } from '../../draw';
-import { landscape, plants } from '../../landscape';
+import { landscape, plants } from '../../draw/landscape';
 
 /** Flags between the houses. */
 const flags = Array.from({ length: 27 }, (_, i) => {

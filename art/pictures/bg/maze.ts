@@ -1,5 +1,5 @@
 import { cloud, line } from '../../draw';
-import { landscape, plants } from '../../landscape';
+import { landscape, plants } from '../../draw/landscape';
 
 /** A bunch of sea grass that grows from (x, y). */
 const grass = (x: number, y: number, high: number, color: string) =>

@@ -1,5 +1,5 @@
 import { group, line, picture } from '../../draw';
-import { landscape, plants } from '../../landscape';
+import { landscape, plants } from '../../draw/landscape';
 
 const blades = Array.from({ length: 34 }, (_, i) => {
   const [x, y] = [-220 + ((i * 431) % 2360), 470 + ((i * 173) % 560)];

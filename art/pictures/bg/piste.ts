@@ -1,5 +1,5 @@
 import { circle, line, path } from '../../draw';
-import { landscape, plants, type Plant } from '../../landscape';
+import { landscape, plants, type Plant } from '../../draw/landscape';
 
 const peak = (x: number, y: number, size: number, fill: string) =>
   path(`M${x - size} ${y + size}L${x} ${y}L${x + size} ${y + size}Z`, fill) +

@@ -1,6 +1,6 @@
 // Calm grounds for a game's round: the middle is one large quiet area, and what charms stands at the sides and the bottom.
 import { circle, cloud, group, land, line, path, picture, rect, star } from '../../draw';
-import { lighter, palettes, plants, scene, strokes, type Plant } from '../../landscape';
+import { lighter, palettes, plants, scene, strokes, type Plant } from '../../draw/landscape';
 
 type Point = readonly [x: number, y: number];
 

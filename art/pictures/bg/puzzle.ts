@@ -1,5 +1,5 @@
 import { line, rect } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 
 const boards = Array.from({ length: 9 }, (_, i) => {
   const y = i * 126;

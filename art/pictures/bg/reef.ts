@@ -1,5 +1,5 @@
 import { bead, circle, group, land, line, path, rect } from '../../draw';
-import { lighter, plants, scene } from '../../landscape';
+import { lighter, plants, scene } from '../../draw/landscape';
 import { tokens } from '../../tokens';
 
 const { color } = tokens;

@@ -1,5 +1,5 @@
 import { circle, cloud, group, land, line, path, rect } from '../../draw';
-import { lighter, palettes, scene, strokes } from '../../landscape';
+import { lighter, palettes, scene, strokes } from '../../draw/landscape';
 
 type Point = readonly [x: number, y: number];
 const [sky, far, water, near] = palettes.pond;

@@ -1,5 +1,5 @@
 import { line, path, rect } from '../../draw';
-import { plants, scene, strokes } from '../../landscape';
+import { plants, scene, strokes } from '../../draw/landscape';
 
 /** A river's bank from above: the left edge at x, as wide as given. */
 const river = (x: number, width: number) => {

@@ -1,5 +1,5 @@
 import { group, line, path } from '../../draw';
-import { front, landscape } from '../../landscape';
+import { front, landscape } from '../../draw/landscape';
 
 const cactus = (x: number, y: number, size: number) =>
   group(

@@ -1,6 +1,6 @@
 // A kitchen while the tray is still warm.
 import { group, line, path, rect } from '../../draw';
-import { lighter, plants, scene } from '../../landscape';
+import { lighter, plants, scene } from '../../draw/landscape';
 
 const tiles = [0, 1, 2, 3, 4, 5]
   .flatMap((row) =>

@@ -1,5 +1,5 @@
 import { circle } from '../../draw';
-import { landscape, plants } from '../../landscape';
+import { landscape, plants } from '../../draw/landscape';
 
 const flakes = Array.from({ length: 46 }, (_, i) =>
   circle(-220 + ((i * 397) % 2360), 20 + ((i * 211) % 900), 5 + (i % 4) * 2, '#FFFFFF'),

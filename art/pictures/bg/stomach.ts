@@ -1,5 +1,5 @@
 import { group, line, path, picture } from '../../draw';
-import { landscape, plants, strokes } from '../../landscape';
+import { landscape, plants, strokes } from '../../draw/landscape';
 
 /** Flags on a string between the trees. */
 const flagged = Array.from({ length: 13 }, (_, i) => {

@@ -1,5 +1,5 @@
 import { group, line, path, picture, rect } from '../../draw';
-import { landscape, plants } from '../../landscape';
+import { landscape, plants } from '../../draw/landscape';
 
 /** Rows of vegetables, far away. */
 const rows = (x: number, y: number, name: string, count: number) =>

@@ -1,5 +1,5 @@
 import { circle, cloud, land, line, path, rect, svg } from '../../draw';
-import { lighter } from '../../landscape';
+import { lighter } from '../../draw/landscape';
 
 const [WIDE, HIGH] = [1080, 2400];
 /** The last light lies low; above it the night has begun. */

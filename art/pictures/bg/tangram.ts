@@ -1,5 +1,5 @@
 import { circle, group, land, line, path, picture, rect } from '../../draw';
-import { landscape, lighter, palettes, plants, scene } from '../../landscape';
+import { landscape, lighter, palettes, plants, scene } from '../../draw/landscape';
 
 const [sky, far] = palettes.evening;
 /** A post with a lantern. */

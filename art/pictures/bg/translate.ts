@@ -1,6 +1,6 @@
 // Deep in a forest where everybody speaks two languages: huge leaves at the sides, a clearing of darkness in the middle.
 import { circle, group, line, path, rect } from '../../draw';
-import { plants, scene } from '../../landscape';
+import { plants, scene } from '../../draw/landscape';
 
 /** A leaf as long as a boat. Its stalk is at (0, 0). */
 const leaf = (x: number, y: number, size: number, turn: number, fill: string, vein: string) =>

@@ -1,5 +1,5 @@
 import { circle, land, path, rect } from '../../draw';
-import { lighter, scene } from '../../landscape';
+import { lighter, scene } from '../../draw/landscape';
 
 const teeth = (y: number, fill: string, places: readonly (readonly [number, number, number])[]) =>
   path(

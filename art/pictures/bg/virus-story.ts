@@ -1,8 +1,8 @@
 // The pictures of the virus story: one before each place. What they say stands over their lower edge.
-import { pangolinBall } from '../../pangolin';
-import { germBody } from '../../germs';
+import { pangolinBall } from '../../figures/pangolin';
+import { germBody } from '../../figures/germs';
 import { circle, cloud, group, land, line, path, picture, place, rect, stickerBody } from '../../draw';
-import { scene } from '../../landscape';
+import { scene } from '../../draw/landscape';
 import bats from '../virus/bats';
 
 /** An icon of the set, `size` wide with its middle at (x, y); who lives has a white rim. */

@@ -1,5 +1,5 @@
 import { cloud, land, line, rect } from '../../draw';
-import { scene, strokes } from '../../landscape';
+import { scene, strokes } from '../../draw/landscape';
 
 const across = Array.from({ length: 7 }, (_, i) => `M-240 ${70 + i * 180}H2160`).join('');
 const down = Array.from({ length: 14 }, (_, i) => `M${-120 + i * 180} 0V1080`).join('');

@@ -1,6 +1,6 @@
 import { circle, cloud, group, land, line, rect } from '../../draw';
 type Point = readonly [number, number];
-import { lighter, plants, scene, type Plant } from '../../landscape';
+import { lighter, plants, scene, type Plant } from '../../draw/landscape';
 
 const stones = (places: readonly (readonly [number, number, number])[]) =>
   places

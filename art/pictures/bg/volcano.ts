@@ -1,5 +1,5 @@
 import { cloud, group, line, path, picture } from '../../draw';
-import { landscape, plants } from '../../landscape';
+import { landscape, plants } from '../../draw/landscape';
 
 /** The mountain sleeps, with its cap of smoke pulled down. */
 const sleeper = group(

@@ -1,5 +1,5 @@
 import { bead, circle, group, line, path, rect, sticker, svg } from '../../draw';
-import { teamOrder, teams } from '../../teams';
+import { teamOrder, teams } from '../../games/contest';
 import { tokens } from '../../tokens';
 
 const { color } = tokens;

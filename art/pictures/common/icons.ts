@@ -1,5 +1,5 @@
 // Line icons, in ink for paper and gold, in white for night.
-import { heard } from '../../ear';
+import { heard } from '../../figures/ear';
 import { line, svg } from '../../draw';
 import { icons } from '../../icons';
 import { tokens } from '../../tokens';

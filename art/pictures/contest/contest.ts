@@ -1,6 +1,6 @@
 import { bead, group, picture, plain, rect, sticker, svg } from '../../draw';
-import { away, disc, flag, freeSeat, playerBody, seat, stair } from '../../players';
-import { teamOrder, teams, titleColors } from '../../teams';
+import { away, disc, flag, freeSeat, playerBody, seat, stair } from '../../figures/players';
+import { teamOrder, teams, titleColors } from '../../games/contest';
 import { tokens } from '../../tokens';
 
 const { color, night } = tokens;

@@ -1,6 +1,6 @@
 import { circle, cutOut, group, line, path, picture, rect, sticker, svg } from '../../draw';
-import { friend } from '../../friends';
-import { chest } from '../../treasure';
+import { friend } from '../../figures/bodies';
+import { chest } from '../../figures/treasure';
 
 /** A sailor's collar. */
 const collar =

@@ -1,6 +1,6 @@
-import { thumbnail } from '../../difference-scenes';
+import { thumbnail } from '../../games/dfinder/pictures';
 import { circle, line, svg } from '../../draw';
-import { cat, put } from '../../scenes/kit';
+import { cat, put } from '../../games/dfinder/scenes/kit';
 
 export default {
   ...Object.fromEntries([1, 2, 3, 4, 5, 6, 7, 8].map((set) => [`set-${set}`, thumbnail(set)])),

@@ -1,3 +1,3 @@
-import { patches } from '../../difference-scenes';
+import { patches } from '../../games/dfinder/pictures';
 
 export default patches(4);

@@ -1,6 +1,6 @@
 import { circle, cutOut, group, line, path, picture, rect, star, svg } from '../../draw';
-import { friend } from '../../friends';
-import { lighter } from '../../landscape';
+import { friend } from '../../figures/bodies';
+import { lighter } from '../../draw/landscape';
 
 const GLASS = '#14304F';
 const brick = (x: number, y: number, color: string) =>

@@ -1,6 +1,6 @@
 import { circle, group, line, path, rect, sticker, svg } from '../../draw';
-import { fishColors, fishShapes, type FishColor } from '../../fish';
-import { spriteBody } from '../../sprite';
+import { fishColors, fishShapes, type FishColor } from '../../games/fish';
+import { spriteBody } from '../../figures/sprite';
 import { tokens } from '../../tokens';
 
 const { ink } = tokens.color;

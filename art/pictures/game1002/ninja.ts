@@ -1,5 +1,5 @@
 import { bead, circle, group, line, path, picture, rect, sticker, svg } from '../../draw';
-import { friend } from '../../friends';
+import { friend } from '../../figures/bodies';
 
 const coat: Record<string, string> = {
   '#ffb02e': '#4F4674',

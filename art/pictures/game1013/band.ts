@@ -1,5 +1,5 @@
 import { path, rect, sticker, svg } from '../../draw';
-import { friend } from '../../friends';
+import { friend } from '../../figures/bodies';
 
 const note = (fill: string, two: boolean) =>
   svg(80, 90, `<g stroke="#fff" stroke-width="14" stroke-linejoin="round">${head('#fff', two)}</g>${head(fill, two)}`);

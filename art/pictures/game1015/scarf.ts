@@ -1,5 +1,5 @@
 import { group, line, path, rect, sticker, stickerBody, svg } from '../../draw';
-import { friend } from '../../friends';
+import { friend } from '../../figures/bodies';
 
 const size = 138;
 const wool = [

@@ -1,5 +1,5 @@
 import { group, line, path, picture, rect, sticker, stickerBody, svg } from '../../draw';
-import { friend } from '../../friends';
+import { friend } from '../../figures/bodies';
 
 const tree = `<g>${path('M14 34V14H18V34Z', '#8C5F4A')}${path('M16 -2Q27 -2 27 8Q31 14 26 19Q22 23 16 21Q10 23 6 19Q1 14 5 8Q5 -2 16 -2Z', '#44911B')}${group(picture('nest-with-eggs'), 5, 0, 0.7)}</g>`;
 

@@ -1,5 +1,5 @@
 import { beadOutline, circle, group, line, path, rect, sticker, svg } from '../../draw';
-import { friend } from '../../friends';
+import { friend } from '../../figures/bodies';
 
 const R = 172;
 const side = 2 * R + 40;

@@ -1,5 +1,5 @@
 import { circle, group, land, line, path, picture, rect, sticker, stickerBody, svg } from '../../draw';
-import { lighter } from '../../landscape';
+import { lighter } from '../../draw/landscape';
 
 /** Each quarter ends in a slope that lies over the next one. */
 const WIDTH = 1560;

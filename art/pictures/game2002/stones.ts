@@ -1,5 +1,5 @@
 import { circle, path, sticker, svg } from '../../draw';
-import { friend } from '../../friends';
+import { friend } from '../../figures/bodies';
 
 const colors = [
   ['#F4523F', '#A82417'],

@@ -1,5 +1,5 @@
 import { bead, circle, group, hollowBead, line, path, plain, rect, sticker, stickerBody, svg, text } from '../../draw';
-import { friend } from '../../friends';
+import { friend } from '../../figures/bodies';
 
 const leaf = '#5CA843';
 /** A bush to hide behind. */

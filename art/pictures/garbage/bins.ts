@@ -1,5 +1,5 @@
 import { circle, group, line, path, plain, rect, svg } from '../../draw';
-import { sprite } from '../../sprite';
+import { sprite } from '../../figures/sprite';
 
 const WIDTH = 280;
 const HEIGHT = 300;

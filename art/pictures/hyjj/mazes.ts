@@ -1,6 +1,6 @@
 // The maze pictures, each drawn for its scene: corals in the sea, hedges on the meadow, clouds in the sky.
 import { circle, line, rect, svg } from '../../draw';
-import { cellMiddle, lane, mazeOf, mazeScenes, themes, type Maze, type MazeTheme, type Point } from '../../mazes';
+import { cellMiddle, lane, mazeOf, mazeScenes, themes, type Maze, type MazeTheme, type Point } from '../../games/hyjj';
 
 /** Colour of the ways, and of their rim below. */
 export const ways: Record<MazeTheme, readonly [way: string, rim: string]> = {

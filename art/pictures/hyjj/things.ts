@@ -1,5 +1,5 @@
 import { circle, line, path, sticker, svg } from '../../draw';
-import { sprite } from '../../sprite';
+import { sprite } from '../../figures/sprite';
 
 const swimmers = ['tropical-fish', 'octopus', 'blowfish', 'crab', 'fish', 'dolphin', 'jellyfish', 'turtle'] as const;
 const food = ['carrot', 'ear-of-corn', 'strawberry', 'watermelon', 'red-apple', 'banana', 'doughnut'] as const;

@@ -1,5 +1,5 @@
 import { circle, cutOut, group, line, path, picture, rect, sticker, stickerBody, svg } from '../../draw';
-import { chest } from '../../treasure';
+import { chest } from '../../figures/treasure';
 
 /** Hangs from the penguin's flipper; the line starts at its upper end. */
 const rod = svg(

@@ -1,6 +1,6 @@
 import { circle, line, path, rect, svg } from '../../draw';
-import { whole } from '../../jigsaws';
-import { sprite } from '../../sprite';
+import { whole } from '../../figures/jigsaws';
+import { sprite } from '../../figures/sprite';
 
 /** A deep frame of wood with felt in it. */
 const frame = svg(

@@ -1,6 +1,6 @@
 // The mole of the meadow games, its holes and what it holds. Figures stand on their lower edge and rise out of a hole.
 import { circle, group, line, path, picture, rect, stickerBody, svg } from '../../draw';
-import { spriteBody } from '../../sprite';
+import { spriteBody } from '../../figures/sprite';
 import { tokens } from '../../tokens';
 
 const { ink } = tokens.color;

@@ -1,6 +1,6 @@
 import { circle, group, line, path, rect, sticker, stickerBody, svg } from '../../draw';
-import { houseWindows } from '../../people';
-import { sprite, spriteBody } from '../../sprite';
+import { houseWindows } from '../../games/people';
+import { sprite, spriteBody } from '../../figures/sprite';
 
 const cut = (width: number, height: number, body: string, rim = 8) =>
   svg(width, height, stickerBody(`<g>${body}</g>`, { rim, shadow: false }));

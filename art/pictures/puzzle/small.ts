@@ -1,3 +1,3 @@
-import { jigsaws, thumbnail } from '../../jigsaws';
+import { jigsaws, thumbnail } from '../../figures/jigsaws';
 
 export default Object.fromEntries(jigsaws.map((picture) => [`small-${picture}`, thumbnail(picture)]));

@@ -1,6 +1,6 @@
 // Petals in the night, and a fox who doesn't want to get wet.
 import { circle, group, line, path, place, stickerBody, svg } from '../../draw';
-import { friend } from '../../friends';
+import { friend } from '../../figures/bodies';
 
 const petal = (shape: string, fill: string, fold: string, vein: string) =>
   svg(

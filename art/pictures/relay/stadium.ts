@@ -1,6 +1,6 @@
 import { beadOutline, circle, group, line, path, picture, rect, svg } from '../../draw';
-import { playerBody } from '../../players';
-import { teamOrder, teams } from '../../teams';
+import { playerBody } from '../../figures/players';
+import { teamOrder, teams } from '../../games/contest';
 import { tokens } from '../../tokens';
 
 const { color } = tokens;

@@ -1,5 +1,5 @@
 import { circle, line, path, picture, plain, rect, sticker, stickerBody, svg } from '../../draw';
-import { sprite } from '../../sprite';
+import { sprite } from '../../figures/sprite';
 import { tokens } from '../../tokens';
 
 const { white, gold, goldShade, goldEdge, paper } = tokens.color;

@@ -1,4 +1,4 @@
-import { climb } from '../../climb';
+import { climb } from '../../games/schulte';
 import { cloud, group, line, path, picture, stickerBody, sticker, svg, text, tile } from '../../draw';
 import { tokens } from '../../tokens';
 

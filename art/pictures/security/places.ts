@@ -1,6 +1,6 @@
 // Where the signs stand: a street, a shore and a room, behind the dog.
 import { cloud, group, line, rect, svg } from '../../draw';
-import { layer, palettes, plants } from '../../landscape';
+import { layer, palettes, plants } from '../../draw/landscape';
 
 const WIDTH = 1472;
 const HEIGHT = 472;

@@ -1,5 +1,5 @@
 import { circle, line, rect, sticker, svg } from '../../draw';
-import { signs } from '../../signs';
+import { signs } from '../../games/security';
 
 const things = new Set(signs.flatMap((sign) => sign.things));
 

@@ -1,5 +1,5 @@
 import { beadOutline, circle, group, line, path, picture, place, plain, rect, star, sticker, svg } from '../../draw';
-import { friend } from '../../friends';
+import { friend } from '../../figures/bodies';
 import { tokens } from '../../tokens';
 
 const { color } = tokens;

@@ -1,6 +1,6 @@
 // Homework, level tests and results.
 import { group, land, line, picture, stickerBody, sticker, svg } from '../../draw';
-import { lighter, palettes } from '../../landscape';
+import { lighter, palettes } from '../../draw/landscape';
 
 type Point = readonly [x: number, y: number];
 

@@ -1,5 +1,5 @@
 import { circle, group, line, path, svg } from '../../draw';
-import { sprite } from '../../sprite';
+import { sprite } from '../../figures/sprite';
 import { tokens } from '../../tokens';
 
 const { ink } = tokens.color;

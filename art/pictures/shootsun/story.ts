@@ -1,5 +1,5 @@
 import { circle, cloud, group, land, line, path, picture, place, rect, svg } from '../../draw';
-import { lighter } from '../../landscape';
+import { lighter } from '../../draw/landscape';
 import pictures from './shootsun';
 
 const [WIDTH, HEIGHT] = [1000, 560];

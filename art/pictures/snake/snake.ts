@@ -1,6 +1,6 @@
 // A tray of cookies, and who eats them.
 import { circle, line, path, rect, svg } from '../../draw';
-import { sprite } from '../../sprite';
+import { sprite } from '../../figures/sprite';
 
 /** Its wavy edge, round the middle of a cookie of 200. */
 const wave = (r: number) => {

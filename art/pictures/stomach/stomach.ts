@@ -1,5 +1,5 @@
 import { circle, cutOut, line, path, rect, sticker, svg } from '../../draw';
-import { hippoHead, purple, type HippoLook, type HippoSnout } from '../../hippo';
+import { hippoHead, purple, type HippoLook, type HippoSnout } from '../../figures/hippo';
 import { tokens } from '../../tokens';
 
 const { ink } = tokens.color;

@@ -1,5 +1,5 @@
 import { circle, group, line, path, rect, star, stickerBody, svg } from '../../draw';
-import { pandaSize, pandaStars } from '../../panda-stars';
+import { pandaSize, pandaStars } from '../../games/sum24';
 import { tokens } from '../../tokens';
 
 const { gold, goldEdge, white, wood, woodEdge, woodLight } = tokens.color;

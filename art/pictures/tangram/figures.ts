@@ -1,5 +1,5 @@
 import { circle, group, path, svg } from '../../draw';
-import { boxOf, eyes, figures, outlinesOf, pieces } from '../../tangram';
+import { boxOf, eyes, figures, outlinesOf, pieces } from '../../games/tangram';
 
 const CARD = { width: 390, height: 258 };
 const RIM = 14;

@@ -1,5 +1,5 @@
 import { bead, group, line, rect, svg, text } from '../../draw';
-import { heard } from '../../ear';
+import { heard } from '../../figures/ear';
 import { tokens } from '../../tokens';
 
 const { color, abacus } = tokens;

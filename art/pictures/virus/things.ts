@@ -1,5 +1,5 @@
-import { germ } from '../../germs';
-import { pangolinBall, pangolinStill, pangolinStrip } from '../../pangolin';
+import { germ } from '../../figures/germs';
+import { pangolinBall, pangolinStill, pangolinStrip } from '../../figures/pangolin';
 import { circle, line, rect, svg, tile } from '../../draw';
 import { tokens } from '../../tokens';
 

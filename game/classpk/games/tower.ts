@@ -14,7 +14,7 @@ import {
   tween,
   wait,
 } from '../../../engine';
-import { teams } from '../../../art/teams';
+import { teams } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import type { ContestStep, RoundPlan } from '../../../protocol/contest/events';
 import { thousandSeparator } from '../../kit/format';

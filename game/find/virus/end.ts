@@ -1,5 +1,5 @@
 import { animate, Box, finishTweens, Image, inTurn, repeat, stage, to, type Picture } from '../../../engine';
-import { virusCards } from '../../../art/virus';
+import { virusCards } from '../../../art/games/virus';
 import { Ground } from '../../ui/ground';
 import { fitMiddle } from '../../ui/middle';
 import { isCalm, popIn } from '../../ui/motion';

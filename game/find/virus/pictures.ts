@@ -1,5 +1,5 @@
 import { animate, Image, inTurn, repeat, stage, timers, to, wait, type Picture } from '../../../engine';
-import { virusCaptions } from '../../../art/virus';
+import { virusCaptions } from '../../../art/games/virus';
 import { SoundManager } from '../../kit/SoundManager';
 import { Tile } from '../../ui/buttons';
 import { Ground } from '../../ui/ground';

@@ -1,5 +1,5 @@
 import { Box, Drawing, Image, tween, type Picture } from '../../../engine';
-import { teamOf } from '../../../art/teams';
+import { teamOf } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import type { TeamBatonStatus } from '../../../protocol/contest/events';
 import { legsRun, raced } from '../../../protocol/contest/relay';

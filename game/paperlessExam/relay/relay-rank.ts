@@ -1,5 +1,5 @@
 import { Box, Image, Panel, type Picture, type Touch } from '../../../engine';
-import { teamOf } from '../../../art/teams';
+import { teamOf } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import type { TeamBatonStatus } from '../../../protocol/contest/events';
 import { raced } from '../../../protocol/contest/relay';

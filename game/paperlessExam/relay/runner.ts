@@ -1,5 +1,5 @@
 import { Box, Image, stopTweens, timers, tween, type Picture } from '../../../engine';
-import { teamOf } from '../../../art/teams';
+import { teamOf } from '../../../art/games/contest';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { isCalm } from '../../ui';
 import { Avatar } from '../../play/contest/player';

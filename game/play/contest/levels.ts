@@ -1,5 +1,5 @@
 import type { Picture } from '../../../art/addresses';
-import { titleColors } from '../../../art/teams';
+import { titleColors } from '../../../art/games/contest';
 
 /** Titles for all points ever earned, one for each thousand. */
 const tags = ['计算新苗', '计算小手', '计算快手', '计算能手', '计算高手', '计算达人', '计算大师', '计算冠军'] as const;

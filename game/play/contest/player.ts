@@ -1,5 +1,5 @@
 import { Box, Image, type Picture } from '../../../engine';
-import { teamOf, teams } from '../../../art/teams';
+import { teamOf, teams } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { Text } from '../../ui';

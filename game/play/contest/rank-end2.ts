@@ -1,5 +1,5 @@
 import { Box, Drawing, finishTweens, Image, timers, tween, type Picture } from '../../../engine';
-import { teamOf, teams } from '../../../art/teams';
+import { teamOf, teams } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import { Bubble, isCalm, popIn, Text, type Words } from '../../ui';
 import { Avatar } from './player';

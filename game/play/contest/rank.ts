@@ -1,5 +1,5 @@
 import { Box, Image, Panel, stopTweens, timers, tween, type Picture } from '../../../engine';
-import { teamOf } from '../../../art/teams';
+import { teamOf } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { ranked } from '../../../protocol/contest/order';

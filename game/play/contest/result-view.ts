@@ -1,5 +1,5 @@
 import { Animation, Box, Image, timers, View, type Picture } from '../../../engine';
-import { teamOf, teamOrder } from '../../../art/teams';
+import { teamOf, teamOrder } from '../../../art/games/contest';
 import { SoundManager } from '../../kit/SoundManager';
 import { dropIn, Ground, isCalm, Pill, Text, Tile, type Words } from '../../ui';
 import { serverClock } from './clock';

@@ -1,5 +1,5 @@
 import { Box, Image, type Picture } from '../../../engine';
-import { teamOf } from '../../../art/teams';
+import { teamOf } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import { teamNames, type StudentRankRow } from '../../../protocol/contest/events';
 import { Text } from '../../ui';

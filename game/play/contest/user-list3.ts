@@ -1,5 +1,5 @@
 import { Box, Drawing, Panel } from '../../../engine';
-import { teamOf, teams } from '../../../art/teams';
+import { teamOf, teams } from '../../../art/games/contest';
 import { teamNames, type StudentRankRow } from '../../../protocol/contest/events';
 import { Text } from '../../ui';
 import { PlayerCard, PlayerStrip, readyCount, RestStrip, STRIP } from './player';

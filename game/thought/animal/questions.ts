@@ -1,4 +1,4 @@
-import type { quizQuestions } from '../../../art/quiz';
+import type { quizQuestions } from '../../../art/games/animal';
 
 /** Those that the quiz asks about, by their pictures. */
 export const animalNames = {

@@ -1,5 +1,5 @@
 import { animate, Drawing, timers, to, wait, type Node } from '../../../engine';
-import { quizQuestions } from '../../../art/quiz';
+import { quizQuestions } from '../../../art/games/animal';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';

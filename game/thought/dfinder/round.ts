@@ -1,5 +1,5 @@
 import { Box, Drawing, Image, stage, timers, tween, type Node, type Picture, type Touch } from '../../../engine';
-import { patchName, PICTURE, type Difference } from '../../../art/differences';
+import { patchName, PICTURE, type Difference } from '../../../art/games/dfinder';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { differences, PICTURE } from '../../../art/differences';
+import { differences, PICTURE } from '../../../art/games/dfinder';
 import { deal, LEVELS, limitOf, Search } from './rules';
 
 test('the differences of a picture lie inside it and apart from each other', () => {

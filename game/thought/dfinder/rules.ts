@@ -1,4 +1,4 @@
-import { differences, type Difference } from '../../../art/differences';
+import { differences, type Difference } from '../../../art/games/dfinder';
 import { pick, shuffle } from '../../../engine/random';
 
 export const LEVELS = 5;

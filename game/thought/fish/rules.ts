@@ -1,4 +1,4 @@
-import { fishColors, fishShapes, type FishColor, type FishShape } from '../../../art/fish';
+import { fishColors, fishShapes, type FishColor, type FishShape } from '../../../art/games/fish';
 import { pick } from '../../../engine/random';
 import type { Level } from './levels';
 

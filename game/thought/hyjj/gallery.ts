@@ -1,4 +1,4 @@
-import { cellMiddle, mazeOf, mazeScenes, rightWay, type MazeTheme } from '../../../art/mazes';
+import { cellMiddle, mazeOf, mazeScenes, rightWay, type MazeTheme } from '../../../art/games/hyjj';
 import type { Scene } from '../../../tests/gallery/scene';
 
 /** A maze of each theme, led half of its way. */

@@ -1,5 +1,5 @@
 import { animate, Box, finishTweens, Image, repeat, to, tween, type Node } from '../../../engine';
-import type { Maze, MazeTheme, Point } from '../../../art/mazes';
+import type { Maze, MazeTheme, Point } from '../../../art/games/hyjj';
 import { isCalm } from '../../ui/motion';
 
 /** A thumb that takes the grip leaves free what it leads. Below the bird stands the sprite: its grip hangs beside it. */

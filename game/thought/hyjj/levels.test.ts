@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { cellMiddle, mazeScenes, reach, rightWay, themes, type MazeTheme } from '../../../art/mazes';
+import { cellMiddle, mazeScenes, reach, rightWay, themes, type MazeTheme } from '../../../art/games/hyjj';
 import { seeded } from '../../../protocol/random';
 import { LEVELS, timesOf } from './levels';
 import { aimAt, deal, MISHAP, PACE, standsBefore, stepTo, type Lead } from './rules';
@@ -69,7 +69,7 @@ test('times come from children who lead the hero: nearly all win early levels, t
     return `  ${theme}: [${row.join(', ')}],\n`;
   });
   await expect(`// Made by the simulated children of the test beside it; \`npx vitest run --project unit hyjj -u\` brings it up to date.
-import type { MazeTheme } from '../../../art/mazes';
+import type { MazeTheme } from '../../../art/games/hyjj';
 
 /** By level: seconds until the time is up, and until three stars are out of reach. */
 // prettier-ignore

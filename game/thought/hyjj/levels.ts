@@ -1,4 +1,4 @@
-import type { MazeTheme } from '../../../art/mazes';
+import type { MazeTheme } from '../../../art/games/hyjj';
 import { times } from './times';
 
 export const LEVELS = 24;

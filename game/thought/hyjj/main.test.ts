@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { cellMiddle, rightWay, themes, wayBetween, type MazeTheme } from '../../../art/mazes';
+import { cellMiddle, rightWay, themes, wayBetween, type MazeTheme } from '../../../art/games/hyjj';
 import type { Box, Node } from '../../../engine';
 import { openPage } from '../../../tests/headless';
 import type { Game } from '../../../tests/headless/game';

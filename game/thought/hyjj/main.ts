@@ -1,4 +1,4 @@
-import { mazeScenes, type MazeTheme } from '../../../art/mazes';
+import { mazeScenes, type MazeTheme } from '../../../art/games/hyjj';
 import { startThinking } from '../../play/thinking/program';
 import { LEVELS } from './levels';
 import { MazeRound } from './round';

@@ -16,7 +16,7 @@ import {
   type Node,
   type Touch,
 } from '../../../engine';
-import { cellMiddle, lane, rightWay, type MazeTheme, type Point } from '../../../art/mazes';
+import { cellMiddle, lane, rightWay, type MazeTheme, type Point } from '../../../art/games/hyjj';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
 import { Bubble } from '../../ui/bubble';

@@ -1,4 +1,4 @@
-import { cellMiddle, mazeOf, mazeScenes, reach, type Maze, type MazeTheme } from '../../../art/mazes';
+import { cellMiddle, mazeOf, mazeScenes, reach, type Maze, type MazeTheme } from '../../../art/games/hyjj';
 import { shuffle } from '../../../engine';
 
 /** How many pictures a theme has for its targets. */

@@ -1,5 +1,5 @@
 // Made by the simulated children of the test beside it; `npx vitest run --project unit hyjj -u` brings it up to date.
-import type { MazeTheme } from '../../../art/mazes';
+import type { MazeTheme } from '../../../art/games/hyjj';
 
 /** By level: seconds until the time is up, and until three stars are out of reach. */
 // prettier-ignore

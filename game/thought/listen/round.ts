@@ -1,6 +1,6 @@
 import { animate, Box, Drawing, Image, stage, timers, to, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { listenQuestions, listenStart } from '../../../art/listen';
+import { listenQuestions, listenStart } from '../../../art/games/listen';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { animalCall, animalNames, animalPicture } from '../../play/thinking/animals';

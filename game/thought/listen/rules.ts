@@ -1,4 +1,4 @@
-import type { ListenQuestion } from '../../../art/listen';
+import type { ListenQuestion } from '../../../art/games/listen';
 import { pick, randomInt, shuffle } from '../../../engine/random';
 import type { Level } from './levels';
 

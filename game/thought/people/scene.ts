@@ -11,7 +11,7 @@ import {
   type Picture,
   type Step,
 } from '../../../engine';
-import { houseWindows } from '../../../art/people';
+import { houseWindows } from '../../../art/games/people';
 import { SoundManager } from '../../kit/SoundManager';
 import { isCalm, popIn, Text } from '../../ui';
 

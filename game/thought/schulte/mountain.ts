@@ -13,7 +13,7 @@ import {
   type Node,
   type Picture,
 } from '../../../engine';
-import { climb } from '../../../art/climb';
+import { climb } from '../../../art/games/schulte';
 import { SoundManager } from '../../kit/SoundManager';
 import { isCalm, Pill, popIn } from '../../ui';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { signs } from '../../../art/signs';
+import { signs } from '../../../art/games/security';
 import { openPage } from '../../../tests/headless';
 
 async function start(query = '', options = {}) {

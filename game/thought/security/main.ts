@@ -1,5 +1,5 @@
 import type { Node, Picture } from '../../../engine';
-import { signs } from '../../../art/signs';
+import { signs } from '../../../art/games/security';
 import { startThinking } from '../../play/thinking/program';
 import { TitleScene } from '../../ui/title-scene';
 import { placeOf } from './place';

@@ -1,5 +1,5 @@
 import { Box, Drawing, Image, type Picture } from '../../../engine';
-import type { Sign } from '../../../art/signs';
+import type { Sign } from '../../../art/games/security';
 import { tokens } from '../../../art/tokens';
 
 export const PLACE = { width: 1500, height: 500 };

@@ -1,4 +1,4 @@
-import { signs, type Sign } from '../../../art/signs';
+import { signs, type Sign } from '../../../art/games/security';
 import { shuffle } from '../../../engine/random';
 
 export const LEVELS = signs.length;

@@ -13,7 +13,7 @@ import {
   wait,
   type Node,
 } from '../../../engine';
-import { pandaSize, pandaStars } from '../../../art/panda-stars';
+import { pandaSize, pandaStars } from '../../../art/games/sum24';
 import { GApi } from '../../kit/GApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { LevelRecords } from '../../play/thinking/records';

@@ -1,5 +1,5 @@
 import { Box, Drawing, type Node, type Picture } from '../../../engine';
-import { figures } from '../../../art/tangram';
+import { figures } from '../../../art/games/tangram';
 import { startThinking } from '../../play/thinking/program';
 import { PieceShape } from './piece';
 import { ShadowTheatre } from './round';

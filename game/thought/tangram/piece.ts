@@ -1,5 +1,5 @@
 import { Drawing, type Point } from '../../../engine';
-import { pieces } from '../../../art/tangram';
+import { pieces } from '../../../art/games/tangram';
 import type { Place } from './rules';
 
 const THICK = 14;

@@ -15,7 +15,7 @@ import {
   type Node,
   type Step,
 } from '../../../engine';
-import { pieces } from '../../../art/tangram';
+import { pieces } from '../../../art/games/tangram';
 import { tokens } from '../../../art/tokens';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';

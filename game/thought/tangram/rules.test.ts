@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { boxOf, figures, outlinesOf, type Point } from '../../../art/tangram';
+import { boxOf, figures, outlinesOf, type Point } from '../../../art/games/tangram';
 import { Tangram } from './rules';
 
 /** How far a place is outside a piece, all of which are convex: negative inside. */

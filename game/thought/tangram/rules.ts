@@ -1,4 +1,4 @@
-import { boxOf, eyes, outlinesOf, pieces, turnOf, type Point } from '../../../art/tangram';
+import { boxOf, eyes, outlinesOf, pieces, turnOf, type Point } from '../../../art/games/tangram';
 
 /** The paper on which the figure's shadow stands. */
 export const PAPER = { width: 1200, height: 900, side: 30 };

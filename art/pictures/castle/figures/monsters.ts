@@ -1,4 +1,4 @@
-import { eater, slime, whirl, type SlimeMood } from '../../../castle';
+import { eater, slime, whirl, type SlimeMood } from '../../../figures/castle';
 
 const moods: SlimeMood[] = ['happy', 'giggle', 'blink', 'ouch'];
 

@@ -1,4 +1,4 @@
-import { defender, dresses, type DefenderName, type Mood, type Pose } from '../../../castle';
+import { defender, dresses, type DefenderName, type Mood, type Pose } from '../../../figures/castle';
 
 const looks: [name: string, pose: Pose, mood: Mood][] = [
   ['idle', 'idle', 'open'],

@@ -1,4 +1,4 @@
-import { paper, shine } from '../../../castle';
+import { paper, shine } from '../../../figures/castle';
 import { bead, circle, group, line, path, picture, rect, svg } from '../../../draw';
 import { tokens } from '../../../tokens';
 

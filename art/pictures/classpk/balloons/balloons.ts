@@ -1,5 +1,5 @@
 import { circle, cutOut, group, line, path, rect, sticker, svg } from '../../../draw';
-import { teams, type TeamLook } from '../../../teams';
+import { teams, type TeamLook } from '../../../games/contest';
 import { tokens } from '../../../tokens';
 
 const { color } = tokens;

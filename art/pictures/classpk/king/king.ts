@@ -1,5 +1,5 @@
 import { bead, circle, cutOut, group, line, path, rect, sticker, svg } from '../../../draw';
-import { hippoHead, type HippoLook, type HippoSkin, type HippoSnout } from '../../../hippo';
+import { hippoHead, type HippoLook, type HippoSkin, type HippoSnout } from '../../../figures/hippo';
 import { tokens } from '../../../tokens';
 
 const { color } = tokens;

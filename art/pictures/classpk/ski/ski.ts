@@ -1,5 +1,5 @@
 import { circle, group, line, path, picture, rect, stickerBody, svg } from '../../../draw';
-import { bodyOf } from '../../../friends';
+import { bodyOf } from '../../../figures/bodies';
 import { tokens } from '../../../tokens';
 
 const { color } = tokens;

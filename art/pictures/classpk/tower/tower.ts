@@ -1,7 +1,7 @@
 // Two builders, and who moves into the higher tower.
 import { circle, line, path, rect, sticker, svg } from '../../../draw';
-import { friend } from '../../../friends';
-import { teams } from '../../../teams';
+import { friend } from '../../../figures/bodies';
+import { teams } from '../../../games/contest';
 import { tokens } from '../../../tokens';
 
 const { color } = tokens;

@@ -1,6 +1,6 @@
 // Germs in the washbasin: four with signs, and the fat one behind them.
 import { circle, line, rect, svg } from '../../../draw';
-import { germ, germBody } from '../../../germs';
+import { germ, germBody } from '../../../figures/germs';
 import { tokens } from '../../../tokens';
 
 const { color } = tokens;

@@ -1,5 +1,5 @@
 import { bead, circle, group, line, picture, rect, svg } from '../../../draw';
-import { teams, type TeamLook } from '../../../teams';
+import { teams, type TeamLook } from '../../../games/contest';
 
 /** A piece of rope with its shadow below, to be repeated: its strands go on in the next one. */
 const rope = ({ face, shade, edge }: TeamLook) =>

@@ -1,5 +1,5 @@
 import { circle, cutOut, group, line, path, picture, rect, sticker, stickerBody, svg } from '../../../draw';
-import { teamOrder, teams, type TeamLook } from '../../../teams';
+import { teamOrder, teams, type TeamLook } from '../../../games/contest';
 import { tokens } from '../../../tokens';
 
 const { color, night } = tokens;

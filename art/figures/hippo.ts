@@ -1,6 +1,6 @@
 // The head of a hippopotamus who is fond of eating. Its chin is at y 20, its ears reach up to -220.
-import { circle, line, path, rect } from './draw';
-import { tokens } from './tokens';
+import { circle, line, path, rect } from '../draw';
+import { tokens } from '../tokens';
 
 const { ink } = tokens.color;
 const BLUSH = '#F2A9C4';

@@ -1,6 +1,6 @@
 // One hand for the large scenes: flat shapes, light from above, cool shades. What varies is a parameter. Build time only.
 // Things stand on (0, 0) unless they say otherwise; `put` brings them to their place.
-import { circle, line, path, rect } from '../draw';
+import { circle, line, path, rect } from '../../../draw';
 
 export type Point = readonly [x: number, y: number];
 

@@ -1,5 +1,5 @@
 // The maze pictures' plan: where each scene's things stand, and the ways between them. Pictures and game share it.
-import { seeded } from '../../protocol/random';
+import { seeded } from '../../../protocol/random';
 import { seeds } from './seeds';
 
 export type MazeTheme = 'fish' | 'pig' | 'kite';

@@ -1,7 +1,7 @@
 import sharp from 'sharp';
 import { expect, test } from 'vitest';
-import { countShown, whole } from './difference-scenes';
-import { differences, PICTURE } from './differences';
+import { countShown, whole } from './pictures';
+import { differences, PICTURE } from '.';
 
 const { width } = PICTURE;
 const drawn = (set: number, patch?: number, shows = 0) =>

@@ -1,5 +1,5 @@
 // The great tank. The diver who cleans the glass waves to everybody.
-import { circle, line, path, rect } from '../draw';
+import { circle, line, path, rect } from '../../../draw';
 import { ball, dark, fish, hats, head, ink, light, oval, person, poly, put, row, type Point } from './kit';
 import type { Pick } from './types';
 

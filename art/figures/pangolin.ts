@@ -1,6 +1,6 @@
 // The pangolin of the virus story. Build time only.
-import { circle, group, line, path, svg } from './draw';
-import { tokens } from './tokens';
+import { circle, group, line, path, svg } from '../draw';
+import { tokens } from '../tokens';
 
 const { ink } = tokens.color;
 const SCALE = '#B9793F';

@@ -1,5 +1,5 @@
 // A morning in the harbour: the catch is in, and somebody has smelt it.
-import { circle, cloud, line, path, rect } from '../draw';
+import { circle, cloud, line, path, rect } from '../../../draw';
 import {
   ball,
   barrel,

@@ -1,6 +1,6 @@
-import { circle, group, line } from './draw';
-import { icons } from './icons';
-import { tokens } from './tokens';
+import { circle, group, line } from '../draw';
+import { icons } from '../icons';
+import { tokens } from '../tokens';
 
 /** "Listen": an ear on a blue disc. Alone, it reads as a 9 beside numbers. */
 export const heard = (x: number, y: number, radius: number): string => {

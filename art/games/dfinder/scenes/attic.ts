@@ -1,5 +1,5 @@
 // Rain yesterday, treasure today: everything that grandparents keep.
-import { circle, line, path, rect } from '../draw';
+import { circle, line, path, rect } from '../../../draw';
 import { ball, books, dark, hats, ink, oval, person, poly, put, row, shadow } from './kit';
 import type { Pick } from './types';
 

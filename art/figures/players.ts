@@ -1,7 +1,7 @@
 // Contest players, flags and seats: drawn in the colours of their teams.
-import { bead, circle, group, line, path, rect, roundedPolygon, svg } from './draw';
-import { teams, type TeamLook } from './teams';
-import { tokens } from './tokens';
+import { bead, circle, group, line, path, rect, roundedPolygon, svg } from '../draw';
+import { teams, type TeamLook } from '../games/contest';
+import { tokens } from '../tokens';
 
 const { color } = tokens;
 

@@ -1,6 +1,6 @@
 // Helpers for frame animations: pure functions that return parts of a timeline, for build time.
-import type { Picture } from './addresses';
-import type { TimelineKey, TimelinePart } from './types';
+import type { Picture } from '../addresses';
+import type { TimelineKey, TimelinePart } from '../types';
 
 /** A picture with its places over time, counted from `from`. Before that it isn't seen. */
 export function part(picture: Picture, keys: readonly TimelineKey[], from = 0): TimelinePart {

@@ -1,5 +1,5 @@
 // The village on the evening of the first ice.
-import { circle, line, path, rect } from '../draw';
+import { circle, line, path, rect } from '../../../draw';
 import {
   bird,
   clockFace,

@@ -1,5 +1,5 @@
 // Dusk on the farm: the hens go to bed, the lantern is lit.
-import { circle, line, path, rect } from '../draw';
+import { circle, line, path, rect } from '../../../draw';
 import { bush, cat, dark, flower, hats, ink, oval, person, poly, put, row, shadow, tree, type Point } from './kit';
 import type { Pick } from './types';
 

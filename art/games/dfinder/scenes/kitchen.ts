@@ -1,5 +1,5 @@
 // Baking with grandmother: the lamp is still cold, the soup isn't.
-import { circle, line, path, rect } from '../draw';
+import { circle, line, path, rect } from '../../../draw';
 import { ball, cat, dark, flower, hats, leaves, light, oval, person, poly, pot, put, row, shadow, smoke } from './kit';
 import type { Pick } from './types';
 

@@ -1,5 +1,5 @@
 // A lesson with paint, beads and a paper plane.
-import { circle, line, path, rect, text } from '../draw';
+import { circle, line, path, rect, text } from '../../../draw';
 import { books, clockFace, dark, ink, leaves, light, oval, person, poly, pot, put, row, shadow, tree } from './kit';
 import type { Pick } from './types';
 

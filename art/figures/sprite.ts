@@ -1,6 +1,6 @@
 // The little sprite, a drop of light with a leaf for a hat: hero of several games. Build time only.
-import { circle, group, line, path, svg } from './draw';
-import { tokens } from './tokens';
+import { circle, group, line, path, svg } from '../draw';
+import { tokens } from '../tokens';
 
 const { ink } = tokens.color;
 

@@ -1,5 +1,5 @@
 // Animals of the icon set that have only a head get a body here, so that they can stand, hold and wear things.
-import { group, path, picture, stickerBody, svg } from './draw';
+import { group, path, picture, stickerBody, svg } from '../draw';
 
 const body =
   'M11 24Q5 29 4.6 34Q1 35 1.4 39Q2.4 42 5 41Q5 46 7.4 48.6Q5.6 51.4 9.6 51.6H14.4Q16 51.4 16 50Q16 51.4 17.6 51.6H22.4' +

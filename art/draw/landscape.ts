@@ -1,6 +1,6 @@
 // Backgrounds of game pages: four layers of cut paper, 2400 wide, the important things within the middle 1440.
-import { cloud, group, land, line, picture, rect, svg } from './draw';
-import { tokens } from './tokens';
+import { cloud, group, land, line, picture, rect, svg } from '.';
+import { tokens } from '../tokens';
 
 type Point = readonly [x: number, y: number];
 

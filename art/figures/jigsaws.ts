@@ -1,7 +1,7 @@
 // The pictures that are cut into jigsaws: little scenes of cut paper. Build time only.
-import { circle, cloud, group, line, path, picture, rect, stickerBody, svg, text } from './draw';
-import { bodyOf } from './friends';
-import { layer, palettes, scattered, type Palette } from './landscape';
+import { circle, cloud, group, line, path, picture, rect, stickerBody, svg, text } from '../draw';
+import { bodyOf } from './bodies';
+import { layer, palettes, scattered, type Palette } from '../draw/landscape';
 
 const SIZE = { width: 960, height: 720 };
 const { width, height } = SIZE;

@@ -1,7 +1,7 @@
 // Who fights at the castle: monsters and defenders, cut out of paper. Build time only.
-import { circle, group, line, path, picture, svg } from './draw';
+import { circle, group, line, path, picture, svg } from '../draw';
 import { torso } from './players';
-import { tokens } from './tokens';
+import { tokens } from '../tokens';
 
 const { ink, gold, goldLight, goldEdge } = tokens.color;
 

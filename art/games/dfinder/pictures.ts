@@ -1,6 +1,6 @@
 // Draws the pictures with differences, and cuts each one out of a second drawing. Build time only.
-import { differences, patchName, PICTURE } from './differences';
-import { svg } from './draw';
+import { differences, patchName, PICTURE } from '.';
+import { svg } from '../../draw';
 import aquarium from './scenes/aquarium';
 import attic from './scenes/attic';
 import classroom from './scenes/classroom';

@@ -1,6 +1,6 @@
 // Seven cheeky germs: wavy balls with knobs. Build time only. Their middle is 0, 0.
-import { circle, line, path, rect, svg } from './draw';
-import { tokens } from './tokens';
+import { circle, line, path, rect, svg } from '../draw';
+import { tokens } from '../tokens';
 
 const { ink } = tokens.color;
 const KNOBS = 9;

@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import opentype from 'opentype.js';
 import { near } from './near';
-import { tokens } from './tokens';
+import { tokens } from '../tokens';
 
 const { bead: beadColors, color } = tokens;
 const require = createRequire(import.meta.url);

@@ -1,7 +1,7 @@
 import sharp from 'sharp';
 import { expect, test } from 'vitest';
 import { cellMiddle, mazeOf, mazeScenes, themes, type MazeTheme } from '.';
-import pictures, { ways } from '../pictures/hyjj/mazes';
+import pictures, { ways } from '../../pictures/hyjj/mazes';
 
 const SCALE = 0.5;
 

@@ -1,5 +1,5 @@
 // What lies at the bottom of the sea. Build time only.
-import { circle, cutOut, path, rect } from './draw';
+import { circle, cutOut, path, rect } from '../draw';
 
 const wood = ['#B87B45', '#8F5A2E', '#D9A066'] as const;
 const iron = '#FFC533';

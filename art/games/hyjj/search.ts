@@ -1,4 +1,4 @@
-// Looks for seeds from which good mazes grow, and writes them down: `npx tsx art/mazes/search.ts`, when places have changed.
+// Looks for seeds from which good mazes grow, and writes them down: `npx tsx art/games/hyjj/search.ts`, when places have changed.
 import { writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { growMaze, mazeScenes, rightWay, themes, type MazeTheme } from '.';

@@ -1,5 +1,5 @@
 // Market day in the old town. Somebody has hung out the washing all the same.
-import { circle, cloud, line, path, rect } from '../draw';
+import { circle, cloud, line, path, rect } from '../../../draw';
 import {
   ball,
   bird,

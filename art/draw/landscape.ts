@@ -150,23 +150,6 @@ export const layer = (y: number, fill: string, swing: number, bottom: number) =>
   return land(points, fill, lighter(fill), { bottom });
 };
 
-/** Sky and three sheets of land at these heights, for pictures up to 980 wide. `more` stands before the nearest. */
-export function smallLand(
-  name: Palette,
-  { width, height }: { width: number; height: number },
-  [far, middle, near]: readonly [number, number, number],
-  more = '',
-): string {
-  const [sky, ...fills] = palettes[name];
-  return (
-    rect(0, 0, width, height, 0, sky) +
-    layer(far, fills[0], 24, height) +
-    layer(middle, fills[1], 14, height) +
-    more +
-    layer(near, fills[2], 10, height)
-  );
-}
-
 const stars: readonly (readonly [x: number, y: number, r: number])[] = [
   [70, 210, 4],
   [210, 60, 5],

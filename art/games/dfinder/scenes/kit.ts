@@ -230,14 +230,6 @@ export const cat = (fur: string, { chest = '#FFFFFF', away = false } = {}) =>
       line('M-10 -59Q-5 -53 0 -60Q5 -53 10 -59', ink, 2.8) +
       line('M-28 -70L-48 -74M-28 -64L-48 -62M28 -70L48 -74M28 -64L48 -62', dark(fur, 0.4), 2.5));
 
-/** A sleeping cat, 130 long. */
-export const sleepingCat = (fur: string) =>
-  oval(0, -27, 60, 27, fur) +
-  line('M50 -12Q10 4 -22 -6', dark(fur), 13) +
-  path('M-66 -26L-64 -58L-46 -46H-30L-14 -58L-12 -26Z', dark(fur, 0.08)) +
-  oval(-39, -28, 28, 21, dark(fur, 0.08)) +
-  line('M-54 -30Q-49 -25 -44 -30M-34 -30Q-29 -25 -24 -30', ink, 3);
-
 /** A bird on its feet, looking left; 60 long. */
 export const bird = (body: string, { wing = dark(body), beak = '#F6A623', belly = '#FFFFFF', flip = false } = {}) =>
   put(

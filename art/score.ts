@@ -20,7 +20,7 @@ export interface Note {
   /** How many times higher the paper's noise ends. */
   rise?: number;
 
-  // Of voices, whistles and reeds. Lists are spread evenly over the time.
+  // Only voices, whistles and reeds have these. Lists are spread evenly over the time.
   /** The pitches in hertz through which it goes on. */
   glide?: number[];
   /** How loud it is on the way. */
@@ -32,7 +32,7 @@ export interface Note {
   /** How many times a second a drum clicks. */
   clicks?: number;
 
-  // Of voices only.
+  // Only voices have these.
   /** The sounds that the mouth forms: 'm i a u' is a cat's. */
   mouth?: string;
   /** How large the head is: 1 a grown-up's, 0.6 a mouse's. */

@@ -80,7 +80,7 @@ class PictureFile {
 }
 
 const pictures = new Map<string, PictureFile>();
-/** Of our own art: what something shows, or will show, before its pixels are here. */
+/** Pictures of our own that something shows, or will show, before their pixels are here. */
 const missing = new Set<PictureFile>();
 
 function pictureFile(url: string): PictureFile {

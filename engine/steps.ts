@@ -105,7 +105,7 @@ export const call = (run: () => void): Step => ({ ms: 0, show: () => guarded(run
 
 class Row implements Step {
   readonly ms: number;
-  /** Of each step, and the end of the last. */
+  /** When each step starts, and when the last one ends. */
   private readonly starts = [0];
   private turn = 0;
   private dropped = false;

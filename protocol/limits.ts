@@ -11,7 +11,7 @@ export const recordLimits = {
   questions: questionLimits.questions,
   /** Characters of everything together: the longest paper that can be asked for, with its answers, has fewer. */
   text: 1_500_000,
-  /** Of one question, and of one answer: a table with all its cells. */
+  /** Characters of one question, and of one answer: a table with all its cells. */
   question: 20_000,
   answer: 50_000,
   /** Attempts at one question. */

@@ -59,7 +59,7 @@ export interface ChapterSetting {
   timeLimit?: number;
   /** The paper was interrupted and goes on from here. */
   begun?: Begun;
-  /** Of the adaptive test: its kind, its rule and the pupil's score so far. */
+  /** Only a test that follows the pupil has these: its kind, its rule and the pupil's score so far. */
   mode?: string;
   rule?: string;
   score?: number;

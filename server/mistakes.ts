@@ -9,7 +9,7 @@ export interface Answered {
   q?: unknown;
   a?: unknown;
   u?: unknown;
-  /** Of an operation table. */
+  /** The headings, where it is an operation table. */
   row?: unknown;
   col?: unknown;
 }

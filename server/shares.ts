@@ -1,4 +1,4 @@
-/** Of something that all need, each one's share: a supply that fills up again by itself. */
+/** Each one's share of something that all need: a supply that fills up again by itself. */
 export class Shares<Who extends string | number> {
   /** When each one's supply is full again, by a clock that nobody sets. Who isn't here has all of it. */
   private readonly full = new Map<Who, number>();

@@ -10,7 +10,7 @@ export interface HippoSkin {
   shade: string;
   light: string;
   muzzle: string;
-  /** Of the closed mouth. */
+  /** Colour of the closed mouth. */
   lips: string;
 }
 export const purple: HippoSkin = {

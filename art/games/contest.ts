@@ -22,7 +22,7 @@ export const teamOrder = ['blue', 'red', 'green', 'purple'] as const satisfies r
 /** The team with this number; more teams than colours begin anew. */
 export const teamOf = (group: number): TeamName => teamOrder[(Math.max(1, group) - 1) % teamOrder.length]!;
 
-/** Of the titles that pupils earn with their points, lowest first. */
+/** Colours of the titles that pupils earn with their points, lowest first. */
 export const titleColors = [
   '#4A7F22',
   '#2270B5',

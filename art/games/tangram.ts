@@ -52,7 +52,7 @@ export const pieces: readonly { shape: readonly Point[]; color: string; edge: st
   { shape: large, color: '#5FB2F0', edge: '#2270B5' },
 ];
 
-/** Of each piece: where its corner lies (x, y), and how many degrees it is turned about it. */
+/** For each piece where its corner lies (x, y), and how many degrees it is turned about it. */
 export const figures: readonly (readonly number[])[] = [
   [502, 382, 225, 379, 752, 225, 28, 526, 180, 505, 379, 135, 27, 28, 0, 252, 377, 0, 30, 399, 45],
   [527, 151, 90, 28, 400, 315, 280, 525, 180, 404, 276, 135, 275, 29, 0, 274, 646, 0, 275, 896, 270],

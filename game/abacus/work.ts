@@ -5,7 +5,7 @@ export interface Work {
   terms: string[];
   /** What has been worked out after each term. */
   totals: string[];
-  /** Of a product: which digits give each term ("20×3"). */
+  /** Which digits give each term of a product ("20×3"). */
   factors?: string[];
 }
 

@@ -20,6 +20,7 @@ import { contest, type FinishedRow } from '../play/contest/session';
 import { wsManager } from '../play/contest/socket';
 import { Waiting } from '../play/contest/waiting';
 import { Ground, Hearts, RoundButton } from '../ui';
+import { narrowScale, sideEdge } from '../ui/edges';
 import { TOP, type ClassGame } from './game';
 import { makeGame } from './games';
 import { Gauge } from './gauge';
@@ -34,7 +35,7 @@ const TICK = 200;
 const SOON = 400;
 /** So long after its time nothing was heard of the next step; a line that seems to be there may only be slow. */
 const UNHEARD = { cut: 1000, slow: 5000 };
-/** Of what hearts and props are drawn for. */
+/** With less room than this share of their size hearts and props stand one above the other. */
 const SMALLEST = 0.8;
 
 /** The class contest page's controller: opens the room's steps in its game; players, time, lives and props around it. */
@@ -324,13 +325,13 @@ export class Exam extends ContestView {
 
   private layout(): void {
     const { width, height } = stage;
-    const side = width > 2100 ? 64 : 40;
+    const side = sideEdge();
     // At the edge is the music's button.
     this.btnRank.set({ right: isWall() ? 172 : side, y: 32 });
     this.rankPanpel.set({ right: side, y: 160 });
     this.layRank();
     // The keypad stands at the right.
-    const room = width - side - 20 - 800 * Math.min(1, width / 1920);
+    const room = width - side - 20 - 800 * narrowScale();
     const hearts = this.hearts ? this.hearts.width + 30 : 0;
     const props = this.props?.width ?? 0;
     // On narrow screens the lives stand above the props: these must stay large enough for a finger.

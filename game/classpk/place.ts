@@ -1,11 +1,12 @@
 import { stage } from '../../engine';
 import { $_RANK } from '../play/contest/records';
+import { sideEdge } from '../ui/edges';
 
 /** A teacher's page: it hangs on the classroom's wall, and nothing is answered there. */
 export const isWall = (): boolean => $_RANK.viewPoint === 'teacher';
 
 /** The ranking on a teacher's page. */
-export const rankPlace = () => ({ x: stage.width > 2100 ? 64 : 40, width: stage.width < 1700 ? 296 : 348 });
+export const rankPlace = () => ({ x: sideEdge(), width: stage.width < 1700 ? 296 : 348 });
 
 /** What it takes of the screen's left side. */
 export const rankRoom = (): number => rankPlace().x + rankPlace().width + 24;

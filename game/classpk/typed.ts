@@ -11,6 +11,7 @@ import { contest } from '../play/contest/session';
 import { askForAnswer } from '../play/templates/template';
 import { writeCalculation } from '../question';
 import { isCalm, playMark, SignBoard } from '../ui';
+import { sideEdge } from '../ui/edges';
 import { ClassGame, TOP } from './game';
 import { isWall, rankRoom } from './place';
 
@@ -48,7 +49,7 @@ export class Keys extends Keyboard {
   lay(): number {
     const { width, height } = stage;
     const scale = Math.min(Math.max(0.78, width / 1920), (height - TOP - 16) / (KEYS.bottom - KEYS.top));
-    const left = width - (width > 2100 ? 64 : 24) - KEYS.width * scale;
+    const left = width - sideEdge(24) - KEYS.width * scale;
     this.set({ scale, x: left, y: height - 12 - KEYS.bottom * scale });
     return left;
   }

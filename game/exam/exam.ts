@@ -12,6 +12,7 @@ import { SlotLimits } from '../play/templates/limits';
 import { examProfile } from '../play/templates/profile';
 import { taken } from '../play/templates/taken';
 import type { TemplateView } from '../play/templates/template';
+import { narrowScale } from '../ui/edges';
 import { AiTest } from './ai-test';
 import { slotsOf, type Paper } from './paper';
 import { Progress, type Step } from '../ui/progress';
@@ -364,7 +365,7 @@ export class Exam extends View implements TemplateController {
 
   /** What a keypad leaves of the width. */
   private get leftWidth(): number {
-    return stage.width - EDGE - 820 * Math.min(1, stage.width / 1920) - (stage.width > 2100 ? 40 : 0);
+    return stage.width - EDGE - 820 * narrowScale() - (stage.width > 2100 ? 40 : 0);
   }
 
   private layout(): void {

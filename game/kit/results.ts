@@ -11,7 +11,7 @@ export interface GameResult {
   isSuccess: Flag;
   /** Milliseconds. */
   usetime: number;
-  /** Of the best record: the most that a round of the level has brought, be it this one or a slower one. */
+  /** In a best record: the most that a round of the level has brought, be it this one or a slower one. */
   stars?: number;
   [more: string]: unknown;
 }

@@ -53,6 +53,6 @@ export const serverName = (page: Pick<PageInfo, 'path' | 'name'>): string => pag
 export interface Gains {
   /** In all its modes and pictures; each brings up to three stars. */
   levels: number;
-  /** Of a round, where the class is ranked by points. */
+  /** The most that a round can bring, where the class is ranked by points. */
   points?: number;
 }

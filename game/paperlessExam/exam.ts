@@ -25,6 +25,7 @@ import { TeacherView } from '../play/contest/teacher';
 import { Waiting } from '../play/contest/waiting';
 import { SpeedBox } from '../play/contest/speed-box';
 import { tokens } from '../../art/tokens';
+import { narrowScale, sideEdge } from '../ui/edges';
 import { AnswerStatus } from './answer-status';
 import { battles, type Battle } from './battles';
 import { strips, type TeamStrip } from './strips';
@@ -444,7 +445,7 @@ export class Exam extends ContestView {
   private layout(): void {
     const { width, height } = stage;
     const wide = width < 1700 ? 296 : 348;
-    const side = width > 2100 ? 64 : EDGE;
+    const side = sideEdge(EDGE);
     const top = Math.max(TOP, this.stripHeight) + 16;
     this.rank.set({ x: side, y: top, width: wide, height: height - top - 24 });
     const { strip } = this;
@@ -466,7 +467,7 @@ export class Exam extends ContestView {
     slots.margins = question;
     slots.layout();
     this.teacher?.layout();
-    const keypad = 790 * Math.min(1, width / 1920) + (width > 2100 ? 64 : 24);
+    const keypad = 790 * narrowScale() + sideEdge(24);
     progress?.set({ x: question.left, y: height - 96, width: width - question.left - keypad });
     if (speedBox) speedBox.set({ scale: Math.min(1, (0.4 * width) / speedBox.width), y: 42 });
     speedBox?.set({ x: (width - speedBox.width * speedBox.scale) / 2 });

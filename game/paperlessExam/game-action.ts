@@ -5,6 +5,7 @@ import { $_RANK } from '../play/contest/records';
 import { Slots } from '../play/contest/slots';
 import type { Room } from '../question';
 import { drawFrame } from '../ui/wood';
+import { sideEdge } from '../ui/edges';
 import { BloodBox } from './blood-box';
 import { hasBoard, isColumn, mapKinds, type MapPlaces } from './map-kinds';
 
@@ -115,7 +116,7 @@ export class GameAction extends Slots implements MapPlaces {
 
   private place(slot: number): void {
     const { width, height } = stage;
-    const side = width > 2100 ? tokens.stage.safeSide : 40;
+    const side = sideEdge();
     const group = this.templateSettings[slot]?.group ?? 'watch';
     const question = this.questions[slot];
     const isFlashed = Number(this.templateSettings[slot]?.time) > 0;

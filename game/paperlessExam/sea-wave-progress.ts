@@ -10,7 +10,7 @@ import type { TeamStrip } from './strips';
 
 const SEA = 184;
 const INSET = 4;
-/** Of the farthest and the nearest lane; the own boat is larger and lies deeper. Each crew ends where the next begins. */
+/** Where the farthest and the nearest lane lie; the own boat is larger and lies deeper. Each crew ends where the next begins. */
 const LANES = { far: 62, near: 167, own: 186 };
 /** From a boat's place up to its wave. */
 const DEPTH = { own: 28, other: 10 };

@@ -1,5 +1,5 @@
 import { Box, Image, stage, View, type Node, type Picture, type Props } from '../../engine';
-import { tokens } from '../../art/tokens';
+import { sideEdge } from './edges';
 import { Tile } from './buttons';
 import { Ground, type GroundName } from './ground';
 import { fitMiddle } from './middle';
@@ -69,7 +69,7 @@ export class SetupScreen extends View {
       side.y += 110 + upper;
       return;
     }
-    const edge = width > 2100 ? tokens.stage.safeSide : 48;
+    const edge = sideEdge(48);
     const wide = Math.min(1.1, (width - 2 * edge - 40) / (NAME.width + SIDE.width));
     fitMiddle(nameBox, { width: NAME.width * wide + edge, height }, { top: 110, bottom: 20, side: 0, most: 1.1 });
     nameBox.x += edge;

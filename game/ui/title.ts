@@ -1,6 +1,7 @@
 import { Box, Drawing, Image, stage, View, type Node, type Picture, type Props } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { FONT_TYPE } from '../kit/records';
+import { sideEdge } from './edges';
 import { evenTiles, Tile } from './buttons';
 import { Ground, type GroundName } from './ground';
 import { fitMiddle } from './middle';
@@ -186,7 +187,7 @@ export class TitleScreen extends View {
   /** Name at the left, card at the right: both as large as their share of the screen allows. */
   private lay(): void {
     const { width, height } = stage;
-    const edge = width > 2100 ? tokens.stage.safeSide : 48;
+    const edge = sideEdge(48);
     const share = (width - 2 * edge - 40) / 1710;
     const wide = Math.min(1.15, share);
     fitMiddle(this.nameBox, { width: 1010 * wide, height }, { top: 120, bottom: 30, side: 0, most: 1.15 });

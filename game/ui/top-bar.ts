@@ -1,6 +1,7 @@
 import { Box, Drawing, stage, timers, type Node, type Picture } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { SoundManager } from '../kit/SoundManager';
+import { sideEdge } from './edges';
 import { RoundButton } from './buttons';
 import { Hearts } from './hearts';
 import { ClockPill, Pill } from './pills';
@@ -182,7 +183,7 @@ export class TopBar extends Box {
     const isUpright = stage.height > stage.width;
     const scale = Math.min(1, width / (isUpright ? 1240 : 1920));
     const middle = (part: Node) => 86 - (part.height * scale) / 2;
-    const edge = stage.width > 2100 ? tokens.stage.safeSide : EDGE;
+    const edge = sideEdge(EDGE);
     let left = START + edge - EDGE;
     if (this.title) {
       const room = width * (this.middle ? 0.16 : 0.45);

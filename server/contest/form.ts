@@ -34,7 +34,7 @@ const enough = 80;
 const mean = (numbers: readonly number[]): number | undefined =>
   numbers.length ? numbers.reduce((sum, one) => sum + one, 0) / numbers.length : undefined;
 
-/** Of one child, from the oldest answer to the newest. */
+/** How one child has answered, from the oldest answer to the newest. */
 function formOf(answers: readonly GivenAnswer[]) {
   const steps = new Map<string, number[]>();
   const marks: number[] = [];

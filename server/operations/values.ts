@@ -2,7 +2,7 @@ import { badRequest, now, type Context, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
 
 const longestValue = 100_000;
-/** Of all values of a pupil: those of a child that has set everything are a hundredth of it. */
+/** Characters of all values of a pupil: those of a child that has set everything are a hundredth of it. */
 const mostText = 5e6;
 const longestVisit = 10_000;
 /** The latest visits are kept. */

@@ -9,7 +9,7 @@ export interface BegunPaper extends Begun {
   address?: string;
   /** When it was kept, by the date. */
   time: number;
-  /** Of a redo: the result whose wrong answers it does again. */
+  /** Where mistakes are done again: the result that they come from. */
   resultId: string;
 }
 

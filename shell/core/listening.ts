@@ -18,7 +18,7 @@ export interface Listening {
   read10: Flag;
   notUnit: Flag;
   inputOrder: Record<'plusMinusName' | 'multiplyName' | 'divideName', Order>;
-  /** Of the tables in the question player. */
+  /** Colours of the tables in the question player. */
   bgColor?: Colour;
   fontColor?: Colour;
 }

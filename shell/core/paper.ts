@@ -14,7 +14,7 @@ export interface Paper {
   questions: Question[];
   /** A homework part's make-up. */
   qparams?: { type?: string };
-  /** Of the adaptive test: its kind, its rule, and the pupil's score before it. */
+  /** Only a test that follows the pupil has these: its kind, its rule, and the pupil's score before it. */
   aiTest?: { mode: string; rule: string; score: number };
   /** What is kept with its result. */
   other?: AiTestMsg;

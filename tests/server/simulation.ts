@@ -45,7 +45,7 @@ const tick = 100;
 interface Played {
   round: Round;
   list: RankFinishRow[];
-  /** Of a child or its team, from 1; equals share the better one. `last`: nobody is behind. */
+  /** The place of a child or its team, from 1; equals share the better one. `last`: nobody is behind. */
   placeOf(id: number): { place: number; last: boolean };
 }
 

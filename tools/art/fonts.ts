@@ -122,7 +122,7 @@ async function faces(): Promise<Face[]> {
   ];
 }
 
-/** Of these families each language loads its own rules. */
+/** Each language loads its own rules of these families. */
 const ownRules: Record<string, string> = { [koreanTitle.family]: 'KOR', [japaneseTitle.family]: 'JA' };
 
 /** Files that every page of a language needs at once: by name, with what their rules say. */

@@ -12,7 +12,7 @@ interface Light {
   water: string;
   stroke: string;
   near: string;
-  /** Of the windows. */
+  /** Colour of the windows. */
   glass: string;
   /** Around the lanterns. */
   glow?: string;

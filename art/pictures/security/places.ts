@@ -4,7 +4,7 @@ import { layer, palettes, plants } from '../../draw/landscape';
 
 const WIDTH = 1472;
 const HEIGHT = 472;
-/** Of the ground on which the dog stands. */
+/** Where the ground is on which the dog stands. */
 const FLOOR = 382;
 
 const whole = (body: string) =>

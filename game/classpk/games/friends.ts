@@ -28,7 +28,7 @@ import { ClassGame } from '../game';
 import { isWall } from '../place';
 
 const { color } = tokens;
-/** Of a fish, and of the light side on which its sum stands. */
+/** Size of a fish, and place of the light side on which its sum stands. */
 const SIZE = { width: 376, height: 256 };
 const SIDE = { width: 176, x: -12, y: 4 };
 const ROWS = [322, 582, 842] as const;

@@ -28,9 +28,10 @@ import { drawFrame, fitMiddle, isCalm, Pill, playMark, popIn, showFirstMove } fr
 import { ClassGame, TOP } from '../game';
 import { lastAnswer } from '../heads';
 import { isWall, rankRoom } from '../place';
+import { narrowScale } from '../../ui/edges';
 
 const TICK = 300;
-/** Of a level's bar. */
+/** Steps of a level's bar. */
 const TICKS = 60;
 const LEVELS = 10;
 const LOOK = {
@@ -125,7 +126,7 @@ export class Link extends ClassGame {
   private lay(): void {
     const { tray, side } = this;
     const { width, height } = stage;
-    const scale = Math.min(1, width / 1920, (height - TOP - 20) / SIDE.height);
+    const scale = Math.min(narrowScale(), (height - TOP - 20) / SIDE.height);
     const edge = width > 2100 ? 90 : 40;
     side.set({ scale, x: width - edge - SIDE.width * scale, y: TOP + 10 });
     if (isWall()) {

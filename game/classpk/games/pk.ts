@@ -29,7 +29,7 @@ const TICK = 200;
 /** Where the plank turns, and how far out the players stand on it. */
 const PIVOT = { x: SCENE.width / 2, y: 548 };
 const SEAT = 372;
-/** Of a player, above the feet. */
+/** A player's middle, above the feet. */
 const MIDDLE = 130;
 const STEEPEST = 15;
 const LEAVE = 5;
@@ -244,7 +244,7 @@ export class PK extends Typed {
     for (const key of this.keyboardNode.children) if (key instanceof Button) key.disabled = disabled;
   }
 
-  /** Of a single question: the next one comes. */
+  /** The time for a single question is up: the next one comes. */
   override timeUp(): void {
     this.close();
   }

@@ -12,6 +12,7 @@ import { replaceTextAll } from '../../kit/fit';
 import { $_GET } from '../../kit/records';
 import { startPage } from '../../kit/start';
 import type { Box, Button, Input } from '../../../engine';
+import { narrowScale } from '../../ui/edges';
 
 const { color, night } = tokens;
 
@@ -33,7 +34,7 @@ class Read extends View {
 
   constructor() {
     super();
-    const scale = Math.min(1, stage.width / 1920);
+    const scale = narrowScale();
     this.keyboardNode.scale = scale;
     bindKeys(this.keyboardNode, this, this.press);
     const abacus = new Abacus();

@@ -9,7 +9,6 @@ import {
   Path,
   random,
   repeat,
-  stage,
   timers,
   to,
   View,
@@ -20,6 +19,7 @@ import {
   type Tree,
 } from '../../../engine';
 import { World } from '../../../engine/physics';
+import { narrowScale } from '../../ui/edges';
 
 const { color } = tokens;
 const animals = ['nodes/fox', 'nodes/frog', 'nodes/rabbit', 'nodes/owl'] as const;
@@ -90,7 +90,7 @@ export class MotionView extends View {
     this.makeSlots();
     this.makeRoad();
     this.moodBtn.on('click', this, this.changeMood);
-    const scale = Math.min(1, stage.width / 1920);
+    const scale = narrowScale();
     for (const one of [this.box.parent!, this.dragCard, this.pageCard])
       one.set({ scale, centerX: (one.centerX ?? 0) * scale });
   }

@@ -21,6 +21,7 @@ import {
   type ProgressBar,
   type Tree,
 } from '../../../engine';
+import { narrowScale } from '../../ui/edges';
 import { lists, numbers, press } from './trees';
 
 const { color } = tokens;
@@ -93,7 +94,7 @@ export class NodesView extends View {
 
   /** Left and right keep to their edges, the middle is centred; on narrow screens all are smaller. */
   private place(): void {
-    const scale = Math.min(1, stage.width / 1920);
+    const scale = narrowScale();
     const top = 585 - 430 * scale;
     this.pressBox.set({ scale, left: 64 * scale, top });
     this.numbersBox.set({ scale, centerX: 0, top });

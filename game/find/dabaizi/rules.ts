@@ -9,7 +9,7 @@ export interface DrillParams {
   from: 'baizi' | 'dingshu';
   type: 'plus' | 'minus';
   mode: 'listen' | 'watch';
-  /** Of the voice, from 1. */
+  /** How fast the voice speaks, from 1. */
   speed: number;
   /** Seconds that a number can be seen, and until the next one. */
   stay: number;

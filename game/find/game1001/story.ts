@@ -1,5 +1,6 @@
 import type { Image, Picture } from '../../../engine';
 import { Story, wide } from '../../play/numbered/story';
+import { doneOf } from '../../ui/share';
 
 const states = ['egg', 'egg-cracked', 'hatching', 'chick'] as const;
 const STEPS = states.length - 1;
@@ -26,7 +27,7 @@ export class ChickStory extends Story {
 
   /** Knocks on the next egg; what was due comes out of its shell. */
   goOn(p: number): void {
-    const due = Math.floor(EGGS * STEPS * p + 1e-6);
+    const due = doneOf(EGGS * STEPS, p);
     const next = Math.min(EGGS - 1, Math.floor(this.done / STEPS));
     const hen = this.hero!;
     this.rise('game1001/knock', p);

@@ -1,5 +1,6 @@
 import { animate, call, to, together, type Image } from '../../../engine';
 import { Story, wide } from '../../play/numbered/story';
+import { begunOf } from '../../ui/share';
 
 const FOOT = 246;
 const PLACES = 7;
@@ -39,7 +40,7 @@ export class NinjaStory extends Story {
   }
 
   goOn(p: number): void {
-    const at = Math.max(0, Math.ceil(p * peeps.length - 1e-6) - 1);
+    const at = Math.max(0, begunOf(peeps.length, p) - 1);
     const [dx, y, rotation] = peeps[at]!;
     const x = placeX(Math.floor(at / 2)) + dx;
     this.rise('game1002/vanish', p);

@@ -1,5 +1,6 @@
 import type { Image } from '../../../engine';
 import { Story, wide } from '../../play/numbered/story';
+import { doneOf } from '../../ui/share';
 
 const AT = { x: 130, y: 46 };
 const TRUNK = { x: -30, y: 130 };
@@ -41,7 +42,7 @@ export class WashStory extends Story {
   }
 
   goOn(p: number): void {
-    const due = Math.floor(this.mud.length * p + 1e-6);
+    const due = doneOf(this.mud.length, p);
     this.rise('game1003/shower', p);
     this.slide(this.elephant, { rotation: -4 }, 160);
     this.later(640, () => this.slide(this.elephant, { rotation: 0 }, 200));

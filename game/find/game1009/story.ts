@@ -1,5 +1,6 @@
 import type { Image } from '../../../engine';
 import { Story, tall } from '../../play/numbered/story';
+import { doneOf } from '../../ui/share';
 
 /** Twelve places on the outline of each animal, in units of its picture. */
 const outlines = {
@@ -77,7 +78,7 @@ export class StarStory extends Story {
   }
 
   goOn(p: number): void {
-    const due = Math.floor(this.stars.length * p + 1e-6);
+    const due = doneOf(this.stars.length, p);
     this.rise('game1009/star', p);
     this.hop(this.hero!, 30, 1, 260);
     if (due === this.lit) for (const star of this.stars.slice(0, due)) this.hop(star, 16, 1, 300);

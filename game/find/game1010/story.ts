@@ -1,5 +1,6 @@
 import { Box, Drawing, type Image, type Picture, type Props } from '../../../engine';
 import { Story, wide } from '../../play/numbered/story';
+import { doneOf } from '../../ui/share';
 
 const FOOT = 266;
 /** The roofs stay below the question. */
@@ -55,7 +56,7 @@ export class TownStory extends Story {
   }
 
   goOn(p: number): void {
-    const due = Math.floor(this.panes.length * p + 1e-6);
+    const due = doneOf(this.panes.length, p);
     const next = Math.max(0, due - 1);
     const house = houses[Math.floor(next / 3)]!;
     const x = house.x + windows[next % 3]![0] * 0.4;

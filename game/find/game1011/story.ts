@@ -1,5 +1,6 @@
 import { animate, Box, call, repeat, to, together, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
+import { doneOf } from '../../ui/share';
 
 const PIECES = 24;
 /** The hill of sand: its middle, and how many pieces lie side by side. */
@@ -34,7 +35,7 @@ export class DigStory extends Story {
   }
 
   goOn(p: number): void {
-    const left = PIECES - Math.floor(PIECES * p + 1e-6);
+    const left = PIECES - doneOf(PIECES, p);
     const swept = this.sand.splice(0, this.sand.length - left);
     const at = swept[0] ?? { x: 200, y: 100 };
     this.slide(this.mouse, { x: at.x + 130, y: Math.min(at.y + 10, FEET - 60) }, 220);

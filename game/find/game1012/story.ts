@@ -4,7 +4,7 @@ import { Story, tall } from '../../play/numbered/story';
 const [FROM, WAY] = [-440, 570];
 const SEA = 100;
 const ISLAND = { x: 500, y: SEA + 204 };
-/** Of the island, when it is still far away. */
+/** Scale of the island when it is still far away. */
 const FAR = 0.5;
 /** What is towed: rings with their swimmers, one behind the other. */
 const TOW = { first: 250, gap: 118, y: SEA + 122 };

@@ -1,5 +1,6 @@
 import { animate, Box, call, to, together, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
+import { begunOf } from '../../ui/share';
 
 const PLAYERS = 6;
 const FEET = 222;
@@ -59,7 +60,7 @@ export class BandStory extends Story {
   }
 
   goOn(p: number): void {
-    const count = Math.max(1, Math.ceil(PLAYERS * p - 1e-6));
+    const count = Math.max(1, begunOf(PLAYERS, p));
     this.bar = mod(this.bar + 1, BARS);
     this.sound(`game1013/bar-${this.bar as 1}-${count as 1}`);
     this.playing.forEach((place, i) => {

@@ -1,5 +1,6 @@
 import { animate, Box, call, repeat, to, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
+import { begunOf } from '../../ui/share';
 
 /** Where the homes stand, and on which side of it its owner comes out. */
 const homes = [
@@ -65,7 +66,7 @@ export class PostStory extends Story {
   }
 
   goOn(p: number): void {
-    const goal = Math.min(homes.length, Math.ceil(homes.length * p - 1e-6)) - 1;
+    const goal = Math.min(homes.length, begunOf(homes.length, p)) - 1;
     const { x, y, side } = homes[goal]!;
     this.deliver(x, y - 10, 400, () => {
       this.letter.visible = false;

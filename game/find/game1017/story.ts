@@ -1,5 +1,6 @@
 import { animate, Box, call, random, to, together, tween, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
+import { doneOf } from '../../ui/share';
 
 const CABINS = 8;
 const HUB = { x: -200, y: 24 };
@@ -64,7 +65,7 @@ export class WheelStory extends Story {
   goOn(p: number): void {
     this.bar = (this.bar % BARS) + 1;
     this.sound(`game1017/turn-${this.bar as 1}`);
-    const due = this.queue.length - (CABINS - Math.floor(CABINS * p + 1e-6));
+    const due = this.queue.length - (CABINS - doneOf(CABINS, p));
     const free = () => this.cabins.findIndex(({ head }, i) => !head.visible && this.isLow(i, next));
     let next = Math.round(this.turned) + 1;
     // It stops when an empty cabin is down.

@@ -1,6 +1,7 @@
 import { tokens } from '../../../art/tokens';
 import { animate, Box, call, Drawing, to, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
+import { begunOf, doneOf } from '../../ui/share';
 
 const FLOOR = 224;
 const PARTS = 6;
@@ -61,14 +62,14 @@ export class RobotStory extends Story {
   }
 
   goOn(p: number): void {
-    const due = Math.floor(PARTS * p + 1e-6);
+    const due = doneOf(PARTS, p);
     this.sound(`game1019/beep-${due as 0}`);
     this.slide(this.beaver, { x: BEAVER.x - 90 }, 180);
     const { wrench } = this;
     animate(wrench, wait(180), ...[50, 0, 50, 0].map((rotation) => to(wrench, { rotation }, 90, 'sineInOut')));
     this.later(620, () => this.slide(this.beaver, { x: BEAVER.x }, 220));
     this.work();
-    this.build(due, Math.ceil(PARTS * p - 1e-6));
+    this.build(due, begunOf(PARTS, p));
   }
 
   /** A part hops in, and with the next answer it is fastened. */

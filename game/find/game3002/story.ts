@@ -1,5 +1,6 @@
 import { wait, animate, call, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
+import { doneOf } from '../../ui/share';
 
 const TREE = { x: 60, y: -78 };
 const COMB = { x: TREE.x, y: 6, wide: 168, high: 74 };
@@ -49,7 +50,7 @@ export class HoneyStory extends Story {
   /** A flower opens, the bees fetch its honey and bring it to the next cell. */
   goOn(p: number): void {
     const at = Math.min(CELLS - 1, this.filled);
-    this.filled = Math.floor(CELLS * p + 1e-6);
+    this.filled = doneOf(CELLS, p);
     const [flower, cell] = [this.flowers[at]!, this.cells[at]!];
     this.sound('game3002/buzz');
     this.bees.forEach((bee, i) => {

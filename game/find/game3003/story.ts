@@ -11,7 +11,7 @@ const SHEET = { x: -540, y: -404, width: 1080, height: 390, parcel: { width: 230
 /** Beside a keypad there is room below it. */
 const TRUCK = { x: 40, y: 116, low: 200 };
 const LOOK = 1500;
-/** Of each load one parcel lies on the roof, in rows that get shorter. */
+/** One parcel of each load lies on the roof, in rows that get shorter. */
 const ROOF = { x: 66, y: -112, scale: 0.17, rows: [5, 4, 3] } as const;
 
 /** A parcel with its number; a total may stand in the number's place. */

@@ -1,6 +1,7 @@
 import { animate, Box, call, Image, to, wait, type Picture } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { isCalm, popIn } from '../../ui/motion';
+import { doneOf } from '../../ui/share';
 
 const FRIENDS = 8;
 const PITCH = 101;
@@ -29,7 +30,7 @@ export class Stall extends Box {
 
   /** A lollipop from (x, y) goes down the queue, as far as `share` of the friends; else the monkey eats it. */
   serve(x: number, y: number, share: number): void {
-    const due = Math.min(FRIENDS, Math.floor(FRIENDS * share + 1e-6));
+    const due = Math.min(FRIENDS, doneOf(FRIENDS, share));
     const isFor = due > this.served ? this.friends.slice(0, due) : [this.monkey];
     const sweet = this.sweets[due - 1];
     this.served = Math.max(this.served, due);

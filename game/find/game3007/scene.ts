@@ -6,7 +6,7 @@ import { freeHole, HOLES, MoleField } from './field';
 import { flySign, MoleHole } from './hole';
 
 const PITCH = { x: 420, y: 270 };
-/** Of the upper holes' middles. */
+/** Where the middles of the upper holes are. */
 const TOP = 300;
 /** From the pointer to the end of the hammer's stick. */
 const GRIP = { x: 80, y: 70 };

@@ -43,7 +43,7 @@ export const goodsOf = (stall: number) => goods.filter((good) => good.stall === 
 
 interface ListRule {
   kinds: number;
-  /** Of each. */
+  /** The most of each kind. */
   most: number;
   /** How many stalls are open. */
   open: number;

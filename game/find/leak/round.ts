@@ -25,7 +25,7 @@ import { FindLeakQuestionFactory, itemsOf, type FindLeakQuestion } from './rules
 
 const { night } = tokens;
 const CARD = { width: 380, height: 170, gap: 40, y: 670 };
-/** Of narrow screens. */
+/** Scale on narrow screens. */
 const NARROW = 0.75;
 const SHOWN = 2000;
 const HINT = 3000;

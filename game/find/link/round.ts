@@ -9,6 +9,7 @@ import { fitMiddle } from '../../ui/middle';
 import { dropIn, isCalm } from '../../ui/motion';
 import { Shade } from '../../ui/shade';
 import { playMark } from '../../ui/sounds';
+import { sideEdge } from '../../ui/edges';
 import { drawNumbers, levels } from './levels';
 
 const LOOK = {
@@ -119,7 +120,7 @@ export class GameMainView extends RoundView {
     // The cat takes what the lanterns leave, beside them or below.
     const low = height - board.y - board.height * board.scale - RIDGE + 20;
     const scale = Math.min(1, Math.max((board.x - 16) / cat.width, low / cat.height));
-    const left = stage.width > 2100 ? 64 : 8;
+    const left = sideEdge(8);
     cat.set({ x: left + (cat.width * scale) / 2, y: height - RIDGE + 20, scale, visible: scale > 0.45 });
     moon.x = stage.width * 0.5;
   }

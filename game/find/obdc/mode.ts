@@ -130,7 +130,7 @@ export class DoubleMode implements Mode {
     timers.clear(this);
   }
 
-  /** Of the answer boxes. */
+  /** Upper edge of the answer boxes. */
   private get top(): number {
     const { y, height } = this.host.board.room(true);
     return y + height * 0.4;

@@ -40,7 +40,7 @@ export class DisturbRain extends Air {
   }
 }
 
-/** Of the fox's nose. */
+/** Where the fox has its nose. */
 const NOSE = { x: 190, y: 216 };
 
 /** The fox stays dry, but for the petal that each right answer lays on its nose. */

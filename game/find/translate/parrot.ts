@@ -1,16 +1,17 @@
-import { animate, Box, Image, stage, timers, to, tween, type Node } from '../../../engine';
+import { animate, Box, Image, timers, to, tween, type Node } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { Bubble } from '../../ui/bubble';
 import { isCalm, shake } from '../../ui/motion';
 import type { Words } from '../../ui/words';
+import { narrowScale } from '../../ui/edges';
 
-/** Of the branch, from the stage's top, and where the feet stand on it. */
+/** Where the branch is, from the stage's top, and where the feet stand on it. */
 const Y = 800;
 const PERCH = 206;
 const FEET = 0.945;
 const REST = -8;
 const BEAK = 140;
-/** Of what it says, above the branch. */
+/** Where its bubble is, above the branch. */
 const BUBBLE = { y: -420, end: 290 };
 /** Room that it takes at the left of a stage of 1920. */
 const WIDTH = 420;
@@ -47,7 +48,7 @@ export class Parrot extends Box {
   }
 
   lay(): void {
-    this.set({ x: 0, y: Y, scale: Math.min(1, stage.width / 1920) });
+    this.set({ x: 0, y: Y, scale: narrowScale() });
   }
 
   talk(isOn: boolean): void {

@@ -11,6 +11,7 @@ import { popIn } from '../../ui/motion';
 import { Option } from '../../ui/option';
 import { Text } from '../../ui/text';
 import { Trouble } from '../../ui/trouble';
+import { narrowScale } from '../../ui/edges';
 import { Parrot } from './parrot';
 import { createNumbers, isSpoken, modeNames, paceOf, type TranslateParams } from './rules';
 import { Voice } from './voice';
@@ -271,7 +272,7 @@ export class TranslateRound extends DrillRound<Asked> {
     modeLabel.set({ x: EDGE, y: 150, width: free });
     this.paintSpeech(left, free);
     numShowLabel.set({ x: left + SPEECH.tail, width: free - 2 * SPEECH.tail, y: 340, height: 500 });
-    const keys = Math.min(1, width / 1920);
+    const keys = narrowScale();
     keyboard.set({ scale: keys, x: width - KEYPAD * keys, y: height - 1080 * keys });
     const bits = BITS.columns * (BITS.width + BITS.gap) - BITS.gap;
     const scale = Math.min(1, free / bits);

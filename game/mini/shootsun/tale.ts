@@ -5,6 +5,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { Tale } from '../../play/quiz/round';
 import { RoundButton } from '../../ui/buttons';
 import { Text } from '../../ui/text';
+import { sideEdge } from '../../ui/edges';
 
 const { color } = tokens;
 const PICTURE = { width: 1000, height: 560, rim: 22 };
@@ -87,7 +88,7 @@ export class SunTale extends Tale {
   private lay(): void {
     const { width, height } = stage;
     const { sheet, picture, caption, skip } = this;
-    skip.right = width > 2100 ? tokens.stage.safeSide : 40;
+    skip.right = sideEdge();
     const room = height - CAPTION.bottom - CAPTION.height;
     const scale = Math.min((width - 400) / PICTURE.width, (room - 150) / PICTURE.height);
     const [w, h] = [PICTURE.width * scale, PICTURE.height * scale];

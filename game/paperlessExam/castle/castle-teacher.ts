@@ -1,9 +1,9 @@
 import { Box, stage } from '../../../engine';
-import { tokens } from '../../../art/tokens';
 import { RankPanel, selected } from '../../play/contest/rank';
 import { StudentRankList } from '../../play/contest/records';
 import type { GameAction } from '../game-action';
 import { ModeCheckBox } from '../mode-check-box';
+import { sideEdge } from '../../ui/edges';
 
 const WIDE = 348;
 const GAP = 20;
@@ -49,7 +49,7 @@ export class CastleTeacher extends Box {
 
   /** What the question leaves of the screen. */
   private get room(): { width: number; height: number } {
-    const side = stage.width > 2100 ? tokens.stage.safeSide : GAP;
+    const side = sideEdge(GAP);
     return this.panel.template ? this.panel.free : { width: stage.width - side, height: stage.height };
   }
 

@@ -59,7 +59,7 @@ const HEAD = 150;
 const HUD = 150;
 /** So much of the map is always seen: from the highest monster to the lowest figure, and from the wall far up the way. */
 const FIELD = { width: 1420, height: 730 };
-/** It always fills the screen. */
+/** The map is never shown smaller, so that its figures can be told apart. */
 const SMALLEST = 0.7;
 /** Part of the free width in which a figure is well seen. */
 const SEEN = 0.85;

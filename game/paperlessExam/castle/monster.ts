@@ -14,7 +14,7 @@ export interface MonsterBloodBar {
 }
 
 interface Kind {
-  /** Of the picture, from the foot: half its width, and its height. */
+  /** How far the picture reaches from the foot: to each side, and up. */
   half: number;
   high: number;
   size: number;

@@ -1,6 +1,7 @@
-import { Box, Button, Drawing, Image, stage, type Picture } from '../../../engine';
+import { Box, Button, Drawing, Image, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { dropIn, popIn, say, Text, Tile } from '../../ui';
+import { sideEdge } from '../../ui/edges';
 
 const { color } = tokens;
 const CHOICES = 4;
@@ -122,7 +123,7 @@ export class RoleChooseBox extends Box {
     this.ground.clear().rect(0, 0, width, BAR_HEIGHT, { fill: color.woodEdge });
     this.ground.rect(0, 10, width, BAR_HEIGHT, { fill: color.wood }).rect(0, 10, width, 8, { fill: color.woodLight });
     const { gap } = CARD;
-    const side = stage.width > 2100 ? 64 : 30;
+    const side = sideEdge(30);
     const room = width - 2 * side;
     const titleWidth = Math.min(330, room * 0.19);
     const scale = Math.min(1, (room - titleWidth - gap) / (CHOICES * (CARD.width + gap)));

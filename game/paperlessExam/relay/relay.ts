@@ -13,6 +13,7 @@ import { Text } from '../../ui';
 import type { Battle } from '../battles';
 import { callOut } from '../call-out';
 import { GameAction } from '../game-action';
+import { sideEdge } from '../../ui/edges';
 import { legNames } from './names';
 import { RelayProgress } from './relay-progress';
 import { RelayTeacher } from './relay-teacher';
@@ -80,7 +81,7 @@ export class Relay extends Box implements Battle {
 
   private lay(): void {
     const { width } = this;
-    const side = width > 2100 ? tokens.stage.safeSide : 40;
+    const side = sideEdge();
     const tip = this.teacher ? 510 : Math.min(470, Math.max(380, width * 0.25));
     this.sky.clear().rect(0, 0, width, TOP, { fill: color.skyTint });
     this.tipGround.width = this.tipBox.width = tip;

@@ -6,6 +6,7 @@ import { onClickPlaySound } from '../../kit/screen';
 import { Hearts } from '../../ui/hearts';
 import { Progress, type Step } from '../../ui/progress';
 import type { Round } from '../../ui/round';
+import { narrowScale } from '../../ui/edges';
 import { AnswerView } from './answer-view';
 import type { QuestionBoard } from './board';
 import { BAND, playerTree } from './player-tree';
@@ -53,7 +54,7 @@ export class PlayerScreen extends View {
   /** Narrow screens show everything smaller, and are higher in return. */
   private fit(): void {
     const { width, height } = stage;
-    const scale = Math.min(1, width / 1920);
+    const scale = narrowScale();
     this.board.set({ scale, width: width / scale, height: height / scale });
     // The shell's back button keeps its size.
     this.hearts.x = 176 / scale;

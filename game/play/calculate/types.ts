@@ -32,7 +32,7 @@ export interface RoundRecord extends ResultRecord {
   qwrong: number;
   qtotal: number;
   score: number;
-  /** Of a test. */
+  /** Which level was tested. */
   levelId?: number;
   qparamsJson: string;
   /** JSON text: `t a q u r` of every question. */

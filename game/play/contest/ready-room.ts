@@ -1,6 +1,7 @@
 import { Box, Drawing, Image, timers, View } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { Bubble, Ground, Pill, Text, Tile, type Words } from '../../ui';
+import { sideEdge } from '../../ui/edges';
 import { serverClock } from './clock';
 import { CountBead } from './count-bead';
 import { readyCount } from './player';
@@ -113,7 +114,7 @@ export class ReadyRoom extends View {
     // The first team's name stands beside it.
     const end = this.kind === 'teams' ? width - 420 : width;
     this.header.set({ scale, x: Math.min((width - STRIP * scale) / 2, end - STRIP * scale) });
-    const side = width > 2100 ? 64 : 40;
+    const side = sideEdge();
     const wide = width < 1700 ? 340 : 430;
     this.readyBtn.set({ width: wide, height: 146, right: side, bottom: 30 });
     this.testBtn.set({ width: 250, height: 124, right: side + wide + 30, bottom: 36 });

@@ -2,6 +2,7 @@ import { Box, stage } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { Hearts, Text, Tile } from '../../ui';
+import { narrowScale } from '../../ui/edges';
 import { AnswerPanel } from './answer-panel';
 import { Podium } from './podium';
 import { playersRanked, selected } from './rank';
@@ -184,7 +185,7 @@ export class TeacherView extends Box {
     this.btnPrevNode.set({ x: left + 20, y, width: wide });
     this.btnNextNode.set({ x: left + 40 + wide, y, width: wide });
     this.btnAnswerNode.set({ x: width - 470, y: y - 8, width: 430, height: 132 });
-    const panel = 700 * Math.min(1, width / 1920);
+    const panel = 700 * narrowScale();
     this.answerPanel?.set({ x: width - panel - 40, y: 170, width: panel, height: height - 170 - 180 });
   }
 }

@@ -11,6 +11,7 @@ import type { Round } from '../../ui/round';
 import { Text } from '../../ui/text';
 import type { RoundQuestion } from '../calculate';
 import { formateQ } from '../calculate/result/summary';
+import { narrowScale } from '../../ui/edges';
 import type { DrillScene, DrillView } from './view';
 
 const { color } = tokens;
@@ -154,7 +155,7 @@ export class CustomOverView extends View {
   private lay(): void {
     if (!this.parent) return;
     const { scene, card, titleLabel, qLabelList, sheet, exitBtn } = this;
-    const scale = Math.min(1, stage.width / 1920);
+    const scale = narrowScale();
     const [width, height] = [stage.width / scale, stage.height / scale];
     const both = Math.min(width - 80, 2100);
     const left = (width - both) / 2;

@@ -31,6 +31,7 @@ import { playMark } from '../../ui/sounds';
 import { Text } from '../../ui/text';
 import { Trouble } from '../../ui/trouble';
 import { buildRequest, defaultParams, getQuestions, KeypadDevice, type RoundQuestion } from '../calculate';
+import { narrowScale, sideEdge } from '../../ui/edges';
 import type { Air } from './air';
 import { SettingDialog } from './dialog';
 import { CustomOverView } from './over-view';
@@ -87,7 +88,7 @@ export class DrillView extends View {
   private readonly settingBtn = new RoundButton({ name: 'settingBtn', icon: 'set', isNight: true, y: 32 });
   private readonly settingDialog: SettingDialog;
   private readonly trouble = new Trouble(() => void this.load());
-  /** Of the present question, in their order; the first is shown now. */
+  /** Terms of the present question that are still to come; the first is shown now. */
   private terms: string[] = [];
   /** Milliseconds that are left for the answer. */
   private answerTime = 0;
@@ -389,8 +390,8 @@ export class DrillView extends View {
     if (!this.parent) return;
     const { width, height } = stage;
     const { board, above, scene, settingBtn, progressLabel, qseqLabel, tipLabel } = this;
-    const scale = Math.min(1, width / 1920);
-    const edge = width > 2100 ? tokens.stage.safeSide : EDGE;
+    const scale = narrowScale();
+    const edge = sideEdge(EDGE);
     board.set({ scale, width: width / scale, height: height / scale });
     // Its top is clear of the button for the settings.
     this.keypad.node.scale = board.height < 1120 ? 0.96 : 1;

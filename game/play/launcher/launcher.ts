@@ -20,6 +20,7 @@ import { evenTiles, RoundButton, Tile } from '../../ui/buttons';
 import { fitMiddle } from '../../ui/middle';
 import { isCalm } from '../../ui/motion';
 import { Text } from '../../ui/text';
+import { sideEdge } from '../../ui/edges';
 
 const PAGE = 8;
 const CARD = { width: 334, height: 400, pitchX: 394, pitchY: 412 };
@@ -227,7 +228,7 @@ export class HomeView extends View {
 
   private lay(): void {
     const { width, height } = stage;
-    const edge = width > 2100 ? tokens.stage.safeSide : 40;
+    const edge = sideEdge();
     this.head.set({ x: edge + 140, y: 32, width: this.settings.hasLayouts ? width - 2 * edge - 760 : 900 });
     this.sign.set({ x: (width - 600) / 2, y: 24 });
     this.types.forEach((tile, i) => tile.set({ x: width - edge - (2 - i) * 292 + 20, y: 36 }));

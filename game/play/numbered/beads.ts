@@ -18,7 +18,7 @@ const HEARD = [1, 2];
 /** Beads that are asked for. */
 const LARGE = 1.3;
 const BEAD_OPTIONS = [1, 3];
-/** Of numbers to choose from. */
+/** Size of the numbers to choose from. */
 const DIGITS = 96;
 
 export interface BeadChoice {

@@ -16,6 +16,7 @@ import {
 } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { isCalm, popIn, shake } from '../../ui/motion';
+import { begunOf, doneOf } from '../../ui/share';
 
 /** Parts that come together follow each other. */
 const GAP = 60;
@@ -46,7 +47,7 @@ interface Needs {
   /** How much larger than drawn it may be. */
   zoom: number;
 }
-/** Of stories that use the height beside the question, too, and of low ones that are as wide. */
+/** What stories need that use the height beside the question, too, and low ones that are as wide. */
 export const tall: Needs = { width: 1320, zoom: 1 };
 export const wide: Needs = { width: 1320, zoom: 1.2 };
 
@@ -120,7 +121,7 @@ export abstract class Story extends Box {
 
   /** Lets the parts that are due come, each with `enter`; it grows from nothing unless that says otherwise. */
   protected show(p: number, enter: (part: Image, i: number) => void = (part) => popIn(part)): number {
-    const due = Math.floor(this.parts.length * p + 1e-6);
+    const due = doneOf(this.parts.length, p);
     const coming = this.parts.slice(this.shown, due);
     const gap = Math.min(GAP, LONGEST_ROW / coming.length);
     coming.forEach((part, i) => {
@@ -192,7 +193,7 @@ export abstract class Story extends Box {
 
   /** The higher the more of the story is told. */
   protected rise(name: Rising, p: number): void {
-    this.sound(`${name}-${Math.max(1, Math.ceil(p * 8 - 1e-6))}` as Sound);
+    this.sound(`${name}-${Math.max(1, begunOf(8, p))}` as Sound);
   }
 
   protected sound(address: Sound): void {

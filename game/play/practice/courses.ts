@@ -4,7 +4,7 @@ import { Contents } from './contents';
 import { isProduct } from './modes';
 
 export interface Course {
-  /** Of its catalogue, and in question requests. */
+  /** What its catalogue and question requests call it. */
   id: string;
   name: string;
   /** Level 1 is the highest. */

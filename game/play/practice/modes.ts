@@ -46,7 +46,7 @@ export const practiceParams = (own: Partial<GameParams>): GameParams => ({
 });
 
 interface Limits {
-  /** Of times in seconds. */
+  /** Limits of times in seconds. */
   times: { min: number; max?: number; places?: number };
   /** The shortest rest between two numbers. */
   rest: number;

@@ -1,10 +1,11 @@
-import { build, Input, Label, stage, timers, type Box, type Button } from '../../../engine';
+import { build, Input, Label, timers, type Box, type Button } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { stepperRow } from '../../abacus/stepper-view';
 import { fontSizeChangeByBitAuto2, quicklyAdaptfontSize, type FitOptions } from '../../kit/fit';
 import { FONT_TYPE } from '../../kit/records';
 import { onAll } from '../../kit/screen';
 import { say, type Words } from '../../ui/words';
+import { narrowScale } from '../../ui/edges';
 import { isShown, type Stepper } from './controls';
 
 /** How long a hint stays that a press has called. */
@@ -12,7 +13,7 @@ const HINT = 2000;
 /** A finger that stays on a bead goes on stepping, in the end ten times as far. */
 const HOLD = { first: 450, next: 90, far: 12 };
 /** Smallest size of a caption on one line: narrow screens show everything smaller, but a child still has to read it. */
-export const smallest = () => Math.ceil(Math.max(32, tokens.type.minimum / Math.min(1, stage.width / 1920)));
+export const smallest = () => Math.ceil(Math.max(32, tokens.type.minimum / narrowScale()));
 export const ROW = 96;
 /** Room below a box for its note. */
 export const NOTE = 40;
@@ -36,12 +37,12 @@ const writeCaption = (label: Label, words: Words) => {
 const rodWidth = (jumps: number, valWidth: number) => 236 + valWidth + 260 * jumps;
 const LONG_VALUE = 190;
 
-/** Of a box with jumps. */
+/** How wide a box with jumps is. */
 export function longWidth({ jumps = [] }: Stepper): number {
   return rodWidth(jumps.length, LONG_VALUE) + (jumps.length > 1 ? 150 : 240);
 }
 
-/** Of a box whose caption stands above it. */
+/** A box whose caption stands above it: its width, and the caption's height. */
 export const HIGH = { width: 348, caption: 46 };
 
 interface Pressed {

@@ -3,7 +3,7 @@ import type { Words } from '../../ui/words';
 
 /** A value that the pupil changes in steps. What it shows is read from the settings after each press. */
 export interface Stepper {
-  /** Of the box that holds caption `tip`, value `val` and buttons `minus` and `plus`. */
+  /** Name of the box that holds caption `tip`, value `val` and buttons `minus` and `plus`. */
   name: string;
   tip: Words | (() => Words);
   value(): Words;

@@ -7,7 +7,7 @@ import { ChoiceTiles, type Part } from './tiles';
 
 const { color } = tokens;
 const LINE = 12 + HIGH.caption + ROW + NOTE;
-/** Of steppers on one line; high screens have room for a second one, and for larger ones. */
+/** So many steppers stand on one line; high screens have room for a second one, and for larger ones. */
 const MOST = 3;
 const isHigh = () => stage.width < 1.5 * stage.height;
 const POINTER = 20;

@@ -64,7 +64,7 @@ export class Cell extends Box {
     this.label.fontSize = size;
   }
 
-  /** Of a number or a heading; what is filled in has the colours of its state. */
+  /** Colour of a number or a heading; what is filled in has the colours of its state. */
   set ink(colour: string) {
     this.label.color = colour;
   }

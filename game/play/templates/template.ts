@@ -13,6 +13,7 @@ import { $_configs } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { playMark } from '../../ui/sounds';
 import { isRounded, type Room } from '../../question';
+import { narrowScale, sideEdge } from '../../ui/edges';
 import type { PaperQuestion, TemplateController } from './controller';
 
 /** How long mark and mascot show before the next question. */
@@ -476,7 +477,7 @@ export abstract class TemplateView extends View {
   protected fairyPlace(fairy: Animation): Place {
     const { x, y, width } = this.room;
     if (this.askNode?.visible) return { x: x + (width - fairy.width) / 2, y: y + 100 };
-    const scale = Math.min(1, stage.width / 1920);
+    const scale = narrowScale();
     const panel = this.keyboardNode?.visible && this.keyboardNode.child('keyboardBg');
     if (panel) {
       const edge = panel.toStage(panel.width / 2, 0);
@@ -514,9 +515,9 @@ export abstract class TemplateView extends View {
     const panel = this.keyboardNode;
     if (!panel) return;
     const top = Math.max(EDGES.top, this.exam.margins?.keys ?? this.margins.top);
-    const scale = Math.min(1, stage.width / 1920, (stage.height - top) / (1080 - PANEL_TOP));
+    const scale = Math.min(narrowScale(), (stage.height - top) / (1080 - PANEL_TOP));
     // Phones with round corners are wide: their edges stay free.
-    const margin = stage.width > 2100 ? 64 : 24;
+    const margin = sideEdge(24);
     const free = (stage.height - 1080 * scale) * this.exam.profile.keypadTop;
     panel.set({ scale, right: margin, top: Math.max(free, top - PANEL_TOP * scale) });
     this.paddingRight = Math.round((FIELD_WIDTH + 60) * scale + margin);

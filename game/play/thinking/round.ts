@@ -42,7 +42,7 @@ export abstract class RoundView extends View {
   change?: (choice: Choice) => void;
   private startedAt = 0;
   private startDate = 0;
-  /** Of the round that has ended. */
+  /** How long the round took that has ended. */
   private usetime = 0;
   private readonly hand = new Hand();
   private pointed: Node[] = [];

@@ -22,5 +22,5 @@ export const levels: readonly Level[] = [
 /** Milliseconds. */
 export const limitOf = (stars: number): number => (30 + 3 * stars) * 1000;
 
-/** Of the lines, in turn. */
+/** The lines have these colours in turn. */
 export const colors = ['#24eded', '#2761ff', '#bb27ff', '#64ed57', '#ffa127', '#ff7dda', '#ff4040'] as const;

@@ -81,7 +81,7 @@ function walk({ solution, ways }: Sky): boolean {
 export const easeOf = (sky: Sky, walks = WALKS): number =>
   (Array.from({ length: walks }, () => walk(sky)).filter(Boolean).length / walks) * 100;
 
-/** Of several skies the middle one, so that no level is easy or hard by luck. */
+/** Makes several skies and takes the middle one, so that no level is easy or hard by luck. */
 export function deal(level: Level): Sky {
   const skies = Array.from({ length: SKIES }, () => make(level)).map((sky) => ({ sky, ease: easeOf(sky) }));
   return skies.sort((a, b) => a.ease - b.ease)[SKIES >> 1]!.sky;

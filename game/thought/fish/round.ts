@@ -20,6 +20,7 @@ import { RoundView } from '../../play/thinking/round';
 import { Bubble } from '../../ui/bubble';
 import { pointAlong } from '../../ui/first-move';
 import { playMark } from '../../ui/sounds';
+import { sideEdge } from '../../ui/edges';
 import { CATCH, levels, WORMS } from './levels';
 import { fits, nameOf, Pond, wordOf, type Fish, type Question } from './rules';
 import { PondFish } from './swimmer';
@@ -110,7 +111,7 @@ export class FishRound extends RoundView {
 
   /** Wide phones have round corners. */
   private get edge(): number {
-    return stage.width > 2100 ? 64 : 0;
+    return sideEdge(0);
   }
 
   /** The rod's tip, where the line hangs from. */

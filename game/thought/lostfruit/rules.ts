@@ -8,7 +8,7 @@ export class Picnic {
   readonly fruits = shuffle(Array.from({ length: FRUITS }, (_, i) => i + 1));
   /** Places whose fruits were taken. */
   readonly taken: readonly number[];
-  /** Of these, the ones that are still empty. */
+  /** Those that are still empty. */
   readonly empty: Set<number>;
   qwrong = 0;
 

@@ -17,7 +17,7 @@ import { isCalm, popIn, Text } from '../../ui';
 
 const image = (skin: Picture, props: object = {}) => new Image().set({ skin, mouseEnabled: false, ...props });
 
-/** Of the house, whose ground is its bottom. */
+/** Size of the house, whose ground is its bottom. */
 const SIZE = { width: 980, height: 884 };
 const WALL = { x: 140, y: 320 };
 const ROOF = 20;

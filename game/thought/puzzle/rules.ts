@@ -58,14 +58,14 @@ export class Jigsaw {
   readonly hasHelp: boolean;
   readonly columns: number;
   readonly rows: number;
-  /** Of a piece, without its knobs. */
+  /** Size of a piece without its knobs. */
   readonly width: number;
   readonly height: number;
   /** How far each piece lies from its place in the finished picture; joined ones lie equally far. */
   private readonly shifts: { x: number; y: number }[];
   /** Joined pieces have the same number. */
   private readonly groups: number[];
-  /** Of each piece's right and lower edge. */
+  /** The knobs at each piece's right and lower edge. */
   private readonly knobs: readonly (readonly [Knob, Knob])[];
   private table!: Size;
   /** How much smaller than drawn all is shown: beside a nearly finished picture there is room for a piece. */

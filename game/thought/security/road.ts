@@ -28,7 +28,7 @@ const PITCH = { x: 380, y: 330 };
 const WIDTH = (COLUMNS - 1) * PITCH.x + ITEM.width;
 const HOME = 230;
 const TOP = 150;
-/** Of an item's post. */
+/** Where an item's post stands. */
 const FOOT = 270;
 
 /** One sign at the way; a blank board until its turn comes. */

@@ -82,7 +82,7 @@ export class Market {
     return skin;
   }
 
-  /** Of each line of the list. */
+  /** Whether each line of the list is bought as it says. */
   get marks(): boolean[] {
     const { basket } = this;
     return this.listing.map((item) => judgeResult(item, basket));

@@ -7,7 +7,7 @@ interface Stall {
   keeper: Picture;
   /** Crates in a row. */
   columns: number;
-  /** Of the awning. */
+  /** Colour of the awning. */
   color: string;
   /** What the goods lie in. */
   holder: 'basin' | 'none' | 'ice' | 'crate' | 'tray';

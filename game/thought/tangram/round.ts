@@ -32,7 +32,7 @@ import { borders, limitOf, PAPER, Tangram, type Left } from './rules';
 const FRAME = 28;
 const SHELF = { x: 1250, width: 570, top: 138, gap: 20 };
 const FIELD = { width: 1820, height: 900 };
-/** Of a piece that waits on the shelf. */
+/** Scale of a piece that waits on the shelf. */
 const SMALL = 0.55;
 const SHADOW = '#5B4A73';
 const LIT = '#FFF0CC';

@@ -31,7 +31,7 @@ const ARMS = [
   { x: 478, turn: 1 },
   { x: 602, turn: -1 },
 ] as const;
-/** Of the arms: up, and on the drum. */
+/** How far the arms are turned: up, and on the drum. */
 const [RAISED, STRUCK] = [-66, 42];
 const STROKE = 32;
 /** From one hop to the next when all are aboard. */

@@ -24,7 +24,7 @@ import { dragonOf, findTime, levels, lookTime, timeOf } from './levels';
 import { deal, type Animal, type Crew } from './rules';
 import { Bank, Waves } from './river';
 
-/** Of the boat, on the stage. */
+/** Where the boat lies on the stage, and where the bank is. */
 const WATER = 576;
 const BANK = 668;
 const GAP = 18;

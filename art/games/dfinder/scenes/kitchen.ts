@@ -101,7 +101,7 @@ const chick =
   circle(7, -24, 3, '#1B3350') +
   poly('-5 -18H5L0 -11', '#F08A2B') +
   path('M-23 -10L-14 -18L-6 -9L2 -18L10 -9L17 -17L23 -10Q22 18 0 18Q-22 18 -23 -10Z', '#FBE3CB');
-/** Of six places in a box; the last one is special. */
+/** A box with six places, the last of which is special. */
 const eggs = (last: string) =>
   poly('-96 -26L-80 -82H80L96 -26', '#A9BBA4') +
   nest.map(([x, y]) => oval(x, y + 4, 25, 13, '#6F846B')).join('') +

@@ -18,7 +18,7 @@ const NEAR = 0.65;
 const LONG = 180;
 /** Below it a text is broken into lines. */
 const SMALLEST = 100;
-/** Of a number among others, or one that moves. */
+/** Size of a number that stands among others, or moves. */
 const DISTURBED = 200;
 
 /** Each term of a sum flashes alone, a product as a whole. */

@@ -12,7 +12,7 @@ const ways: Record<string, Way> = {
 };
 const wayOf = (display = ''): Way | undefined => (Object.hasOwn(ways, display) ? ways[display] : undefined);
 
-/** Of the window in which a grid moves. */
+/** Free round the window in which a grid moves. */
 const EDGE = { side: 90, top: 160, bottom: 110 };
 
 /**

@@ -4,7 +4,7 @@ import { formateQ, getQWitdh, isProduct, Strip, writeCalculation, type Piece } f
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 
 const SIZE = 200;
-/** Of a product that stands still. */
+/** No product that stands still is written larger. */
 const LARGEST = 225;
 
 /** How long something takes to cross the screen and its own length; its front crosses the screen in `seconds`. */

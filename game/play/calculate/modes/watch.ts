@@ -1,7 +1,7 @@
 import { isProduct, writeCalculation } from '../../../question';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 
-/** Of a question on one line. */
+/** No question on one line is written larger. */
 const LARGEST = 200;
 
 /** The whole question beside the keypad. It stays until it is answered. */

@@ -7,7 +7,7 @@ import { seeded } from '../../server/questions/chance';
 import { type } from '../../tests/bench/exam';
 import { errors, openScreen, type Options } from '../../tests/headless';
 import type { Begun, ChapterSetting } from '../../protocol/messages';
-import { templates } from '../play/templates';
+import { templates } from '../play/question-kinds';
 import { Exam } from './exam';
 import type { Paper } from './paper';
 

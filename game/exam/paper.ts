@@ -2,9 +2,9 @@ import type { ChapterSetting } from '../../protocol/messages';
 import { storageKeys } from '../../protocol/messages';
 import type { Question, QuestionTemplate } from '../../protocol/records';
 import { t } from '../kit/fit';
-import { templates } from '../play/templates';
-import type { PaperQuestion } from '../play/templates/controller';
-import { taken, textOf } from '../play/templates/taken';
+import { templates } from '../play/question-kinds';
+import type { PaperQuestion } from '../play/question-kinds/controller';
+import { taken, textOf } from '../play/question-kinds/taken';
 
 export interface Paper {
   questions: Question[];

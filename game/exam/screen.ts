@@ -1,6 +1,6 @@
 import type { Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
-import { goldButton } from '../play/templates/screen';
+import { goldButton } from '../play/question-kinds/screen';
 
 const { night } = tokens;
 

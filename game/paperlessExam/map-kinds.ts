@@ -4,12 +4,12 @@ import { keyGrid, type KeyGrid } from '../abacus/keypad';
 import { fontSizeChangeByBitAuto2 } from '../kit/fit';
 import { BigNumber, flash, isProduct, WrittenQuestion, writeCalculation, type Room } from '../question';
 import { contestKinds } from '../play/contest/slots';
-import { BeadToDigit } from '../play/templates/beads/bead-to-digit';
-import type { PaperQuestion, TemplateController } from '../play/templates/controller';
-import { flashedItems } from '../play/templates/light';
-import type { Templates } from '../play/templates/registry';
-import { templateScreen } from '../play/templates/screen';
-import { TemplateView } from '../play/templates/template';
+import { BeadToDigit } from '../play/question-kinds/beads/bead-to-digit';
+import type { PaperQuestion, TemplateController } from '../play/question-kinds/controller';
+import { flashedItems } from '../play/question-kinds/light';
+import type { Templates } from '../play/question-kinds/registry';
+import { templateScreen } from '../play/question-kinds/screen';
+import { TemplateView } from '../play/question-kinds/template';
 
 /** Where the answer panel has its things on a map. */
 export interface MapPlaces {

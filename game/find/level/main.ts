@@ -1,3 +1,3 @@
-import { courses, startLevelTest } from '../../play/practice';
+import { courses, startLevelTest } from '../../play/courses';
 
 void startLevelTest({ title: '级别鉴定', course: courses[0], limitUsetime: 0 });

@@ -1,6 +1,6 @@
 import { startPage } from '../../kit/start';
 import type { PageProfile } from '../../play/calculate';
-import { operations, practiceParams } from '../../play/practice';
+import { operations, practiceParams } from '../../play/courses';
 import { digitRange, GameStartView, number, seconds, type RoundPlan } from '../../play/settings';
 import { DoubleMode } from './mode';
 

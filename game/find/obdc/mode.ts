@@ -3,7 +3,7 @@ import { tokens } from '../../../art/tokens';
 import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
 import type { Mode, ModeHost, RoundQuestion } from '../../play/calculate';
-import { AnswerPair } from '../../play/templates/pair';
+import { AnswerPair } from '../../play/question-kinds/pair';
 import {
   BigNumber,
   flash,

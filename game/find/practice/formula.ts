@@ -1,6 +1,6 @@
 import { beadRules } from '../../../protocol/rhymes';
 import type { CatalogEntry } from '../../../protocol/records';
-import { Contents, formulaCatalogId, loadCatalog, Picked, practiceParams, presentation } from '../../play/practice';
+import { Contents, formulaCatalogId, loadCatalog, Picked, practiceParams, presentation } from '../../play/courses';
 import { digitSteppers } from './digits';
 import type { Practice } from './view';
 

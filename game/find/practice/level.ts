@@ -7,7 +7,7 @@ import {
   presentation,
   toggleType,
   type Course,
-} from '../../play/practice';
+} from '../../play/courses';
 import type { Practice } from './view';
 
 const TIP_TIME = 2500;

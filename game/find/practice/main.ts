@@ -1,7 +1,7 @@
 import { stage } from '../../../engine';
 import { $_GET } from '../../kit/records';
 import { startPage } from '../../kit/start';
-import { courses, type Course } from '../../play/practice';
+import { courses, type Course } from '../../play/courses';
 import { settingsScreens } from '../../play/settings';
 import { formulaPractice } from './formula';
 import { levelPractice } from './level';

@@ -1,6 +1,6 @@
 import type { CatalogEntry, Mistake } from '../../../protocol/records';
 import { SApi } from '../../kit/SApi';
-import { Contents, loadCatalog, practiceParams, Picked, presentation } from '../../play/practice';
+import { Contents, loadCatalog, practiceParams, Picked, presentation } from '../../play/courses';
 import type { Card, Refusal } from '../../play/settings';
 import { digitSteppers } from './digits';
 import type { Practice } from './view';

@@ -1,4 +1,4 @@
-import type { Contents } from '../../play/practice';
+import type { Contents } from '../../play/courses';
 import { GameStartView, type RoundPlan } from '../../play/settings';
 
 export interface Practice {

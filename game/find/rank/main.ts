@@ -1,4 +1,4 @@
-import { courses, RisingMode, startLevelTest } from '../../play/practice';
+import { courses, RisingMode, startLevelTest } from '../../play/courses';
 
 void startLevelTest({
   title: '段位鉴定',

@@ -1,7 +1,7 @@
 import { thousandSeparator } from '../../kit/format';
 import { startPage } from '../../kit/start';
 import type { PageProfile } from '../../play/calculate';
-import { practiceParams } from '../../play/practice';
+import { practiceParams } from '../../play/courses';
 import { cycle, GameStartView, hold, number, seconds, type RoundPlan } from '../../play/settings';
 import { RememberMode } from './mode';
 

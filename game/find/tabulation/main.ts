@@ -1,6 +1,6 @@
 import { startPage } from '../../kit/start';
 import type { PageProfile, QuestionRequest } from '../../play/calculate';
-import { operations, practiceParams } from '../../play/practice';
+import { operations, practiceParams } from '../../play/courses';
 import { cycle, GameStartView, number, type Group, type RoundPlan, type Stepper } from '../../play/settings';
 import { TabulationMode } from './mode';
 

@@ -1,7 +1,7 @@
 import type { OperationTable } from '../../../protocol/sums';
 import { operationTerms } from '../../../protocol/sums';
 import { TableMode, type RoundQuestion } from '../../play/calculate';
-import { operationPlan, type TablePlan } from '../../play/table';
+import { operationPlan, type TablePlan } from '../../play/grids';
 import { resultNote, writeCalculation, type Judgement } from '../../question';
 
 /** Each number at the left with each number at the top. Above the keypad stands what the cell asks for. */

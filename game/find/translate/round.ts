@@ -4,7 +4,7 @@ import { Abacus } from '../../abacus/abacus';
 import { Keyboard } from '../../abacus/keyboard';
 import { thousandSeparator } from '../../kit/format';
 import { DrillRound, type Asked } from '../../play/drill/round';
-import { placeAbacus } from '../../play/templates/beads/place';
+import { placeAbacus } from '../../play/question-kinds/beads/place';
 import { Tile } from '../../ui/buttons';
 import { showFirstMove } from '../../ui/first-move';
 import { popIn } from '../../ui/motion';

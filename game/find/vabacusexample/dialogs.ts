@@ -3,7 +3,7 @@ import type { CatalogEntry } from '../../../protocol/records';
 import { bindKeys, keyGrid, replyField, type KeyName } from '../../abacus/keypad';
 import { replaceTextAll } from '../../kit/fit';
 import { playKey } from '../../abacus/sounds';
-import { short } from '../../play/practice/courses';
+import { short } from '../../play/courses/courses';
 import { CardButton } from '../../play/settings';
 import { DIALOG_TOP, rodsFor, SlideUp, type Example } from '../../play/vabacus';
 import { evenTiles, Tile } from '../../ui/buttons';

@@ -4,7 +4,7 @@ import { GApi } from '../../kit/GApi';
 import { NETWORK_ERROR } from '../../kit/http';
 import { SApi } from '../../kit/SApi';
 import { workOf } from '../../abacus/work';
-import { formulaCatalogId, loadCatalog } from '../../play/practice/catalog';
+import { formulaCatalogId, loadCatalog } from '../../play/courses/catalog';
 import { ExampleView, rodsFor, SlideUp, tellHost, type Example } from '../../play/vabacus';
 import { evenTiles, Tile } from '../../ui/buttons';
 import type { Words } from '../../ui/words';

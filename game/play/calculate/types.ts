@@ -2,7 +2,7 @@ import type { Node, Picture, View } from '../../../engine';
 import type { Flag, Question } from '../../../protocol/records';
 import type { ResultRecord } from '../../../protocol/outbox';
 import type { Judgement } from '../../question';
-import type { Summary } from '../result/sheet';
+import type { Summary } from '../report/sheet';
 import type { QuestionBoard } from './board';
 import type { GameParams } from './params';
 import type { QuestionRequest } from './request';

@@ -1,7 +1,7 @@
 import { Animation, Box, Image, NumberLabel, tween, type Picture, type Point } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { isCalm, playMark, Text } from '../../ui';
-import type { TemplateView } from '../templates/template';
+import type { TemplateView } from '../question-kinds/template';
 
 const { color } = tokens;
 const WIDTH = 560;

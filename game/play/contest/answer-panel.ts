@@ -1,7 +1,7 @@
 import { Box, Image, NumberLabel } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { Text } from '../../ui';
-import { giveAbacus, placeAbacus, takeAbacus } from '../templates/beads/place';
+import { giveAbacus, placeAbacus, takeAbacus } from '../question-kinds/beads/place';
 import type { Abacus } from '../../abacus/abacus';
 
 const HEAD = 150;

@@ -4,9 +4,9 @@ import { Abacus } from '../../abacus/abacus';
 import { SoundManager } from '../../kit/SoundManager';
 import { BigNumber } from '../../question';
 import { DisturbView } from '../calculate/modes/disturb';
-import { BeadToDigit } from '../templates/beads/bead-to-digit';
-import type { TemplateView } from '../templates/template';
-import { DigitDrawBead } from '../templates/beads/digit-draw-bead';
+import { BeadToDigit } from '../question-kinds/beads/bead-to-digit';
+import type { TemplateView } from '../question-kinds/template';
+import { DigitDrawBead } from '../question-kinds/beads/digit-draw-bead';
 
 /** Below this a timer's turn does several steps. */
 const FASTEST = 16;

@@ -11,10 +11,10 @@ import { Ground } from '../../ui/ground';
 import { Round } from '../../ui/round';
 import { playMark } from '../../ui/sounds';
 import { TopBar } from '../../ui/top-bar';
-import { mistakeRows } from '../result/book';
-import { factsOf, verdict } from '../result/facts';
-import type { Mistake } from '../result/row';
-import { showOutcome } from '../result/view';
+import { mistakeRows } from '../report/book';
+import { factsOf, verdict } from '../report/facts';
+import type { Mistake } from '../report/row';
+import { showOutcome } from '../report/view';
 
 const HEARTS = 3;
 

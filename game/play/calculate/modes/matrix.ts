@@ -1,7 +1,7 @@
 import { ProgressBar, tween } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
 import { ScrollWindow, type Way } from '../../../question';
-import { matrixGrid } from '../../table';
+import { matrixGrid } from '../../grids';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 
 const ways: Record<string, Way> = {

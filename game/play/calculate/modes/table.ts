@@ -1,7 +1,7 @@
 import { t } from '../../../kit/fit';
 import type { Judgement } from '../../../question';
 import { getQuesData } from '../questions';
-import { AnswerTable, sumPlan, type TablePlan } from '../../table';
+import { AnswerTable, sumPlan, type TablePlan } from '../../grids';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 
 /** Free for the back button and the hearts above, and beside the table. */

@@ -1,8 +1,8 @@
 import { thousandSeparator } from '../../../kit/format';
-import { mistakeRows, type FillBook } from '../../result/book';
-import { factsOf, questionCount, verdict } from '../../result/facts';
-import type { Summary } from '../../result/sheet';
-import { showOutcome } from '../../result/view';
+import { mistakeRows, type FillBook } from '../../report/book';
+import { factsOf, questionCount, verdict } from '../../report/facts';
+import type { Summary } from '../../report/sheet';
+import { showOutcome } from '../../report/view';
 import type { FinishedRound } from '../types';
 import { calculationsOf, formateQ, percent, wrongAnswers, type Answered } from './summary';
 import { WrongTables } from './tables';

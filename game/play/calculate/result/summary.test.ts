@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { secondsEach } from '../../result/facts';
+import { secondsEach } from '../../report/facts';
 import { formateQ, percent, wrongAnswers } from './summary';
 
 test.each([

@@ -3,7 +3,7 @@ import { tokens } from '../../../../art/tokens';
 import { isSame } from '../../../../protocol/marking';
 import { t } from '../../../kit/fit';
 import { getQuesData } from '../questions';
-import { CellGrid, sumPlan, type TablePlan } from '../../table';
+import { CellGrid, sumPlan, type TablePlan } from '../../grids';
 import type { Answered } from './summary';
 
 const CAPTION = 84;

@@ -12,7 +12,7 @@ import { designOf, quicklyAdaptfontSize, t } from '../../kit/fit';
 import { thousandSeparator } from '../../kit/format';
 import { $_configs } from '../../kit/records';
 import { resultNote, writeCalculation } from '../../question';
-import { AnswerTable, operationPlan, sumPlan, type TablePlan } from '../table';
+import { AnswerTable, operationPlan, sumPlan, type TablePlan } from '../grids';
 import type { PaperQuestion } from './controller';
 import { templateScreen } from './screen';
 import { TemplateView } from './template';

@@ -4,7 +4,7 @@ import { SApi } from '../../kit/SApi';
 import { startPage } from '../../kit/start';
 import type { Fact } from '../../ui/facts';
 import { startRound, type FinishedRound, type ModeKind } from '../calculate';
-import type { Summary } from '../result/sheet';
+import type { Summary } from '../report/sheet';
 import { modeBox, modes, SettingsView } from '../settings';
 import { Contents } from './contents';
 import { byFamily, CourseTypes, levelRod, type Course } from './courses';

@@ -1,7 +1,7 @@
 import { ProgressBar, stopTweens, tween } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { ScrollWindow, type Way } from '../../question';
-import { matrixGrid } from '../table';
+import { matrixGrid } from '../grids';
 import { templateScreen } from './screen';
 import { TemplateView } from './template';
 

@@ -1,6 +1,6 @@
 import { Image, Label, measureText, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { Cell } from '../table';
+import { Cell } from '../grids';
 
 /** A question that was answered wrong. */
 export interface Mistake {

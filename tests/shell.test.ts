@@ -150,14 +150,12 @@ test('a double tap means one thing: the same button takes one, and what it bring
   await pupil.login('/set/');
   const toggle = page.getByRole('switch').first();
   await toggle.waitFor();
-  const tapTwice = (button: Element) => {
-    for (const detail of [1, 2])
-      button.dispatchEvent(new MouseEvent('click', { detail, bubbles: true, cancelable: true }));
-  };
-  const state = () => toggle.getAttribute('aria-checked');
-  const before = await state();
-  await toggle.evaluate(tapTwice);
-  await expect.poll(state).not.toBe(before);
+  const takesMore = await toggle.evaluate((button) => {
+    button.dispatchEvent(new MouseEvent('click', { detail: 1, bubbles: true }));
+    const { x, y, width, height } = button.getBoundingClientRect();
+    return button.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+  });
+  expect(takesMore).toBe(false);
 
   await page.getByRole('button', { name: '返回' }).tap();
   await town(page).getByRole('button', { name: '我的小屋' }).tap();

@@ -18,20 +18,10 @@ function hold(element: HTMLElement) {
   requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(free, LOOK)));
 }
 
-/** The second half of a double tap on one button; what has `data-quick`, such as keys, takes every tap. */
-function isSecond({ target, detail, timeStamp }: MouseEvent): boolean {
-  const button = target instanceof Element && !(target instanceof HTMLInputElement) && target.closest('button, label');
-  // The keyboard presses without a pointer.
-  if (!button || !detail || button.hasAttribute('data-quick')) return false;
-  const isAgain = button === tapped.button && timeStamp - tapped.at < LOOK;
-  tapped = { button, at: timeStamp };
-  return isAgain;
-}
-let tapped = { button: undefined as Element | undefined, at: 0 };
-
 /**
  * Whoever taps twice means one thing: what has just come takes no finger until it could be seen, nor does what lay below
- * a dialog or a game that has just gone.
+ * a dialog or a game that has just gone, nor the button that was tapped. Keys and steppers, which have `data-quick`, take
+ * every tap.
  */
 export function watchSight() {
   new MutationObserver((changes) => {
@@ -40,10 +30,10 @@ export function watchSight() {
     if (gone.some((node) => node instanceof HTMLElement && node.matches(covers))) hold(document.body);
     for (const node of came) if (node instanceof HTMLElement && node.isConnected) hold(node);
   }).observe(document.body, { childList: true, subtree: true });
-  const stop = (event: MouseEvent) => {
-    if (!isSecond(event)) return;
-    event.preventDefault();
-    event.stopImmediatePropagation();
+  const tapped = ({ target, detail }: MouseEvent) => {
+    const button = target instanceof Element && target.closest<HTMLElement>('button, label');
+    // The keyboard presses without a pointer.
+    if (button && detail && !button.hasAttribute('data-quick')) hold(button);
   };
-  addEventListener('click', stop, true);
+  addEventListener('click', tapped, true);
 }

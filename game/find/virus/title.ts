@@ -1,10 +1,11 @@
 import { Box, Clip, Image } from '../../../engine';
 import { Text } from '../../ui/text';
 import { TitleScreen } from '../../ui/title';
+import { TitleScene } from '../../ui/title-scene';
 
 /** What has happened, on a sheet of paper below the name. */
 function news(): Box {
-  const box = new Box().set({ width: 1010, height: 330, mouseEnabled: false });
+  const box = new TitleScene().set({ mouseEnabled: false });
   const sheet = new Image().set({ skin: 'common/card', width: 970, height: 318 });
   const heading = new Text().set({
     words: '游戏介绍：',

@@ -1,4 +1,4 @@
-import { Box, timers, type Node, type Picture } from '../../../engine';
+import { timers, type Node, type Picture } from '../../../engine';
 import { ownPage } from '../../kit/page';
 import { $_qparams, $_qtype } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
@@ -6,6 +6,7 @@ import { startPage } from '../../kit/start';
 import { showScreen } from '../../ui/screens';
 import { TitleScreen } from '../../ui/title';
 import { toLauncher } from '../launcher/leave';
+import { TitleScene } from '../../ui/title-scene';
 import { BeadRound } from './beads';
 import { TUNE_AFTER, type Music, type NumberedSettings } from './round';
 import type { Story } from './story';
@@ -60,7 +61,7 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
           const onLeave = () => {
             if (how === undefined) return leave();
             round.destroy();
-            const scene = new Box().set({ width: 1010, height: 330 });
+            const scene = new TitleScene();
             scene.add(game.hero().set({ x: 505, y: 190, scale: 0.9 }));
             showScreen(new TitleScreen({ title: ownPage.title, how, ground: game.ground, scene, start, back: leave }));
           };

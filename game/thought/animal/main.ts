@@ -1,13 +1,13 @@
-import { Box, type Node } from '../../../engine';
+import type { Node } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
 import { Option } from '../../ui/option';
+import { TitleScene } from '../../ui/title-scene';
 import { Owl } from './owl';
 import { AnimalRound } from './round';
 
 /** The owl has asked who can fly. */
 function titleScene(): Node {
-  const box = new Box();
-  box.set({ width: 1010, height: 330 });
+  const box = new TitleScene();
   (['butterfly', 'penguin', 'parrot'] as const).forEach((animal, i) => {
     const card = new Option({ picture: `animal/${animal}`, width: 210, height: 230, mouseEnabled: false });
     card.state = i === 1 ? 'open' : 'right';

@@ -1,13 +1,13 @@
-import { Box, Image, type Node, type Picture } from '../../../engine';
+import { Image, type Node, type Picture } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
+import { TitleScene } from '../../ui/title-scene';
 import { FindDifferences } from './round';
 
 const sets = [1, 5, 2, 6, 3, 7, 4, 8];
 
 /** A lens over two pictures. */
 function titleScene(): Node {
-  const box = new Box();
-  box.set({ width: 1010, height: 330 });
+  const box = new TitleScene();
   for (const [i, x] of [270, 740].entries()) {
     const card = new Image();
     card.set({

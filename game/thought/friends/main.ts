@@ -1,14 +1,14 @@
-import { Box, type Node } from '../../../engine';
+import type { Node } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
 import { rankingTile } from '../../play/thinking/ranking';
+import { TitleScene } from '../../ui/title-scene';
 import { NumberFish } from './fish';
 import { FriendsRound } from './round';
 import { mostPoints } from './rules';
 
 /** Three and seven have found each other. */
 function titleScene(): Node {
-  const box = new Box();
-  box.set({ width: 1010, height: 330 });
+  const box = new TitleScene();
   [3, 7, 40].forEach((number, i) => {
     const fish = new NumberFish(number);
     fish.face(i === 1);

@@ -1,5 +1,6 @@
 import { Box, Drawing, Image, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import { TitleScene } from '../../ui/title-scene';
 
 /** One to each patch: calm colours that still differ. */
 const patches = ['#CBE5F7', '#FFDCCB', '#DDEDBE', '#E2DAF8', '#FFEBA8', '#C9EEDF'] as const;
@@ -19,8 +20,7 @@ export const thingPicture = (thing: number) => `gongge/${thing as 1 | 2 | 3 | 4 
 
 /** A row with a gap, and the thing that belongs there. */
 export function titleScene(): Node {
-  const box = new Box();
-  box.set({ width: 1010, height: 330 });
+  const box = new TitleScene();
   const size = 190;
   const thing = (id: number, x: number, y: number, scale = 1) =>
     new Image().set({ skin: thingPicture(id), anchorX: 0.5, anchorY: 0.5, x, y, scale });

@@ -1,9 +1,9 @@
-import { Box, Drawing, Image, type Node, type Picture } from '../../../engine';
+import { Drawing, Image, type Node, type Picture } from '../../../engine';
+import { TitleScene } from '../../ui/title-scene';
 
 /** Two flowers, a mushroom in the way, and the bee that has found the way round it. */
 export function titleScene(): Node {
-  const box = new Box();
-  box.set({ width: 1010, height: 330 });
+  const box = new TitleScene();
   const line = new Drawing();
   for (const [width, color] of [
     [18, '#FFFFFF'],

@@ -14,6 +14,7 @@ import {
 import { houseWindows } from '../../../art/games/people';
 import { SoundManager } from '../../kit/SoundManager';
 import { isCalm, popIn, Text } from '../../ui';
+import { TitleScene } from '../../ui/title-scene';
 
 const image = (skin: Picture, props: object = {}) => new Image().set({ skin, mouseEnabled: false, ...props });
 
@@ -162,8 +163,7 @@ export class House extends Box {
 
 /** Two of those who live there. */
 export function titleScene(): Node {
-  const box = new Box();
-  box.set({ width: 1010, height: 330 });
+  const box = new TitleScene();
   return box.add(
     new House().set({ x: 80, y: -40, scale: 0.43 }),
     new Sprite('walk').set({ x: 650, y: 344, scale: 1.3 }),

@@ -14,6 +14,7 @@ import { tokens } from '../../../art/tokens';
 import { AbacusPicture } from '../../abacus/picture';
 import { SoundManager } from '../../kit/SoundManager';
 import { isCalm, popIn, shake, StarBar, Text, type Words } from '../../ui';
+import { TitleScene } from '../../ui/title-scene';
 import type { Tag } from './rules';
 
 const { color } = tokens;
@@ -165,8 +166,7 @@ export class Task extends Box {
 
 /** A rabbit behind bars, and the key that fits. */
 export function titleScene(): Node {
-  const box = new Box();
-  box.set({ width: 1010, height: 330 });
+  const box = new TitleScene();
   const lock = new Metal('lock', { number: 3, color: 'red' }, false);
   const key = new Metal('key', { number: 7, color: 'red' }, false);
   return box.add(

@@ -1,7 +1,8 @@
-import { Box, Image, type Node } from '../../../engine';
+import { Image, type Node } from '../../../engine';
 import type { ThinkingGame } from '../../play/thinking/game';
 import { startThinking } from '../../play/thinking/program';
 import { Tile } from '../../ui';
+import { TitleScene } from '../../ui/title-scene';
 import { cell } from './cell';
 import { levels, modeOf } from './rules';
 import { SchulteRound } from './round';
@@ -9,7 +10,7 @@ import { GameLetter, GameNumber } from './screens';
 
 /** The goat has found three already. */
 function titleScene(): Node {
-  const box = new Box().set({ width: 1010, height: 330 });
+  const box = new TitleScene();
   ['3', '1', '4', '2'].forEach((sign, i) => {
     const one = cell(sign, 168, 96).set({ x: 300 + i * 178, y: 130 + (i % 2) * 14, disabled: sign !== '4' });
     box.add(one);

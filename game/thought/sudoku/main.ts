@@ -1,6 +1,7 @@
-import { Box, Drawing, Image, type Node } from '../../../engine';
+import { Drawing, Image, type Node } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
 import { say } from '../../ui';
+import { TitleScene } from '../../ui/title-scene';
 import { Sheet } from './bed';
 import { SudokuRound } from './round';
 
@@ -9,7 +10,7 @@ const grades = ['入门', '初级', '中级', '高级', '骨灰级'] as const;
 
 /** A row with a gap, and who knows what belongs there. */
 function titleScene(): Node {
-  const box = new Box().set({ width: 1010, height: 330 });
+  const box = new TitleScene();
   const bed = new Drawing();
   bed.rect(60, 110, 4 * SIZE + 34, SIZE + 44, { fill: '#9A6230', radius: 40 });
   bed.rect(60, 96, 4 * SIZE + 34, SIZE + 44, { fill: '#C98A4B', radius: 40 });

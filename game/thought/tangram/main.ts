@@ -1,6 +1,7 @@
 import { Box, Drawing, type Node, type Picture } from '../../../engine';
 import { figures } from '../../../art/games/tangram';
 import { startThinking } from '../../play/thinking/program';
+import { TitleScene } from '../../ui/title-scene';
 import { PieceShape } from './piece';
 import { ShadowTheatre } from './round';
 import { Tangram } from './rules';
@@ -14,10 +15,9 @@ const FISH = 10;
 
 /** A fish that lacks its last piece. */
 function titleScene(): Node {
-  const box = new Box();
+  const box = new TitleScene();
   const shadow = new Drawing();
   const fish = new Box();
-  box.set({ width: 1010, height: 330 });
   fish.set({ x: 170, y: -130, scale: 0.56 });
   fish.add(shadow);
   new Tangram(FISH).places.forEach((place, piece) => {

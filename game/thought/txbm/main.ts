@@ -1,11 +1,12 @@
-import { Box, Image } from '../../../engine';
+import { Image } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
+import { TitleScene } from '../../ui/title-scene';
 import { DragonBoat } from './boat';
 import { levels, timeOf } from './levels';
 import { BoatRound } from './round';
 
 function titleScene() {
-  const box = new Box().set({ width: 1010, height: 330 });
+  const box = new TitleScene();
   const boat = new DragonBoat('ruby', ['rabbit-face', 'tiger-face', 'panda']);
   boat.set({ x: 4, y: -62, scale: 0.72, mouseEnabled: false }).row(true, 900);
   return box.add(boat, new Image().set({ skin: 'txbm/wake', x: 10, y: 222, mouseEnabled: false }));

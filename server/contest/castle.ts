@@ -2,27 +2,23 @@ import {
   clonesFor,
   monsters as kinds,
   openPoints,
-  placeAt,
   pointKind,
   pointPlace,
   roles,
-  routeLength,
   skillAnswers,
-  speedOf,
   waves,
   type CastleRoleInfo,
-  type MonsterKind,
 } from '../../protocol/contest/castle';
-import type { CastleHit, CastleMove, GameInfo, MonsterInfo } from '../../protocol/contest/events';
+import type { CastleHit, GameInfo } from '../../protocol/contest/events';
 import type { Game, Move, News } from './game';
+import { Monsters, type Monster, type Near } from './monsters';
 import type { Player, SavedAnswer } from './round';
+import { hitsOf } from './strikes';
 
 const selectTime = 20_000;
 /** From the end of the choice to the start, and from there to the first wave. */
 const lead = 3000;
 const waveTime = 25_000;
-/** A wave's monsters set out over this time. */
-const spread = 17_500;
 const fullWall = 100;
 const firstHearts = 3;
 const waveHearts = 2;
@@ -30,7 +26,6 @@ const waveHearts = 2;
 const look = 250;
 /** Who has waited so long for a monster to come near runs to one, wherever it is. */
 const patience = 1500;
-const coldTime = 4000;
 
 /**
  * What a child adds to a wave, as a part of the HP in `waves`, is known from earlier battles. For who is new here the
@@ -44,18 +39,6 @@ const hpPerRight = 14;
 const robotStrikes = { free: 2, perRight: 2 };
 /** How a child's strength changes after a loss, a win, and a win with an untouched wall. */
 const after = { lost: 1 / 1.21, won: 1.1, untouched: 1.2 };
-
-interface Monster {
-  id: number;
-  kind: MonsterKind;
-  hp: number;
-  maxhp: number;
-  /** At time `at` it stands `s` px along the route and walks `v` px a second; before that it isn't there yet. */
-  s: number;
-  v: number;
-  at: number;
-  coldUntil: number;
-}
 
 interface Post {
   pointId: number;
@@ -80,7 +63,7 @@ export class Castle implements Game {
   wall = fullWall;
   private wave = 0;
   private readonly posts = new Map<number, Post>();
-  private monsters: Monster[] = [];
+  private readonly monsters: Monsters;
   /** Strikes that wait, by players: since when each does. */
   private readonly waiting = new Map<number, number[]>();
   /** HP that each player has added to the monsters. */
@@ -88,11 +71,9 @@ export class Castle implements Game {
   private readonly skills = new Map<number, Set<number>>();
   private lookedAt = 0;
   private readonly shares = new Map<number, { damage: number; control: number }>();
-  private readonly length: number;
   private readonly points: readonly number[];
   private infoChanged = true;
   private hits: CastleHit[] = [];
-  private moves = new Map<number, CastleMove>();
   private wallTold = fullWall;
 
   constructor(
@@ -100,7 +81,7 @@ export class Castle implements Game {
     private readonly slots: number,
     private readonly start: CastleStart,
   ) {
-    this.length = routeLength(start.map);
+    this.monsters = new Monsters(start.map);
     this.points = openPoints(start.map);
   }
 
@@ -175,10 +156,6 @@ export class Castle implements Game {
 
   // ---- the battle
 
-  private stand = ({ s, v, at }: Monster, time: number) => s + (v * (time - at)) / 1000;
-
-  private alive = (time: number) => this.monsters.filter(({ hp, at }) => hp > 0 && at <= time);
-
   /** HP that a new player adds to the next wave. */
   private shownBy({ id, since = 0, right }: Player, at: number): number {
     const { hp } = waves[this.wave]!;
@@ -189,7 +166,7 @@ export class Castle implements Game {
   }
 
   private spawn(at: number): void {
-    const { hp, monsters } = waves[this.wave]!;
+    const { hp } = waves[this.wave]!;
     const present = this.present(at);
     const known = present.flatMap(({ strength }) => strength ?? []);
     let total = 0;
@@ -200,35 +177,9 @@ export class Castle implements Game {
       this.added.set(player.id, (this.added.get(player.id) ?? 0) + added);
       total += added;
     }
-    const strength = total / hp / present.length;
-    const coming = monsters.flatMap(([count, kind]) =>
-      Array<MonsterKind>(strength < 0.5 ? Math.ceil(count / 2) : count).fill(kind),
-    );
-    const weight = coming.reduce((sum, kind) => sum + kinds[kind].weight, 0);
-    this.monsters = this.monsters.filter((monster) => monster.hp > 0);
-    coming.forEach((kind, i) => {
-      const maxhp = Math.max(1, Math.round((total * kinds[kind].weight) / weight));
-      this.monsters.push({
-        id: (this.wave + 1) * 100 + i,
-        kind,
-        hp: maxhp,
-        maxhp,
-        s: 0,
-        v: speedOf(this.start.map, kind),
-        at: at + (spread * i) / coming.length,
-        coldUntil: 0,
-      });
-    });
+    this.monsters.send(this.wave, total, total / hp / present.length < 0.5, at);
     this.wave++;
     this.infoChanged = true;
-  }
-
-  /** A monster goes on from where it stands now. */
-  private turnTo(monster: Monster, time: number, change: { v?: number; back?: number }): void {
-    monster.s = Math.max(0, this.stand(monster, time) - (change.back ?? 0));
-    monster.v = change.v ?? monster.v;
-    monster.at = time;
-    this.moves.set(monster.id, [monster.id, Math.round(monster.s), +monster.v.toFixed(2), Math.round(time)]);
   }
 
   note(player: Player, { r, seen }: SavedAnswer): void {
@@ -241,18 +192,9 @@ export class Castle implements Game {
   }
 
   /** Who can be hit, the nearest first. */
-  private inReach(player: Player, time: number, isFar: boolean): { monster: Monster; far: number; s: number }[] {
+  private inReach(player: Player, time: number, isFar: boolean): Near[] {
     const { pointId, roleId } = this.postOf(player);
-    const range = isFar ? Infinity : info(roleId).range;
-    const place = pointPlace(this.start.map, pointId);
-    return this.alive(time)
-      .map((monster) => {
-        const s = this.stand(monster, time);
-        const { x, y } = placeAt(this.start.map, s);
-        return { monster, s, far: Math.hypot(place.x - x, place.y - y) };
-      })
-      .filter(({ far }) => far <= range)
-      .sort((a, b) => a.far - b.far);
+    return this.monsters.near(pointPlace(this.start.map, pointId), isFar ? Infinity : info(roleId).range, time);
   }
 
   /** The last ones in reach of children whose strikes are ready: robots leave them. */
@@ -275,37 +217,7 @@ export class Castle implements Game {
     const [nearest] = near;
     if (!nearest) return false;
     const clones = clonesFor(player.right);
-    const strength = atk * factor;
-    const hits: [Monster, number][] = [];
-    /** The fewer there are, the harder each is hit: no strike is worth less than another. */
-    const divide = (targets: readonly Monster[], parts: readonly number[]) => {
-      const all = parts.slice(0, targets.length).reduce((sum, part) => sum + part, 0);
-      targets.forEach((monster, i) => hits.push([monster, (strength * parts[i]!) / all]));
-    };
-    switch (roleId) {
-      case 1: {
-        const splash = near.filter(({ monster, s }) => monster !== nearest.monster && Math.abs(s - nearest.s) <= 130);
-        divide(
-          [nearest, ...splash.slice(0, 2)].map(({ monster }) => monster),
-          [2, 1, 1],
-        );
-        break;
-      }
-      case 3:
-        hits.push([near.reduce((a, b) => (b.s > a.s ? b : a)).monster, strength]);
-        break;
-      case 6:
-        hits.push([nearest.monster, strength * (1 + clones / 5)]);
-        break;
-      case 7:
-        divide(
-          near.slice(0, 4).map(({ monster }) => monster),
-          [1, 1, 1, 1],
-        );
-        break;
-      default:
-        hits.push([nearest.monster, strength]);
-    }
+    const hits = hitsOf(roleId, near, atk * factor, clones);
     const share = this.shares.get(player.id) ?? { damage: 0, control: 0 };
     this.shares.set(player.id, share);
     for (const [monster, amount] of hits) {
@@ -315,17 +227,8 @@ export class Castle implements Game {
     }
     this.hits.push([player.id, key, hits.map(([{ id, hp }]) => [id, hp])]);
     const { monster } = nearest;
-    const full = speedOf(this.start.map, monster.kind);
-    if (roleId === 4 && monster.hp > 0) {
-      share.control += coldTime / 2;
-      this.turnTo(monster, time, { v: full / 2 });
-      monster.coldUntil = time + coldTime;
-    }
-    if (roleId === 8 && monster.hp > 0) {
-      const back = 50 + 20 * clones;
-      share.control += (back / full) * 1000;
-      this.turnTo(monster, time, { back });
-    }
+    if (roleId === 4 && monster.hp > 0) share.control += this.monsters.chill(monster, time);
+    if (roleId === 8 && monster.hp > 0) share.control += this.monsters.push(monster, time, 50 + 20 * clones);
     return true;
   }
 
@@ -341,28 +244,15 @@ export class Castle implements Game {
     };
     const spawnAt = this.starttime + lead + this.wave * waveTime;
     if (this.wave < waves.length) offer(spawnAt, () => this.spawn(spawnAt));
-    for (const monster of this.monsters) {
-      if (monster.hp <= 0) continue;
-      const arrival = monster.at + ((this.length - monster.s) / monster.v) * 1000;
-      offer(arrival, () => this.arrive(monster));
-      if (monster.coldUntil)
-        offer(monster.coldUntil, () => {
-          const v = speedOf(this.start.map, monster.kind);
-          this.turnTo(monster, monster.coldUntil, { v });
-          monster.coldUntil = 0;
-        });
-    }
-    if (this.waiting.size && this.monsters.some(({ hp }) => hp > 0)) {
+    this.monsters.plan(offer, (kind) => {
+      this.wall = Math.max(0, this.wall - kinds[kind].harm);
+      this.infoChanged = true;
+    });
+    if (this.waiting.size && !this.monsters.areBeaten) {
       const t = this.lookedAt + look;
       offer(t, () => this.strikeLate(t));
     }
     return first;
-  }
-
-  private arrive(monster: Monster): void {
-    monster.hp = 0;
-    this.wall = Math.max(0, this.wall - kinds[monster.kind].harm);
-    this.infoChanged = true;
   }
 
   private isAhead({ id, right }: Player): boolean {
@@ -388,7 +278,7 @@ export class Castle implements Game {
   }
 
   isOver(): boolean {
-    return this.wall <= 0 || (this.wave === waves.length && this.monsters.every(({ hp }) => hp <= 0));
+    return this.wall <= 0 || (this.wave === waves.length && this.monsters.areBeaten);
   }
 
   /** What the children's strengths become. */
@@ -437,19 +327,7 @@ export class Castle implements Game {
         const skills = this.skills.get(userId)?.size;
         return { userId, ...post, ...(skills && { skills }) };
       }),
-      settleMonsterInfoList: this.monsters
-        .filter(({ hp }) => hp > 0)
-        .map(({ id, kind, hp, maxhp, s, v, at }): MonsterInfo => ({
-          id,
-          kind,
-          name: kinds[kind].name,
-          avatar: kind === 'food' ? `food${this.start.map}` : kind,
-          hp,
-          maxhp,
-          s: Math.round(s),
-          v: +v.toFixed(2),
-          at: Math.round(at),
-        })),
+      settleMonsterInfoList: this.monsters.infos(),
     };
   }
 
@@ -458,13 +336,10 @@ export class Castle implements Game {
     if (full) return [{ event: 'SERVER_GAME_INFO', data: this.state() }];
     if (this.infoChanged) news.push({ event: 'SERVER_GAME_INFO', data: this.state() });
     this.infoChanged = false;
-    if (this.hits.length || this.moves.size || this.wall !== this.wallTold)
-      news.push({
-        event: 'SERVER_CASTLE',
-        data: { hits: this.hits, moves: [...this.moves.values()], wall: this.wall },
-      });
+    const moves = this.monsters.takeMoves();
+    if (this.hits.length || moves.length || this.wall !== this.wallTold)
+      news.push({ event: 'SERVER_CASTLE', data: { hits: this.hits, moves, wall: this.wall } });
     this.hits = [];
-    this.moves.clear();
     this.wallTold = this.wall;
     return news;
   }

@@ -1,0 +1,144 @@
+import {
+  monsters as kinds,
+  placeAt,
+  routeLength,
+  speedOf,
+  waves,
+  type MonsterKind,
+} from '../../protocol/contest/castle';
+import type { CastleMove, MonsterInfo } from '../../protocol/contest/events';
+
+/** A wave's monsters set out over this time. */
+const spread = 17_500;
+const coldTime = 4000;
+
+export interface Monster {
+  id: number;
+  kind: MonsterKind;
+  hp: number;
+  maxhp: number;
+  /** At time `at` it stands `s` px along the route and walks `v` px a second; before that it isn't there yet. */
+  s: number;
+  v: number;
+  at: number;
+  coldUntil: number;
+}
+
+/** `far`: from who looks. */
+export interface Near {
+  monster: Monster;
+  far: number;
+  s: number;
+}
+
+/** The monsters on a map's way to the wall. */
+export class Monsters {
+  private all: Monster[] = [];
+  private readonly moves = new Map<number, CastleMove>();
+  private readonly length: number;
+
+  constructor(private readonly map: number) {
+    this.length = routeLength(map);
+  }
+
+  get areBeaten(): boolean {
+    return this.all.every(({ hp }) => hp <= 0);
+  }
+
+  /** A wave of so many HP together sets out; `isSmall`: with half as many monsters. */
+  send(wave: number, total: number, isSmall: boolean, at: number): void {
+    const coming = waves[wave]!.monsters.flatMap(([count, kind]) =>
+      Array<MonsterKind>(isSmall ? Math.ceil(count / 2) : count).fill(kind),
+    );
+    const weight = coming.reduce((sum, kind) => sum + kinds[kind].weight, 0);
+    this.all = this.all.filter((monster) => monster.hp > 0);
+    coming.forEach((kind, i) => {
+      const maxhp = Math.max(1, Math.round((total * kinds[kind].weight) / weight));
+      this.all.push({
+        id: (wave + 1) * 100 + i,
+        kind,
+        hp: maxhp,
+        maxhp,
+        s: 0,
+        v: speedOf(this.map, kind),
+        at: at + (spread * i) / coming.length,
+        coldUntil: 0,
+      });
+    });
+  }
+
+  private stand = ({ s, v, at }: Monster, time: number) => s + (v * (time - at)) / 1000;
+
+  /** Who is there and not farther away than `range`, the nearest first. */
+  near(place: { x: number; y: number }, range: number, time: number): Near[] {
+    return this.all
+      .filter(({ hp, at }) => hp > 0 && at <= time)
+      .map((monster) => {
+        const s = this.stand(monster, time);
+        const { x, y } = placeAt(this.map, s);
+        return { monster, s, far: Math.hypot(place.x - x, place.y - y) };
+      })
+      .filter(({ far }) => far <= range)
+      .sort((a, b) => a.far - b.far);
+  }
+
+  /** A monster goes on from where it stands now. */
+  private turnTo(monster: Monster, time: number, change: { v?: number; back?: number }): void {
+    monster.s = Math.max(0, this.stand(monster, time) - (change.back ?? 0));
+    monster.v = change.v ?? monster.v;
+    monster.at = time;
+    this.moves.set(monster.id, [monster.id, Math.round(monster.s), +monster.v.toFixed(2), Math.round(time)]);
+  }
+
+  /** Halves its speed for a while. Gives the milliseconds that it loses. */
+  chill(monster: Monster, time: number): number {
+    this.turnTo(monster, time, { v: speedOf(this.map, monster.kind) / 2 });
+    monster.coldUntil = time + coldTime;
+    return coldTime / 2;
+  }
+
+  /** Pushes it back. Gives the milliseconds that it loses. */
+  push(monster: Monster, time: number, back: number): number {
+    this.turnTo(monster, time, { back });
+    return (back / speedOf(this.map, monster.kind)) * 1000;
+  }
+
+  /** What the clock alone brings: monsters reach the wall, or are warm again. */
+  plan(offer: (t: number, run: () => void) => void, arrive: (kind: MonsterKind) => void): void {
+    for (const monster of this.all) {
+      if (monster.hp <= 0) continue;
+      offer(monster.at + ((this.length - monster.s) / monster.v) * 1000, () => {
+        monster.hp = 0;
+        arrive(monster.kind);
+      });
+      if (monster.coldUntil)
+        offer(monster.coldUntil, () => {
+          this.turnTo(monster, monster.coldUntil, { v: speedOf(this.map, monster.kind) });
+          monster.coldUntil = 0;
+        });
+    }
+  }
+
+  infos(): MonsterInfo[] {
+    return this.all
+      .filter(({ hp }) => hp > 0)
+      .map(({ id, kind, hp, maxhp, s, v, at }) => ({
+        id,
+        kind,
+        name: kinds[kind].name,
+        avatar: kind === 'food' ? `food${this.map}` : kind,
+        hp,
+        maxhp,
+        s: Math.round(s),
+        v: +v.toFixed(2),
+        at: Math.round(at),
+      }));
+  }
+
+  /** Turns that phones haven't heard of; from now on they have. */
+  takeMoves(): CastleMove[] {
+    const moves = [...this.moves.values()];
+    this.moves.clear();
+    return moves;
+  }
+}

@@ -12,7 +12,8 @@ import { Store } from '../store';
 import { accountsOf } from './accounts';
 import { steadyClock } from './clock';
 import { Keep } from './keep';
-import { Room, type Line } from './room';
+import type { Line } from './members';
+import { Room } from './room';
 import { rooms } from './settings';
 
 let folder: string;

@@ -4,7 +4,6 @@ import {
   teamNames,
   type ContestAnswer,
   type PageEvents,
-  type RankChange,
   type RoomState,
   type RoundPlan,
   type ServerEvents,
@@ -14,23 +13,9 @@ import { isFull, noteTrouble, wordsFor } from '../trouble';
 import { deal, latePair, playerOf, smallestTeam } from './deal';
 import type { Finished, Keep } from './keep';
 import type { Move } from './game';
+import { Members, silence, slow, type Line, type Member, type Person } from './members';
 import { paceSpan, Round, start } from './round';
 import type { ContestRoom } from './settings';
-
-/** A phone's connection. */
-export interface Line {
-  send(text: string): void;
-  /** Bytes that haven't gone out yet. */
-  readonly waiting: number;
-  close(code?: number): void;
-}
-
-export interface Person {
-  id: number;
-  name: string;
-  avatar: string;
-  viewPoint: 'student' | 'teacher';
-}
 
 /** What a room needs of the world; tests bring their own clock and chance. */
 export interface World {
@@ -39,22 +24,6 @@ export interface World {
   keep: Keep;
 }
 
-interface Member extends Person {
-  line?: Line;
-  /** When the connection came and the last frame, and since when there is none. */
-  cameAt: number;
-  heard: number;
-  lostAt: number;
-  /** Has tapped the start button. */
-  tapped: boolean;
-  group: number;
-  total: number;
-  /** Too slow for ranking and strikes: gets the whole state when there is room. */
-  behind: boolean;
-}
-
-/** A phone that is silent for so long isn't there. */
-const silence = 15_000;
 /** Who loses the connection keeps the seat for so long; in a round until its end. */
 const seatKept = 60_000;
 /** So long after the first tap the round starts without those who haven't tapped. */
@@ -74,7 +43,7 @@ const longestDelay = 15_000;
 const resultKept = 60_000;
 /** Nobody is left in the room: its round ends then. */
 const deserted = 300_000;
-const slow = 64_000;
+/** A line on which so many bytes wait is given up. */
 const stuck = 1_000_000;
 
 /** Numbers as phones may send them: nothing that only turns into one, and nothing endless. */
@@ -90,7 +59,7 @@ function isAnswer(answer: Partial<ContestAnswer> | null, slots: number): answer 
 type Handler = { [Event in keyof PageEvents]?: (member: Member, data: PageEvents[Event]) => unknown };
 
 export class Room {
-  private readonly members = new Map<number, Member>();
+  private readonly members: Members;
   private round?: Round;
   /** The last one for which answers came late. */
   private earlier?: Round;
@@ -111,13 +80,10 @@ export class Room {
   private firstTap = 0;
   /** A teacher was there a moment ago. */
   private isTaught = false;
-  /** What everybody knows. */
-  private readonly sent = new Map<number, StudentRankRow>();
   private sentAt = 0;
   private sentState = '';
   private changed = false;
   private emptySince: number;
-  private readonly openedAt: number;
   private newsAt = 0;
   /** A game may fix the start later. */
   private startTold = 0;
@@ -126,7 +92,8 @@ export class Room {
     private readonly saved: ContestRoom,
     private readonly world: World,
   ) {
-    this.emptySince = this.openedAt = world.now();
+    this.members = new Members(world.now);
+    this.emptySince = world.now();
   }
 
   private get isRelay(): boolean {
@@ -154,29 +121,16 @@ export class Room {
   }
 
   get online(): number {
-    return this.connected.length;
+    return this.members.connected.length;
   }
 
   get isIdle(): boolean {
     return !this.members.size && this.state !== 'running' && this.state !== 'finishing';
   }
 
-  private get connected(): Member[] {
-    return [...this.members.values()].filter(({ line }) => line);
-  }
-
-  private get children(): Member[] {
-    return [...this.members.values()].filter(({ viewPoint }) => viewPoint === 'student');
-  }
-
   private get isRunning(): boolean {
     return this.state === 'running' || this.state === 'finishing';
   }
-
-  private isReady = (id: number): boolean => {
-    const member = this.members.get(id);
-    return Boolean(member?.line) && this.world.now() - member!.heard < silence;
-  };
 
   // ---- coming and going
 
@@ -200,7 +154,7 @@ export class Room {
     const isChild = person.viewPoint === 'student';
     if (isChild && !member.group) {
       // Robots count where they play.
-      const others = this.isRunning ? [...this.round!.players.values()] : this.children;
+      const others = this.isRunning ? [...this.round!.players.values()] : this.members.children;
       member.group = smallestTeam(
         others.filter(({ id }) => id !== person.id),
         this.saved.settings.teams,
@@ -210,11 +164,11 @@ export class Room {
 
     const isNow = this.isRunning && roundId === this.round!.saved.roundId;
     const list = roundId && !isNow && this.world.keep.finishList(roundId, this.saved.id);
-    if (list) this.tell(member, 'SERVER_FINISH', [list, { roundId }]);
+    if (list) this.members.tell(member, 'SERVER_FINISH', [list, { roundId }]);
     const gain = roundId === this.roundId && this.gains.get(person.id);
-    if (list && gain) this.tell(member, 'SERVER_SCORE', gain);
-    this.tell(member, 'SERVER_ROOM', { ...this.stateNow(), userId: person.id, viewPoint: person.viewPoint });
-    this.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });
+    if (list && gain) this.members.tell(member, 'SERVER_SCORE', gain);
+    this.members.tell(member, 'SERVER_ROOM', { ...this.stateNow(), userId: person.id, viewPoint: person.viewPoint });
+    this.members.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });
     // Who opens the page anew just after the end hasn't read the result.
     const isUnread = !roundId && this.state === 'over' && now - this.round!.endedAt < resultKept;
     const unread = isUnread && this.round!.players.has(person.id);
@@ -223,19 +177,27 @@ export class Room {
       const { roomId: _room, players: _players, castle: _castle, ...known } = saved;
       const plan = { ...known, starttime: this.round.starttime };
       const { starttime, time, mode } = plan;
-      this.tell(
+      this.members.tell(
         member,
         'SERVER_ROUND',
         roundId === plan.roundId ? { roundId, starttime, time, mode } : (plan satisfies RoundPlan),
       );
       const own = players.get(person.id);
-      if (own) this.tell(member, 'SERVER_ANSWERED', { roundId: plan.roundId, slots: [...own.slots], score: own.score });
+      if (own)
+        this.members.tell(member, 'SERVER_ANSWERED', {
+          roundId: plan.roundId,
+          slots: [...own.slots],
+          score: own.score,
+        });
       this.tellGame(member);
     }
     if (unread) {
-      this.tell(member, 'SERVER_FINISH', [this.world.keep.finishList(this.roundId)!, { roundId: this.roundId }]);
+      this.members.tell(member, 'SERVER_FINISH', [
+        this.world.keep.finishList(this.roundId)!,
+        { roundId: this.roundId },
+      ]);
       const own = this.gains.get(person.id);
-      if (own) this.tell(member, 'SERVER_SCORE', own);
+      if (own) this.members.tell(member, 'SERVER_SCORE', own);
     }
     this.changed = true;
   }
@@ -258,7 +220,7 @@ export class Room {
   }
 
   private tellGame(member: Member): void {
-    for (const { event, data } of this.round!.game?.news(true) ?? []) this.tell(member, event, data);
+    for (const { event, data } of this.round!.game?.news(true) ?? []) this.members.tell(member, event, data);
   }
 
   /** The connection has ended; `line` may be an older one than the member's. */
@@ -286,7 +248,7 @@ export class Room {
 
   tellProp(id: number): void {
     const member = this.members.get(id);
-    if (member) this.tell(member, 'SERVER_PROP', {});
+    if (member) this.members.tell(member, 'SERVER_PROP', {});
   }
 
   /** Any frame tells that the phone is there. */
@@ -332,7 +294,8 @@ export class Room {
     START: (member, { mode }) => {
       if (member.viewPoint !== 'teacher') return this.refuse(member, '只有老师可以开始');
       if (this.isRunning) return this.refuse(member, '比赛正在进行');
-      if (!this.children.some(({ id }) => this.isReady(id))) return this.refuse(member, '还没有同学进来');
+      if (!this.members.children.some(({ id }) => this.members.isReady(id)))
+        return this.refuse(member, '还没有同学进来');
       this.begin(mode === 'test' ? 'test' : '');
     },
     END: (member, { roundId }) => {
@@ -344,13 +307,13 @@ export class Room {
     MUSIC: (member, { on }) => {
       if (member.viewPoint !== 'teacher') return this.refuse(member, '只有老师可以开关音乐');
       this.music = on === true;
-      this.tellAll('SERVER_MUSIC', { on: this.music });
+      this.members.tellAll('SERVER_MUSIC', { on: this.music });
     },
     ROLE: (member, { pointId, roleId }) => this.move(member, 'role', { pointId, roleId }),
     SKILL: (member, { n }) => this.move(member, 'skill', { n }),
     ANSWER: async (member, { roundId, answers }) => {
       const reply = await this.answer(member.id, roundId, answers);
-      if (reply) this.tell(member, 'SERVER_ANSWERED', reply);
+      if (reply) this.members.tell(member, 'SERVER_ANSWERED', reply);
     },
   };
 
@@ -393,11 +356,11 @@ export class Room {
     const now = this.world.now();
     if (now - this.troubleToldAt < 3 * retry) return;
     this.troubleToldAt = now;
-    this.tellAll('SERVER_REFUSED', { msg: wordsFor(error) });
+    this.members.tellAll('SERVER_REFUSED', { msg: wordsFor(error) });
   }
 
   private refuse(member: Member, msg: string): void {
-    this.tell(member, 'SERVER_REFUSED', { msg });
+    this.members.tell(member, 'SERVER_REFUSED', { msg });
   }
 
   /**
@@ -457,7 +420,7 @@ export class Room {
 
   private begin(mode: '' | 'test'): void {
     const { keep } = this.world;
-    const { children, hasTeacher } = this;
+    const { children, hasTeacher } = this.members;
     const saved = deal(this.world, this.saved, children, { hasTeacher, mode });
     if (this.hasProps) keep.fillProps(children.map(({ id }) => id));
     saved.roundId = keep.newRound(saved);
@@ -472,7 +435,7 @@ export class Room {
     this.firstTap = 0;
     for (const member of children) member.tapped = false;
     const { roomId: _room, players: _players, castle: _castle, ...told } = saved;
-    this.tellAll('SERVER_ROUND', told);
+    this.members.tellAll('SERVER_ROUND', told);
     this.sendRank(true);
     this.tellNews();
   }
@@ -486,10 +449,10 @@ export class Room {
       this.state = 'over';
       this.gains = gains;
       this.sendRank();
-      this.tellAll('SERVER_FINISH', [list, { roundId, ...(this.byTeacher && { byTeacher: true }) }]);
+      this.members.tellAll('SERVER_FINISH', [list, { roundId, ...(this.byTeacher && { byTeacher: true }) }]);
       for (const [id, score] of gains) {
         const member = this.members.get(id);
-        if (member) this.tell(member, 'SERVER_SCORE', score);
+        if (member) this.members.tell(member, 'SERVER_SCORE', score);
         if (member) member.total = score.score + score.gain;
       }
     } catch (error) {
@@ -514,21 +477,21 @@ export class Room {
         this.changed = true;
       }
     }
-    if (this.connected.length) this.emptySince = now;
-    if (this.isRunning && now >= this.admitAt) for (const member of this.connected) this.admit(member);
+    if (this.members.connected.length) this.emptySince = now;
+    if (this.isRunning && now >= this.admitAt) for (const member of this.members.connected) this.admit(member);
     if (this.state === 'running') this.play(now);
     else if (!this.isRunning) this.wait(now);
     const state = JSON.stringify(this.stateNow());
     if (state !== this.sentState) {
       this.sentState = state;
-      this.tellAll('SERVER_ROOM', this.stateNow());
+      this.members.tellAll('SERVER_ROOM', this.stateNow());
     }
     if (this.changed && now - this.sentAt >= rankPause(this.online)) this.sendRank();
-    for (const member of this.connected) {
+    for (const member of this.members.connected) {
       if (member.line!.waiting > stuck) member.line!.close();
       else if (member.behind && member.line!.waiting < slow / 2) {
         member.behind = false;
-        this.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });
+        this.members.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });
         if (this.isRunning) this.tellGame(member);
       }
     }
@@ -537,9 +500,9 @@ export class Room {
   private play(now: number): void {
     const round = this.round!;
     if (round.advance(now)) this.changed = true;
-    for (const move of round.game?.replace?.((id) => this.awayFor(id)) ?? []) this.take(move);
+    for (const move of round.game?.replace?.(this.members.awayFor) ?? []) this.take(move);
     this.tellNews();
-    if (this.finishAt === Infinity && (round.isOver(now, this.isReady) || now - this.emptySince >= deserted))
+    if (this.finishAt === Infinity && (round.isOver(now, this.members.isReady) || now - this.emptySince >= deserted))
       this.end(now);
     if (now >= this.finishAt) void this.finish();
   }
@@ -547,13 +510,6 @@ export class Room {
   private end(now: number): void {
     this.round!.endedAt = now;
     this.finishAt = now + settling;
-  }
-
-  /** Milliseconds since a player's phone was there; robots always are. */
-  private awayFor(id: number): number {
-    const member = this.members.get(id);
-    if (id < 0 || member?.line) return 0;
-    return this.world.now() - (member?.lostAt ?? this.openedAt);
   }
 
   private tellNews(): void {
@@ -564,22 +520,22 @@ export class Room {
     if (round.starttime !== this.startTold) {
       this.startTold = round.starttime;
       const { roundId, time, mode } = round.saved;
-      this.tellAll('SERVER_ROUND', { roundId, starttime: round.starttime, time, mode });
+      this.members.tellAll('SERVER_ROUND', { roundId, starttime: round.starttime, time, mode });
     }
-    for (const { event, data } of round.game.news(false)) this.tellAll(event, data);
+    for (const { event, data } of round.game.news(false)) this.members.tellAll(event, data);
   }
 
   /** Without a teacher a round starts when all have tapped, or a while after the first has. */
   private wait(now: number): void {
     // Who was ready for a teacher's round says so again for one without.
-    if (this.isTaught && !this.hasTeacher) {
-      for (const member of this.children) member.tapped = false;
+    if (this.isTaught && !this.members.hasTeacher) {
+      for (const member of this.members.children) member.tapped = false;
       this.changed = true;
     }
-    this.isTaught = this.hasTeacher;
-    const there = this.children.filter(({ id }) => this.isReady(id));
+    this.isTaught = this.members.hasTeacher;
+    const there = this.members.children.filter(({ id }) => this.members.isReady(id));
     const tapped = there.filter((member) => member.tapped);
-    if (this.hasTeacher || !tapped.length) this.firstTap = 0;
+    if (this.members.hasTeacher || !tapped.length) this.firstTap = 0;
     else {
       this.firstTap ||= now;
       if (tapped.length === there.length || now - this.firstTap >= patience) this.beginAlone();
@@ -591,17 +547,10 @@ export class Room {
       this.begin('');
     } catch (error) {
       // They can tap again.
-      for (const member of this.children) member.tapped = false;
+      for (const member of this.members.children) member.tapped = false;
       this.changed = true;
       this.tellTrouble(error);
     }
-  }
-
-  /** Also one whose line is cut for a moment: the class doesn't start without them. */
-  private get hasTeacher(): boolean {
-    return [...this.members.values()].some(
-      ({ id, viewPoint }) => viewPoint === 'teacher' && this.awayFor(id) < silence,
-    );
   }
 
   // ---- what phones hear
@@ -611,7 +560,7 @@ export class Room {
     return {
       name,
       gameType: settings.gameSettings.gameType ?? '',
-      teacher: this.hasTeacher,
+      teacher: this.members.hasTeacher,
       music: this.music,
       readyUntil: this.firstTap && !this.isRunning ? this.firstTap + patience : 0,
     };
@@ -620,7 +569,7 @@ export class Room {
   /** The last round's figures stay until the next one begins. */
   private rows(): StudentRankRow[] {
     const players = this.round?.players;
-    const children = this.children.map((member): StudentRankRow => {
+    const children = this.members.children.map((member): StudentRankRow => {
       const player = players?.get(member.id);
       const { right, wrong, score, usetime, lastU, lastAnswerAt, lastModifyTime } = player ?? start;
       return {
@@ -631,7 +580,7 @@ export class Room {
         ...this.teamOf(this.isRelay ? (player?.group ?? 0) : (this.isRunning && player?.group) || member.group),
         batonIndex: player?.batonIndex ?? '',
         ...{ right, wrong, score, usetime, lastU, lastAnswerAt, lastModifyTime },
-        ready: this.isReady(member.id),
+        ready: this.members.isReady(member.id),
         linkAndReady: member.tapped,
         total: member.total,
       };
@@ -653,39 +602,8 @@ export class Room {
   }
 
   private sendRank(full = false): void {
-    const rows = this.rows();
-    const ids = new Set(rows.map(({ id }) => id));
-    const changes: RankChange[] = [...this.sent.keys()]
-      .filter((id) => !ids.has(id))
-      .map((id) => ({ id, gone: true as const }));
-    for (const row of rows) {
-      const known = full ? undefined : this.sent.get(row.id);
-      const fields = Object.entries(row).filter(([field, value]) => known?.[field as keyof typeof known] !== value);
-      if (fields.length) changes.push({ ...(Object.fromEntries(fields) as RankChange), id: row.id });
-    }
-    this.sent.clear();
-    for (const row of rows) this.sent.set(row.id, row);
     this.sentAt = this.world.now();
     this.changed = false;
-    if (full) this.tellAll('SERVER_RANK', { full, rows });
-    else if (changes.length) this.tellAll('SERVER_RANK', { rows: changes });
-  }
-
-  private text<Event extends keyof ServerEvents>(event: Event, data: ServerEvents[Event]): string {
-    return JSON.stringify({ event, data, times: this.world.now() });
-  }
-
-  private tell<Event extends keyof ServerEvents>(member: Member, event: Event, data: ServerEvents[Event]): void {
-    member.line?.send(this.text(event, data));
-  }
-
-  private tellAll<Event extends keyof ServerEvents>(event: Event, data: ServerEvents[Event]): void {
-    const text = this.text(event, data);
-    for (const member of this.connected) {
-      // What comes again whole can wait for who is slow.
-      const canWait = event === 'SERVER_RANK' || event === 'SERVER_CASTLE';
-      if (canWait && (member.behind || member.line!.waiting > slow)) member.behind = true;
-      else member.line!.send(text);
-    }
+    this.members.tellRank(this.rows(), full);
   }
 }

@@ -8,7 +8,8 @@ import type { Store } from '../store';
 import { noteTrouble } from '../trouble';
 import { steadyClock } from './clock';
 import { Keep } from './keep';
-import { Room, type Line, type Person, type World } from './room';
+import type { Line, Person } from './members';
+import { Room, type World } from './room';
 import { gameOf } from './settings';
 
 const longestFrame = 64_000;

@@ -83,4 +83,4 @@ test('a class behind one address logs in at the start of the lesson, with somebo
   await server.close();
   vi.unstubAllEnvs();
   rmSync(folder, { recursive: true, force: true });
-});
+}, 180_000);

@@ -45,6 +45,8 @@ test('a complaint that the server refuses keeps its text until it is sent', asyn
   await page.getByText('请填写标题').waitFor();
   for (const name of ['标题', '内容', '联系人电话', '联系人']) await page.getByLabel(name, { exact: true }).fill('123');
   lab.school.server.failures.set('addComplaint', 'refuse');
+  // Two taps within a moment are one.
+  await page.waitForTimeout(400);
   await send();
   await page.getByText('服务器拒绝了请求').waitFor();
   expect(await page.getByText('提交成功').count()).toBe(0);

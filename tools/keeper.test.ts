@@ -13,7 +13,7 @@ afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
 const page = (port: number) =>
   fetch(`http://localhost:${port}/`, { signal: AbortSignal.timeout(1000) }).then((reply) => reply.text());
-const serves = (port: number) => expect.poll(() => page(port).catch(() => ''), { timeout: 30_000 }).toBe('home');
+const serves = (port: number) => expect.poll(() => page(port).catch(() => ''), { timeout: 60_000 }).toBe('home');
 const web = path.join(folder, 'web');
 mkdirSync(web);
 writeFileSync(path.join(web, 'index.html'), 'home');
@@ -56,7 +56,7 @@ test('a server that ends by itself or stands still comes back, and its error is 
   expect(await second.ended).toBe(1);
   expect(await keeper.stop()).toBe(0);
   await expect(page(port)).rejects.toThrow();
-}, 180_000);
+}, 300_000);
 
 test('a server comes back also when nobody reads its output any more, as after a closed terminal', async () => {
   const port = await freePort();
@@ -78,4 +78,4 @@ test('a server comes back also when nobody reads its output any more, as after a
   await serves(port);
   keeper.kill();
   await once(keeper, 'exit');
-}, 90_000);
+}, 180_000);

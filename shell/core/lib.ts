@@ -1,3 +1,5 @@
+// Small helpers of the shell. `utf8Encode` and `scoreToDan` belong to its interface, for screens that are written to it; none
+// of this app's own uses them.
 import { getLang, langType } from './texts';
 
 /** Both ends included. */

@@ -1,4 +1,4 @@
-// not translated: teachers read these
+// not translated: teachers read these. It belongs to the shell's interface; no screen of this app shows them.
 import type { QuestionTemplate } from '../../protocol/records';
 
 /** "1位3笔+2位2笔，连加，2.5秒(0.63秒/字)" */

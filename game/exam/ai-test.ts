@@ -26,7 +26,7 @@ const requestOf = (slot: QuestionTemplate): QuestionRequest =>
 /** A test whose questions follow the pupil: each is made after the answer to the one before. */
 export class AiTest {
   /** What each question was worth, and how it was answered. */
-  private readonly marks: { worth: number; right: boolean }[] = [];
+  private readonly marks: { worth: number; right: boolean; isSpare: boolean }[] = [];
 
   private constructor({ mode = '', rule = '', score = 0 }: ChapterSetting, slot: QuestionTemplate) {
     initListenScoreTable();
@@ -47,14 +47,15 @@ export class AiTest {
 
   answered(right: boolean, { qa = [] }: Question): void {
     const digits = qa.reduce((sum, term) => sum + term.replace(/\D/g, '').length, 0);
+    const wanted = $_AI_method.getN(this.request);
     // Right answers to a spare question prove nothing: what was asked for in vain is asked for again.
-    if (!right || digits === $_AI_method.getN(this.request)) {
+    if (!right || digits === wanted) {
       $_AI_cache.continuityRightCount = right ? $_AI_cache.continuityRightCount + 1 : 0;
       $_AI_cache.continuityWrongCount = right ? 0 : $_AI_cache.continuityWrongCount + 1;
       $_AI_cache.lastQparms = $_AI_method.getParam();
     }
     const worth = method__mode_listen_calculateUnknown(1, undefined, digits / qa.length, qa.length);
-    this.marks.push({ worth, right });
+    this.marks.push({ worth, right, isSpare: right && digits < wanted });
   }
 
   private get request(): QuestionRequest {
@@ -75,17 +76,22 @@ export class AiTest {
     }
   }
 
+  /** What the pupil has reached, and what that earns. */
+  get result(): AiTestScore {
+    // A cut line brings easier questions, and must not take the pupil's score down.
+    const followed = this.marks.filter(({ isSpare }) => !isSpare);
+    const all = followed.length ? followed : this.marks;
+    const rights = all.filter(({ right }) => right);
+    const mean = (marks: typeof rights) => marks.reduce((sum, { worth }) => sum + worth, 0) / Math.max(1, all.length);
+    // The difficulty that the pupil has found; one right answer and a rest of guesses don't keep it up. Only right answers
+    // earn something.
+    return { score: rights.length ? Math.round(mean(all)) : 0, vScore: mean(rights) / 1000 };
+  }
+
   /** The test is over: the app keeps its answers and books its credit. */
   async save(replies: readonly unknown[], questions: readonly Question[]): Promise<void> {
-    const rights = this.marks.filter(({ right }) => right);
-    const mean = (marks: typeof rights) =>
-      marks.reduce((sum, { worth }) => sum + worth, 0) / Math.max(1, this.marks.length);
-    // The difficulty that the pupil has found; one right answer and a rest of guesses don't keep it up.
-    $_mathod_cache.userScore = rights.length ? Math.round(mean(this.marks)) : 0;
-    // Only right answers earn something.
-    $_mathod_cache.vScore = mean(rights) / 1000;
-    const { userScore: score, vScore } = $_mathod_cache;
-    const message: AiTestScore = { score, vScore };
+    const message = this.result;
+    Object.assign($_mathod_cache, { userScore: message.score, vScore: message.vScore });
     await Promise.all([
       GApi.post('setAiTestReplies', replies as never),
       GApi.post('setAiTestQuestions', [...questions]),

@@ -333,6 +333,8 @@ test('a question that does not come in time is replaced by the spare one, and ma
   }
   expect(game.text('endText')).toBe('5 / 5');
   expect(asked).toEqual(['10comes', '12comes', '14fails', '14hangs', '14comes']);
+  // Easy spare questions don't take the score down.
+  expect(game.screen.aiTest!.result.score).toBeGreaterThan(1800);
   expect(errors.splice(0)).toHaveLength(1);
 });
 

@@ -82,7 +82,7 @@ export class Exam extends View implements TemplateController {
   private questionStart = 0;
   private isAnswered = false;
   private isFinished = false;
-  private readonly aiTest?: AiTest;
+  readonly aiTest?: AiTest;
   /** A test that follows the pupil gets its next question while right and wrong are shown. */
   private nextQuestion?: Promise<void>;
   private loadTips?: Label;

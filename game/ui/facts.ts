@@ -1,10 +1,12 @@
-import { Box, Image, type Picture } from '../../engine';
+import { Box, Image, stage, type Picture } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { Text } from './text';
 import type { Words } from './words';
 
-const { color } = tokens;
+const { color, type } = tokens;
 const GAP = 20;
+/** On narrow cards the numbers leave room to the captions, down to this share of their size. */
+const SMALLEST = 0.7;
 
 /** A line of a result: what it is, and how much. */
 export interface Fact {
@@ -38,16 +40,26 @@ export class Facts extends Box {
 
   private lay(): void {
     if (!this.hasBox) return;
+    // Narrow screens show cards smaller.
+    const least = type.minimum / Math.min(1, stage.width / 1920);
+    let large = this.size;
+    while (this.layWith(large) < least && large > this.size * SMALLEST) large -= 2;
+  }
+
+  /** With numbers of this size; gives the size of the captions. */
+  private layWith(large: number): number {
     const { width, height, lines, size } = this;
     const step = Math.min(size * 2, height / lines.length);
     const top = (height - step * lines.length) / 2;
     lines.forEach(({ icon, caption, value }, i) => {
       const y = top + i * step;
       icon.y = y + (step - size) / 2;
-      value.set({ y, height: step, x: width - value.textWidth });
+      value.set({ size: large, y, height: step });
+      value.x = width - value.textWidth;
       caption.set({ size: size * 0.76, x: size + GAP, y, width: value.x - size - 2 * GAP, height: step });
     });
     const smallest = Math.min(...lines.map(({ caption }) => caption.fontSize));
     for (const { caption } of lines) caption.size = smallest;
+    return smallest;
   }
 }

@@ -15,13 +15,13 @@ const round = (name: string, settings: string, ms: number, more?: (game: Game) =
 });
 
 const type = async (game: Game, ...answers: (string | number)[]) => {
+  await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
   for (const one of answers)
     await game.tap(...[...String(one)].map((digit) => `keyboardBtn${digit}Node`), 'keyboardBtnOkNode');
 };
 
 /** Types an answer, or one for each place of a table, and goes on to what follows. */
 const answer = async (game: Game, ...answers: (string | number)[]) => {
-  await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
   await type(game, ...answers);
   await game.run(1600);
 };

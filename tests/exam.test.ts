@@ -139,3 +139,44 @@ test('a test follows the pupil to its result, also when it was interrupted; its 
   await anna.page.waitForURL(`**score=${/\d+/.exec(reached!)![0]}*`);
   expect(anna.errors).toEqual([]);
 });
+
+test('practice of a weak point that was interrupted is found beside it', async () => {
+  const anna = await pupil({ handClock: true });
+  await anna.login('/pelora/exam/?catalogId=point-multiply', 'kexin');
+  const first = await openedExam(anna);
+  await answerRightly(first.game, 'watch', first.questions[0]!);
+  await anna.page.goto('about:blank');
+  // Something to analyse.
+  await anna.open('/#/pelora/exam/?catalogId=6-watch');
+  const { game, questions } = await openedExam(anna);
+  for (const question of questions) await answerRightly(game, 'watch', question);
+  await anna.page.getByText('成绩已保存').waitFor();
+  await anna.open('/#/analysis/');
+  await anna.page.getByText('接着练').click();
+  expect((await openedExam(anna)).questions).toEqual(first.questions);
+});
+
+test('a test whose time ran out while the app was closed is handed in with its answers, and says so', async () => {
+  const anna = await pupil({ handClock: true });
+  await anna.page.route('**/getTest?*', async (route) => {
+    const json = (await (await route.fetch()).json()) as { test: { templatesJson: string } };
+    const [first, ...slots] = JSON.parse(json.test.templatesJson) as QuestionTemplate[];
+    json.test.templatesJson = JSON.stringify([{ ...first, timeLimit: 5 }, ...slots]);
+    await route.fulfill({ json });
+  });
+  await anna.login('/testing/exam/?testId=1', 'zihan');
+  const { game, questions, templates } = await openedExam(anna);
+  await answerRightly(game, templates[0]!.group, questions[0]!);
+  await anna.page.evaluate(() => {
+    const key = Object.keys(localStorage).find((name) => name.startsWith('paper-begun'))!;
+    const begun = JSON.parse(localStorage.getItem(key)!) as { time: number };
+    localStorage.setItem(key, JSON.stringify({ ...begun, time: begun.time - 300_000 }));
+  });
+  await anna.page.reload();
+  await anna.page.getByText('考试的时间到了').waitFor();
+  await anna.page.getByText('知道了').click();
+  await anna.page.getByText('成绩已保存').waitFor();
+  const reply = await anna.page.request.get(`${anna.url}/morvik/student/listPapers?kind=test`);
+  const { payload } = (await reply.json()) as { payload: { records: PaperSummary[] } };
+  expect(payload.records).toMatchObject([{ qright: 1, qwrong: 9 }]);
+});

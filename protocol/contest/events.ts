@@ -220,8 +220,10 @@ export interface RoomState {
 /** What a page sends. `JOIN` is the first frame of every connection. */
 export interface PageEvents {
   /** An empty token lets the login cookie count. `roundId`: the round that the page is in. */
-  JOIN: { token: string; roundId: number | '' };
+  JOIN: { token: string; roundId: number | ''; isReading?: boolean };
   READY: { ready: boolean };
+  /** The child looks at a result, or has seen it. */
+  READING: { on: boolean };
   START: { mode: '' | 'test' };
   /** A teacher needs the room: the round ends now, and what was won in it stays. */
   END: { roundId: number };

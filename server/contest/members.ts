@@ -23,6 +23,8 @@ export interface Member extends Person {
   lostAt: number;
   /** Has tapped the start button. */
   tapped: boolean;
+  /** Looks at the last result still. */
+  isReading: boolean;
   group: number;
   total: number;
   /** Too slow for ranking and strikes: gets the whole state when there is room. */

@@ -348,6 +348,24 @@ test('teams are even, also with a late comer; a seat is kept for whoever comes b
   );
 });
 
+test('who still reads the last result holds up nobody, and can join', async () => {
+  for (const name of ['race', 'again', 'relay'] as const) {
+    const { enter, pass, room } = open(name);
+    const [one, reader] = [enter(), enter()];
+    await reader.say('READING', { on: true });
+    await one.say('READY', { ready: true });
+    await pass(20, [one, reader]);
+    expect(room.has(reader.id)).toBe(name === 'relay');
+    const runners = one.told.SERVER_BATON?.flat().flatMap(({ baton }) =>
+      baton.filter(({ status }) => status === 'run'),
+    );
+    expect(runners?.at(-1)?.userId).not.toBe(reader.id);
+    await reader.say('READING', { on: false });
+    await pass(1, [one, reader]);
+    expect(room.has(reader.id)).toBe(true);
+  }
+});
+
 test('relay: one runner a team, the baton goes on, also past a phone that is gone', async () => {
   const game = open('relay');
   const phones = [game.enter(), game.enter(), game.enter(), game.enter()];

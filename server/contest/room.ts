@@ -134,7 +134,7 @@ export class Room {
 
   // ---- coming and going
 
-  join(person: Person, line: Line, roundId: number | ''): void {
+  join(person: Person, line: Line, roundId: number | '', isReading = false): void {
     const now = this.world.now();
     const before = this.members.get(person.id);
     if (before?.line && before.line !== line) before.line.close(closed.elsewhere);
@@ -144,7 +144,7 @@ export class Room {
       behind: false,
       ...before,
       ...person,
-      line,
+      ...{ line, isReading },
       cameAt: now,
       heard: now,
       lostAt: 0,
@@ -206,6 +206,7 @@ export class Room {
   private admit(member: Member): void {
     const { round } = this;
     if (!this.isRunning || this.isRelay || member.viewPoint !== 'student' || round!.players.has(member.id)) return;
+    if (member.isReading) return;
     const strength = round!.saved.castle && this.world.keep.strength(member.id);
     const player = { ...playerOf(member), ...strength, since: this.world.now() };
     const players = this.saved.settings.pairs ? latePair(this.world, round!, player) : [player];
@@ -290,6 +291,9 @@ export class Room {
       if (member.viewPoint !== 'student' || this.isRunning) return;
       member.tapped = ready === true;
       this.changed = true;
+    },
+    READING: (member, { on }) => {
+      member.isReading = on === true;
     },
     START: (member, { mode }) => {
       if (member.viewPoint !== 'teacher') return this.refuse(member, '只有老师可以开始');
@@ -420,7 +424,10 @@ export class Room {
 
   private begin(mode: '' | 'test'): void {
     const { keep } = this.world;
-    const { children, hasTeacher } = this.members;
+    const { hasTeacher } = this.members;
+    // Who still reads the last result joins later; the relay's teams keep a seat, and mates run meanwhile.
+    const isWanted = ({ isReading }: Member) => !isReading || hasTeacher || this.isRelay;
+    const children = this.members.children.filter(isWanted);
     const saved = deal(this.world, this.saved, children, { hasTeacher, mode });
     if (this.hasProps) keep.fillProps(children.map(({ id }) => id));
     saved.roundId = keep.newRound(saved);
@@ -499,11 +506,14 @@ export class Room {
 
   private play(now: number): void {
     const round = this.round!;
+    const { members } = this;
+    // Nobody waits for who isn't back from the last result.
+    const awayFor = (id: number) => (members.get(id)?.isReading ? Infinity : members.awayFor(id));
+    const isThere = (id: number) => members.isReady(id) && !members.get(id)!.isReading;
     if (round.advance(now)) this.changed = true;
-    for (const move of round.game?.replace?.(this.members.awayFor) ?? []) this.take(move);
+    for (const move of round.game?.replace?.(awayFor) ?? []) this.take(move);
     this.tellNews();
-    if (this.finishAt === Infinity && (round.isOver(now, this.members.isReady) || now - this.emptySince >= deserted))
-      this.end(now);
+    if (this.finishAt === Infinity && (round.isOver(now, isThere) || now - this.emptySince >= deserted)) this.end(now);
     if (now >= this.finishAt) void this.finish();
   }
 

@@ -240,7 +240,7 @@ export class Contests {
     // A child plays in one room.
     if (user.identity === 'student') for (const other of this.rooms.values()) if (other !== room) other.moved(user.id);
     this.lines.set(socket, { user, token, room, since: this.world.now(), askedAt: 0 });
-    room.join(this.person(user), line, roundId);
+    room.join(this.person(user), line, roundId, data.isReading === true);
   }
 
   private person({ id, identity }: User): Person {

@@ -78,7 +78,7 @@ export class TestRoom {
           event?: string;
           data: PageEvents['JOIN'];
         };
-        if (event === 'JOIN') return this.room.join(me, line, data.roundId);
+        if (event === 'JOIN') return this.room.join(me, line, data.roundId, data.isReading);
         this.room.heard(me.id);
         if (event) void this.room.receive(me.id, event, data);
         else setImmediate(() => send('PONG'));

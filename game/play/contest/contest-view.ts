@@ -256,6 +256,7 @@ export abstract class ContestView extends View {
     this.result = this.makeResult(rows);
     this.result.on('done', this, this.goOn);
     this.shownRound = $_RANK.roundId;
+    wsManager.setReading(true);
     this.add(this.result);
     this.updateMusic();
     if (this.earned) this.result.showScore(...this.earned);
@@ -281,6 +282,7 @@ export abstract class ContestView extends View {
   protected leaveResult(): void {
     this.result?.destroy();
     this.result = undefined;
+    wsManager.setReading(false);
     this.updateMusic();
     void GApi.post('antiAddictionStart');
   }

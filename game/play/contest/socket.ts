@@ -58,6 +58,7 @@ export class WebSocketManager {
 
   private readonly eventHandlers = new Map<string, Handler>();
   private room?: RoomAddress;
+  private isReading = false;
   /** When the last heartbeat went out, on the page's clock. */
   private lastPINGtime?: number;
 
@@ -86,6 +87,13 @@ export class WebSocketManager {
   /** The result of this round was read: a page that is opened anew needn't show it. */
   seen(roundId: number): void {
     sessionStorage.setItem(this.seenKey, String(roundId));
+  }
+
+  /** A round that the children begin does without whoever still looks at a result. */
+  setReading(on: boolean): void {
+    if (on === this.isReading) return;
+    this.isReading = on;
+    this.send('READING', { on });
   }
 
   /** The page is left. */
@@ -147,7 +155,11 @@ export class WebSocketManager {
     this.reconnectAttempts = 0;
     serverClock.restart();
     const seen = Number(sessionStorage.getItem(this.seenKey));
-    this.send('JOIN', { token: this.room!.token, roundId: $_RANK.roundId || seen || '' });
+    this.send('JOIN', {
+      token: this.room!.token,
+      roundId: $_RANK.roundId || seen || '',
+      ...(this.isReading && { isReading: true }),
+    });
     this.sendAnswers();
     this.beat();
     timers.loop(BEAT, this, this.beat);

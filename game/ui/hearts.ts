@@ -1,4 +1,4 @@
-import { Animation, Box, Image, tween, type Node, type Picture } from '../../engine';
+import { Animation, Box, Image, tween, type Picture } from '../../engine';
 import { isCalm } from './motion';
 
 const SIZE = 84;
@@ -45,7 +45,7 @@ export class Hearts extends Box {
   }
 
   private lose(heart: Image): void {
-    if (this.picture !== 'common/heart-on') return void tween(heart as Node, { alpha: 0.25 }, 400);
+    if (this.picture !== 'common/heart-on') return void tween(heart, { alpha: 0.25 }, 400);
     const outline = this.isNight ? 'common/heart-off-night' : 'common/heart-off-paper';
     heart.skin = outline;
     if (isCalm()) return;

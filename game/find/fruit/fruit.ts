@@ -1,16 +1,4 @@
-import {
-  animate,
-  Animation,
-  Box,
-  call,
-  Drawing,
-  Image,
-  random,
-  randomInt,
-  timers,
-  to,
-  type Node,
-} from '../../../engine';
+import { animate, Animation, Box, call, Drawing, Image, random, randomInt, timers, to } from '../../../engine';
 import type { Picture } from '../../../art/addresses';
 import { SoundManager } from '../../kit/SoundManager';
 import { Air, type Flyer } from '../../play/drill/air';
@@ -111,11 +99,11 @@ export class Monkey extends Box implements Hero {
     const fruit = randomInt(0, juices.length - 1);
     const node = new Image().set({ skin: fruitPicture(fruit), anchorX: 0.5, anchorY: 0.5, x: 210, y: 150 });
     this.insert(node, 1);
-    animate(head, to(head as Node, { y: -40 }, 160, 'cubicOut'), to(head as Node, { y: 20 }, 260, 'bounceOut'));
+    animate(head, to(head, { y: -40 }, 160, 'cubicOut'), to(head, { y: 20 }, 260, 'bounceOut'));
     animate(
       node,
-      to(node as Node, { x: 370, y: -40, rotation: 140 }, 260, 'sineOut'),
-      to(node as Node, { x: 530, y: 150, rotation: 300 }, 240, 'cubicIn'),
+      to(node, { x: 370, y: -40, rotation: 140 }, 260, 'sineOut'),
+      to(node, { x: 530, y: 150, rotation: 300 }, 240, 'cubicIn'),
       call(() => {
         node.destroy();
         this.pour(fruit);

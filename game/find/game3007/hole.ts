@@ -92,7 +92,7 @@ export function flySign(parent: Node, from: Point, to_: Point): void {
   parent.add(sign);
   animate(
     sign,
-    together(to(sign as Node, to_, FLIGHT, 'sineInOut'), to(sign as Node, { scale: 0.25, rotation: 360 }, FLIGHT)),
+    together(to(sign, to_, FLIGHT, 'sineInOut'), to(sign, { scale: 0.25, rotation: 360 }, FLIGHT)),
     wait(60),
     call(() => sign.destroy()),
   );

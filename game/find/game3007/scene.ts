@@ -1,4 +1,4 @@
-import { animate, Image, stage, timers, to, type Node } from '../../../engine';
+import { animate, Image, stage, timers, to } from '../../../engine';
 import { $_configs } from '../../kit/records';
 import { ArcadeScene } from '../../play/arcade/scene';
 import { TermBar } from '../../play/arcade/term-bar';
@@ -138,9 +138,9 @@ export class MolesScene extends ArcadeScene {
     hammer.set({ x: x + GRIP.x, y: y + GRIP.y, visible: true, alpha: 1, rotation: 20 });
     animate(
       hammer,
-      to(hammer as Node, { rotation: -48 }, 70, 'cubicIn'),
-      to(hammer as Node, { rotation: 0 }, 80, 'sineOut'),
-      ...($_configs.isMobile ? [to(hammer as Node, { alpha: 0 }, 120)] : []),
+      to(hammer, { rotation: -48 }, 70, 'cubicIn'),
+      to(hammer, { rotation: 0 }, 80, 'sineOut'),
+      ...($_configs.isMobile ? [to(hammer, { alpha: 0 }, 120)] : []),
     );
   }
 

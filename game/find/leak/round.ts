@@ -1,17 +1,4 @@
-import {
-  animate,
-  Box,
-  call,
-  Image,
-  Label,
-  stage,
-  timers,
-  to,
-  tween,
-  wait,
-  type Node,
-  type View,
-} from '../../../engine';
+import { animate, Box, call, Image, Label, stage, timers, to, tween, wait, type View } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { DrillRound } from '../../play/drill/round';
@@ -108,7 +95,7 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
     if (!isCalm()) {
       const { y } = peeking;
       peeking.y = FENCE.top - FENCE.ears;
-      tween(peeking as Node, { y }, 400, 'backOut');
+      tween(peeking, { y }, 400, 'backOut');
       popIn(this.paws, 200);
     }
     if (!this.qIndex) timers.once(HINT, this, this.hint);
@@ -173,7 +160,7 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
         label,
         wait(RETURN.start + i * RETURN.apart),
         call(() => (label.visible = true)),
-        to(label as Node, { x, y }, RETURN.ms, 'cubicOut'),
+        to(label, { x, y }, RETURN.ms, 'cubicOut'),
         call(() => SoundManager.playSound('comic/pop')),
       );
     });
@@ -184,7 +171,7 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
     if (isCalm()) return;
     const { y } = node;
     node.y = stage.height;
-    tween(node as Node, { y }, ms, 'cubicOut');
+    tween(node, { y }, ms, 'cubicOut');
   }
 
   private lay(): void {

@@ -165,7 +165,7 @@ export class GameMainView extends RoundView {
     animate(
       card,
       wait(TIED),
-      to(card as Node, { ...goal, scale: 0.2 }, RISE, 'sineInOut'),
+      to(card, { ...goal, scale: 0.2 }, RISE, 'sineInOut'),
       call(() => {
         light.visible = true;
         card.destroy();
@@ -184,14 +184,14 @@ export class GameMainView extends RoundView {
   private hop(): void {
     const { cat } = this;
     const y = stage.height - RIDGE + 20;
-    if (!isCalm()) animate(cat, to(cat as Node, { y: y - 26 }, 130, 'sineOut'), to(cat as Node, { y }, 150, 'cubicIn'));
+    if (!isCalm()) animate(cat, to(cat, { y: y - 26 }, 130, 'sineOut'), to(cat, { y }, 150, 'cubicIn'));
   }
 
   private riseMoon(): void {
     const { moon, cords } = this;
     moon.set({ y: stage.height + 40, visible: true });
-    animate(cords, wait(TIED), to(cords as Node, { alpha: 0 }, 600));
-    animate(moon, wait(TIED + 500), to(moon as Node, { y: stage.height * 0.52, scale: 1.3 }, 1800, 'sineOut'));
+    animate(cords, wait(TIED), to(cords, { alpha: 0 }, 600));
+    animate(moon, wait(TIED + 500), to(moon, { y: stage.height * 0.52, scale: 1.3 }, 1800, 'sineOut'));
   }
 
   // ---- pause

@@ -1,4 +1,4 @@
-import { animate, Box, call, Image, pick, random, to, wait, type Node } from '../../../engine';
+import { animate, Box, call, Image, pick, random, to, wait } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { Air, type Flyer } from '../../play/drill/air';
 import type { Hero } from '../../play/drill/view';
@@ -66,7 +66,7 @@ export class Fox extends Box implements Hero {
     SoundManager.playSound('comic/sneeze');
     animate(
       petal,
-      to(petal as Node, { x: NOSE.x - 160, y: NOSE.y - 90, rotation: -200, alpha: 0 }, 500, 'cubicOut'),
+      to(petal, { x: NOSE.x - 160, y: NOSE.y - 90, rotation: -200, alpha: 0 }, 500, 'cubicOut'),
       call(() => (petal.visible = false)),
     );
   }
@@ -77,10 +77,10 @@ export class Fox extends Box implements Hero {
     petal.set({ visible: true, alpha: 1, x: NOSE.x + 150, y: -180, rotation: 160 });
     animate(
       petal,
-      to(petal as Node, { x: NOSE.x - 70, y: 40, rotation: 40 }, 420, 'sineOut'),
-      to(petal as Node, { ...NOSE, rotation: 0 }, 380, 'sineInOut'),
+      to(petal, { x: NOSE.x - 70, y: 40, rotation: 40 }, 420, 'sineOut'),
+      to(petal, { ...NOSE, rotation: 0 }, 380, 'sineInOut'),
       call(() => SoundManager.playSound('comic/pop')),
     );
-    animate(fox, wait(820), to(fox as Node, { y: -26 }, 130, 'cubicOut'), to(fox as Node, { y: 0 }, 130, 'cubicIn'));
+    animate(fox, wait(820), to(fox, { y: -26 }, 130, 'cubicOut'), to(fox, { y: 0 }, 130, 'cubicIn'));
   }
 }

@@ -31,6 +31,6 @@ export class Cookie extends Box {
 
   /** Grows while it is looked at. */
   grow(scale: number): void {
-    tween(this as Node, { scale }, 160, 'backOut');
+    tween<Node>(this, { scale }, 160, 'backOut');
   }
 }

@@ -12,7 +12,6 @@ import {
   timers,
   to,
   together,
-  type Node,
   type Point,
 } from '../../../engine';
 import { tokens } from '../../../art/tokens';
@@ -216,7 +215,7 @@ export class CookieRound extends RoundView {
   /** After four flags the sprite is so round that it rolls. */
   private hop({ x, y }: Point): void {
     const { sprite, belly } = this;
-    const node = sprite as Node;
+    const node = sprite;
     const top = Math.min(sprite.y, y) - (belly === 4 ? 20 : 70);
     const turn = belly === 4 ? { rotation: x < sprite.x ? -360 : 360 } : {};
     sprite.set({ skin: `snake/hop-${belly}`, rotation: 0 });
@@ -250,8 +249,8 @@ export class CookieRound extends RoundView {
       const far = { x: crumb.x + randomInt(-90, 110), y: crumb.y + randomInt(40, 130) };
       animate(
         crumb,
-        to(crumb as Node, { ...far, rotation: randomInt(-200, 200) }, 340, 'cubicOut'),
-        to(crumb as Node, { alpha: 0 }, 160),
+        to(crumb, { ...far, rotation: randomInt(-200, 200) }, 340, 'cubicOut'),
+        to(crumb, { alpha: 0 }, 160),
         call(() => crumb.destroy()),
       );
     }
@@ -305,19 +304,15 @@ export class CookieRound extends RoundView {
     this.hop({ x, y });
     animate(
       flag,
-      to(flag as Node, { scale: flag.scale }, HOP),
-      to(flag as Node, { scale: 0.1, alpha: 0 }, 200, 'cubicIn'),
+      to(flag, { scale: flag.scale }, HOP),
+      to(flag, { scale: 0.1, alpha: 0 }, 200, 'cubicIn'),
       call(() => {
         SoundManager.playSound('snake/gulp');
         const won = flags.children[right] as Image | undefined;
         if (won) won.skin = 'snake/flag';
         sprite.set({ skin: `snake/hop-${this.belly}`, scale: 0.74 * this.zoom });
         const { scale } = sprite;
-        animate(
-          sprite,
-          to(sprite as Node, { scale: scale * 1.3 }, 140, 'cubicOut'),
-          to(sprite as Node, { scale }, 240, 'backOut'),
-        );
+        animate(sprite, to(sprite, { scale: scale * 1.3 }, 140, 'cubicOut'), to(sprite, { scale }, 240, 'backOut'));
       }),
     );
   }

@@ -1,4 +1,4 @@
-import { animate, Box, Image, timers, to, tween, type Node } from '../../../engine';
+import { animate, Box, Image, timers, to, tween } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { Bubble } from '../../ui/bubble';
 import { isCalm, shake } from '../../ui/motion';
@@ -75,7 +75,7 @@ export class Parrot extends Box {
     if (!isRight) return shake(bird);
     if (isCalm()) return;
     const far = this.isHanging ? 30 : -60;
-    animate(bird, to(bird as Node, { y: REST + far }, 130, 'cubicOut'), to(bird as Node, { y: REST }, 150, 'cubicIn'));
+    animate(bird, to(bird, { y: REST + far }, 130, 'cubicOut'), to(bird, { y: REST }, 150, 'cubicIn'));
   }
 
   /** Head down for joy, or upright again. */
@@ -85,6 +85,6 @@ export class Parrot extends Box {
     const rotation = isOn ? 180 : 0;
     if (isOn) SoundManager.playSound('comic/whoosh');
     if (isCalm()) this.bird.rotation = rotation;
-    else tween(this.bird as Node, { rotation }, 500, 'backOut');
+    else tween(this.bird, { rotation }, 500, 'backOut');
   }
 }

@@ -75,7 +75,7 @@ export class LinkCard extends Image {
 
   /** A finger is on it, or no more. */
   lift(isUp: boolean): void {
-    tween(this as Node, { scale: isUp ? 1.05 : 1 }, 90, 'cubicOut');
+    tween<Node>(this, { scale: isUp ? 1.05 : 1 }, 90, 'cubicOut');
   }
 
   private showBeads(): void {

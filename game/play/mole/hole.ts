@@ -1,4 +1,4 @@
-import { Box, Drawing, Image, stopTweens, tween, type Node, type Picture } from '../../../engine';
+import { Box, Drawing, Image, stopTweens, tween, type Picture } from '../../../engine';
 
 const SIZE = { width: 300, height: 300 };
 /** The dark inside of the hole: what is below its front edge can't be seen. */
@@ -38,12 +38,12 @@ export class Hole extends Box {
     stopTweens(figure);
     if (this.isEmpty) figure.y = DOWN;
     figure.set({ skin, visible: true });
-    tween(figure as Node, { y: UP }, ms, 'backOut');
+    tween(figure, { y: UP }, ms, 'backOut');
   }
 
   sink(ms = 200): void {
     const { figure } = this;
     stopTweens(figure);
-    tween(figure as Node, { y: DOWN }, ms, 'cubicIn', () => (figure.visible = false));
+    tween(figure, { y: DOWN }, ms, 'cubicIn', () => (figure.visible = false));
   }
 }

@@ -24,10 +24,10 @@ export class FlipCard extends Image {
     stopTweens(this);
     this.isUp = isUp;
     const { scaleY } = this;
-    tween(this as Node, { scaleX: 0 }, AWAY, 'linear', () => {
+    tween<Node>(this, { scaleX: 0 }, AWAY, 'linear', () => {
       this.show(isUp);
       seen?.();
-      tween(this as Node, { scaleX: scaleY }, BACK, 'linear', done);
+      tween<Node>(this, { scaleX: scaleY }, BACK, 'linear', done);
     });
   }
 

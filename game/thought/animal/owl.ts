@@ -1,4 +1,4 @@
-import { animate, Box, Image, to, wait, type Node } from '../../../engine';
+import { animate, Box, Image, to, wait } from '../../../engine';
 import { isCalm } from '../../ui/motion';
 
 /** The teacher; owls can turn their heads very far. */
@@ -16,12 +16,12 @@ export class Owl extends Box {
   /** Upside down, and back. */
   marvel(): void {
     if (isCalm()) return;
-    const turn = (rotation: number) => to(this.head as Node, { rotation }, 350, 'backOut');
+    const turn = (rotation: number) => to(this.head, { rotation }, 350, 'backOut');
     animate(this.head, turn(180), wait(700), turn(0));
   }
 
   tilt(): void {
-    const turn = (rotation: number) => to(this.head as Node, { rotation }, 160, 'sineOut');
+    const turn = (rotation: number) => to(this.head, { rotation }, 160, 'sineOut');
     animate(this.head, turn(-14), wait(300), turn(0));
   }
 }

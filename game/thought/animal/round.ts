@@ -177,7 +177,7 @@ export class AnimalRound extends RoundView {
   }
 
   private nod(card: Option): void {
-    const bow = (rotation: number) => to(card as Node, { rotation }, 120, 'sineOut');
+    const bow = (rotation: number) => to(card, { rotation }, 120, 'sineOut');
     animate(card, bow(5), bow(-4), wait(60), bow(0));
   }
 

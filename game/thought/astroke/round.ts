@@ -14,7 +14,6 @@ import {
   to,
   tween,
   wait,
-  type Node,
   type Point,
   type Touch,
 } from '../../../engine';
@@ -172,7 +171,7 @@ export class SkyRound extends RoundView {
   }
 
   private jump(): void {
-    tween(this.hero as Node, this.middle(this.line.head), 90, 'sineOut');
+    tween(this.hero, this.middle(this.line.head), 90, 'sineOut');
   }
 
   private lit(): void {
@@ -184,7 +183,7 @@ export class SkyRound extends RoundView {
     const star = this.lights.get(line.head)!;
     const scale = this.cell / 150;
     star.scale = scale * 1.4;
-    tween(star as Node, { scale }, 250, 'backOut');
+    tween(star, { scale }, 250, 'backOut');
     if (line.isDone) this.win();
     else if (line.isStuck) this.explain();
   }
@@ -218,7 +217,7 @@ export class SkyRound extends RoundView {
     seal.play();
     for (const [place, star] of lights) {
       if (line.places.includes(place)) continue;
-      animate(star, repeat(to(star as Node, { alpha: 0.2 }, LOOK / 4), { times: 4, back: true }));
+      animate(star, repeat(to(star, { alpha: 0.2 }, LOOK / 4), { times: 4, back: true }));
     }
     const back = line.places.length - 1;
     animate(

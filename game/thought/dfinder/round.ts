@@ -124,7 +124,7 @@ export class FindDifferences extends RoundView {
       ring.rect(-width / 2, -height / 2, width, height, { radius, line: '#FFFFFF', lineWidth: 20 });
       ring.rect(-width / 2, -height / 2, width, height, { radius, line: '#FFC533', lineWidth: 10 });
       picture.add(ring);
-      tween(ring as Node, { alpha: 1 }, 160);
+      tween(ring, { alpha: 1 }, 160);
     }
   }
 
@@ -139,6 +139,6 @@ export class FindDifferences extends RoundView {
 
   private heal(patch: Image): void {
     SoundManager.playSound('common/bead');
-    tween(patch as Node, { alpha: 0 }, HEAL);
+    tween(patch, { alpha: 0 }, HEAL);
   }
 }

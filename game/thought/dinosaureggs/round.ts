@@ -161,17 +161,17 @@ export class EggRound extends RoundView {
     flyer.flee();
     mom.skin = 'dinosaureggs/mom-glad';
     const isComplete = !rescue.left.length;
-    animate(mom, to(mom as Node, { x: MOM.x + MOM.hopX, y: GROUND + MOM.hopY }, 200, 'cubicOut'));
+    animate(mom, to(mom, { x: MOM.x + MOM.hopX, y: GROUND + MOM.hopY }, 200, 'cubicOut'));
     animate(
       egg,
       together(
-        to(egg as Node, { x: NEST.x }, FALL, 'sineOut'),
-        to(egg as Node, { y: GROUND - NEST.high, scale: 0.6 }, FALL, 'cubicIn'),
+        to(egg, { x: NEST.x }, FALL, 'sineOut'),
+        to(egg, { y: GROUND - NEST.high, scale: 0.6 }, FALL, 'cubicIn'),
       ),
       call(() => {
         egg.destroy();
         mom.skin = 'dinosaureggs/mom';
-        tween(mom as Node, { x: MOM.x, y: GROUND }, 160, 'bounceOut');
+        tween(mom, { x: MOM.x, y: GROUND }, 160, 'bounceOut');
         if (isComplete) this.keep();
       }),
     );
@@ -240,7 +240,7 @@ export class EggRound extends RoundView {
     this.insert(egg, this.children.indexOf(nest));
     this.bubble.visible = false;
     for (const flyer of this.flyers) if (!flyer.hasFled) flyer.flee();
-    const rock = (rotation: number) => to(egg as Node, { rotation }, 110, 'sineInOut');
+    const rock = (rotation: number) => to(egg, { rotation }, 110, 'sineInOut');
     animate(
       egg,
       wait(150),
@@ -249,7 +249,7 @@ export class EggRound extends RoundView {
         egg.set({ skin: 'dinosaureggs/baby', scale: 1, y: GROUND - 70 });
         SoundManager.playSound('dinosaureggs/hatch');
       }),
-      to(egg as Node, { y: GROUND - 120 }, 200, 'backOut'),
+      to(egg, { y: GROUND - 120 }, 200, 'backOut'),
     );
     this.mom.skin = 'dinosaureggs/mom-glad';
   }

@@ -120,11 +120,7 @@ export class GameView extends Scene {
     flag.set({ visible: true, y: MONSTER.y });
     popIn(flag);
     for (const one of [monster, flag])
-      animate(
-        one,
-        wait(500),
-        together(to(one as Node, { y: -260 }, 1700, 'cubicIn'), to(one as Node, { rotation: 20 }, 1700)),
-      );
+      animate(one, wait(500), together(to(one, { y: -260 }, 1700, 'cubicIn'), to(one, { rotation: 20 }, 1700)));
   }
 
   private readonly spawn = () => {
@@ -146,7 +142,7 @@ export class GameView extends Scene {
     const speed = () => (5 + random() * 5) * UNIT;
     body.velocity = { x: speed() * (random() < 0.5 ? -1 : 1), y: speed() };
     SoundManager.playSound('findfriend2/shooting');
-    animate(monster, to(monster as Node, { rotation: -12 }, 90), to(monster as Node, { rotation: 0 }, 240, 'backOut'));
+    animate(monster, to(monster, { rotation: -12 }, 90), to(monster, { rotation: 0 }, 240, 'backOut'));
     if (!this.guide) this.showFriends();
   };
 
@@ -204,15 +200,15 @@ export class GameView extends Scene {
     const sign = { x: MONSTER.x - BOX.x, y: SIGN.y + SIGN.height / 2 - BOX.top };
     animate(
       one,
-      to(one as Node, { x: other.x, y: other.y }, 200),
+      to(one, { x: other.x, y: other.y }, 200),
       call(() => {
         this.release(other);
         this.box.add(other);
         other.set({ number: this.target, isChosen: false, scale: 0.2 }).skin = 'star-won';
         animate(
           other,
-          to(other as Node, { scale: 1 }, 200, 'backOut'),
-          together(to(other as Node, sign, 300), to(other as Node, { scale: 0.5 }, 300)),
+          to(other, { scale: 1 }, 200, 'backOut'),
+          together(to(other, sign, 300), to(other, { scale: 0.5 }, 300)),
           call(() => {
             other.destroy();
             this.tickle();
@@ -238,12 +234,12 @@ export class GameView extends Scene {
     boom.set({ skin: 'findfriend2/boom', anchorX: 0.5, anchorY: 0.5, x: MONSTER.x, y: MONSTER.y, scale: 0.3 });
     this.add(boom.set({ mouseEnabled: false }));
     SoundManager.playSound('findfriend2/boomer');
-    const wiggle = (rotation: number) => to(monster as Node, { rotation }, 70);
+    const wiggle = (rotation: number) => to(monster, { rotation }, 70);
     animate(monster, wiggle(14), wiggle(-14), wiggle(10), wiggle(-10), wiggle(0));
     animate(
       boom,
-      to(boom as Node, { scale: 1.1 }, 220, 'backOut'),
-      to(boom as Node, { alpha: 0 }, 160),
+      to(boom, { scale: 1.1 }, 220, 'backOut'),
+      to(boom, { alpha: 0 }, 160),
       call(() => boom.destroy()),
     );
     this.hits++;
@@ -258,7 +254,7 @@ export class GameView extends Scene {
   private breathe(): void {
     const { monster } = this;
     stopTweens(monster);
-    animate(monster, repeat(to(monster as Node, { y: MONSTER.y + 12 }, 900, 'sineInOut'), { back: true }));
+    animate(monster, repeat(to(monster, { y: MONSTER.y + 12 }, 900, 'sineInOut'), { back: true }));
   }
 
   private hangSign(): void {

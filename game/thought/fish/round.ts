@@ -167,7 +167,7 @@ export class FishRound extends RoundView {
     timers.frame(hook, () => this.draw());
     animate(
       hook,
-      to(hook as Node, { x: nearest.x, y: nearest.y + SURFACE - 40 }, DOWN, 'sineOut'),
+      to(hook, { x: nearest.x, y: nearest.y + SURFACE - 40 }, DOWN, 'sineOut'),
       call(() => this.pull(nearest)),
     );
   }
@@ -182,8 +182,8 @@ export class FishRound extends RoundView {
     worm.visible = false;
     const up = { x: tip.x, y: tip.y + 120 };
     const rise = together(
-      to(hook as Node, { x: up.x, y: up.y - 40 }, UP, 'sineOut'),
-      to(swimmer as Node, { ...up, rotation: swimmer.isBackwards ? 60 : -60 }, UP, 'sineOut'),
+      to(hook, { x: up.x, y: up.y - 40 }, UP, 'sineOut'),
+      to(swimmer, { ...up, rotation: swimmer.isBackwards ? 60 : -60 }, UP, 'sineOut'),
     );
     if (next)
       animate(
@@ -205,8 +205,8 @@ export class FishRound extends RoundView {
     const [x, y] = [edge + bucket.x + 75, bucket.y + 30];
     animate(
       swimmer,
-      together(to(swimmer as Node, { x }, 320), to(swimmer as Node, { y: y - 90, scale: 0.6 }, 320, 'sineOut')),
-      together(to(swimmer as Node, { y: y + 60, scale: 0.4 }, 160, 'cubicIn')),
+      together(to(swimmer, { x }, 320), to(swimmer, { y: y - 90, scale: 0.6 }, 320, 'sineOut')),
+      together(to(swimmer, { y: y + 60, scale: 0.4 }, 160, 'cubicIn')),
       call(() => {
         swimmer.destroy();
         SoundManager.playSound('comic/splash');
@@ -233,7 +233,7 @@ export class FishRound extends RoundView {
       swimmer,
       wait(TEACH),
       call(() => sign.destroy()),
-      to(swimmer as Node, { ...home, rotation: 0 }, 300, 'cubicIn'),
+      to(swimmer, { ...home, rotation: 0 }, 300, 'cubicIn'),
       call(() => {
         SoundManager.playSound('comic/splash');
         this.water.comeBack(swimmer);
@@ -246,7 +246,7 @@ export class FishRound extends RoundView {
     this.isBusy = false;
     this.worm.visible = true;
     timers.clear(this.hook);
-    tween(this.hook as Node, { x: this.tip.x, y: SURFACE - 60 }, 200, 'sineOut', () => this.draw());
+    tween(this.hook, { x: this.tip.x, y: SURFACE - 60 }, 200, 'sineOut', () => this.draw());
     this.thread.clear();
   }
 
@@ -254,15 +254,8 @@ export class FishRound extends RoundView {
   private leap(): void {
     const { frog, bucket } = this;
     const { x, y } = frog;
-    const hop = (toX: number, toY: number) =>
-      together(to(frog as Node, { x: toX }, 360), to(frog as Node, { y: toY }, 360, 'backOut'));
+    const hop = (toX: number, toY: number) => together(to(frog, { x: toX }, 360), to(frog, { y: toY }, 360, 'backOut'));
     SoundManager.playSound('calls/frog');
-    animate(
-      frog,
-      hop(bucket.x + 75, bucket.y + 40),
-      to(frog as Node, { y: y - 10 }, 160, 'cubicIn'),
-      wait(500),
-      hop(x, y),
-    );
+    animate(frog, hop(bucket.x + 75, bucket.y + 40), to(frog, { y: y - 10 }, 160, 'cubicIn'), wait(500), hop(x, y));
   }
 }

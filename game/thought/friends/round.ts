@@ -1,17 +1,4 @@
-import {
-  animate,
-  call,
-  follow,
-  Image,
-  Path,
-  stage,
-  timers,
-  to,
-  together,
-  wait,
-  type Node,
-  type Touch,
-} from '../../../engine';
+import { animate, call, follow, Image, Path, stage, timers, to, together, wait, type Touch } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { Lanes } from '../../play/thinking/lanes';
 import type { Room } from '../../play/thinking/round';
@@ -131,16 +118,16 @@ export class FriendsRound extends ScoreRound {
       const meet = { x: x + (i ? 105 : -105), y };
       animate(
         fish,
-        to(fish as Node, meet, 350, 'sineOut'),
+        to(fish, meet, 350, 'sineOut'),
         wait(250),
-        to(fish as Node, { x: stage.width + 300 + meet.x - x }, 800, 'cubicIn'),
+        to(fish, { x: stage.width + 300 + meet.x - x }, 800, 'cubicIn'),
         call(() => fish.destroy()),
       );
     });
     animate(
       heart,
       wait(600),
-      to(heart as Node, { x: stage.width + 300 }, 800, 'cubicIn'),
+      to(heart, { x: stage.width + 300 }, 800, 'cubicIn'),
       call(() => heart.destroy()),
     );
     const at = round.clock.used + AGAIN;
@@ -191,7 +178,7 @@ export class FriendsRound extends ScoreRound {
     );
     animate(
       dolphin,
-      together(follow(dolphin, way, 1500), to(dolphin as Node, { rotation: 50 }, 1500, 'sineInOut')),
+      together(follow(dolphin, way, 1500), to(dolphin, { rotation: 50 }, 1500, 'sineInOut')),
       call(() => dolphin.destroy()),
     );
   }

@@ -1,4 +1,4 @@
-import { Box, finishTweens, Image, tween, type Node } from '../../../engine';
+import { Box, finishTweens, Image, tween } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { Text } from '../../ui/text';
 import { kindNames, type Kind } from './things';
@@ -44,7 +44,7 @@ export class Bin extends Box {
 
   open(isOpen = true): void {
     finishTweens(this.lid);
-    tween(this.lid as Node, { rotation: isOpen ? -32 : 0 }, 160, isOpen ? 'backOut' : 'cubicIn');
+    tween(this.lid, { rotation: isOpen ? -32 : 0 }, 160, isOpen ? 'backOut' : 'cubicIn');
   }
 
   /** Where things fall in, in the bin's parent. */

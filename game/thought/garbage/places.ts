@@ -71,7 +71,7 @@ export class Park extends SortRound {
     this.field.insert(thing, this.field.children.indexOf(cart));
     sprite.x = -280;
     cart.x = -60;
-    const roll = (node: Image, x: number) => to(node as Node, { x }, 600, 'sineOut');
+    const roll = (node: Image, x: number) => to(node, { x }, 600, 'sineOut');
     animate(cart, together(roll(sprite, MIDDLE - 190), roll(cart, MIDDLE + 30), roll(thing, MIDDLE + 50)));
     const pose = (skin: Image['skin']) => call(() => (sprite.skin = skin));
     animate(
@@ -85,10 +85,7 @@ export class Park extends SortRound {
     if (!this.judge(id, bin.kind)) return false;
     this.fall(thing, bin);
     const { cart, sprite } = this;
-    const off = together(
-      to(cart as Node, { x: 2200 }, 350, 'cubicIn'),
-      to(sprite as Node, { x: 2000 }, 350, 'cubicIn'),
-    );
+    const off = together(to(cart, { x: 2200 }, 350, 'cubicIn'), to(sprite, { x: 2000 }, 350, 'cubicIn'));
     if (this.sorting.isDone) this.bring();
     else
       animate(
@@ -141,10 +138,10 @@ export class Yard extends SortRound {
     const { arm, rest } = this;
     animate(
       arm,
-      to(arm as Node, { x: bin.x }, 260, 'sineOut'),
-      to(arm as Node, { y: bin.mouth.y - 290 }, 160, 'cubicIn'),
+      to(arm, { x: bin.x }, 260, 'sineOut'),
+      to(arm, { y: bin.mouth.y - 290 }, 160, 'cubicIn'),
       call(() => this.letGo(bin)),
-      to(arm as Node, rest, 300, 'sineOut'),
+      to(arm, rest, 300, 'sineOut'),
       call(() => this.take()),
     );
   }
@@ -160,8 +157,8 @@ export class Yard extends SortRound {
     bin.open(false);
     animate(
       thing,
-      to(thing as Node, { y: thing.y - 120, rotation: 60 }, 200, 'cubicOut'),
-      to(thing as Node, { y: this.field.height + 200, rotation: 200 }, 380, 'cubicIn'),
+      to(thing, { y: thing.y - 120, rotation: 60 }, 200, 'cubicOut'),
+      to(thing, { y: this.field.height + 200, rotation: 200 }, 380, 'cubicIn'),
       call(() => thing.destroy()),
     );
   }
@@ -225,7 +222,7 @@ export class Pond extends SortRound {
     for (const { id, thing } of this.floating) {
       this.field.add(thing.on('click', this, this.fish, id, thing));
       thing.rotation = -7;
-      animate(thing, repeat(to(thing as Node, { rotation: 7 }, randomInt(900, 1600), 'sineInOut'), { back: true }));
+      animate(thing, repeat(to(thing, { rotation: 7 }, randomInt(900, 1600), 'sineInOut'), { back: true }));
     }
     this.ask();
   }
@@ -253,7 +250,7 @@ export class Pond extends SortRound {
     const kind = this.sorting.ask();
     if (!kind) return;
     this.bin.kind = kind;
-    const tilt = (rotation: number) => to(this.bin as Node, { rotation }, 100);
+    const tilt = (rotation: number) => to(this.bin, { rotation }, 100);
     animate(this.bin, tilt(-5), tilt(5), tilt(0));
   }
 
@@ -269,7 +266,7 @@ export class Pond extends SortRound {
     this.field.add(thing);
     animate(
       thing,
-      to(thing as Node, { y: thing.y - 110 }, 260, 'sineOut'),
+      to(thing, { y: thing.y - 110 }, 260, 'sineOut'),
       call(() => this.fall(thing, this.bin)),
     );
     this.ask();

@@ -222,7 +222,7 @@ export class SandRound extends RoundView {
     this.settle(piece, cell);
     const { x: endX, y: endY } = piece;
     piece.set({ x, y });
-    tween(piece as Node, { x: endX, y: endY }, 90, 'cubicOut');
+    tween(piece, { x: endX, y: endY }, 90, 'cubicOut');
     SoundManager.playSound('common/bead');
     this.light();
     if (this.sand.isFull) this.judge();
@@ -237,7 +237,7 @@ export class SandRound extends RoundView {
     this.light();
     animate(
       piece,
-      to(piece as Node, this.homeOf(piece.thing), FLIGHT, 'cubicOut'),
+      to(piece, this.homeOf(piece.thing), FLIGHT, 'cubicOut'),
       call(() => piece.destroy()),
     );
   }
@@ -361,10 +361,7 @@ export class SandRound extends RoundView {
       mouseEnabled: false,
     });
     this.insert(found, this.children.indexOf(this.field));
-    const hop = [
-      to(found as Node, { y: found.y - 70 }, 160, 'quadOut'),
-      to(found as Node, { y: found.y }, 200, 'bounceOut'),
-    ];
+    const hop = [to(found, { y: found.y - 70 }, 160, 'quadOut'), to(found, { y: found.y }, 200, 'bounceOut')];
     animate(found, wait(WAVE * 0.7 + thing * 90), ...hop);
   }
 }

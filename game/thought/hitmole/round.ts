@@ -132,7 +132,7 @@ export class GameView extends ScoreRound {
     animate(
       sign,
       wait(250),
-      together(to(sign as Node, { y: sign.y - 60 }, 350, 'sineOut'), to(sign as Node, { alpha: 0 }, 350, 'cubicIn')),
+      together(to(sign, { y: sign.y - 60 }, 350, 'sineOut'), to(sign, { alpha: 0 }, 350, 'cubicIn')),
       call(() => sign.destroy()),
     );
     if (kind) round.loseHeart();
@@ -151,9 +151,9 @@ export class GameView extends ScoreRound {
     hammer.set({ x: hole.x + 130, y: hole.y + 40, rotation: 20, visible: true, alpha: 1, scale: 0.8 });
     animate(
       hammer,
-      to(hammer as Node, { rotation: -48 }, 70, 'cubicIn'),
-      to(hammer as Node, { rotation: -30 }, 90, 'sineOut'),
-      to(hammer as Node, { alpha: 0 }, 120),
+      to(hammer, { rotation: -48 }, 70, 'cubicIn'),
+      to(hammer, { rotation: -30 }, 90, 'sineOut'),
+      to(hammer, { alpha: 0 }, 120),
     );
   }
 
@@ -161,7 +161,7 @@ export class GameView extends ScoreRound {
     const stars = new Image();
     stars.set({ skin: 'mole/stars', anchorX: 0.5, anchorY: 0.5, x: 150, y: 12, mouseEnabled: false });
     hole.add(stars);
-    const turn = (rotation: number) => to(stars as Node, { rotation }, GRIN / 3, 'sineInOut');
+    const turn = (rotation: number) => to(stars, { rotation }, GRIN / 3, 'sineInOut');
     animate(
       stars,
       turn(12),
@@ -181,10 +181,10 @@ export class GameView extends ScoreRound {
     animate(
       apple,
       together(
-        to(apple as Node, { x: basket.x, rotation: 360 }, ms, 'sineOut'),
-        to(apple as Node, { y: basket.y - 130 }, ms, 'backOut'),
+        to(apple, { x: basket.x, rotation: 360 }, ms, 'sineOut'),
+        to(apple, { y: basket.y - 130 }, ms, 'backOut'),
       ),
-      to(apple as Node, { y: basket.y - 70, alpha: 0 }, 120),
+      to(apple, { y: basket.y - 70, alpha: 0 }, 120),
       call(() => apple.destroy()),
     );
     if (this.orchard.qright % WORM === 0) this.greet();
@@ -197,7 +197,7 @@ export class GameView extends ScoreRound {
     this.insert(worm, this.children.indexOf(this.basket));
     SoundManager.playSound('comic/giggle');
     popIn(worm, 500);
-    const wave = (rotation: number) => to(worm as Node, { rotation }, 180, 'sineInOut');
+    const wave = (rotation: number) => to(worm, { rotation }, 180, 'sineInOut');
     animate(
       worm,
       wait(900),

@@ -398,7 +398,7 @@ export class MazeRound extends RoundView {
       hero,
       wait(750),
       call(() => {
-        for (const one of [hero, target]) tween(one as Node, { y: one.y - 760, x: one.x + 200 }, 1300, 'cubicIn');
+        for (const one of [hero, target]) tween(one, { y: one.y - 760, x: one.x + 200 }, 1300, 'cubicIn');
       }),
     );
   }

@@ -1,4 +1,4 @@
-import { animate, Box, Drawing, Image, stage, timers, to, type Node } from '../../../engine';
+import { animate, Box, Drawing, Image, stage, timers, to } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { listenQuestions, listenStart } from '../../../art/games/listen';
 import { FONT_TYPE } from '../../kit/records';
@@ -185,7 +185,7 @@ export class ListenRound extends RoundView {
 
   /** Up go the ears. */
   private listen(): void {
-    const ears = (scaleY: number) => to(this.rabbit as Node, { scaleY }, 200, 'backOut');
+    const ears = (scaleY: number) => to(this.rabbit, { scaleY }, 200, 'backOut');
     animate(this.rabbit, ears(1), ears(0.94));
   }
 

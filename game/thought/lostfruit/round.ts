@@ -133,7 +133,7 @@ export class PicnicRound extends RoundView {
           ring.set({ name: `ring${place}`, skin: 'lostfruit/ring', anchorX: 0.5, anchorY: 0.5, x, y });
           this.rings.set(place, ring);
           field.insert(ring, field.children.indexOf(this.fruits[0]!));
-          tween(this.fruits[place]! as Node, { ...FACE, scale: 0.2, alpha: 0 }, 200, 'cubicIn');
+          tween(this.fruits[place]!, { ...FACE, scale: 0.2, alpha: 0 }, 200, 'cubicIn');
         }),
       ];
     });
@@ -157,7 +157,7 @@ export class PicnicRound extends RoundView {
         fruit,
         wait(i * 60),
         call(() => SoundManager.playSound('comic/pop')),
-        to(fruit as Node, { ...this.waitingAt(i), scale: 1, alpha: 1 }, 350, 'backOut'),
+        to(fruit, { ...this.waitingAt(i), scale: 1, alpha: 1 }, 350, 'backOut'),
       );
       const drag: Drag = new Drag(fruit, {
         edge: { share: 0.5, ms: 0 },
@@ -181,7 +181,7 @@ export class PicnicRound extends RoundView {
     if (!isRight) {
       const own = this.rings.get(home)!;
       for (const [after, alpha] of [0, 250, 500, 750].flatMap((at) => [[at, 0.1] as const, [at + 125, 1] as const]))
-        animate(own, wait(after), to(own as Node, { alpha }, BLINK / 8));
+        animate(own, wait(after), to(own, { alpha }, BLINK / 8));
       own.skin = 'lostfruit/ring-here';
       timers.once(BLINK, own, () => (own.skin = 'lostfruit/ring'));
       this.round.loseHeart();
@@ -201,7 +201,7 @@ export class PicnicRound extends RoundView {
     if (!isWon) {
       // Where they would have belonged.
       for (const place of picnic.empty)
-        animate(this.fruits[place]!, wait(500), to(this.fruits[place]! as Node, this.placeOf(place), 600, 'cubicOut'));
+        animate(this.fruits[place]!, wait(500), to(this.fruits[place]!, this.placeOf(place), 600, 'cubicOut'));
       return;
     }
     // One grape is still in the trunk.

@@ -163,9 +163,9 @@ export class HouseRound extends RoundView {
     animate(
       sprite,
       wait(at),
-      together(to(sprite as Node, { x: DOOR.x }, WALK), sprite.steps(WALK)),
+      together(to(sprite, { x: DOOR.x }, WALK), sprite.steps(WALK)),
       call(() => SoundManager.playSound('people/in')),
-      to(sprite as Node, { y: DOOR.y, scale: 0.8, alpha: 0 }, 130),
+      to(sprite, { y: DOOR.y, scale: 0.8, alpha: 0 }, 130),
       call(() => sprite.destroy()),
     );
   }
@@ -178,22 +178,22 @@ export class HouseRound extends RoundView {
     sprite.alpha = 0;
     walkers.add(sprite);
     const away = FIELD.width + SIDE;
-    const walk = (ms: number) => together(to(sprite as Node, { x: away }, ms), sprite.steps(ms));
+    const walk = (ms: number) => together(to(sprite, { x: away }, ms), sprite.steps(ms));
     const out = call(() => SoundManager.playSound('people/out'));
     const ways = byChimney
       ? [
           out,
           together(
-            to(sprite as Node, { alpha: 1, scale: 1 }, 160),
-            to(sprite as Node, { x: LANDING }, JUMP),
+            to(sprite, { alpha: 1, scale: 1 }, 160),
+            to(sprite, { x: LANDING }, JUMP),
             inTurn(
-              to(sprite as Node, { y: HOUSE.y + y - 70 }, JUMP * 0.3, 'quadOut'),
-              to(sprite as Node, { y: FEET }, JUMP * 0.7, 'cubicIn'),
+              to(sprite, { y: HOUSE.y + y - 70 }, JUMP * 0.3, 'quadOut'),
+              to(sprite, { y: FEET }, JUMP * 0.7, 'cubicIn'),
             ),
           ),
           walk(WALK - JUMP),
         ]
-      : [out, to(sprite as Node, { y: FEET, scale: 1, alpha: 1 }, 130), walk(WALK)];
+      : [out, to(sprite, { y: FEET, scale: 1, alpha: 1 }, 130), walk(WALK)];
     animate(
       sprite,
       wait(at),
@@ -206,7 +206,7 @@ export class HouseRound extends RoundView {
     const { panel } = this;
     const { y } = panel;
     panel.set({ visible: true, y: stage.height });
-    tween(panel as Node, { y }, 420, 'backOut');
+    tween(panel, { y }, 420, 'backOut');
     this.speak();
     if (this.start.records.isNew) timers.once(HELP, this, this.help);
   }
@@ -231,7 +231,7 @@ export class HouseRound extends RoundView {
       animate(
         panel,
         wait(450),
-        to(panel as Node, { y: stage.height + 20 }, 220, 'cubicIn'),
+        to(panel, { y: stage.height + 20 }, 220, 'cubicIn'),
         call(() => {
           panel.visible = false;
           house.greet(i);

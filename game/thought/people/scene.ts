@@ -90,7 +90,7 @@ export class House extends Box {
   }
 
   private move(x: number, y: number, rotation: number): Step {
-    return to(this.roof as Node, { x, y, rotation }, isCalm() ? 1 : LIFTING, 'cubicOut');
+    return to(this.roof, { x, y, rotation }, isCalm() ? 1 : LIFTING, 'cubicOut');
   }
 
   open(): void {
@@ -123,8 +123,8 @@ export class House extends Box {
           sprite.skin = 'people/cheer';
           SoundManager.playSound(`people/count-${Math.min(8, i + 1) as 1}`);
         }),
-        to(sprite as Node, { y: y - 22 }, 90, 'quadOut'),
-        to(sprite as Node, { y }, 110, 'cubicIn'),
+        to(sprite, { y: y - 22 }, 90, 'quadOut'),
+        to(sprite, { y }, 110, 'cubicIn'),
       );
     });
   }
@@ -147,16 +147,16 @@ export class House extends Box {
     const stuck = new Sprite('puzzled').set({ x: FLUE.x, y: FLUE.y + 170 });
     this.flue.add(stuck);
     const wiggle = inTurn(
-      to(stuck as Node, { rotation: 10 }, 120, 'sineInOut'),
-      to(stuck as Node, { rotation: -10 }, 120, 'sineInOut'),
+      to(stuck, { rotation: 10 }, 120, 'sineInOut'),
+      to(stuck, { rotation: -10 }, 120, 'sineInOut'),
     );
     animate(
       stuck,
       wait(350),
-      to(stuck as Node, { y: FLUE.y + 48 }, 260, 'backOut'),
+      to(stuck, { y: FLUE.y + 48 }, 260, 'backOut'),
       call(() => SoundManager.playSound('comic/boing')),
       repeat(wiggle, { times: 4 }),
-      to(stuck as Node, { rotation: 0 }, 90),
+      to(stuck, { rotation: 0 }, 90),
     );
   }
 }

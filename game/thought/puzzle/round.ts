@@ -169,8 +169,8 @@ export class RugRound extends RoundView {
     else jigsaw.scatter();
     SoundManager.playSound('puzzle/fall');
     this.isWhole = false;
-    tween(this.table as Node, { scale: jigsaw.scale }, FALL, 'cubicOut');
-    if (jigsaw.hasHelp) tween(pale as Node, { alpha: 0.35 }, FALL);
+    tween(this.table, { scale: jigsaw.scale }, FALL, 'cubicOut');
+    if (jigsaw.hasHelp) tween(pale, { alpha: 0.35 }, FALL);
     animate(
       this.table,
       this.ways(pieces, FALL),
@@ -262,11 +262,11 @@ export class RugRound extends RoundView {
     jigsaw.move(0, -PICTURE.width / 2, -PICTURE.height / 2);
     pale.alpha = 0;
     this.isWhole = true;
-    tween(this.table as Node, { scale: 1 }, 420, 'sineInOut');
+    tween(this.table, { scale: 1 }, 420, 'sineInOut');
     const be = (skin: Picture) => call(() => void (cat.skin = skin));
     const hop = (x: number, y: number) => [
-      together(to(cat as Node, { x }, 320), to(cat as Node, { y: y - 110 }, 160, 'quadOut')),
-      to(cat as Node, { y }, 160, 'cubicIn'),
+      together(to(cat, { x }, 320), to(cat, { y: y - 110 }, 160, 'quadOut')),
+      to(cat, { y }, 160, 'cubicIn'),
     ];
     this.add(bed);
     animate(
@@ -275,13 +275,13 @@ export class RugRound extends RoundView {
       this.ways(pieces, 300),
       be('puzzle/cat-up'),
       wait(200),
-      to(cat as Node, { scaleX: 1.25, scaleY: 0.78 }, 260, 'sineInOut'),
-      to(cat as Node, { scaleX: 1, scaleY: 1 }, 200, 'backOut'),
+      to(cat, { scaleX: 1.25, scaleY: 0.78 }, 260, 'sineInOut'),
+      to(cat, { scaleX: 1, scaleY: 1 }, 200, 'backOut'),
       call(() => void SoundManager.playSound('calls/cat')),
       ...hop(-290, 170),
       ...hop(-60, 60),
       be('puzzle/cat-asleep'),
-      to(cat as Node, { scale: 1.25 }, 200, 'backOut'),
+      to(cat, { scale: 1.25 }, 200, 'backOut'),
     );
   }
 }

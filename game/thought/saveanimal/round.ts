@@ -172,17 +172,13 @@ export class RescueRound extends RoundView {
   private hop(animal: Image): void {
     const floor = CAGE.floor + 8;
     SoundManager.playSound('common/click-1');
-    animate(
-      animal,
-      to(animal as Node, { y: floor - 24 }, 110, 'quadOut'),
-      to(animal as Node, { y: floor }, 130, 'cubicIn'),
-    );
+    animate(animal, to(animal, { y: floor - 24 }, 110, 'quadOut'), to(animal, { y: floor }, 130, 'cubicIn'));
   }
 
   /** On its hook; its place stays free for the finger that comes next. */
   private swing(key: Metal): void {
     SoundManager.playSound('common/click-2');
-    animate(key, ...[9, -7, 4, 0].map((rotation) => to(key as Node, { rotation }, 90, 'sineInOut')));
+    animate(key, ...[9, -7, 4, 0].map((rotation) => to(key, { rotation }, 90, 'sineInOut')));
   }
 
   /** The lock below the key comes towards it. */
@@ -206,7 +202,7 @@ export class RescueRound extends RoundView {
   /** Stands in the lock, before the cage. */
   private plugIn(key: Metal, { lock }: Cage) {
     key.mouseEnabled = false;
-    return to(key as Node, { x: lock.x, ...FITS }, 220, 'cubicOut');
+    return to(key, { x: lock.x, ...FITS }, 220, 'cubicOut');
   }
 
   private free(key: Metal, cage: Cage): void {
@@ -219,12 +215,12 @@ export class RescueRound extends RoundView {
       key,
       this.plugIn(key, cage),
       call(() => SoundManager.playSound('saveanimal/unlock')),
-      to(shackle as Node, { y: shackle.y - 34, rotation: 16 }, 140, 'backOut'),
+      to(shackle, { y: shackle.y - 34, rotation: 16 }, 140, 'backOut'),
       together(
-        to(key as Node, { alpha: 0 }, 200),
+        to(key, { alpha: 0 }, 200),
         fall(lock),
         fall(shackle),
-        to(door as Node, { scaleX: 0.1, alpha: 0 }, 320, 'cubicOut'),
+        to(door, { scaleX: 0.1, alpha: 0 }, 320, 'cubicOut'),
       ),
       call(() => (isLast ? this.tuckIn(animal) : this.tiptoe(animal))),
     );
@@ -236,17 +232,17 @@ export class RescueRound extends RoundView {
     const { field } = this;
     const floor = animal.y;
     const step = inTurn(
-      to(animal as Node, { y: floor - 22, rotation: 5 }, 130, 'quadOut'),
-      to(animal as Node, { y: floor, rotation: -3 }, 130, 'cubicIn'),
+      to(animal, { y: floor - 22, rotation: 5 }, 130, 'quadOut'),
+      to(animal, { y: floor, rotation: -3 }, 130, 'cubicIn'),
     );
     field.insert(animal, field.children.indexOf(this.cages[0]!.shackle));
     SoundManager.playSound('saveanimal/tiptoe');
     animate(
       animal,
       together(
-        to(animal as Node, { x: animal.x - 900 }, TIPTOE),
+        to(animal, { x: animal.x - 900 }, TIPTOE),
         repeat(step, { times: Math.floor(TIPTOE / 260) }),
-        inTurn(wait(TIPTOE - 500), to(animal as Node, { alpha: 0 }, 500)),
+        inTurn(wait(TIPTOE - 500), to(animal, { alpha: 0 }, 500)),
       ),
     );
   }
@@ -258,10 +254,10 @@ export class RescueRound extends RoundView {
     SoundManager.playSound('saveanimal/tiptoe');
     animate(
       animal,
-      to(animal as Node, { x: 960, y: 880 }, 700, 'sineInOut'),
+      to(animal, { x: 960, y: 880 }, 700, 'sineInOut'),
       call(() => witch.tuckIn()),
       wait(350),
-      repeat(inTurn(to(animal as Node, { y: 846 }, 130, 'quadOut'), to(animal as Node, { y: 880 }, 130, 'cubicIn')), {
+      repeat(inTurn(to(animal, { y: 846 }, 130, 'quadOut'), to(animal, { y: 880 }, 130, 'cubicIn')), {
         times: 3,
       }),
     );
@@ -283,10 +279,7 @@ export class RescueRound extends RoundView {
     SoundManager.playSound('saveanimal/rattle');
     if (answer === 'color')
       for (const node of [cage.lock, this.keys[i]!])
-        animate(
-          node,
-          repeat(inTurn(to(node as Node, { alpha: 0.25 }, 180), to(node as Node, { alpha: 1 }, 180)), { times: 4 }),
-        );
+        animate(node, repeat(inTurn(to(node, { alpha: 0.25 }, 180), to(node, { alpha: 1 }, 180)), { times: 4 }));
     this.round.loseHeart();
     if (!this.round.isOver) witch.turn();
   }

@@ -84,7 +84,7 @@ export class Witch extends Box {
     this.set({ name: 'witch', width: 440, height: 420 });
     this.add(image('saveanimal/chair-back', 220, 196), head, image('saveanimal/chair-front', 220, 306), blanket);
     this.on('click', this, this.mumble);
-    if (!isCalm()) animate(bubble, repeat(to(bubble as Node, { scale: 0.85 }, 1300, 'sineInOut'), { back: true }));
+    if (!isCalm()) animate(bubble, repeat(to(bubble, { scale: 0.85 }, 1300, 'sineInOut'), { back: true }));
   }
 
   private mumble(): void {
@@ -97,7 +97,7 @@ export class Witch extends Box {
   turn(): void {
     this.side = -this.side;
     SoundManager.playSound('saveanimal/snore');
-    tween(this.head as Node, { rotation: LEAN * this.side }, 500, 'backOut');
+    tween(this.head, { rotation: LEAN * this.side }, 500, 'backOut');
   }
 
   wake(): void {
@@ -105,7 +105,7 @@ export class Witch extends Box {
     bubble.visible = false;
     finishTweens(head);
     head.skin = 'saveanimal/witch-yawns';
-    tween(head as Node, { rotation: 0, y: 262 }, 300, 'backOut');
+    tween(head, { rotation: 0, y: 262 }, 300, 'backOut');
     SoundManager.playSound('comic/yawn');
   }
 

@@ -10,7 +10,6 @@ import {
   to,
   together,
   wait,
-  type Node,
   type Picture,
 } from '../../../engine';
 import { climb } from '../../../art/games/schulte';
@@ -60,10 +59,10 @@ export class Mountain extends Box {
     if (isCalm()) return void goat.set({ x, y });
     goat.set({ x: from.x, y: from.y });
     const jump = inTurn(
-      to(goat as Node, { y: Math.min(y, from.y) - 46 }, HOP * 0.45, 'quadOut'),
-      to(goat as Node, { y }, HOP * 0.55, 'cubicIn'),
+      to(goat, { y: Math.min(y, from.y) - 46 }, HOP * 0.45, 'quadOut'),
+      to(goat, { y }, HOP * 0.55, 'cubicIn'),
     );
-    animate(goat, together(to(goat as Node, { x }, HOP), jump));
+    animate(goat, together(to(goat, { x }, HOP), jump));
   }
 
   /** The cloud drifts away: there its grandmother sits, knitting. */
@@ -76,8 +75,8 @@ export class Mountain extends Box {
       const heart = new Image().set({ skin: 'common/heart-on', anchorX: 0.5, anchorY: 0.5, x: 256, y: 40 });
       this.add(heart);
       popIn(heart);
-      if (!isCalm()) animate(granny, repeat(to(granny as Node, { rotation: 4 }, 260, 'sineInOut'), { back: true }));
+      if (!isCalm()) animate(granny, repeat(to(granny, { rotation: 4 }, 260, 'sineInOut'), { back: true }));
     };
-    animate(cloud, wait(HOP), to(cloud as Node, { x: -260, alpha: 0 }, 700, 'sineInOut'), call(greet));
+    animate(cloud, wait(HOP), to(cloud, { x: -260, alpha: 0 }, 700, 'sineInOut'), call(greet));
   }
 }

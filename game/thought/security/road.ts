@@ -10,7 +10,6 @@ import {
   to,
   together,
   wait,
-  type Node,
   type Picture,
 } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
@@ -105,7 +104,7 @@ export class Road extends MenuScreen {
 
   /** The dog hops on to the sign that comes next. */
   private walk({ x, y }: { x: number; y: number }): void {
-    const dog = this.dog as Node;
+    const dog = this.dog;
     finishTweens(dog);
     const [fromX, fromY] = [dog.x, dog.y];
     const hops = [1, 2, 3].map((hop) => {

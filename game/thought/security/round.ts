@@ -155,8 +155,8 @@ export class SignRound extends RoundView {
   private hop(): void {
     const { dog } = this.place_;
     const { y } = dog;
-    const up = [to(dog as Node, { y: y - 70 }, 150, 'quadOut'), to(dog as Node, { y }, 150, 'cubicIn')] as const;
-    animate(dog, ...up, to(dog as Node, { y: y - 40 }, 130, 'quadOut'), to(dog as Node, { y }, 130, 'cubicIn'));
+    const up = [to(dog, { y: y - 70 }, 150, 'quadOut'), to(dog, { y }, 150, 'cubicIn')] as const;
+    animate(dog, ...up, to(dog, { y: y - 40 }, 130, 'quadOut'), to(dog, { y }, 130, 'cubicIn'));
   }
 
   /** The sign says what it means, and the way goes on. */
@@ -175,7 +175,7 @@ export class SignRound extends RoundView {
     const next = new Tile({ name: 'next', look: 'gold', words: isLast ? '返回' : '下一关', size: 60 });
     next.set({ x: (FIELD.width - 520) / 2, y: 774, width: 520, height: 126 });
     field.add(tell, next);
-    tween(place_.sign as Node, { scale: 1.08 }, 300, 'backOut');
+    tween(place_.sign, { scale: 1.08 }, 300, 'backOut');
     popIn(next, 300);
     if (isLast) this.celebrate();
     else speaker.say();
@@ -189,8 +189,8 @@ export class SignRound extends RoundView {
     bell.set({ name: 'bell', skin: 'security/bell', anchorX: 0.5, x: 1330, y: 30, rotation: -20 });
     bone.set({ name: 'bone', skin: 'security/bone', anchorX: 0.5, anchorY: 0.5, x: 900, y: 60, scale: 0.3 });
     place_.add(bell, bone);
-    animate(bell, repeat(to(bell as Node, { rotation: 20 }, 130, 'sineInOut'), { times: 10, back: true }));
-    animate(bone, wait(500), to(bone as Node, { x: 500, y: 360, scale: 1, rotation: 360 }, 700, 'cubicOut'));
+    animate(bell, repeat(to(bell, { rotation: 20 }, 130, 'sineInOut'), { times: 10, back: true }));
+    animate(bone, wait(500), to(bone, { x: 500, y: 360, scale: 1, rotation: 360 }, 700, 'cubicOut'));
     timers.once(1200, this, this.hop);
     SoundManager.playSound('security/bell', 1, () => {
       if (!this.destroyed) speaker.say();

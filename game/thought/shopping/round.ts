@@ -274,8 +274,8 @@ export class ShoppingRound extends RoundView {
     animate(
       flying,
       together(
-        to(flying as Node, { x: target.x }, FLIGHT, 'sineOut'),
-        to(flying as Node, { y: target.y, scale: 0.6 }, FLIGHT, 'cubicIn'),
+        to(flying, { x: target.x }, FLIGHT, 'sineOut'),
+        to(flying, { y: target.y, scale: 0.6 }, FLIGHT, 'cubicIn'),
       ),
       call(() => {
         flying.destroy();
@@ -291,7 +291,7 @@ export class ShoppingRound extends RoundView {
   private ring(): void {
     const { bell } = this;
     SoundManager.playSound('shopping/bell');
-    const swing = [-14, 12, -9, 6, 0].map((rotation) => to(bell as Node, { rotation }, 80, 'sineInOut'));
+    const swing = [-14, 12, -9, 6, 0].map((rotation) => to(bell, { rotation }, 80, 'sineInOut'));
     animate(bell, ...swing);
   }
 

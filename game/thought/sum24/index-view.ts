@@ -1,18 +1,4 @@
-import {
-  animate,
-  Box,
-  call,
-  clock,
-  hold,
-  Image,
-  stage,
-  timers,
-  to,
-  tween,
-  View,
-  wait,
-  type Node,
-} from '../../../engine';
+import { animate, Box, call, clock, hold, Image, stage, timers, to, tween, View, wait } from '../../../engine';
 import { pandaSize, pandaStars } from '../../../art/games/sum24';
 import { GApi } from '../../kit/GApi';
 import { SoundManager } from '../../kit/SoundManager';
@@ -190,8 +176,8 @@ export class IndexView extends View {
     animate(
       star,
       wait(700),
-      to(star as Node, { alpha: 1 }, 60),
-      to(star as Node, { x: place.x, y: place.y, scale: 0.8 }, isCalm() ? 1 : 520, 'sineInOut'),
+      to(star, { alpha: 1 }, 60),
+      to(star, { x: place.x, y: place.y, scale: 0.8 }, isCalm() ? 1 : 520, 'sineInOut'),
       call(() => {
         place.skin = 'sum24/star-on';
         star.destroy();
@@ -221,7 +207,7 @@ export class IndexView extends View {
     this.evening.mainPanel.visible = false;
     this.stars.forEach((star, i) => {
       const { x, y } = pandaStars[i]!;
-      tween(star as Node, { x: left + x, y: top + y, scale: 1 }, isCalm() ? 1 : 900, 'sineInOut');
+      tween(star, { x: left + x, y: top + y, scale: 1 }, isCalm() ? 1 : 900, 'sineInOut');
     });
     const picture = new Box().add(new Image().set({ skin: 'sum24/constellation' }));
     picture.set({ name: 'constellation', x: left, y: top, alpha: 0, mouseEnabled: false });

@@ -35,6 +35,6 @@ export class LanternButton extends Button {
   flyTo(place: { x: number; y: number; scale?: number; alpha?: number }, ms: number, isLast = false): void {
     this.isAway = true;
     if (isLast) this.mouseEnabled = false;
-    tween(this as Node, place, ms, 'cubicOut', () => isLast && this.destroy());
+    tween<Node>(this, place, ms, 'cubicOut', () => isLast && this.destroy());
   }
 }

@@ -169,7 +169,7 @@ export class ShadowTheatre extends RoundView {
   /** It comes off the shelf at once, and goes back if the finger only taps. */
   private touch(shape: PieceShape): void {
     this.tapped.add(shape);
-    tween(shape as Node, { scale: 1 }, 120, 'cubicOut');
+    tween(shape, { scale: 1 }, 120, 'cubicOut');
     SoundManager.playSound('common/click-2');
   }
 
@@ -190,7 +190,7 @@ export class ShadowTheatre extends RoundView {
   /** On the last level the lamp is out while a piece is in a hand: only what is laid can be seen. */
   private light(): void {
     const isLit = this.level < 5 || !this.held.size;
-    for (const part of [this.lamp, this.shadow]) tween(part as Node, { alpha: isLit ? 1 : 0 }, 120);
+    for (const part of [this.lamp, this.shadow]) tween(part, { alpha: isLit ? 1 : 0 }, 120);
   }
 
   private letGo(shape: PieceShape, drag: Drag): boolean | void {
@@ -212,7 +212,7 @@ export class ShadowTheatre extends RoundView {
       shape.mouseEnabled = false;
       animate(
         shape,
-        to(shape as Node, there, LEAN.ms, 'sineOut'),
+        to(shape, there, LEAN.ms, 'sineOut'),
         call(() => {
           if (!round.isOver) shape.mouseEnabled = undefined;
           this.shrink(shape);
@@ -251,8 +251,8 @@ export class ShadowTheatre extends RoundView {
     });
     place.set({ alpha: 0, mouseEnabled: false });
     this.field.insert(place, this.field.children.indexOf(this.shadow) + 1);
-    const [on, off] = [to(place as Node, { alpha: 1 }, BLINK), to(place as Node, { alpha: 0 }, BLINK)];
-    const again = [to(place as Node, { alpha: 1 }, BLINK), to(place as Node, { alpha: 0 }, BLINK)];
+    const [on, off] = [to(place, { alpha: 1 }, BLINK), to(place, { alpha: 0 }, BLINK)];
+    const again = [to(place, { alpha: 1 }, BLINK), to(place, { alpha: 0 }, BLINK)];
     animate(
       place,
       wait(200),
@@ -283,9 +283,8 @@ export class ShadowTheatre extends RoundView {
       const eye = new Drawing();
       eye.circle(0, 0, 26 * scale, { fill: tokens.color.white }).circle(0, 0, 15 * scale, { fill: tokens.color.ink });
       eye.set({ x, y, scaleY: 0 });
-      const shut = (): Step =>
-        inTurn(to(eye as Node, { scaleY: 0.1 }, 70), to(eye as Node, { scaleY: 1 }, 90), wait(800));
-      animate(eye, to(eye as Node, { scaleY: 1 }, 160, 'backOut'), wait(500), shut(), shut(), shut());
+      const shut = (): Step => inTurn(to(eye, { scaleY: 0.1 }, 70), to(eye, { scaleY: 1 }, 90), wait(800));
+      animate(eye, to(eye, { scaleY: 1 }, 160, 'backOut'), wait(500), shut(), shut(), shut());
       return eye;
     });
   }
@@ -309,13 +308,13 @@ export class ShadowTheatre extends RoundView {
         if (i === 4) puppet.x = -far - FRAME;
         this.sing(i);
       });
-      const up = to(puppet as Node, { y: -FRAME - 90 }, HOP / 2, 'quadOut');
-      const down = to(puppet as Node, { y: -FRAME }, HOP / 2, 'cubicIn');
-      return [begin, together(to(puppet as Node, { x }, HOP, 'linear'), inTurn(up, down))];
+      const up = to(puppet, { y: -FRAME - 90 }, HOP / 2, 'quadOut');
+      const down = to(puppet, { y: -FRAME }, HOP / 2, 'cubicIn');
+      return [begin, together(to(puppet, { x }, HOP, 'linear'), inTurn(up, down))];
     });
     animate(puppet, ...hops.flat());
     for (const lantern of lanterns) {
-      const swing = [14, -12, 9, -6, 0].map((rotation) => to(lantern as Node, { rotation }, 320, 'sineInOut'));
+      const swing = [14, -12, 9, -6, 0].map((rotation) => to(lantern, { rotation }, 320, 'sineInOut'));
       animate(lantern, ...swing);
     }
   }

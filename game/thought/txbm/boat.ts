@@ -11,7 +11,6 @@ import {
   to,
   tween,
   wait,
-  type Node,
   type Picture,
   type Point,
 } from '../../../engine';
@@ -95,7 +94,7 @@ export class DragonBoat extends Box {
     body.add(...this.seats, ...this.rowers, drummer, drum, ...this.arms, head, this.eye, ...hull);
     body.add(image(`txbm/tail-${dragon}`, { x: end - 2, y: TAIL.y }), ...this.paddles, ...this.drums);
     this.add(body);
-    if (!isCalm()) animate(body, repeat(to(body as Node, { y: 8 }, 1100, 'sineInOut'), { back: true }));
+    if (!isCalm()) animate(body, repeat(to(body, { y: 8 }, 1100, 'sineInOut'), { back: true }));
   }
 
   /** With the seat's number; it sounds one tone higher than the last. */
@@ -126,8 +125,8 @@ export class DragonBoat extends Box {
     finishTweens(node);
     animate(
       node,
-      to(node as Node, { rotation: STRUCK * turn }, 70, 'quadOut'),
-      to(node as Node, { rotation: RAISED * turn }, 170, 'quadOut'),
+      to(node, { rotation: STRUCK * turn }, 70, 'quadOut'),
+      to(node, { rotation: RAISED * turn }, 170, 'quadOut'),
     );
   }
 
@@ -151,11 +150,7 @@ export class DragonBoat extends Box {
     const rower = this.rowers[i]!;
     finishTweens(rower);
     if (isCalm()) return;
-    animate(
-      rower,
-      to(rower as Node, { y: SEAT.y - 30 }, 110, 'quadOut'),
-      to(rower as Node, { y: SEAT.y }, 150, 'cubicIn'),
-    );
+    animate(rower, to(rower, { y: SEAT.y - 30 }, 110, 'quadOut'), to(rower, { y: SEAT.y }, 150, 'cubicIn'));
   }
 
   /** All paddles together, until they rest. */
@@ -163,12 +158,12 @@ export class DragonBoat extends Box {
     for (const paddle of this.paddles) {
       stopTweens(paddle);
       if (!isRowing || isCalm()) {
-        tween(paddle as Node, { rotation: STROKE / 2 }, 200);
+        tween(paddle, { rotation: STROKE / 2 }, 200);
         continue;
       }
       const stroke = inTurn(
-        to(paddle as Node, { rotation: -STROKE }, ms * 0.55, 'sineInOut'),
-        to(paddle as Node, { rotation: STROKE }, ms * 0.45, 'sineInOut'),
+        to(paddle, { rotation: -STROKE }, ms * 0.55, 'sineInOut'),
+        to(paddle, { rotation: STROKE }, ms * 0.45, 'sineInOut'),
       );
       animate(paddle, repeat(stroke));
     }
@@ -194,7 +189,7 @@ export class DragonBoat extends Box {
     place.skin = 'txbm/seat-now';
     this.drums[seat]!.skin = 'txbm/seat-drum-now';
     if (isCalm()) return;
-    animate(place, repeat(to(place as Node, { scale: 1.1 }, 480, 'sineInOut'), { back: true }));
+    animate(place, repeat(to(place, { scale: 1.1 }, 480, 'sineInOut'), { back: true }));
   }
 
   /** Somebody is back. */
@@ -215,7 +210,7 @@ export class DragonBoat extends Box {
     stopTweens(rower);
     seat.visible = false;
     rower.set({ visible: true, alpha: 0, y: SEAT.y });
-    const pale = to(rower as Node, { alpha: 0.6 }, 120);
+    const pale = to(rower, { alpha: 0.6 }, 120);
     if (!ms) return void animate(rower, pale);
     animate(
       rower,
@@ -245,7 +240,7 @@ export class DragonBoat extends Box {
     for (const x of [250, this.width - 130]) {
       const water = image('txbm/splash', { anchorX: 0.5, anchorY: 1, x, y: WATERLINE + 6, scaleY: 0.5 });
       this.add(water);
-      animate(water, repeat(to(water as Node, { scaleY: 1.1 }, 130, 'sineInOut'), { back: true }));
+      animate(water, repeat(to(water, { scaleY: 1.1 }, 130, 'sineInOut'), { back: true }));
     }
   }
 

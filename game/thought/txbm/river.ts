@@ -84,7 +84,7 @@ export class Bank extends Box {
     this.lay(this.room);
     this.x = 0;
     timers.frame(this, look);
-    tween(this as Node, { x: this.way }, isCalm() ? 600 : BRIDGE.ms, 'sineInOut', () => {
+    tween<Node>(this, { x: this.way }, isCalm() ? 600 : BRIDGE.ms, 'sineInOut', () => {
       timers.clear(this, look);
       this.x = this.way;
       look();

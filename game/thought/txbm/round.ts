@@ -246,8 +246,8 @@ export class BoatRound extends RoundView {
     animate(
       flying,
       together(
-        to(flying as Node, { x: place.x, scale: boat.scale }, FLIGHT, 'sineOut'),
-        to(flying as Node, { y: place.y }, FLIGHT, 'backOut'),
+        to(flying, { x: place.x, scale: boat.scale }, FLIGHT, 'sineOut'),
+        to(flying, { y: place.y }, FLIGHT, 'backOut'),
       ),
       call(() => {
         flying.destroy();
@@ -260,7 +260,7 @@ export class BoatRound extends RoundView {
   /** All are aboard: the dragon winks, and off they go. */
   private shootOff(): void {
     const { boat, waves, cardBox } = this;
-    tween(cardBox as Node, { alpha: 0 }, 300);
+    tween(cardBox, { alpha: 0 }, 300);
     boat.wink();
     boat.row(true, 260);
     animate(
@@ -270,12 +270,12 @@ export class BoatRound extends RoundView {
         SoundManager.playSound('txbm/roll');
         waves.speed = 900;
       }),
-      to(boat as Node, { x: boat.x + 60 }, 260, 'sineInOut'),
+      to(boat, { x: boat.x + 60 }, 260, 'sineInOut'),
       call(() => {
         SoundManager.playSound('txbm/splash');
         boat.splash();
       }),
-      to(boat as Node, { x: -boat.width * boat.scale - 200 }, 1000, 'cubicIn'),
+      to(boat, { x: -boat.width * boat.scale - 200 }, 1000, 'cubicIn'),
     );
   }
 

@@ -80,7 +80,7 @@ export class Scarecrow extends Box {
     lollipop.set({ ...from, visible: true });
     animate(
       lollipop,
-      to(lollipop as Node, { ...HAND }, 420, 'sineInOut'),
+      to(lollipop, { ...HAND }, 420, 'sineInOut'),
       call(() => (body.skin = 'zhbbt/scarecrow-happy')),
       wait(350),
       call(() => {
@@ -90,7 +90,7 @@ export class Scarecrow extends Box {
         animate(
           piece,
           wait(120),
-          to(piece as Node, { x: HAT.x + 64, y: HAT.y + 42, rotation: -30 }, 380, 'sineInOut'),
+          to(piece, { x: HAT.x + 64, y: HAT.y + 42, rotation: -30 }, 380, 'sineInOut'),
           call(() => this.caw()),
         );
       }),
@@ -102,7 +102,7 @@ export class Scarecrow extends Box {
     SoundManager.playSound('calls/crow', 1, undefined, 0, 0.7);
     if (isCalm()) return;
     finishTweens(crow);
-    const hop = [to(crow as Node, { y: HAT.y - HOP }, 120, 'sineOut'), to(crow as Node, { y: HAT.y }, 130, 'cubicIn')];
+    const hop = [to(crow, { y: HAT.y - HOP }, 120, 'sineOut'), to(crow, { y: HAT.y }, 130, 'cubicIn')];
     animate(crow, ...hop, ...hop);
   }
 }

@@ -15,6 +15,14 @@ export default tseslint.config(
       'vue/multi-word-component-names': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
       eqeqeq: ['error', 'always', { null: 'ignore' }],
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            'CallExpression[callee.name=/^(to|tween)$/][arguments.0.type="TSAsExpression"][arguments.0.expression.type!="TSAsExpression"]',
+          message: 'Everything can be moved as it is; `this` needs its type: tween<Node>(this, ...).',
+        },
+      ],
     },
   },
 );

@@ -98,7 +98,7 @@ export class Stage extends Node {
 
   /** The mouse's pointer, by its CSS name: 'none' where a picture of the game stands for it. */
   set cursor(name: string) {
-    if (this.renderer) (this.renderer.canvas as HTMLCanvasElement).style.cursor = name;
+    if (this.renderer) this.renderer.canvas.style.cursor = name;
   }
 
   /** Drawn without a graphics card: large pictures that are scaled cost much in each frame. */
@@ -197,7 +197,7 @@ export class Stage extends Node {
   }
 
   #watch(): void {
-    const canvas = this.renderer!.canvas as HTMLCanvasElement;
+    const canvas = this.renderer!.canvas;
     const place = (event: MouseEvent) => (this.#lastPlace = screen.fromPage(event.clientX, event.clientY));
     canvas.addEventListener('pointerdown', (event) => {
       const { x, y } = place(event);

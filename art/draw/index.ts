@@ -276,9 +276,7 @@ export function cloud(x: number, y: number, scale = 1, fill = '#fff', edge = '#C
 }
 
 const letters = readFileSync(require.resolve('@fontsource/grandstander/files/grandstander-latin-600-normal.woff'));
-const font = opentype.parse(
-  letters.buffer.slice(letters.byteOffset, letters.byteOffset + letters.length) as ArrayBuffer,
-);
+const font = opentype.parse(letters.buffer.slice(letters.byteOffset, letters.byteOffset + letters.length));
 
 /** Digits, signs and Latin letters as outlines, their drawn middle at (x, y): pictures may not depend on fonts. */
 export function text(content: string, x: number, y: number, size: number, fill: string = color.ink): string {

@@ -246,6 +246,6 @@ export class BeadBoard extends Box {
 
   /** Part of a movement: beads go along their rod, to the beam or back. */
   protected slide(beads: readonly BoardBead[], isSet: boolean, ms: number): Step {
-    return together(...beads.map((bead) => to(bead as Image, { y: isSet ? bead.beamY : bead.initY }, ms)));
+    return together(...beads.map((bead) => to(bead, { y: isSet ? bead.beamY : bead.initY }, ms)));
   }
 }

@@ -281,7 +281,7 @@ export class AbacusMental extends DragAbacus {
 
   override canceledBead(bead: BoardBead): void {
     super.canceledBead(bead);
-    animate(bead, to(bead as { alpha: number }, { alpha: 0 }, 250));
+    animate(bead, to(bead, { alpha: 0 }, 250));
   }
 
   /** The pupil pictures the number. */

@@ -146,7 +146,7 @@ export class BattleProgress extends Box implements TeamStrip {
       this._lightEffect!.add(spark);
       const run = isRight
         ? follow(spark, way, LIGHT.ms)
-        : together(follow(spark, way, LIGHT.ms), to(spark as Box, { alpha: 0 }, LIGHT.ms * 0.55));
+        : together(follow(spark, way, LIGHT.ms), to(spark, { alpha: 0 }, LIGHT.ms * 0.55));
       const arrive = () => {
         spark.destroy();
         if (isRight && !i) this.flash();
@@ -159,7 +159,7 @@ export class BattleProgress extends Box implements TeamStrip {
   private flash(): void {
     stopTweens(this.battleImg);
     this.battleImg.scale = 1.2;
-    tween(this.battleImg as Box, { scale: 1 }, 160, 'quadOut');
+    tween(this.battleImg, { scale: 1 }, 160, 'quadOut');
   }
 
   private readable(share: number): number {

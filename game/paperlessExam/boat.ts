@@ -56,7 +56,7 @@ export class Boat extends Box {
   show(name: string, players: readonly StudentRankRow[]): void {
     this.crew.forEach((head, i) => {
       head.visible = i < players.length;
-      if (players[i]) head.show(players[i]!);
+      if (players[i]) head.show(players[i]);
     });
     const { flag, cloth } = this;
     flag.words = name;
@@ -74,12 +74,12 @@ export class Boat extends Box {
       this.x = x;
       return;
     }
-    tween(this as Box, { x }, STROKE, 'cubicOut');
+    tween<Box>(this, { x }, STROKE, 'cubicOut');
     stopTweens(this.oars);
     animate(
       this.oars,
-      to(this.oars as Box, { rotation: -24 }, 180, 'sineOut'),
-      to(this.oars as Box, { rotation: 0 }, 420, 'sineInOut'),
+      to(this.oars, { rotation: -24 }, 180, 'sineOut'),
+      to(this.oars, { rotation: 0 }, 420, 'sineInOut'),
     );
   }
 
@@ -98,6 +98,6 @@ export class Boat extends Box {
     stopTweens(this);
     this.x += this.signs.x;
     this.staticBox.x = this.signs.x = 0;
-    tween(this as Box, { x: this.x + way }, ms);
+    tween<Box>(this, { x: this.x + way }, ms);
   }
 }

@@ -13,5 +13,5 @@ export function callOut(map: Box, what: Words, { x, y }: { x: number; y: number 
   words.set({ align: 'center', valign: 'middle', strokeColor: color.ink, stroke: 12, mouseEnabled: false });
   map.add(words.set({ anchorX: 0.5, anchorY: 0.5, x, y }));
   popIn(words);
-  timers.once(SHOWN, words, () => tween(words as Box, { alpha: 0 }, 250, 'linear', () => words.destroy()));
+  timers.once(SHOWN, words, () => tween(words, { alpha: 0 }, 250, 'linear', () => words.destroy()));
 }

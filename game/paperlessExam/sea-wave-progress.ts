@@ -136,7 +136,7 @@ export class SeaWaveProgress extends Box implements TeamStrip {
     this.mainBox.add(dolphin);
     const { x, y } = boat;
     const leap = [0, 1, 2].map((i) => ({ x: x + 270 + 80 * i, y: y + (i === 1 ? -46 : 56) }));
-    tween(dolphin as Box, { rotation: 60 }, LEAP);
+    tween(dolphin, { rotation: 60 }, LEAP);
     const way = follow(dolphin, new Path(leap, { round: true }), LEAP);
     animate(
       dolphin,

@@ -264,7 +264,7 @@ class EndView extends View {
     this.fit();
     const { x: endX, y: endY } = rod;
     rod.set({ x, y });
-    tween(rod as Box, { x: endX, y: endY }, 750, 'backOut');
+    tween(rod, { x: endX, y: endY }, 750, 'backOut');
   }
 
   private open(): void {
@@ -284,7 +284,7 @@ class EndView extends View {
     if (this.isChosen) return;
     this.isChosen = true;
     this.mouseEnabled = false;
-    tween(this as View, { alpha: 0 }, motion.panelOut, 'linear', () => this.destroy());
+    tween<View>(this, { alpha: 0 }, motion.panelOut, 'linear', () => this.destroy());
     this.done(choice);
   }
 }

@@ -45,7 +45,7 @@ class MoveHand extends Hand {
     const [from, to] = [this.placeOf(index - 1), this.placeOf(index)];
     this.pointAt(from.x, from.y);
     this.stop();
-    tween(this as Hand, { x: this.x + to.x - from.x, y: this.y + to.y - from.y }, WAY, 'sineOut', () => {
+    tween<Hand>(this, { x: this.x + to.x - from.x, y: this.y + to.y - from.y }, WAY, 'sineOut', () => {
       this.go(index % this.targets.length === this.targets.length - 1 ? 1 : index + 1);
     });
   }

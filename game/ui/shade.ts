@@ -7,7 +7,7 @@ export class Shade extends Drawing {
     super();
     this.set({ name: 'shade', left: 0, right: 0, top: 0, bottom: 0, alpha: 0, mouseEnabled: true });
     this.on('resize', this, this.darken);
-    tween(this as Drawing, { alpha }, 200);
+    tween<Drawing>(this, { alpha }, 200);
   }
 
   private darken(): void {

@@ -17,7 +17,7 @@ export interface LocalAnswerRecord {
 export function readAnswers(storage: Pick<Storage, 'getItem'>): LocalAnswerRecord | undefined {
   try {
     const record = JSON.parse(storage.getItem(answersKey) ?? '') as LocalAnswerRecord | null;
-    return Array.isArray(record?.answers) ? record! : undefined;
+    return Array.isArray(record?.answers) ? record : undefined;
   } catch {
     return undefined;
   }

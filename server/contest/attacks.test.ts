@@ -138,8 +138,8 @@ test('nobody throws eggs in a room that has none', async () => {
   const phones = await Promise.all([open('race'), open('race')]);
   phones.forEach((phone, i) => phone.join(tokens[i]));
   for (const phone of phones) phone.send('READY', { ready: true });
-  await expect.poll(() => phones[1]!.said.join()).toContain('SERVER_ROUND');
-  const [, playerId] = /"userId":(\d+)/.exec(phones[1]!.said.join())!;
+  await expect.poll(() => phones[1].said.join()).toContain('SERVER_ROUND');
+  const [, playerId] = /"userId":(\d+)/.exec(phones[1].said.join())!;
   const egg = { relatePkRoomId: '1', expItemId: '2', relatePkRoomJson: JSON.stringify({ playerId: Number(playerId) }) };
   expect(await ask('sendProp', { token: tokens[0]!, ...egg })).toMatchObject({ msg: '现在不能丢给这位同学' });
 });

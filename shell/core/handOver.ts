@@ -58,7 +58,7 @@ export function prepare(paper: Paper): string {
 export async function handOver(paper: Paper, chapterName: string, begun?: Begun) {
   const { templates, questions } = asked(paper);
   const setting: ChapterSetting = {
-    templates: templates as QuestionTemplate[],
+    templates: templates,
     qparams: paper.qparams,
     name: chapterName,
     ...paper.aiTest,

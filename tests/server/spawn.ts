@@ -28,7 +28,7 @@ export async function spawnServer(
     stdio: ['ignore', 'pipe', process.env.SHOW_ERRORS ? 'inherit' : 'ignore'],
   });
   const url = await new Promise<string>((resolve, reject) => {
-    child.stdout!.once('data', (line) => resolve(String(line).trim()));
+    child.stdout.once('data', (line) => resolve(String(line).trim()));
     child.once('exit', () => reject(new Error('the server has ended')));
   });
   return { url, process: child };

@@ -36,8 +36,8 @@ const stripes = Array.from({ length: 21 }, (_, i) => {
   const x = -240 + i * 120;
   const [fill, edge] = i % 2 ? ['#2E5A62', '#244A52'] : ['#7A4638', '#64382D'];
   return (
-    path(`M${x} 0H${x + 120}V56A60 44 0 0 1 ${x} 56Z`, edge!, 'transform="translate(0 8)"') +
-    path(`M${x} 0H${x + 120}V56A60 44 0 0 1 ${x} 56Z`, fill!)
+    path(`M${x} 0H${x + 120}V56A60 44 0 0 1 ${x} 56Z`, edge, 'transform="translate(0 8)"') +
+    path(`M${x} 0H${x + 120}V56A60 44 0 0 1 ${x} 56Z`, fill)
   );
 }).join('');
 

@@ -47,7 +47,7 @@ export default {
   turn,
   'turn-up': turnUp,
   ...Object.fromEntries(names.map((name) => [name, part(name)])),
-  'bead-gold': (beads as Record<string, string>)['bead-gold']!,
+  'bead-gold': beads['bead-gold']!,
   'bead-empty': beads['bead-empty-paper'],
   'bead-green': beads['bead-small-green'],
   'bead-cross': controls['step-wrong'],

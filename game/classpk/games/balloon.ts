@@ -52,7 +52,7 @@ export class Balloon extends Box {
   rise(height: number): void {
     if (height === this.aim) return;
     this.aim = height;
-    tween(this as Box, { y: this.ground - height }, isCalm() ? 1 : RISE, 'sineInOut');
+    tween<Box>(this, { y: this.ground - height }, isCalm() ? 1 : RISE, 'sineInOut');
   }
 
   /** Hot air for a right answer. In a large group one answer lifts little: a hop shows that it counts. */

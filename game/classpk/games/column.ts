@@ -74,9 +74,9 @@ export class Column extends Box {
     const fly: Step[] = isCalm()
       ? [wait(ms)]
       : [
-          to(this as Box, { x: near }, COME, 'quadOut'),
-          to(this as Box, { x: far }, ms),
-          to(this as Box, { x: end }, LEAVE, 'cubicIn'),
+          to<Box>(this, { x: near }, COME, 'quadOut'),
+          to<Box>(this, { x: far }, ms),
+          to<Box>(this, { x: end }, LEAVE, 'cubicIn'),
         ];
     const leave = () => {
       this.visible = false;

@@ -76,7 +76,7 @@ class Rider extends Box {
       figure,
       inTurn(to(figure, { y: -MIDDLE - high }, 260, 'sineOut'), to(figure, { y: -MIDDLE }, 260, 'cubicIn')),
     );
-    if (turns) tween(figure as Box, { rotation: 360 * turns }, 520, 'sineInOut', () => (figure.rotation = 0));
+    if (turns) tween(figure, { rotation: 360 * turns }, 520, 'sineInOut', () => (figure.rotation = 0));
   }
 
   /** Nearly fell off. */
@@ -183,7 +183,7 @@ export class PK extends Typed {
     const rotation = STEEPEST * Math.tanh((left - right) * 0.5);
     if (!moves || isCalm()) this.tilt = rotation;
     else if (left !== before[0] || right !== before[1]) {
-      tween(this as { tilt: number }, { tilt: rotation }, 700, 'backOut');
+      tween<{ tilt: number }>(this, { tilt: rotation }, 700, 'backOut');
       if (right !== before[1]) this.riders[1].jump(90);
       if (left === right) timers.once(560, this, this.bounce);
     }

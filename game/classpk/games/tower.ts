@@ -138,7 +138,7 @@ class Site extends Box {
     this.add(roof);
     if (isCalm()) return;
     roof.y = y - 300;
-    tween(roof as Box, { y }, 560, 'bounceOut');
+    tween(roof, { y }, 560, 'bounceOut');
   }
 }
 

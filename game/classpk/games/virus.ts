@@ -281,7 +281,7 @@ export class Virus extends ClassGame {
     const right = [...this.marks.values()].filter((mark) => mark === 'right').length;
     while (this.count < right) {
       const caught = new Caught(this.germs[this.count % this.germs.length]!.caughtSkin(), this.count++ % SHELF);
-      this.bubbles.add(caught.set(this.shelf(caught.place)) as Caught);
+      this.bubbles.add(caught.set(this.shelf(caught.place)));
     }
   }
 
@@ -349,10 +349,10 @@ export class Virus extends ClassGame {
     if (isCalm()) return void caught.set(place);
     animate(
       caught,
-      to(caught as Box, { scale: 1.05 * scale }, 220, 'backOut'),
+      to(caught, { scale: 1.05 * scale }, 220, 'backOut'),
       together(
-        to(caught as Box, { x: place.x }, 640, 'sineInOut'),
-        to(caught as Box, { y: place.y, scale: place.scale }, 640, 'cubicIn'),
+        to(caught, { x: place.x }, 640, 'sineInOut'),
+        to(caught, { y: place.y, scale: place.scale }, 640, 'cubicIn'),
       ),
     );
   }

@@ -70,7 +70,7 @@ export class WheelStory extends Story {
     let next = Math.round(this.turned) + 1;
     // It stops when an empty cabin is down.
     while (due && free() < 0) next++;
-    tween(this as { turn: number }, { turn: next }, 480, 'sineInOut');
+    tween<{ turn: number }>(this, { turn: next }, 480, 'sineInOut');
     if (due) this.later(470, () => this.board(due, free()));
   }
 
@@ -105,9 +105,7 @@ export class WheelStory extends Story {
     const { pig } = this;
     const still = Math.round(this.turned);
     this.sound('game1017/squeak');
-    const swing = [0.3, -0.26, 0.14, 0].map((by) =>
-      to(this as { turn: number }, { turn: still + by }, 190, 'sineInOut'),
-    );
+    const swing = [0.3, -0.26, 0.14, 0].map((by) => to<{ turn: number }>(this, { turn: still + by }, 190, 'sineInOut'));
     animate(this, ...swing);
     const ice = this.place('game1017/ice', pig.x - 52, -160, { rotation: 180, scale: 0.8 });
     animate(
@@ -132,7 +130,7 @@ export class WheelStory extends Story {
       );
     this.wheel.skin = 'game1017/shining';
     this.sound('game1017/round');
-    tween(this as { turn: number }, { turn: Math.round(this.turned) + CABINS }, 1700, 'sineInOut');
+    tween<{ turn: number }>(this, { turn: Math.round(this.turned) + CABINS }, 1700, 'sineInOut');
     this.hop(this.pig, 50, 4, 380);
     this.cabins.forEach(({ box }, i) => this.later(250 + i * 110, () => this.pop(box.x, box.y)));
   }

@@ -48,7 +48,7 @@ export class Rainbow extends Box {
       return;
     }
     SoundManager.playSound('game3004/crawl');
-    tween(this as Rainbow, { bright }, isDone ? 600 : 800, 'sineInOut', () => isDone && this.slide());
+    tween<Rainbow>(this, { bright }, isDone ? 600 : 800, 'sineInOut', () => isDone && this.slide());
   }
 
   /** Every second band is painted on the way back. */

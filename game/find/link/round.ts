@@ -1,4 +1,4 @@
-import { animate, Animation, Box, call, Drawing, hold, Image, stage, to, wait, type Node } from '../../../engine';
+import { animate, Animation, Box, call, Drawing, hold, Image, stage, to, wait } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { LESSON, LinkBoard } from '../../play/link/board';
 import { CARD, type LinkCard } from '../../play/link/card';

@@ -111,7 +111,7 @@ export class RelayProgress extends Box {
       target.show(group, (baton.find(({ status }) => status === 'run') ?? baton.at(-1))?.userId ?? 0);
       const x = SIDE + (legs / baton.length) * this.length;
       if (target.place < 0) target.x = x;
-      else if (target.place !== legs) tween(target as Box, { x }, 900, 'sineInOut');
+      else if (target.place !== legs) tween(target, { x }, 900, 'sineInOut');
       target.place = legs;
     }
     const order = raced(teams);

@@ -111,9 +111,9 @@ export class Stadium extends Box {
       }
       const x = SLANT * (1 - (2 * i + 1) / groups.length);
       const y = STANDS + GRASS + (i + 1) * lane - lane * 0.1;
-      if (known && !isCalm()) tween(track as Box, { x, y }, CHANGE, 'sineInOut');
+      if (known && !isCalm()) tween(track, { x, y }, CHANGE, 'sineInOut');
       else track.set({ x, y });
-      if (!known && before.length) tween(track.set({ alpha: 0 }) as Box, { alpha: 1 }, CHANGE);
+      if (!known && before.length) tween(track.set({ alpha: 0 }), { alpha: 1 }, CHANGE);
       return track;
     });
     for (const child of this.world.children.slice())
@@ -204,7 +204,7 @@ export class Stadium extends Box {
     this.isNear = isNear;
     const scale = isNear ? (stage.height - TOP) / HEIGHT : 1;
     if (isCalm() || ms <= 1) this.scale = scale;
-    else tween(this as Box, { scale }, ms, 'sineInOut');
+    else tween<Box>(this, { scale }, ms, 'sineInOut');
   }
 
   /** The view goes after this team; after the first one if there is none. */

@@ -108,7 +108,7 @@ export class Track extends Box {
     runner.run(true);
     this.emit('stride', runner.id);
     const ms = Math.min(1.6, (goal - runner.x) / (LEG / 2)) * STRIDES;
-    tween(runner as Box, { x: goal }, ms, 'sineInOut', () => {
+    tween(runner, { x: goal }, ms, 'sineInOut', () => {
       this.isMoving = false;
       runner.run(false);
       this.goOn();
@@ -121,7 +121,7 @@ export class Track extends Box {
     runner!.pose('cheer');
     runner!.isMeant = false;
     if (this.leg >= status!.baton.length) return void this.emit('finish');
-    timers.once(GONE, runner!, () => tween(runner as Box, { alpha: 0 }, 300, 'linear', () => runner!.destroy()));
+    timers.once(GONE, runner!, () => tween(runner!, { alpha: 0 }, 300, 'linear', () => runner!.destroy()));
     // Somebody else may have come in for the one who waited.
     const next = status!.baton[this.leg]!.userId;
     if (taker && taker.id !== next) taker.destroy();

@@ -88,7 +88,7 @@ export class GiftBox extends Box {
     this.to = { x, y };
     this.bend = bend;
     this.#way = 0;
-    tween(this as GiftBox, { way: 1 }, ms);
+    tween<GiftBox>(this, { way: 1 }, ms);
   }
 
   /** How much of it is behind the box. */

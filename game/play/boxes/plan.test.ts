@@ -40,13 +40,13 @@ test.each(sizes)('%i x %i, %i lines: box 0 can be followed, and is never where i
       if (new Set(moved).size !== moved.length) throw new Error('a box in two swaps');
       for (const [a, b] of swaps) {
         const [from, to] = [cells.get(a)!, cells.get(b)!];
-        const isNear = Math.abs(from[0]! - to[0]!) <= 1 && Math.abs(from[1]! - to[1]!) <= 1;
+        const isNear = Math.abs(from[0] - to[0]) <= 1 && Math.abs(from[1] - to[1]) <= 1;
         if (!isNear && rows > 1) throw new Error(`${a} and ${b} lie apart`);
         cells.set(a, to).set(b, from);
       }
     }
     const [x, y] = cells.get(0)!;
-    expect([x! * rows + y!, x! + y! > 0]).toEqual([placesAfter(grid, plans).indexOf(0), true]);
+    expect([x * rows + y, x + y > 0]).toEqual([placesAfter(grid, plans).indexOf(0), true]);
   }
 });
 

@@ -58,7 +58,7 @@ export class AnswerMark extends Box {
     this.card.set({ ...this.fromStage(middle.x, middle.y), scale: size });
     if (isCalm()) return;
     this.card.scale = size * 0.6;
-    tween(this.card as Box, { scale: size }, 260, 'backOut');
+    tween(this.card, { scale: size }, 260, 'backOut');
   }
 
   hide(): void {

@@ -29,11 +29,11 @@ export class AppTip extends Box {
     const tip = new AppTip(words, kind);
     shown = tip;
     stage.effects.add(tip);
-    tween(tip as Box, { y: 28 }, motion.toastIn, 'cubicOut');
+    tween(tip, { y: 28 }, motion.toastIn, 'cubicOut');
     timers.once(motion.toastStay, tip, tip.leave);
   }
 
   private leave(): void {
-    tween(this as Box, { y: -HEIGHT }, motion.toastIn, 'cubicIn', () => this.destroy());
+    tween<Box>(this, { y: -HEIGHT }, motion.toastIn, 'cubicIn', () => this.destroy());
   }
 }

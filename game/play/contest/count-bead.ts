@@ -32,6 +32,6 @@ export class CountBead extends Box {
     finishTweens(this.body);
     if (isCalm()) return;
     this.body.y = -DROP;
-    tween(this.body as Box, { y: 0 }, 320, 'backOut');
+    tween(this.body, { y: 0 }, 320, 'backOut');
   }
 }

@@ -53,7 +53,7 @@ export class MyScore extends Box {
     tween(this as unknown as { shown: number }, { shown: end }, this.aniTime, 'cubicOut');
     if (isCalm()) return;
     this.upImg.y = ARROW + 40;
-    tween(this.upImg as Drawing, { y: ARROW }, this.aniTime / 2, 'backOut');
+    tween(this.upImg, { y: ARROW }, this.aniTime / 2, 'backOut');
   }
 
   get shown(): number {
@@ -197,7 +197,7 @@ export class LevelUp extends Box {
     flash.clear().rect(0, 0, barWidthMax, BAR, { fill: this.level?.color ?? color.gold, radius: 21 });
     if (isCalm()) return;
     flash.set({ alpha: 0.8, scale: 1 });
-    tween(flash as Drawing, { alpha: 0, scale: 1.2 }, 300);
+    tween(flash, { alpha: 0, scale: 1.2 }, 300);
   }
 
   private showNextLevelInfo(): void {

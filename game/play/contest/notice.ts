@@ -102,7 +102,7 @@ export class Notice extends View {
     const left = this.grassEndTimes - clock.now();
     const way = 1 - Math.max(0, left) / Math.max(1, this.grassDuration);
     const step = Math.floor(clock.now() / 200) % 2;
-    tween(this.barSprite as Image, { x: 70 + way * (TRACK - 140), y: step * -14, rotation: step * 8 - 4 }, REFRESH);
+    tween(this.barSprite, { x: 70 + way * (TRACK - 140), y: step * -14, rotation: step * 8 - 4 }, REFRESH);
     this.intermissionText.words = { text: '比赛还有【-x1-】秒继续', values: [Math.max(1, Math.ceil(left / 1000))] };
     if (left > 0) return;
     const done = this.takeGrass();

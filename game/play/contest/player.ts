@@ -154,7 +154,7 @@ export class RestStrip extends Box {
   show(rest: readonly StudentRankRow[]): void {
     this.heads.forEach((head, i) => {
       head.visible = i < rest.length;
-      if (rest[i]) head.show(rest[i]!, !rest[i]!.ready);
+      if (rest[i]) head.show(rest[i], !rest[i].ready);
     });
     this.count.words = readyCount(rest);
   }

@@ -154,6 +154,6 @@ export class RankEnd2 extends ResultView {
     finishTweens(this.dialogs);
     if (isCalm()) return;
     this.dialogs.scale = 0;
-    timers.once(350, this, () => void tween(this.dialogs as Box, { scale: 1 }, 500, 'backOut'));
+    timers.once(350, this, () => void tween(this.dialogs, { scale: 1 }, 500, 'backOut'));
   }
 }

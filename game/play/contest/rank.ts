@@ -213,7 +213,7 @@ export class RankPanel extends Box {
       item.data.y = y;
       stopTweens(item);
       if (isCalm()) item.y = y;
-      else tween(item as Box, { y }, MOVE, 'cubicOut');
+      else tween(item, { y }, MOVE, 'cubicOut');
     });
     this.cheer();
   }

@@ -265,7 +265,7 @@ export class DrillView extends View {
     const look = numberLook($_GET.q ?? q);
     const fontSize = Number($_GET.fontSize) || look.fontSize;
     const y = (height - look.height) / 2 - 100;
-    (this.numShowLabel as Box as BigNumber).set({ ...look, fontSize, x: 0, y, width, color: night.text } as object);
+    this.numShowLabel.set({ ...look, fontSize, x: 0, y, width, color: night.text } as object);
   }
 
   /** What the widest number covers. */
@@ -343,7 +343,7 @@ export class DrillView extends View {
     resultImage.set(isRight ? { y: free.y + 210, scale: 1 } : { y: free.y + 90, scale: 0.6 });
     resultImage.play();
     if (isRight) return;
-    (numShowLabel as Box as BigNumber).set({ padding: '0', color: color.rightBright } as object);
+    numShowLabel.set({ padding: '0', color: color.rightBright } as object);
     numShowLabel.showLong(thousandSeparator(answer), { ...free, y: free.y + 170, height: free.height - 170 }, 260);
   }
 

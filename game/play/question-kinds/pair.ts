@@ -54,7 +54,7 @@ export class AnswerPair extends Box implements AnswerPlaces {
   /** Side by side at the top of a room. */
   place(room: Room): void {
     this.roomsIn({ ...room, height: BOX.height }, this.count).forEach((place, i) => {
-      const box = this.boxes[i]!.set(place) as AnswerButton;
+      const box = this.boxes[i]!.set(place);
       const icon = box.child('icon')!;
       icon.scale = Math.min(1.5, BOX.icon / icon.width);
       icon.y = BOX.height / 2 - 5;

@@ -111,7 +111,7 @@ class Ranking extends View {
     this.isLeaving = true;
     this.mouseEnabled = false;
     SoundManager.playSound('common/panel-out');
-    tween(this as View, { alpha: 0 }, motion.panelOut, 'linear', () => this.destroy());
+    tween<View>(this, { alpha: 0 }, motion.panelOut, 'linear', () => this.destroy());
   }
 
   /** The pupil's own place and best, above the list. */

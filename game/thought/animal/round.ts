@@ -1,4 +1,4 @@
-import { animate, Drawing, timers, to, wait, type Node } from '../../../engine';
+import { animate, Drawing, timers, to, wait } from '../../../engine';
 import { quizQuestions } from '../../../art/games/animal';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';

@@ -1,4 +1,4 @@
-import { Box, Drawing, Image, stage, timers, tween, type Node, type Picture, type Touch } from '../../../engine';
+import { Box, Drawing, Image, stage, timers, tween, type Picture, type Touch } from '../../../engine';
 import { patchName, PICTURE, type Difference } from '../../../art/games/dfinder';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';

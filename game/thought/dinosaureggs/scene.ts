@@ -41,7 +41,7 @@ export class Flyer extends Box {
     this.mouseEnabled = false;
     this.egg.visible = false;
     timers.loop(FLAP / 2, this, this.flap);
-    tween(this as Flyer, { rise: 700 }, 900, 'cubicIn', () => (this.visible = false));
+    tween<Flyer>(this, { rise: 700 }, 900, 'cubicIn', () => (this.visible = false));
   }
 
   /** Nobody falls for this one again. */

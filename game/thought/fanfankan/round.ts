@@ -16,7 +16,7 @@ const FLASH = 400;
 function faceOf({ id, type }: Card): Node {
   if (type !== 'word') return new Image().set({ skin: type === 'sound' ? 'animals/call' : animalPicture(id) });
   const name = new Text();
-  (name as Text).set({ words: animalNames[id]!, font: 'title', size: 80, width: 205, height: 205, align: 'center' });
+  name.set({ words: animalNames[id]!, font: 'title', size: 80, width: 205, height: 205, align: 'center' });
   return name.set({ valign: 'middle' } as Partial<Label>);
 }
 

@@ -10,7 +10,6 @@ import {
   together,
   tween,
   wait,
-  type Node,
   type Touch,
 } from '../../../engine';
 import { FONT_TYPE } from '../../kit/records';

@@ -21,7 +21,7 @@ export class Bin extends Box {
     this.body.set({ x: 10, y: 50 });
     this.lid.set({ y: LID, anchorX: 0, anchorY: 1 });
     this.plate.set({ skin: 'garbage/plate', y: 246 });
-    (this.words as Text).set({ font: 'title', size: 40, color: tokens.color.ink, align: 'center', valign: 'middle' });
+    this.words.set({ font: 'title', size: 40, color: tokens.color.ink, align: 'center', valign: 'middle' });
     this.words.set({ x: 14, y: 250, width: 272, height: 90 });
     this.add(this.body, this.lid, this.plate, this.words);
     for (const part of this.children) part.mouseEnabled = false;

@@ -68,7 +68,7 @@ export class Explanation extends View {
     page.destroyChildren();
     const text = (words: string, props: object) => {
       const label = new Text();
-      (label as Text).set({ words, ...props });
+      label.set({ words, ...props });
       page.add(label);
     };
     const bin = new Bin(kind, false);

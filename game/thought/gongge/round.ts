@@ -1,18 +1,4 @@
-import {
-  animate,
-  Box,
-  call,
-  Drag,
-  Drawing,
-  Image,
-  stage,
-  timers,
-  to,
-  together,
-  tween,
-  wait,
-  type Node,
-} from '../../../engine';
+import { animate, Box, call, Drag, Drawing, Image, stage, timers, to, together, tween, wait } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';

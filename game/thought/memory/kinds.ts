@@ -24,7 +24,7 @@ export class KindScreen extends View {
     const ground = new Image();
     ground.set({ skin: 'bg/snow', centerX: 0, bottom: 0 });
     const title = new Text();
-    (title as Text).set({ words: '选择模式', font: 'title', size: type.size.title, align: 'center', valign: 'middle' });
+    title.set({ words: '选择模式', font: 'title', size: type.size.title, align: 'center', valign: 'middle' });
     title.set({ left: 170, right: 170, y: 32, height: 108 });
     const middle = new Middle(3 * CARD.pitch - 60, CARD.height, { top: 170, bottom: 60, most: 1.1 });
     kinds.forEach(([name, words, note, skin, choose], i) => middle.add(this.card(i, name, words, note, skin, choose)));
@@ -42,9 +42,9 @@ export class KindScreen extends View {
     picture.set({ skin });
     picture.set({ scale: Math.min(300 / picture.height, 380 / picture.width), centerX: 0, y: 50 });
     const [title, line] = [new Text(), new Text()];
-    (title as Text).set({ words, font: 'title', size: 62, align: 'center', valign: 'middle' });
+    title.set({ words, font: 'title', size: 62, align: 'center', valign: 'middle' });
     title.set({ x: 30, y: 380, width: CARD.width - 60, height: 90 });
-    (line as Text).set({ words: note, size: 40, color: color.inkSoft, align: 'center', valign: 'middle' });
+    line.set({ words: note, size: 40, color: color.inkSoft, align: 'center', valign: 'middle' });
     line.set({ x: 30, y: 474, width: CARD.width - 60, height: 60 });
     card.add(picture, title, line);
     for (const part of card.children) part.mouseEnabled = false;

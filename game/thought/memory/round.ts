@@ -212,7 +212,7 @@ export class HideAndSeek extends RoundView {
   /** Writes onto the board, with a picture before the words. */
   private say(words: string, picture?: Picture): void {
     const [sign, text] = [new Box(), new Text()];
-    (text as Text).set({ name: 'question', words, font: 'title', size: 76, valign: 'middle' });
+    text.set({ name: 'question', words, font: 'title', size: 76, valign: 'middle' });
     text.set({ x: picture ? 176 : 20, width: picture ? 704 : 860, height: 140 });
     // No wider than it must be: narrow screens leave the board little room.
     sign.set({ width: text.x + text.textWidth + 20, height: 140 });

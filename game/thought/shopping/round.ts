@@ -1,4 +1,4 @@
-import { animate, Box, call, Drawing, Image, shuffle, stage, timers, to, together, type Node } from '../../../engine';
+import { animate, Box, call, Drawing, Image, shuffle, stage, timers, to, together } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';

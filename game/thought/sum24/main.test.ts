@@ -104,7 +104,7 @@ test('too much on the rod floats off again, and so does a lantern that is tapped
   expect(sky.hung).toEqual([]);
   await game.until(() => sky.lanterns.some(({ value, y }) => value.top === one && y > 150));
   await game.tap(`lantern${one}`, `lantern${other}`);
-  expect(game.text('sum')).toBe(`${one} + ${other} = ${one! + other!}`);
+  expect(game.text('sum')).toBe(`${one} + ${other} = ${one + other}`);
   await game.run(1300);
   expect([sky.hung, game.text('sum'), sky.stars]).toEqual([[], '? + ? = 24', 0]);
 });

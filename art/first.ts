@@ -17,8 +17,8 @@ export const firstPictures: Record<string, RegExp> = {
     ].join('|')})$`,
   ),
   calc: /^(icon-.*|counted)$/,
-  // The waiting room; a round begins seconds later.
-  contest: /^robot$/,
+  // The waiting room: who sits there.
+  contest: /^(robot|away|child|(seat|free|disc|name|flag|title)(-.*)?)$/,
   classpk: /^$/,
   // On its title; a menu shows the small ones.
   puzzle: /^$/,

@@ -166,6 +166,8 @@ export function wrapText(text: string, room: number, width: (line: string) => nu
 declare global {
   /** Fonts that the page's head has asked for. */
   var letters: Promise<unknown>[] | undefined;
+  /** Asks for those of the code that comes after the first screen. */
+  var laterLetters: (() => Promise<unknown>[]) | undefined;
 }
 
 /**
@@ -174,6 +176,12 @@ declare global {
  */
 export async function loadFonts(limit = 5000): Promise<void> {
   const load = (font: string) => document.fonts.load(cssFont({ font, fontSize: 40 }), '0国');
-  const wanted = globalThis.letters ?? [...families.keys()].map(load);
-  await Promise.race([Promise.allSettled(wanted), new Promise((resolve) => setTimeout(resolve, limit))]);
+  await settled(globalThis.letters ?? [...families.keys()].map(load), limit);
+}
+
+/** The same for screens whose code comes after the first one. */
+export const loadLaterFonts = (limit = 5000): Promise<void> => settled(globalThis.laterLetters?.() ?? [], limit);
+
+async function settled(jobs: Promise<unknown>[], limit: number): Promise<void> {
+  if (jobs.length) await Promise.race([Promise.allSettled(jobs), new Promise((resolve) => setTimeout(resolve, limit))]);
 }

@@ -38,23 +38,30 @@ const latinLine = { ascentOverride: '90%', descentOverride: '20%', lineGapOverri
 
 interface Head {
   fonts: Record<string, Asked[]>;
+  /** For the code that the page itself brings after its first screen. */
+  later: Record<string, Asked[]>;
   /** Each language's file of texts. */
   texts: Record<string, string>;
   isShell: boolean;
 }
 
 /** Starts what the page's language needs; `letters` is what a game's first screen waits for. */
-const head = ({ fonts, texts, isShell }: Head) => `{
+const head = ({ fonts, later, texts, isShell }: Head) => `{
   const fonts = ${JSON.stringify(fonts)};
   const wanted = ${isShell ? `localStorage.getItem('langType')` : `/[?&]lang=(\\w+)|$/.exec(location.search)[1]`};
   const code = fonts[wanted] ? wanted : 'CN';
   const link = (rel, href) => document.head.append(Object.assign(document.createElement('link'), { rel, href }));
   if (parent === window) link('modulepreload', ${JSON.stringify(texts)}[code]);
-  window.letters = fonts[code].map(([family, weight, file, more]) => {
+  const ask = ([family, weight, file, more]) => {
     const face = new FontFace(family, 'url(/fonts/' + file + ')', { weight, display: 'swap', ...more });
     document.fonts.add(face);
     return ${isShell ? `/Noto|tvhand/.test(family) || face.load()` : 'face.load()'};
-  });
+  };
+  window.letters = fonts[code].map(ask);${
+    Object.values(later).some(({ length }) => length)
+      ? `\n  const later = ${JSON.stringify(later)};\n  window.laterLetters = () => later[code].map(ask);`
+      : ''
+  }
   for (const name of ['fonts', 'KOR', 'JA']) if (${isShell} || name === 'fonts' || name === code) link('stylesheet', '/fonts/' + name + '.css');
 }`;
 
@@ -122,7 +129,13 @@ export function letters(): Plugin {
           const titles = page ? [page.title, ...(page.tiles ?? []).map(({ title }) => title)] : [];
           const own = [...all].filter((one) => one !== kit && closeBy(one)).flatMap((one) => [...pieces.get(one)!]);
           own.push(...titles);
+          const more = new Set<Chunk>();
+          if (!isShell) for (const name of entry.dynamicImports) if (byFile.has(name)) closure(byFile.get(name)!, more);
+          const after = [...more]
+            .filter((one) => !all.has(one) && closeBy(one))
+            .flatMap((one) => [...pieces.get(one)!]);
           const fonts: Record<string, Asked[]> = {};
+          const later: Record<string, Asked[]> = {};
           await Promise.all(
             codes.map(async (code) => {
               const cuts = (languages[code] ?? []).flatMap(([source, name, signs]) => {
@@ -130,6 +143,15 @@ export function letters(): Plugin {
                 const rest = [...signsOf(code, own, signs)].filter((sign) => !common.has(sign));
                 return [slice(source, name, common), slice(source, name, new Set(rest))];
               });
+              const laterCuts = (languages[code] ?? []).map(([source, name, signs]) => {
+                const known = signsOf(code, [...shared, ...own], signs);
+                return slice(
+                  source,
+                  name,
+                  new Set([...signsOf(code, after, signs)].filter((sign) => !known.has(sign))),
+                );
+              });
+              later[code] = (await Promise.all(laterCuts)).filter((one) => one !== undefined);
               const base = ['tvhand', ...scripts(code).flatMap((script) => [`title-${script}`, `text-500-${script}`])];
               fonts[code] = [
                 ...base.map((name): Asked => {
@@ -141,7 +163,7 @@ export function letters(): Plugin {
               ];
             }),
           );
-          heads.set(file, head({ fonts, texts, isShell }));
+          heads.set(file, head({ fonts, later, texts, isShell }));
         }),
       );
       await close();

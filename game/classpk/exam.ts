@@ -14,6 +14,7 @@ import { OverDialog, teamsOver } from '../play/contest/podium';
 import { selected } from '../play/contest/rank';
 import { RankEnd } from '../play/contest/rank-end';
 import { RankEnd2 } from '../play/contest/rank-end2';
+import type { ReadyRoom } from '../play/contest/ready-room';
 import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
 import type { ResultView } from '../play/contest/result-view';
 import { contest, type FinishedRow } from '../play/contest/session';
@@ -61,8 +62,8 @@ export class Exam extends ContestView {
   private isReviewing = false;
   private firstTimeOpenRank = true;
 
-  constructor() {
-    super();
+  constructor(readyRoom: ReadyRoom) {
+    super(readyRoom);
     const whole = { left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true } as const;
     this.viewNode.set({ name: 'viewNode', ...whole });
     this.bar.set({ name: 'bar', mouseThrough: true, zOrder: 20 });

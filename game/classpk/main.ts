@@ -1,4 +1,3 @@
 import { startContest } from '../play/contest/start';
-import { Exam } from './exam';
 
-void startContest(() => new Exam(), 'bg/classroom');
+void startContest(async () => (await import('./exam')).Exam, ['bg/classroom', 'exam', 'common/ranks']);

@@ -9,8 +9,8 @@ export const contests: readonly PageInfo[] = [
     version: '1.0.0',
     title: '现场比赛',
     icon: 'trophy',
-    art: ['exam', 'contest', 'contest/strips', 'common/ranks'],
-    lateArt: ['castle', 'relay'],
+    art: ['contest'],
+    lateArt: ['exam', 'castle', 'relay'],
   },
   {
     path: 'classpk',
@@ -19,6 +19,7 @@ export const contests: readonly PageInfo[] = [
     version: '1.0.0',
     title: '班级比赛',
     icon: 'school',
-    art: ['exam', 'contest', 'classpk', 'common/ranks'],
+    art: ['contest', 'classpk'],
+    lateArt: ['exam'],
   },
 ];

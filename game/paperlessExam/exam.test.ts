@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Phone } from '../../tests/bench/room';
 import { browser } from '../../tests/headless/browser';
 import { answer, openContest } from '../../tests/headless/contest';
 
@@ -160,9 +161,9 @@ test('levels follow each other with breaks; in the last one an elf eats the bead
 });
 
 test('tug of war: the knot goes to the weaker team, and never out of reach', async () => {
-  const contest = await openContest('again');
+  let anna!: Phone;
+  const contest = await openContest('again', { before: (room) => (anna = room.enter('李思源')) });
   const { game, pass, room } = contest;
-  const anna = room.enter('李思源');
   // Where a teacher starts, no robots fill the teams.
   const teacher = room.enter('王老师', 'teacher');
   await pass(300);
@@ -255,9 +256,8 @@ test('a teacher starts, follows a child, and goes through the questions with the
 });
 
 test('a teacher who needs the room is asked before the children’s round ends', async () => {
-  const contest = await openContest('race', { viewPoint: 'teacher' });
+  const contest = await openContest('race', { viewPoint: 'teacher', isCut: true });
   const { game, pass, room } = contest;
-  contest.cut();
   await pass(500);
   const anna = room.enter('李思源');
   const begin = async () => {

@@ -18,6 +18,7 @@ import type { ResultView } from '../play/contest/result-view';
 import { byPoints, placesOf } from '../play/contest/team-results';
 import { OverDialog, teamsOver } from '../play/contest/podium';
 import { RankPanel, selected } from '../play/contest/rank';
+import type { ReadyRoom } from '../play/contest/ready-room';
 import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
 import { contest, room, type FinishedRow } from '../play/contest/session';
 import { Slots } from '../play/contest/slots';
@@ -74,8 +75,8 @@ export class Exam extends ContestView {
   private secondsLeft = -1;
   private isOver = false;
 
-  constructor() {
-    super();
+  constructor(readyRoom: ReadyRoom) {
+    super(readyRoom);
     this.viewNode.set({ name: 'viewNode', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
     this.modeNameNode.set({ name: 'modeNameNode', font: 'title', size: 52, color: tokens.night.text, x: 180, y: 36 });
     this.modeNameNode.set({ height: 100, valign: 'middle' });

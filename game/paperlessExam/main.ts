@@ -1,4 +1,4 @@
 import { startContest } from '../play/contest/start';
-import { Exam } from './exam';
 
-void startContest(() => new Exam(), 'bg/night', '#0a1f34');
+const pictures = ['bg/night', 'exam', 'contest/strips', 'common/ranks'];
+void startContest(async () => (await import('./exam')).Exam, pictures, '#0a1f34');

@@ -1,5 +1,5 @@
 // A contest page in plain Node, in a room that plays by the server's own rules. Its clock goes with the page's.
-import { afterEach } from 'vitest';
+import { afterEach, vi } from 'vitest';
 import type { RoomSettings } from '../../server/contest/settings';
 import { TestRoom } from '../bench/room';
 import { type } from '../bench/exam';
@@ -10,6 +10,10 @@ export interface ContestOptions extends Options {
   viewPoint?: 'student' | 'teacher';
   /** In place of the room's own. */
   settings?: Partial<RoomSettings>;
+  /** What happens in the room before the page comes into it. */
+  before?: (room: TestRoom) => void;
+  /** The page finds no network, until it is mended. */
+  isCut?: boolean;
   /** Further parts of its address. */
   query?: string;
 }
@@ -22,13 +26,13 @@ afterEach(() => {
 /** Opens a contest page in one of the rooms, as 陈小雨, whose id is 1. */
 export async function openContest(
   name: RoomName,
-  { viewPoint = 'student', settings, query = '', ...options }: ContestOptions = {},
+  { viewPoint = 'student', settings, query = '', before, isCut = false, ...options }: ContestOptions = {},
 ) {
   const room = new TestRoom(name, settings);
   const page = roomOf(name).settings.template ? 'classpk' : 'paperlessExam';
   open.push(room);
+  before?.(room);
   const me = { id: 1, name: '陈小雨', avatar: '', viewPoint };
-  let isCut = false;
   let newest: Socket | undefined;
 
   const take = (socket: Socket) => (newest = socket);
@@ -61,7 +65,13 @@ export async function openContest(
     }
   }
   Object.assign(globalThis, { WebSocket: Socket });
-  const start = (isReload = false) => openPage(`${page}?roomId=${room.id}${query}`, { ...options, isReload });
+  const start = async (isReload = false) => {
+    const game = await openPage(`${page}?roomId=${room.id}${query}`, { ...options, isReload });
+    // What rounds are played with comes after the waiting room.
+    await vi.dynamicImportSettled();
+    await game.run(0);
+    return game;
+  };
   let game: Game = await start();
 
   return {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { batons, runOn } from '../../../tests/bench/relay';
+import type { Phone } from '../../../tests/bench/room';
 import { answer, countAfterRounds, openContest, type Contest } from '../../../tests/headless/contest';
 
 const ownLegs = ({ room }: Contest) =>
@@ -8,9 +9,11 @@ const isMine = (contest: Contest) => ownLegs(contest).find(({ status }) => statu
 
 /** Four phones: two teams, in which the own child waits for the baton. */
 async function start(): Promise<Contest> {
-  const contest = await openContest('relay');
-  const { room, game, pass } = contest;
-  const others = ['李思源', '张乐乐', '刘子涵'].map((name) => room.enter(name));
+  let others: Phone[] = [];
+  const contest = await openContest('relay', {
+    before: (room) => (others = ['李思源', '张乐乐', '刘子涵'].map((name) => room.enter(name))),
+  });
+  const { game, pass } = contest;
   await pass(500);
   await game.tap('readyBtn');
   for (const phone of others) await phone.say('READY', { ready: true });

@@ -137,3 +137,17 @@ test('the ranking takes changes; a battle keeps the monsters that still walk', (
   last().onmessage({ data: '{' });
   expect(console.error).toHaveBeenCalledOnce();
 });
+
+test('what the room tells of a round waits for the code that plays it, in its order; who is there is heard at once', () => {
+  const heard: string[] = [];
+  const events = ['SERVER_ROOM', 'SERVER_RANK', 'SERVER_ROUND', 'SERVER_STEP'] as const;
+  for (const event of events) wsManager.on(event, () => heard.push(event));
+  wsManager.hold();
+  for (const event of ['SERVER_ROOM', 'SERVER_RANK', 'SERVER_ROUND', 'SERVER_RANK', 'SERVER_STEP'])
+    last().tell(event, {});
+  expect(heard).toEqual(['SERVER_ROOM', 'SERVER_RANK']);
+  wsManager.release();
+  expect(heard.slice(2)).toEqual(['SERVER_ROUND', 'SERVER_RANK', 'SERVER_STEP']);
+  last().tell('SERVER_ROUND', {});
+  expect(heard).toHaveLength(6);
+});

@@ -9,7 +9,7 @@ import { AppTip } from './app-tip';
 import { serverClock } from './clock';
 import { Notice } from './notice';
 import type { ResultView } from './result-view';
-import { ReadyRoom } from './ready-room';
+import type { ReadyRoom } from './ready-room';
 import { $_RANK } from './records';
 import { contest, room, type FinishedRow } from './session';
 import { wsManager, type Ending } from './socket';
@@ -26,7 +26,6 @@ const MUSIC = { tune: 'tunes/market', volume: 0.2 };
  */
 export abstract class ContestView extends View {
   override readonly isLive = true;
-  readonly readyRoom = new ReadyRoom();
   readonly notice = new Notice();
   protected result?: ResultView;
   /** A round is on, from its countdown to its result. */
@@ -57,7 +56,7 @@ export abstract class ContestView extends View {
     return BEFORE_RESULT;
   }
 
-  constructor() {
+  constructor(readonly readyRoom: ReadyRoom) {
     super();
     // Beside the keys: without a line the child plays on.
     this.lineTip.set({ name: 'lineTip', x: 24, bottom: 10, scale: 0.75, visible: false, zOrder: 120 });

@@ -20,6 +20,7 @@ const STRIP = 786;
 
 /** Where players wait for each other: who is there, who is ready, and the countdown to the round. */
 export class ReadyRoom extends View {
+  override readonly isLive = true;
   readonly countBox = new Box();
   readonly countTip = new Text();
   readonly countTime = new CountBead('countTime');

@@ -168,11 +168,19 @@ export const contest = {
     bus.emit<string>(name, ...news);
   },
 
-  /** Goes into the room that the page was opened for. */
+  /** Goes into the room that the page was opened for. Only who is there is told before the page can `begin`. */
   async enter(): Promise<void> {
+    wsManager.hold();
     wsManager.onLine = (isThere) => contest.emit('line', isThere);
-    wsManager.onEnded = (ending) => contest.emit('ended', ending);
+    wsManager.onEnded = (ending) => wsManager.inTurn(() => contest.emit('ended', ending));
     const { roomId = '', userId = '', role = '' } = await findRoom();
     wsManager.init({ roomId, userId, role, token: $_configs.token ?? '' });
+  },
+
+  /** The page can play rounds: it hears what the room has told meanwhile. */
+  begin(): void {
+    contest.emit('room');
+    contest.emit('rank');
+    wsManager.release();
   },
 };

@@ -39,6 +39,9 @@ const SLOW = 3000;
 /** A line that doesn't open within this time is tried anew: phones notice a dead network only after minutes. */
 const OPENING = 10_000;
 
+/** What the waiting room shows. */
+const early: ReadonlySet<string> = new Set(['SERVER_ROOM', 'SERVER_RANK']);
+
 interface Battery {
   level: number;
 }
@@ -59,6 +62,8 @@ export class WebSocketManager {
   private readonly eventHandlers = new Map<string, Handler>();
   private room?: RoomAddress;
   private isReading = false;
+  /** What waits, in its order, until the page can play. */
+  private held?: (() => void)[];
   /** When the last heartbeat went out, on the page's clock. */
   private lastPINGtime?: number;
 
@@ -111,6 +116,22 @@ export class WebSocketManager {
     serverClock.restart();
     this.connect();
   };
+
+  hold(): void {
+    this.held = [];
+  }
+
+  release(): void {
+    const { held = [] } = this;
+    this.held = undefined;
+    for (const run of held) run();
+  }
+
+  /** At once, or after what is held. */
+  inTurn(run: () => void): void {
+    if (this.held) this.held.push(run);
+    else run();
+  }
 
   /** Makes the handler the event's one handler. */
   on<Event extends keyof ServerEvents>(event: Event, handler: Handler<Event>): void {
@@ -197,13 +218,23 @@ export class WebSocketManager {
     try {
       const message = JSON.parse(text) as SocketMessage;
       if (message.times) serverClock.calibrateServerTime(message.times);
+      const isEarly = !this.held?.length && early.has(message.event);
+      if (isEarly) this.hand(message);
+      else this.inTurn(() => this.hand(message));
+    } catch (error) {
+      console.error('解析WebSocket消息失败:', error, text.slice(0, 200));
+    }
+  }
+
+  private hand(message: SocketMessage): void {
+    try {
       const handler = this.eventHandlers.get(message.event);
       if (handler) handler(message.data as never, message);
       else console.warn('未处理的事件:', message.event);
     } catch (error) {
-      console.error('解析WebSocket消息失败:', error, text.slice(0, 200));
       // A screen that listens has a fault.
-      if (!(error instanceof SyntaxError)) catchAndSendError(error, { method: 'WebSocketManager.handleMessage' });
+      console.error('解析WebSocket消息失败:', error, message.event);
+      catchAndSendError(error, { method: 'WebSocketManager.handleMessage' });
     }
   }
 

@@ -1,28 +1,61 @@
-import type { Picture } from '../../../art/addresses';
+import { loader, stage, timers } from '../../../engine';
+import { loadLaterFonts } from '../../../engine/text';
 import { catchAndSendError } from '../../kit/contest';
 import { loadUserset } from '../../kit/listening';
 import { $_configs } from '../../kit/records';
 import { startPage } from '../../kit/start';
 import { addBackButton } from '../../ui';
+import { AppTip } from './app-tip';
 import type { ContestView } from './contest-view';
+import { ReadyRoom } from './ready-room';
 import { contest } from './session';
 
-/** Starts a contest page: its controller stands before the room's first word comes. */
-export function startContest(make: () => ContestView, ground: Picture, background?: string): Promise<unknown> {
+type Controller = new (readyRoom: ReadyRoom) => ContestView;
+
+const AGAIN = 3000;
+
+/** Without a network it comes when there is one again. */
+async function patiently<T>(load: () => Promise<T>): Promise<T> {
+  for (;;) {
+    try {
+      return await load();
+    } catch (error) {
+      console.warn('[contest]', error);
+      AppTip.show('网络断开了，正在重新连接…', 'wrong');
+      await new Promise<void>((resolve) => timers.once(AGAIN, startContest, () => resolve()));
+    }
+  }
+}
+
+/**
+ * Starts a contest page: first the waiting room, then what rounds are played with. Until that is here nobody can say
+ * that they are ready, and what the room tells of a round waits.
+ */
+export async function startContest(
+  load: () => Promise<Controller>,
+  pictures: readonly string[],
+  background?: string,
+): Promise<void> {
   addEventListener('error', ({ error, message }) => catchAndSendError(error ?? message, { method: 'window' }));
   addEventListener('unhandledrejection', ({ reason }) => catchAndSendError(reason, { method: 'promise' }));
-  return startPage({
+  let readyRoom!: ReadyRoom;
+  await startPage({
     background,
-    preload: [ground, 'bg/contest-room', 'bg/contest-end'],
+    preload: ['bg/contest-room'],
     design: { width: 1920 },
     async first() {
-      const exam = make();
-      // In which order answers are typed: a contest doesn't wait for it.
-      void loadUserset().then((userset) => ($_configs.userset = userset));
+      readyRoom = new ReadyRoom();
       addBackButton();
       await contest.enter();
-      exam.readyRoom.ready();
-      return exam;
+      return readyRoom;
     },
   });
+  // In which order answers are typed: a contest doesn't wait for it.
+  void loadUserset().then((userset) => ($_configs.userset = userset));
+  // A round waits for its pictures.
+  void loader.load([...pictures, 'bg/contest-end']);
+  const [Exam] = await Promise.all([patiently(load), loadLaterFonts()]);
+  stage.views.add(new Exam(readyRoom));
+  readyRoom.ready();
+  contest.begin();
 }

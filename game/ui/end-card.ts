@@ -1,4 +1,4 @@
-import { Animation, Box, Image, stage, timers, tween, View, type Node } from '../../engine';
+import { Animation, Box, Image, nth, stage, timers, tween, View, type Node } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { SoundManager } from '../kit/SoundManager';
 import { Tile } from './buttons';
@@ -174,7 +174,7 @@ class EndView extends View {
     timers.once(motion.panelIn, animation, () => animation.play());
     for (let i = 0; i < stars; i++) {
       const lands = motion.panelIn + 100 + i * motion.starGap + motion.star * 0.8;
-      timers.once(lands, this, () => SoundManager.playSound(`common/star-${(i + 1) as 1 | 2 | 3}`));
+      timers.once(lands, this, () => SoundManager.playSound(nth('common/star', i + 1)));
     }
   }
 

@@ -1,4 +1,4 @@
-import { animate, call, to, together, type Image } from '../../../engine';
+import { animate, call, nth, to, together, type Image } from '../../../engine';
 import { Story, wide } from '../../play/numbered/story';
 import { begunOf } from '../../ui/share';
 
@@ -34,8 +34,7 @@ export class NinjaStory extends Story {
   protected start(): void {
     this.owl = this.place('game1002/owl', OWL.x, OWL.y);
     this.cat = this.place('game1002/ninja', -590, FOOT, { anchorY: 0.96 });
-    for (let i = 0; i < PLACES; i++)
-      this.place(`game1002/place-${(i + 1) as 1}`, placeX(i), FOOT + 10, { anchorY: 0.93 });
+    for (let i = 0; i < PLACES; i++) this.place(nth('game1002/place', i + 1), placeX(i), FOOT + 10, { anchorY: 0.93 });
     this.hero = this.cat;
   }
 

@@ -1,3 +1,4 @@
+import { nth } from '../../../engine';
 import type { Image } from '../../../engine';
 import { Story, wide } from '../../play/numbered/story';
 import { doneOf } from '../../ui/share';
@@ -35,7 +36,7 @@ export class WashStory extends Story {
     this.pig = this.hero = this.place('game1003/pig', -600, 110);
     this.elephant = this.place('game1003/elephant', AT.x, AT.y);
     this.mud = spots.map(([x, y], i) =>
-      this.place(`game1003/mud-${((i % 3) + 1) as 1}`, AT.x + x, AT.y + y, { scale: 0.86 }),
+      this.place(nth('game1003/mud', (i % 3) + 1), AT.x + x, AT.y + y, { scale: 0.86 }),
     );
     this.last = this.place('game1003/mud-2', AT.x - 8, AT.y - 92, { scale: 0.8 });
     this.place('game1003/ripple', AT.x, AT.y + 186);

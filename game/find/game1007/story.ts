@@ -1,4 +1,4 @@
-import { Box, type Image } from '../../../engine';
+import { Box, nth, type Image } from '../../../engine';
 import { Story, tall } from '../../play/numbered/story';
 
 const SEAL = { x: 30, y: 136 };
@@ -29,7 +29,7 @@ export class SealStory extends Story {
     this.add(...this.towers);
     // By turns, so that it keeps its balance.
     this.things = Array.from({ length: THINGS }, (_, i) =>
-      this.place(`game1007/thing-${(i + 1) as 1}`, 0, -22 - (i >> 1) * STEP),
+      this.place(nth('game1007/thing', i + 1), 0, -22 - (i >> 1) * STEP),
     );
     this.things.forEach((thing, i) => this.towers[i % 2]!.add(thing));
     this.keep(this.things);

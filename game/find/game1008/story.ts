@@ -1,3 +1,4 @@
+import { nth } from '../../../engine';
 import type { Image } from '../../../engine';
 import { Story, tall } from '../../play/numbered/story';
 
@@ -25,7 +26,7 @@ export class CrowStory extends Story {
     const i = this.stones++;
     const column = i % 3;
     const row = Math.floor(i / 3) % 5;
-    const stone = this.place(`game1008/rock-${((i % 3) + 1) as 1}`, CROW.x + 130, CROW.y - 90);
+    const stone = this.place(nth('game1008/rock', (i % 3) + 1), CROW.x + 130, CROW.y - 90);
     // In the jug, behind its glass.
     this.insert(stone, 1 + i);
     this.hop(this.hero!, 90, 1, 380);

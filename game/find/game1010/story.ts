@@ -1,4 +1,4 @@
-import { Box, Drawing, type Image, type Picture, type Props } from '../../../engine';
+import { Box, Drawing, nth, type Image, type Picture, type Props } from '../../../engine';
 import { Story, wide } from '../../play/numbered/story';
 import { doneOf } from '../../ui/share';
 
@@ -35,13 +35,11 @@ export class TownStory extends Story {
     this.heads = [];
     houses.forEach(({ x, roof }, i) => {
       const sunk = roof + 124;
-      this.inTown(`game1010/house-${(i + 1) as 1}`, x, FOOT + sunk, { anchorY: 1 });
+      this.inTown(nth('game1010/house', i + 1), x, FOOT + sunk, { anchorY: 1 });
       for (const [dx, dy] of windows) {
         const y = FOOT + dy + sunk * 0.8;
         this.panes.push(this.inTown('game1010/dark', x + dx, y));
-        this.heads.push(
-          this.inTown(`game1010/head-${(this.heads.length + 1) as 1}`, x + dx, y - 2, { visible: false }),
-        );
+        this.heads.push(this.inTown(nth('game1010/head', this.heads.length + 1), x + dx, y - 2, { visible: false }));
       }
     });
     this.cat = this.inTown('game1010/cat', houses[0].x, houses[0].roof - 90);

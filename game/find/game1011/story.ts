@@ -1,4 +1,4 @@
-import { animate, Box, call, repeat, to, together, wait, type Image } from '../../../engine';
+import { animate, Box, call, nth, repeat, to, together, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
 import { doneOf } from '../../ui/share';
 
@@ -22,7 +22,7 @@ export class DigStory extends Story {
     const pieces = Array.from({ length: PIECES }, (_, i) => {
       const { x, y, across, side } = HILL;
       const [column, row] = [i % across, Math.floor(i / across)];
-      return this.place(`game1011/sand-${(i + 1) as 1}`, x + (column - 2.5) * side, y + (row - 1.5) * side);
+      return this.place(nth('game1011/sand', i + 1), x + (column - 2.5) * side, y + (row - 1.5) * side);
     });
     const fromHead = ({ x, y }: Image) => Math.hypot(x + 150, (y + 120) * 1.4);
     this.sand = pieces.sort((a, b) => fromHead(b) - fromHead(a));

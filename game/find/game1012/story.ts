@@ -1,3 +1,4 @@
+import { nth } from '../../../engine';
 import type { Image } from '../../../engine';
 import { Story, tall } from '../../play/numbered/story';
 
@@ -22,7 +23,7 @@ export class BoatStory extends Story {
     this.island = this.place('game1012/island', ISLAND.x, ISLAND.y, { anchorY: 1, scale: FAR });
     this.hero = this.place('game1012/boat', FROM, SEA);
     const guests = Array.from({ length: GUESTS }, (_, i) =>
-      this.place(`game1012/guest-${(i + 1) as 1}`, this.behind(i, FROM), TOW.y - 62),
+      this.place(nth('game1012/guest', i + 1), this.behind(i, FROM), TOW.y - 62),
     );
     const rings = guests.map((_, i) => this.place('game1012/float', this.behind(i, FROM), TOW.y));
     this.tow = rings.flatMap((ring, i) => [ring, guests[i]!]);

@@ -1,4 +1,4 @@
-import { animate, Box, call, to, together, wait, type Image } from '../../../engine';
+import { animate, Box, call, nth, to, together, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
 import { begunOf } from '../../ui/share';
 
@@ -81,7 +81,7 @@ export class BandStory extends Story {
   }
 
   private note(place: Box, i: number): void {
-    const note = this.place(`game1013/note-${((i % 3) + 1) as 1}`, place.x, place.y - 256, { scale: 0.4 });
+    const note = this.place(nth('game1013/note', (i % 3) + 1), place.x, place.y - 256, { scale: 0.4 });
     animate(
       note,
       wait(i * 90),

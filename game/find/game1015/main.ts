@@ -1,3 +1,4 @@
+import { nth } from '../../../engine';
 import type { Picture } from '../../../engine';
 import { startNumbered, tableau } from '../../play/numbered/start';
 import { ScarfStory } from './story';
@@ -14,7 +15,7 @@ void startNumbered({
       ['game1015/hamster', 140, 0],
       ['game1015/fringe', -206, 40],
       ...Array.from({ length: 10 }, (_, i): [Picture, number, number] => [
-        `game1015/stripe-${((i % 2) + 1) as 1}`,
+        nth('game1015/stripe', (i % 2) + 1),
         i * 37.5 - 169,
         18,
       ]),

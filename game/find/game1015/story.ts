@@ -1,4 +1,4 @@
-import { animate, Box, call, to, together, tween, wait, type Image } from '../../../engine';
+import { animate, Box, call, nth, to, together, tween, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
 
 const friends = ['fox', 'koala', 'panda', 'lion', 'hamster', 'polar-bear'] as const;
@@ -33,7 +33,7 @@ export class ScarfStory extends Story {
     this.add(this.scarf);
     this.stripes = Array.from({ length: STRIPES }, (_, i) => {
       const x = LEFT + (i + 0.5) * WIDE;
-      return this.place(`game1015/stripe-${((i % 2) + 1) as 1}`, x, neck(x));
+      return this.place(nth('game1015/stripe', (i % 2) + 1), x, neck(x));
     });
     this.fringe = this.place('game1015/fringe', LEFT - 20, neck(LEFT) + 22, { visible: false });
     this.scarf.add(this.fringe, ...this.stripes);

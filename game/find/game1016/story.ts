@@ -1,4 +1,4 @@
-import { animate, Box, call, repeat, to, wait, type Image } from '../../../engine';
+import { animate, Box, call, nth, repeat, to, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
 import { begunOf } from '../../ui/share';
 
@@ -70,7 +70,7 @@ export class PostStory extends Story {
     const { x, y, side } = homes[goal]!;
     this.deliver(x, y - 10, 400, () => {
       this.letter.visible = false;
-      this.sound(`game1016/door-${(goal + 1) as 1}`);
+      this.sound(nth('game1016/door', goal + 1));
       const letter = this.place('game1016/letter', x, y, { scale: 0.8 });
       const count = this.mail[goal]!++;
       this.fly(letter, x - side * (14 + count * 40), y + 78 + count * 6, 20, 160, () => {
@@ -115,10 +115,10 @@ export class PostStory extends Story {
     this.letter.visible = false;
     this.friends.forEach((friend, i) => {
       const home = homes[i]!;
-      const portrait = this.place(`game1016/portrait-${(i + 1) as 1}`, home.x, home.y, { scale: 0.3 });
+      const portrait = this.place(nth('game1016/portrait', i + 1), home.x, home.y, { scale: 0.3 });
       const angle = (i - 2.5) * 0.42;
       this.later(100 + i * 90, () => {
-        this.sound(`game1016/door-${(i + 1) as 1}`);
+        this.sound(nth('game1016/door', i + 1));
         this.hop(friend, 34, 3, 300);
         this.grow(portrait, 1, 420);
         this.slide(portrait, { rotation: angle * 22 }, 420);

@@ -1,3 +1,4 @@
+import { nth } from '../../../engine';
 import type { Picture } from '../../../engine';
 import { startNumbered, tableau } from '../../play/numbered/start';
 import { WheelStory } from './story';
@@ -17,8 +18,8 @@ void startNumbered({
         const [x, y] = [172 * Math.cos(angle), 172 * Math.sin(angle)];
         return [
           ['game1017/window', x, y],
-          [`game1017/head-${id as 1}`, x, y],
-          [`game1017/door-${id as 1}`, x, y + 30],
+          [nth('game1017/head', id), x, y],
+          [nth('game1017/door', id), x, y + 30],
         ];
       }),
     ),

@@ -1,4 +1,4 @@
-import { animate, Box, call, random, to, together, tween, wait, type Image } from '../../../engine';
+import { animate, Box, call, nth, random, to, together, tween, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
 import { doneOf } from '../../ui/share';
 
@@ -40,7 +40,7 @@ export class WheelStory extends Story {
     });
     this.pig = this.place('game1017/pig', 40, GROUND - 58);
     this.queue = Array.from({ length: CABINS }, (_, i) =>
-      this.place(`game1017/guest-${(i + 1) as 1}`, QUEUE.x + i * QUEUE.gap, GROUND - 68 - (i % 2) * 14),
+      this.place(nth('game1017/guest', i + 1), QUEUE.x + i * QUEUE.gap, GROUND - 68 - (i % 2) * 14),
     );
     // Who stands in front is seen whole.
     for (const guest of [...this.queue].reverse()) this.add(guest);
@@ -64,7 +64,7 @@ export class WheelStory extends Story {
 
   goOn(p: number): void {
     this.bar = (this.bar % BARS) + 1;
-    this.sound(`game1017/turn-${this.bar as 1}`);
+    this.sound(nth('game1017/turn', this.bar));
     const due = this.queue.length - (CABINS - doneOf(CABINS, p));
     const free = () => this.cabins.findIndex(({ head }, i) => !head.visible && this.isLow(i, next));
     let next = Math.round(this.turned) + 1;
@@ -139,7 +139,7 @@ export class WheelStory extends Story {
     const popper = this.place('game1017/popper', x + 40, y - 40, { scale: 0.3 });
     this.grow(popper, 1, 200, () => this.later(420, () => popper.destroy()));
     for (let i = 0; i < 7; i++) {
-      const scrap = this.place(`game1017/scrap-${((i % 6) + 1) as 1}`, x + 56, y - 60);
+      const scrap = this.place(nth('game1017/scrap', (i % 6) + 1), x + 56, y - 60);
       const far = { x: x + 20 + i * 24 + random() * 20, y: y - 150 - random() * 60 };
       animate(
         scrap,

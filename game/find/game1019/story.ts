@@ -1,5 +1,5 @@
 import { tokens } from '../../../art/tokens';
-import { animate, Box, call, Drawing, to, wait, type Image } from '../../../engine';
+import { animate, Box, call, Drawing, nth, to, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
 import { begunOf, doneOf } from '../../ui/share';
 
@@ -51,7 +51,7 @@ export class RobotStory extends Story {
     this.place('game1019/rack', RACK.x, RACK.y);
     this.pieces = Array.from({ length: PARTS }, (_, i) => {
       const [column, row] = [i % 3, Math.floor(i / 3)];
-      return this.place(`game1019/part-${(i + 1) as 1}`, RACK.x + (column - 1) * 84, RACK.y + (row ? 44 : -58));
+      return this.place(nth('game1019/part', i + 1), RACK.x + (column - 1) * 84, RACK.y + (row ? 44 : -58));
     });
     this.beaver = new Box();
     this.beaver.set(BEAVER);

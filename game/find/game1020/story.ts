@@ -1,4 +1,4 @@
-import { Box, Drawing, type Image } from '../../../engine';
+import { Box, Drawing, nth, type Image } from '../../../engine';
 import { Story, tall } from '../../play/numbered/story';
 
 /** From the meadow's sky to the night; each is so high, and ends in clouds of its own colour. */
@@ -57,7 +57,7 @@ export class BalloonStory extends Story {
       const side = i % 2 ? 1 : -1;
       const rotation = side * Math.ceil(i / 2) * 7;
       const scale = [1.06, 0.86, 0.98, 0.8][i % 4]!;
-      return this.place(`game1020/balloon-${((i % 6) + 1) as 1}`, 0, KNOT, { anchorY: 1, rotation, scale });
+      return this.place(nth('game1020/balloon', (i % 6) + 1), 0, KNOT, { anchorY: 1, rotation, scale });
     });
     this.hero = this.place('game1020/hedgehog', 0, 52);
     this.ship.add(...this.balloons, this.hero, this.place('game1020/basket', 0, 186));

@@ -1,4 +1,4 @@
-import { animate, Box, call, to, together, wait, type Image } from '../../../engine';
+import { animate, Box, call, nth, to, together, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
 
 const SEASON = 1500;
@@ -23,10 +23,10 @@ export class TrainStory extends Story {
     this.place('game1021/track', 0, RAIL + 8);
     this.guests = Array.from({ length: 12 }, (_, i) => {
       const wagon = WAGONS[2 - Math.floor(i / 4)]!;
-      return this.place(`game1021/guest-${(i + 1) as 1}`, wagon - 122 + (i % 4) * 78, RAIL - 178);
+      return this.place(nth('game1021/guest', i + 1), wagon - 122 + (i % 4) * 78, RAIL - 178);
     });
     this.keep(this.guests);
-    this.wagons = WAGONS.map((x, i) => this.place(`game1021/wagon-${(i + 1) as 1}`, x, RAIL - 96));
+    this.wagons = WAGONS.map((x, i) => this.place(nth('game1021/wagon', i + 1), x, RAIL - 96));
     this.hero = this.place('game1021/engine', 420, RAIL - 140);
   }
 

@@ -1,4 +1,4 @@
-import { Box, Drawing, type Image } from '../../../engine';
+import { Box, Drawing, nth, type Image } from '../../../engine';
 import { Story, tall } from '../../play/numbered/story';
 
 const FLOORS = 12;
@@ -36,8 +36,8 @@ export class TowerStory extends Story {
     this.guests = [];
     for (let i = 0; i < FLOORS; i++) {
       const y = GROUND - FLOOR * (i + 0.5);
-      this.floors.push(this.place(`game2001/floor-${((i % 4) + 1) as 1}`, X, y));
-      this.guests.push(this.place(`game2001/guest-${(i + 1) as 1}`, X, y + 6, { visible: false }));
+      this.floors.push(this.place(nth('game2001/floor', (i % 4) + 1), X, y));
+      this.guests.push(this.place(nth('game2001/guest', i + 1), X, y + 6, { visible: false }));
       this.tower.add(this.floors[i]!, this.guests[i]!);
     }
     this.keep(this.floors);

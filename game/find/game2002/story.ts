@@ -1,4 +1,4 @@
-import { animate, call, Drawing, Path, to, wait, type Image } from '../../../engine';
+import { animate, call, Drawing, nth, Path, to, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
 
 const STONES = 36;
@@ -37,7 +37,7 @@ export class DominoStory extends Story {
     const places = Array.from({ length: STONES }, (_, i) => ({ i, ...way.at(i * GAP) }));
     this.stones = [];
     for (const { i, x, y } of [...places].sort((a, b) => a.y - b.y))
-      this.stones[i] = this.place(`game2002/stone-${((i % 6) + 1) as 1}`, x, y + 12, {
+      this.stones[i] = this.place(nth('game2002/stone', (i % 6) + 1), x, y + 12, {
         anchorY: 0.92,
         scaleX: this.side(i),
       });
@@ -84,7 +84,7 @@ export class DominoStory extends Story {
       const { y } = stone;
       stone.y = y - 70;
       this.slide(stone, { y }, 130);
-      if (i < before + 3) this.later(110, () => this.sound(`game2002/set-${((i % 12) + 1) as 1}`));
+      if (i < before + 3) this.later(110, () => this.sound(nth('game2002/set', (i % 12) + 1)));
     });
     const hero = this.hero!;
     const { x, y } = this.next;

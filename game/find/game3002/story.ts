@@ -1,4 +1,4 @@
-import { wait, animate, call, type Image } from '../../../engine';
+import { nth, wait, animate, call, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
 import { doneOf } from '../../ui/share';
 
@@ -39,7 +39,7 @@ export class HoneyStory extends Story {
     // A flower and its honey come together.
     this.keep(
       this.cells.flatMap((cell, i) => [
-        this.place(`game3002/flower-${((i % 4) + 1) as 1}`, this.flowers[i]!.x, this.flowers[i]!.y),
+        this.place(nth('game3002/flower', (i % 4) + 1), this.flowers[i]!.x, this.flowers[i]!.y),
         this.place('game3002/honey', cell.x, cell.y),
       ]),
     );

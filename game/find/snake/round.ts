@@ -6,6 +6,7 @@ import {
   Drawing,
   Image,
   inTurn,
+  nth,
   pick,
   ProgressBar,
   randomInt,
@@ -231,7 +232,7 @@ export class CookieRound extends RoundView {
 
   private bite(place: number, step: number): void {
     const cookie = this.cookies[place]!;
-    SoundManager.playSound(`snake/bite-${Math.min(8, step) as 1}`);
+    SoundManager.playSound(nth('snake/bite', Math.min(8, step)));
     cookie.isBitten = true;
     cookie.zOrder = 0;
     cookie.grow(this.zoom);

@@ -1,4 +1,4 @@
-import { Box, Drawing, Image, List, stage, tween, View, type Node } from '../../../engine';
+import { Box, Drawing, Image, List, nth, stage, tween, View, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { RequestOf } from '../../../protocol/operations';
 import type { GameRank } from '../../../protocol/records';
@@ -59,7 +59,7 @@ class RankRow extends Box {
   show(rank: GameRank, [, kind, , caption]: Board): void {
     const place = Number(rank.ranking);
     const hasMedal = place >= 1 && place <= 3;
-    this.medal.set({ visible: hasMedal, skin: hasMedal ? `common/rank-${place as 1 | 2 | 3}` : '' });
+    this.medal.set({ visible: hasMedal, skin: hasMedal ? nth('common/rank', place) : '' });
     this.ranking.words = hasMedal ? '' : place;
     this.realname.words = rank.realname;
     this.result.words = `${say(caption)}${FONT_TYPE === 'CN' ? '' : ' '}${valueOf(rank, kind)}`;

@@ -6,6 +6,7 @@ import {
   Drawing,
   follow,
   Image,
+  nth,
   Path,
   oneFinger,
   pool,
@@ -128,7 +129,7 @@ export class SkyRound extends RoundView {
     const { line, trace, lights, color } = this;
     const lit = new Set(line.places);
     for (const [place, star] of lights)
-      star.skin = lit.has(place) ? `astroke/star-${(color + 1) as 1 | 2 | 3 | 4 | 5 | 6 | 7}` : 'astroke/star-off';
+      star.skin = lit.has(place) ? nth('astroke/star', color + 1) : 'astroke/star-off';
     trace.clear();
     if (lit.size < 2) return;
     const points = line.places.flatMap((place) => {

@@ -1,4 +1,4 @@
-import { Box, Image, NumberLabel, timers, tween, type Node } from '../../../engine';
+import { Box, Image, nth, NumberLabel, timers, tween, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { isCalm } from '../../ui/motion';
 import { TitleScene } from '../../ui/title-scene';
@@ -32,7 +32,7 @@ export class Flyer extends Box {
 
   private flap(): void {
     this.frame = (this.frame + 1) % 4;
-    this.body.skin = `dinosaureggs/fly-${(this.frame + 1) as 1 | 2 | 3 | 4}`;
+    this.body.skin = nth('dinosaureggs/fly', this.frame + 1);
   }
 
   /** Empty-handed and twice as fast. */

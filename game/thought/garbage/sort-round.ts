@@ -1,4 +1,4 @@
-import { animate, Box, call, Image, stage, timers, to, together, type Node, type Picture } from '../../../engine';
+import { animate, Box, call, Image, nth, stage, timers, to, together, type Node, type Picture } from '../../../engine';
 import { RoundView } from '../../play/thinking/round';
 import { popIn } from '../../ui/motion';
 import { Pill } from '../../ui/pills';
@@ -120,7 +120,7 @@ export abstract class SortRound extends RoundView {
   private bloom(): void {
     const count = this.sorting.qright / FLOWERS;
     const flower = new Image();
-    flower.set({ skin: `garbage/flower-${(((count - 1) % 3) + 1) as 1 | 2 | 3}`, anchorX: 0.5, anchorY: 1 });
+    flower.set({ skin: nth('garbage/flower', ((count - 1) % 3) + 1), anchorX: 0.5, anchorY: 1 });
     const side = count % 2 ? -1 : 1;
     const x = DESIGN / 2 + side * (900 - 90 * Math.floor((count - 1) / 2));
     this.field.insert(flower.set({ x, y: this.field.height - 8, mouseEnabled: false }), 0);

@@ -4,6 +4,7 @@ import {
   call,
   Image,
   inTurn,
+  nth,
   repeat,
   to,
   wait,
@@ -121,7 +122,7 @@ export class House extends Box {
         call(() => {
           number.visible = true;
           sprite.skin = 'people/cheer';
-          SoundManager.playSound(`people/count-${Math.min(8, i + 1) as 1}`);
+          SoundManager.playSound(nth('people/count', Math.min(8, i + 1)));
         }),
         to(sprite, { y: y - 22 }, 90, 'quadOut'),
         to(sprite, { y }, 110, 'cubicIn'),

@@ -4,6 +4,7 @@ import {
   call,
   Image,
   inTurn,
+  nth,
   Path,
   repeat,
   stopTweens,
@@ -52,7 +53,7 @@ export class Mountain extends Box {
   climbTo(share: number): void {
     const { goat, way, place: from } = this;
     const { x, y } = (this.place = way.at(share * way.length));
-    SoundManager.playSound(`schulte/hop-${(1 + Math.floor(share * (NOTES - 0.01))) as 1}`);
+    SoundManager.playSound(nth('schulte/hop', 1 + Math.floor(share * (NOTES - 0.01))));
     // It looks where it goes next; on the top to its grandmother.
     goat.scaleX = share < 1 && way.at(share * way.length + 30).x > x ? -1 : 1;
     stopTweens(goat);

@@ -1,4 +1,4 @@
-import { Box, Drawing, Image, timers, tween } from '../../../engine';
+import { Box, Drawing, Image, nth, timers, tween } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
@@ -227,7 +227,7 @@ export class SudokuRound extends RoundView {
   private plant(bed: number): void {
     const { x, y, width, height } = this.plan.bedOf(bed);
     const flower = new Image();
-    flower.set({ name: `flower${bed}`, skin: `sudoku/flower-${(bed + 1) as 1}`, anchorX: 0.5, anchorY: 0.5 });
+    flower.set({ name: `flower${bed}`, skin: nth('sudoku/flower', bed + 1), anchorX: 0.5, anchorY: 0.5 });
     this.flowers.add(flower.set({ x: x + width - 14, y: y + height - 12 }));
     popIn(flower);
   }
@@ -291,7 +291,7 @@ export class SudokuRound extends RoundView {
     const { side } = garden;
     for (let i = 0; i < side; i++)
       timers.once(i * BLOOM, this, () => {
-        SoundManager.playSound(`sudoku/bloom-${(1 + (i % 8)) as 1}`);
+        SoundManager.playSound(nth('sudoku/bloom', 1 + (i % 8)));
         for (let cell = i; cell < side ** 2; cell += side) {
           if ((cell + Math.floor(cell / side)) % 2) continue;
           const { x, y } = plan.placeOf(cell);

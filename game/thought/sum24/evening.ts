@@ -1,4 +1,4 @@
-import { Animation, Box, Drawing, Image, stage, timers } from '../../../engine';
+import { Animation, Box, Drawing, Image, nth, stage, timers } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { popIn, shake, Text } from '../../ui';
@@ -179,7 +179,7 @@ export abstract class Evening extends Box {
       node.flyTo({ ...place, scale: 0.4 }, 260, true);
     }
     this.sky.shine();
-    SoundManager.playSound(`sum24/glow-${Math.min(8, this.sky.stars) as 1}`);
+    SoundManager.playSound(nth('sum24/glow', Math.min(8, this.sky.stars)));
     const right = new Animation().set({ source: 'sum24/sum24_right', anchorX: 0.5, anchorY: 0.5, ...place });
     right.set({ name: 'right', mouseEnabled: false }).once('complete', right, right.destroy);
     this.add(right);

@@ -1,4 +1,4 @@
-import { Box, Clip, Image, stage, timers } from '../../../../engine';
+import { Box, Clip, Image, nth, stage, timers } from '../../../../engine';
 import { crawl, startTunnel, type Tunnel } from '../tunnel';
 
 const LAND = 2400;
@@ -12,7 +12,7 @@ const LEFT = 80;
 export class TunnelView extends Box {
   readonly pangolin = new Clip();
   private readonly tunnel: Tunnel;
-  private readonly lands = [1, 2].map((half) => new Image().set({ skin: `bg/virus-earth-${half as 1}` }));
+  private readonly lands = [1, 2].map((half) => new Image().set({ skin: nth('bg/virus-earth', half) }));
   private readonly pieces = new Box();
 
   /** It crawls `step` pixels in a sixtieth of a second, as far as `end`; there it rests, or the land goes on moving. */

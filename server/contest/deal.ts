@@ -58,6 +58,37 @@ function planRobots(
   initRobot(players, { starttime, paces }, robotsLike(form.rightOf(slots[0]!.group), sides), random);
 }
 
+/** In larger teams one more makes little difference. */
+const smallTeam = 5;
+
+/** A late comer takes a robot's seat; where there is none, robots make small teams even again. */
+export function lateMate(
+  world: Pick<World, 'keep' | 'random'>,
+  { players, templates, saved }: Round,
+  child: SavedPlayer,
+  teams: number,
+): SavedPlayer[] {
+  const seated = [...players.values()].filter(({ until }) => !until);
+  const children = seated.filter(({ robot }) => !robot);
+  const sizes = teamSizes(children, teams);
+  const [robot] = seated.filter((player) => player.robot).sort((a, b) => sizes[a.group - 1]! - sizes[b.group - 1]!);
+  if (robot) return [{ ...child, group: robot.group, relieves: robot.id }];
+  const joined = [...seated, child];
+  const [size, ...others] = teamSizes(joined, teams).sort((a, b) => b - a);
+  if (size! > smallTeam || others[0] === size) return [child];
+  const first = Math.min(0, ...players.keys()) - 1;
+  const robots = teamSizes(joined, teams)
+    .flatMap((one, i) => (one < size! ? i + 1 : []))
+    .map((group, i): SavedPlayer => {
+      const id = first - i;
+      const name = robotNames[-id % robotNames.length]!;
+      return { ...playerOf({ id, name, avatar: '', group }), robot: 'T', since: child.since };
+    });
+  const starttime = Math.max(saved.starttime, child.since!);
+  planRobots([...children, child, ...robots], world, { slots: templates, starttime, sides: teams });
+  return [child, ...robots];
+}
+
 /** Where two play against each other, a late comer meets a robot. */
 export function latePair(
   world: Pick<World, 'keep' | 'random'>,

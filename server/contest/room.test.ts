@@ -14,6 +14,7 @@ import { steadyClock } from './clock';
 import { Keep } from './keep';
 import type { Line } from './members';
 import { Room } from './room';
+import type { SavedPlayer } from './round';
 import { rooms } from './settings';
 
 let folder: string;
@@ -364,6 +365,31 @@ test('who still reads the last result holds up nobody, and can join', async () =
     await pass(1, [one, reader]);
     expect(room.has(reader.id)).toBe(true);
   }
+});
+
+test('late comers leave small crews even: they take robots’ seats, or bring robots for the others', async () => {
+  const { enter, pass, room } = open('boat');
+  const phones = [enter(), enter(), enter(), enter()];
+  for (const phone of phones) await phone.say('READY', { ready: true });
+  await pass(7, phones);
+  const players = () =>
+    JSON.parse(
+      store.one<{ json: string }>(`select record ->> 'players' as json from pkRounds where id = ?`, room.roundId)!.json,
+    ) as SavedPlayer[];
+  for (let late = 0; late < 5; late++) {
+    phones.push(enter());
+    await pass(4, phones);
+    const all = players();
+    const seated = all.filter(({ id }) => !all.some(({ relieves }) => relieves === id));
+    const crews = [1, 2, 3, 4].map((team) => seated.filter(({ group }) => group === team).length);
+    expect(crews).toEqual(Array(4).fill(late < 4 ? 2 : 3));
+  }
+  // Who has given up the seat answers no more.
+  const relieved = players().flatMap(({ relieves }) => phones[0]!.rows.get(relieves!) ?? []);
+  const answers = () => relieved.map(({ id }) => phones[0]!.rows.get(id!)!.lastModifyTime);
+  const before = answers();
+  await pass(20, phones);
+  expect([before.length, answers()]).toEqual([3, before]);
 });
 
 test('relay: one runner a team, the baton goes on, also past a phone that is gone', async () => {

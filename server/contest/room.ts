@@ -10,11 +10,11 @@ import {
   type StudentRankRow,
 } from '../../protocol/contest/events';
 import { isFull, noteTrouble, wordsFor } from '../trouble';
-import { deal, latePair, playerOf, smallestTeam } from './deal';
+import { deal, lateMate, latePair, playerOf, smallestTeam } from './deal';
 import type { Finished, Keep } from './keep';
 import type { Move } from './game';
 import { Members, silence, slow, type Line, type Member, type Person } from './members';
-import { paceSpan, Round, start } from './round';
+import { paceSpan, Round, start, type SavedPlayer } from './round';
 import type { ContestRoom } from './settings';
 
 /** What a room needs of the world; tests bring their own clock and chance. */
@@ -209,7 +209,10 @@ export class Room {
     if (member.isReading) return;
     const strength = round!.saved.castle && this.world.keep.strength(member.id);
     const player = { ...playerOf(member), ...strength, since: this.world.now() };
-    const players = this.saved.settings.pairs ? latePair(this.world, round!, player) : [player];
+    const { pairs, teams } = this.saved.settings;
+    let players: SavedPlayer[] = [player];
+    if (pairs) players = latePair(this.world, round!, player);
+    else if (teams && !round!.game) players = lateMate(this.world, round!, player, teams);
     try {
       this.world.keep.addPlayers(round!.saved.roundId, players);
     } catch (error) {

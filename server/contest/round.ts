@@ -26,6 +26,8 @@ export interface SavedPlayer {
   since?: number;
   robot?: 'T';
   action?: RobotAction[];
+  /** The robot whose seat a late comer takes. */
+  relieves?: number;
   /** What the child has shown in earlier battles of the castle. */
   strength?: number;
 }
@@ -64,7 +66,14 @@ type Figures = Pick<
   'right' | 'wrong' | 'score' | 'usetime' | 'lastU' | 'lastAnswerAt' | 'lastModifyTime'
 >;
 /** `times`: of the answers that count. */
-export type Player = SavedPlayer & Figures & { slots: Set<number>; times: number[]; done: number };
+export type Player = SavedPlayer &
+  Figures & {
+    slots: Set<number>;
+    times: number[];
+    done: number;
+    /** When a child has taken this robot's seat. */
+    until?: number;
+  };
 
 export const start: Figures = {
   right: 0,
@@ -129,6 +138,7 @@ export class Round {
   join(player: SavedPlayer): void {
     const joined: Player = { ...player, ...start, slots: new Set(), times: [], done: 0 };
     this.players.set(player.id, joined);
+    if (player.relieves) this.players.get(player.relieves)!.until = player.since;
     if (player.action) this.robots.push(joined);
   }
 
@@ -239,6 +249,7 @@ export class Round {
     // Where slots open by turn, only the plan's steps and marks count.
     const before = player.action![player.done - 1]?.t ?? this.saved.starttime;
     const t = turn ? Math.max(turn.since, player.since ?? 0) + action.t - before : action.t;
+    if (player.until && t > player.until) return undefined;
     const run = () => {
       let slot = turn?.slot ?? player.done;
       player.done++;

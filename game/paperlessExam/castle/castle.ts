@@ -57,10 +57,10 @@ const WAY = 40;
 const HEAD = 150;
 /** Below the back button and the hit points. */
 const HUD = 150;
-/** So much of the map is always seen: from the highest monster to the lowest figure, and from the wall far up the way. */
-const FIELD = { width: 1420, height: 730 };
+/** So much of the map is always seen: from the head of the wall's highest figure to the name of its lowest, and far up the way. */
+const FIELD = { width: 1420, height: 825 };
 /** The map is never shown smaller, so that its figures can be told apart. */
-const SMALLEST = 0.7;
+const SMALLEST = 0.65;
 /** Part of the free width in which a figure is well seen. */
 const SEEN = 0.85;
 /** How long the map takes to its place for the battle. */

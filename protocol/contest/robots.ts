@@ -26,6 +26,9 @@ export const robotsLike = (right: number, sides: number): RobotConfig => ({
   answerTimeOnceFloat: 0.3,
 });
 
+/** Pairs are found by luck, too: robots differ more there, so that a weak child is seldom behind all of them. */
+export const seekers: Partial<RobotConfig> = { answerTimeFloat: 0.45, answerTimeBase: 1.6 };
+
 /**
  * Draws each robot's plan: an answer for every slot, counted from the start. `paces`: the milliseconds that a child takes
  * for each. Other rows stay as they are.

@@ -25,7 +25,9 @@ test.each([
   ['race', 0.5, 9000],
   ['race', 0.95, 2000],
   ['light', 0.8, 5000],
+  ['findFriendView', 0.5, 7000],
   ['findFriendView', 0.95, 4000],
+  ['link', 0.5, 7000],
   ['link', 0.8, 4000],
 ] as const)(
   'robots in the room "%s" are as good as a child alone with %d right in %i ms',

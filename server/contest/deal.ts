@@ -1,5 +1,6 @@
 import { roundNotice, type ContestTemplate } from '../../protocol/contest/events';
-import { initRobot, robotsLike } from '../../protocol/contest/robots';
+import { asksPairs } from '../../protocol/contest/kinds';
+import { initRobot, robotsLike, seekers } from '../../protocol/contest/robots';
 import { slotsOf } from '../../protocol/contest/schedule';
 import { shuffle } from '../questions/chance';
 import { questionsFor } from './class-questions';
@@ -55,7 +56,9 @@ function planRobots(
 ): void {
   const form = keep.form(players.filter(({ robot }) => !robot).map(({ id }) => id));
   const paces = slots.map(({ group }) => form.paceOf(group));
-  initRobot(players, { starttime, paces }, robotsLike(form.rightOf(slots[0]!.group), sides), random);
+  const { group } = slots[0]!;
+  const config = { ...robotsLike(form.rightOf(group), sides), ...(asksPairs(group) && seekers) };
+  initRobot(players, { starttime, paces }, config, random);
 }
 
 /** In larger teams one more makes little difference. */

@@ -1,11 +1,12 @@
 const pairs = (name: string) => new Set(Array.from(name, (sign, i) => (name[i - 1] ?? ' ') + sign));
 
-/** For the message about an unknown name: the known ones that have most letters in the same order. */
+/** For the message about an unknown name: known ones that hold it, then those with most letters in the same order. */
 export function near(name: string, known: Iterable<string>): string {
   const own = pairs(name);
   const likeness = (other: string) => {
     const its = pairs(other);
-    return [...its].filter((pair) => own.has(pair)).length / (own.size + its.size);
+    const shared = [...its].filter((pair) => own.has(pair)).length / (own.size + its.size);
+    return other.includes(name) ? 1 + shared : shared;
   };
   const found = Array.from(known, (other) => ({ other, like: likeness(other) }))
     .filter(({ like }) => like > 0.2)

@@ -132,7 +132,10 @@ export abstract class Typed extends ClassGame {
 
   /** The scene's answer to a right sum; at its end it calls `rest`, as after the next one. */
   protected abstract succeed(): void;
-  /** To a wrong one: `solution` has what it should have been. */
+  /**
+   * To a wrong one: `solution` has what it should have been. The scene gives it a place, leaves it there for `READ`, clears
+   * it and calls `rest`, too.
+   */
   protected abstract fail(): void;
   /** The time is up: how the scene ends. */
   protected abstract leave(done: () => void): void;

@@ -42,12 +42,13 @@ test('every game’s wall shows what the tapped child is asked', async () => {
   for (const room of classGames.filter((game) => game !== 'link')) {
     const { game, pass, anna } = await asWall(room);
     if (!game.sees('wall')) throw new Error(`no wall in room ${room}`);
-    if (!['bigStomachKing', 'ski'].includes(room)) await game.tap('btnRank');
+    const row = `rank-${anna.person.id}`;
+    if (!game.sees(row)) await game.tap('btnRank');
     await pass(300);
-    await game.tap(`rank-${anna.person.id}`);
+    await game.tap(row);
     const [first] = game.value<Question[]>('game', 'questions');
     expect(game.text('childSign/question')).toBe(writeCalculation(first!));
-    await game.tap(`rank-${anna.person.id}`);
+    await game.tap(row);
     expect(game.text('childSign/question')).toBeNull();
   }
 });

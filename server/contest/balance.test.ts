@@ -1,4 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest';
+import { asksPairs, classKinds } from '../../protocol/contest/kinds';
+import { classGames, roomOf } from '../../tests/headless/rooms';
 import type { Castle } from './castle';
 import { Simulation, type Child } from '../../tests/server/simulation';
 
@@ -70,18 +72,20 @@ test('tapping any virus brings less than calculating slowly', async () => {
   expect(honest).toBeGreaterThan(1.2 * blind);
 });
 
-test.each(['virus', 'bigStomachKing', 'ski'] as const)(
-  'in the room "%s" even the quickest of a class are asked until the end',
-  async (room) => {
-    const children = Array.from({ length: 30 }, (_, i): Child => ({ id: i + 1, right: 0.95, pace: 1200 + 400 * i }));
-    const { round } = await open().play(room, children, { hasTeacher: true });
-    const end = round.starttime + 3000 + 120_000;
-    for (const { slots, lastModifyTime } of round.players.values()) {
-      expect(slots.size).toBeLessThan(round.templates.length);
-      expect(end - lastModifyTime).toBeLessThan(30_000);
-    }
-  },
-);
+const atOwnPace = classGames.filter((game) => {
+  const { pace, teams } = classKinds[game];
+  return pace === 'own' && !teams && !asksPairs(game);
+});
+
+test.each(atOwnPace)('in the room "%s" even the quickest of a class are asked until the end', async (room) => {
+  const children = Array.from({ length: 30 }, (_, i): Child => ({ id: i + 1, right: 0.95, pace: 1200 + 400 * i }));
+  const { round } = await open().play(room, children, { hasTeacher: true });
+  const end = round.starttime + 3000 + 1000 * roomOf(room).settings.parts[0]!.timeLimit!;
+  for (const { slots, lastModifyTime } of round.players.values()) {
+    expect(slots.size).toBeLessThan(round.templates.length);
+    expect(end - lastModifyTime).toBeLessThan(30_000);
+  }
+});
 
 test.each([
   ['a child with robots', 1, 0.8, 5000],

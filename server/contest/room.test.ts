@@ -104,6 +104,11 @@ function open(name: RoomName) {
   };
 }
 
+test('no two rooms have the same number', () => {
+  const names = rooms.map(({ id, name }) => `${id} ${name}`);
+  expect(names.filter((_, i) => rooms.findIndex(({ id }) => id === rooms[i]!.id) !== i)).toEqual([]);
+});
+
 test('a child alone races three robots; the first to have answered everything ends it', async () => {
   const { enter, pass } = open('race');
   const anna = enter();

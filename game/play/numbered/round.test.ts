@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { openPage, type Game } from '../../../tests/headless';
 import { pages } from '../../pages';
-import { seedRandom } from '../../../engine';
+import { seedRandom, type Image } from '../../../engine';
 import { creatAns } from './answers';
 import { beadMoves } from '../../question/bead-moves';
 import { fillUp } from './sums';
@@ -44,11 +44,28 @@ test.each(['tra', 'ver'])('own calculations (%s) are played to the record and on
 /** One knows only beads, and the market has no story. */
 const games = pages.filter(({ family, path }) => family === 'numbered' && !/game(1004|3009)$/.test(path));
 
+/** What moves in the story, by its place, while a question is up. */
+async function moving(game: Game): Promise<string[]> {
+  const { children } = game.value<{ children: readonly Image[] }>('round', 'story');
+  const before = children.map((node) => ({ node, x: node.x, y: node.y }));
+  await game.run(300);
+  return before
+    .filter(({ node, x, y }) => !node.destroyed && Math.hypot(node.x - x, node.y - y) > 5)
+    .map(({ node }) => node.skin || node.name);
+}
+
 test.each(games.map(({ path }) => path))('%s tells its story to the end, won and lost', async (path) => {
   const game = await openPage(path, { param: { ...request, qtype: 'tra' } });
   await game.run(500);
   if (!path.endsWith('game3003')) game.place('sum');
-  for (const isRight of [true, false, true]) await answer(game, isRight, 4200);
+  for (const isRight of [true, false, true]) {
+    await answer(game, isRight, isRight ? 1450 : 2450);
+    // The last answer leads to the story's end.
+    if (game.value<boolean>('round', 'isEnding')) break;
+    while (game.value<boolean>('round', 'isTaken')) await game.run(50);
+    expect(await moving(game), 'still moves when the next question is up').toEqual([]);
+  }
+  await game.run(4200);
   await game.tap('next');
   await game.run(500);
   for (let i = 0; i < 3; i++) await answer(game, false, 4200);

@@ -362,6 +362,7 @@ test('who still reads the last result holds up nobody, and can join', async () =
     await one.say('READY', { ready: true });
     await pass(20, [one, reader]);
     expect(room.has(reader.id)).toBe(name === 'relay');
+    expect(one.rows.has(reader.id)).toBe(name === 'relay');
     const runners = one.told.SERVER_BATON?.flat().flatMap(({ baton }) =>
       baton.filter(({ status }) => status === 'run'),
     );

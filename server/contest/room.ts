@@ -297,6 +297,7 @@ export class Room {
     },
     READING: (member, { on }) => {
       member.isReading = on === true;
+      this.changed = true;
     },
     START: (member, { mode }) => {
       if (member.viewPoint !== 'teacher') return this.refuse(member, '只有老师可以开始');
@@ -582,7 +583,9 @@ export class Room {
   /** The last round's figures stay until the next one begins. */
   private rows(): StudentRankRow[] {
     const players = this.round?.players;
-    const children = this.members.children.map((member): StudentRankRow => {
+    // Who still reads the last result isn't placed in a round that began without them.
+    const isPlaced = ({ id, isReading }: Member) => !isReading || !this.isRunning || players!.has(id);
+    const children = this.members.children.filter(isPlaced).map((member): StudentRankRow => {
       const player = players?.get(member.id);
       const { right, wrong, score, usetime, lastU, lastAnswerAt, lastModifyTime } = player ?? start;
       return {

@@ -230,7 +230,7 @@ export class Keep {
   }
 
   /** Ends a round: its list and everybody's points, together. */
-  finish({ saved, endedAt, reached }: Round): Promise<Finished> {
+  finish({ saved, endedAt, reached, absent }: Round): Promise<Finished> {
     const { roundId, mode } = saved;
     return this.store.grouped(() => {
       const done = this.finishList(roundId);
@@ -238,7 +238,7 @@ export class Keep {
       // From what is stored: an answer may be on its way to the disk right now.
       const round = this.round(roundId, endedAt)!;
       round.advance(endedAt);
-      const list = round.finishList();
+      const list = round.finishList().filter(({ userId }) => !absent.includes(userId));
       this.store.run(
         `update pkRounds set finish = ?, endedAt = ?, record = json_set(record, '$.reached', json(?)) where id = ?`,
         ...[JSON.stringify(list), endedAt, JSON.stringify(Object.fromEntries(reached)), roundId],

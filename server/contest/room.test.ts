@@ -373,6 +373,18 @@ test('who still reads the last result holds up nobody, and can join', async () =
   }
 });
 
+test('who reads through a teacher’s whole round isn’t placed in it', async () => {
+  const { enter, pass, room } = open('again');
+  const [teacher, one, reader] = [enter('teacher'), enter(), enter()];
+  await reader.say('READING', { on: true });
+  await teacher.say('START', { mode: '' });
+  expect(room.has(reader.id)).toBe(true);
+  await pass(130, [teacher, one, reader]);
+  const [list] = one.told.SERVER_FINISH![0]!;
+  expect(list.map(({ userId }) => userId)).toEqual([one.id]);
+  expect(reader.told.SERVER_SCORE).toBeUndefined();
+});
+
 test('late comers leave small crews even: they take robots’ seats, or bring robots for the others', async () => {
   const { enter, pass, room } = open('boat');
   const phones = [enter(), enter(), enter(), enter()];

@@ -455,6 +455,8 @@ export class Room {
     const round = this.round!;
     const { roundId } = round.saved;
     this.state = 'finishing';
+    const isAbsent = ({ id, isReading }: Member) => isReading && !round.players.get(id)?.slots.size;
+    round.absent = this.members.children.filter(isAbsent).map(({ id }) => id);
     try {
       const { list, gains } = await this.world.keep.finish(round);
       this.state = 'over';

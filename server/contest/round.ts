@@ -119,6 +119,8 @@ export class Round {
   endedAt = Infinity;
   /** For each child: until when all that the phone had to say has come. */
   readonly reached: Map<number, number>;
+  /** Who never came, and isn't placed. */
+  absent: readonly number[] = [];
 
   constructor(readonly saved: SavedRound) {
     this.templates = slotsOf(saved.parts, saved.templates);

@@ -114,7 +114,7 @@ export class RankEnd2 extends ResultView {
       const column = new Text();
       const middle = { font: 'title', x: 410, width: 300, align: 'center', valign: 'middle' } as const;
       caption.set({ ...middle, words, size: 40, y: y + 62, height: 48 });
-      column.set({ ...middle, words: what, size: 32, color: color.inkSoft, y: y + 108, height: 40 });
+      column.set({ ...middle, words: what, size: 34, color: color.inkSoft, y: y + 108, height: 40 });
       this.card.add(strip, sign, caption, column);
       sides.forEach((side, at) => {
         const holder = side[key];

@@ -61,11 +61,12 @@ const journeys: [address: string, kilobytes: number][][] = [
   [['/', 240]],
   [
     ['find/calculate?type=plus', 440],
-    ['thought/hyjj', 150],
+    ['thought/hyjj', 90],
   ],
-  [['thought/hyjj', 420]],
-  [['find/game1004', 420]],
-  [['classpk', 540]],
+  [['thought/hyjj', 370]],
+  [['find/game1004', 390]],
+  [['classpk', 350]],
+  [['paperlessExam', 350]],
 ];
 for (const journey of journeys) {
   const runs: Start[][] = [];

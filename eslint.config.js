@@ -25,4 +25,14 @@ export default tseslint.config(
       ],
     },
   },
+  {
+    files: ['game/**/*.ts'],
+    ignores: ['game/ui/**'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        { patterns: [{ regex: '/ui/', message: "Import it from 'ui': a page still gets only what it uses." }] },
+      ],
+    },
+  },
 );

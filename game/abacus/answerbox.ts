@@ -1,8 +1,6 @@
 import { Image, type Button, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
-import { Hand } from '../ui/hand';
-import { popIn } from '../ui/motion';
-import { Text } from '../ui/text';
+import { Hand, popIn, Text } from '../ui';
 import { arcadeRules } from './answer';
 import { Keyboard } from './keyboard';
 import { keyGrid, replyField } from './keypad';

@@ -1,6 +1,6 @@
 import { stage } from '../../engine';
 import { $_RANK } from '../play/contest/records';
-import { sideEdge } from '../ui/edges';
+import { sideEdge } from '../ui';
 
 /** A teacher's page: it hangs on the classroom's wall, and nothing is answered there. */
 export const isWall = (): boolean => $_RANK.viewPoint === 'teacher';

@@ -10,8 +10,7 @@ import { ownRow, StudentRankList } from '../play/contest/records';
 import { contest } from '../play/contest/session';
 import { askForAnswer } from '../play/question-kinds/template';
 import { writeCalculation } from '../question';
-import { isCalm, playMark, SignBoard } from '../ui';
-import { sideEdge } from '../ui/edges';
+import { isCalm, playMark, sideEdge, SignBoard } from '../ui';
 import { ClassGame, TOP } from './game';
 import { isWall, rankRoom } from './place';
 

@@ -12,10 +12,9 @@ import { SlotLimits } from '../play/question-kinds/limits';
 import { examProfile } from '../play/question-kinds/profile';
 import { taken } from '../play/question-kinds/taken';
 import type { TemplateView } from '../play/question-kinds/template';
-import { narrowScale } from '../ui/edges';
+import { narrowScale, Progress, type Step } from '../ui';
 import { AiTest } from './ai-test';
 import { slotsOf, type Paper } from './paper';
-import { Progress, type Step } from '../ui/progress';
 import { examUI, TITLE_X } from './screen';
 
 const { night } = tokens;

@@ -5,7 +5,7 @@ import { clockAt, levelAt, levelRemaining, refillParts, templateRange } from '..
 import { thousandSeparator } from '../kit/format';
 import { $_configs, $_GET } from '../kit/records';
 import { SoundManager } from '../kit/SoundManager';
-import { ClockPill, Ground, Hearts, Text } from '../ui';
+import { ClockPill, Ground, Hearts, narrowScale, sideEdge, Text } from '../ui';
 import { sealPlace } from '../play/contest/answer-mark';
 import { answersKept } from '../play/contest/answers';
 import { serverClock } from '../play/contest/clock';
@@ -26,7 +26,6 @@ import { TeacherView } from '../play/contest/teacher';
 import { Waiting } from '../play/contest/waiting';
 import { SpeedBox } from '../play/contest/speed-box';
 import { tokens } from '../../art/tokens';
-import { narrowScale, sideEdge } from '../ui/edges';
 import { AnswerStatus } from './answer-status';
 import { battles, type Battle } from './battles';
 import { strips, type TeamStrip } from './strips';

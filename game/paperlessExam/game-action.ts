@@ -4,8 +4,7 @@ import type { RoundPlan } from '../../protocol/contest/events';
 import { $_RANK } from '../play/contest/records';
 import { Slots } from '../play/contest/slots';
 import type { Room } from '../question';
-import { drawFrame } from '../ui/wood';
-import { sideEdge } from '../ui/edges';
+import { drawFrame, sideEdge } from '../ui';
 import { BloodBox } from './blood-box';
 import { hasBoard, isColumn, mapKinds, type MapPlaces } from './map-kinds';
 

@@ -1,6 +1,7 @@
 // The blocks of which game screens are built. The page `blocks` shows each of them.
 export * from './bubble';
 export * from './buttons';
+export * from './dashes';
 export * from './dialog';
 export * from './edges';
 export * from './end-card';

@@ -14,7 +14,7 @@ export function dropIn(node: Node, place: 'y' | 'centerY' = 'y'): void {
   if (isCalm()) return fadeIn(node);
   const end = node[place] ?? 0;
   node[place] = end - WAY;
-  tween(node as { y: number; centerY: number }, { [place]: end }, motion.panelIn, 'backOut');
+  tween(node, { [place]: end }, motion.panelIn, 'backOut');
 }
 
 export function fadeIn(node: Node, ms = 200): void {

@@ -24,11 +24,10 @@ import { contest } from '../../play/contest/session';
 import { LESSON, LinkBoard } from '../../play/link/board';
 import type { LinkCard } from '../../play/link/card';
 import { boardOf } from '../../play/link/rules';
-import { drawFrame, fitMiddle, isCalm, Pill, playMark, popIn, showFirstMove } from '../../ui';
+import { drawFrame, fitMiddle, isCalm, narrowScale, Pill, playMark, popIn, showFirstMove } from '../../ui';
 import { ClassGame, TOP } from '../game';
 import { lastAnswer } from '../heads';
 import { isWall, rankRoom } from '../place';
-import { narrowScale } from '../../ui/edges';
 
 const TICK = 300;
 /** Steps of a level's bar. */

@@ -12,7 +12,7 @@ import { replaceTextAll } from '../../kit/fit';
 import { $_GET } from '../../kit/records';
 import { startPage } from '../../kit/start';
 import type { Box, Button, Input } from '../../../engine';
-import { narrowScale } from '../../ui/edges';
+import { narrowScale } from '../../ui';
 
 const { color, night } = tokens;
 

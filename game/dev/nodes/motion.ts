@@ -19,7 +19,7 @@ import {
   type Tree,
 } from '../../../engine';
 import { World } from '../../../engine/physics';
-import { narrowScale } from '../../ui/edges';
+import { narrowScale } from '../../ui';
 
 const { color } = tokens;
 const animals = ['nodes/fox', 'nodes/frog', 'nodes/rabbit', 'nodes/owl'] as const;

@@ -21,7 +21,7 @@ import {
   type ProgressBar,
   type Tree,
 } from '../../../engine';
-import { narrowScale } from '../../ui/edges';
+import { narrowScale } from '../../ui';
 import { lists, numbers, press } from './trees';
 
 const { color } = tokens;

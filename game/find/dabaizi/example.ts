@@ -1,6 +1,5 @@
 import { ExampleView, type Example, type SlideUp } from '../../play/vabacus';
-import { RoundButton } from '../../ui/buttons';
-import type { Words } from '../../ui/words';
+import { RoundButton, type Words } from '../../ui';
 
 /** Shows how a segment of the chain is worked, from the total before it. */
 export class ExampleMainView extends ExampleView {

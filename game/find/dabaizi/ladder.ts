@@ -1,7 +1,7 @@
 import { animate, Box, call, Drawing, Image, NumberLabel, Panel, to, wait, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
-import { isCalm } from '../../ui/motion';
+import { isCalm } from '../../ui';
 
 const { color } = tokens;
 const FRAME = 16;

@@ -13,18 +13,23 @@ import { resultOrigin } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { flash, speakQuestions, speechSpeed, splitQ } from '../../question';
-import { evenTiles, Tile } from '../../ui/buttons';
-import { answersStay, leaveRound, type LeaveWords } from '../../ui/dialog';
-import { Ground } from '../../ui/ground';
-import { Hearts } from '../../ui/hearts';
-import { fitMiddle } from '../../ui/middle';
-import { dropIn } from '../../ui/motion';
-import { Pill } from '../../ui/pills';
-import { ResultCard } from '../../ui/result-card';
-import { Shade } from '../../ui/shade';
-import { playMark } from '../../ui/sounds';
-import { Text } from '../../ui/text';
-import type { Words } from '../../ui/words';
+import {
+  answersStay,
+  dropIn,
+  evenTiles,
+  fitMiddle,
+  Ground,
+  Hearts,
+  leaveRound,
+  Pill,
+  playMark,
+  ResultCard,
+  Shade,
+  Text,
+  Tile,
+  type LeaveWords,
+  type Words,
+} from '../../ui';
 import { ExampleMainView } from './example';
 import { Ladder } from './ladder';
 import { createBaiziQ, createFixedQ, questionOf, totalBefore, type ChainQuestion, type DrillParams } from './rules';

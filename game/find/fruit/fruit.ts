@@ -3,7 +3,7 @@ import type { Picture } from '../../../art/addresses';
 import { SoundManager } from '../../kit/SoundManager';
 import { Air, type Flyer } from '../../play/drill/air';
 import type { Hero } from '../../play/drill/view';
-import { shake } from '../../ui/motion';
+import { shake } from '../../ui';
 
 /** The colour of each fruit's juice. */
 const juices = ['red', 'orange', 'red', 'green', 'purple', 'red', 'orange', 'green'] as const;

@@ -1,6 +1,6 @@
 import type { Image, Picture } from '../../../engine';
 import { Story, wide } from '../../play/numbered/story';
-import { doneOf } from '../../ui/share';
+import { doneOf } from '../../ui';
 
 const states = ['egg', 'egg-cracked', 'hatching', 'chick'] as const;
 const STEPS = states.length - 1;

@@ -1,6 +1,6 @@
 import { animate, call, nth, to, together, type Image } from '../../../engine';
 import { Story, wide } from '../../play/numbered/story';
-import { begunOf } from '../../ui/share';
+import { begunOf } from '../../ui';
 
 const FOOT = 246;
 const PLACES = 7;

@@ -1,7 +1,7 @@
 import { nth } from '../../../engine';
 import type { Image } from '../../../engine';
 import { Story, wide } from '../../play/numbered/story';
-import { doneOf } from '../../ui/share';
+import { doneOf } from '../../ui';
 
 const AT = { x: 130, y: 46 };
 const TRUNK = { x: -30, y: 130 };

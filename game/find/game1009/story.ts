@@ -1,6 +1,6 @@
 import type { Image } from '../../../engine';
 import { Story, tall } from '../../play/numbered/story';
-import { doneOf } from '../../ui/share';
+import { doneOf } from '../../ui';
 
 /** Twelve places on the outline of each animal, in units of its picture. */
 const outlines = {

@@ -1,6 +1,6 @@
 import { Box, Drawing, nth, type Image, type Picture, type Props } from '../../../engine';
 import { Story, wide } from '../../play/numbered/story';
-import { doneOf } from '../../ui/share';
+import { doneOf } from '../../ui';
 
 const FOOT = 266;
 /** The roofs stay below the question. */

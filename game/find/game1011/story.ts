@@ -1,6 +1,6 @@
 import { animate, Box, call, nth, repeat, to, together, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
-import { doneOf } from '../../ui/share';
+import { doneOf } from '../../ui';
 
 const PIECES = 24;
 /** The hill of sand: its middle, and how many pieces lie side by side. */

@@ -1,6 +1,6 @@
 import { animate, Box, call, nth, to, together, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
-import { begunOf } from '../../ui/share';
+import { begunOf } from '../../ui';
 
 const PLAYERS = 6;
 const FEET = 222;

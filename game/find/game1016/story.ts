@@ -1,6 +1,6 @@
 import { animate, Box, call, nth, repeat, to, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
-import { begunOf } from '../../ui/share';
+import { begunOf } from '../../ui';
 
 /** Where the homes stand, and on which side of it its owner comes out. */
 const homes = [

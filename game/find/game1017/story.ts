@@ -1,6 +1,6 @@
 import { animate, Box, call, nth, random, to, together, tween, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
-import { doneOf } from '../../ui/share';
+import { doneOf } from '../../ui';
 
 const CABINS = 8;
 const HUB = { x: -200, y: 24 };

@@ -1,7 +1,7 @@
 import { tokens } from '../../../art/tokens';
 import { animate, Box, call, Drawing, nth, to, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
-import { begunOf, doneOf } from '../../ui/share';
+import { begunOf, doneOf } from '../../ui';
 
 const FLOOR = 224;
 const PARTS = 6;

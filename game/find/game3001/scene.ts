@@ -19,7 +19,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import type { Choice } from '../../play/arcade/game';
 import { FlashScene } from '../../play/arcade/scene';
 import { BigNumber, widthOf } from '../../question';
-import { fitMiddle } from '../../ui/middle';
+import { fitMiddle } from '../../ui';
 
 const BALL = 148;
 /** Where the balls lie at first, from the table's middle; the white one last. */

@@ -1,6 +1,6 @@
 import { nth, wait, animate, call, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
-import { doneOf } from '../../ui/share';
+import { doneOf } from '../../ui';
 
 const TREE = { x: 60, y: -78 };
 const COMB = { x: TREE.x, y: 6, wide: 168, high: 74 };

@@ -2,7 +2,7 @@ import { Box, Image } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { thousandSeparator } from '../../kit/format';
 import { Story, type Tapped } from '../../play/numbered/story';
-import { popIn } from '../../ui/motion';
+import { popIn } from '../../ui';
 import { BigNumber } from '../../question';
 import { totals } from './totals';
 

@@ -5,10 +5,7 @@ import { thousandSeparator } from '../../kit/format';
 import type { AnswerDevice, DeviceHost, RoundQuestion } from '../../play/calculate';
 import { BigNumber } from '../../question';
 import { BonusClock } from '../../play/bonus/clock';
-import { showFirstMove } from '../../ui/first-move';
-import { Option } from '../../ui/option';
-import { playMark } from '../../ui/sounds';
-import { Text } from '../../ui/text';
+import { Option, playMark, showFirstMove, Text } from '../../ui';
 import { Rainbow } from './rainbow';
 import { colours, deal, type Card } from './rules';
 

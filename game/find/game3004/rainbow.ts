@@ -1,7 +1,7 @@
 import { animate, Box, call, Drawing, Image, to, tween } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
-import { isCalm } from '../../ui/motion';
+import { isCalm } from '../../ui';
 
 const bands = ['#F4523F', '#FF9B3D', '#FFD13F', '#5CC46B', '#43C0C9', '#4C8DF0', '#A06BE0'] as const;
 const OUTER = 196;

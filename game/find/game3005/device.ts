@@ -5,9 +5,7 @@ import { BonusClock } from '../../play/bonus/clock';
 import { slips } from '../../play/bonus/slips';
 import { BoxField, type GiftBox, type Shuffling } from '../../play/boxes/field';
 import type { AnswerDevice, DeviceHost, RoundQuestion } from '../../play/calculate';
-import { showFirstMove } from '../../ui/first-move';
-import { fitMiddle } from '../../ui/middle';
-import { playMark } from '../../ui/sounds';
+import { fitMiddle, playMark, showFirstMove } from '../../ui';
 import { Stall } from './stall';
 
 /** From an opened box to what comes of it. */

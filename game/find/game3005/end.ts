@@ -1,7 +1,6 @@
 import { stage, timers, View } from '../../../engine';
 import type { FinishedRound } from '../../play/calculate';
-import { showEnd, type EndSettings } from '../../ui/end-card';
-import { Ground } from '../../ui/ground';
+import { Ground, showEnd, type EndSettings } from '../../ui';
 import { Stall } from './stall';
 
 const LOOK = { won: 1500, lost: 500 };

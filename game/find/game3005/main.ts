@@ -7,7 +7,7 @@ import { startPage } from '../../kit/start';
 import { takeRequest } from '../../play/bonus/request';
 import { PictureWelcome } from '../../play/bonus/welcome';
 import { GameParams, startRound, type FinishedRound } from '../../play/calculate';
-import { tableau } from '../../ui/setup';
+import { tableau } from '../../ui';
 import { BoxDevice } from './device';
 import { showStallEnd } from './end';
 import { levelOf, LEVELS, type Table } from './levels';

@@ -1,7 +1,6 @@
 import { animate, Box, call, Image, to, wait, type Picture } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
-import { isCalm, popIn } from '../../ui/motion';
-import { doneOf } from '../../ui/share';
+import { doneOf, isCalm, popIn } from '../../ui';
 
 const FRIENDS = 8;
 const PITCH = 101;

@@ -3,7 +3,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { Hole } from '../../play/mole/hole';
 import { tokens } from '../../../art/tokens';
 import { BigNumber } from '../../question';
-import { shake } from '../../ui/motion';
+import { shake } from '../../ui';
 import { either } from './field';
 
 const RISE = 200;

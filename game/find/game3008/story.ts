@@ -3,7 +3,7 @@ import { Story, type Tapped } from '../../play/numbered/story';
 import { tokens } from '../../../art/tokens';
 import { thousandSeparator } from '../../kit/format';
 import { BigNumber } from '../../question';
-import { Text } from '../../ui/text';
+import { Text } from '../../ui';
 
 const DOOR = { x: 0, y: 10 };
 const MOST = 6;

@@ -1,9 +1,7 @@
 import { ownPage } from '../../kit/page';
 import { startPage } from '../../kit/start';
 import { toLauncher } from '../../play/launcher/leave';
-import { showScreen } from '../../ui/screens';
-import { TitleScreen } from '../../ui/title';
-import { TitleScene } from '../../ui/title-scene';
+import { showScreen, TitleScene, TitleScreen } from '../../ui';
 import { MarketRound } from './round';
 
 /** Three of the neighbours, and what they will have. */

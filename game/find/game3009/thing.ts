@@ -1,7 +1,6 @@
 import { Box, Image, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { popIn, shake } from '../../ui/motion';
-import { Text } from '../../ui/text';
+import { popIn, shake, Text } from '../../ui';
 import type { Good } from './rules';
 
 export const SIZE = 180;

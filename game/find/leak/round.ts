@@ -2,11 +2,7 @@ import { animate, Box, call, Image, Label, stage, timers, to, tween, wait, type 
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { DrillRound } from '../../play/drill/round';
-import { Tile } from '../../ui/buttons';
-import { showFirstMove } from '../../ui/first-move';
-import { dropIn, isCalm, popIn } from '../../ui/motion';
-import { Option } from '../../ui/option';
-import { Text } from '../../ui/text';
+import { dropIn, isCalm, Option, popIn, showFirstMove, Text, Tile } from '../../ui';
 import type { LeakParams } from './params';
 import { FindLeakQuestionFactory, itemsOf, type FindLeakQuestion } from './rules';
 

@@ -4,12 +4,7 @@ import { LESSON, LinkBoard } from '../../play/link/board';
 import { CARD, type LinkCard } from '../../play/link/card';
 import { boardOf } from '../../play/link/rules';
 import { RoundView, type Room } from '../../play/thinking/round';
-import { Tile } from '../../ui/buttons';
-import { fitMiddle } from '../../ui/middle';
-import { dropIn, isCalm } from '../../ui/motion';
-import { Shade } from '../../ui/shade';
-import { playMark } from '../../ui/sounds';
-import { sideEdge } from '../../ui/edges';
+import { dropIn, fitMiddle, isCalm, playMark, Shade, sideEdge, Tile } from '../../ui';
 import { drawNumbers, levels } from './levels';
 
 const LOOK = {

@@ -2,7 +2,7 @@ import { animate, Box, call, Image, pick, random, to, wait } from '../../../engi
 import { SoundManager } from '../../kit/SoundManager';
 import { Air, type Flyer } from '../../play/drill/air';
 import type { Hero } from '../../play/drill/view';
-import { shake } from '../../ui/motion';
+import { shake } from '../../ui';
 
 const petals = ['redrain/petal-1', 'redrain/petal-2', 'redrain/petal-3'] as const;
 const SIZE = 92;

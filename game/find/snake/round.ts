@@ -18,12 +18,7 @@ import {
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
-import { showFirstMove } from '../../ui/first-move';
-import { fitMiddle } from '../../ui/middle';
-import { popIn } from '../../ui/motion';
-import { Option } from '../../ui/option';
-import { playMark } from '../../ui/sounds';
-import { Text } from '../../ui/text';
+import { fitMiddle, Option, playMark, popIn, showFirstMove, Text } from '../../ui';
 import { Cookie } from './cookie';
 import { CHOICE, GOAL, levels, type SnakeMode } from './levels';
 import { deal, written, type Tray } from './rules';

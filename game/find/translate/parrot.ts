@@ -1,9 +1,6 @@
 import { animate, Box, Image, timers, to, tween } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
-import { Bubble } from '../../ui/bubble';
-import { isCalm, shake } from '../../ui/motion';
-import type { Words } from '../../ui/words';
-import { narrowScale } from '../../ui/edges';
+import { Bubble, isCalm, narrowScale, shake, type Words } from '../../ui';
 
 /** Where the branch is, from the stage's top, and where the feet stand on it. */
 const Y = 800;

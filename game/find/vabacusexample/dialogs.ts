@@ -6,9 +6,7 @@ import { playKey } from '../../abacus/sounds';
 import { short } from '../../play/courses/courses';
 import { CardButton } from '../../play/settings';
 import { DIALOG_TOP, rodsFor, SlideUp, type Example } from '../../play/vabacus';
-import { evenTiles, Tile } from '../../ui/buttons';
-import { shake } from '../../ui/motion';
-import { Text } from '../../ui/text';
+import { evenTiles, shake, Text, Tile } from '../../ui';
 import { summary, type SummaryRow } from './summary';
 
 const WIDTH = 1640;

@@ -6,8 +6,7 @@ import { SApi } from '../../kit/SApi';
 import { workOf } from '../../abacus/work';
 import { formulaCatalogId, loadCatalog } from '../../play/courses/catalog';
 import { ExampleView, rodsFor, SlideUp, tellHost, type Example } from '../../play/vabacus';
-import { evenTiles, Tile } from '../../ui/buttons';
-import type { Words } from '../../ui/words';
+import { evenTiles, Tile, type Words } from '../../ui';
 import { CustomDialog, FormulaDialog, LevelDialog, SummaryDialog } from './dialogs';
 import type { SummaryRow } from './summary';
 

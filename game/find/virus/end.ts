@@ -1,10 +1,6 @@
 import { animate, Box, finishTweens, Image, inTurn, repeat, stage, to, type Picture } from '../../../engine';
 import { virusCards } from '../../../art/games/virus';
-import { Ground } from '../../ui/ground';
-import { fitMiddle } from '../../ui/middle';
-import { isCalm, popIn } from '../../ui/motion';
-import { Text } from '../../ui/text';
-import { say } from '../../ui/words';
+import { fitMiddle, Ground, isCalm, popIn, say, Text } from '../../ui';
 import { Telling, type Level } from './telling';
 
 const CARD = { width: 1080, height: 800 };

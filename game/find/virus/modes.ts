@@ -1,4 +1,4 @@
-import type { Words } from '../../ui/words';
+import type { Words } from '../../ui';
 
 export type ModeType = 1 | 2 | 3 | 4;
 

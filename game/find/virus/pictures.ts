@@ -1,10 +1,7 @@
 import { animate, Image, inTurn, repeat, stage, timers, to, wait, type Picture } from '../../../engine';
 import { virusCaptions } from '../../../art/games/virus';
 import { SoundManager } from '../../kit/SoundManager';
-import { Tile } from '../../ui/buttons';
-import { Ground } from '../../ui/ground';
-import { fadeIn, isCalm } from '../../ui/motion';
-import { Text } from '../../ui/text';
+import { fadeIn, Ground, isCalm, Text, Tile } from '../../ui';
 import { TunnelView } from './scenes/tunnel-view';
 import { Telling, type Level } from './telling';
 

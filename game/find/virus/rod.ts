@@ -1,8 +1,7 @@
 import { animate, Box, follow, Image, Path } from '../../../engine';
 import { $_GET, $_params } from '../../kit/records';
 import { LevelRecords } from '../../play/thinking/records';
-import { LevelBead } from '../../ui/level-grid';
-import { isCalm, shake } from '../../ui/motion';
+import { isCalm, LevelBead, shake } from '../../ui';
 import { LAST, levels, type Level } from './telling';
 
 const PITCH = 236;

@@ -1,7 +1,5 @@
 import { Box, Clip, Image } from '../../../engine';
-import { Text } from '../../ui/text';
-import { TitleScreen } from '../../ui/title';
-import { TitleScene } from '../../ui/title-scene';
+import { Text, TitleScene, TitleScreen } from '../../ui';
 
 /** What has happened, on a sheet of paper below the name. */
 function news(): Box {

@@ -1,5 +1,5 @@
 import { animate, follow, Path, to, type Box, type Image } from '../../../engine';
-import { isCalm } from '../../ui/motion';
+import { isCalm } from '../../ui';
 import { QuizScene, type Tapped } from '../../play/quiz/scene';
 
 const NEST = { x: 0, y: 168 };

@@ -3,9 +3,7 @@ import { tokens } from '../../../art/tokens';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { Tale } from '../../play/quiz/round';
-import { RoundButton } from '../../ui/buttons';
-import { Text } from '../../ui/text';
-import { sideEdge } from '../../ui/edges';
+import { RoundButton, sideEdge, Text } from '../../ui';
 
 const { color } = tokens;
 const PICTURE = { width: 1000, height: 560, rim: 22 };

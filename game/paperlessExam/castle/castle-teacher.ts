@@ -3,7 +3,7 @@ import { RankPanel, selected } from '../../play/contest/rank';
 import { StudentRankList } from '../../play/contest/records';
 import type { GameAction } from '../game-action';
 import { ModeCheckBox } from '../mode-check-box';
-import { sideEdge } from '../../ui/edges';
+import { sideEdge } from '../../ui';
 
 const WIDE = 348;
 const GAP = 20;

@@ -1,7 +1,6 @@
 import { Box, Button, Drawing, Image, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { dropIn, popIn, say, Text, Tile } from '../../ui';
-import { sideEdge } from '../../ui/edges';
+import { dropIn, popIn, say, sideEdge, Text, Tile } from '../../ui';
 
 const { color } = tokens;
 const CHOICES = 4;

@@ -3,8 +3,7 @@ import { tokens } from '../../../art/tokens';
 import type { TeamBatonStatus } from '../../../protocol/contest/events';
 import { raced } from '../../../protocol/contest/relay';
 import { $_RANK, $_USER } from '../../play/contest/records';
-import { isCalm, Text } from '../../ui';
-import { drawFrame } from '../../ui/wood';
+import { drawFrame, isCalm, Text } from '../../ui';
 import { legNames } from './names';
 import { LEG, placeOf, START, Track } from './track';
 

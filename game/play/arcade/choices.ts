@@ -1,5 +1,5 @@
 import { Image, type Node } from '../../../engine';
-import { Option } from '../../ui/option';
+import { Option } from '../../ui';
 import { StepperBox } from '../settings/box';
 import type { ArcadeGame, Choice, ChoiceRow } from './game';
 

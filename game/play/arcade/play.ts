@@ -1,12 +1,7 @@
 import { clock, timers, View, type Picture } from '../../../engine';
 import { waitForArt } from '../../kit/waiting';
 import { GApi } from '../../kit/GApi';
-import { leaveRound } from '../../ui/dialog';
-import { showEnd, type EndSettings } from '../../ui/end-card';
-import { Ground } from '../../ui/ground';
-import { Round, type RoundRules } from '../../ui/round';
-import { TopBar } from '../../ui/top-bar';
-import { Trouble } from '../../ui/trouble';
+import { Ground, leaveRound, Round, showEnd, TopBar, Trouble, type EndSettings, type RoundRules } from '../../ui';
 import type { Scene } from './scene';
 
 export const HEARTS = 3;

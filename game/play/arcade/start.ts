@@ -1,8 +1,7 @@
 import type { Node, Picture } from '../../../engine';
 import { ownPage } from '../../kit/page';
 import { startPage } from '../../kit/start';
-import { addBackButton, showScreen } from '../../ui/screens';
-import { SetupScreen } from '../../ui/setup';
+import { addBackButton, SetupScreen, showScreen } from '../../ui';
 import { toLauncher } from '../launcher/leave';
 import { choiceNodes } from './choices';
 import type { ArcadeGame } from './game';

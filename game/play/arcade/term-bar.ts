@@ -1,5 +1,5 @@
 import { Box, Image } from '../../../engine';
-import { Progress, type Step } from '../../ui/progress';
+import { Progress, type Step } from '../../ui';
 
 const HEIGHT = 92;
 const SIDE = 34;

@@ -1,6 +1,6 @@
 import { Box, Drawing, timers } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { RoundClock } from '../../ui/round-clock';
+import { RoundClock } from '../../ui';
 
 const { night, color } = tokens;
 const HEIGHT = 16;

@@ -1,6 +1,5 @@
 import type { Node, Picture, View } from '../../../engine';
-import { Option } from '../../ui/option';
-import { SetupScreen } from '../../ui/setup';
+import { Option, SetupScreen } from '../../ui';
 import { toLauncher } from '../launcher/leave';
 
 const CARD = { width: 760, height: 640, pad: 44, gap: 24, row: 168 };

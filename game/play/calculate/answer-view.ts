@@ -3,7 +3,7 @@ import { tokens } from '../../../art/tokens';
 import { designOf, quicklyAdaptfontSize, t } from '../../kit/fit';
 import { thousandSeparator } from '../../kit/format';
 import { BigNumber, type Room } from '../../question';
-import { dashes } from '../../ui/dashes';
+import { dashes } from '../../ui';
 import type { QuestionBoard } from './board';
 
 const { color, night, stroke } = tokens;

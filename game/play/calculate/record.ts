@@ -1,6 +1,6 @@
 import { $_configs } from '../../kit/records';
 import { resultOrigin } from '../../kit/results';
-import type { Round } from '../../ui/round';
+import type { Round } from '../../ui';
 import type { GameParams } from './params';
 import type { RoundQuestion, RoundRecord } from './types';
 

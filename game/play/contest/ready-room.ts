@@ -1,7 +1,6 @@
 import { Box, Drawing, Image, timers, View } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { Bubble, Ground, Pill, Text, Tile, type Words } from '../../ui';
-import { sideEdge } from '../../ui/edges';
+import { Bubble, Ground, Pill, sideEdge, Text, Tile, type Words } from '../../ui';
 import { serverClock } from './clock';
 import { CountBead } from './count-bead';
 import { readyCount } from './player';

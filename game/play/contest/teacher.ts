@@ -1,8 +1,7 @@
 import { Box, stage } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
-import { Hearts, Text, Tile } from '../../ui';
-import { narrowScale } from '../../ui/edges';
+import { Hearts, narrowScale, Text, Tile } from '../../ui';
 import { AnswerPanel } from './answer-panel';
 import { Podium } from './podium';
 import { playersRanked, selected } from './rank';

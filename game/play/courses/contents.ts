@@ -1,5 +1,5 @@
 import { NETWORK_ERROR } from '../../kit/http';
-import type { Words } from '../../ui/words';
+import type { Words } from '../../ui';
 
 /** A list that comes from the server: until it is there, and when it can't come, there are words in its place. */
 export class Contents<T> {

@@ -2,7 +2,7 @@ import { passRate } from '../../../protocol/records';
 import { t } from '../../kit/fit';
 import { SApi } from '../../kit/SApi';
 import { startPage } from '../../kit/start';
-import type { Fact } from '../../ui/facts';
+import type { Fact } from '../../ui';
 import { startRound, type FinishedRound, type ModeKind } from '../calculate';
 import type { Summary } from '../report/sheet';
 import { modeBox, modes, SettingsView } from '../settings';

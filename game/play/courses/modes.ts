@@ -13,7 +13,7 @@ import {
   type Choices,
   type Stepper,
 } from '../settings';
-import type { Words } from '../../ui/words';
+import type { Words } from '../../ui';
 
 const disturbances = [
   [0, '无'],

@@ -2,11 +2,7 @@ import { Box, Drawing, finishTweens, Image, timers, type Label, type Picture } f
 import { tokens } from '../../../art/tokens';
 import { ownPage } from '../../kit/page';
 import { onClickPlaySound } from '../../kit/screen';
-import { Tile } from '../../ui/buttons';
-import { fitMiddle } from '../../ui/middle';
-import { dropIn, shake } from '../../ui/motion';
-import { Text } from '../../ui/text';
-import type { Words } from '../../ui/words';
+import { dropIn, fitMiddle, shake, Text, Tile, type Words } from '../../ui';
 import { StepperBox } from '../settings/box';
 import { cycle, seconds, type Stepper } from '../settings';
 import { MOST_BITS, refusal, take, types, type DrillParams, type NumberField } from './params';

@@ -2,7 +2,7 @@ import { describe, expect, test, vi } from 'vitest';
 import type { Question } from '../../../protocol/records';
 import { answer } from '../../../tests/bench/round';
 import { openPage, type Game } from '../../../tests/headless';
-import type { Round } from '../../ui/round';
+import type { Round } from '../../ui';
 import { numberLook, refusal, restore, startParams, take, weather, type DrillParams } from './params';
 
 describe('settings', () => {

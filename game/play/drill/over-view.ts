@@ -3,15 +3,9 @@ import { tokens } from '../../../art/tokens';
 import { GApi } from '../../kit/GApi';
 import { formateTime, thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
-import { Tile } from '../../ui/buttons';
-import { Ground } from '../../ui/ground';
-import { dropIn } from '../../ui/motion';
-import { ResultCard } from '../../ui/result-card';
-import type { Round } from '../../ui/round';
-import { Text } from '../../ui/text';
+import { dropIn, Ground, narrowScale, ResultCard, Text, Tile, type Round } from '../../ui';
 import type { RoundQuestion } from '../calculate';
 import { formateQ } from '../calculate/result/summary';
-import { narrowScale } from '../../ui/edges';
 import type { DrillScene, DrillView } from './view';
 
 const { color } = tokens;

@@ -1,6 +1,6 @@
 import { thousandSeparator } from '../../kit/format';
 import { formateQues, isProduct } from '../../question';
-import type { Words } from '../../ui/words';
+import type { Words } from '../../ui';
 
 /** What a drill asks, and how fast. */
 export interface DrillParams {

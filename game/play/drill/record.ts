@@ -3,7 +3,7 @@ import { rateOf } from '../../../protocol/stars';
 import { $_configs } from '../../kit/records';
 import { resultOrigin } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
-import type { Round } from '../../ui/round';
+import type { Round } from '../../ui';
 import type { RoundQuestion } from '../calculate';
 import type { DrillParams } from './params';
 

@@ -21,17 +21,22 @@ import { $_configs, $_GET } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { waitForArt } from '../../kit/waiting';
 import { BigNumber, flash, formateQues, isProduct } from '../../question';
-import { RoundButton } from '../../ui/buttons';
-import { answersStay, leaveRound, type LeaveWords } from '../../ui/dialog';
-import { Ground } from '../../ui/ground';
-import { Pill } from '../../ui/pills';
-import { Round } from '../../ui/round';
-import { addBackButton } from '../../ui/screens';
-import { playMark } from '../../ui/sounds';
-import { Text } from '../../ui/text';
-import { Trouble } from '../../ui/trouble';
+import {
+  addBackButton,
+  answersStay,
+  Ground,
+  leaveRound,
+  narrowScale,
+  Pill,
+  playMark,
+  Round,
+  RoundButton,
+  sideEdge,
+  Text,
+  Trouble,
+  type LeaveWords,
+} from '../../ui';
 import { buildRequest, defaultParams, getQuestions, KeypadDevice, type RoundQuestion } from '../calculate';
-import { narrowScale, sideEdge } from '../../ui/edges';
 import type { Air } from './air';
 import { SettingDialog } from './dialog';
 import { CustomOverView } from './over-view';

@@ -1,6 +1,6 @@
 import { Box, Drawing, Image, Label, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { dashes } from '../../ui/dashes';
+import { dashes } from '../../ui';
 
 const { color, night, stroke } = tokens;
 

@@ -7,8 +7,7 @@ import { Reader } from '../../kit/reader';
 import { SoundManager } from '../../kit/SoundManager';
 import { orderClips, SPEECH_SPEEDS } from '../../kit/speech';
 import { beadMoves, phrase } from '../../question/bead-moves';
-import { RoundButton } from '../../ui/buttons';
-import { Text } from '../../ui/text';
+import { RoundButton, Text } from '../../ui';
 import { keepBeads } from './beads-record';
 import { NumberedRound, type NumberedSettings, type Timing } from './round';
 

@@ -1,8 +1,7 @@
 import { Box, Drawing } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { BigNumber, Passage, widthOf, type Piece } from '../../question';
-import { Text } from '../../ui/text';
-import { drawFrame } from '../../ui/wood';
+import { drawFrame, Text } from '../../ui';
 
 const { color } = tokens;
 /** A line is at least so large, and passes where it has no room. Short ones may become larger. */

@@ -19,15 +19,23 @@ import { GApi } from '../../kit/GApi';
 import { isSame } from '../../../protocol/marking';
 import { SoundManager } from '../../kit/SoundManager';
 import { BigNumber } from '../../question';
-import { answersStay, leaveRound, type LeaveWords } from '../../ui/dialog';
-import { showEnd, type EndChoice, type EndSettings } from '../../ui/end-card';
-import { showFirstMove } from '../../ui/first-move';
-import { shake } from '../../ui/motion';
-import { Option } from '../../ui/option';
-import { Round, type RoundRules } from '../../ui/round';
-import { playMark } from '../../ui/sounds';
-import { TopBar, type TopBarSettings } from '../../ui/top-bar';
-import { Trouble } from '../../ui/trouble';
+import {
+  answersStay,
+  leaveRound,
+  Option,
+  playMark,
+  Round,
+  shake,
+  showEnd,
+  showFirstMove,
+  TopBar,
+  Trouble,
+  type EndChoice,
+  type EndSettings,
+  type LeaveWords,
+  type RoundRules,
+  type TopBarSettings,
+} from '../../ui';
 import type { Story } from './story';
 
 export const HEARTS = 3;

@@ -3,10 +3,8 @@ import { ownPage } from '../../kit/page';
 import { $_qparams, $_qtype } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { startPage } from '../../kit/start';
-import { showScreen } from '../../ui/screens';
-import { TitleScreen } from '../../ui/title';
+import { showScreen, TitleScene, TitleScreen } from '../../ui';
 import { toLauncher } from '../launcher/leave';
-import { TitleScene } from '../../ui/title-scene';
 import { BeadRound } from './beads';
 import { TUNE_AFTER, type Music, type NumberedSettings } from './round';
 import type { Story } from './story';
@@ -25,7 +23,7 @@ const plain: Request = {
   mode: 'watch',
 };
 
-export { tableau } from '../../ui/setup';
+export { tableau } from '../../ui';
 
 export interface NumberedGame {
   /** The scene between question and answers, made for each round. */

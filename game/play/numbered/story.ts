@@ -15,8 +15,7 @@ import {
   type Props,
 } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
-import { isCalm, popIn, shake } from '../../ui/motion';
-import { begunOf, doneOf } from '../../ui/share';
+import { begunOf, doneOf, isCalm, popIn, shake } from '../../ui';
 
 /** Parts that come together follow each other. */
 const GAP = 60;

@@ -6,7 +6,7 @@ import { drops } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { resultNote, writeCalculation, writeSolved, writeTerms, type Passage, type Settings } from '../../question';
-import { RoundButton } from '../../ui/buttons';
+import { RoundButton } from '../../ui';
 import { keepSums, sumsRecord, type Asked, type Request } from '../record';
 import { creatAns } from './answers';
 import { SumBoard, SumColumn } from './board';

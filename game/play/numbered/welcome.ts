@@ -1,5 +1,5 @@
 import type { Node, Picture } from '../../../engine';
-import { SetupScreen } from '../../ui/setup';
+import { SetupScreen } from '../../ui';
 import { StepperBox } from '../settings/box';
 import type { Stepper } from '../settings/controls';
 import { beadModes, type BeadChoice } from './beads';

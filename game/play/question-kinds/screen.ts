@@ -2,8 +2,8 @@ import type { Tree } from '../../../engine';
 import type { IconName } from '../../../art/icons';
 import { tokens } from '../../../art/tokens';
 import { keypad, type KeypadSettings } from '../../abacus/keypad';
-import '../../ui/buttons';
-import type { Words } from '../../ui/words';
+import '../../ui';
+import type { Words } from '../../ui';
 
 const { night } = tokens;
 

@@ -11,9 +11,8 @@ import { thousandSeparator } from '../../kit/format';
 import { GApi } from '../../kit/GApi';
 import { $_configs } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
-import { playMark } from '../../ui/sounds';
+import { narrowScale, playMark, sideEdge } from '../../ui';
 import { isRounded, type Room } from '../../question';
-import { narrowScale, sideEdge } from '../../ui/edges';
 import type { PaperQuestion, TemplateController } from './controller';
 
 /** How long mark and mascot show before the next question. */

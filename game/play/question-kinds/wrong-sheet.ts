@@ -1,6 +1,6 @@
 import { Drawing, type Button } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { dashes } from '../../ui/dashes';
+import { dashes } from '../../ui';
 
 const { color } = tokens;
 const RADIUS = 38;

@@ -7,12 +7,7 @@ import { $_configs, $_GET, $_params, $_qparams, FONT_TYPE } from '../../kit/reco
 import { keepBest, resultOrigin } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
-import { RoundButton } from '../../ui/buttons';
-import { shortTime, showEnd } from '../../ui/end-card';
-import { dropIn } from '../../ui/motion';
-import { ResultCard } from '../../ui/result-card';
-import type { RoundRules } from '../../ui/round';
-import { Shade } from '../../ui/shade';
+import { dropIn, ResultCard, RoundButton, Shade, shortTime, showEnd, type RoundRules } from '../../ui';
 import { byStory } from '../numbered/round';
 import { SumRound } from '../numbered/sums';
 import { mended, readBegun, readPaper, readReplies, withAttempt, type QuizQuestion } from './paper';

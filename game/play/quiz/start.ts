@@ -1,6 +1,6 @@
 import { $_GET } from '../../kit/records';
 import { startPage } from '../../kit/start';
-import { showScreen } from '../../ui/screens';
+import { showScreen } from '../../ui';
 import { QuizRound, type QuizGame } from './round';
 
 /** Starts a quiz game: the paper that the shell has laid ready, in the game's scene. */

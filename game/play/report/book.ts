@@ -1,7 +1,7 @@
 import { Box, Image, Label, List } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { quicklyAdaptfontSize, t } from '../../kit/fit';
-import { RoundButton, Tile } from '../../ui/buttons';
+import { RoundButton, Tile } from '../../ui';
 import { layRow, showRow, type Mistake } from './row';
 
 const SIDE = 40;

@@ -1,5 +1,4 @@
-import { Tile } from '../../ui/buttons';
-import { ResultCard, type ResultSettings } from '../../ui/result-card';
+import { ResultCard, Tile, type ResultSettings } from '../../ui';
 
 /** What a result sheet says. */
 export interface Summary extends Pick<ResultSettings, 'title' | 'mascot' | 'note' | 'facts'> {

@@ -2,8 +2,7 @@ import { stage, View, type Box, type Tree } from '../../../engine';
 import { GApi } from '../../kit/GApi';
 import { onClickPlaySound } from '../../kit/screen';
 import { SoundManager } from '../../kit/SoundManager';
-import { RoundButton } from '../../ui/buttons';
-import { dropIn } from '../../ui/motion';
+import { dropIn, RoundButton } from '../../ui';
 import { WrongBook, type FillBook } from './book';
 import { SummarySheet, type Summary } from './sheet';
 

@@ -1,8 +1,7 @@
 import { Box, build, Image, Label, type Button } from '../../../engine';
 import { quicklyAdaptfontSize } from '../../kit/fit';
 import { longWidth, NOTE, ROW, StepperBox } from './box';
-import { Text } from '../../ui/text';
-import { say } from '../../ui/words';
+import { say, Text } from '../../ui';
 import { isShown, type Block, type Group, type Stepper } from './controls';
 import { ChoiceTiles, type Part } from './tiles';
 import { CardRows } from './cards';

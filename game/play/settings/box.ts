@@ -4,8 +4,7 @@ import { stepperRow } from '../../abacus/stepper-view';
 import { fontSizeChangeByBitAuto2, quicklyAdaptfontSize, type FitOptions } from '../../kit/fit';
 import { FONT_TYPE } from '../../kit/records';
 import { onAll } from '../../kit/screen';
-import { say, type Words } from '../../ui/words';
-import { narrowScale } from '../../ui/edges';
+import { narrowScale, say, type Words } from '../../ui';
 import { isShown, type Stepper } from './controls';
 
 /** How long a hint stays that a press has called. */

@@ -1,5 +1,5 @@
 import type { Picture } from '../../../engine';
-import type { Words } from '../../ui/words';
+import type { Words } from '../../ui';
 
 /** A value that the pupil changes in steps. What it shows is read from the settings after each press. */
 export interface Stepper {

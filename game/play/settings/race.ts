@@ -3,11 +3,9 @@ import { tokens } from '../../../art/tokens';
 import { quicklyAdaptfontSize } from '../../kit/fit';
 import { onClickPlaySound } from '../../kit/screen';
 import { longWidth, StepperBox } from './box';
-import { say } from '../../ui/words';
+import { dropIn, say, Tile } from '../../ui';
 import type { Stepper } from './controls';
 import { hold } from './steps';
-import { dropIn } from '../../ui/motion';
-import { Tile } from '../../ui/buttons';
 
 const WIDTH = 1120;
 const HEIGHT = 620;

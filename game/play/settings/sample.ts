@@ -1,7 +1,7 @@
 import { Box, Image, NumberLabel } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { thousandSeparator } from '../../kit/format';
-import { Text } from '../../ui/text';
+import { Text } from '../../ui';
 
 const { color } = tokens;
 const LINE = 47;

@@ -1,4 +1,4 @@
-import type { Words } from '../../ui/words';
+import type { Words } from '../../ui';
 import type { Stepper } from './controls';
 
 /** What a kind of stepper brings; the screen adds name and caption. */

@@ -1,6 +1,6 @@
 import { Box, Drawing, stage } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { Text } from '../../ui/text';
+import { Text } from '../../ui';
 import { HIGH, NOTE, ROW, StepperBox } from './box';
 import type { Block } from './controls';
 import { ChoiceTiles, type Part } from './tiles';

@@ -1,5 +1,5 @@
 import { build, type Box } from '../../../engine';
-import { evenTiles, Tile } from '../../ui/buttons';
+import { evenTiles, Tile } from '../../ui';
 import type { Choices } from './controls';
 
 const CHOICE = 100;

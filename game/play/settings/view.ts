@@ -5,9 +5,8 @@ import { onClickPlaySound } from '../../kit/screen';
 import { makePart } from './blocks';
 import { ROD, RodView } from './rod';
 import { Sample } from './sample';
-import { say, type Words } from '../../ui/words';
+import { evenTiles, say, Tile, type Words } from '../../ui';
 import type { Refusal, SettingsPlan } from './controls';
-import { evenTiles, Tile } from '../../ui/buttons';
 import { ChoiceTiles, type Part } from './tiles';
 
 /** A button beside the panel. The last one starts, and is the golden bead. */

@@ -1,6 +1,5 @@
 import { sounds, timers, type View } from '../../../engine';
-import { popIn } from '../../ui/motion';
-import { Pill } from '../../ui/pills';
+import { Pill, popIn } from '../../ui';
 
 const STAYS = 4000;
 let isSaid = false;

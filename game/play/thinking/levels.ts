@@ -1,9 +1,7 @@
 import { Box, stage } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { ownPage } from '../../kit/page';
-import { evenTiles, Tile } from '../../ui/buttons';
-import { LevelGrid } from '../../ui/level-grid';
-import { Text } from '../../ui/text';
+import { evenTiles, LevelGrid, Text, Tile } from '../../ui';
 import type { Mode, ThinkingGame } from './game';
 import { MenuScreen } from './menu';
 import type { Choice, LevelRecords } from './records';

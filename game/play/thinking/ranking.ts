@@ -5,12 +5,7 @@ import type { GameRank } from '../../../protocol/records';
 import { FONT_TYPE } from '../../kit/records';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
-import { evenTiles, RoundButton, Tile } from '../../ui/buttons';
-import { fitMiddle } from '../../ui/middle';
-import { dropIn } from '../../ui/motion';
-import { Shade } from '../../ui/shade';
-import { Text } from '../../ui/text';
-import { say } from '../../ui/words';
+import { dropIn, evenTiles, fitMiddle, RoundButton, say, Shade, Text, Tile } from '../../ui';
 
 const { color, motion } = tokens;
 type Period = NonNullable<RequestOf<'gameRankList'>['period']>;

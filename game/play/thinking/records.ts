@@ -1,5 +1,5 @@
 import { call } from '../../kit/http';
-import type { LevelState } from '../../ui/level-grid';
+import type { LevelState } from '../../ui';
 import { $_cache, $_configs, $_GET, type Params } from '../../kit/records';
 import {
   bestResult,

@@ -3,13 +3,19 @@ import { ownPage } from '../../kit/page';
 import { waitForArt } from '../../kit/waiting';
 import { getStar, type LevelRound } from '../../kit/results';
 import type { Params } from '../../kit/records';
-import { leaveRound, type LeaveWords } from '../../ui/dialog';
-import type { EndChoice, EndSettings } from '../../ui/end-card';
-import { showFirstMove } from '../../ui/first-move';
-import { Hand } from '../../ui/hand';
-import { Round, type RoundRules } from '../../ui/round';
-import type { Words } from '../../ui/words';
-import { TopBar, type TopBarSettings } from '../../ui/top-bar';
+import {
+  Hand,
+  leaveRound,
+  Round,
+  showFirstMove,
+  TopBar,
+  type EndChoice,
+  type EndSettings,
+  type LeaveWords,
+  type RoundRules,
+  type TopBarSettings,
+  type Words,
+} from '../../ui';
 import { remindOfSound } from './ears';
 import type { RoundStart } from './game';
 import type { Choice } from './records';

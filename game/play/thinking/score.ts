@@ -1,7 +1,7 @@
 import { $_configs } from '../../kit/records';
 import { bestResult, keepStored, levelKey } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
-import type { EndSettings } from '../../ui/end-card';
+import type { EndSettings } from '../../ui';
 import { rankingTile } from './ranking';
 import { RoundView } from './round';
 

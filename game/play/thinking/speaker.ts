@@ -1,6 +1,6 @@
 import { timers } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
-import { RoundButton } from '../../ui/buttons';
+import { RoundButton } from '../../ui';
 
 interface Phrase {
   /** Address of the clip; without one the phrase is only shown for a moment. */

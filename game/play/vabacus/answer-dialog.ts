@@ -1,6 +1,5 @@
 import { randomInt, shuffle, timers } from '../../../engine';
-import { Option } from '../../ui/option';
-import { playMark } from '../../ui/sounds';
+import { Option, playMark } from '../../ui';
 import { DIALOG_TOP, SlideUp } from './slide-up';
 
 const WRONG = 1000;

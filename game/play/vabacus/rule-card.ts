@@ -2,8 +2,7 @@ import { Box, Drawing, Image, NumberLabel } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { FingeringAction, FingeringStep } from '../../abacus/fingering';
 import type { Work } from '../../abacus/work';
-import { Text } from '../../ui/text';
-import type { Words } from '../../ui/words';
+import { Text, type Words } from '../../ui';
 
 const { color } = tokens;
 const PAD = 32;

@@ -2,8 +2,7 @@ import { Box, Image, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { Fingering } from '../../abacus/fingering';
 import { beadPairs, paces, vabacus, type VabacusSettings } from '../../abacus/vabacus';
-import { evenTiles, Tile } from '../../ui/buttons';
-import { Text } from '../../ui/text';
+import { evenTiles, Text, Tile } from '../../ui';
 import { DIALOG_TOP, SlideUp } from './slide-up';
 
 const { color } = tokens;

@@ -1,10 +1,5 @@
 import { Box, Image, stage, tween } from '../../../engine';
-import { RoundButton } from '../../ui/buttons';
-import { fitMiddle } from '../../ui/middle';
-import { isCalm } from '../../ui/motion';
-import { Shade } from '../../ui/shade';
-import { Text } from '../../ui/text';
-import type { Words } from '../../ui/words';
+import { fitMiddle, isCalm, RoundButton, Shade, Text, type Words } from '../../ui';
 
 const RISE = 500;
 const PAD = 56;

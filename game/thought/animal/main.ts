@@ -1,7 +1,6 @@
 import type { Node } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
-import { Option } from '../../ui/option';
-import { TitleScene } from '../../ui/title-scene';
+import { Option, TitleScene } from '../../ui';
 import { Owl } from './owl';
 import { AnimalRound } from './round';
 

@@ -1,5 +1,5 @@
 import { animate, Box, Image, to, wait } from '../../../engine';
-import { isCalm } from '../../ui/motion';
+import { isCalm } from '../../ui';
 
 /** The teacher; owls can turn their heads very far. */
 export class Owl extends Box {

@@ -1,6 +1,6 @@
 import { Drawing, type Node } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
-import { TitleScene } from '../../ui/title-scene';
+import { TitleScene } from '../../ui';
 import { SkyRound } from './round';
 
 const places = [

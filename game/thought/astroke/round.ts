@@ -20,8 +20,7 @@ import {
 } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
-import { showFirstMove } from '../../ui/first-move';
-import { playMark } from '../../ui/sounds';
+import { playMark, showFirstMove } from '../../ui';
 import { colors, levels, limitOf } from './levels';
 import { deal, Line } from './rules';
 

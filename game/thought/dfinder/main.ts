@@ -1,6 +1,6 @@
 import { Image, type Node, type Picture } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
-import { TitleScene } from '../../ui/title-scene';
+import { TitleScene } from '../../ui';
 import { FindDifferences } from './round';
 
 const sets = [1, 5, 2, 6, 3, 7, 4, 8];

@@ -3,8 +3,7 @@ import { patchName, PICTURE, type Difference } from '../../../art/games/dfinder'
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
-import { playMark } from '../../ui/sounds';
-import { popIn } from '../../ui/motion';
+import { playMark, popIn } from '../../ui';
 import { deal, FINGER, limitOf, Search } from './rules';
 
 const GAP = 30;

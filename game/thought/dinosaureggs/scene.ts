@@ -1,7 +1,6 @@
 import { Box, Image, nth, NumberLabel, timers, tween, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { isCalm } from '../../ui/motion';
-import { TitleScene } from '../../ui/title-scene';
+import { isCalm, TitleScene } from '../../ui';
 import { FLYERS, QUESTIONS } from './rules';
 
 const FLAP = 110;

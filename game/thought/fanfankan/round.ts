@@ -3,8 +3,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { animalCall, animalNames, animalPicture } from '../../play/thinking/animals';
 import { cardTable, FlipCard } from '../../play/thinking/flip-card';
 import { RoundView } from '../../play/thinking/round';
-import { playMark } from '../../ui/sounds';
-import { Text } from '../../ui/text';
+import { playMark, Text } from '../../ui';
 import { countsOf, limitOf } from './levels';
 import { deal, Table, type Card, type Turned } from './rules';
 

@@ -1,5 +1,5 @@
 import { Image, type Node } from '../../../engine';
-import { TitleScene } from '../../ui/title-scene';
+import { TitleScene } from '../../ui';
 
 /** A pair that was found looks at two cards still to be turned. */
 export function titleScene(): Node {

@@ -1,7 +1,6 @@
 import { Image } from '../../../engine';
 import { startRounds } from '../../play/arcade/start';
-import { Option } from '../../ui/option';
-import { Text } from '../../ui/text';
+import { Option, Text } from '../../ui';
 import { FriendsRound } from './round';
 import { targets, type Target } from './rules';
 

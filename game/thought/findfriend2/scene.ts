@@ -19,11 +19,7 @@ import {
 import { World, type Body } from '../../../engine/physics';
 import { SoundManager } from '../../kit/SoundManager';
 import { Scene } from '../../play/arcade/scene';
-import { showFirstMove } from '../../ui/first-move';
-import { popIn } from '../../ui/motion';
-import { Pill } from '../../ui/pills';
-import { Text } from '../../ui/text';
-import { drawFrame } from '../../ui/wood';
+import { drawFrame, Pill, popIn, showFirstMove, Text } from '../../ui';
 import { BallItem } from './ball';
 import { ballSize, HITS, NumberBag, type Target } from './rules';
 

@@ -1,6 +1,6 @@
 import type { Node } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
-import { TitleScene } from '../../ui/title-scene';
+import { TitleScene } from '../../ui';
 import { FishRound } from './round';
 
 /** The sprite has something red on its line. */

@@ -1,7 +1,7 @@
 import type { Node } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
 import { rankingTile } from '../../play/thinking/ranking';
-import { TitleScene } from '../../ui/title-scene';
+import { TitleScene } from '../../ui';
 import { NumberFish } from './fish';
 import { FriendsRound } from './round';
 import { mostPoints } from './rules';

@@ -3,10 +3,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { Lanes } from '../../play/thinking/lanes';
 import type { Room } from '../../play/thinking/round';
 import { ScoreRound } from '../../play/thinking/score';
-import { pointAlong } from '../../ui/first-move';
-import { popIn, shake } from '../../ui/motion';
-import { Pill } from '../../ui/pills';
-import { playMark } from '../../ui/sounds';
+import { Pill, playMark, pointAlong, popIn, shake } from '../../ui';
 import { NumberFish } from './fish';
 import { AGAIN, ARRIVALS, FIRST, isPair, LIMIT, Sea } from './rules';
 

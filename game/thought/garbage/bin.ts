@@ -1,6 +1,6 @@
 import { Box, finishTweens, Image, tween } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { Text } from '../../ui/text';
+import { Text } from '../../ui';
 import { kindNames, type Kind } from './things';
 
 const SIZE = { width: 300, height: 350 };

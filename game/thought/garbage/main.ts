@@ -1,6 +1,6 @@
 import type { Node } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
-import { TitleScene } from '../../ui/title-scene';
+import { TitleScene } from '../../ui';
 import { Bin } from './bin';
 import { Explanation } from './intro';
 import { Park, Pond, Table, Yard } from './places';

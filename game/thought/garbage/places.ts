@@ -12,7 +12,7 @@ import {
   wait,
   type Node,
 } from '../../../engine';
-import { shake } from '../../ui/motion';
+import { shake } from '../../ui';
 import { Bin } from './bin';
 import { SortRound } from './sort-round';
 import { kindOf } from './things';

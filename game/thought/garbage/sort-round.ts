@@ -1,8 +1,6 @@
 import { animate, Box, call, Image, nth, stage, timers, to, together, type Node, type Picture } from '../../../engine';
 import { RoundView } from '../../play/thinking/round';
-import { popIn } from '../../ui/motion';
-import { Pill } from '../../ui/pills';
-import { playMark } from '../../ui/sounds';
+import { Pill, playMark, popIn } from '../../ui';
 import { Bin } from './bin';
 import { deal, limitOf, Sorting } from './rules';
 import { kindNames, kindOf, kinds, thingNames, type Kind } from './things';

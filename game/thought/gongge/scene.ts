@@ -1,6 +1,6 @@
 import { Box, Drawing, Image, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { TitleScene } from '../../ui/title-scene';
+import { TitleScene } from '../../ui';
 
 /** One to each patch: calm colours that still differ. */
 const patches = ['#CBE5F7', '#FFDCCB', '#DDEDBE', '#E2DAF8', '#FFEBA8', '#C9EEDF'] as const;

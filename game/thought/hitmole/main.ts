@@ -2,7 +2,7 @@ import type { Node } from '../../../engine';
 import { rankingTile } from '../../play/thinking/ranking';
 import { startThinking } from '../../play/thinking/program';
 import { Hole } from '../../play/mole/hole';
-import { TitleScene } from '../../ui/title-scene';
+import { TitleScene } from '../../ui';
 import { GameView } from './round';
 import { mostPoints } from './rules';
 

@@ -3,9 +3,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { Hole } from '../../play/mole/hole';
 import type { Room } from '../../play/thinking/round';
 import { ScoreRound } from '../../play/thinking/score';
-import { pointAlong } from '../../ui/first-move';
-import { popIn } from '../../ui/motion';
-import { Pill } from '../../ui/pills';
+import { Pill, pointAlong, popIn } from '../../ui';
 import { HEARTS, Orchard, POINTS, STEP, STEPS, type Kind } from './rules';
 
 const PITCH = { x: 420, y: 288 };

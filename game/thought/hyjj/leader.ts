@@ -1,6 +1,6 @@
 import { animate, Box, finishTweens, Image, repeat, to, tween, type Node } from '../../../engine';
 import type { Maze, MazeTheme, Point } from '../../../art/games/hyjj';
-import { isCalm } from '../../ui/motion';
+import { isCalm } from '../../ui';
 
 /** A thumb that takes the grip leaves free what it leads. Below the bird stands the sprite: its grip hangs beside it. */
 const grips: Record<MazeTheme, Point> = { fish: [0, 118], pig: [0, 118], kite: [96, 92] };

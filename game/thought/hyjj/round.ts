@@ -19,10 +19,7 @@ import {
 import { cellMiddle, lane, rightWay, type MazeTheme, type Point } from '../../../art/games/hyjj';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
-import { Bubble } from '../../ui/bubble';
-import { showFirstMove } from '../../ui/first-move';
-import { isCalm, shake } from '../../ui/motion';
-import { playMark } from '../../ui/sounds';
+import { Bubble, isCalm, playMark, shake, showFirstMove } from '../../ui';
 import { leavePrints, Leader } from './leader';
 import { timesOf } from './levels';
 import { aimAt, deal, MISHAP, nextTo, PACE, sceneOf, standsBefore, stepTo } from './rules';

@@ -1,5 +1,5 @@
 import type { Node } from '../../../engine';
-import { TitleScene } from '../../ui/title-scene';
+import { TitleScene } from '../../ui';
 
 /** The pig looks at all that is good, with the sprite and its kite beside it. */
 export function titleScene(): Node {

@@ -15,8 +15,7 @@ import {
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView } from '../../play/thinking/round';
-import { isCalm, shake } from '../../ui/motion';
-import { playMark } from '../../ui/sounds';
+import { isCalm, playMark, shake } from '../../ui';
 import { boardOf, limitOf } from './levels';
 import { cardsOf, deal, Links, mix, starsOf, type Place } from './rules';
 

@@ -1,5 +1,5 @@
 import { Drawing, Image, type Node, type Picture } from '../../../engine';
-import { TitleScene } from '../../ui/title-scene';
+import { TitleScene } from '../../ui';
 
 /** Two flowers, a mushroom in the way, and the bee that has found the way round it. */
 export function titleScene(): Node {

@@ -1,5 +1,5 @@
 import { Drawing, type Node, type Picture } from '../../../engine';
-import { TitleScene } from '../../ui/title-scene';
+import { TitleScene } from '../../ui';
 
 export const fruitPicture = (fruit: number) => `lostfruit/${fruit}` as Picture;
 

@@ -14,8 +14,7 @@ import {
 } from '../../../engine';
 import { houseWindows } from '../../../art/games/people';
 import { SoundManager } from '../../kit/SoundManager';
-import { isCalm, popIn, Text } from '../../ui';
-import { TitleScene } from '../../ui/title-scene';
+import { isCalm, popIn, Text, TitleScene } from '../../ui';
 
 const image = (skin: Picture, props: object = {}) => new Image().set({ skin, mouseEnabled: false, ...props });
 

@@ -18,8 +18,7 @@ import {
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView } from '../../play/thinking/round';
 import { dropRound, keepRound, keptRound } from '../../play/thinking/unfinished';
-import { Tile } from '../../ui/buttons';
-import { showFirstMove } from '../../ui/first-move';
+import { showFirstMove, Tile } from '../../ui';
 import { JigsawPiece } from './piece';
 import { Jigsaw, limitOf, PICTURE, type Left } from './rules';
 

@@ -13,8 +13,7 @@ import {
 import { tokens } from '../../../art/tokens';
 import { AbacusPicture } from '../../abacus/picture';
 import { SoundManager } from '../../kit/SoundManager';
-import { isCalm, popIn, shake, StarBar, Text, type Words } from '../../ui';
-import { TitleScene } from '../../ui/title-scene';
+import { isCalm, popIn, shake, StarBar, Text, TitleScene, type Words } from '../../ui';
 import type { Tag } from './rules';
 
 const { color } = tokens;

@@ -1,8 +1,7 @@
 import { Image, type Node } from '../../../engine';
 import type { ThinkingGame } from '../../play/thinking/game';
 import { startThinking } from '../../play/thinking/program';
-import { Tile } from '../../ui';
-import { TitleScene } from '../../ui/title-scene';
+import { Tile, TitleScene } from '../../ui';
 import { cell } from './cell';
 import { levels, modeOf } from './rules';
 import { SchulteRound } from './round';

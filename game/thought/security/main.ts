@@ -1,7 +1,7 @@
 import type { Node, Picture } from '../../../engine';
 import { signs } from '../../../art/games/security';
 import { startThinking } from '../../play/thinking/program';
-import { TitleScene } from '../../ui/title-scene';
+import { TitleScene } from '../../ui';
 import { placeOf } from './place';
 import { Road } from './road';
 import { SignRound } from './round';

@@ -18,8 +18,7 @@ import type { MenuParts } from '../../play/thinking/game';
 import { MenuScreen } from '../../play/thinking/menu';
 import type { Choice } from '../../play/thinking/records';
 import { Strip } from '../../play/thinking/strip';
-import { isCalm, shake } from '../../ui/motion';
-import { Text } from '../../ui/text';
+import { isCalm, shake, Text } from '../../ui';
 
 const COLUMNS = 4;
 const ITEM = { width: 320, height: 300 };

@@ -5,11 +5,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { findLangAudio, initLangAudio } from '../../kit/speech';
 import { RoundView, type Room } from '../../play/thinking/round';
 import { Speaker } from '../../play/thinking/speaker';
-import { Tile } from '../../ui/buttons';
-import type { EndChoice } from '../../ui/end-card';
-import { popIn } from '../../ui/motion';
-import { Option } from '../../ui/option';
-import { Text } from '../../ui/text';
+import { Option, popIn, Text, Tile, type EndChoice } from '../../ui';
 import { PLACE, SignPlace } from './place';
 import { LEVELS, Question } from './rules';
 

@@ -1,7 +1,6 @@
 import { Box, Drawing, Image, NumberLabel } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { dashes } from '../../ui/dashes';
-import { popIn, shake } from '../../ui/motion';
+import { dashes, popIn, shake } from '../../ui';
 import type { ShoppingItem } from './rules';
 import { pictureOf } from './stalls';
 

@@ -1,7 +1,5 @@
 import { Box, Image } from '../../../engine';
-import { popIn } from '../../ui/motion';
-import { Text } from '../../ui/text';
-import type { Words } from '../../ui/words';
+import { popIn, Text, type Words } from '../../ui';
 import { GoodTile } from './good';
 import type { ShoppingItem } from './rules';
 

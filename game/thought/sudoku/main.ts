@@ -1,7 +1,6 @@
 import { Drawing, Image, type Node } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
-import { say } from '../../ui';
-import { TitleScene } from '../../ui/title-scene';
+import { say, TitleScene } from '../../ui';
 import { Sheet } from './bed';
 import { SudokuRound } from './round';
 

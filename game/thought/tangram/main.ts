@@ -1,7 +1,7 @@
 import { Box, Drawing, type Node, type Picture } from '../../../engine';
 import { figures } from '../../../art/games/tangram';
 import { startThinking } from '../../play/thinking/program';
-import { TitleScene } from '../../ui/title-scene';
+import { TitleScene } from '../../ui';
 import { PieceShape } from './piece';
 import { ShadowTheatre } from './round';
 import { Tangram } from './rules';

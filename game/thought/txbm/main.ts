@@ -1,6 +1,6 @@
 import { Image } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
-import { TitleScene } from '../../ui/title-scene';
+import { TitleScene } from '../../ui';
 import { DragonBoat } from './boat';
 import { levels, timeOf } from './levels';
 import { BoatRound } from './round';

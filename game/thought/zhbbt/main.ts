@@ -1,6 +1,6 @@
 import type { Node, Picture } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
-import { TitleScene } from '../../ui/title-scene';
+import { TitleScene } from '../../ui';
 import { LEVELS, type Mode } from './levels';
 import { LollipopRound } from './round';
 

@@ -1,6 +1,6 @@
 import { animate, Box, call, Image, timers, to, together, wait } from '../../../../engine';
 import type { Tapped } from '../../../play/numbered/story';
-import { isCalm, popIn } from '../../../ui/motion';
+import { isCalm, popIn } from '../../../ui';
 import { LOOK, Place } from './place';
 
 const CAGES = [-660, -220, 220, 660] as const;

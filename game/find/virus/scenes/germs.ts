@@ -1,5 +1,5 @@
 import { animate, inTurn, pick, repeat, stopTweens, to, type Image } from '../../../../engine';
-import { isCalm, popIn } from '../../../ui/motion';
+import { isCalm, popIn } from '../../../ui';
 import { Place } from './place';
 
 const all = ([1, 2, 3, 4, 5, 6, 7] as const).map((number) => `virus/germ-${number}` as const);

@@ -1,6 +1,6 @@
 import { animate, call, to, together, wait, type Image } from '../../../../engine';
 import type { Tapped } from '../../../play/numbered/story';
-import { isCalm } from '../../../ui/motion';
+import { isCalm } from '../../../ui';
 import { GermPlace } from './germs';
 import { LOOK } from './place';
 

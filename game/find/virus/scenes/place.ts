@@ -1,6 +1,6 @@
 import { animate, call, inTurn, repeat, to, together, type Node } from '../../../../engine';
 import { Story } from '../../../play/numbered/story';
-import { isCalm } from '../../../ui/motion';
+import { isCalm } from '../../../ui';
 
 /** How long an answer stays in view after its little scene. */
 export const LOOK = 1000;

@@ -1,5 +1,5 @@
 import { animate, call, stage, together, to, wait, type Image } from '../../../../engine';
-import { isCalm, popIn } from '../../../ui/motion';
+import { isCalm, popIn } from '../../../ui';
 import { LOOK, Place } from './place';
 import { TunnelView } from './tunnel-view';
 

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { defaultParams, type GameParams } from '../../calculate';
-import { say } from '../../../ui/words';
+import { say } from '../../../ui';
 import { shownSteppers, type Choices } from '../controls';
 import { dividePlan } from './divide';
 import { multiplyPlan } from './multiply';

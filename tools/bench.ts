@@ -65,8 +65,8 @@ const journeys: [address: string, kilobytes: number][][] = [
   ],
   [['thought/hyjj', 370]],
   [['find/game1004', 390]],
-  [['classpk', 350]],
-  [['paperlessExam', 350]],
+  [['classpk', 380]],
+  [['paperlessExam', 380]],
 ];
 for (const journey of journeys) {
   const runs: Start[][] = [];

@@ -22,6 +22,13 @@ export default tseslint.config(
             'CallExpression[callee.name=/^(to|tween)$/][arguments.0.type="TSAsExpression"][arguments.0.expression.type!="TSAsExpression"]',
           message: 'Everything can be moved as it is; `this` needs its type: tween<Node>(this, ...).',
         },
+        {
+          // Replies and their codes keep the names that both sides know.
+          selector:
+            ':matches(Program, ExportNamedDeclaration) > VariableDeclaration[kind="const"] > ' +
+            'VariableDeclarator[id.name=/^(?!err[A-Z]|pauseMinute).*[a-z]/][init.raw=/^[0-9]/]',
+          message: 'A fixed number is written in capitals: LONGEST_NAME.',
+        },
       ],
     },
   },

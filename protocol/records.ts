@@ -268,7 +268,7 @@ export interface PracticeDay {
 }
 
 /** Right answers, in percent, from which a test counts as passed. */
-export const passRate = 60;
+export const PASS_RATE = 60;
 
 export interface Notice {
   id: number;

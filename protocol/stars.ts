@@ -11,7 +11,7 @@ export const rateOf = (right: number, all: number) => (all ? Math.floor((100 * r
 export const starsOf = (rate: number) => (rate >= 100 ? 3 : rate >= 80 ? 2 : rate >= 60 ? 1 : 0);
 
 /** Fewer questions tell little: a mistake that is done again isn't a whole round. */
-const fullRound = 5;
+const FULL_ROUND = 5;
 
 export const starsOfSums = (right: number, all: number) =>
-  Math.min(starsOf(rateOf(right, all)), all < fullRound ? 1 : 3);
+  Math.min(starsOf(rateOf(right, all)), all < FULL_ROUND ? 1 : 3);

@@ -2,8 +2,8 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Readable } from 'node:stream';
 
 /** The longest paper that can be asked for, with its answers, needs half of it. */
-const longest = 3e6;
-const mostFields = 200;
+const LONGEST = 3e6;
+const MOST_FIELDS = 200;
 
 /** An error that says with which status the request is turned away. */
 const refused = (statusCode: number) => Object.assign(new Error(), { statusCode });
@@ -18,21 +18,21 @@ function readForm(_request: FastifyRequest, body: Readable, done: Done): void {
   const chunks: Buffer[] = [];
   let length = 0;
   body.on('data', (chunk: Buffer) => {
-    if (length > longest) return;
+    if (length > LONGEST) return;
     length += chunk.length;
     chunks.push(chunk);
-    if (length <= longest) return;
+    if (length <= LONGEST) return;
     chunks.length = 0;
     done(refused(413));
   });
   body.on('end', () => {
-    if (length > longest) return;
+    if (length > LONGEST) return;
     const text = Buffer.concat(chunks).toString();
     // Splitting up millions of fields would hold up everybody else for minutes.
-    if (text.split('&', mostFields + 1).length > mostFields) done(refused(400));
+    if (text.split('&', MOST_FIELDS + 1).length > MOST_FIELDS) done(refused(400));
     else done(null, Object.fromEntries(new URLSearchParams(text)));
   });
-  body.on('error', () => length > longest || done(refused(400)));
+  body.on('error', () => length > LONGEST || done(refused(400)));
 }
 
 export function readForms(app: FastifyInstance): void {

@@ -2,7 +2,7 @@ import { appendFileSync, statSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { inspect } from 'node:util';
 
-const largest = 1e6;
+const LARGEST = 1e6;
 
 /** Whoever read the output may be gone, by a closed terminal or an ended log: that ends nothing. */
 export function outliveReaders(): void {
@@ -16,7 +16,7 @@ export function endOnCrash(folder: string): void {
     const text = `${new Date().toISOString()} ${origin}\n${inspect(error)}\n\n`;
     console.error(text);
     try {
-      const write = (statSync(file, { throwIfNoEntry: false })?.size ?? 0) > largest ? writeFileSync : appendFileSync;
+      const write = (statSync(file, { throwIfNoEntry: false })?.size ?? 0) > LARGEST ? writeFileSync : appendFileSync;
       write(file, text);
     } catch {
       // A full disk: the console has it.

@@ -2,12 +2,12 @@ import { pages, serverName } from '../game/pages';
 import { gains } from '../game/pages/gains';
 
 /** Ways to play a game that has no levels of its own: kinds of questions, steps of a test. */
-const otherWays = 60;
+const OTHER_WAYS = 60;
 const known = new Set(pages.map(serverName));
 
 /** All stars that a game can bring; none, if there is no such game. */
 export const mostStars = (gameName: string): number =>
-  known.has(gameName) ? 3 * (gains[gameName]?.levels ?? otherWays) : 0;
+  known.has(gameName) ? 3 * (gains[gameName]?.levels ?? OTHER_WAYS) : 0;
 
 /** The score that a round can have: the game's points, else stars or right answers. */
 export const mostScore = (gameName: string, right: number): number => gains[gameName]?.points ?? Math.max(3, right);

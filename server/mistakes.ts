@@ -15,20 +15,20 @@ export interface Answered {
 }
 
 /** The newest mistakes of a pupil are kept. */
-const mostMistakes = 500;
-const longestQuestion = 1000;
-const mostCells = 400;
+const MOST_MISTAKES = 500;
+const LONGEST_QUESTION = 1000;
+const MOST_CELLS = 400;
 
 /** Calculations can be asked again by themselves; numbers to read or to remember are new every time. */
 const isCalculation = (t: string, q: string, a: string) =>
-  isNumber(a) && q.length < longestQuestion && (q.includes(',') || /^(pow|sqrt|up)/.test(t));
+  isNumber(a) && q.length < LONGEST_QUESTION && (q.includes(',') || /^(pow|sqrt|up)/.test(t));
 
 /** Each cell of an operation table is a calculation of its own. */
 function calculationsOf(answer: Answered | null): (Answered | null)[] {
   const [t, row, col, a, u] = [answer?.t, answer?.row, answer?.col, answer?.a, answer?.u].map((value) =>
     String(value ?? ''),
   ) as [string, string, string, string, string];
-  if (!row || !col || row.split(',').length * col.split(',').length > mostCells) return [answer];
+  if (!row || !col || row.split(',').length * col.split(',').length > MOST_CELLS) return [answer];
   const [right, typed] = [a.split(','), u.split(',')];
   return operationTerms({ t, row, col }).map((q, i) => ({ t, q, a: right[i], u: typed[i] }));
 }
@@ -108,6 +108,6 @@ export function noteAnswers(store: Store, userId: number, answers: readonly (Ans
     `delete from mistakes where userId = ?1 and id <=
       (select id from mistakes where userId = ?1 order by id desc limit 1 offset ?2)`,
     userId,
-    mostMistakes,
+    MOST_MISTAKES,
   );
 }

@@ -13,13 +13,13 @@ export interface Visitor {
 }
 
 /** Hashes take long, and the threads that make them also serve files: no more than these at once, the others wait. */
-const atOnce = 2;
+const AT_ONCE = 2;
 /** From one address. The last of them waits for some ten seconds. */
-const mostWaiting = 800;
+const MOST_WAITING = 800;
 let running = 0;
 /** Known devices come first, but not alone: a new phone gets every fourth place, whoever logs in again and again. */
 const first: (() => void)[] = [];
-const shared = 4;
+const SHARED = 4;
 let places = 0;
 /** The others by address, then by device: they take turns, so that many requests of one hold up no other. */
 const others = new Map<string, Map<string, (() => void)[]>>();
@@ -27,7 +27,7 @@ const others = new Map<string, Map<string, (() => void)[]>>();
 function queue({ address, device }: Visitor, go: () => void): void {
   const devices = others.get(address) ?? new Map<string, (() => void)[]>();
   const own = devices.get(device) ?? [];
-  if (devices.size + own.length > mostWaiting) throw new Refusal('现在登录的人太多，请稍后再试');
+  if (devices.size + own.length > MOST_WAITING) throw new Refusal('现在登录的人太多，请稍后再试');
   others.set(address, devices.set(device, own));
   own.push(go);
 }
@@ -48,13 +48,13 @@ function nextOther(): (() => void) | undefined {
 }
 
 async function hash(password: string, salt: Buffer, visitor?: Visitor): Promise<Buffer> {
-  if (running < atOnce) running++;
+  if (running < AT_ONCE) running++;
   else await new Promise<void>((go) => (visitor && !visitor.isKnown ? queue(visitor, go) : first.push(go)));
   try {
     return await derive(password, salt, 32);
   } finally {
     // The next one takes over the place.
-    const next = ++places % shared ? (first.shift() ?? nextOther()) : (nextOther() ?? first.shift());
+    const next = ++places % SHARED ? (first.shift() ?? nextOther()) : (nextOther() ?? first.shift());
     if (next) next();
     else running--;
   }
@@ -73,11 +73,11 @@ export async function isPassword(password: string, stored = `${'0'.repeat(32)}:`
 }
 
 /** After these wrong passwords in a row the next one is looked at only after a pause, each twice as long. */
-const free = 5;
+const FREE = 5;
 /** A phone waits longer than that. */
-const longestPause = 10_000;
-const mostGuesses = 10;
-const mostLines = 10_000;
+const LONGEST_PAUSE = 10_000;
+const MOST_GUESSES = 10;
+const MOST_LINES = 10_000;
 
 interface Line {
   wrong: number;
@@ -100,11 +100,11 @@ export class Attempts {
   async check(account: string | number, visitor: Visitor, isRight: () => Promise<boolean>): Promise<boolean> {
     const who = JSON.stringify([account, visitor.isKnown ? ['device', visitor.device] : visitor.address]);
     const line = this.lines.get(who) ?? { wrong: 0, until: 0, waiting: 0, last: Promise.resolve() };
-    if (line.waiting >= mostGuesses) throw new Refusal('密码错误次数太多，请过一会儿再试');
+    if (line.waiting >= MOST_GUESSES) throw new Refusal('密码错误次数太多，请过一会儿再试');
     this.lines.delete(who);
     this.lines.set(who, line);
     const [oldest] = this.lines.keys();
-    if (this.lines.size > mostLines) this.lines.delete(oldest!);
+    if (this.lines.size > MOST_LINES) this.lines.delete(oldest!);
     line.waiting++;
     const answer = line.last.then(() => this.next(line, isRight)).finally(() => line.waiting--);
     line.last = answer.catch(() => {});
@@ -116,7 +116,7 @@ export class Attempts {
     if (pause > 0) await this.sleep(pause);
     const right = await isRight();
     line.wrong = right ? 0 : line.wrong + 1;
-    line.until = line.wrong < free ? 0 : performance.now() + Math.min(longestPause, 1000 * 2 ** (line.wrong - free));
+    line.until = line.wrong < FREE ? 0 : performance.now() + Math.min(LONGEST_PAUSE, 1000 * 2 ** (line.wrong - FREE));
     return right;
   }
 }

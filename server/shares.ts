@@ -36,7 +36,7 @@ export class Later extends Error {}
  */
 const times = new Shares<number>(200, 250);
 /** His requests that may wait for that. */
-const mostWaiting = 30;
+const MOST_WAITING = 30;
 const waiting = new Map<number, number>();
 
 /** Does a pupil's work, and counts how long it holds up others. */
@@ -53,7 +53,7 @@ export function counted<Result>(pupil: number, work: () => Result): Result {
 export async function inTurn<Result>(pupil: number, work: () => Result): Promise<Awaited<Result>> {
   if (times.wait(pupil)) {
     const others = waiting.get(pupil) ?? 0;
-    if (others >= mostWaiting) throw new Later();
+    if (others >= MOST_WAITING) throw new Later();
     waiting.set(pupil, others + 1);
     for (let ms = times.wait(pupil); ms; ms = times.wait(pupil))
       await new Promise((resolve) => setTimeout(resolve, ms));

@@ -10,14 +10,14 @@ export const wordsFor = (error: unknown): string =>
   isFull(error) ? '服务器的硬盘满了，请告诉老师' : '服务器出错了，请稍后重试或联系管理员';
 
 /** The same trouble is written down once in this time: a hundred phones try again, and the log is on a disk too. */
-const pause = 60_000;
+const PAUSE = 60_000;
 const last = new Map<string, number>();
 
 /** Tells the operator what went wrong, and where. */
 export function noteTrouble(place: string, error: unknown): void {
   const key = `${place} ${error instanceof Error ? error.message : typeof error}`;
   const now = performance.now();
-  if (now - (last.get(key) ?? -Infinity) < pause) return;
+  if (now - (last.get(key) ?? -Infinity) < PAUSE) return;
   if (last.size >= 1000) last.clear();
   last.set(key, now);
   if (isFull(error)) console.error(`[${place}] The disk is full: make room. The app goes on, but keeps nothing new.`);

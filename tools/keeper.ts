@@ -10,10 +10,10 @@ export interface KeeperOptions {
   patience?: number;
 }
 
-const longestPause = 30_000;
-const settled = 60_000;
+const LONGEST_PAUSE = 30_000;
+const SETTLED = 60_000;
 /** For a server that is told to end. */
-const farewell = 10_000;
+const FAREWELL = 10_000;
 
 /**
  * Runs a script in a process of its own and starts it again whenever it ends by itself. It says 'beat' when it has begun
@@ -77,10 +77,10 @@ export class Keeper {
   }
 
   private again(): void {
-    if (performance.now() - this.startedAt > settled) this.pause = this.options.pause ?? 500;
+    if (performance.now() - this.startedAt > SETTLED) this.pause = this.options.pause ?? 500;
     console.error(`The server has ended. It starts again in ${this.pause / 1000} s.`);
     this.next = setTimeout(() => this.start(), this.pause);
-    this.pause = Math.min(longestPause, 2 * this.pause);
+    this.pause = Math.min(LONGEST_PAUSE, 2 * this.pause);
   }
 
   stop(): Promise<number> {
@@ -88,7 +88,7 @@ export class Keeper {
     clearTimeout(this.next);
     if (this.process.exitCode !== null || this.process.signalCode !== null) this.end(0);
     this.process.kill('SIGTERM');
-    setTimeout(() => this.process.kill('SIGKILL'), farewell).unref();
+    setTimeout(() => this.process.kill('SIGKILL'), FAREWELL).unref();
     return this.ended;
   }
 }

@@ -18,9 +18,9 @@ if (role === 'server') {
 
 type Measured = [what: string, value: number, unit: string, budget: number];
 
-const phones = 40;
+const PHONES = 40;
 /** In one contest room. */
-const players = 100;
+const PLAYERS = 100;
 const milliseconds = async (work: () => Promise<unknown>) => {
   const start = performance.now();
   await work();
@@ -31,7 +31,7 @@ type Ask = <Name extends OperationName>(name: Name, fields: Record<string, strin
 
 /** The server's work while a hundred phones pull at one rope, an answer every three seconds. */
 async function contest(url: string, ask: Ask, worked: () => Promise<number>): Promise<number> {
-  const names = Array.from({ length: players }, (_, i) => `pupil${i + 13}`);
+  const names = Array.from({ length: PLAYERS }, (_, i) => `pupil${i + 13}`);
   const tokens = await Promise.all(names.map((account) => ask('login', { account, password: 'abacus123' })));
   const begun = tokens.map(
     ({ token }) =>
@@ -80,7 +80,7 @@ export async function measureServer(): Promise<Measured[]> {
   const data = mkdtempSync(path.join(tmpdir(), 'abacus-'));
   const server = fork(import.meta.filename, ['server', data], {
     execArgv: ['--import', 'tsx'],
-    env: { ...process.env, PUPILS: String(players + 12) },
+    env: { ...process.env, PUPILS: String(PLAYERS + 12) },
   });
   const told = <Answer>() =>
     new Promise<Answer>((resolve) => server.once('message', (answer) => resolve(answer as Answer)));
@@ -101,7 +101,7 @@ export async function measureServer(): Promise<Measured[]> {
   const { token } = await ask('login', { account: 'xiaoyu', password: 'abacus123' });
 
   const pupils = await Promise.all(
-    Array.from({ length: phones }, (_, i) => ask('login', { account: `pupil${i + 13}`, password: 'abacus123' })),
+    Array.from({ length: PHONES }, (_, i) => ask('login', { account: `pupil${i + 13}`, password: 'abacus123' })),
   );
 
   /** Mean work for a request when every phone sends one after the other. */
@@ -112,7 +112,7 @@ export async function measureServer(): Promise<Measured[]> {
     };
     const before = await worked();
     await Promise.all(pupils.map(phone));
-    return +(((await worked()) - before) / phones / times).toFixed(2);
+    return +(((await worked()) - before) / PHONES / times).toFixed(2);
   }
   const sums = { type: 'plus,minus', minBit: '1', maxBit: '3', ncount: '5', qcount: '12' };
   const questionsJson = JSON.stringify((await ask('levelQuestions', { ...sums, token })).questions);

@@ -57,7 +57,7 @@ export function picture(name: string): string {
 export const plain = (name: string, size = 160) => svg(size, size, picture(name), '0 0 32 32');
 
 /** How far a sticker's rim and shadow may reach beyond its picture, in the picture's own units. */
-const stickerRoom = 3.2;
+const STICKER_ROOM = 3.2;
 
 export interface StickerOptions {
   /** Side of the picture without its rim; the file is a fifth larger: a tenth on each side. */
@@ -91,9 +91,9 @@ export function stickerBody(
 
 /** A picture as a paper sticker: white rim and a short hard shadow. For everything that lives or can be touched. */
 export function sticker(name: string, { size = 160, ...options }: StickerOptions = {}): string {
-  const units = 32 + 2 * stickerRoom;
+  const units = 32 + 2 * STICKER_ROOM;
   const side = Math.round((size / 32) * units);
-  return svg(side, side, stickerBody(name, options), `${-stickerRoom} ${-stickerRoom} ${units} ${units}`);
+  return svg(side, side, stickerBody(name, options), `${-STICKER_ROOM} ${-STICKER_ROOM} ${units} ${units}`);
 }
 
 /** A drawing of our own, in stage pixels, as a paper sticker. */

@@ -142,7 +142,7 @@ export interface Dress {
 export const figureSize = [228, 224] as const;
 /** Where the ground between the feet lies in a figure's picture. */
 export const figureFoot = [94, 204] as const;
-export const figureScale = 0.65;
+export const FIGURE_SCALE = 0.65;
 
 export function defender(dress: Dress, pose: Pose, mood: Mood): string {
   const [face, shade, edge] = dress.colors;
@@ -151,7 +151,7 @@ export function defender(dress: Dress, pose: Pose, mood: Mood): string {
     ? line('M-18 -36Q-20 -20 -30 -12M18 -36Q16 -20 6 -12', ink, 13)
     : line('M-20 -36V-8H-10M20 -36V-8H30', ink, 14);
   const nod = pose === 'strike' ? 7 : pose === 'oops' ? -9 : 0;
-  return paper(figureSize, figureFoot, figureScale, [
+  return paper(figureSize, figureFoot, FIGURE_SCALE, [
     ...(dress.behind ? [{ body: dress.behind }] : []),
     { body: legs + arm(back, -1) + circle(...back, 10, gold) },
     {

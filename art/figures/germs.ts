@@ -172,12 +172,12 @@ const moods = {
   caught: (eyes: readonly number[]) => eyes.map((x) => eye(x, -46, 32, 0, -2)).join('') + oval(0, 12, 13, 15, DARK),
 };
 export type GermMood = keyof typeof moods;
-const cyclops = 2;
+const CYCLOPS = 2;
 
 /** The drawing of germ 1 to 7, for use inside another picture. */
 export function germBody(number: number, mood?: GermMood): string {
   const { colors, turn, face: own, wears } = looks[number - 1]!;
-  const face = mood ? moods[mood](number === cyclops ? [0] : [-42, 42]) : own;
+  const face = mood ? moods[mood](number === CYCLOPS ? [0] : [-42, 42]) : own;
   const [skin, shade, edge] = colors;
   const ball = outline(turn);
   const knobs = Array.from({ length: KNOBS }, (_, i) => {

@@ -28,7 +28,7 @@ const fieldPoints: readonly MapPlace[][] = [
   '790,557 922,708 1210,286 790,406 1339,286 394,738 1210,687 1339,687 1652,738 922,406 1339,536 450,502 922,557 1210,536 790,708 537,738',
   '790,545 922,696 791,286 1212,423 922,286 394,738 1212,725 1341,725 1652,738 1341,423 1341,574 450,502 922,545 1212,574 790,696 537,738',
 ].map(places);
-export const pointCount = 20;
+export const POINT_COUNT = 20;
 const wallCount = wallPoints.length;
 
 export const pointKind = (pointId: number): 's1' | 's2' => (pointId <= wallCount ? 's1' : 's2');
@@ -61,7 +61,7 @@ const role = (
 ): CastleRoleInfo => ({ roleId, name, allowChooseIn, range, atk, delay });
 
 /** So near a monster must be to those in the field. */
-const fieldRange = 330;
+const FIELD_RANGE = 330;
 
 export const roles: readonly CastleRoleInfo[] = [
   // From the wall they reach the whole way.
@@ -69,18 +69,18 @@ export const roles: readonly CastleRoleInfo[] = [
   role(2, '重炮手', 's1', Infinity, 16, 1000),
   role(3, '火法师', 's1', Infinity, 15, 800),
   role(4, '冰法师', 's1', Infinity, 15, 800),
-  role(5, '小道士', 's2', fieldRange, 17, 900),
-  role(6, '老道长', 's2', fieldRange, 13, 900),
-  role(7, '风精灵', 's2', fieldRange, 17, 600),
-  role(8, '行者', 's2', fieldRange, 14, 900),
+  role(5, '小道士', 's2', FIELD_RANGE, 17, 900),
+  role(6, '老道长', 's2', FIELD_RANGE, 13, 900),
+  role(7, '风精灵', 's2', FIELD_RANGE, 17, 600),
+  role(8, '行者', 's2', FIELD_RANGE, 14, 900),
 ];
 
 /** Right answers that load a skill. */
-export const skillAnswers = 10;
+export const SKILL_ANSWERS = 10;
 /** Right answers that bring a clone, and the most of them. */
-const cloneAnswers = 5;
-const mostClones = 3;
-export const clonesFor = (right: number): number => Math.min(mostClones, Math.floor(right / cloneAnswers));
+const CLONE_ANSWERS = 5;
+const MOST_CLONES = 3;
+export const clonesFor = (right: number): number => Math.min(MOST_CLONES, Math.floor(right / CLONE_ANSWERS));
 
 export type MonsterKind = 'green' | 'dcr' | 'purple' | 'food';
 
@@ -132,7 +132,7 @@ export const waves: readonly { hp: number; monsters: readonly (readonly [count: 
 ];
 
 /** A monster of pace 1 walks the whole route in these seconds. */
-const crossing = 50;
+const CROSSING = 50;
 
 const distance = (a: MapPlace, b: MapPlace) => Math.hypot(a.x - b.x, a.y - b.y);
 
@@ -140,7 +140,7 @@ export const routeLength = (map: number): number =>
   routes[map - 1]!.reduce((sum, place, i, way) => sum + (i ? distance(way[i - 1]!, place) : 0), 0);
 
 /** How many pixels a monster walks in a second while nothing holds it up. */
-export const speedOf = (map: number, kind: MonsterKind): number => (routeLength(map) / crossing) * monsters[kind].pace;
+export const speedOf = (map: number, kind: MonsterKind): number => (routeLength(map) / CROSSING) * monsters[kind].pace;
 
 /** The place that lies `s` pixels along a map's route. */
 export function placeAt(map: number, s: number): MapPlace {
@@ -163,13 +163,13 @@ function reachedAt(map: number, { x, y }: MapPlace): number {
   const length = routeLength(map);
   for (let s = 0; s < length; s += 10) {
     const at = placeAt(map, s);
-    if (Math.hypot(at.x - x, at.y - y) <= fieldRange) return s;
+    if (Math.hypot(at.x - x, at.y - y) <= FIELD_RANGE) return s;
   }
   return length;
 }
 
 /** Nobody stands where beaten monsters never come: of the places in the field only those that they pass first are taken. */
-const early = 8;
+const EARLY = 8;
 const open = new Map<number, readonly number[]>();
 
 /** The points of a map at which roles can stand. */
@@ -177,7 +177,7 @@ export function openPoints(map: number): readonly number[] {
   const known = open.get(map);
   if (known) return known;
   const field = fieldPlaces(map).map((place, i) => ({ id: wallCount + i + 1, s: reachedAt(map, place) }));
-  const first = field.sort((a, b) => a.s - b.s).slice(0, early);
+  const first = field.sort((a, b) => a.s - b.s).slice(0, EARLY);
   const points = [...wallPoints.map((_, i) => i + 1), ...first.map(({ id }) => id).sort((a, b) => a - b)];
   open.set(map, points);
   return points;

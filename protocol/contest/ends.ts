@@ -3,9 +3,9 @@ import type { StudentRankRow } from './events';
 type Player = Pick<StudentRankRow, 'right' | 'wrong' | 'ready' | 'robot'>;
 
 /** Seconds on the clock from which the last countdown runs. */
-const lastSeconds = 10;
+const LAST_SECONDS = 10;
 /** Share of right answers with which the first to have answered everything ends a round without a clock. */
-const goodShare = 0.6;
+const GOOD_SHARE = 0.6;
 
 const hasAnswered = ({ right, wrong }: Player, slots: number) => right + wrong >= slots;
 
@@ -24,8 +24,8 @@ export function endRule(
   clock: number | undefined,
   rows: readonly Player[],
 ): 'countdown' | 'end' | undefined {
-  if (time > 0 && clock !== undefined && clock <= lastSeconds) return 'countdown';
+  if (time > 0 && clock !== undefined && clock <= LAST_SECONDS) return 'countdown';
   if (allCompleted(rows, slots)) return 'end';
-  const isGood = ({ right, wrong }: Player) => right / (right + wrong) >= goodShare;
+  const isGood = ({ right, wrong }: Player) => right / (right + wrong) >= GOOD_SHARE;
   return time <= 0 && rows.some((row) => hasAnswered(row, slots) && isGood(row)) ? 'end' : undefined;
 }

@@ -228,7 +228,7 @@ export interface PageEvents {
   /** A teacher needs the room: the round ends now, and what was won in it stays. */
   END: { roundId: number };
   MUSIC: { on: boolean };
-  /** At most `mostAnswers` at once. Known slots are skipped, so that sending again is harmless. */
+  /** At most `MOST_ANSWERS` at once. Known slots are skipped, so that sending again is harmless. */
   ANSWER: { roundId: number; answers: ContestAnswer[] };
   /** The castle: a place and a role there. */
   ROLE: { pointId: number; roleId: number };
@@ -269,10 +269,10 @@ export interface SocketMessage<Event = string, Data = unknown> {
   times?: number;
 }
 
-export const mostAnswers = 100;
-export const longestAnswer = 500;
+export const MOST_ANSWERS = 100;
+export const LONGEST_ANSWER = 500;
 /** Milliseconds from the sending of a round to its start. */
-export const roundNotice = 3000;
+export const ROUND_NOTICE = 3000;
 
 /** The teams in order. */
 export const teamNames = ['蓝队', '红队', '绿队', '紫队'] as const;

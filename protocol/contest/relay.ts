@@ -1,15 +1,15 @@
 import type { TeamBatonStatus } from './events';
 
 /** Right answers that bring the baton on. */
-export const legNeeds = 2;
+export const LEG_NEEDS = 2;
 /** Then the baton goes on without them. */
-export const longestLeg = 45_000;
+export const LONGEST_LEG = 45_000;
 
 /** How many legs a team has run, with its part of the present one. */
 export function legsRun({ baton }: TeamBatonStatus): number {
   const done = baton.filter(({ status }) => status === 'finish').length;
   const now = baton.find(({ status }) => status === 'run');
-  return done + (now ? Math.min(now.right, legNeeds) / legNeeds : 0);
+  return done + (now ? Math.min(now.right, LEG_NEEDS) / LEG_NEEDS : 0);
 }
 
 const rights = ({ baton }: TeamBatonStatus) => baton.reduce((sum, { right }) => sum + right, 0);

@@ -2,7 +2,7 @@ import { classKindOf } from './kinds';
 import type { ContestTemplate, LevelSetting, LevelSettings, RoundPart } from './events';
 
 /** A round opens with the notice's countdown, in level mode before the first level's time runs. */
-export const leadIn = 3000;
+export const LEAD_IN = 3000;
 
 export const levelLength = ({ minute, second }: LevelSetting): number => (minute * 60 + second) * 1000;
 
@@ -20,7 +20,7 @@ export interface LevelNow {
 /** When a level begins. */
 function levelStart(starttime: number, { set, grassTime }: LevelSettings, levelIndex: number): number {
   const before = set.slice(0, Math.max(0, levelIndex - 1));
-  return starttime + leadIn + before.reduce((sum, level) => sum + levelLength(level) + grassTime * 1000, 0);
+  return starttime + LEAD_IN + before.reduce((sum, level) => sum + levelLength(level) + grassTime * 1000, 0);
 }
 
 /** Which level it is at this server time. After the end the last one stays. */

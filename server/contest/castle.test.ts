@@ -3,22 +3,22 @@ import { openPoints, pointKind, roles, routeLength, routes } from '../../protoco
 import { Castle } from './castle';
 import type { Player, SavedAnswer } from './round';
 
-const opened = 1e12;
+const OPENED = 1e12;
 const playerOf = (id: number, right = 0) =>
   ({ id, right, wrong: 0, slots: new Set<number>(), ...(id < 0 && { robot: 'T' }) }) as Partial<Player> as Player;
 
 /** A battle in which each player has a place and a role, and what it tells until a moment. */
 function battle(map: number, posts: readonly { player: Player; pointId: number; roleId: number }[]) {
-  const game = new Castle(new Map(posts.map(({ player }) => [player.id, player])), 100, { opened, map });
-  for (const { player, ...data } of posts) game.move({ userId: player.id, kind: 'role', data }, opened);
+  const game = new Castle(new Map(posts.map(({ player }) => [player.id, player])), 100, { opened: OPENED, map });
+  for (const { player, ...data } of posts) game.move({ userId: player.id, kind: 'role', data }, OPENED);
   return {
     game,
     answer(player: Player, at: number) {
       player.right++;
-      game.note(player, { r: 'T', seen: opened + at } as SavedAnswer);
+      game.note(player, { r: 'T', seen: OPENED + at } as SavedAnswer);
     },
     hits(at: number) {
-      for (let event = game.next(); event && event.t <= opened + at; event = game.next()) event.run();
+      for (let event = game.next(); event && event.t <= OPENED + at; event = game.next()) event.run();
       return game.news(false).flatMap(({ event, data }) => {
         return event === 'SERVER_CASTLE' ? (data as { hits: [number, string, [number, number][]][] }).hits : [];
       });
@@ -68,7 +68,7 @@ test('a skill stays loaded until there is something to hit, and strikes once', (
   const { game, hits } = battle(1, [{ player, pointId: 3, roleId: 1 }]);
   const strikes = (at: number) => {
     hits(at);
-    game.move({ userId: 1, kind: 'skill', data: { n: 1 } }, opened + at);
+    game.move({ userId: 1, kind: 'skill', data: { n: 1 } }, OPENED + at);
     return hits(at);
   };
   expect(strikes(3000)).toEqual([]);

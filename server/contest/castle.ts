@@ -5,7 +5,7 @@ import {
   pointKind,
   pointPlace,
   roles,
-  skillAnswers,
+  SKILL_ANSWERS,
   waves,
   type CastleRoleInfo,
 } from '../../protocol/contest/castle';
@@ -15,26 +15,26 @@ import { Monsters, type Monster, type Near } from './monsters';
 import type { Player, SavedAnswer } from './round';
 import { hitsOf } from './strikes';
 
-const selectTime = 20_000;
+const SELECT_TIME = 20_000;
 /** From the end of the choice to the start, and from there to the first wave. */
-const lead = 3000;
-const waveTime = 25_000;
-const fullWall = 100;
-const firstHearts = 3;
-const waveHearts = 2;
+const LEAD = 3000;
+const WAVE_TIME = 25_000;
+const FULL_WALL = 100;
+const FIRST_HEARTS = 3;
+const WAVE_HEARTS = 2;
 /** How often strikes that wait look for a target. */
-const look = 250;
+const LOOK = 250;
 /** Who has waited so long for a monster to come near runs to one, wherever it is. */
-const patience = 1500;
+const PATIENCE = 1500;
 
 /**
  * What a child adds to a wave, as a part of the HP in `waves`, is known from earlier battles. For who is new here the
  * battle itself tells: after the first wave there are monsters for as many right answers as the child gives, each worth
  * somewhat less than it can beat.
  */
-const firstStrength = 0.25;
-const leastStrength = 0.14;
-const hpPerRight = 14;
+const FIRST_STRENGTH = 0.25;
+const LEAST_STRENGTH = 0.14;
+const HP_PER_RIGHT = 14;
 /** Robots don't win for somebody who does nothing: so many strikes, and so many for each of a child's, are all they do. */
 const robotStrikes = { free: 2, perRight: 2 };
 /** How a child's strength changes after a loss, a win, and a win with an untouched wall. */
@@ -60,7 +60,7 @@ const info = (roleId: number): CastleRoleInfo => roles[roleId - 1]!;
 export class Castle implements Game {
   /** 0 while roles are chosen. */
   starttime = 0;
-  wall = fullWall;
+  wall = FULL_WALL;
   private wave = 0;
   private readonly posts = new Map<number, Post>();
   private readonly monsters: Monsters;
@@ -74,7 +74,7 @@ export class Castle implements Game {
   private readonly points: readonly number[];
   private infoChanged = true;
   private hits: CastleHit[] = [];
-  private wallTold = fullWall;
+  private wallTold = FULL_WALL;
 
   constructor(
     private readonly players: ReadonlyMap<number, Player>,
@@ -85,7 +85,7 @@ export class Castle implements Game {
     this.points = openPoints(start.map);
   }
 
-  heart = (): number => firstHearts + waveHearts * Math.max(0, this.wave - 1);
+  heart = (): number => FIRST_HEARTS + WAVE_HEARTS * Math.max(0, this.wave - 1);
 
   isOpen = (_player: Player, _slot: number, at: number): boolean => this.starttime > 0 && at >= this.starttime;
 
@@ -112,7 +112,7 @@ export class Castle implements Game {
       return !this.starttime && fits && isNew && this.isFree(pointId, userId);
     }
     if (kind === 'post') return this.starttime > 0 && !this.posts.has(userId);
-    const earned = Math.floor(this.players.get(userId)!.right / skillAnswers);
+    const earned = Math.floor(this.players.get(userId)!.right / SKILL_ANSWERS);
     return Number.isInteger(n) && n >= 1 && n <= earned && !this.skills.get(userId)?.has(n);
   }
 
@@ -150,7 +150,7 @@ export class Castle implements Game {
 
   private begin(at: number): void {
     for (const player of this.present(at)) this.postOf(player);
-    this.starttime = at + lead;
+    this.starttime = at + LEAD;
     this.infoChanged = true;
   }
 
@@ -159,10 +159,10 @@ export class Castle implements Game {
   /** HP that a new player adds to the next wave. */
   private shownBy({ id, since = 0, right }: Player, at: number): number {
     const { hp } = waves[this.wave]!;
-    if (!this.wave) return hp * firstStrength;
-    const passed = Math.max(waveTime, at - Math.max(this.starttime, since));
-    const worth = hpPerRight * right * (1 + waveTime / passed);
-    return Math.max(hp * leastStrength, worth - (this.added.get(id) ?? 0));
+    if (!this.wave) return hp * FIRST_STRENGTH;
+    const passed = Math.max(WAVE_TIME, at - Math.max(this.starttime, since));
+    const worth = HP_PER_RIGHT * right * (1 + WAVE_TIME / passed);
+    return Math.max(hp * LEAST_STRENGTH, worth - (this.added.get(id) ?? 0));
   }
 
   private spawn(at: number): void {
@@ -206,7 +206,7 @@ export class Castle implements Game {
     });
   }
 
-  private isImpatient = (id: number, time: number) => time - (this.waiting.get(id)?.[0] ?? time) >= patience;
+  private isImpatient = (id: number, time: number) => time - (this.waiting.get(id)?.[0] ?? time) >= PATIENCE;
 
   /** False if nothing is in range. */
   private strike(player: Player, time: number, { factor = 1, key = 'hit-1', isFar = false } = {}): boolean {
@@ -236,20 +236,20 @@ export class Castle implements Game {
 
   next(): { t: number; run: () => void } | undefined {
     const { opened } = this.start;
-    if (!this.starttime) return { t: opened + selectTime, run: () => this.begin(opened + selectTime) };
+    if (!this.starttime) return { t: opened + SELECT_TIME, run: () => this.begin(opened + SELECT_TIME) };
     if (this.wall <= 0) return undefined;
     let first: { t: number; run: () => void } | undefined;
     const offer = (t: number, run: () => void) => {
       if (!first || t < first.t) first = { t, run };
     };
-    const spawnAt = this.starttime + lead + this.wave * waveTime;
+    const spawnAt = this.starttime + LEAD + this.wave * WAVE_TIME;
     if (this.wave < waves.length) offer(spawnAt, () => this.spawn(spawnAt));
     this.monsters.plan(offer, (kind) => {
       this.wall = Math.max(0, this.wall - kinds[kind].harm);
       this.infoChanged = true;
     });
     if (this.waiting.size && !this.monsters.areBeaten) {
-      const t = this.lookedAt + look;
+      const t = this.lookedAt + LOOK;
       offer(t, () => this.strikeLate(t));
     }
     return first;
@@ -283,7 +283,7 @@ export class Castle implements Game {
 
   /** What the children's strengths become. */
   get strengthsAfter(): Map<number, number> {
-    const by = this.wall <= 0 ? after.lost : this.wall === fullWall ? after.untouched : after.won;
+    const by = this.wall <= 0 ? after.lost : this.wall === FULL_WALL ? after.untouched : after.won;
     const all = waves.slice(0, this.wave).reduce((sum, { hp }) => sum + hp, 0);
     const children = [...this.added].map(([id, hp]) => ({
       id,
@@ -295,7 +295,7 @@ export class Castle implements Game {
     return new Map(
       children.map(({ id, strength, right }) => {
         const shown = rights ? (strengths * right) / rights : strength;
-        return [id, Math.max(leastStrength, (by * (strength + shown)) / 2)];
+        return [id, Math.max(LEAST_STRENGTH, (by * (strength + shown)) / 2)];
       }),
     );
   }
@@ -319,7 +319,7 @@ export class Castle implements Game {
       gameProcess: this.starttime ? (this.isOver() ? 'END' : 'BATTLE') : 'ROLE_SELECT',
       gameStartTime: `${day} ${time}`,
       zone: opened.getTimezoneOffset(),
-      roleSelectWaitTime: selectTime / 1000,
+      roleSelectWaitTime: SELECT_TIME / 1000,
       map: this.start.map,
       wall: this.wall,
       heart: this.heart(),

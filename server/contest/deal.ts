@@ -1,16 +1,16 @@
-import { roundNotice, type ContestTemplate } from '../../protocol/contest/events';
+import { ROUND_NOTICE, type ContestTemplate } from '../../protocol/contest/events';
 import { asksPairs } from '../../protocol/contest/kinds';
 import { initRobot, robotsLike, seekers } from '../../protocol/contest/robots';
 import { slotsOf } from '../../protocol/contest/schedule';
 import { shuffle } from '../questions/chance';
 import { questionsFor } from './class-questions';
 import type { ContestRoom } from './settings';
-import { legsOf, teamSize } from './relay';
+import { legsOf, TEAM_SIZE } from './relay';
 import type { World } from './room';
 import type { Round, SavedPlayer, SavedRound } from './round';
 
 /** Players that a round has at least, when no teacher is there. */
-const fewest = 4;
+const FEWEST = 4;
 const robotNames = ['阿豆', '米粒', '团团', '小鼓', '泡泡'];
 
 type Child = Pick<SavedPlayer, 'id' | 'name' | 'avatar' | 'group'>;
@@ -62,7 +62,7 @@ function planRobots(
 }
 
 /** In larger teams one more makes little difference. */
-const smallTeam = 5;
+const SMALL_TEAM = 5;
 
 /** A late comer takes a robot's seat; where there is none, robots make small teams even again. */
 export function lateMate(
@@ -78,7 +78,7 @@ export function lateMate(
   if (robot) return [{ ...child, group: robot.group, relieves: robot.id }];
   const joined = [...seated, child];
   const [size, ...others] = teamSizes(joined, teams).sort((a, b) => b - a);
-  if (size! > smallTeam || others[0] === size) return [child];
+  if (size! > SMALL_TEAM || others[0] === size) return [child];
   const first = Math.min(0, ...players.keys()) - 1;
   const robots = teamSizes(joined, teams)
     .flatMap((one, i) => (one < size! ? i + 1 : []))
@@ -121,16 +121,16 @@ export function deal(
   const isRelay = gameSettings.gameType === 'relay';
   const isCastle = gameSettings.gameType === 'castle';
   // The relay's teams are all of one size: how many there are shows now.
-  const teams = isRelay ? Math.max(2, Math.ceil(children.length / teamSize)) : settings.teams;
+  const teams = isRelay ? Math.max(2, Math.ceil(children.length / TEAM_SIZE)) : settings.teams;
   if (isRelay) children.forEach((child, i) => (child.group = (i % teams) + 1));
   // Neighbours of the last ranking meet; a child alone gets a robot.
   if (pairs) keep.lastOrder(roomId, children).forEach((child, i) => (child.group = Math.floor(i / 2) + 1));
   levelOut(children, teams);
 
   const players = children.map((child) => ({ ...playerOf(child), ...(isCastle && keep.strength(child.id)) }));
-  let wanted = hasTeacher || pairs ? players.length : Math.max(fewest, players.length);
+  let wanted = hasTeacher || pairs ? players.length : Math.max(FEWEST, players.length);
   if (pairs) wanted = Math.ceil(wanted / 2) * 2;
-  if (teams) wanted = isRelay ? teams * teamSize : Math.ceil(wanted / teams) * teams;
+  if (teams) wanted = isRelay ? teams * TEAM_SIZE : Math.ceil(wanted / teams) * teams;
   for (const name of shuffle(random, robotNames).slice(0, wanted - players.length)) {
     const robot = {
       id: children.length - players.length - 1,
@@ -144,7 +144,7 @@ export function deal(
     if (isRelay) player.batonIndex = legsOf(players.slice(0, i).filter(({ group }) => group === player.group).length);
 
   const slots = slotsOf(parts, templates);
-  const starttime = isCastle ? 0 : now() + roundNotice;
+  const starttime = isCastle ? 0 : now() + ROUND_NOTICE;
   if (players.length > children.length) {
     const sides = pairs || isCastle ? 2 : teams || players.length;
     planRobots(players, { keep, random }, { slots, starttime, sides });

@@ -19,17 +19,17 @@ export interface Form {
 }
 
 /** What a child takes who reads and solves a sum in 7 s. */
-const typical = 7000;
-const typicalOf = (kind: string): number => classKindOf(kind)?.typical ?? (kind === 'beadToDigit' ? 5000 : typical);
-const usual = 0.8;
+const TYPICAL = 7000;
+const typicalOf = (kind: string): number => classKindOf(kind)?.typical ?? (kind === 'beadToDigit' ? 5000 : TYPICAL);
+const USUAL = 0.8;
 /** Nobody makes robots that know nothing by typing nonsense. */
-const least = 0.4;
+const LEAST = 0.4;
 
 /** Between two answers nothing takes longer than this besides the answer itself: else the child had to wait for others. */
-const longestSeal = 6500;
+const LONGEST_SEAL = 6500;
 const seal = { T: 500, F: 1500 };
 /** The newest answers of a kind tell enough. */
-const enough = 80;
+const ENOUGH = 80;
 
 const mean = (numbers: readonly number[]): number | undefined =>
   numbers.length ? numbers.reduce((sum, one) => sum + one, 0) / numbers.length : undefined;
@@ -40,15 +40,15 @@ function formOf(answers: readonly GivenAnswer[]) {
   const marks: number[] = [];
   answers.forEach(({ kind, r, m, at }, i) => {
     const passed = at - (answers[i - 1]?.at ?? -Infinity);
-    const isOwnPace = !isClocked(kind) && passed >= 0 && passed <= m + longestSeal;
+    const isOwnPace = !isClocked(kind) && passed >= 0 && passed <= m + LONGEST_SEAL;
     const step = isOwnPace ? passed : m + (isClocked(kind) ? 0 : seal[r]);
-    steps.set(kind, [...(steps.get(kind) ?? []).slice(1 - enough), step]);
+    steps.set(kind, [...(steps.get(kind) ?? []).slice(1 - ENOUGH), step]);
     // A table is right only as a whole.
     if (!asksPairs(kind) && kind !== 'table') marks.push(Number(r === 'T'));
   });
   const paces = new Map([...steps].map(([kind, all]) => [kind, Math.max(500, mean(all)!)]));
   const shares = [...paces].map(([kind, pace]) => pace / typicalOf(kind));
-  return { right: mean(marks.slice(-enough)), paces, speed: mean(shares) };
+  return { right: mean(marks.slice(-ENOUGH)), paces, speed: mean(shares) };
 }
 
 /** What children have in common; of kinds that somebody hasn't met yet, the others tell. */
@@ -56,7 +56,7 @@ export function formTogether(children: readonly (readonly GivenAnswer[])[]): For
   const forms = children.filter(({ length }) => length).map(formOf);
   return {
     rightOf: (kind) =>
-      asksPairs(kind) ? 1 : Math.max(least, mean(forms.flatMap(({ right }) => right ?? [])) ?? usual),
+      asksPairs(kind) ? 1 : Math.max(LEAST, mean(forms.flatMap(({ right }) => right ?? [])) ?? USUAL),
     paceOf: (kind) =>
       mean(forms.map(({ paces, speed }) => paces.get(kind) ?? speed! * typicalOf(kind))) ?? typicalOf(kind),
   };

@@ -1,5 +1,5 @@
 import { routes } from '../../protocol/contest/castle';
-import { roundNotice, type ContestTemplate, type RankFinishRow, type RoundPart } from '../../protocol/contest/events';
+import { ROUND_NOTICE, type ContestTemplate, type RankFinishRow, type RoundPart } from '../../protocol/contest/events';
 import { slotsOf } from '../../protocol/contest/schedule';
 import { now as today } from '../operation';
 import type { Store } from '../store';
@@ -18,10 +18,10 @@ export interface Finished {
 }
 
 /** Messages with answers of one child; an honest phone has two or three. */
-const mostWaiting = 20;
+const MOST_WAITING = 20;
 
 /** So many answers of a child tell how it does. */
-const lastAnswers = 150;
+const LAST_ANSWERS = 150;
 
 /** What a room's state follows from, in the data file. */
 export class Keep {
@@ -68,7 +68,7 @@ export class Keep {
           .all<GivenAnswer & { roundId: number; slot: number }>(
             `select roundId, slot, r, m, at from pkAnswers where userId = ? and r <> '' order by roundId desc, id desc
               limit ?`,
-            ...[userId, lastAnswers],
+            ...[userId, LAST_ANSWERS],
           )
           .reverse()
           .map(({ roundId, slot, ...answer }) => ({ ...answer, kind: kindsOf(roundId)[slot]! })),
@@ -125,7 +125,7 @@ export class Keep {
           coalesce((select max(seen) from pkAnswers where roundId = r.id), 0),
           coalesce((select max(seen) from pkMoves where roundId = r.id), 0)) as time
         from pkRounds r where finish = '')`,
-      roundNotice,
+      ROUND_NOTICE,
     )!;
     return time ?? 0;
   }
@@ -152,7 +152,7 @@ export class Keep {
   /** One after the other for each child: an answer is judged by all that came before it, in whichever room. */
   async inTurn<Result>(userId: number, work: () => Promise<Result>): Promise<Result> {
     const turn = this.turns.get(userId) ?? { last: undefined, waiting: 0 };
-    if (turn.waiting >= mostWaiting) throw new Error('too many answers at once');
+    if (turn.waiting >= MOST_WAITING) throw new Error('too many answers at once');
     const own = turn.last ? turn.last.then(work, work) : work();
     this.turns.set(userId, Object.assign(turn, { last: own, waiting: turn.waiting + 1 }));
     try {

@@ -32,9 +32,9 @@ export interface Member extends Person {
 }
 
 /** A phone that is silent for so long isn't there. */
-export const silence = 15_000;
+export const SILENCE = 15_000;
 /** Bytes that wait for a slow phone. */
-export const slow = 64_000;
+export const SLOW = 64_000;
 
 /** Who is in a room by their ids, and what their phones hear. */
 export class Members extends Map<number, Member> {
@@ -57,7 +57,7 @@ export class Members extends Map<number, Member> {
 
   readonly isReady = (id: number): boolean => {
     const member = this.get(id);
-    return Boolean(member?.line) && this.now() - member!.heard < silence;
+    return Boolean(member?.line) && this.now() - member!.heard < SILENCE;
   };
 
   /** Milliseconds since a player's phone was there; robots always are. */
@@ -69,7 +69,7 @@ export class Members extends Map<number, Member> {
 
   /** Also one whose line is cut for a moment: the class doesn't start without them. */
   get hasTeacher(): boolean {
-    return [...this.values()].some(({ id, viewPoint }) => viewPoint === 'teacher' && this.awayFor(id) < silence);
+    return [...this.values()].some(({ id, viewPoint }) => viewPoint === 'teacher' && this.awayFor(id) < SILENCE);
   }
 
   private text<Event extends keyof ServerEvents>(event: Event, data: ServerEvents[Event]): string {
@@ -85,7 +85,7 @@ export class Members extends Map<number, Member> {
     for (const member of this.connected) {
       // What comes again whole can wait for who is slow.
       const canWait = event === 'SERVER_RANK' || event === 'SERVER_CASTLE';
-      if (canWait && (member.behind || member.line!.waiting > slow)) member.behind = true;
+      if (canWait && (member.behind || member.line!.waiting > SLOW)) member.behind = true;
       else member.line!.send(text);
     }
   }

@@ -9,8 +9,8 @@ import {
 import type { CastleMove, MonsterInfo } from '../../protocol/contest/events';
 
 /** A wave's monsters set out over this time. */
-const spread = 17_500;
-const coldTime = 4000;
+const SPREAD = 17_500;
+const COLD_TIME = 4000;
 
 export interface Monster {
   id: number;
@@ -61,7 +61,7 @@ export class Monsters {
         maxhp,
         s: 0,
         v: speedOf(this.map, kind),
-        at: at + (spread * i) / coming.length,
+        at: at + (SPREAD * i) / coming.length,
         coldUntil: 0,
       });
     });
@@ -93,8 +93,8 @@ export class Monsters {
   /** Halves its speed for a while. Gives the milliseconds that it loses. */
   chill(monster: Monster, time: number): number {
     this.turnTo(monster, time, { v: speedOf(this.map, monster.kind) / 2 });
-    monster.coldUntil = time + coldTime;
-    return coldTime / 2;
+    monster.coldUntil = time + COLD_TIME;
+    return COLD_TIME / 2;
   }
 
   /** Pushes it back. Gives the milliseconds that it loses. */

@@ -5,7 +5,7 @@ import type { Store } from '../store';
 /** Roses, eggs and the like, by their numbers. */
 export const propIds = [1, 2, 3, 4, 5, 6] as const;
 /** What everybody has at least when a contest with props begins. */
-const stock = 2;
+const STOCK = 2;
 
 export const stockOf = (store: Store, userId: number): { itemId: number; balance: number }[] =>
   store.all('select itemId, balance from props where userId = ? order by itemId', userId);
@@ -16,7 +16,7 @@ export function fillProps(store: Store, userIds: readonly number[]): void {
       for (const itemId of propIds)
         store.run(
           'insert into props values (?, ?, ?) on conflict do update set balance = max(balance, excluded.balance)',
-          ...[userId, itemId, stock],
+          ...[userId, itemId, STOCK],
         );
   });
 }

@@ -1,14 +1,14 @@
 import type { BatonLeg, ContestTemplate } from '../../protocol/contest/events';
-import { legNeeds, longestLeg } from '../../protocol/contest/relay';
+import { LEG_NEEDS, LONGEST_LEG } from '../../protocol/contest/relay';
 import type { Game, Move, News } from './game';
 import type { Player, SavedAnswer, SavedPlayer } from './round';
 
-export const teamSize = 3;
-const legCount = 6;
+export const TEAM_SIZE = 3;
+const LEG_COUNT = 6;
 /** So long after the first team the others may still come in. */
-const lastChance = 60_000;
+const LAST_CHANCE = 60_000;
 /** A runner whose phone is gone for so long hands the baton to a team mate. */
-const patience = 5000;
+const PATIENCE = 5000;
 
 interface Leg extends BatonLeg {
   since: number;
@@ -22,7 +22,7 @@ interface Team {
 
 /** The legs that the nth member of a team runs: "1,4". */
 export const legsOf = (place: number): string =>
-  Array.from({ length: legCount / teamSize }, (_, i) => place + 1 + i * teamSize).join();
+  Array.from({ length: LEG_COUNT / TEAM_SIZE }, (_, i) => place + 1 + i * TEAM_SIZE).join();
 
 /** Each team answers through one runner at a time. */
 export class Relay implements Game {
@@ -35,7 +35,7 @@ export class Relay implements Game {
     starttime: number,
   ) {
     for (const group of new Set(saved.map((player) => player.group))) {
-      const legs = Array.from({ length: legCount }, (_, i): Leg => {
+      const legs = Array.from({ length: LEG_COUNT }, (_, i): Leg => {
         const runs = ({ batonIndex }: SavedPlayer) => batonIndex.split(',').includes(String(i + 1));
         const runner = saved.find((player) => player.group === group && runs(player));
         return { status: 'wait', userId: runner?.id ?? 0, right: 0, since: Infinity };
@@ -70,7 +70,7 @@ export class Relay implements Game {
     const now = this.running(player);
     if (!r || now?.leg.userId !== player.id) return;
     if (r === 'T') now.leg.right++;
-    if (now.leg.right >= legNeeds) this.pass(now, at);
+    if (now.leg.right >= LEG_NEEDS) this.pass(now, at);
   }
 
   private pass({ team, leg, index }: { team: Team; leg: Leg; index: number }, at: number): void {
@@ -90,14 +90,14 @@ export class Relay implements Game {
   next(): { t: number; run: () => void } | undefined {
     const times = [...this.teams.keys()].flatMap((group) => {
       const now = this.running({ group });
-      return now ? [{ t: now.leg.since + longestLeg, run: () => this.pass(now, now.leg.since + longestLeg) }] : [];
+      return now ? [{ t: now.leg.since + LONGEST_LEG, run: () => this.pass(now, now.leg.since + LONGEST_LEG) }] : [];
     });
     return times.reduce<(typeof times)[number] | undefined>((a, b) => (a && a.t <= b.t ? a : b), undefined);
   }
 
   isOver(now: number): boolean {
     const finished = [...this.teams.values()].map(({ finishedAt }) => finishedAt);
-    return finished.every((at) => at <= now) || now >= Math.min(...finished) + lastChance;
+    return finished.every((at) => at <= now) || now >= Math.min(...finished) + LAST_CHANCE;
   }
 
   news(full: boolean): News[] {
@@ -107,7 +107,7 @@ export class Relay implements Game {
       if (!full && text === team.told) return [];
       if (!full) team.told = text;
       const now = this.running({ group });
-      return [{ group, baton, ...(now ? { until: now.leg.since + longestLeg } : { finishedAt: team.finishedAt }) }];
+      return [{ group, baton, ...(now ? { until: now.leg.since + LONGEST_LEG } : { finishedAt: team.finishedAt }) }];
     });
     return data.length ? [{ event: 'SERVER_BATON', data }] : [];
   }
@@ -115,7 +115,7 @@ export class Relay implements Game {
   replace(awayFor: (id: number) => number): Move[] {
     return [...this.teams.keys()].flatMap((group): Move[] => {
       const runner = this.running({ group })?.leg.userId;
-      if (runner === undefined || awayFor(runner) < patience) return [];
+      if (runner === undefined || awayFor(runner) < PATIENCE) return [];
       const mates = [...this.players.values()].filter((player) => player.group === group && player.id !== runner);
       const mate = mates.find(({ id }) => awayFor(id) === 0);
       return mate ? [{ userId: mate.id, kind: 'runner', data: {} }] : [];

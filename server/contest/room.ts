@@ -1,6 +1,6 @@
 import {
   closed,
-  longestAnswer,
+  LONGEST_ANSWER,
   teamNames,
   type ContestAnswer,
   type PageEvents,
@@ -13,8 +13,8 @@ import { isFull, noteTrouble, wordsFor } from '../trouble';
 import { deal, lateMate, latePair, playerOf, smallestTeam } from './deal';
 import type { Finished, Keep } from './keep';
 import type { Move } from './game';
-import { Members, silence, slow, type Line, type Member, type Person } from './members';
-import { paceSpan, Round, start, type SavedPlayer } from './round';
+import { Members, SILENCE, SLOW, type Line, type Member, type Person } from './members';
+import { PACE_SPAN, Round, start, type SavedPlayer } from './round';
 import type { ContestRoom } from './settings';
 
 /** What a room needs of the world; tests bring their own clock and chance. */
@@ -25,26 +25,26 @@ export interface World {
 }
 
 /** Who loses the connection keeps the seat for so long; in a round until its end. */
-const seatKept = 60_000;
+const SEAT_KEPT = 60_000;
 /** So long after the first tap the round starts without those who haven't tapped. */
-const patience = 15_000;
+const PATIENCE = 15_000;
 /** Between two rankings; a large class gets them less often. */
 const rankPause = (phones: number) => Math.max(334, phones * 10);
-const newsPause = 200;
+const NEWS_PAUSE = 200;
 /** Answers given before the end may still be on their way. */
-const settling = 2000;
+const SETTLING = 2000;
 /** After a restart phones come back within seconds, and after a cut line they send what they couldn't. */
-const returning = 10_000;
+const RETURNING = 10_000;
 /** What couldn't be written is tried again after this time. */
-const retry = 10_000;
+const RETRY = 10_000;
 /** A phone gives up a line that doesn't carry for so long. */
-const longestDelay = 15_000;
+const LONGEST_DELAY = 15_000;
 /** So long a result is shown to who opens the page anew. */
-const resultKept = 60_000;
+const RESULT_KEPT = 60_000;
 /** Nobody is left in the room: its round ends then. */
-const deserted = 300_000;
+const DESERTED = 300_000;
 /** A line on which so many bytes wait is given up. */
-const stuck = 1_000_000;
+const STUCK = 1_000_000;
 
 /** Numbers as phones may send them: nothing that only turns into one, and nothing endless. */
 const isNumber = (value: unknown): value is number => Number.isFinite(value) && (value as number) >= 0;
@@ -112,7 +112,7 @@ export class Room {
     const now = this.world.now();
     this.round.advance(now);
     // Phones send what is missing before the end is counted.
-    this.finishAt = this.round.isOver(now, () => true) ? now + returning : Infinity;
+    this.finishAt = this.round.isOver(now, () => true) ? now + RETURNING : Infinity;
     if (this.finishAt < Infinity) this.round.endedAt = now;
   }
 
@@ -170,7 +170,7 @@ export class Room {
     this.members.tell(member, 'SERVER_ROOM', { ...this.stateNow(), userId: person.id, viewPoint: person.viewPoint });
     this.members.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });
     // Who opens the page anew just after the end hasn't read the result.
-    const isUnread = !roundId && this.state === 'over' && now - this.round!.endedAt < resultKept;
+    const isUnread = !roundId && this.state === 'over' && now - this.round!.endedAt < RESULT_KEPT;
     const unread = isUnread && this.round!.players.has(person.id);
     if (this.round && (this.isRunning || unread)) {
       const { saved, players } = this.round;
@@ -216,7 +216,7 @@ export class Room {
     try {
       this.world.keep.addPlayers(round!.saved.roundId, players);
     } catch (error) {
-      this.admitAt = this.world.now() + retry;
+      this.admitAt = this.world.now() + RETRY;
       return this.tellTrouble(error);
     }
     for (const one of players) round!.join(one);
@@ -260,15 +260,15 @@ export class Room {
     const member = this.members.get(id);
     if (!member) return;
     const now = this.world.now();
-    if (now - member.heard >= silence) this.changed = true;
+    if (now - member.heard >= SILENCE) this.changed = true;
     member.heard = now;
-    this.reached(id, now - longestDelay);
+    this.reached(id, now - LONGEST_DELAY);
   }
 
   /** The phone's line has carried since `time`: what it had to say before is here. */
   reached(id: number, time: number): void {
     const member = this.members.get(id);
-    if (this.state !== 'running' || !member || this.world.now() - member.cameAt < returning || this.owed.has(id))
+    if (this.state !== 'running' || !member || this.world.now() - member.cameAt < RETURNING || this.owed.has(id))
       return;
     const { reached } = this.round!;
     reached.set(id, Math.max(reached.get(id) ?? 0, time));
@@ -362,7 +362,7 @@ export class Room {
   private tellTrouble(error: unknown): void {
     noteTrouble('contest', error);
     const now = this.world.now();
-    if (now - this.troubleToldAt < 3 * retry) return;
+    if (now - this.troubleToldAt < 3 * RETRY) return;
     this.troubleToldAt = now;
     this.members.tellAll('SERVER_REFUSED', { msg: wordsFor(error) });
   }
@@ -398,12 +398,12 @@ export class Room {
         if (isAnswer(one, round.templates.length) && !given.has(one.slot))
           given.set(one.slot, {
             slot: one.slot,
-            ua: one.ua.slice(0, longestAnswer),
+            ua: one.ua.slice(0, LONGEST_ANSWER),
             m: Math.round(one.m),
             at: Math.round(one.at),
           });
       const since = known ?? round.reached.get(userId);
-      const others = keep.elsewhere(userId, roundId, round.starttime - paceSpan);
+      const others = keep.elsewhere(userId, roundId, round.starttime - PACE_SPAN);
       const judged = round.judge(userId, [...given.values()], { now, since, until, others });
       if (isCurrent) this.owed.add(userId);
       for (const saved of await keep.answers(round, judged, this.world.now)) {
@@ -471,7 +471,7 @@ export class Room {
     } catch (error) {
       // Nothing is lost, and it is tried again.
       this.tellTrouble(error);
-      this.finishAt = this.world.now() + retry;
+      this.finishAt = this.world.now() + RETRY;
       this.state = 'running';
     }
     this.changed = true;
@@ -483,9 +483,9 @@ export class Room {
   tick(): void {
     const now = this.world.now();
     for (const member of this.members.values()) {
-      if (member.line && now - member.heard >= silence) member.line.close();
+      if (member.line && now - member.heard >= SILENCE) member.line.close();
       const isPlaying = this.isRunning && this.round!.players.has(member.id);
-      if (!member.line && !isPlaying && now - member.lostAt >= seatKept) {
+      if (!member.line && !isPlaying && now - member.lostAt >= SEAT_KEPT) {
         this.members.delete(member.id);
         this.changed = true;
       }
@@ -501,8 +501,8 @@ export class Room {
     }
     if (this.changed && now - this.sentAt >= rankPause(this.online)) this.sendRank();
     for (const member of this.members.connected) {
-      if (member.line!.waiting > stuck) member.line!.close();
-      else if (member.behind && member.line!.waiting < slow / 2) {
+      if (member.line!.waiting > STUCK) member.line!.close();
+      else if (member.behind && member.line!.waiting < SLOW / 2) {
         member.behind = false;
         this.members.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });
         if (this.isRunning) this.tellGame(member);
@@ -519,19 +519,19 @@ export class Room {
     if (round.advance(now)) this.changed = true;
     for (const move of round.game?.replace?.(awayFor) ?? []) this.take(move);
     this.tellNews();
-    if (this.finishAt === Infinity && (round.isOver(now, isThere) || now - this.emptySince >= deserted)) this.end(now);
+    if (this.finishAt === Infinity && (round.isOver(now, isThere) || now - this.emptySince >= DESERTED)) this.end(now);
     if (now >= this.finishAt) void this.finish();
   }
 
   private end(now: number): void {
     this.round!.endedAt = now;
-    this.finishAt = now + settling;
+    this.finishAt = now + SETTLING;
   }
 
   private tellNews(): void {
     const { round } = this;
     const now = this.world.now();
-    if (!round?.game || now - this.newsAt < newsPause) return;
+    if (!round?.game || now - this.newsAt < NEWS_PAUSE) return;
     this.newsAt = now;
     if (round.starttime !== this.startTold) {
       this.startTold = round.starttime;
@@ -554,7 +554,7 @@ export class Room {
     if (this.members.hasTeacher || !tapped.length) this.firstTap = 0;
     else {
       this.firstTap ||= now;
-      if (tapped.length === there.length || now - this.firstTap >= patience) this.beginAlone();
+      if (tapped.length === there.length || now - this.firstTap >= PATIENCE) this.beginAlone();
     }
   }
 
@@ -578,7 +578,7 @@ export class Room {
       gameType: settings.gameSettings.gameType ?? '',
       teacher: this.members.hasTeacher,
       music: this.music,
-      readyUntil: this.firstTap && !this.isRunning ? this.firstTap + patience : 0,
+      readyUntil: this.firstTap && !this.isRunning ? this.firstTap + PATIENCE : 0,
     };
   }
 

@@ -85,16 +85,16 @@ export const start: Figures = {
   lastModifyTime: 0,
 };
 
-const points = 10;
+const POINTS = 10;
 /** By level: harder ones bring more. */
 const levelPoints = [10, 15, 20];
 /** No round without a clock lasts longer, or goes on for so long without an answer. */
-const longest = 600_000;
-const longestSilence = 60_000;
+const LONGEST = 600_000;
+const LONGEST_SILENCE = 60_000;
 /** Clocks differ a little: so long after a level's end its answers still count. */
-const grace = 1000;
+const GRACE = 1000;
 /** Nobody answers faster than once a second: so it is over this time, and a little more at a stretch. */
-export const paceSpan = 10_000;
+export const PACE_SPAN = 10_000;
 
 /** `from`: when the round began. */
 function note(player: Player, { slot, r, score, m, at }: SavedAnswer, from: number): void {
@@ -147,7 +147,7 @@ export class Round {
   /** When the clock is at 0, or when a round without a clock has lasted too long. */
   private get limit(): number {
     const { time } = this.saved;
-    return this.starttime ? this.starttime + (time > 0 ? time * 1000 : longest) : Infinity;
+    return this.starttime ? this.starttime + (time > 0 ? time * 1000 : LONGEST) : Infinity;
   }
 
   /** New answers as they are to be stored, each judged after the ones before it. */
@@ -170,7 +170,7 @@ export class Round {
   ): SavedAnswer {
     const { starttime } = this;
     // Nobody answers before their last answer, or in the future; and what the line would have brought is new.
-    const given = Math.max(player.lastModifyTime, at < since - grace ? now : Math.min(at, now));
+    const given = Math.max(player.lastModifyTime, at < since - GRACE ? now : Math.min(at, now));
     const counts = given >= starttime && given <= until && this.isOpen(player, slot, given);
     const { right, score } = (counts && this.judged(player, slot, ua)) || { right: false, score: 0 };
     return {
@@ -197,7 +197,7 @@ export class Round {
     const { gameSettings } = this.saved;
     const heart = this.game?.heart?.() ?? this.saved.heart;
     if (at > Math.min(this.limit, this.endedAt) || (heart > 0 && wrong >= heart)) return false;
-    const from = Math.max(starttime, at - paceSpan);
+    const from = Math.max(starttime, at - PACE_SPAN);
     const given = times.filter((time) => time > from && time <= at).length;
     if (given > 1 + ((this.game?.pace ?? 1) * (at - from)) / 1000) return false;
     if (this.game && !this.game.isOpen(player, slot, at)) return false;
@@ -207,12 +207,12 @@ export class Round {
       const now = levelAt(starttime, levelSettings!, time);
       return now.levelIndex === level && now.remainGrassTime === 0;
     };
-    return !levelSettings || isNow(at) || isNow(at - grace);
+    return !levelSettings || isNow(at) || isNow(at - GRACE);
   }
 
   private pointsOf(slot: number): number {
     const level = this.saved.gameSettings.levelSettings && this.templates[slot]?.levelIndex;
-    return level ? (levelPoints[level - 1] ?? levelPoints.at(-1)!) : points;
+    return level ? (levelPoints[level - 1] ?? levelPoints.at(-1)!) : POINTS;
   }
 
   apply(answer: SavedAnswer): void {
@@ -281,7 +281,7 @@ export class Round {
     // In a round's last seconds the clock alone decides.
     if (endRule({ time, slots: this.templates.length }, clock, rows) === 'end') return true;
     const lastAnswer = Math.max(starttime, ...players.map(({ lastModifyTime }) => lastModifyTime));
-    return time <= 0 && now - lastAnswer >= longestSilence;
+    return time <= 0 && now - lastAnswer >= LONGEST_SILENCE;
   }
 
   finishList(): RankFinishRow[] {

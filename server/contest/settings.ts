@@ -37,7 +37,7 @@ const growing: ContestTemplate[] = [
 ];
 
 /** A slot for every two seconds: nobody runs dry. */
-const slotTime = 2;
+const SLOT_TIME = 2;
 const growingParts = (slots: number): RoundPart[] => [
   { temIndex: 0, count: Math.min(10, slots) },
   ...(slots > 10 ? [{ temIndex: 1, count: Math.min(15, slots - 10) }] : []),
@@ -55,7 +55,7 @@ export function levelParts(
     const dealt = refillParts(parts, range);
     const more = refillParts(parts, range, loopType);
     const slots = () => dealt.reduce((sum, { count }) => sum + count, 0);
-    while (more.some(({ count }) => count > 0) && slots() < levelLength(level) / 1000 / slotTime) dealt.push(...more);
+    while (more.some(({ count }) => count > 0) && slots() < levelLength(level) / 1000 / SLOT_TIME) dealt.push(...more);
     return dealt;
   });
 }
@@ -83,13 +83,13 @@ const legs = [0, 0, 1, 1, 2, 2].flatMap((size, i): ContestTemplate[] => [
   { group: 'beadToDigit', type: 'fill', time: -1, op1: [2, 3], batonIndex: i + 1 },
 ]);
 /** More than somebody can answer wrong before a leg is over. */
-const legRepeats = 6;
+const LEG_REPEATS = 6;
 const legParts = legs.flatMap((_, i): RoundPart[] => {
   const pair = [
     { temIndex: i, count: 2 },
     { temIndex: i + 1, count: 1 },
   ];
-  return i % 2 ? [] : Array.from({ length: legRepeats }, () => pair).flat();
+  return i % 2 ? [] : Array.from({ length: LEG_REPEATS }, () => pair).flat();
 });
 
 /** Sums as elsewhere, but every third slot is a bead picture. */

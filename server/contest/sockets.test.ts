@@ -19,7 +19,7 @@ import { Store } from '../store';
 import { spawnServer } from '../../tests/server/spawn';
 
 const folder = mkdtempSync(path.join(tmpdir(), 'contest-'));
-const pupils = 100;
+const PUPILS = 100;
 let url: string;
 const tokens: string[] = [];
 const ids = new Map<string, number>();
@@ -35,7 +35,7 @@ beforeAll(async () => {
   const store = new Store(folder);
   store.together(() => {
     // A class of a hundred that is logged in.
-    for (let i = 1; i <= pupils; i++) {
+    for (let i = 1; i <= PUPILS; i++) {
       const row = { schoolId: 1, identity: 'student', name: `p${i}`, password: '', realname: `P${i}` };
       const userId = store.add('users', row)!;
       tokens.push(`token${i}`);

@@ -12,15 +12,15 @@ import type { Line, Person } from './members';
 import { Room, type World } from './room';
 import { gameOf } from './settings';
 
-const longestFrame = 64_000;
+const LONGEST_FRAME = 64_000;
 /** Frames that may come at once, and those that come back every second. */
-const burst = 40;
-const perSecond = 20;
+const BURST = 40;
+const PER_SECOND = 20;
 /** A connection says whose it is within this time. */
-const joinTime = 5000;
-const beat = 100;
+const JOIN_TIME = 5000;
+const BEAT = 100;
 /** While a round runs its phones are asked so often whether they are there. */
-const asking = 2000;
+const ASKING = 2000;
 
 interface Joined {
   user: User;
@@ -53,7 +53,7 @@ export class Contests {
   private readonly lines = new Map<WebSocket, Joined | undefined>();
   private readonly sockets = new WebSocketServer({
     noServer: true,
-    maxPayload: longestFrame,
+    maxPayload: LONGEST_FRAME,
     perMessageDeflate: false,
   });
   private timer?: NodeJS.Timeout;
@@ -141,7 +141,7 @@ export class Contests {
     if (!saved) return undefined;
     let room = this.rooms.get(id);
     if (!room) this.rooms.set(id, (room = new Room(saved, this.world)));
-    this.timer ??= setInterval(() => this.tick(), beat);
+    this.timer ??= setInterval(() => this.tick(), BEAT);
     return room;
   }
 
@@ -164,7 +164,7 @@ export class Contests {
   private askPhones(): void {
     const now = this.world.now();
     if (now < this.askAt) return;
-    this.askAt = now + asking;
+    this.askAt = now + ASKING;
     for (const [socket, joined] of this.lines)
       if (joined?.room.isPlaying && !joined.askedAt) {
         joined.askedAt = now;
@@ -182,14 +182,14 @@ export class Contests {
       // A phone that is gone doesn't answer a close.
       close: (code) => (code ? socket.close(code) : socket.terminate()),
     };
-    const late = setTimeout(() => socket.terminate(), joinTime);
-    let left = burst;
+    const late = setTimeout(() => socket.terminate(), JOIN_TIME);
+    let left = BURST;
     let filled = performance.now();
 
     const hear = async (data: unknown, isBinary: boolean): Promise<void> => {
       if (socket.readyState !== socket.OPEN) return;
       const now = performance.now();
-      left = Math.min(burst, left + ((now - filled) / 1000) * perSecond) - 1;
+      left = Math.min(BURST, left + ((now - filled) / 1000) * PER_SECOND) - 1;
       filled = now;
       if (isBinary || left < 0) return socket.close(1008);
       const text = String(data);

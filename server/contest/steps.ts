@@ -1,17 +1,17 @@
 import type { ContestStep, ContestTemplate, RoundPart } from '../../protocol/contest/events';
 import { asksPairs, classKindOf } from '../../protocol/contest/kinds';
 import { isRight } from '../../protocol/marking';
-import { leadIn, stepLead, stepPause, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
+import { LEAD_IN, stepLead, stepPause, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
 import type { Question } from '../../protocol/records';
 import { COLUMNS, tableSums, typedCells } from '../../protocol/sums';
 import type { Game, Move, News } from './game';
 import type { Player, SavedAnswer } from './round';
 
 /** Clocks differ a little: so long after a step's end its answers still count. */
-const grace = 1000;
-const points = 10;
+const GRACE = 1000;
+const POINTS = 10;
 /** For a right answer in a part whose lives are gone. */
-const fewPoints = 5;
+const FEW_POINTS = 5;
 
 interface Step extends StepPlan {
   from: number;
@@ -46,7 +46,7 @@ export class Steps implements Game {
       wrong: new Map(),
     }));
     // The notice's countdown runs first.
-    this.openStep(plan.starttime + leadIn);
+    this.openStep(plan.starttime + LEAD_IN);
   }
 
   private get step(): Step | undefined {
@@ -62,7 +62,7 @@ export class Steps implements Game {
 
   isOpen(_player: Player, slot: number, at: number): boolean {
     const step = this.stepOf(slot);
-    return Boolean(step) && at >= step!.from && at <= step!.until + grace;
+    return Boolean(step) && at >= step!.from && at <= step!.until + GRACE;
   }
 
   judge(player: Player, slot: number, ua: string): { right: boolean; score: number } {
@@ -75,7 +75,7 @@ export class Steps implements Game {
       const [sums, typed] = [tableSums(columns), typedCells(ua)];
       const right = [...sums].filter(([name, sum]) => typed.get(name) === sum).length;
       // The first of its three answers brings the points of all cells.
-      return { right: right === sums.size, score: slot === first ? right * points : 0 };
+      return { right: right === sums.size, score: slot === first ? right * POINTS : 0 };
     }
     const right = isRight(questions[slot]!.a, ua, kind);
     return { right, score: right ? this.worth(player, slot) : 0 };
@@ -85,11 +85,11 @@ export class Steps implements Game {
     const step = this.stepOf(slot)!;
     const kind = this.kindOf(slot);
     // Together they bring as much as all cells.
-    if (kind === 'table') return points * ((slot - step.first) % COLUMNS ? 2 : 3);
+    if (kind === 'table') return POINTS * ((slot - step.first) % COLUMNS ? 2 : 3);
     // Friends are found together.
-    if (classKindOf(kind)?.asks === 'friends') return slot % 2 ? 2 * points : 0;
+    if (classKindOf(kind)?.asks === 'friends') return slot % 2 ? 2 * POINTS : 0;
     const isSpent = step.lifes > 0 && (step.wrong.get(id) ?? 0) >= step.lifes;
-    return isSpent && !asksPairs(kind) ? fewPoints : points;
+    return isSpent && !asksPairs(kind) ? FEW_POINTS : POINTS;
   }
 
   /** How many answers somebody can give in a second: pairs are found faster than sums are solved. */

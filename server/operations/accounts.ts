@@ -6,9 +6,9 @@ import type { Store } from '../store';
 
 export const pictureUrl = (name: unknown) => (name ? `/morvik/student/pictures/${String(name)}.svg` : '');
 
-const shortest = 6;
-const longestName = 100;
-const mostDevices = 20;
+const SHORTEST = 6;
+const LONGEST_NAME = 100;
+const MOST_DEVICES = 20;
 const attempts = new Attempts();
 
 /** From these devices the pupil gets in whatever others try. */
@@ -18,7 +18,7 @@ function remember(store: Store, userId: number, device: string): void {
   store.run(
     'delete from devices where userId = ?1 and id <= (select id from devices where userId = ?1 order by id desc limit 1 offset ?2)',
     userId,
-    mostDevices,
+    MOST_DEVICES,
   );
 }
 
@@ -31,8 +31,8 @@ function isOwnPassword(store: Store, userId: number, password: string): Promise<
 
 export const accounts: Pick<Handlers, 'login' | 'logout' | 'changePassword' | 'changeMobile' | 'userInfo'> = {
   async login({ account = '', password = '', deviceUuid = '' }, { store, contests, address }) {
-    const name = account.trim().toLowerCase().slice(0, longestName);
-    const device = deviceUuid.length > longestName || /^f*$/.test(deviceUuid) ? '' : deviceUuid;
+    const name = account.trim().toLowerCase().slice(0, LONGEST_NAME);
+    const device = deviceUuid.length > LONGEST_NAME || /^f*$/.test(deviceUuid) ? '' : deviceUuid;
     const user = store.one<{ id: number; password: string }>(
       'select id, password from users where name = ?1 or mobile = ?1',
       name,
@@ -62,7 +62,7 @@ export const accounts: Pick<Handlers, 'login' | 'logout' | 'changePassword' | 'c
 
   async changePassword({ oldPassword = '', newPassword = '' }, { store, contests, user, token }) {
     if (!(await isOwnPassword(store, user.id, oldPassword))) throw new Refusal('原密码错误');
-    if (newPassword.length < shortest) throw new Refusal('新密码至少要有6个字符');
+    if (newPassword.length < SHORTEST) throw new Refusal('新密码至少要有6个字符');
     const password = await hashPassword(newPassword);
     store.together(() => {
       store.run('update users set password = ? where id = ?', password, user.id);

@@ -6,8 +6,8 @@ import { list, now, whole, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
 import { page } from './papers';
 
-const longestReport = 5000;
-const mostReports = 10_000;
+const LONGEST_REPORT = 5000;
+const MOST_REPORTS = 10_000;
 
 export const contests: Pick<
   Handlers,
@@ -87,9 +87,9 @@ export const contests: Pick<
   },
 
   clientLogAdd(report, { store, user }) {
-    const text = JSON.stringify(report).slice(0, longestReport);
+    const text = JSON.stringify(report).slice(0, LONGEST_REPORT);
     const id = store.add('clientLogs', { userId: user.id, report: text, createdate: now() })!;
-    if (id % 100 === 0) store.run('delete from clientLogs where id <= ?', id - mostReports);
+    if (id % 100 === 0) store.run('delete from clientLogs where id <= ?', id - MOST_REPORTS);
     return {};
   },
 

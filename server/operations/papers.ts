@@ -1,5 +1,5 @@
 import {
-  passRate,
+  PASS_RATE,
   type LevelTestRecord,
   type PaperKind,
   type PaperRecord,
@@ -139,7 +139,7 @@ export const papers: Pick<
       `select cast(refId as integer) as level, max(rate) as rate, count(*) as times,
         ifnull(min(iif(rate >= ?, createdate, null)), '') as passTime
         from papers where userId = ? and kind = 'level' and mode <> 'redo' group by refId order by level`,
-      passRate,
+      PASS_RATE,
       user.id,
     ),
   }),

@@ -6,8 +6,8 @@ import { rates, type Rate } from '../speech/clips';
 import { inWords, languageOf } from '../speech/words';
 
 const languages: readonly string[] = ['CN', 'EN', 'KOR', 'RUS', 'JA'] satisfies LangCode[];
-const mostItems = 3000;
-const longestItem = 200;
+const MOST_ITEMS = 3000;
+const LONGEST_ITEM = 200;
 
 /** A shared value of the pupil's as a record; empty when there is none or it can't be read. */
 function setting({ store, user }: Context, key: string): Record<string, unknown> {
@@ -26,8 +26,8 @@ export const questions: Pick<Handlers, 'levelQuestions' | 'genOptions' | 'online
   onlineTts({ text_put = '', spd = '', ver, lang }, context) {
     const lists = text_put.split('|').map((question) => question.split(','));
     const items = lists.flat();
-    if (!text_put || items.length > mostItems) throw new Refusal('要读的内容太多了');
-    if (items.some((item) => item.length > longestItem)) throw new Refusal('要读的内容太长了');
+    if (!text_put || items.length > MOST_ITEMS) throw new Refusal('要读的内容太多了');
+    if (items.some((item) => item.length > LONGEST_ITEM)) throw new Refusal('要读的内容太长了');
     context.clips.start();
     const chosen = lang ?? setting(context, 'user-language-config').langmkstudent;
     const own = languages.includes(String(chosen)) ? (chosen as LangCode) : 'CN';

@@ -6,10 +6,10 @@ import { makePaper } from './paper';
 import { makeQuestions, type Request } from './request';
 
 /** All rhymes by name are a tenth of it. Each question goes through these lists anew. */
-const longestField = 5000;
+const LONGEST_FIELD = 5000;
 
 function measure(request: object): void {
-  if (Object.values(request).some((value) => String(value).length > longestField)) throw new Refusal('内容太长了');
+  if (Object.values(request).some((value) => String(value).length > LONGEST_FIELD)) throw new Refusal('内容太长了');
 }
 
 export function levelQuestions(request: Request, random: Random = Math.random): Question[] {
@@ -18,7 +18,7 @@ export function levelQuestions(request: Request, random: Random = Math.random): 
 }
 
 /** Each digit may be the wrong one in a choice: the work grows with the square of an answer's length. */
-const mostWork = 2e6;
+const MOST_WORK = 2e6;
 
 // not translated: the app's own lists are always whole
 /** Choices for each answer of the request's list. */
@@ -37,7 +37,7 @@ export function genOptions(request: Request, random: Random = Math.random): stri
     const text = typeof item?.a === 'object' ? '' : String(item?.a ?? '').trim();
     if (!/^-?\d+(\.\d+)?$/.test(text) || text.length > 200) throw new Refusal('答案不是数字，无法出选项 !');
     work += text.length ** 2;
-    if (work > mostWork) throw new Refusal('题目太长了，请减少笔数或位数 !');
+    if (work > MOST_WORK) throw new Refusal('题目太长了，请减少笔数或位数 !');
     return choices(random, text, count, request.isSame === 'T').join(',');
   });
 }

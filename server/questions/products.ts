@@ -4,7 +4,7 @@ import { below, between, pick, type Random } from './chance';
 import { divideRounded, draw, least, most, pow10, round, shapeOf, text, type Shape } from './exact';
 
 /** Answers with more places than this are rounded to it. */
-const maxPlaces = 2;
+const MAX_PLACES = 2;
 
 const ceil = (a: bigint, b: bigint) => (a + b - 1n) / b;
 const gcd = (a: bigint, b: bigint): bigint => (b === 0n ? a : gcd(b, a % b));
@@ -27,7 +27,7 @@ function product(t: string, factors: readonly Decimal[]): Made {
   return {
     t,
     terms: factors.map((own, i) => (i ? '*' : '') + text(...own)),
-    a: places > maxPlaces ? text(round(value, places, maxPlaces), maxPlaces) : text(value, places),
+    a: places > MAX_PLACES ? text(round(value, places, MAX_PLACES), MAX_PLACES) : text(value, places),
   };
 }
 
@@ -64,8 +64,8 @@ function quotient(t: string, dividend: Decimal, divisor: Decimal, a: string): Ma
 }
 
 function rounded(t: string, [a, aPlaces]: Decimal, [b, bPlaces]: Decimal): Made {
-  const answer = divideRounded(a * pow10(bPlaces + maxPlaces), b * pow10(aPlaces));
-  return quotient(t, [a, aPlaces], [b, bPlaces], text(answer, maxPlaces));
+  const answer = divideRounded(a * pow10(bPlaces + MAX_PLACES), b * pow10(aPlaces));
+  return quotient(t, [a, aPlaces], [b, bPlaces], text(answer, MAX_PLACES));
 }
 
 /** A multiple of `step` from `low` to `high`; not `step` itself if there is another one. */

@@ -5,8 +5,8 @@ import { afterAll, expect, test } from 'vitest';
 import { Clips } from './clips';
 
 const folder = mkdtempSync(path.join(tmpdir(), 'clips-'));
-const limit = 12_000;
-const clips = new Clips({ folder, secret: 'x', limit });
+const LIMIT = 12_000;
+const clips = new Clips({ folder, secret: 'x', limit: LIMIT });
 const ask = (text: string, pupil = 1) => clips.get(path.basename(clips.address('CN', 'medium', text, pupil)));
 afterAll(() => {
   clips.close();
@@ -17,11 +17,11 @@ test('the cache keeps to its limit, and a clip that made way is made again', asy
   const first = await ask('四十四');
   for (const text of ['五十五', '六十六']) expect(await ask(text)).toBeDefined();
   const size = () => readdirSync(folder).reduce((sum, name) => sum + statSync(path.join(folder, name)).size, 0);
-  await expect.poll(size).toBeLessThanOrEqual(limit);
+  await expect.poll(size).toBeLessThanOrEqual(LIMIT);
   expect(readdirSync(folder)).toHaveLength(2);
   expect(await ask('四十四')).toEqual(first);
   // The next start knows the files of the last one.
-  new Clips({ folder, secret: 'x', limit: limit / 2 });
+  new Clips({ folder, secret: 'x', limit: LIMIT / 2 });
   await expect.poll(() => readdirSync(folder)).toHaveLength(1);
 });
 

@@ -13,10 +13,10 @@ export type Rate = keyof typeof rates;
 /** By their files: the engine would look through all of its voices for a name. */
 const voices: Record<LangCode, string> = { CN: 'sit/cmn', EN: 'gmw/en', KOR: 'ko', RUS: 'zle/ru', JA: 'jpx/ja' };
 /** Texts of one pupil that may wait. */
-const mostWaiting = 1000;
-const timeLimit = 10_000;
+const MOST_WAITING = 1000;
+const TIME_LIMIT = 10_000;
 /** For the first text of a speaker that has just been started. */
-const startLimit = 60_000;
+const START_LIMIT = 60_000;
 
 export const clipRoute = '/tvabacus/clips/';
 
@@ -89,7 +89,7 @@ export class Clips {
       if (mp3) return mp3;
     }
     const turn = this.turns.get(pupil) ?? new Set();
-    if (turn.size >= mostWaiting) return undefined;
+    if (turn.size >= MOST_WAITING) return undefined;
     this.turns.set(pupil, turn.add(file));
     const job = this.jobs.get(file) ?? this.newJob(file, Buffer.from(clip, 'base64url').toString());
     this.next();
@@ -151,7 +151,7 @@ export class Clips {
 
   private speak({ order, done }: Job): void {
     const speaker = this.start();
-    const timer = setTimeout(() => speaker.kill('SIGKILL'), this.isReady ? timeLimit : startLimit);
+    const timer = setTimeout(() => speaker.kill('SIGKILL'), this.isReady ? TIME_LIMIT : START_LIMIT);
     this.current = {
       id: order.id,
       answer: (mp3) => {

@@ -23,7 +23,7 @@ export interface Delivery {
 Error.stackTraceLimit = 0;
 
 const find = createRequire(import.meta.url).resolve;
-const sampleRate = 22050;
+const SAMPLE_RATE = 22050;
 const output = '/clip.wav';
 
 interface Engine {
@@ -79,7 +79,7 @@ function trim(wav: Uint8Array): Float32Array {
   const samples = new Int16Array(wav.slice(44, wav.length - (wav.length % 2)).buffer);
   const peak = samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 1);
   const isLoud = (sample: number) => Math.abs(sample) > peak / 100;
-  const margin = sampleRate * 0.03;
+  const margin = SAMPLE_RATE * 0.03;
   const start = Math.max(0, samples.findIndex(isLoud) - margin);
   const end = samples.findLastIndex(isLoud) + margin;
   return new Float32Array(samples.subarray(start, end)).map((sample) => (sample / peak) * 0.9);
@@ -108,8 +108,8 @@ async function make({ voice, rate, text }: Order): Promise<Uint8Array> {
   const words = voice === 'jpx/ja' ? await kana(text) : text;
   // "--" would still let a text be taken for an option.
   const wav = speak(['-v', voice, '-s', String(rate), '-w', output, ` ${words}`]);
-  encoder.configure({ sampleRate, channels: 1, bitrate: 48 });
-  const sound = wav.length > 44 ? trim(wav) : new Float32Array(sampleRate / 10);
+  encoder.configure({ sampleRate: SAMPLE_RATE, channels: 1, bitrate: 48 });
+  const sound = wav.length > 44 ? trim(wav) : new Float32Array(SAMPLE_RATE / 10);
   return Buffer.concat([encoder.encode([sound]).slice(), encoder.finalize().slice()]);
 }
 

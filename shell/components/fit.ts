@@ -1,7 +1,7 @@
 import type { Directive } from 'vue';
 
-const smallest = 28;
-const any = [['', smallest]] as const;
+const SMALLEST = 28;
+const any = [['', SMALLEST]] as const;
 const whole = [['keep-all', 22], ...any] as const;
 
 /**
@@ -14,7 +14,7 @@ function fit(element: HTMLElement) {
   const room = element.clientWidth;
   if (!room || element.scrollWidth <= room) return;
   const size = Number.parseFloat(getComputedStyle(element).fontSize);
-  const least = Math.max(smallest, size * 0.7);
+  const least = Math.max(SMALLEST, size * 0.7);
   for (let next = size - 2; next >= least; next -= 2) {
     style.fontSize = `${next}px`;
     if (element.scrollWidth <= room) return;

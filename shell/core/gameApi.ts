@@ -37,7 +37,7 @@ const fresh = (param?: unknown): PageState => ({
 });
 
 /** A page that doesn't answer must not keep the pupil from leaving. */
-const answerLimit = 1500;
+const ANSWER_LIMIT = 1500;
 
 const json = <T>(text: unknown): Partial<T> => {
   try {
@@ -157,7 +157,7 @@ class ShellApi {
     const names = this.page?.loaded ? this.page.listeners[event] : [];
     if (!names.length) return false;
     let timer = 0;
-    const limit = new Promise<'late'>((resolve) => (timer = window.setTimeout(resolve, answerLimit, 'late')));
+    const limit = new Promise<'late'>((resolve) => (timer = window.setTimeout(resolve, ANSWER_LIMIT, 'late')));
     try {
       const replies = await Promise.race([Promise.all(names.map((name) => this.post(name as PhoneEvent))), limit]);
       const taken = replies !== 'late' && replies.some((reply) => reply === true);

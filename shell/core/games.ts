@@ -9,9 +9,9 @@ const isBuilt = ({ development }: PageInfo) => !development || import.meta.env.M
 export const pages = all.filter(isBuilt);
 export const tiles = allTiles.filter(isBuilt);
 
-const longest = 9_999_999_999;
+const LONGEST = 9_999_999_999;
 /** A number that keeps a frame from showing an old copy. */
-export const fresh = () => String(randomInt(longest));
+export const fresh = () => String(randomInt(LONGEST));
 
 const pageFile = '/index.html';
 

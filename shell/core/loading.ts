@@ -7,8 +7,8 @@ import { usePaper } from './stores/paper';
 import { useUser } from './stores/user';
 
 /** Milliseconds until a screen looks again, and for which it waits for results on their way to the server. */
-const pause = 5000;
-const patience = 3000;
+const PAUSE = 5000;
+const PATIENCE = 3000;
 
 /** What screens have shown, by pupil and name: without a network they show it again. */
 const known = new Map<string, unknown>();
@@ -42,7 +42,7 @@ export function useLoading<Data>(
     let again = true;
     try {
       await auth();
-      await Promise.race([outbox.flush(), new Promise((resolve) => setTimeout(resolve, patience))]);
+      await Promise.race([outbox.flush(), new Promise((resolve) => setTimeout(resolve, PATIENCE))]);
       again = outbox.size > 0;
       data.value = await load();
       if (key) known.set(key, data.value);
@@ -55,7 +55,7 @@ export function useLoading<Data>(
       await recall();
     }
     if (alive) isOld.value = isAway.value && isLoaded.value;
-    if (alive && again) timer = window.setTimeout(reload, pause);
+    if (alive && again) timer = window.setTimeout(reload, PAUSE);
   }
   async function recall() {
     if (key) data.value ??= known.get(key) as Data | undefined;
@@ -71,7 +71,7 @@ export function useLoading<Data>(
   const reload = () => (running = running.then(run));
 
   onMounted(reload);
-  const slow = setTimeout(recall, patience);
+  const slow = setTimeout(recall, PATIENCE);
   const stopWatching = phone.on('resume', reload);
   onUnmounted(() => {
     alive = isOld.value = false;

@@ -29,7 +29,7 @@ export function generateParts(parts: PracticePart[]): PracticePart[] {
   return parts;
 }
 
-const questions = 12;
+const QUESTIONS = 12;
 
 /** A paper about weak points: as many questions for each of them. */
 export function partsOfPoints(points: readonly string[]): PracticePart[] {
@@ -40,7 +40,7 @@ export function partsOfPoints(points: readonly string[]): PracticePart[] {
         : /^[a-zA-Z]+$/.test(type)
           ? { group: type, time: 3, op1: [3] }
           : { group: 'watch', speed: -1, place1: [4], queFrom: 'formula', queType: type };
-    return Array.from({ length: Math.ceil(questions / points.length) }, () => ({
+    return Array.from({ length: Math.ceil(QUESTIONS / points.length) }, () => ({
       template: { type: 'fill' as const, ...asked },
     }));
   });

@@ -4,9 +4,9 @@ import { stage } from './stage';
 import { useUser } from './stores/user';
 
 /** Minutes that games may be played in a row, and that the rest takes. */
-export const playMinutes = 40;
+export const PLAY_MINUTES = 40;
 export const pauseMinute = 5;
-const minute = 60_000;
+const MINUTE = 60_000;
 
 /** How long a pupil has played, since when not, and until when the rest lasts; all in milliseconds. */
 export interface Played {
@@ -18,17 +18,17 @@ export interface Played {
 /** One look at the clock. A running round is never interrupted: the rest comes behind it. */
 export function goOn({ played, last, until }: Played, now: number, isPlaying: boolean, isRound: boolean): Played {
   if (until) return now < until ? { played, last, until } : { played: 0, last: now, until: 0 };
-  if (!isPlaying) return { played: now - last >= pauseMinute * minute ? 0 : played, last, until };
+  if (!isPlaying) return { played: now - last >= pauseMinute * MINUTE ? 0 : played, last, until };
   // A phone that slept in between hasn't been played with.
   const total = played + Math.min(5000, Math.max(0, now - last));
-  const isDue = total >= playMinutes * minute && !isRound;
-  return { played: total, last: now, until: isDue ? now + pauseMinute * minute : 0 };
+  const isDue = total >= PLAY_MINUTES * MINUTE && !isRound;
+  return { played: total, last: now, until: isDue ? now + pauseMinute * MINUTE : 0 };
 }
 
 export const rest = reactive({
   show: false,
   /** Milliseconds until the next change. */
-  left: playMinutes * minute,
+  left: PLAY_MINUTES * MINUTE,
 });
 
 export const clockText = (ms: number) => {
@@ -52,7 +52,7 @@ export function startRestTimer() {
     const before = read();
     const state = goOn(before, now, stage.covered && !document.hidden, useUser().antiAddictionStopped);
     localStorage.setItem(key, JSON.stringify(state));
-    rest.left = state.until ? state.until - now : playMinutes * minute - state.played;
+    rest.left = state.until ? state.until - now : PLAY_MINUTES * MINUTE - state.played;
     if (rest.show === Boolean(state.until)) return;
     rest.show = Boolean(state.until);
     // What lies below stands still.

@@ -22,7 +22,7 @@ const load = async (name: Parameters<typeof pictureUrl>[0]) => {
 };
 
 const size = [800, 1000] as const;
-const scale = 2;
+const SCALE = 2;
 
 /** The result as a picture to show around. */
 export async function drawCard({ title, name, qright, qwrong, usetime, date }: ShareInfo): Promise<HTMLCanvasElement> {
@@ -33,9 +33,9 @@ export async function drawCard({ title, name, qright, qwrong, usetime, date }: S
     load('shell/star-off-paper'),
   ]);
   const canvas = document.createElement('canvas');
-  [canvas.width, canvas.height] = [size[0] * scale, size[1] * scale];
+  [canvas.width, canvas.height] = [size[0] * SCALE, size[1] * SCALE];
   const pen = canvas.getContext('2d')!;
-  pen.scale(scale, scale);
+  pen.scale(SCALE, SCALE);
   const [width, height] = size;
   const middle = width / 2;
   pen.fillStyle = '#FFE9AE';

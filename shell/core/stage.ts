@@ -19,12 +19,12 @@ export const stage = reactive({
   covered: false,
 });
 
-const minWidth = 1440;
+const MIN_WIDTH = 1440;
 
 export function fitStage(width: number, height: number, portrait = false) {
   if (!width || !height) return;
   // While a portrait game is open, only the back button and the loading mask are drawn.
-  const scale = portrait && height > width ? width / 1080 : Math.min(height / 1080, width / minWidth);
+  const scale = portrait && height > width ? width / 1080 : Math.min(height / 1080, width / MIN_WIDTH);
   const high = portrait && height > width ? height / scale : 1080;
   Object.assign(stage, { width: width / scale, height: high, scale, top: (height - high * scale) / 2, portrait });
   stage.upright = !portrait && height > width;

@@ -4,7 +4,7 @@ import { ask } from './notice';
 import { phone } from './phone';
 import { getLang } from './texts';
 
-const hour = 3_600_000;
+const HOUR = 3_600_000;
 
 interface Latest {
   latest: { version: string; url: string };
@@ -22,9 +22,9 @@ export const Upgrade: {
   fetchIOSVersion(): Promise<Latest>;
 } = {
   isAppFrequently: true,
-  appCheckInterval: 6 * hour,
+  appCheckInterval: 6 * HOUR,
   /** After a start or a failed check, until one check succeeds. */
-  appCheckFrequently: hour / 6,
+  appCheckFrequently: HOUR / 6,
   appCheckTimer: 0,
 
   startAppCheck(frequently: boolean = Upgrade.isAppFrequently): void {

@@ -23,7 +23,7 @@ export function aiTestRoute(typeId: AiType, modeId: AiMode, scores: AiScores): s
   return score === undefined ? route : `${route}&score=${score}`;
 }
 
-export const aiTestCount = 20;
+export const AI_TEST_COUNT = 20;
 
 const timing: Record<AiType, Partial<QuestionTemplate>> = {
   watch: { time: -1 },
@@ -65,7 +65,7 @@ export function aiTestParts(aitestmode: string, rule: string, score: number): Ai
   const slots = (count: number, asked: (i: number) => Partial<QuestionTemplate>) =>
     Array.from({ length: count }, (_, i): QuestionTemplate => ({ group, type: 'fill', ...timing[group], ...asked(i) }));
   /** The i-th of a list that lasts for the whole test. */
-  const inOrder = <T>(list: readonly T[], i: number) => list[Math.floor((i * list.length) / aiTestCount)]!;
+  const inOrder = <T>(list: readonly T[], i: number) => list[Math.floor((i * list.length) / AI_TEST_COUNT)]!;
 
   if (kind === 'multiply' || kind === 'divide')
     return stages[kind].map(([op1 = '', op2 = ''], i) => ({
@@ -74,8 +74,8 @@ export function aiTestParts(aitestmode: string, rule: string, score: number): Ai
     }));
   if (kind === 'f') {
     const queType = (i: number) => (rule === 'order' ? inOrder(rhymes, i) : pick(rhymes));
-    return [{ templates: slots(aiTestCount, (i) => ({ place1: [3], queFrom: 'formula', queType: queType(i) })) }];
+    return [{ templates: slots(AI_TEST_COUNT, (i) => ({ place1: [3], queFrom: 'formula', queType: queType(i) })) }];
   }
   const size = (i: number) => (rule === 'order' ? inOrder(ladder, i) : ladder[stepOf(score)]!);
-  return [{ templates: slots(aiTestCount, (i) => ({ queFrom: 'custom', queType: 'plus,minus', ...size(i) })) }];
+  return [{ templates: slots(AI_TEST_COUNT, (i) => ({ queFrom: 'custom', queType: 'plus,minus', ...size(i) })) }];
 }

@@ -3,7 +3,7 @@ import type { School } from './school';
 
 /** 1.6 Mbit/s, and a processor with a quarter of this machine's speed. */
 const line = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 94_000 };
-const slower = 4;
+const SLOWER = 4;
 
 export interface Start {
   /** Until the first screen is drawn and hears a tap. */
@@ -23,7 +23,7 @@ export async function timeStarts(school: School, ...addresses: string[]): Promis
     session.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength));
     await session.send('Network.enable');
     await session.send('Network.emulateNetworkConditions', line);
-    await session.send('Emulation.setCPUThrottlingRate', { rate: slower });
+    await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
     await page.goto(pupil.addressOf(address), { waitUntil: 'commit' });
     const handle = await page.waitForFunction(() => performance.getEntriesByName('started')[0]?.startTime, undefined, {
       polling: 20,

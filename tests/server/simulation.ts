@@ -6,7 +6,7 @@ import type { RankFinishRow, TeamBatonStatus } from '../../protocol/contest/even
 import { asksPairs, type ClassKind } from '../../protocol/contest/kinds';
 import { ranked } from '../../protocol/contest/order';
 import { raced } from '../../protocol/contest/relay';
-import { leadIn, levelAt } from '../../protocol/contest/schedule';
+import { LEAD_IN, levelAt } from '../../protocol/contest/schedule';
 import { COLUMNS, tableSums } from '../../protocol/sums';
 import { seeded, type Random } from '../../server/questions/chance';
 import { roomOf, type RoomName } from '../headless/rooms';
@@ -40,7 +40,7 @@ const seals: Record<ClassKind | 'relay', Seal> = {
   pK: [500, 1500],
 };
 const sealOf = (game: string): Seal => (game in seals ? seals[game as ClassKind] : [500, 1500]);
-const tick = 100;
+const TICK = 100;
 
 interface Played {
   round: Round;
@@ -100,7 +100,7 @@ export class Simulation {
     const answers: SavedAnswer[] = [];
     const isThere = (id: number) => children.some((child) => child.id === id && child.pace < Infinity);
     while (!round.isOver(this.now, isThere)) {
-      this.now += tick;
+      this.now += TICK;
       round.advance(this.now);
       for (const child of children) {
         const player = round.players.get(child.id)!;
@@ -145,7 +145,7 @@ export class Simulation {
       return turn && turn.since <= this.now ? turn.slot : undefined;
     }
     const { starttime, templates } = round;
-    if (this.now < starttime + leadIn) return undefined;
+    if (this.now < starttime + LEAD_IN) return undefined;
     const { levelSettings } = round.saved.gameSettings;
     const level = levelSettings && levelAt(starttime, levelSettings, this.now);
     if (level?.remainGrassTime) return undefined;

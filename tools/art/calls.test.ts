@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import calls from '../../art/sounds/calls';
 import type { Played } from '../../art/score';
-import { loudness, play, rate } from './synth';
+import { loudness, play, RATE } from './synth';
 
-const FRAME = 0.02 * rate;
+const FRAME = 0.02 * RATE;
 const FLOOR = -40;
 const BANDS = Array.from({ length: 20 }, (_, i) => 180 * 40 ** (i / 19));
 /** How far two calls may be off the beat and still be alike: 80 ms. */
@@ -15,8 +15,8 @@ type Heard = readonly number[];
 function hear(samples: Float32Array): Heard[] {
   const frames = Array.from({ length: Math.ceil(samples.length / FRAME) }, () => [] as number[]);
   for (const hertz of BANDS) {
-    const keep = Math.exp((-Math.PI * hertz * 0.2) / rate);
-    const turn = 2 * keep * Math.cos((2 * Math.PI * hertz) / rate);
+    const keep = Math.exp((-Math.PI * hertz * 0.2) / RATE);
+    const turn = 2 * keep * Math.cos((2 * Math.PI * hertz) / RATE);
     let [last, before] = [0, 0];
     for (const [i, frame] of frames.entries()) {
       let energy = 1e-9;
@@ -39,7 +39,7 @@ function tone(samples: Float32Array, at: number): number {
   const size = 2 * FRAME;
   const here = samples.subarray(at, at + size);
   let best = 0;
-  for (let lag = Math.round(rate / 900); lag < rate / 90; lag++) {
+  for (let lag = Math.round(RATE / 900); lag < RATE / 90; lag++) {
     let [both, one, other] = [0, 1e-6, 1e-6];
     for (let i = 0; i + lag < here.length; i += 2) {
       both += here[i]! * here[i + lag]!;
@@ -80,7 +80,7 @@ const sister = ({ notes, ...rest }: Played): Played => ({
 
 /** What a phone's small speaker leaves of it. */
 function onPhone(samples: Float32Array): Float32Array {
-  const keep = Math.exp((-2 * Math.PI * 450) / rate);
+  const keep = Math.exp((-2 * Math.PI * 450) / RATE);
   const cut = (wave: Float32Array) => {
     let [last, out] = [0, 0];
     return wave.map((one) => {

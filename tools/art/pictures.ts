@@ -14,10 +14,10 @@ const folder = path.join(root, 'art/pictures');
 /** A raised number makes every file anew: for changes in how pictures are drawn into files. */
 const version = '2';
 /** Pages that don't show a very large picture shouldn't carry it in their atlas. */
-const largest = 500_000;
-const atlasSide = 2048;
+const LARGEST = 500_000;
+const ATLAS_SIDE = 2048;
 /** Older phones draw no larger ones. */
-const widest = 4096;
+const WIDEST = 4096;
 
 export const groupOf = (part: string) => part.split('/')[0]!;
 
@@ -75,8 +75,8 @@ export function sizeOf(svg: string, address: string) {
     Number(new RegExp(` ${side}="([\\d.]+)(px)?"`).exec(head)?.[1]),
   );
   if (!width || !height) throw new Error(`${address} needs a width and a height in stage pixels`);
-  if (Math.max(width, height) > widest)
-    throw new Error(`${address} is larger than ${widest} pixels: repeat a smaller one (\`tiled\`) or cut it up`);
+  if (Math.max(width, height) > WIDEST)
+    throw new Error(`${address} is larger than ${WIDEST} pixels: repeat a smaller one (\`tiled\`) or cut it up`);
   return { width: Math.ceil(width), height: Math.ceil(height) };
 }
 
@@ -92,7 +92,7 @@ const render = (svg: string, address: string) => {
 };
 
 const atlases = (part: string, pictures: Pictures): Promise<Atlas[]> => {
-  const packer = new MaxRectsPacker(atlasSide, atlasSide, 2, { smart: true, pot: false, square: false, border: 1 });
+  const packer = new MaxRectsPacker(ATLAS_SIDE, ATLAS_SIDE, 2, { smart: true, pot: false, square: false, border: 1 });
   for (const name of Object.keys(pictures).sort()) {
     const { width, height } = sizeOf(pictures[name]!, `${groupOf(part)}/${name}`);
     packer.add(width, height, name);
@@ -169,7 +169,7 @@ export async function buildPictures(parts: Record<string, Pictures>): Promise<Pi
         Object.entries(pictures).map(async ([name, svg]) => {
           const address = `${group}/${name}`;
           const { width, height } = sizeOf(svg, address);
-          const alone = width * height > largest || Math.max(width, height) > atlasSide - 2;
+          const alone = width * height > LARGEST || Math.max(width, height) > ATLAS_SIDE - 2;
           if (group === 'bg' || group === 'shell' || alone) singles[address] = await single(address, svg);
           else packed[name] = svg;
         }),

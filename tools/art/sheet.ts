@@ -21,12 +21,12 @@ const folder = path.join(root, 'shots/art');
 const only = process.argv[2];
 const [wide, high, gap, caption] = [1900, 1500, 24, 22];
 /** Backgrounds are shown small, everything else as large as on the stage. */
-const widest = 600;
+const WIDEST = 600;
 
 async function pictures(): Promise<Shown[]> {
   const all: Promise<Shown>[] = [];
   const shown = async (address: string, source: Sharp, width: number): Promise<Shown> => {
-    const image = await (width > widest ? source.resize(widest) : source).png().toBuffer({ resolveWithObject: true });
+    const image = await (width > WIDEST ? source.resize(WIDEST) : source).png().toBuffer({ resolveWithObject: true });
     return { address, width: image.info.width, height: image.info.height, image: image.data };
   };
   for (const [part, atlases] of Object.entries(index.groups)) {

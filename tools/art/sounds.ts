@@ -8,16 +8,16 @@ import type { Instrument, Recipe, Spoken } from '../../art/score';
 import type { ArtIndex } from '../../art/types';
 import { clipRoute, Clips, type Rate } from '../../server/speech/clips';
 import { hash, hashed, root } from './files';
-import { play, rate } from './synth';
+import { play, RATE } from './synth';
 
 const folder = path.join(root, 'art/sounds');
 /** What a looped tune's file holds beyond both ends: more than any decoder adds. */
-const lead = 100;
-const kbps = 40;
+const LEAD = 100;
+const KBPS = 40;
 /** Tunes are long, and soft. */
-const tuneKbps = 32;
+const TUNE_KBPS = 32;
 /** Milliseconds of silence that the encoder puts before a sound; the player skips them. */
-const delay = 46;
+const DELAY = 46;
 /** What is over at once stays small without compression. */
 const dry: Instrument[] = ['wood', 'knock', 'paper'];
 
@@ -34,8 +34,8 @@ function wav(samples: Float32Array): Buffer {
   head.writeUInt32LE(16, 16);
   head.writeUInt16LE(1, 20);
   head.writeUInt16LE(1, 22);
-  head.writeUInt32LE(rate, 24);
-  head.writeUInt32LE(rate * 2, 28);
+  head.writeUInt32LE(RATE, 24);
+  head.writeUInt32LE(RATE * 2, 28);
   head.writeUInt16LE(2, 32);
   head.writeUInt16LE(16, 34);
   head.write('data', 36);
@@ -43,8 +43,8 @@ function wav(samples: Float32Array): Buffer {
   return Buffer.concat([head, data]);
 }
 
-function mp3(encoder: Encoder, samples: Float32Array, bitrate: 32 | 40 = kbps): Buffer {
-  encoder.configure({ sampleRate: rate, channels: 1, bitrate });
+function mp3(encoder: Encoder, samples: Float32Array, bitrate: 32 | 40 = KBPS): Buffer {
+  encoder.configure({ sampleRate: RATE, channels: 1, bitrate });
   // Each call gives the same memory again.
   return Buffer.concat([encoder.encode([samples]).slice(), encoder.finalize().slice()]);
 }
@@ -88,7 +88,7 @@ export async function buildSounds(out: string): Promise<ArtIndex['sounds']> {
   const add = async (address: string, type: string, source: unknown, bitrate: number, make: () => Promise<Buffer>) => {
     const file = await hashed(`/art/${address}.${type}`, hash(JSON.stringify(source), version), make);
     const { size } = statSync(path.join(out, file));
-    sounds[address] = { file, ms: Math.round((size * 8) / bitrate - (type === 'mp3' ? delay : 0)) };
+    sounds[address] = { file, ms: Math.round((size * 8) / bitrate - (type === 'mp3' ? DELAY : 0)) };
   };
   try {
     for (const [address, recipe] of await readRecipes()) {
@@ -99,19 +99,19 @@ export async function buildSounds(out: string): Promise<ArtIndex['sounds']> {
             Buffer.from(await voice.say(language, text, rate)),
           );
       } else if (recipe.loop) {
-        await add(address, 'mp3', recipe, tuneKbps, async () => {
+        await add(address, 'mp3', recipe, TUNE_KBPS, async () => {
           const samples = play(recipe);
-          const more = (lead / 1000) * rate;
+          const more = (LEAD / 1000) * RATE;
           return mp3(
             encoder,
             Float32Array.from([...samples.slice(-more), ...samples, ...samples.slice(0, more)]),
-            tuneKbps,
+            TUNE_KBPS,
           );
         });
-        Object.assign(sounds[address]!, { ms: recipe.loop, lead });
+        Object.assign(sounds[address]!, { ms: recipe.loop, lead: LEAD });
       } else if (recipe.notes.every(({ at, on }) => at < 200 && dry.includes(on))) {
-        await add(address, 'wav', recipe, (rate * 16) / 1000, async () => wav(play(recipe)));
-      } else await add(address, 'mp3', recipe, kbps, async () => mp3(encoder, play(recipe)));
+        await add(address, 'wav', recipe, (RATE * 16) / 1000, async () => wav(play(recipe)));
+      } else await add(address, 'mp3', recipe, KBPS, async () => mp3(encoder, play(recipe)));
     }
   } finally {
     voice.close();

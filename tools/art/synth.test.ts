@@ -3,7 +3,7 @@ import calls from '../../art/sounds/calls';
 import comic from '../../art/sounds/comic';
 import common from '../../art/sounds/common';
 import tunes from '../../art/sounds/tunes';
-import { play, rate } from './synth';
+import { play, RATE } from './synth';
 
 const peak = (samples: Float32Array) => samples.reduce((most, one) => Math.max(most, Math.abs(one)), 0);
 
@@ -19,12 +19,12 @@ test.each(Object.entries({ ...common, ...calls, ...comic }))(
 );
 
 test('the countdown is over when the round begins', () => {
-  expect(play(common.countdown).length / rate).toBeLessThanOrEqual(3.5);
+  expect(play(common.countdown).length / RATE).toBeLessThanOrEqual(3.5);
 });
 
 test.each(Object.entries(tunes))('%s goes over into its own beginning', (_, tune) => {
   const samples = play(tune);
   const steps = samples.map((one, i) => Math.abs(one - samples[(i + 1) % samples.length]!));
-  expect(samples.length).toBe((tune.loop! / 1000) * rate);
+  expect(samples.length).toBe((tune.loop! / 1000) * RATE);
   expect(steps.at(-1)).toBeLessThan(peak(steps));
 });

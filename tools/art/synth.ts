@@ -1,7 +1,7 @@
 // Turns notes into samples. Deterministic: the same recipe gives the same file on every machine.
 import { hertz, type Instrument, type Note, type Played } from '../../art/score';
 
-export const rate = 24000;
+export const RATE = 24000;
 
 function noise(seed: number): () => number {
   let state = seed * 2654435761 + 1;
@@ -15,28 +15,28 @@ function noise(seed: number): () => number {
 type Partials = [times: number, loud: number, fade: number][];
 
 function struck(pitch: number, partials: Partials, attack: number): Float32Array {
-  const heard = partials.filter(([times]) => pitch * times < rate * 0.45);
-  const length = Math.ceil(Math.max(...heard.map(([, , fade]) => fade)) * 7 * rate);
+  const heard = partials.filter(([times]) => pitch * times < RATE * 0.45);
+  const length = Math.ceil(Math.max(...heard.map(([, , fade]) => fade)) * 7 * RATE);
   const out = new Float32Array(length);
   for (const [times, loud, fade] of heard) {
-    const turn = (2 * Math.PI * pitch * times) / rate;
-    const keep = Math.exp(-1 / (fade * rate));
+    const turn = (2 * Math.PI * pitch * times) / RATE;
+    const keep = Math.exp(-1 / (fade * RATE));
     for (let i = 0, left = loud; i < length; i++, left *= keep) out[i]! += Math.sin(turn * i) * left;
   }
-  const soft = Math.round(attack * rate);
+  const soft = Math.round(attack * RATE);
   for (let i = 0; i < soft; i++) out[i]! *= 0.5 - 0.5 * Math.cos((Math.PI * i) / soft);
   return out;
 }
 
 /** Noise around a pitch that may rise or fall, with a soft beginning and end. */
 function breath(pitch: number, ms: number, rise: number, narrow: number): Float32Array {
-  const out = new Float32Array(Math.round((ms / 1000) * rate));
+  const out = new Float32Array(Math.round((ms / 1000) * RATE));
   const next = noise(Math.round(pitch));
   let low = 0;
   let band = 0;
   for (let i = 0; i < out.length; i++) {
     const way = i / out.length;
-    const tune = 2 * Math.sin((Math.PI * Math.min(pitch * rise ** way, rate / 7)) / rate);
+    const tune = 2 * Math.sin((Math.PI * Math.min(pitch * rise ** way, RATE / 7)) / RATE);
     low += tune * band;
     band += tune * (next() - low - narrow * band);
     out[i] = band * Math.sin(Math.PI * way ** 0.7) ** 2;
@@ -81,12 +81,12 @@ const mouths: Record<string, [number, number, number]> = {
 
 /** Pitch, loudness and the share of the way at each sample of a voice or whistle. */
 function* course(pitch: number, { ms = 300, glide = [], swell = [1], shake: [times, depth] = [0, 0] }: Note) {
-  const length = Math.round((ms / 1000) * rate);
+  const length = Math.round((ms / 1000) * RATE);
   const pitches = [pitch, ...glide].map(Math.log);
-  const soft = Math.min(length / 4, 0.02 * rate);
+  const soft = Math.min(length / 4, 0.02 * RATE);
   for (let i = 0; i < length; i++) {
     const way = i / length;
-    const tremble = 1 + depth * Math.sin((2 * Math.PI * times * i) / rate);
+    const tremble = 1 + depth * Math.sin((2 * Math.PI * times * i) / RATE);
     const fade = Math.min(1, i / soft, (length - i) / soft / 2);
     yield { i, way, hertz: Math.exp(along(pitches, way)) * tremble ** 0.5, loud: along(swell, way) * fade * tremble };
   }
@@ -95,7 +95,7 @@ function* course(pitch: number, { ms = 300, glide = [], swell = [1], shake: [tim
 /** Pulses of a throat that resound in a mouth, each formant with its own filter. */
 function voice(pitch: number, note: Note): Float32Array {
   const { mouth = 'a', head = 1, rough = 0, breath = 0.04 } = note;
-  const out = new Float32Array(Math.round(((note.ms ?? 300) / 1000) * rate));
+  const out = new Float32Array(Math.round(((note.ms ?? 300) / 1000) * RATE));
   const shapes = mouth.split(' ').map((one) => mouths[one]!);
   const next = noise(Math.round(pitch));
   const before = Array.from({ length: 5 }, () => [0, 0] as [number, number]);
@@ -104,7 +104,7 @@ function voice(pitch: number, note: Note): Float32Array {
   let pulse = 1;
   let pace = 1;
   for (const { i, way, hertz, loud } of course(pitch, note)) {
-    const step = (hertz * pace) / rate;
+    const step = (hertz * pace) / RATE;
     phase += step;
     if (phase >= 1) {
       phase -= 1;
@@ -126,11 +126,11 @@ function voice(pitch: number, note: Note): Float32Array {
           : formant === 3
             ? 3500
             : 4500;
-      const at = Math.min(rate * 0.42, middle / head);
-      const wide = (60 + at * 0.06) / rate;
+      const at = Math.min(RATE * 0.42, middle / head);
+      const wide = (60 + at * 0.06) / RATE;
       const past = before[formant]!;
       const c = -Math.exp(-2 * Math.PI * wide);
-      const b = 2 * Math.exp(-Math.PI * wide) * Math.cos((2 * Math.PI * at) / rate);
+      const b = 2 * Math.exp(-Math.PI * wide) * Math.cos((2 * Math.PI * at) / RATE);
       sample = (1 - b - c) * sample + b * past[0] + c * past[1];
       past[1] = past[0];
       past[0] = sample;
@@ -144,12 +144,12 @@ function voice(pitch: number, note: Note): Float32Array {
 
 function whistle(pitch: number, note: Note): Float32Array {
   const { breath: air = 0.03 } = note;
-  const out = new Float32Array(Math.round(((note.ms ?? 300) / 1000) * rate));
+  const out = new Float32Array(Math.round(((note.ms ?? 300) / 1000) * RATE));
   const next = noise(Math.round(pitch));
   let phase = 0;
   let soft = 0;
   for (const { i, hertz, loud } of course(pitch, note)) {
-    phase += (2 * Math.PI * hertz) / rate;
+    phase += (2 * Math.PI * hertz) / RATE;
     soft += 0.3 * (next() - soft);
     out[i] = (Math.sin(phase) + 0.12 * Math.sin(2 * phase) + soft * air * 4) * loud;
   }
@@ -159,16 +159,16 @@ function whistle(pitch: number, note: Note): Float32Array {
 /** Each click rings in the hollow behind the plate; no two are equally strong. */
 function drum(pitch: number, note: Note): Float32Array {
   const { clicks = 120 } = note;
-  const out = new Float32Array(Math.round(((note.ms ?? 300) / 1000) * rate));
+  const out = new Float32Array(Math.round(((note.ms ?? 300) / 1000) * RATE));
   const next = noise(Math.round(pitch));
-  const keep = Math.exp((-Math.PI * 500) / rate);
+  const keep = Math.exp((-Math.PI * 500) / RATE);
   let phase = 1;
   let [past, before] = [0, 0];
   for (const { i, hertz, loud } of course(pitch, note)) {
-    phase += (clicks / rate) * (1 + 0.2 * next());
+    phase += (clicks / RATE) * (1 + 0.2 * next());
     const click = phase >= 1 ? 1 + 0.3 * next() : 0;
     phase %= 1;
-    const now = click + 2 * keep * Math.cos((2 * Math.PI * hertz) / rate) * past - keep * keep * before;
+    const now = click + 2 * keep * Math.cos((2 * Math.PI * hertz) / RATE) * past - keep * keep * before;
     [past, before] = [now, past];
     out[i] = now * loud;
   }
@@ -177,11 +177,11 @@ function drum(pitch: number, note: Note): Float32Array {
 
 /** Two tongues of metal, not quite in tune, behind a wooden box that takes their edge away. */
 function reed(pitch: number, note: Note): Float32Array {
-  const out = new Float32Array(Math.round(((note.ms ?? 300) / 1000) * rate));
-  const tones = [1, 0.42, 0.3, 0.12, 0.1, 0.04].filter((_, i) => pitch * (i + 1) < rate * 0.4);
+  const out = new Float32Array(Math.round(((note.ms ?? 300) / 1000) * RATE));
+  const tones = [1, 0.42, 0.3, 0.12, 0.1, 0.04].filter((_, i) => pitch * (i + 1) < RATE * 0.4);
   let phase = 0;
   for (const { i, hertz, loud } of course(pitch, note)) {
-    phase += (2 * Math.PI * hertz) / rate;
+    phase += (2 * Math.PI * hertz) / RATE;
     const other = phase * 1.003;
     let sample = 0;
     tones.forEach((tone, j) => (sample += tone * (Math.sin(phase * (j + 1)) + 0.6 * Math.sin(other * (j + 1)))));
@@ -258,13 +258,13 @@ const instruments: Record<Instrument, (pitch: number, note: Note) => Float32Arra
 };
 
 function mix(notes: Note[], ms: number): Float32Array {
-  const out = new Float32Array(Math.ceil((ms / 1000) * rate));
+  const out = new Float32Array(Math.ceil((ms / 1000) * RATE));
   const struckBefore = new Map<string, Float32Array>();
   for (const note of notes) {
     const key = JSON.stringify({ ...note, at: 0, level: 1 });
     const sound = struckBefore.get(key) ?? instruments[note.on](hertz(note.pitch), note);
     struckBefore.set(key, sound);
-    const start = Math.round((note.at / 1000) * rate);
+    const start = Math.round((note.at / 1000) * RATE);
     const level = note.level ?? 1;
     for (let i = 0; i < sound.length && start + i < out.length; i++) out[start + i]! += sound[i]! * level;
   }
@@ -280,7 +280,7 @@ function room(dry: Float32Array, wet: number): Float32Array {
     [0.0411, 0.36],
     [0.0437, 0.34],
   ] as const) {
-    const length = Math.round(delay * rate);
+    const length = Math.round(delay * RATE);
     const line = new Float32Array(length);
     let soft = 0;
     for (let i = 0; i < dry.length; i++) {
@@ -306,7 +306,7 @@ function filter(samples: Float32Array, b: number[], a: number[]): Float32Array {
 
 /** As the ear weighs it: high notes more, very low ones less (the weighting of ITU-R BS.1770). */
 function weighted(samples: Float32Array): Float32Array {
-  let k = Math.tan((Math.PI * 1681.97) / rate);
+  let k = Math.tan((Math.PI * 1681.97) / RATE);
   const high = 10 ** (4 / 20);
   const middle = high ** 0.4997;
   let norm = 1 + k / 0.7072 + k * k;
@@ -319,7 +319,7 @@ function weighted(samples: Float32Array): Float32Array {
     ],
     [1, (2 * (k * k - 1)) / norm, (1 - k / 0.7072 + k * k) / norm],
   );
-  k = Math.tan((Math.PI * 38.14) / rate);
+  k = Math.tan((Math.PI * 38.14) / RATE);
   norm = 1 + k / 0.5003 + k * k;
   return filter(shelf, [1, -2, 1], [1, (2 * (k * k - 1)) / norm, (1 - k / 0.5003 + k * k) / norm]);
 }
@@ -327,7 +327,7 @@ function weighted(samples: Float32Array): Float32Array {
 /** Loudness in decibels of the loudest moment, as long as the ear needs to judge it. */
 export function loudness(samples: Float32Array): number {
   const heard = weighted(samples);
-  const moment = Math.round(0.2 * rate);
+  const moment = Math.round(0.2 * RATE);
   let sum = 0;
   let most = 0;
   for (let i = 0; i < heard.length; i++) {
@@ -337,11 +337,11 @@ export function loudness(samples: Float32Array): number {
   return 10 * Math.log10(most / moment + 1e-12);
 }
 
-const common = -18;
+const COMMON = -18;
 
 /** Brings a sound to the common loudness, or that many decibels off it; peaks are bent, never cut. */
 function even(samples: Float32Array, offset = 0): Float32Array {
-  const gain = 10 ** ((common + offset - loudness(samples)) / 20);
+  const gain = 10 ** ((COMMON + offset - loudness(samples)) / 20);
   return samples.map((one) => {
     const value = one * gain;
     const over = Math.abs(value) - 0.6;
@@ -353,7 +353,7 @@ function even(samples: Float32Array, offset = 0): Float32Array {
 function trim(samples: Float32Array): Float32Array {
   const peak = samples.reduce((most, one) => Math.max(most, Math.abs(one)), 0);
   const out = samples.slice(0, samples.findLastIndex((one) => Math.abs(one) > peak * 0.01) + 1);
-  const fade = Math.min(out.length, Math.round(0.03 * rate));
+  const fade = Math.min(out.length, Math.round(0.03 * RATE));
   for (let i = 0; i < fade; i++) out[out.length - 1 - i]! *= i / fade;
   return out;
 }
@@ -365,5 +365,5 @@ export function play({ notes, loudness: offset, loop }: Played): Float32Array {
   }
   // The second time round, the first one's last notes still ring: that is what a loop must sound like.
   const twice = [...notes, ...notes.map((note) => ({ ...note, at: note.at + loop }))];
-  return even(room(mix(twice, loop * 2), 0.5).slice(Math.round((loop / 1000) * rate)), offset);
+  return even(room(mix(twice, loop * 2), 0.5).slice(Math.round((loop / 1000) * RATE)), offset);
 }

@@ -4,7 +4,7 @@ import type { Timeline, TimelinePart } from '../../types';
 
 /** What is seen where a strike lands: in the middle of the box. */
 const size = { width: 300, height: 300 };
-const middle = 150;
+const MIDDLE = 150;
 
 /** Things that fly out to all sides. */
 const around = (
@@ -19,20 +19,20 @@ const around = (
       [
         {
           at: 0,
-          x: middle,
-          y: middle,
+          x: MIDDLE,
+          y: MIDDLE,
           scale: scale * 0.3,
           rotation: turns ? (angle * 180) / Math.PI + 90 : 0,
           alpha: 1,
         },
         {
           at: ms * 0.6,
-          x: middle + Math.cos(angle) * far,
-          y: middle + Math.sin(angle) * far - rise,
+          x: MIDDLE + Math.cos(angle) * far,
+          y: MIDDLE + Math.sin(angle) * far - rise,
           scale,
           ease: 'cubicOut',
         },
-        { at: ms, y: middle + Math.sin(angle) * far - rise * 1.6, alpha: 0 },
+        { at: ms, y: MIDDLE + Math.sin(angle) * far - rise * 1.6, alpha: 0 },
       ],
       from,
     );
@@ -80,7 +80,7 @@ const giant: Timeline = {
       { at: 1080, alpha: 0, scale: 1.2 },
     ]),
     flash('castle/boom-gold', 1.4, 380),
-    ...burst(middle, middle, { count: 12, reach: 170, from: 380, ms: 900 }),
+    ...burst(MIDDLE, MIDDLE, { count: 12, reach: 170, from: 380, ms: 900 }),
   ],
 };
 

@@ -3,17 +3,17 @@ import { bead, beadOutline, group, line, path, rect, svg, text } from '../../dra
 import { tokens } from '../../tokens';
 
 const { color } = tokens;
-const size = 58;
+const SIZE = 58;
 
 const both = (name: string, draw: (fill: string) => string) => ({
   [`icon-${name}`]: draw(color.ink),
   [`icon-${name}-white`]: draw(color.white),
 });
-const icon = (name: string, d: string) => both(name, (fill) => svg(size, size, line(d, fill, 5.5), '0 0 48 48'));
+const icon = (name: string, d: string) => both(name, (fill) => svg(SIZE, SIZE, line(d, fill, 5.5), '0 0 48 48'));
 
 /** A number with a small one above it. */
 const power = (exponent: string) => (fill: string) =>
-  svg(size, size, text('a', 21, 31, 40, fill) + text(exponent, 38, 14, 24, fill), '0 0 48 48');
+  svg(SIZE, SIZE, text('a', 21, 31, 40, fill) + text(exponent, 38, 14, 24, fill), '0 0 48 48');
 
 /** A root sign over the room for its number; a cube root has a small 3. */
 const radical = (x: number, height: number, width: number, fill: string, thick: number, index = '') =>
@@ -23,7 +23,7 @@ const radical = (x: number, height: number, width: number, fill: string, thick: 
     thick,
   ) + (index ? text(index, x + height * 0.16, height * 0.2, height * 0.34, fill) : '');
 const root = (index: string) => (fill: string) =>
-  svg(size, size, group(radical(4, 38, 19, fill, 5, index), 0, 5) + text('a', 35, 30, 28, fill), '0 0 48 48');
+  svg(SIZE, SIZE, group(radical(4, 38, 19, fill, 5, index), 0, 5) + text('a', 35, 30, 28, fill), '0 0 48 48');
 
 const [sampleWidth, sampleHeight] = [860, 120];
 const sample = (draw: string) => svg(sampleWidth, sampleHeight, draw);

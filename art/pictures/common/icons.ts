@@ -5,8 +5,8 @@ import { icons } from '../../icons';
 import { tokens } from '../../tokens';
 
 /** As large as the largest button shows them. */
-const size = 58;
-const icon = (drawing: string) => svg(size, size, drawing, '0 0 48 48');
+const SIZE = 58;
+const icon = (drawing: string) => svg(SIZE, SIZE, drawing, '0 0 48 48');
 
 export default {
   ...Object.fromEntries(

@@ -8,15 +8,15 @@ const head = (fill: string, two: boolean) =>
     ? path('M26 14L66 8V60A11 9 0 1 1 58 51V26L34 30V68A11 9 0 1 1 26 59Z', fill)
     : path('M40 10H48Q50 26 62 32Q64 44 56 50Q56 40 48 36V66A12 10 0 1 1 40 57Z', fill);
 
-const size = 144;
+const SIZE = 144;
 
 export default {
-  'player-1': friend('bear', { size }),
-  'player-2': friend('fox', { size }),
-  'player-3': friend('rabbit-face', { size }),
-  'player-4': friend('cat-face', { size }),
-  'player-5': friend('frog', { size }),
-  'player-6': friend('panda', { size }),
+  'player-1': friend('bear', { size: SIZE }),
+  'player-2': friend('fox', { size: SIZE }),
+  'player-3': friend('rabbit-face', { size: SIZE }),
+  'player-4': friend('cat-face', { size: SIZE }),
+  'player-5': friend('frog', { size: SIZE }),
+  'player-6': friend('panda', { size: SIZE }),
   'thing-1': sticker('drum', { size: 112 }),
   'thing-2': sticker('violin', { size: 112 }),
   'thing-3': sticker('flute', { size: 104 }),

@@ -1,7 +1,7 @@
 import { group, line, path, rect, sticker, stickerBody, svg } from '../../draw';
 import { friend } from '../../figures/bodies';
 
-const size = 138;
+const SIZE = 138;
 const wool = [
   ['#F4523F', '#C8372A'],
   ['#FFF0CE', '#E6CF9C'],
@@ -38,12 +38,12 @@ const needle = (turn: number) =>
   );
 
 export default {
-  fox: friend('fox', { size }),
-  koala: friend('koala', { size }),
-  panda: friend('panda', { size }),
-  lion: friend('lion', { size }),
-  hamster: friend('hamster', { size }),
-  'polar-bear': friend('polar-bear', { size }),
+  fox: friend('fox', { size: SIZE }),
+  koala: friend('koala', { size: SIZE }),
+  panda: friend('panda', { size: SIZE }),
+  lion: friend('lion', { size: SIZE }),
+  hamster: friend('hamster', { size: SIZE }),
+  'polar-bear': friend('polar-bear', { size: SIZE }),
   'stripe-1': stripe(wool[0]),
   'stripe-2': stripe(wool[1]),
   fringe,

@@ -2,7 +2,7 @@ import { tokens } from '../../../art/tokens';
 import { Image, NumberLabel, random, randomInt, stage, timers, View } from '../../../engine';
 
 const skins = ['common/bead-small-gold', 'common/star-on', 'common/heart-on'] as const;
-const side = 12;
+const SIDE = 12;
 
 /** The busiest scene that a game may have, to be measured: 1,000 moving pictures and 144 changing numbers. */
 export class CrowdView extends View {
@@ -16,12 +16,12 @@ export class CrowdView extends View {
     speed: random() - 0.5,
   }));
 
-  private readonly numbers = Array.from({ length: side * side }, (_, i) =>
+  private readonly numbers = Array.from({ length: SIDE * SIDE }, (_, i) =>
     new NumberLabel().set({
       text: i,
       color: tokens.night.text,
-      x: (0.5 + (i % side)) * (stage.width / side),
-      y: Math.floor(i / side) * 88,
+      x: (0.5 + (i % SIDE)) * (stage.width / SIDE),
+      y: Math.floor(i / SIDE) * 88,
     }),
   );
 
@@ -41,7 +41,7 @@ export class CrowdView extends View {
 
   private change(): void {
     for (let i = 0; i < 25; i++) {
-      this.numbers[randomInt(0, side * side - 1)]!.set({ text: randomInt(0, 999), fontSize: randomInt(20, 90) });
+      this.numbers[randomInt(0, SIDE * SIDE - 1)]!.set({ text: randomInt(0, 999), fontSize: randomInt(20, 90) });
     }
   }
 }

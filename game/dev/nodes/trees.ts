@@ -94,8 +94,8 @@ export const press: Tree = {
   ],
 };
 
-const side = 12;
-const cell = 46;
+const SIDE = 12;
+const CELL = 46;
 
 /** 12 by 12 numbers, as many as the busiest games change at once. */
 export const numbers: Tree = {
@@ -106,17 +106,17 @@ export const numbers: Tree = {
     {
       type: 'Box',
       props: { var: 'cells', x: 32, y: 32 },
-      child: Array.from({ length: side * side }, (_, i) => ({
+      child: Array.from({ length: SIDE * SIDE }, (_, i) => ({
         type: 'NumberLabel',
         props: {
           text: i % 100,
           fontSize: 28,
           color: night.text,
           align: 'center',
-          width: cell,
-          height: cell,
-          x: (i % side) * cell,
-          y: Math.floor(i / side) * cell,
+          width: CELL,
+          height: CELL,
+          x: (i % SIDE) * CELL,
+          y: Math.floor(i / SIDE) * CELL,
         },
       })),
     },

@@ -26,7 +26,7 @@ export interface Bullet {
 
 const bows = { projectile: 50, area: 130, through: 0, line: 0 };
 /** How much further than its target a bullet flies that goes through. */
-const beyond = 1.35;
+const BEYOND = 1.35;
 
 /** What flies over the map. */
 export class BulletManager {
@@ -86,7 +86,7 @@ export class BulletManager {
     if (aim) [bullet.targetX, bullet.targetY, bullet.targetZ] = [aim.x, aim.y, aim.z];
     bullet.passed += dt;
     const share = bullet.passed / bullet.ms;
-    const part = config.type === 'through' ? Math.min(beyond, share) : Math.min(1, share);
+    const part = config.type === 'through' ? Math.min(BEYOND, share) : Math.min(1, share);
     const x = bullet.startX + (bullet.targetX - bullet.startX) * part;
     const y = bullet.startY + (bullet.targetY - bullet.startY) * part;
     bullet.currentZ =
@@ -102,7 +102,7 @@ export class BulletManager {
     bullet.landed = undefined;
     landed?.({ x: bullet.targetX, y: bullet.targetY, z: bullet.targetZ });
     if (config.type !== 'through') return false;
-    container.alpha = Math.max(0, (beyond - share) / (beyond - 1));
-    return share < beyond;
+    container.alpha = Math.max(0, (BEYOND - share) / (BEYOND - 1));
+    return share < BEYOND;
   }
 }

@@ -2,7 +2,7 @@ import { Box, Drawing, Image, timers, tween, View, type Node, type Sound, type T
 import {
   clonesFor,
   placeAt,
-  pointCount,
+  POINT_COUNT,
   pointPlace,
   routeLength,
   routes,
@@ -240,7 +240,7 @@ export class Castle extends View implements Battle, CastleField {
     this.activePath = map;
     this.land = new Land(map);
     this.spots = new Spots(map);
-    for (let id = 1; id <= pointCount; id++) Object.assign(this, { [`point${id}`]: this.spots.point(id) });
+    for (let id = 1; id <= POINT_COUNT; id++) Object.assign(this, { [`point${id}`]: this.spots.point(id) });
     this.gameBox.add(this.land, this.spots);
     this.circleMask.visible = true;
   }

@@ -1,5 +1,5 @@
 import { Box, Image, timers, tween } from '../../../engine';
-import { skillAnswers } from '../../../protocol/contest/castle';
+import { SKILL_ANSWERS } from '../../../protocol/contest/castle';
 import { tokens } from '../../../art/tokens';
 import { wsManager } from '../../play/contest/socket';
 import { dropIn, popIn, shake, Text } from '../../ui';
@@ -87,14 +87,14 @@ export class SkillItem extends Box {
   }
 
   private get isLoaded(): boolean {
-    return Math.floor(this.answers / skillAnswers) > this.used;
+    return Math.floor(this.answers / SKILL_ANSWERS) > this.used;
   }
 
   private show(): void {
     const { isLoaded } = this;
     this.bg.skin = isLoaded ? 'castle/skill-gold' : 'castle/skill-normal';
     this.maskLabel.visible = this.countDown.visible = !isLoaded;
-    this.countDown.words = skillAnswers - (this.answers % skillAnswers);
+    this.countDown.words = SKILL_ANSWERS - (this.answers % SKILL_ANSWERS);
   }
 
   private use(): void {

@@ -1,5 +1,5 @@
 import { Box, Image, Node, type Touch } from '../../../engine';
-import { openPoints, pointCount, pointPlace } from '../../../protocol/contest/castle';
+import { openPoints, POINT_COUNT, pointPlace } from '../../../protocol/contest/castle';
 import { BELOW } from './land';
 import { Row } from './row';
 
@@ -16,7 +16,7 @@ export class Spots extends Box {
   constructor(map: number) {
     super();
     this.open = openPoints(map);
-    this.spots = Array.from({ length: pointCount }, (_, i) => {
+    this.spots = Array.from({ length: POINT_COUNT }, (_, i) => {
       const spot = new Image();
       spot.set({ name: `spot${i + 1}`, ...SPOT, anchorX: 0.5, anchorY: 0.5, hitScale: 1.25 });
       spot.on('click', this, (touch: Touch) => {

@@ -1,7 +1,7 @@
 import { Box, Drawing, Image, oneFinger, type Point, type Touch } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { RoundPlan, TeamBatonStatus } from '../../../protocol/contest/events';
-import { legNeeds, longestLeg, raced } from '../../../protocol/contest/relay';
+import { LEG_NEEDS, LONGEST_LEG, raced } from '../../../protocol/contest/relay';
 import { SoundManager } from '../../kit/SoundManager';
 import { serverClock } from '../../play/contest/clock';
 import { OverDialog } from '../../play/contest/podium';
@@ -127,13 +127,13 @@ export class Relay extends Box implements Battle {
     const slots = panel.templateSettings.flatMap(({ batonIndex }, slot) => (batonIndex === leg + 1 ? [slot] : []));
     const right = slots.filter((slot) => panel.marks.get(slot) === 'right').length;
     // With enough right answers the baton is on its way.
-    return (isMine && right < legNeeds ? slots.find((slot) => !panel.marks.has(slot)) : undefined) ?? -1;
+    return (isMine && right < LEG_NEEDS ? slots.find((slot) => !panel.marks.has(slot)) : undefined) ?? -1;
   }
 
   get countdown(): { left: number; all: number } | undefined {
     const { until = 0 } = this.own ?? {};
     const left = Math.max(0, until - serverClock.getDateTimeCurrent());
-    return this.panel.visible && !this.teacher ? { left, all: longestLeg } : undefined;
+    return this.panel.visible && !this.teacher ? { left, all: LONGEST_LEG } : undefined;
   }
 
   /** Only who runs has the keys. */
@@ -161,7 +161,7 @@ export class Relay extends Box implements Battle {
     const now = this.teamCurrentRunnerId;
     if (this.leg === leg && now === before) return;
     // Its time has run out: the child should know why the keys go.
-    const isCutShort = before === $_USER.id && this.own!.baton[leg]!.right < legNeeds;
+    const isCutShort = before === $_USER.id && this.own!.baton[leg]!.right < LEG_NEEDS;
     if (isCutShort && now && now !== before) callOut(this, '接力棒传给队友啦！', this.middle);
     this.emit('turn');
   }
@@ -177,7 +177,7 @@ export class Relay extends Box implements Battle {
       Object.assign(tipSubTitle, { words: '' });
       return;
     }
-    const values = [legNames[leg]!, nameOf(now.userId), Math.min(now.right, legNeeds), legNeeds];
+    const values = [legNames[leg]!, nameOf(now.userId), Math.min(now.right, LEG_NEEDS), LEG_NEEDS];
     tipTitle.words = { text: '【-x1-】：【-x2-】(【-x3-】/【-x4-】)', values };
     const isMe = next?.userId === $_USER.id;
     // Who came after the start.

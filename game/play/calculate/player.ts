@@ -1,6 +1,6 @@
 import { clock, stage, timers, type Image } from '../../../engine';
 import type { ResultRecord } from '../../../protocol/outbox';
-import { passRate } from '../../../protocol/records';
+import { PASS_RATE } from '../../../protocol/records';
 import { rateOf } from '../../../protocol/stars';
 import { Backwards } from '../../kit/Backwards';
 import { GApi } from '../../kit/GApi';
@@ -343,7 +343,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
         questions,
         qparamsJson: JSON.stringify(request),
         // A test that was finished isn't passed yet.
-        isSuccess: isSuccess && (!this.isTest || rateOf(this.round.right, this.round.marks.length) >= passRate),
+        isSuccess: isSuccess && (!this.isTest || rateOf(this.round.right, this.round.marks.length) >= PASS_RATE),
         levelId: this.isTest ? params.levelId : undefined,
         round: this.round,
         pending: this.pending,

@@ -1,6 +1,6 @@
 import { loader, stage, timers, View } from '../../../engine';
 import type { RoundPlan } from '../../../protocol/contest/events';
-import { leadIn } from '../../../protocol/contest/schedule';
+import { LEAD_IN } from '../../../protocol/contest/schedule';
 import { groupNames } from '../../../protocol/groups';
 import { GApi } from '../../kit/GApi';
 import { SoundManager } from '../../kit/SoundManager';
@@ -172,7 +172,7 @@ export abstract class ContestView extends View {
     if (this.hasChoice) return;
     this.readyRoom.visible = true;
     // One countdown to the first question.
-    this.readyRoom.showCountDown(this.firstKind, Math.round((left + leadIn) / 1000) * 1000, this.firstLevel);
+    this.readyRoom.showCountDown(this.firstKind, Math.round((left + LEAD_IN) / 1000) * 1000, this.firstLevel);
   }
 
   private get firstKind(): string {
@@ -194,7 +194,7 @@ export abstract class ContestView extends View {
   private start(): void {
     this.isQuiet = true;
     this.updateMusic();
-    const left = $_RANK.starttime + leadIn - serverClock.getDateTimeCurrent();
+    const left = $_RANK.starttime + LEAD_IN - serverClock.getDateTimeCurrent();
     const isCounted = this.readyRoom.isCounting && left >= 300;
     if (isCounted) return timers.once(left, this, this.openRound);
     // Who comes in the middle plays at once.

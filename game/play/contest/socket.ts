@@ -3,7 +3,7 @@ import { timers } from '../../../engine/timers';
 import {
   closed,
   type GameInfo,
-  mostAnswers,
+  MOST_ANSWERS,
   socketPath,
   type PageEvents,
   type ServerEvents,
@@ -147,8 +147,8 @@ export class WebSocketManager {
   /** Sends the answers that the server hasn't confirmed yet. */
   sendAnswers(): void {
     const { roundId, answers } = answersToSend();
-    for (let i = 0; i < answers.length; i += mostAnswers)
-      this.send('ANSWER', { roundId, answers: answers.slice(i, i + mostAnswers) });
+    for (let i = 0; i < answers.length; i += MOST_ANSWERS)
+      this.send('ANSWER', { roundId, answers: answers.slice(i, i + MOST_ANSWERS) });
   }
 
   private connect(): void {

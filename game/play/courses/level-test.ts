@@ -1,4 +1,4 @@
-import { passRate } from '../../../protocol/records';
+import { PASS_RATE } from '../../../protocol/records';
 import { t } from '../../kit/fit';
 import { SApi } from '../../kit/SApi';
 import { startPage } from '../../kit/start';
@@ -21,7 +21,7 @@ export interface LevelTest {
 
 const QUESTIONS = 10;
 const LIMIT = 300;
-const NEEDED = Math.ceil((QUESTIONS * passRate) / 100);
+const NEEDED = Math.ceil((QUESTIONS * PASS_RATE) / 100);
 
 const inWords = (text: string, value: number) => t(text, { customize: [String(value)], returnSelfIfCN: 'always' });
 const questions = (count: number) => t('【-x1-】题', { customize: [String(count)], TEP: 2, returnSelfIfCN: 'always' });

@@ -1,4 +1,4 @@
-import { passRate } from '../../../protocol/records';
+import { PASS_RATE } from '../../../protocol/records';
 import { rateOf } from '../../../protocol/stars';
 import { $_configs } from '../../kit/records';
 import { resultOrigin } from '../../kit/results';
@@ -20,7 +20,7 @@ export function sendResult({ result }: Round, params: DrillParams, questions: re
     qright,
     qwrong,
     qtotal,
-    isSuccess: rateOf(qright, qtotal) >= passRate ? 'T' : 'F',
+    isSuccess: rateOf(qright, qtotal) >= PASS_RATE ? 'T' : 'F',
     qparamsJson: JSON.stringify(params),
     questionsJson: JSON.stringify(questions.map(({ t, a, q, u, r }) => ({ t, a, q, u, r }))),
   };

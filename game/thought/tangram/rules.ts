@@ -27,7 +27,7 @@ export interface Place {
   height: number;
 }
 
-const square = 4;
+const SQUARE = 4;
 const large = [0, 6];
 /** Their shadows leave open where the square lies, so that its border always shows. */
 const withSquare = new Set([1, 18]);
@@ -35,7 +35,7 @@ const withSquare = new Set([1, 18]);
 /** Which places' borders show on the shadow. */
 export function borders(figure: number, level: number): readonly number[] {
   if (level <= 2) return pieces.map((_, i) => i);
-  return [...(level === 3 ? large : []), ...(withSquare.has(figure) ? [square] : [])];
+  return [...(level === 3 ? large : []), ...(withSquare.has(figure) ? [SQUARE] : [])];
 }
 
 /** A figure in the middle of the paper, and the pieces that lie on it. */

@@ -22,11 +22,11 @@ export interface PaperResult {
   summary?: PaperSummary;
 }
 
-const saveTimeMax = 3;
+const SAVE_TIME_MAX = 3;
 /** Milliseconds between the first attempts, and between the later ones while the result waits. */
 const pause = { short: 1000, long: 5000 };
 /** A network that doesn't answer must not hold the pupil any longer: the result is safe. */
-const patience = 8000;
+const PATIENCE = 8000;
 const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
 const { path } = operations.savePaper;
@@ -59,7 +59,7 @@ export const usePaper = defineStore('paper', {
       this.result = { paper, replies, usetime, userId, timestamp: Date.now(), state: 'saving', saveTime: 0 };
       outbox.keep(path, recordOf(this.result), userId);
       const { result } = this;
-      setTimeout(() => result.state === 'saving' && (result.state = 'waiting'), patience);
+      setTimeout(() => result.state === 'saving' && (result.state = 'waiting'), PATIENCE);
       void this.save();
     },
 
@@ -81,11 +81,11 @@ export const usePaper = defineStore('paper', {
             return;
           }
           console.warn('[paper save] refused:', reply.err);
-          if (reply.err !== errFailed && result.saveTime >= saveTimeMax) break;
+          if (reply.err !== errFailed && result.saveTime >= SAVE_TIME_MAX) break;
         } catch (error) {
           console.warn('[paper save]', error);
         }
-        if (result.saveTime >= saveTimeMax) result.state = 'waiting';
+        if (result.saveTime >= SAVE_TIME_MAX) result.state = 'waiting';
         await sleep(result.state === 'waiting' ? pause.long : pause.short * result.saveTime);
       }
       result.state = 'waiting';

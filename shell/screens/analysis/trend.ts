@@ -2,12 +2,12 @@ import type { EChartsCoreOption } from 'echarts/core';
 import type { PracticeDay } from '../../../protocol/records';
 import { getDateLang } from '../../core/dates';
 
-const mostDays = 10;
+const MOST_DAYS = 10;
 const text = { color: '#4f6178', fontFamily: 'Grandstander, sans-serif', fontSize: 28 };
 
 /** Right answers green, wrong ones red above them, a column for each day. */
 export function trendOf(days: readonly PracticeDay[], label = false): EChartsCoreOption {
-  const last = days.slice(-mostDays);
+  const last = days.slice(-MOST_DAYS);
   const column = (color: string, counts: number[], top: boolean) => ({
     type: 'bar',
     stack: 'day',

@@ -1,6 +1,6 @@
 import { onMounted, onUnmounted } from 'vue';
 
-const pause = 3000;
+const PAUSE = 3000;
 
 /** Who is in which room is always new. A slow line gets one request at a time. */
 export function usePolling(ask: () => Promise<unknown>): void {
@@ -15,6 +15,6 @@ export function usePolling(ask: () => Promise<unknown>): void {
       isAsking = false;
     }
   }
-  onMounted(() => (interval = window.setInterval(poll, pause)));
+  onMounted(() => (interval = window.setInterval(poll, PAUSE)));
   onUnmounted(() => clearInterval(interval));
 }

@@ -17,7 +17,7 @@ interface Runner {
 }
 
 const liveParam = 'paperlessGameParam';
-const pause = 2000;
+const PAUSE = 2000;
 
 export const runners: Record<ContestRunner, Runner> = {
   LiveContestExam: {
@@ -43,6 +43,6 @@ async function loadQuestionInfo(roomId: number, isWanted: () => boolean): Promis
   while (isWanted()) {
     const reply = await Api.start({ roomId }).catch(() => undefined);
     if (reply) return store.set({ roomId, questionInfo: (await succeeded(Promise.resolve(reply))).room });
-    await new Promise((resolve) => setTimeout(resolve, pause));
+    await new Promise((resolve) => setTimeout(resolve, PAUSE));
   }
 }

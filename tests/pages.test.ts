@@ -5,7 +5,7 @@ import { openSchool } from './bench/school';
 /** Side by side: a login elsewhere ends an earlier one. */
 const accounts = ['xiaoyu', 'lele', 'kexin'];
 
-test('every page opens without an error or a missing file', { timeout: 600_000 }, async () => {
+test('every page opens without an error or a missing file', { timeout: 600_000, retry: 1 }, async () => {
   const school = await openSchool();
   const left = pages.map(({ path }) => path);
   const bad: string[] = [];

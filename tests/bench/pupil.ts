@@ -26,9 +26,13 @@ const sourceLines = (stack: string) =>
     },
   );
 
+/** Longer than pages wait for a file that doesn't come: then they say which one it was. */
+const PATIENCE = 30_000;
+
 export class Pupil {
   /** Console errors, uncaught exceptions and files that didn't come, in all frames. */
   readonly errors: string[] = [];
+  private readonly awaited = new Set<string>();
 
   constructor(
     readonly page: Page,
@@ -37,7 +41,10 @@ export class Pupil {
   ) {
     page.on('console', (message) => message.type() === 'error' && this.errors.push(sourceLines(message.text())));
     page.on('pageerror', (error) => this.errors.push(sourceLines(String(error.stack ?? error))));
+    page.on('request', (request) => this.awaited.add(request.url()));
+    page.on('requestfinished', (request) => this.awaited.delete(request.url()));
     page.on('requestfailed', (request) => {
+      this.awaited.delete(request.url());
       const error = request.failure()?.errorText;
       // What was on its way when its page closed isn't missed by anybody.
       if (error !== 'net::ERR_ABORTED') this.errors.push(`${request.url()}: ${error}`);
@@ -56,7 +63,14 @@ export class Pupil {
   }
 
   async open(address = '/') {
+    this.awaited.clear();
     await this.page.goto(this.addressOf(address));
+  }
+
+  /** For a screen that doesn't come: where the pupil is, what is still on its way, and what went wrong. */
+  private get trouble(): string {
+    const frames = this.page.frames().map((frame) => `at ${frame.url()}`);
+    return [...frames, ...[...this.awaited].map((url) => `waits for ${url}`), ...this.errors].join('\n');
   }
 
   /** Opens an address of the shell as a pupil of the demo school. */
@@ -83,25 +97,25 @@ export class Pupil {
 
   /** The newest frame whose page draws on our engine: the game on the screen. */
   async game(): Promise<Game> {
-    for (let tries = 0; tries < 400; tries++) {
+    for (const began = Date.now(); Date.now() - began < PATIENCE;) {
       for (const frame of [...this.page.frames()].reverse()) {
         const ready = await frame.evaluate(() => Boolean(globalThis.__page?.ready())).catch(() => false);
         if (ready) return new Game(this, frame);
       }
       await this.page.waitForTimeout(25);
     }
-    throw new Error(`no game has started\n${this.errors.join('\n')}`);
+    throw new Error(`no game has started\n${this.trouble}`);
   }
 
   /** A game page by its id, once it lies on top. */
   async top(id: string): Promise<Game> {
-    for (let tries = 0; tries < 400; tries++) {
+    for (const began = Date.now(); Date.now() - began < PATIENCE;) {
       const frame = this.page.frames().at(-1)!;
       const ready = frame.url().includes(`/${id}/`) && frame.evaluate(() => Boolean(globalThis.__page?.ready()));
       if (await Promise.resolve(ready).catch(() => false)) return new Game(this, frame);
       await this.page.waitForTimeout(25);
     }
-    throw new Error(`${id} doesn't come\n${this.errors.join('\n')}`);
+    throw new Error(`${id} doesn't come\n${this.trouble}`);
   }
 
   /** Taps a text or button of the shell. */

@@ -32,15 +32,16 @@ export class BalloonStory extends Story {
   private ship!: Box;
   private moon!: Image;
   private balloons: Image[] = [];
+  private folk: Image[] = [];
 
   protected start(): void {
     this.sky = new Box();
     this.add(this.sky);
     this.sky.add(this.paintAir(), ...this.landscape('bg/game1020'));
-    met.forEach((name, i) => {
-      const x = i % 2 ? -70 : -400;
-      this.sky.add(this.place(`game1020/${name}`, x, 20 - ((i + 1) * WAY) / met.length));
-    });
+    this.folk = met.map((name, i) =>
+      this.place(`game1020/${name}`, i % 2 ? -70 : -400, 20 - ((i + 1) * WAY) / met.length),
+    );
+    this.sky.add(...this.folk);
     // Around the moon.
     for (let i = 0; i < 9; i++)
       this.sky.add(
@@ -96,6 +97,8 @@ export class BalloonStory extends Story {
     this.hop(this.ship, 46, 1, 860);
     this.slide(this.ship, { rotation: 5 }, 300, () => this.slide(this.ship, { rotation: 0 }, 500));
     this.slide(this.sky, { y: WAY * p }, 880);
+    // Who is left behind doesn't stand among the answers.
+    for (const one of this.folk) if (one.y + WAY * p > 300) this.slide(one, { alpha: 0 }, 500);
   }
 
   /** A sneeze: one balloon goes "pfff", flies a loop and is blown up again. */

@@ -1,4 +1,4 @@
-import { line, type Played } from '../score';
+import { line, type Played } from '../music/notes';
 
 export default {
   munch: {

@@ -1,4 +1,4 @@
-import type { Note, Played } from '../score';
+import type { Note, Played } from '../music/notes';
 
 const blub = (at: number, pitch: number, level = 0.7): Note => ({
   at,

@@ -1,5 +1,5 @@
 // What animals call: short, friendly and drawn large, as in a picture book.
-import type { Note, Played } from '../score';
+import type { Note, Played } from '../music/notes';
 
 /** The same call several times; each may be higher or softer than the one before. */
 const again = (note: Omit<Note, 'at'>, starts: readonly number[], higher = 1, louder = 1): Note[] =>

@@ -1,5 +1,5 @@
 // A battle of toys: wood, paper and soft things, nothing that hurts.
-import type { Note, Played } from '../score';
+import type { Note, Played } from '../music/notes';
 
 const thud = (pitch: number, level = 1): Note => ({ at: 0, on: 'knock', pitch, level });
 const swish = (at: number, pitch: number, rise: number, ms = 130, level = 0.8): Note => ({

@@ -1,5 +1,5 @@
 // What is thrown in the class contest, keys that lose their order, and what its games sound like.
-import type { Note } from '../score';
+import type { Note } from '../music/notes';
 import stomach from './stomach';
 
 export default {

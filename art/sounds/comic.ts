@@ -1,5 +1,5 @@
 // What happens in a funny film.
-import type { Note, Played } from '../score';
+import type { Note, Played } from '../music/notes';
 
 const times = (count: number, make: (i: number) => Note): Note[] => Array.from({ length: count }, (_, i) => make(i));
 const drop = (at: number, pitch: number, level: number): Note => ({

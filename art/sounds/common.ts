@@ -1,5 +1,5 @@
 // Wood, paper and a small marimba: short, dry and warm.
-import { line, type Note, type Played } from '../score';
+import { line, type Note, type Played } from '../music/notes';
 
 const rising = (notes: string, step = 110) => ({ notes: line('marimba', step, notes) });
 /** Like a glass that is touched: a triangle's sparkle over a marimba note. */

@@ -1,4 +1,4 @@
-import type { Played } from '../score';
+import type { Played } from '../music/notes';
 
 export default {
   /** The monster spits out a star. */

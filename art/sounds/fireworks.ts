@@ -1,4 +1,4 @@
-import type { Note, Played } from '../score';
+import type { Note, Played } from '../music/notes';
 
 /** Many small sparks crackle in the air. */
 const crackle = Array.from({ length: 16 }, (_, i): Note => ({

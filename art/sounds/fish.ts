@@ -2,7 +2,7 @@
 import { fishWords } from '../../lang/fish';
 import { settings } from '../../lang/pupil';
 import { fishColors, fishShapes } from '../games/fish';
-import type { Spoken } from '../score';
+import type { Spoken } from '../music/notes';
 
 const rows = { ...settings, ...fishWords };
 const words = (kind: string, all: Record<string, { word: string; kana: string }>) =>

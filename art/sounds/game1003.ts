@@ -1,5 +1,5 @@
-import { tuneOf } from '../band';
-import { rising, type Played } from '../score';
+import { tuneOf } from '../music/songs';
+import { rising, type Played } from '../music/notes';
 
 export default {
   /** Out of a trunk, and down in drops. */

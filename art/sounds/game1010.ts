@@ -1,5 +1,5 @@
-import { tuneOf } from '../band';
-import { line, rising, type Played } from '../score';
+import { tuneOf } from '../music/songs';
+import { line, rising, type Played } from '../music/notes';
 
 export default {
   /** Paws, a knock, a switch, and one note of a music box. */

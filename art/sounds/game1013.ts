@@ -1,5 +1,5 @@
 // A tune of four bars for six players. Each bar is there for one player, for two, and so on: together they are in time.
-import { hertz, line, type Note, type Played } from '../score';
+import { hertz, line, type Note, type Played } from '../music/notes';
 
 const STEP = 112;
 const melody = [

@@ -1,5 +1,5 @@
-import { tuneOf } from '../band';
-import type { Note, Played } from '../score';
+import { tuneOf } from '../music/songs';
+import type { Note, Played } from '../music/notes';
 
 const steps = (count: number, make: (i: number) => Note): Note[] => Array.from({ length: count }, (_, i) => make(i));
 

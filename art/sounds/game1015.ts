@@ -1,5 +1,5 @@
-import { tuneOf } from '../band';
-import type { Note, Played } from '../score';
+import { tuneOf } from '../music/songs';
+import type { Note, Played } from '../music/notes';
 
 const clicks = (count: number, from: number): Note[] =>
   Array.from({ length: count }, (_, i) => ({

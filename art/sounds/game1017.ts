@@ -1,6 +1,6 @@
 // A barrel organ: pipes of tin, a bar for each cabin that goes past.
-import { tuneOf } from '../band';
-import { hertz, line, type Note, type Played } from '../score';
+import { tuneOf } from '../music/songs';
+import { hertz, line, type Note, type Played } from '../music/notes';
 
 const pipes = (text: string, step: number, ms: number, level: number): Note[] =>
   line('whistle', step, text).map((note) => {

@@ -1,5 +1,5 @@
-import { tuneOf } from '../band';
-import type { Note, Played } from '../score';
+import { tuneOf } from '../music/songs';
+import type { Note, Played } from '../music/notes';
 
 /** With every part the robot knows one more bit of its song. */
 const song = [523, 659, 784, 659, 880, 784, 1047, 988, 784, 880, 1047, 1319];

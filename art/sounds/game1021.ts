@@ -1,5 +1,5 @@
-import { tuneOf } from '../band';
-import type { Note, Played } from '../score';
+import { tuneOf } from '../music/songs';
+import type { Note, Played } from '../music/notes';
 
 const puffs: Note[] = Array.from({ length: 6 }, (_, i) => ({
   at: 150 * i * (1 - i * 0.05),

@@ -1,5 +1,5 @@
-import { tuneOf } from '../band';
-import type { Note, Played } from '../score';
+import { tuneOf } from '../music/songs';
+import type { Note, Played } from '../music/notes';
 
 /** What the stones play when they fall: each has its note. */
 const tune =

@@ -1,5 +1,5 @@
-import { tuneOf } from '../band';
-import type { Played } from '../score';
+import { tuneOf } from '../music/songs';
+import type { Played } from '../music/notes';
 
 export default {
   buzz: {

@@ -1,4 +1,4 @@
-import type { Note, Played } from '../score';
+import type { Note, Played } from '../music/notes';
 
 const lick = (at: number): Note => ({
   at,

@@ -1,5 +1,5 @@
-import { tuneOf } from '../band';
-import { line, type Note, type Played } from '../score';
+import { tuneOf } from '../music/songs';
+import { line, type Note, type Played } from '../music/notes';
 
 export default {
   /** A bolt slides back. */

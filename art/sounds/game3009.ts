@@ -1,4 +1,4 @@
-import { line, type Note, type Played } from '../score';
+import { line, type Note, type Played } from '../music/notes';
 
 export default {
   /** Coins on a counter. */

@@ -1,5 +1,5 @@
 // What is to be done in each place; Japanese as it is spoken.
-import type { Spoken } from '../score';
+import type { Spoken } from '../music/notes';
 
 const say = (CN: string, EN: string, KOR: string, RUS: string, JA: string): Spoken => ({
   say: { CN, EN, KOR, RUS, JA },

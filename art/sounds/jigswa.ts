@@ -1,4 +1,4 @@
-import { line, type Played } from '../score';
+import { line, type Played } from '../music/notes';
 
 export default {
   light: { notes: line('bell', 70, 'A6 D7', 0.7), loudness: -6 },

@@ -1,6 +1,6 @@
 import { listenQuestions as rows } from '../../lang/listen';
 import { listenQuestions, listenStart } from '../games/listen';
-import type { Spoken } from '../score';
+import type { Spoken } from '../music/notes';
 
 const spoken = (CN: string): Spoken => {
   const [EN, KOR, RUS, JA] = rows[CN] as [string, string, string, string];

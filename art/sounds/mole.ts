@@ -1,4 +1,4 @@
-import type { Played } from '../score';
+import type { Played } from '../music/notes';
 
 export default {
   /** Wood on a hard head. */

@@ -1,4 +1,4 @@
-import type { Played } from '../score';
+import type { Played } from '../music/notes';
 
 export default {
   /** Ten strides on a soft track. */

@@ -1,4 +1,4 @@
-import type { Note, Played } from '../score';
+import type { Note, Played } from '../music/notes';
 
 const steps = Array.from({ length: 9 }, (_, i): Note => ({
   at: i * 260,

@@ -1,5 +1,5 @@
 // Hooves on stone, each ledge a note higher.
-import { rising } from '../score';
+import { rising } from '../music/notes';
 
 export default rising('hop', (pitch) => ({
   notes: [

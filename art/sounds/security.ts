@@ -1,5 +1,5 @@
 // What the signs ask and tell; the school bell at the end of the way.
-import type { Played, Recipe } from '../score';
+import type { Played, Recipe } from '../music/notes';
 import { signs } from '../games/security';
 
 const bell: Played = {

@@ -1,4 +1,4 @@
-import type { Spoken } from '../score';
+import type { Spoken } from '../music/notes';
 
 /** The story is told from here, and shown from the language table. */
 export default {

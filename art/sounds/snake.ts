@@ -1,4 +1,4 @@
-import { rising, type Played } from '../score';
+import { rising, type Played } from '../music/notes';
 
 export default {
   /** A crisp bite, each a note higher. */

@@ -1,5 +1,5 @@
 // Phrases that never change. Japanese is written as it is spoken: the speech engine reads no kanji.
-import type { Spoken } from '../score';
+import type { Spoken } from '../music/notes';
 
 const say = (CN: string, EN: string, KOR: string, RUS: string, JA: string): Spoken => ({
   say: { CN, EN, KOR, RUS, JA },

@@ -1,5 +1,5 @@
 // Flowers that open, one after the other.
-import { rising } from '../score';
+import { rising } from '../music/notes';
 
 export default rising('bloom', (pitch) => ({
   notes: [

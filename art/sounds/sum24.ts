@@ -1,5 +1,5 @@
 // Each star is a note higher.
-import { rising } from '../score';
+import { rising } from '../music/notes';
 
 export default rising('glow', (pitch) => ({
   notes: [

@@ -1,5 +1,5 @@
 // A note for each piece, and what is to be laid. Japanese is written as it is spoken.
-import type { Note, Played, Recipe } from '../score';
+import type { Note, Played, Recipe } from '../music/notes';
 
 const names: readonly (readonly [CN: string, EN: string, KOR: string, RUS: string, JA: string])[] = [
   ['数字零', 'the number zero', '숫자 영을', 'цифру ноль', 'すうじの ゼロ'],

@@ -1,5 +1,5 @@
 // Gentle tunes to loop under a game: quiet, without loud beats, and never in a hurry.
-import { line, type Instrument, type Note, type Played } from '../score';
+import { line, type Instrument, type Note, type Played } from '../music/notes';
 
 interface Bars {
   /** Milliseconds of one step; a bar has as many steps as its first melody line. */

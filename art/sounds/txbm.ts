@@ -1,5 +1,5 @@
 import { txbm } from '../../lang/txbm';
-import { hertz, rising, type Played, type Spoken } from '../score';
+import { hertz, rising, type Played, type Spoken } from '../music/notes';
 
 const spoken = (CN: keyof typeof txbm): Spoken => {
   const [EN, KOR, RUS, JA] = txbm[CN]!;

@@ -1,6 +1,6 @@
 import { quizAnimals } from '../../lang/animal';
 import { virusStory } from '../../lang/virus-story';
-import { rising, type Note, type Played, type Spoken } from '../score';
+import { rising, type Note, type Played, type Spoken } from '../music/notes';
 import { virusCaptions, virusCards } from '../games/virus';
 
 const rows = { ...quizAnimals, ...virusStory };

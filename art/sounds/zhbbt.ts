@@ -1,5 +1,5 @@
 import { lollipop } from '../../lang/zhbbt';
-import type { Note, Played, Spoken } from '../score';
+import type { Note, Played, Spoken } from '../music/notes';
 
 const question = '在哪个盒子里？';
 const [EN, KOR, RUS, JA] = lollipop[question] as [string, string, string, string];

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import calls from '../../art/sounds/calls';
-import type { Played } from '../../art/score';
+import type { Played } from '../../art/music/notes';
 import { loudness, play, RATE } from './synth';
 
 const FRAME = 0.02 * RATE;

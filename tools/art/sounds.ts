@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { createMp3Encoder } from 'wasm-media-encoders';
-import type { Instrument, Recipe, Spoken } from '../../art/score';
+import type { Instrument, Recipe, Spoken } from '../../art/music/notes';
 import type { ArtIndex } from '../../art/types';
 import { clipRoute, Clips, type Rate } from '../../server/speech/clips';
 import { hash, hashed, root } from './files';

@@ -1,5 +1,5 @@
 // Turns notes into samples. Deterministic: the same recipe gives the same file on every machine.
-import { hertz, type Instrument, type Note, type Played } from '../../art/score';
+import { hertz, type Instrument, type Note, type Played } from '../../art/music/notes';
 
 export const RATE = 24000;
 

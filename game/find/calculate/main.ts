@@ -1,7 +1,7 @@
 import { $_GET } from '../../kit/records';
 import { startPage } from '../../kit/start';
-import { GameParams, setParams } from '../../play/calculate';
-import { settingsScreens } from '../../play/settings';
+import { GameParams, setParams } from '../../play/calculation-round';
+import { settingsScreens } from '../../play/calculation-settings';
 
 const screens = new Map(Object.entries(settingsScreens));
 

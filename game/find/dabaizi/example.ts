@@ -1,4 +1,4 @@
-import { ExampleView, type Example, type SlideUp } from '../../play/vabacus';
+import { ExampleView, type Example, type SlideUp } from '../../play/worked-examples';
 import { RoundButton, type Words } from '../../ui';
 
 /** Shows how a segment of the chain is worked, from the total before it. */

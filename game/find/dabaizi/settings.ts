@@ -1,6 +1,6 @@
 import { stage } from '../../../engine';
 import { GApi } from '../../kit/GApi';
-import { tellHost } from '../../play/vabacus';
+import { tellHost } from '../../play/worked-examples';
 import {
   cycle,
   number,
@@ -10,7 +10,7 @@ import {
   type Choices,
   type SettingsPlan,
   type Stepper,
-} from '../../play/settings';
+} from '../../play/settings-screen';
 import { BdMainView } from './player';
 import { checkParams, leastStart, type DrillParams } from './rules';
 

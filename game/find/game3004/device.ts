@@ -2,7 +2,7 @@ import { Box, Drawing, measureText, shuffle, timers, type Picture } from '../../
 import { tokens } from '../../../art/tokens';
 import { t } from '../../kit/fit';
 import { thousandSeparator } from '../../kit/format';
-import type { AnswerDevice, DeviceHost, RoundQuestion } from '../../play/calculate';
+import type { AnswerDevice, DeviceHost, RoundQuestion } from '../../play/calculation-round';
 import { BigNumber } from '../../question';
 import { BonusClock } from '../../play/bonus/clock';
 import { Option, playMark, showFirstMove, Text } from '../../ui';

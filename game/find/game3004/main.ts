@@ -3,7 +3,7 @@ import { ownPage } from '../../kit/page';
 import { startPage } from '../../kit/start';
 import { takeRequest } from '../../play/bonus/request';
 import { PictureWelcome } from '../../play/bonus/welcome';
-import { GameParams, startRound } from '../../play/calculate';
+import { GameParams, startRound } from '../../play/calculation-round';
 import { ColourDevice, kindPictures, type Kind } from './device';
 import { Rainbow } from './rainbow';
 

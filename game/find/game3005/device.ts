@@ -4,7 +4,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { BonusClock } from '../../play/bonus/clock';
 import { slips } from '../../play/bonus/slips';
 import { BoxField, type GiftBox, type Shuffling } from '../../play/boxes/field';
-import type { AnswerDevice, DeviceHost, RoundQuestion } from '../../play/calculate';
+import type { AnswerDevice, DeviceHost, RoundQuestion } from '../../play/calculation-round';
 import { fitMiddle, playMark, showFirstMove } from '../../ui';
 import { Stall } from './stall';
 

@@ -1,5 +1,5 @@
 import { stage, timers, View } from '../../../engine';
-import type { FinishedRound } from '../../play/calculate';
+import type { FinishedRound } from '../../play/calculation-round';
 import { Ground, showEnd, type EndSettings } from '../../ui';
 import { Stall } from './stall';
 

@@ -6,7 +6,7 @@ import type { Flag } from '../../../protocol/records';
 import { startPage } from '../../kit/start';
 import { takeRequest } from '../../play/bonus/request';
 import { PictureWelcome } from '../../play/bonus/welcome';
-import { GameParams, startRound, type FinishedRound } from '../../play/calculate';
+import { GameParams, startRound, type FinishedRound } from '../../play/calculation-round';
 import { tableau } from '../../ui';
 import { BoxDevice } from './device';
 import { showStallEnd } from './end';

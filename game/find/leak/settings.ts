@@ -1,6 +1,6 @@
 import { t } from '../../kit/fit';
-import type { SettingsPlan, Stepper } from '../../play/settings/controls';
-import { cycle, number, seconds } from '../../play/settings/steps';
+import type { SettingsPlan, Stepper } from '../../play/settings-screen/controls';
+import { cycle, number, seconds } from '../../play/settings-screen/steps';
 import { ensureGameParamsReady, isTimeEnd, mostMissing, stepRange, stepTime, type LeakParams } from './params';
 import { itemsOf } from './rules';
 

@@ -1,7 +1,8 @@
 import { startPage } from '../../kit/start';
-import type { PageProfile } from '../../play/calculate';
+import type { PageProfile } from '../../play/calculation-round';
 import { operations, practiceParams } from '../../play/courses';
-import { digitRange, GameStartView, number, seconds, type RoundPlan } from '../../play/settings';
+import { GameStartView, type RoundPlan } from '../../play/calculation-settings';
+import { digitRange, number, seconds } from '../../play/settings-screen';
 import { DoubleMode } from './mode';
 
 const MOST_BITS = 15;

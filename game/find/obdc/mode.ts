@@ -2,7 +2,7 @@ import { Drawing, Image, timers } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
-import type { Mode, ModeHost, RoundQuestion } from '../../play/calculate';
+import type { Mode, ModeHost, RoundQuestion } from '../../play/calculation-round';
 import { AnswerPair } from '../../play/question-kinds/pair';
 import {
   BigNumber,

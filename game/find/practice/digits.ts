@@ -1,5 +1,5 @@
-import type { GameParams } from '../../play/calculate';
-import { hold, type Stepper } from '../../play/settings';
+import type { GameParams } from '../../play/calculation-round';
+import { hold, type Stepper } from '../../play/settings-screen';
 
 const MOST = 8;
 

@@ -2,7 +2,7 @@ import { stage } from '../../../engine';
 import { $_GET } from '../../kit/records';
 import { startPage } from '../../kit/start';
 import { courses, type Course } from '../../play/courses';
-import { settingsScreens } from '../../play/settings';
+import { settingsScreens } from '../../play/calculation-settings';
 import { formulaPractice } from './formula';
 import { levelPractice } from './level';
 import { pronePractice } from './prone';

@@ -1,7 +1,7 @@
 import type { CatalogEntry, Mistake } from '../../../protocol/records';
 import { SApi } from '../../kit/SApi';
 import { Contents, loadCatalog, practiceParams, Picked, presentation } from '../../play/courses';
-import type { Card, Refusal } from '../../play/settings';
+import type { Card, Refusal } from '../../play/settings-screen';
 import { digitSteppers } from './digits';
 import type { Practice } from './view';
 

@@ -1,5 +1,5 @@
 import type { Contents } from '../../play/courses';
-import { GameStartView, type RoundPlan } from '../../play/settings';
+import { GameStartView, type RoundPlan } from '../../play/calculation-settings';
 
 export interface Practice {
   plan: RoundPlan;

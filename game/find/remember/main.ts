@@ -1,8 +1,9 @@
 import { thousandSeparator } from '../../kit/format';
 import { startPage } from '../../kit/start';
-import type { PageProfile } from '../../play/calculate';
+import type { PageProfile } from '../../play/calculation-round';
 import { practiceParams } from '../../play/courses';
-import { cycle, GameStartView, hold, number, seconds, type RoundPlan } from '../../play/settings';
+import { GameStartView, type RoundPlan } from '../../play/calculation-settings';
+import { cycle, hold, number, seconds } from '../../play/settings-screen';
 import { RememberMode } from './mode';
 
 const MOST = 20;

@@ -2,7 +2,7 @@ import { timers, type Label } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
-import { DisturbView, type Mode, type ModeHost, type RoundQuestion } from '../../play/calculate';
+import { DisturbView, type Mode, type ModeHost, type RoundQuestion } from '../../play/calculation-round';
 
 const LARGEST = 400;
 const RIM = 36;

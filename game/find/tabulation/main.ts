@@ -1,7 +1,8 @@
 import { startPage } from '../../kit/start';
-import type { PageProfile, QuestionRequest } from '../../play/calculate';
+import type { PageProfile, QuestionRequest } from '../../play/calculation-round';
 import { operations, practiceParams } from '../../play/courses';
-import { cycle, GameStartView, number, type Group, type RoundPlan, type Stepper } from '../../play/settings';
+import { GameStartView, type RoundPlan } from '../../play/calculation-settings';
+import { cycle, number, type Group, type Stepper } from '../../play/settings-screen';
 import { TabulationMode } from './mode';
 
 /** What the question service is asked for; the operations keep their settings apart from each other. */

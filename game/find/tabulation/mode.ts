@@ -1,6 +1,6 @@
 import type { OperationTable } from '../../../protocol/sums';
 import { operationTerms } from '../../../protocol/sums';
-import { TableMode, type RoundQuestion } from '../../play/calculate';
+import { TableMode, type RoundQuestion } from '../../play/calculation-round';
 import { operationPlan, type TablePlan } from '../../play/grids';
 import { resultNote, writeCalculation, type Judgement } from '../../question';
 

@@ -1,5 +1,5 @@
-import type { SettingsPlan } from '../../play/settings/controls';
-import { cycle, digitRange } from '../../play/settings/steps';
+import type { SettingsPlan } from '../../play/settings-screen/controls';
+import { cycle, digitRange } from '../../play/settings-screen/steps';
 import { chooseMode, modeNames, mostDigits, refusal, type Mode, type TranslateParams } from './rules';
 
 const speeds = [

@@ -4,8 +4,8 @@ import { bindKeys, keyGrid, replyField, type KeyName } from '../../abacus/keypad
 import { replaceTextAll } from '../../kit/fit';
 import { playKey } from '../../abacus/sounds';
 import { short } from '../../play/courses/courses';
-import { CardButton } from '../../play/settings';
-import { DIALOG_TOP, rodsFor, SlideUp, type Example } from '../../play/vabacus';
+import { CardButton } from '../../play/settings-screen';
+import { DIALOG_TOP, rodsFor, SlideUp, type Example } from '../../play/worked-examples';
 import { evenTiles, shake, Text, Tile } from '../../ui';
 import { summary, type SummaryRow } from './summary';
 

@@ -5,7 +5,7 @@ import { NETWORK_ERROR } from '../../kit/http';
 import { SApi } from '../../kit/SApi';
 import { workOf } from '../../abacus/work';
 import { formulaCatalogId, loadCatalog } from '../../play/courses/catalog';
-import { ExampleView, rodsFor, SlideUp, tellHost, type Example } from '../../play/vabacus';
+import { ExampleView, rodsFor, SlideUp, tellHost, type Example } from '../../play/worked-examples';
 import { evenTiles, Tile, type Words } from '../../ui';
 import { CustomDialog, FormulaDialog, LevelDialog, SummaryDialog } from './dialogs';
 import type { SummaryRow } from './summary';

@@ -1,6 +1,6 @@
 import { Image, type Node } from '../../../engine';
 import { Option } from '../../ui';
-import { StepperBox } from '../settings/box';
+import { StepperBox } from '../settings-screen/box';
 import type { ArcadeGame, Choice, ChoiceRow } from './game';
 
 const WIDTH = 760;

@@ -1,6 +1,6 @@
 import { $_configs, $_qparams } from '../../kit/records';
 import { SApi } from '../../kit/SApi';
-import type { Asked, Request } from '../record';
+import type { Asked, Request } from '../sums-record';
 
 /** For a page that nobody has handed a request: short and easy. */
 const plain: Request = {

@@ -4,7 +4,7 @@ import { AnswerBoxView } from '../../abacus/answerbox';
 import { ownPage } from '../../kit/page';
 import { resultNote, writeTerms, type Settings } from '../../question';
 import { answersStay, dropIn, fitMiddle, playMark, shortTime, type Fact } from '../../ui';
-import { keepSums, sumsRecord, type Asked, type Request } from '../record';
+import { keepSums, sumsRecord, type Asked, type Request } from '../sums-record';
 import type { ArcadeGame, Choice } from './game';
 import { ArcadePlay, HEARTS } from './play';
 import { loadQuestions, ownRequest } from './questions';

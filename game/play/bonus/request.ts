@@ -1,5 +1,5 @@
 import { $_configs, $_qparams } from '../../kit/records';
-import { GameParams, setParams } from '../calculate';
+import { GameParams, setParams } from '../calculation-round';
 
 /** Numbers have to be gone before their result is picked. */
 const modes: Record<string, string> = { light: 'light', listen: 'listen', mental: 'mental', watch: 'mental' };

@@ -1,4 +1,4 @@
-import { termsOf, type Card, type Choices, type Rod } from '../settings';
+import { termsOf, type Card, type Choices, type Rod } from '../settings-screen';
 import { loadCatalog } from './catalog';
 import { Contents } from './contents';
 import { isProduct } from './modes';

@@ -1,18 +1,8 @@
 import type { Picture } from '../../../engine';
 import { FONT_TYPE } from '../../kit/records';
-import { defaultParams, type GameParams } from '../calculate';
-import {
-  cycle,
-  modeBox,
-  modes,
-  number,
-  seconds,
-  speeds,
-  layouts,
-  type Block,
-  type Choices,
-  type Stepper,
-} from '../settings';
+import { defaultParams, type GameParams } from '../calculation-round';
+import { modeBox, modes } from '../calculation-settings';
+import { cycle, number, seconds, speeds, layouts, type Block, type Choices, type Stepper } from '../settings-screen';
 import type { Words } from '../../ui';
 
 const disturbances = [

@@ -1,7 +1,7 @@
 import { Drawing, stopTweens, tween } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { columnLayout, isProduct, Passage } from '../../question';
-import { WatchMode, type ModeHost, type RoundQuestion } from '../calculate';
+import { WatchMode, type ModeHost, type RoundQuestion } from '../calculation-round';
 
 /**
  * A column comes up from below the screen; who is quick adds it up on the way. A short one stays in its place. A long one

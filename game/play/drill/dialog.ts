@@ -3,8 +3,8 @@ import { tokens } from '../../../art/tokens';
 import { ownPage } from '../../kit/page';
 import { onClickPlaySound } from '../../kit/screen';
 import { dropIn, fitMiddle, shake, Text, Tile, type Words } from '../../ui';
-import { StepperBox } from '../settings/box';
-import { cycle, seconds, type Stepper } from '../settings';
+import { StepperBox } from '../settings-screen/box';
+import { cycle, seconds, type Stepper } from '../settings-screen';
 import { MOST_BITS, refusal, take, types, type DrillParams, type NumberField } from './params';
 
 const WIDTH = 1350;

@@ -4,8 +4,8 @@ import { GApi } from '../../kit/GApi';
 import { formateTime, thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
 import { dropIn, Ground, narrowScale, ResultCard, Text, Tile, type Round } from '../../ui';
-import type { RoundQuestion } from '../calculate';
-import { formateQ } from '../calculate/result/summary';
+import type { RoundQuestion } from '../calculation-round';
+import { formateQ } from '../calculation-round/result/summary';
 import type { DrillScene, DrillView } from './view';
 
 const { color } = tokens;

@@ -4,7 +4,7 @@ import { $_configs } from '../../kit/records';
 import { resultOrigin } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import type { Round } from '../../ui';
-import type { RoundQuestion } from '../calculate';
+import type { RoundQuestion } from '../calculation-round';
 import type { DrillParams } from './params';
 
 /** Tells the server how a drill went. A result that can't be sent waits on the phone. */

@@ -36,7 +36,7 @@ import {
   Trouble,
   type LeaveWords,
 } from '../../ui';
-import { buildRequest, defaultParams, getQuestions, KeypadDevice, type RoundQuestion } from '../calculate';
+import { buildRequest, defaultParams, getQuestions, KeypadDevice, type RoundQuestion } from '../calculation-round';
 import type { Air } from './air';
 import { SettingDialog } from './dialog';
 import { CustomOverView } from './over-view';

@@ -8,7 +8,7 @@ import { toLauncher } from '../launcher/leave';
 import { BeadRound } from './beads';
 import { TUNE_AFTER, type Music, type NumberedSettings } from './round';
 import type { Story } from './story';
-import type { Request } from '../record';
+import type { Request } from '../sums-record';
 import { SumRound } from './sums';
 import { WelcomeView } from './welcome';
 

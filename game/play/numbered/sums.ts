@@ -7,7 +7,7 @@ import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { resultNote, writeCalculation, writeSolved, writeTerms, type Passage, type Settings } from '../../question';
 import { RoundButton } from '../../ui';
-import { keepSums, sumsRecord, type Asked, type Request } from '../record';
+import { keepSums, sumsRecord, type Asked, type Request } from '../sums-record';
 import { creatAns } from './answers';
 import { SumBoard, SumColumn } from './board';
 import { NumberedRound, type NumberedSettings, type Timing } from './round';

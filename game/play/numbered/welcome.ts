@@ -1,7 +1,7 @@
 import type { Node, Picture } from '../../../engine';
 import { SetupScreen } from '../../ui';
-import { StepperBox } from '../settings/box';
-import type { Stepper } from '../settings/controls';
+import { StepperBox } from '../settings-screen/box';
+import type { Stepper } from '../settings-screen/controls';
 import { beadModes, type BeadChoice } from './beads';
 
 const MOST_DIGITS = 6;

@@ -1,5 +1,5 @@
 // Music to think by: a few songs, which each place plays on its own instruments, in its own key and pace.
-import { hertz, line, type Instrument, type Note, type Played } from './score';
+import { hertz, line, type Instrument, type Note, type Played } from './notes';
 
 /** Bars of eight or six steps, each with its chord. The second verse sings the first four bars again. */
 const songs = {

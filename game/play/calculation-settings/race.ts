@@ -2,10 +2,10 @@ import { Box, Drawing, Image, Label } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { quicklyAdaptfontSize } from '../../kit/fit';
 import { onClickPlaySound } from '../../kit/screen';
-import { longWidth, StepperBox } from './box';
+import { longWidth, StepperBox } from '../settings-screen/box';
 import { dropIn, say, Tile } from '../../ui';
-import type { Stepper } from './controls';
-import { hold } from './steps';
+import type { Stepper } from '../settings-screen/controls';
+import { hold } from '../settings-screen/steps';
 
 const WIDTH = 1120;
 const HEIGHT = 620;

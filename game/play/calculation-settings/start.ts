@@ -1,9 +1,9 @@
-import { $_configs } from '../../../kit/records';
-import { GApi } from '../../../kit/GApi';
-import { ownPage } from '../../../kit/page';
-import { GameParams, startRound } from '../../calculate';
-import { RaceDialog } from '../race';
-import { SettingsView, type Action } from '../view';
+import { $_configs } from '../../kit/records';
+import { GApi } from '../../kit/GApi';
+import { ownPage } from '../../kit/page';
+import { GameParams, startRound } from '../calculation-round';
+import { RaceDialog } from './race';
+import { SettingsView, type Action } from '../settings-screen/view';
 import { dividePlan } from './divide';
 import { handOverRequest } from './hand-over';
 import { multiplyPlan } from './multiply';

@@ -1,4 +1,4 @@
-import { buildRequest, type QuestionRequest } from '../../calculate';
+import { buildRequest, type QuestionRequest } from '../calculation-round';
 import type { RoundPlan } from './plan';
 
 /** What another game is given: the request that a round with these settings would send. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { openScreen } from '../../../../tests/headless';
-import { defaultParams, GameParams } from '../../calculate';
+import { openScreen } from '../../../tests/headless';
+import { defaultParams, GameParams } from '../calculation-round';
 import { settingsScreens } from './start';
 
 const open = (type: keyof typeof settingsScreens, params: Partial<GameParams> = {}) => {

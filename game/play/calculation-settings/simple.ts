@@ -1,7 +1,7 @@
-import { GameParams } from '../../calculate';
-import type { Stepper } from '../controls';
-import { cycle, decimals, hold, number, seconds } from '../steps';
-import { digitRange, isScrollBox, modeBox, modes, ownType, speedBox, type RoundPlan } from './plan';
+import { GameParams } from '../calculation-round';
+import type { Stepper } from '../settings-screen/controls';
+import { cycle, decimals, digitRange, hold, number, seconds } from '../settings-screen/steps';
+import { isScrollBox, modeBox, modes, ownType, speedBox, type RoundPlan } from './plan';
 
 const types = [
   ['plus,minus', { text: '综合', short: true }],

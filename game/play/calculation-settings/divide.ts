@@ -1,6 +1,6 @@
-import { GameParams } from '../../calculate';
-import type { Choices } from '../controls';
-import { cycle, digitSet, hold, seconds } from '../steps';
+import { GameParams } from '../calculation-round';
+import type { Choices } from '../settings-screen/controls';
+import { cycle, digitSet, hold, seconds } from '../settings-screen/steps';
 import { isScrollBox, modeBox, operand, ownType, speedBox, type RoundPlan } from './plan';
 
 const kinds = [

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { defaultParams, type GameParams } from '../../calculate';
-import { say } from '../../../ui';
-import { shownSteppers, type Choices } from '../controls';
+import { defaultParams, type GameParams } from '../calculation-round';
+import { say } from '../../ui';
+import { shownSteppers, type Choices } from '../settings-screen/controls';
 import { dividePlan } from './divide';
 import { multiplyPlan } from './multiply';
 import { refusal, type RoundPlan } from './plan';
@@ -9,7 +9,7 @@ import { simplePlan } from './simple';
 import { sqrtPlan } from './sqrt';
 
 const address = vi.hoisted(() => ({}) as Record<string, string>);
-vi.mock('../../../kit/records', async (load) => ({ ...(await load<object>()), $_GET: address }));
+vi.mock('../../kit/records', async (load) => ({ ...(await load<object>()), $_GET: address }));
 afterEach(() => {
   for (const key of Object.keys(address)) delete address[key];
 });

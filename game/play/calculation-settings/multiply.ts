@@ -1,7 +1,7 @@
-import { GameParams } from '../../calculate';
-import type { Choices, Refusal } from '../controls';
-import { cycle, decimals, digitSet, hold, number, seconds } from '../steps';
-import { digitRange, isScrollBox, modeBox, operand, ownType, speedBox, type RoundPlan } from './plan';
+import { GameParams } from '../calculation-round';
+import type { Choices, Refusal } from '../settings-screen/controls';
+import { cycle, decimals, digitRange, digitSet, hold, number, seconds } from '../settings-screen/steps';
+import { isScrollBox, modeBox, operand, ownType, speedBox, type RoundPlan } from './plan';
 
 const same = [
   ['random', '随机'],

@@ -1,11 +1,9 @@
-import type { Picture } from '../../../../engine';
-import { buildRequest, setParams, type GameParams, type RoundOptions } from '../../calculate';
-import { digitsOf, questionLimits } from '../../../../protocol/limits';
-import { $_GET } from '../../../kit/records';
-import type { Choices, Refusal, SettingsPlan, Stepper } from '../controls';
-import { cycle, decimals, layouts, number, seconds, speeds } from '../steps';
-
-export { digitRange } from '../steps';
+import type { Picture } from '../../../engine';
+import { buildRequest, setParams, type GameParams, type RoundOptions } from '../calculation-round';
+import { digitsOf, questionLimits } from '../../../protocol/limits';
+import { $_GET } from '../../kit/records';
+import type { Choices, Refusal, SettingsPlan, Stepper } from '../settings-screen/controls';
+import { cycle, decimals, layouts, number, seconds, speeds } from '../settings-screen/steps';
 
 /** A settings screen for rounds of the calculation player. */
 export interface RoundPlan extends SettingsPlan {

@@ -1,6 +1,6 @@
-import { GameParams } from '../../calculate';
-import type { Choices } from '../controls';
-import { hold, number } from '../steps';
+import { GameParams } from '../calculation-round';
+import type { Choices } from '../settings-screen/controls';
+import { hold, number } from '../settings-screen/steps';
 import { ownType, type RoundPlan } from './plan';
 
 const types = ['pow2', 'pow3', 'sqrt2', 'sqrt3'] as const;

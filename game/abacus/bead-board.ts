@@ -120,9 +120,9 @@ export class BeadBoard extends Box {
     this.locked = false;
   }
 
-  /** Shows these digits, units first; fingers that hold a bead lose it. */
+  /** Shows these digits, units first; whoever holds a bead loses it, a finger or a hand that shows an example. */
   setBg(digits: readonly number[], ms = 0): void {
-    for (const { bead } of this.beadTouchs.values()) for (const one of [bead, ...bead.relates]) this.canceledBead(one);
+    for (const { beads } of this.rods) for (const bead of beads) if (bead.isHeld) this.canceledBead(bead);
     this.beadTouchs.clear();
     this.userAbacusStatus = false;
     this.rods.forEach(({ beads }, rod) => {

@@ -4,7 +4,8 @@ const HURRY = 10;
 
 /** The clock of a round: it counts up, or down from a length. Pauses cost nothing. */
 export class RoundClock {
-  private length = 0;
+  /** In milliseconds, of a round that ends with its time; shown before it starts, too. */
+  length = 0;
   private startedAt?: number;
   private pausedAt?: number;
   private readonly pausedBy = new Set<string>();

@@ -41,6 +41,7 @@ export class Round extends Emitter {
   constructor(readonly rules: RoundRules = {}) {
     super();
     this.clock = new RoundClock(() => this.second(), rules.isTest ? clock.always : clock.now);
+    this.clock.length = rules.limit ?? 0;
     this.hearts = rules.hearts ?? 0;
   }
 

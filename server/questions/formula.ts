@@ -158,15 +158,21 @@ export function makeFormula(random: Random, list: readonly string[], ask: Ask): 
     terms = [first];
     for (let i = 1; i < lengths.length; i++) {
       const length = lengths[i]!;
-      const type = random() < 0.7 ? main : pick(random, list);
-      const isTurn: boolean = isDirect(type) || random() < 0.75 || (!used && i === lengths.length - 1);
-      const found: number | undefined = isTurn
-        ? shuffle(random, signs)
-            .map((sign) => practice(random, total, length, type, sign))
-            .find((term) => term !== undefined)
-        : undefined;
-      used ||= found !== undefined;
-      const term = found ?? prepare(random, total, length, type, signs);
+      const next = () => {
+        const type = random() < 0.7 ? main : pick(random, list);
+        const isTurn: boolean = isDirect(type) || random() < 0.75 || (!used && i === lengths.length - 1);
+        const found = isTurn
+          ? shuffle(random, signs)
+              .map((sign) => practice(random, total, length, type, sign))
+              .find((term) => term !== undefined)
+          : undefined;
+        return { term: found ?? prepare(random, total, length, type, signs), isUsed: found !== undefined };
+      };
+      let { term, isUsed } = next();
+      // 5-5+5-5 can be done without calculating; with few digits there may be nothing else.
+      for (let draws = 0; draws < 5 && (term === -total || term === -terms[i - 1]!); draws++)
+        ({ term, isUsed } = next());
+      used ||= isUsed;
       terms.push(term);
       total += term;
     }

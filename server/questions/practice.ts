@@ -96,12 +96,15 @@ export function makeProne(random: Random, kind: string, ask: Ask): Made {
     ask.terms ?? Array.from({ length: ask.ncount }, () => ask.minBit + below(random, ask.maxBit - ask.minBit + 1));
   let total = 0n;
   let before: string | undefined;
+  let last = 0n;
   const terms = lengths.map((length, i) => {
     before = number(random, Math.max(length, long ? 2 : 1), before);
     const value = BigInt(before);
-    const term = i && value <= total && random() < 0.5 ? -value : value;
-    total += term;
-    return String(term);
+    // The same number twice goes the same way: 9-9 needs no calculating.
+    const isTaken = value === last || value === -last ? last < 0n : random() < 0.5;
+    last = i && value <= total && isTaken ? -value : value;
+    total += last;
+    return String(last);
   });
   return { t: terms.some((term) => term.startsWith('-')) ? 'minus' : 'plus', terms, a: String(total) };
 }

@@ -228,6 +228,20 @@ test('direct steps need no rhyme, at any level', () => {
       }
 });
 
+test('few steps only undo the one before', () => {
+  for (const [request, most] of [
+    [{ from: 'level_cnzs2020', levelId: 10, type: 'plus_minus_direct' }, 0.05],
+    [{ type: 'p_69', minBit: 1, maxBit: 1, ncount: 5 }, 0.05],
+    [{ type: 'minus', minBit: 1, maxBit: 1, ncount: 5 }, 0.1],
+  ] as const) {
+    const pairs = ask({ ...request, qcount: 300 }, 1).flatMap(({ q }) => {
+      const terms = q.split(',').map(Number);
+      return terms.slice(1).map((term, i) => term === -terms[i]!);
+    });
+    expect(pairs.filter(Boolean).length / pairs.length, request.type).toBeLessThan(most);
+  }
+});
+
 test('operation tables: each cell is the row header with the column header', () => {
   const signs = { plus: '', minus: '-', 'plus,minus': '', multiply: '*', divide: '/' };
   many(300, (number, seed) => {

@@ -31,10 +31,14 @@ function mixed(random: Random, shapes: readonly Shape[], free: boolean, room?: r
   const last = 1 + below(random, shapes.length - 1);
   let total = 0n;
   let taken = false;
+  let before = 0n;
   const terms = shapes.map((shape, i) => {
     const low = least(shape);
     const limit = room && room[i]! < total ? room[i]! : total;
-    const drawn = draw(random, shape);
+    let drawn = draw(random, shape);
+    // 9-9 needs no calculating.
+    if (drawn === before) drawn = draw(random, shape);
+    before = drawn;
     // From the least there is nothing to take but itself.
     if (i === 0) return (total = drawn === low ? draw(random, shape) : drawn);
     // Less than the total: one of 0 in the middle makes a dull question.

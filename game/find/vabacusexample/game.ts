@@ -67,7 +67,7 @@ export class GameMainView extends ExampleView {
   /** A plain abacus to calculate on. */
   initFromVabacus(): void {
     this.isPlain = true;
-    this.titleLabel.words = '虚拟算盘';
+    this.title = '虚拟算盘';
     this.update();
     this.lay();
   }

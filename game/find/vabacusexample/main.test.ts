@@ -29,6 +29,20 @@ test('examples of a level are worked on both abacuses, and what was answered is 
   expect(game.texts()).toContain('恭喜你，全部完成了');
 });
 
+test('a product stands whole beside its parts; a hand that is stopped lets go of its beads', async () => {
+  const game = await openPage(PAGE);
+  await game.tap('customBtn');
+  await game.run(600);
+  await game.tap('3', '4', '×', '6', 'keyboardBtnOkNode');
+  const held = () =>
+    [0, 1, 2].flatMap((rod) => [1, 2, 3, 4, 5].map((line) => game.value(`c${rod}/b${line}`, 'isHeld'))).includes(true);
+  await game.until(held, 'the first bead', 50);
+  expect(game.texts()).toContain('34×6=');
+  await game.tap('exampleBtn');
+  expect(held()).toBe(false);
+  await game.until(() => game.texts().includes('34×6=204'), 'the end', 500);
+});
+
 test('a question of one’s own; settings are kept however their dialog is closed, and read back', async () => {
   const stored = JSON.stringify({ fingering: '3', speed: 'fast', style: 'no such style' });
   const game = await openPage(PAGE, { lang: 'RUS', replies: { getSharedVal: () => ({ val: stored }) } });

@@ -251,12 +251,12 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       this.round.clock.stop();
       return this.onNextQuestion(true);
     }
-    if (!isLast) this.qIndex += group;
     if (this.isFast || device.marks) this.turnPage(right, isLast);
     else timers.once(FEEDBACK, this, this.turnPage, right, isLast);
   }
 
   private turnPage(right: boolean, isLast: boolean): void {
+    if (!isLast) this.qIndex += this.group;
     this.showRound();
     this.device.hide();
     this.device.reset();

@@ -49,7 +49,8 @@ const SHORT = 10;
 
 /** The beginning of a sum; of a long product or quotient the second number is whole. */
 export function short(question: string): string {
-  if (question.length <= SHORT) return question;
+  // The sign for what is left out takes room, too.
+  if (question.length <= SHORT + 1) return question;
   const [first = '', second = '', ...more] = termsOf(question);
   if (/^[×÷]/.test(second)) return `${first.slice(0, Math.max(2, SHORT - second.length))}…${second}`;
   const two = first + second;

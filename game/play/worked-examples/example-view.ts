@@ -8,7 +8,7 @@ import { storeVabacus, type VabacusSettings } from '../../abacus/vabacus';
 import { $_configs } from '../../kit/records';
 import { resultOrigin } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
-import { formateQ, splitQ } from '../../question/text';
+import { splitQ, writeCalculation, writeSolved } from '../../question';
 import { evenTiles, Ground, Pill, RoundButton, Text, Tile, type Words } from '../../ui';
 import { AnswerDialog } from './answer-dialog';
 import { ChainStrip } from './chain-strip';
@@ -40,6 +40,9 @@ export interface Example {
   r?: Flag;
 }
 
+/** As calculations are written everywhere: a pupil's own has no commas between its terms. */
+const asked = ({ q }: Example, a = '') => ({ t: '', q: splitQ(q.replaceAll('×', '*')).join(), a });
+
 /**
  * Works examples on the virtual abacus: the sum as a chain, the beads with their hands, and the rule in words. It goes on
  * by itself, step by step, or on the mental abacus, where the pupil has to say the total.
@@ -70,7 +73,7 @@ export abstract class ExampleView extends View {
     size: 56,
   });
 
-  constructor(title: Words) {
+  constructor(protected title: Words) {
     super();
     this.titleLabel.set({
       name: 'title',
@@ -294,11 +297,13 @@ export abstract class ExampleView extends View {
       isDone: isExampleComplete && !isAsked,
       isAsked,
     });
+    // The chain has only the parts of a product.
+    this.titleLabel.words = question && work?.factors ? writeCalculation(asked(question)) : this.title;
     this.count.visible = isShown && questions.length > 1;
     if (this.count.visible) this.count.words = { text: '第【-x1-】题', values: [this.qindex + 1] };
     mascot.skin = isExampleComplete ? 'common/mascot-cheer' : 'common/mascot-happy';
     if (isExampleComplete && question)
-      card.say(isAsked ? '现在是多少？' : `${formateQ(question.q).replace(/ =$/, '=')}${work!.totals.at(-1)}`);
+      card.say(isAsked ? '现在是多少？' : writeSolved(asked(question, work!.totals.at(-1))));
     else if (step && work) card.explain(step, work);
     else if (question) card.say(isMental ? '珠子藏起来了，在心里拨' : '点“下一步”，看我一颗一颗拨');
     const { isRunning } = shown;

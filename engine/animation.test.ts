@@ -7,7 +7,7 @@ import { useArt } from './manifest';
 import { poseAt, tracksOf } from './timeline';
 
 // The renderer's library looks at it when it is loaded.
-vi.hoisted(() => Object.assign(globalThis, { navigator: globalThis.navigator ?? { userAgent: '' } }));
+vi.hoisted(() => (globalThis.navigator ??= { userAgent: '' } as Navigator));
 
 const jump: Timeline = {
   width: 200,

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { loader } from './loader';
 
 // The renderer's library looks at it when it is loaded.
-vi.hoisted(() => Object.assign(globalThis, { navigator: globalThis.navigator ?? { userAgent: '' } }));
+vi.hoisted(() => (globalThis.navigator ??= { userAgent: '' } as Navigator));
 
 /** Pictures come when the test lets them, or not at all. */
 let waiting: { src: string; come: () => void; fail: () => void }[] = [];

@@ -179,11 +179,9 @@ export class Stage extends Node {
     const scale = Math.min(innerWidth / stageWidth, innerHeight / stageHeight);
     const density = Math.min(devicePixelRatio || 1, Math.sqrt(maxPixels() / (innerWidth * innerHeight)));
     this.renderer.resize(innerWidth, innerHeight, density);
-    Object.assign(screen, {
-      scale,
-      x: (innerWidth - stageWidth * scale) / 2,
-      y: (innerHeight - stageHeight * scale) / 2,
-    });
+    screen.scale = scale;
+    screen.x = (innerWidth - stageWidth * scale) / 2;
+    screen.y = (innerHeight - stageHeight * scale) / 2;
     this.#drawAgain = 0;
     this.#world.scale.set(scale);
     this.#world.position.set(screen.x, screen.y);

@@ -17,7 +17,9 @@ watchSight();
 
 const shell = createApp(App).use(createPinia());
 const user = useUser();
-Object.assign(hooks, { token: () => user.token, isOwn: Urls.isOwn, logoutHandler });
+hooks.token = () => user.token;
+hooks.isOwn = Urls.isOwn;
+hooks.logoutHandler = logoutHandler;
 for (const route of routes) router.vue.addRoute(route);
 
 // The first records name the device, so the phone comes first.

@@ -37,7 +37,7 @@ export class AbacusBead extends Image {
   }
 
   init({ skin, drewSkin, x, y, width, height, columnIndex, lineIndex }: BeadRole): void {
-    Object.assign(this, { skin, x, y, width, height, name: `bead-${columnIndex}-${lineIndex}` });
+    this.set({ skin, x, y, width, height, name: `bead-${columnIndex}-${lineIndex}` });
     if (drewSkin) this.full.set({ skin: drewSkin, x, width, height, visible: false });
     this.endFlash();
     this.columnIndex = columnIndex;

@@ -71,7 +71,11 @@ export class DragAbacus extends BeadBoard {
     const steps = planFingerings(work.terms, fingering, this.count);
     this.stopExample();
     this.clear();
-    Object.assign(this, { work, steps, qtext: question, isExampling: true, isExampleComplete: false });
+    this.work = work;
+    this.steps = steps;
+    this.qtext = question;
+    this.isExampling = true;
+    this.isExampleComplete = false;
     this.ahead = isStepwise ? 0 : Infinity;
     this.emit('step');
     if (!isStepwise) this.playStep();

@@ -35,7 +35,8 @@ test('texts go round', () => {
 test('seconds go by tenths without a residue', () => {
   const ui = parts();
   const stepper = new NumberStepper(ui);
-  Object.assign(stepper, { stepper: 0.1, danwei: '秒' });
+  stepper.stepper = 0.1;
+  stepper.danwei = '秒';
   stepper.initWith(0.1, 10, 0.1);
   stepper.onSub();
   expect(ui.labNum.text).toBe('0.1秒');

@@ -16,7 +16,12 @@ export interface VabacusSettings {
   multiply: 'high' | 'low';
 }
 
-const choices = { fingering: fingerings, speed: paces, style: beadPairs, multiply: starts } as const;
+const choices: { [Field in keyof VabacusSettings]: readonly VabacusSettings[Field][] } = {
+  fingering: fingerings,
+  speed: paces,
+  style: beadPairs,
+  multiply: starts,
+};
 
 /** The pupil's settings, which all pages with this abacus share. */
 export const vabacus: VabacusSettings = { fingering: '1', speed: 'middle', style: 'red_green', multiply: 'high' };
@@ -29,8 +34,11 @@ export async function loadVabacus(): Promise<void> {
     const { val } = await SApi.get_shared_val({ key: KEY });
     const stored = (val && JSON.parse(val)) as Record<string, unknown> | '' | null;
     if (!stored || typeof stored !== 'object') return;
-    for (const [field, known] of Object.entries(choices))
-      if ((known as readonly unknown[]).includes(stored[field])) Object.assign(vabacus, { [field]: stored[field] });
+    const take = <Field extends keyof VabacusSettings>(field: Field) => {
+      const known = choices[field].find((one) => one === stored[field]);
+      if (known) vabacus[field] = known;
+    };
+    for (const field of Object.keys(choices) as (keyof VabacusSettings)[]) take(field);
   } catch (error) {
     console.warn('[loadVabacus]', error);
   }

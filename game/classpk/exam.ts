@@ -84,7 +84,8 @@ export class Exam extends ContestView {
   protected override prepare(plan: RoundPlan): void {
     this.clear();
     const game = makeGame(plan);
-    Object.assign(this, { plan, game });
+    this.plan = plan;
+    this.game = game;
     this.steps = stepsOf(plan.parts, game.templates);
     // After a reload: what the phone holds was answered.
     for (const { slot, ua } of answersKept()) game.marks.set(slot, game.markOf(slot, ua));

@@ -26,7 +26,8 @@ export class Lesson extends ClassGame {
   }
 
   open(first: number, end: number): void {
-    Object.assign(this, { first, end });
+    this.first = first;
+    this.end = end;
     this.goOn();
   }
 

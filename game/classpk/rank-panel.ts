@@ -34,7 +34,7 @@ class PanelRow extends Box {
     this.ground.skin = isTarget ? 'contest/row-paper-own' : 'contest/row-paper';
     this.place.words = place + 1;
     this.avatar.show(row, !row.ready && !row.robot);
-    Object.assign(this.nameLabel, { words: row.name });
+    this.nameLabel.words = row.name;
     this.score.words = row.score;
     this.alpha = row.id === $_USER.id ? 0.55 : 1;
   }

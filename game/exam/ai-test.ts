@@ -30,14 +30,15 @@ export class AiTest {
 
   private constructor({ mode = '', rule = '', score = 0 }: ChapterSetting, slot: QuestionTemplate) {
     initListenScoreTable();
-    Object.assign($_mathod_cache, { mode, rule, userScore: score, vScore: 0 });
-    Object.assign($_AI_cache, {
-      qparams: score ? requestFor(score) : requestOf(slot),
-      lastQparms: {},
-      continuityRightCount: 0,
-      continuityWrongCount: 0,
-      userNnum: 0,
-    });
+    $_mathod_cache.mode = mode;
+    $_mathod_cache.rule = rule;
+    $_mathod_cache.userScore = score;
+    $_mathod_cache.vScore = 0;
+    $_AI_cache.qparams = score ? requestFor(score) : requestOf(slot);
+    $_AI_cache.lastQparms = {};
+    $_AI_cache.continuityRightCount = 0;
+    $_AI_cache.continuityWrongCount = 0;
+    $_AI_cache.userNnum = 0;
   }
 
   static of(setting: ChapterSetting): AiTest | undefined {
@@ -91,7 +92,8 @@ export class AiTest {
   /** The test is over: the app keeps its answers and books its credit. */
   async save(replies: readonly unknown[], questions: readonly Question[]): Promise<void> {
     const message = this.result;
-    Object.assign($_mathod_cache, { userScore: message.score, vScore: message.vScore });
+    $_mathod_cache.userScore = message.score;
+    $_mathod_cache.vScore = message.vScore;
     await Promise.all([
       GApi.post('setAiTestReplies', replies as never),
       GApi.post('setAiTestQuestions', [...questions]),

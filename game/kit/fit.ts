@@ -132,7 +132,7 @@ export const wordWrap2 = (text: string, wrap: number | string): string | undefin
 
 /** As `wordWrap2` on a node's own words; a text with fewer blanks stays as it is, with all its settings. */
 export function wordWrap(
-  node: ButtonNode | (TextNode & { align?: string; x?: number }),
+  node: (ButtonNode | (TextNode & { align?: string })) & { x?: number },
   wrap: number | string,
   size?: number,
   { align, x }: { align?: string; x?: number } = {},
@@ -141,7 +141,7 @@ export function wordWrap(
   if (FONT_TYPE === 'CN' || !words) return;
   if (typeof wrap === 'number' && words.text.split(' ').length - 1 < wrap) return;
   if (align !== undefined && !isButton(node)) node.align = align;
-  if (x !== undefined) Object.assign(node, { x });
+  if (x !== undefined) node.x = x;
   if (size) words.size = size;
   words.text = breakLine(words.text, wrap);
 }

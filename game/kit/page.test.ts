@@ -43,7 +43,8 @@ test.each([
 });
 
 test('a request carries the identity fields that it does not have itself', () => {
-  Object.assign($_configs, { deviceUuid: 'd', name: 'maze' });
+  $_configs.deviceUuid = 'd';
+  $_configs.name = 'maze';
   expect(encodeForm({ q: '1,*2&', empty: '', none: undefined, timestamp: 5, gametoken: 'x' }, 'a b')).toBe(
     'q=1%2C*2%26&empty=&timestamp=5&gametoken=x&token=a%20b&deviceUuid=d&gameName=maze',
   );

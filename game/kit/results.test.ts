@@ -48,8 +48,11 @@ test("the server's record replaces ours, and a later run finds it, but not those
 });
 
 test('the end of a level: the best counts at once, then what the server has', async () => {
-  Object.assign($_configs, { name: 'maze', version: '2', userId: 12 });
-  Object.assign($_params, { mode: 'normal', levelId: 3 });
+  $_configs.name = 'maze';
+  $_configs.version = '2';
+  $_configs.userId = 12;
+  $_params.mode = 'normal';
+  $_params.levelId = 3;
   const before = platform;
   const sent: URLSearchParams[] = [];
   const echo = { ...result('T', 80), userId: 12, gameName: 'maze', id: 4 };

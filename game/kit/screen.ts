@@ -42,7 +42,8 @@ export function adapterScreen(view: Node): void {
       node.x += x - moved.x;
       node.y += y - moved.y;
     }
-    Object.assign(moved, { x, y });
+    moved.x = x;
+    moved.y = y;
     if (!bg || !start || hangs(bg)) return;
     const left = start.x + x;
     const stretch = left > 0 ? platform.width / (platform.width - 2 * left) : 1;

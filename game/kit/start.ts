@@ -85,7 +85,9 @@ async function tellVisit(): Promise<void> {
 function fillRecords(settings: FamilySettings & PageStart) {
   const { name, version } = ownPage;
   const { app, environment, params, practice, loginOnLogout, isMobile, screenScale } = settings;
-  Object.assign($_configs, { name, version, app: $_GET.app === STUDENT_APP ? STUDENT_APP : app });
+  $_configs.name = name;
+  $_configs.version = version;
+  $_configs.app = $_GET.app === STUDENT_APP ? STUDENT_APP : app;
   $_configs.isMobile = isMobile ?? $_configs.isMobile;
   applyEnvironment($_configs, environment, location.href, $_GET);
   if (FONT_TYPE === 'JA') document.documentElement.lang = 'ja';

@@ -35,7 +35,7 @@ test('without a network there is a way back, to a game that still answers', asyn
   const dead = Promise.reject(new Error('offline'));
   dead.catch(() => {});
   const game = await compare(dead);
-  Object.assign(globalThis, { fetch: () => dead });
+  globalThis.fetch = () => dead;
   await game.run(6000);
   expect(game.text('left')).toBeNull();
   await game.tap('waitBackBtn');
@@ -59,7 +59,7 @@ test.each([
     if (String(args[0]).includes('.mp3')) await line;
     return fetch(...args);
   };
-  Object.assign(globalThis, { fetch: slow });
+  globalThis.fetch = slow;
   await game.tap('开始');
   await game.run(12_000);
   expect(game.texts()).toContain('网络有点慢，再等一等。');

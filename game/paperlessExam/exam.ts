@@ -103,7 +103,8 @@ export class Exam extends ContestView {
 
   protected override prepare(plan: RoundPlan): void {
     this.clear();
-    Object.assign(this, { countdownStarted: false, isAnswerDisabled: false, isOver: false, levelIndex: 0 });
+    this.countdownStarted = this.isAnswerDisabled = this.isOver = false;
+    this.levelIndex = 0;
     this.secondsLeft = -1;
     const { gameType } = plan.gameSettings;
     const Map = gameType && battles[gameType];

@@ -16,17 +16,21 @@ export class ModeCheckBox extends Box {
     const { rankCheckBox, queCheckBox } = this;
     rankCheckBox.set({ width, height });
     queCheckBox.set({ width, height, ...(isColumn ? { y: height + GAP } : { x: width + GAP }) });
-    rankCheckBox.on('click', this, () => this.change({ isRankShown: !this.isRankShown }));
-    queCheckBox.on('click', this, () => this.change({ isQuestionShown: !this.isQuestionShown }));
+    rankCheckBox.on('click', this, () => this.change('isRankShown'));
+    queCheckBox.on('click', this, () => this.change('isQuestionShown'));
     this.add(rankCheckBox, queCheckBox);
     this.set({ name: 'modeCheckBox', width: queCheckBox.x + width, height: queCheckBox.y + height });
-    this.change({});
+    this.show();
   }
 
-  private change(to: Partial<Pick<ModeCheckBox, 'isRankShown' | 'isQuestionShown'>>): void {
-    Object.assign(this, to);
+  private change(mode: 'isRankShown' | 'isQuestionShown'): void {
+    this[mode] = !this[mode];
+    this.show();
+    this.emit('modes');
+  }
+
+  private show(): void {
     this.rankCheckBox.icon = this.isRankShown ? 'common/check-on' : 'common/check-off';
     this.queCheckBox.icon = this.isQuestionShown ? 'common/check-on' : 'common/check-off';
-    this.emit('modes');
   }
 }

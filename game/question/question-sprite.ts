@@ -75,7 +75,7 @@ export class QuestionSprite extends Box {
   private begin({ width, height, scale, x, y }: Layout): void {
     this.destroyChildren();
     this.strip = undefined;
-    Object.assign(this, { width, height, scale, x, y, visible: true });
+    this.set({ width, height, scale, x, y, visible: true });
   }
 
   /** A text that ends at `right`. */

@@ -13,7 +13,7 @@ export class ScrollWindow extends Box {
 
   /** Takes the room's place. Children stand in relation to it. */
   frame({ x, y, width, height }: Room): void {
-    Object.assign(this, { x, y, width, height });
+    this.set({ x, y, width, height });
     this.mask = new Drawing().rect(0, 0, width, height, { fill: '#ffffff' });
   }
 

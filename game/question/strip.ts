@@ -20,7 +20,7 @@ export class Strip extends Box {
     const { width, height } = look;
     const last = pieces.at(-1);
     const length = last ? last.at + last.length : 0;
-    Object.assign(this, axis === 'x' ? { width: length, height } : { width, height: length });
+    this.set(axis === 'x' ? { width: length, height } : { width, height: length });
   }
 
   /** Shows the part of the strip between two places. */

@@ -68,13 +68,14 @@ export class WrittenQuestion extends Box {
     if (line.visible) {
       if (!line.parent) this.add(line);
       line.showLong(this.text, { ...room, x: 0, y: 0 }, LINE_SIZE);
-      return void Object.assign(this, room);
+      this.set(room);
+      return;
     }
     const { width, height } = content;
     const across = this.isHorizontal ? room.height / height : room.width / width;
     const scale = Math.min(this.largest, across, moves ? Infinity : Math.min(room.width / width, room.height / height));
-    Object.assign(content, { scale, x: 0, y: 0 });
-    Object.assign(this, {
+    content.set({ scale, x: 0, y: 0 });
+    this.set({
       width: width * scale,
       height: height * scale,
       x: room.x + (room.width - width * scale) / 2,

@@ -17,6 +17,12 @@ export interface Finished {
   gains: Map<number, { score: number; gain: number }>;
 }
 
+/** The answers of one child that are being judged. */
+interface Turn {
+  last?: Promise<unknown>;
+  waiting: number;
+}
+
 /** Messages with answers of one child; an honest phone has two or three. */
 const MOST_WAITING = 20;
 
@@ -147,14 +153,16 @@ export class Keep {
       )
       .map(({ at }) => at);
 
-  private readonly turns = new Map<number, { last: Promise<unknown>; waiting: number }>();
+  private readonly turns = new Map<number, Turn>();
 
   /** One after the other for each child: an answer is judged by all that came before it, in whichever room. */
   async inTurn<Result>(userId: number, work: () => Promise<Result>): Promise<Result> {
-    const turn = this.turns.get(userId) ?? { last: undefined, waiting: 0 };
+    const turn: Turn = this.turns.get(userId) ?? { waiting: 0 };
     if (turn.waiting >= MOST_WAITING) throw new Error('too many answers at once');
     const own = turn.last ? turn.last.then(work, work) : work();
-    this.turns.set(userId, Object.assign(turn, { last: own, waiting: turn.waiting + 1 }));
+    turn.last = own;
+    turn.waiting++;
+    this.turns.set(userId, turn);
     try {
       return await own;
     } finally {

@@ -76,15 +76,19 @@ export class Relay implements Game {
   private pass({ team, leg, index }: { team: Team; leg: Leg; index: number }, at: number): void {
     leg.status = 'finish';
     const next = team.legs[index + 1];
-    if (next) Object.assign(next, { status: 'run', since: at });
-    else team.finishedAt = at;
+    if (next) {
+      next.status = 'run';
+      next.since = at;
+    } else team.finishedAt = at;
   }
 
   /** Somebody takes the running leg over from a team mate. */
   move({ userId, kind }: Move, at: number): void {
     const player = this.players.get(userId);
     const now = player && this.running(player);
-    if (kind === 'runner' && now) Object.assign(now.leg, { userId, since: at });
+    if (kind !== 'runner' || !now) return;
+    now.leg.userId = userId;
+    now.leg.since = at;
   }
 
   next(): { t: number; run: () => void } | undefined {

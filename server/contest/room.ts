@@ -283,7 +283,9 @@ export class Room {
     const member = this.members.get(id);
     if (!member) return;
     member.line?.close(closed.elsewhere);
-    Object.assign(member, { line: undefined, lostAt: -Infinity, tapped: false });
+    member.line = undefined;
+    member.lostAt = -Infinity;
+    member.tapped = false;
     this.changed = true;
   }
 

@@ -54,7 +54,9 @@ export class Steps implements Game {
   }
 
   private openStep(from: number): void {
-    if (this.step) Object.assign(this.step, { from, until: from + this.step.length });
+    if (!this.step) return;
+    this.step.from = from;
+    this.step.until = from + this.step.length;
   }
 
   private kindOf = (slot: number) => this.templates[slot]?.group ?? '';

@@ -15,11 +15,9 @@ const send = (options: object = {}) =>
   core.send(core.assign({ URL: 'https://app.test/x', method: 'POST', keyWord: '登录', ...options }));
 
 beforeEach(() => {
-  Object.assign(hooks, {
-    token: () => token,
-    isOwn: (url: string) => url.startsWith('https://api.test/'),
-    logoutHandler: vi.fn(),
-  });
+  hooks.token = () => token;
+  hooks.isOwn = (url) => url.startsWith('https://api.test/');
+  hooks.logoutHandler = vi.fn();
   langType.value = 'CN';
   answer('{"err":0,"msg":""}');
 });

@@ -21,6 +21,13 @@ import { useAiTest } from './stores/aiTest';
 import { useUser } from './stores/user';
 import { langType } from './texts';
 
+declare global {
+  interface Window {
+    /** What our frames' pages call without a message. */
+    GameApi?: { alert(text: unknown): void };
+  }
+}
+
 type PhoneEvent = 'back' | 'pause' | 'resume';
 
 /** What we know of the page in a window. Each opening starts anew. */
@@ -205,4 +212,4 @@ class ShellApi {
 }
 
 export const GameApi = new ShellApi();
-Object.assign(window, { GameApi: { alert: (text: unknown) => GameApi.alert(text) } });
+window.GameApi = { alert: (text) => GameApi.alert(text) };

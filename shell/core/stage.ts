@@ -26,7 +26,11 @@ export function fitStage(width: number, height: number, portrait = false) {
   // While a portrait game is open, only the back button and the loading mask are drawn.
   const scale = portrait && height > width ? width / 1080 : Math.min(height / 1080, width / MIN_WIDTH);
   const high = portrait && height > width ? height / scale : 1080;
-  Object.assign(stage, { width: width / scale, height: high, scale, top: (height - high * scale) / 2, portrait });
+  stage.width = width / scale;
+  stage.height = high;
+  stage.scale = scale;
+  stage.top = (height - high * scale) / 2;
+  stage.portrait = portrait;
   stage.upright = !portrait && height > width;
   stage.lying = portrait && width > height;
   const { style } = document.documentElement;

@@ -5,12 +5,16 @@ import { Api, succeeded } from './api';
 export const stars = reactive({ total: 0, games: {} as Record<string, number> });
 
 /** Another pupil starts without the last one's. */
-export const forgetStars = () => Object.assign(stars, { total: 0, games: {} });
+export function forgetStars() {
+  stars.total = 0;
+  stars.games = {};
+}
 
 export async function loadStars() {
   try {
     const { total, games } = await succeeded(Api.gameStars());
-    Object.assign(stars, { total, games });
+    stars.total = total;
+    stars.games = games;
   } catch (error) {
     console.warn('[loadStars]', error);
   }

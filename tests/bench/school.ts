@@ -80,7 +80,7 @@ export async function openSchool() {
       });
       contexts.add(context);
       const setup = phone ? undefined : { renderer, handClock, seed };
-      await context.addInitScript((setup) => Object.assign(globalThis, { __testSetup: setup }), setup);
+      await context.addInitScript((setup) => void (globalThis.__testSetup = setup), setup);
       if (lang) await context.addInitScript((code) => localStorage.setItem('langType', code), lang);
       return new Pupil(await context.newPage(), server.url, lang);
     },

@@ -109,7 +109,11 @@ export class Simulation {
         if (slot === undefined || child.pace === Infinity || this.now < turn.free) continue;
         const { group } = round.templates[slot]!;
         const think = () => child.pace * (0.7 + 0.6 * random());
-        if (slot !== turn.slot) Object.assign(turn, { slot, seen: this.now, due: this.now + think() });
+        if (slot !== turn.slot) {
+          turn.slot = slot;
+          turn.seen = this.now;
+          turn.due = this.now + think();
+        }
         if (this.now < turn.due) continue;
         const isRight = random() < child.right;
         const [right, wrong, again = wrong] = sealOf(gameSettings.gameType || group);

@@ -118,7 +118,11 @@ const page = texts[document.documentElement.dataset.page];
 const language = new URLSearchParams(location.search).get('lang');
 const [title, ...paragraphs] = page[language] ?? page.CN;
 document.title = title;
-const add = (tag, text) => Object.assign(document.body.appendChild(document.createElement(tag)), { textContent: text });
+const add = (tag, text) => {
+  const line = document.createElement(tag);
+  line.textContent = text;
+  document.body.append(line);
+};
 add('h1', title);
 for (const text of paragraphs) add('p', text);
 add('a', notices[language] ?? notices.CN).href = 'notices.html';

@@ -268,7 +268,8 @@ export class Virus extends ClassGame {
   }
 
   open(first: number, end: number): void {
-    Object.assign(this, { first, end });
+    this.first = first;
+    this.end = end;
     if ($_RANK.viewPoint === 'student') {
       this.showCaught();
       return this.goOn();

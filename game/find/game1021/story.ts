@@ -8,18 +8,16 @@ const WAGONS = [-640, -282, 76] as const;
 
 /** A little train steams through the year, from spring to spring. Everybody it meets on the way gets in. */
 export class TrainStory extends Story {
-  private readonly land = new Box();
+  private land = new Box();
   private guests: Image[] = [];
   private wagons: Image[] = [];
 
   protected start(): void {
-    const land = new Box();
+    this.land = new Box();
     year.forEach((season, i) => {
-      const part = this.place(`game1021/${season}`, (i - 1) * SEASON, 0, { y: 62 });
-      land.add(part);
+      this.land.add(this.place(`game1021/${season}`, (i - 1) * SEASON, 0, { y: 62 }));
     });
-    this.add(land);
-    Object.assign(this, { land });
+    this.add(this.land);
     this.place('game1021/track', 0, RAIL + 8);
     this.guests = Array.from({ length: 12 }, (_, i) => {
       const wagon = WAGONS[2 - Math.floor(i / 4)]!;

@@ -98,7 +98,7 @@ void startPage({
           name: 'btnLevel',
           pictures: ['bonus/slow', 'bonus/normal', 'bonus/fast'],
           value: () => choice.speed,
-          choose: (speed) => Object.assign(choice, { speed, level: speed }),
+          choose: (speed) => (choice.speed = choice.level = speed),
         },
       ],
     });

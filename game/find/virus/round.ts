@@ -39,7 +39,8 @@ export class GameMainView extends BeadRound {
     if (level < 3 && $_GET.type) $_params.type = parseInt($_GET.type);
     const { type = 1, min = 1, max = 1 } = $_params as Partial<Record<'type' | 'min' | 'max', number>>;
     super({ story: scene, ground, options, onLeave: ways.leave }, { type, min, max, count: QUESTIONS });
-    Object.assign($_params, { levelId: level, mode: modeName() });
+    $_params.levelId = level;
+    $_params.mode = modeName();
   }
 
   private get place(): Place {
@@ -62,7 +63,9 @@ export class GameMainView extends BeadRound {
   protected override finish(): { best?: number } {
     const { round, begun } = this;
     const { result } = round;
-    Object.assign($_params, { starttime: begun, finishTime: result.usetime, endtime: this.now() });
+    $_params.starttime = begun;
+    $_params.finishTime = result.usetime;
+    $_params.endtime = this.now();
     const best = finishLevel({ ...result, score: round.hearts, stars: result.isSuccess ? round.hearts : 0 });
     return { best: best.isSuccess === 'T' ? best.usetime : undefined };
   }

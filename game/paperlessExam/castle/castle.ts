@@ -75,7 +75,7 @@ const BESIDE = 112;
  * the strike lands.
  */
 export class Castle extends View implements Battle, CastleField {
-  readonly [point: `point${number}`]: Node | undefined;
+  [point: `point${number}`]: Node | undefined;
   readonly gameBox = new Box();
   readonly userRolePositions = new Map<number, BasePosition>();
   readonly monsters: MonsterContainer[] = [];
@@ -190,7 +190,8 @@ export class Castle extends View implements Battle, CastleField {
     const { free } = this.teacher ?? this.panel;
     const { covered } = this.drag;
     if (this.isFighting) {
-      Object.assign(covered, { right: this.width - free.width, bottom: this.height - free.height });
+      covered.right = this.width - free.width;
+      covered.bottom = this.height - free.height;
       const fitting = Math.min(1, free.width / FIELD.width, (free.height - HUD) / FIELD.height);
       this.gameBox.scale = Math.max(SMALLEST, this.width / MAP.width, fitting);
       this.drag.level = this.mapLevel;
@@ -240,7 +241,7 @@ export class Castle extends View implements Battle, CastleField {
     this.activePath = map;
     this.land = new Land(map);
     this.spots = new Spots(map);
-    for (let id = 1; id <= POINT_COUNT; id++) Object.assign(this, { [`point${id}`]: this.spots.point(id) });
+    for (let id = 1; id <= POINT_COUNT; id++) this[`point${id}`] = this.spots.point(id);
     this.gameBox.add(this.land, this.spots);
     this.circleMask.visible = true;
   }
@@ -379,7 +380,9 @@ export class Castle extends View implements Battle, CastleField {
   private move(monster: MonsterContainer, { s, v, at }: Pick<MonsterInfo, 's' | 'v' | 'at'>): void {
     const { enemyData } = monster;
     if (at < enemyData.at) return;
-    Object.assign(enemyData, { s, v, at });
+    enemyData.s = s;
+    enemyData.v = v;
+    enemyData.at = at;
     if (v < 0.9 * speedOf(this.activePath, enemyData.kind as MonsterKind)) monster.addFilter('cold');
     else monster.removeFilter('cold');
   }

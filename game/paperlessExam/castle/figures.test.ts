@@ -14,7 +14,7 @@ import { Role_FireMage } from './roles/fire-mage';
 
 /** A meadow with one place for a role and some monsters that stand still. */
 class Field extends View implements CastleField {
-  readonly [point: `point${number}`]: Node | undefined;
+  [point: `point${number}`]: Node | undefined;
   gameBox = new Box();
   userRolePositions = new Map<number, BasePosition>();
   monsters: MonsterContainer[] = [];
@@ -28,7 +28,7 @@ class Field extends View implements CastleField {
   constructor() {
     super();
     const point = new Node().set({ x: 300, y: 500 });
-    Object.assign(this, { point1: point });
+    this.point1 = point;
     this.add(this.gameBox);
     this.gameBox.add(point);
     for (const [i, x] of [600, 700, 800].entries()) {

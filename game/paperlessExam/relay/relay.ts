@@ -173,8 +173,8 @@ export class Relay extends Box implements Battle {
     const now = own.baton[leg];
     const next = own.baton[leg + 1];
     if (!now) {
-      Object.assign(tipTitle, { words: '到终点啦！' });
-      Object.assign(tipSubTitle, { words: '' });
+      tipTitle.words = '到终点啦！';
+      tipSubTitle.words = '';
       return;
     }
     const values = [legNames[leg]!, nameOf(now.userId), Math.min(now.right, LEG_NEEDS), LEG_NEEDS];

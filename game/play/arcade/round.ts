@@ -87,7 +87,8 @@ export class ArcadeRound extends ArcadePlay<Asked[]> {
     const { question, keypad, round } = this;
     if (!question || round.isOver) return;
     const isOk = isRight(question.a, keypad.val);
-    Object.assign(question, { u: keypad.val, r: isOk ? 'T' : 'F' });
+    question.u = keypad.val;
+    question.r = isOk ? 'T' : 'F';
     playMark(isOk);
     if (!isOk) {
       keypad.showLose();

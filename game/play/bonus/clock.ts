@@ -20,7 +20,8 @@ export class BonusClock extends Box {
 
   /** The last second is the one in which the bar is empty. */
   start(seconds: number, lose: () => void): void {
-    Object.assign(this, { seconds, lose });
+    this.seconds = seconds;
+    this.lose = lose;
     this.visible = true;
     this.clock.start((seconds + 1) * 1000);
     timers.frame(this, this.show);

@@ -42,7 +42,8 @@ export function planSwaps(grid: readonly (readonly number[])[], steps: number, l
     const from = line.cursor!;
     const pair = [at(to), at(from)] as const;
     [board[to.x]![to.y], board[from.x]![from.y]] = [pair[1], pair[0]];
-    Object.assign(line, follows ? { cursor: to, partner: from } : { partner: to });
+    line.partner = follows ? from : to;
+    if (follows) line.cursor = to;
     return pair;
   };
 

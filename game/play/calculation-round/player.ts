@@ -225,7 +225,11 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     if (!judged) return this.device.reset();
     this.asking = false;
     const marks = [judged].flat();
-    marks.forEach(({ u, right }, i) => Object.assign(this.asked[i]!, { u, r: right ? 'T' : 'F' }));
+    marks.forEach(({ u, right }, i) => {
+      const one = this.asked[i]!;
+      one.u = u;
+      one.r = right ? 'T' : 'F';
+    });
     const right = marks.every((one) => one.right);
     this.round.answer(right);
     SApi.keep_begun_result(this.keptRecord(false));

@@ -36,9 +36,8 @@ test('settings from outside are made to fit, and what is no setting of ours is l
   setParams(params, { ncount: 7, minBit: 3 }, ['minBit']);
   expect([params.ncount, params.minBit]).toEqual([500, 3]);
 
-  const places = { ...defaultParams(), maxBit: 0 };
-  expect(maxPlace(places)).toBe(0);
-  Object.assign(places, { place0: 1, place1: 1, place3: 2, maxBit: 5, decimal1: 9 });
+  expect(maxPlace({ ...defaultParams(), maxBit: 0 })).toBe(0);
+  const places = { ...defaultParams(), place0: 1, place1: 1, place3: 2, maxBit: 5, decimal1: 9 };
   expect([maxPlace(places), getNcount(places), maxDecimal(places)]).toEqual([5, 4, 9]);
 });
 

@@ -15,7 +15,7 @@ afterEach(() => {
 });
 
 const start = (make: (params: GameParams) => RoundPlan, set: Partial<GameParams> = {}) =>
-  make(Object.assign(defaultParams(), set));
+  make({ ...defaultParams(), ...set });
 
 /** Presses buttons as a pupil can: "maxBitBox+", "ncountBox-10", "#watch" for a tile. Faded and hidden ones do nothing. */
 function press(plan: RoundPlan, buttons: string) {

@@ -20,6 +20,8 @@ const launchers = [
 /** A settings screen that starts rounds, races and other games with its settings. It comes back after a round. */
 export class GameStartView extends SettingsView {
   declare readonly plan: RoundPlan;
+  readonly practiceStartBtn = this.button('practice');
+  readonly startBtn = this.button('pass');
   private readonly race: RaceDialog;
 
   constructor(plan: RoundPlan) {
@@ -31,12 +33,11 @@ export class GameStartView extends SettingsView {
       { name: 'sportsBtn', label: '竞速', icon: 'common/icon-clock', press: () => this.onClickSports() },
       {
         name: 'practice',
-        field: 'practiceStartBtn',
         label: '练一练',
         icon: 'common/icon-redo',
         press: () => this.onClickStart('practice'),
       },
-      { name: 'pass', field: 'startBtn', label: '开始', press: () => this.onClickStart('pass') },
+      { name: 'pass', label: '开始', press: () => this.onClickStart('pass') },
     ]);
     this.race = new RaceDialog(plan.params, () => this.onClickSportsStart());
     this.add(this.race);
@@ -49,7 +50,8 @@ export class GameStartView extends SettingsView {
   }
 
   private onClickStart(study: 'pass' | 'practice'): void {
-    Object.assign(this.plan.params, { isSports: false, study });
+    this.plan.params.isSports = false;
+    this.plan.params.study = study;
     if (this.isReady()) this.play();
   }
 
@@ -59,7 +61,8 @@ export class GameStartView extends SettingsView {
   }
 
   private onClickSportsStart(): void {
-    Object.assign(this.plan.params, { isSports: true, study: 'practice' });
+    this.plan.params.isSports = true;
+    this.plan.params.study = 'practice';
     if (this.isReady()) this.play();
     else this.race.close();
   }
@@ -84,7 +87,10 @@ export class GameStartSimpleView extends GameStartView {
 /** So that the golden button starts at once: products and quotients that can be asked. */
 function withOperands(): GameParams {
   const { op1, op2, decimal1, decimal2 } = GameParams;
-  if (!op1 && !op2 && !decimal1 && !decimal2) Object.assign(GameParams, { op1: 2, op2: 1 });
+  if (!op1 && !op2 && !decimal1 && !decimal2) {
+    GameParams.op1 = 2;
+    GameParams.op2 = 1;
+  }
   GameParams.nums ||= '2';
   return GameParams;
 }

@@ -43,7 +43,7 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   endings.length = 0;
   wsManager.onEnded = (ending) => endings.push(ending);
-  Object.assign($_USER, { id: 7 });
+  $_USER.id = 7;
   wsManager.init({ roomId: 3, userId: 7, role: 'student', token: 't' });
   last().onopen();
 });

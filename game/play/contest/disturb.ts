@@ -80,7 +80,10 @@ export class Disturbance {
     });
     elf.mouseEnabled = false;
     this.view.add(panel, elf);
-    Object.assign(this, { eatPanel: panel, eatImg: elf, ticks: 0, bite: -3 });
+    this.eatPanel = panel;
+    this.eatImg = elf;
+    this.ticks = 0;
+    this.bite = -3;
 
     const tick = () => {
       this.ticks++;

@@ -65,7 +65,7 @@ abstract class Place extends Box {
     if (!row) return;
     avatar.show(row, !row.ready);
     // Names are nobody's to translate.
-    Object.assign(nameLabel, { words: row.name || '' });
+    nameLabel.words = row.name || '';
     readyLabel.visible = row.ready && row.linkAndReady;
   }
 }

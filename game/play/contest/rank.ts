@@ -89,8 +89,7 @@ class RankItem extends Box {
     if (row.group) this.team.skin = `contest/mark-${teamOf(row.group)}` as Picture;
     this.rank.set({ words: place + 1, color: ink });
     this.avatar.show(row, !row.ready && !row.robot);
-    this.nameLabel.set({ color: ink });
-    Object.assign(this.nameLabel, { words: row.name });
+    this.nameLabel.set({ words: row.name, color: ink });
     this.counts.show(row, ink);
     // In teams the sum counts, and there is room for the counts alone.
     this.score.visible = !row.group && this.wide >= 340;

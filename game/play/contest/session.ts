@@ -86,7 +86,9 @@ function takeRound(told: RoundPlan | RoundTimes): void {
     contest.emit('round', told);
   } else if (told.roundId === $_RANK.roundId) {
     const { starttime, time, mode } = told;
-    Object.assign($_RANK, { starttime, time, mode });
+    $_RANK.starttime = starttime;
+    $_RANK.time = time;
+    $_RANK.mode = mode;
     contest.emit('times');
   }
 }
@@ -121,7 +123,8 @@ wsManager.on('SERVER_ROOM', ({ userId, viewPoint, ...state }) => {
 wsManager.on('SERVER_RANK', ({ rows, full }) => {
   mergeRank(rows, full);
   const { group = 0, batonIndex = '' } = ownRow() ?? {};
-  Object.assign($_USER, { group, batonIndex });
+  $_USER.group = group;
+  $_USER.batonIndex = batonIndex;
   contest.emit('rank');
 });
 wsManager.on('SERVER_ROUND', takeRound);

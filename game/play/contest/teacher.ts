@@ -123,7 +123,10 @@ export class TeacherView extends Box {
     selected.id = 0;
     this.isReviewing = true;
     // Questions stand whole now.
-    for (const setting of this.slots.templateSettings) Object.assign(setting, { time: -1, speed: -1, disturb: 0 });
+    for (const setting of this.slots.templateSettings) {
+      setting.time = setting.speed = -1;
+      setting.disturb = 0;
+    }
     this.showAll();
     this.turn(0);
   }

@@ -111,8 +111,9 @@ export class GameLevelStartView extends SettingsView {
               .map(({ name }) => name)
               .join();
             if (!type) return this.tip({ text: types.words }, 2500);
+            p.type = type;
             const profile = { name: title, limitUsetime: limit, modes: own, summary: reportOf };
-            startRound({ params: Object.assign(p, { type }), home: this, profile });
+            startRound({ params: p, home: this, profile });
           },
         },
       ],

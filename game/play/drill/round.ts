@@ -94,7 +94,8 @@ export abstract class DrillRound<Q extends Asked> extends View {
 
   /** Marks the present question; the next one, or the round's end, comes after `ms`. */
   protected mark(u: string, isRight: boolean, ms: number): void {
-    Object.assign(this.question, { u, r: isRight ? 'T' : 'F' } satisfies Partial<Asked>);
+    this.question.u = u;
+    this.question.r = isRight ? 'T' : 'F';
     playMark(isRight);
     this.round.answer(isRight);
     timers.once(ms, this, this.goOn);

@@ -327,7 +327,8 @@ export class DrillView extends View {
     if (!question || question.r || this.qIndex < 0) return;
     timers.clear(this, this.runDown);
     const isRight = typed === question.a;
-    Object.assign(question, { r: isRight ? 'T' : 'F', u: typed });
+    question.u = typed;
+    question.r = isRight ? 'T' : 'F';
     this.keypad.node.locked = true;
     this.keypad.node.keyboardBtnOkNode.disabled = true;
     this.answerStayTip.visible = this.answerStayProgress.visible = false;

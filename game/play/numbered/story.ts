@@ -151,7 +151,7 @@ export abstract class Story extends Box {
     ms = 500,
     done?: () => void,
   ): void {
-    if (isCalm()) Object.assign(node, place);
+    if (isCalm()) node.set(place);
     tween(node, place, isCalm() ? 1 : ms, 'sineInOut', done);
   }
 

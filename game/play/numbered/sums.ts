@@ -129,7 +129,8 @@ export class SumRound extends NumberedRound<Asked> {
     return a;
   }
   protected override keep(question: Asked, value: string, isRight: boolean): void {
-    Object.assign(question, { u: value, r: isRight ? 'T' : 'F' });
+    question.u = value;
+    question.r = isRight ? 'T' : 'F';
   }
 
   protected override placeQuestion(): void {

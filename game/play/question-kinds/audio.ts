@@ -70,7 +70,10 @@ export class QuestionAudios {
   /** The pupil asks for the clips again: this question's and all later ones come from the next host. */
   replaceAudioUrl(first: number): void {
     this.host = Math.min(this.host + 1, moreHosts.length);
-    for (const set of this.sets.slice(first)) Object.assign(set, { list: [], loaded: false });
+    for (const set of this.sets.slice(first)) {
+      set.list = [];
+      set.loaded = false;
+    }
     this.ordered = undefined;
   }
 
@@ -79,7 +82,8 @@ export class QuestionAudios {
     const set = this.sets[index];
     for (const clip of set?.list ?? []) {
       void clip.audio?.release();
-      Object.assign(clip, { audio: undefined, loaded: false });
+      clip.audio = undefined;
+      clip.loaded = false;
     }
     if (set) set.loaded = false;
   }

@@ -201,7 +201,7 @@ export abstract class TemplateView extends View {
   /** Once, after the view has been made. */
   init(exam: TemplateController): void {
     this.exam = exam;
-    Object.assign(this, { left: 0, right: 0, top: 0, bottom: 0, visible: false, mouseThrough: true });
+    this.set({ left: 0, right: 0, top: 0, bottom: 0, visible: false, mouseThrough: true });
     this.fairyHappy.source = 'common/cheer';
     this.fairySad.source = 'common/oops';
     if (this.keyboardReplyNode) this.keyboardReplyNode.fontSize = tokens.type.size.answer;

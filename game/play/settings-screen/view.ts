@@ -14,8 +14,6 @@ export interface Action {
   name: string;
   label: Words;
   icon?: Picture;
-  /** Field of the screen, where it isn't the name. */
-  field?: string;
   press(): void;
 }
 
@@ -125,7 +123,6 @@ export class SettingsView extends View {
       const { name, label, icon = '' } = action;
       const isStart = i === actions.length - 1;
       const button = new Tile({ name, words: label, icon, size: isStart ? 66 : 48, look: isStart ? 'gold' : 'paper' });
-      Object.assign(this, { [action.field ?? name]: button });
       button.on('click', action, action.press);
       return button;
     });
@@ -137,6 +134,11 @@ export class SettingsView extends View {
     onClickPlaySound(this);
     this.on('resize', this, this.fit);
     this.on('added', this, this.fit);
+  }
+
+  /** The button of an action. */
+  protected button(name: string): Tile | undefined {
+    return this.actions.find((one) => one.name === name);
   }
 
   /** Shows what the settings are now. */

@@ -14,7 +14,8 @@ const real = platform;
 
 beforeEach(() => {
   for (const key of Object.keys($_cache)) delete $_cache[key];
-  Object.assign($_configs, { name: 'cards', userId: 7 });
+  $_configs.name = 'cards';
+  $_configs.userId = 7;
   const store = new Map<string, string>();
   vi.stubGlobal('localStorage', {
     getItem: (key: string) => store.get(key) ?? null,

@@ -30,7 +30,8 @@ export class ChainStrip extends Box {
   }
 
   show(work: Work | undefined, place: ChainPlace = { now: 0 }): void {
-    Object.assign(this, { work, place });
+    this.work = work;
+    this.place = place;
     this.draw();
   }
 

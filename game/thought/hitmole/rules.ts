@@ -62,7 +62,10 @@ export class Orchard {
       const mole = pick(this.moles);
       if (mole.isUp || now < mole.until) continue;
       const isSprite = this.qright > 0 && random() < SPRITES && !this.moles.some((one) => one.isUp && one.kind);
-      Object.assign(mole, { kind: isSprite ? 1 : 0, isUp: true, stayTime, until: now + stayTime });
+      mole.kind = isSprite ? 1 : 0;
+      mole.isUp = true;
+      mole.stayTime = stayTime;
+      mole.until = now + stayTime;
       risen.push(mole);
     }
     return risen;
@@ -71,14 +74,19 @@ export class Orchard {
   /** Those whose time is over go down again. */
   lower(now: number): Mole[] {
     const gone = this.moles.filter((mole) => mole.isUp && now >= mole.until);
-    for (const mole of gone) Object.assign(mole, { isUp: false, until: now + REST });
+    for (const mole of gone) this.empty(mole, now);
     return gone;
+  }
+
+  private empty(mole: Mole, now: number): void {
+    mole.isUp = false;
+    mole.until = now + REST;
   }
 
   /** Who was hit; nobody in an empty hole. */
   hit(mole: Mole, now: number): Kind | undefined {
     if (!mole.isUp) return undefined;
-    Object.assign(mole, { isUp: false, until: now + REST });
+    this.empty(mole, now);
     if (mole.kind) this.qwrong++;
     else this.qright++;
     return mole.kind;

@@ -115,7 +115,8 @@ export class Fighter extends CastleRole {
     const { x, y, needFlip } = teleportTarget;
     this.setFacingDirection(!needFlip);
     container.set({ x, y, zOrder: y });
-    Object.assign(position, { baseX: x, baseY: y });
+    position.baseX = x;
+    position.baseY = y;
     attackAnimation.alpha = 0;
     tween(attackAnimation, { alpha: 1 }, 2 * FRAME, 'linear', () => this.startDashToMonster(container, game));
   }
@@ -124,7 +125,10 @@ export class Fighter extends CastleRole {
     const end = dashEnd(container, this.aimAt(game));
     tween<Node>(container, { ...end, zOrder: end.y }, dashTime(this.attackAnimation), 'linear', () => {
       const position = game.userRolePositions.get(container.userId);
-      if (position) Object.assign(position, { baseX: end.x, baseY: end.y });
+      if (position) {
+        position.baseX = end.x;
+        position.baseY = end.y;
+      }
       this.dealDamageAtFrame(container, game, this.fallbackPoint, 'hit-1');
       this.returnHome(container);
     });
@@ -244,11 +248,9 @@ export class Fighter extends CastleRole {
     if (clone.isAttacking) return;
     const { gameInstance: game } = this;
     const { container, animation } = clone;
-    Object.assign(clone, {
-      isAttacking: true,
-      currentTargetMonster: target,
-      originalPosition: { baseX: container.x, baseY: container.y },
-    });
+    clone.isAttacking = true;
+    clone.currentTargetMonster = target;
+    clone.originalPosition = { baseX: container.x, baseY: container.y };
     const jump = () => {
       const { x, y, needFlip } = this.clonePrepareTeleportTarget(clone, game, aim);
       container.set({ x, y, zOrder: y });

@@ -41,15 +41,26 @@ export interface Strike {
   landed(): void;
 }
 
-export interface RoleContainer extends Node {
-  roleData: RoleData;
-  roleAnimation: Animation;
-  userId: number;
-  roleId: number;
-  roleInstance: CastleRole;
-  data: { userId: number; roleId: number; pointId: number; role: RoleData };
+/** What stands on the map for a player. */
+export class RoleContainer extends Node {
+  readonly roleData: RoleData;
+  readonly roleId: number;
   tempSuccessAnimation?: Animation;
   tempErrorAnimation?: Animation;
+
+  constructor(
+    readonly roleInstance: CastleRole,
+    readonly roleAnimation: Animation,
+    readonly userId: number,
+    /** Its home on the map. */
+    readonly pointId: number,
+  ) {
+    super();
+    this.name = `userRole_${userId}`;
+    this.roleData = roleInstance.roleData;
+    this.roleId = roleInstance.roleId;
+    this.add(roleAnimation);
+  }
 }
 
 /** Where the ground lies in the boxes of the figures' animations, as a share of their height. */
@@ -101,24 +112,10 @@ export abstract class CastleRole {
 
   /** Makes the figure for a player; whoever asks puts it on the map. */
   createRoleContainer(userId: number, pointId: number, x: number, y: number): RoleContainer {
-    const { roleData } = this;
-    const container = new Node() as RoleContainer;
     const idle = (this.elfAnimation = this.animation('normal')!);
     const attack = (this.attackAnimation = this.animation('hit-1'));
-    Object.assign(container, {
-      name: `userRole_${userId}`,
-      x,
-      y,
-      zOrder: y,
-      userId,
-      roleId: roleData.id,
-      roleData,
-      roleAnimation: idle,
-      roleInstance: this,
-      data: { userId, roleId: roleData.id, pointId, role: roleData },
-    });
+    const container = new RoleContainer(this, idle, userId, pointId).set({ x, y, zOrder: y });
     this.initialPosition = { baseX: x, baseY: y };
-    container.add(idle);
     // They don't all breathe as one.
     idle.play((userId * 700) % idle.duration, true);
     if (attack) {
@@ -284,9 +281,10 @@ export abstract class CastleRole {
   protected goHome(container: RoleContainer): void {
     const position = this.gameInstance.userRolePositions.get(container.userId);
     if (!position) return;
-    const { baseX, baseY } = (this.initialPosition ??= this.placeOfPoint(container.data.pointId));
+    const { baseX, baseY } = (this.initialPosition ??= this.placeOfPoint(container.pointId));
     container.set({ x: baseX, y: baseY, zOrder: baseY });
-    Object.assign(position, { baseX, baseY });
+    position.baseX = baseX;
+    position.baseY = baseY;
   }
 
   protected land(strike: Strike): void {

@@ -93,7 +93,7 @@ abstract class Flicker extends Box {
 
   constructor(protected readonly grid: Grid) {
     super();
-    Object.assign(this, { left: 0, right: 0, top: 0, bottom: 0, zOrder: 1, mouseEnabled: false, visible: false });
+    this.set({ left: 0, right: 0, top: 0, bottom: 0, zOrder: 1, mouseEnabled: false, visible: false });
   }
 
   show(): void {
@@ -130,7 +130,8 @@ abstract class Flicker extends Box {
     const { cellWidth, cellHeight, fontSize, top, colors, alpha } = this.grid;
     const { columns, rows, left } = cellsIn(this.grid, this);
     if (columns === this.columns && rows === this.rows) return;
-    Object.assign(this, { columns, rows });
+    this.columns = columns;
+    this.rows = rows;
     for (const { label } of this.cells) label.destroy();
     this.cells = Array.from({ length: columns * rows }, (_, i): Cell => {
       const label = new NumberLabel().set({

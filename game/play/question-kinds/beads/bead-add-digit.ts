@@ -38,7 +38,9 @@ export class BeadAddDigit extends TemplateView {
 
   protected override takeSetting({ speed = -1, beadNumber = 1, beadSize = 'large' }: QuestionTemplate): void {
     this.mode = speed > 0 ? 'scroll' : 'fixed';
-    Object.assign(this, { speed, beadNumber, beadSize });
+    this.speed = speed;
+    this.beadNumber = beadNumber;
+    this.beadSize = beadSize;
   }
 
   override get untimed(): boolean {

@@ -145,7 +145,7 @@ export class BoardRow extends Box {
     const scale = isWide ? this.pairScale(room.width - 2 * edge, room.height) : fitting;
     const width = isWide ? this.viewOf(room.width - 2 * edge, scale) : this.wholeWidth * scale;
     const height = Math.min(room.height, this.wholeHeight * scale);
-    Object.assign(this, room);
+    this.set(room);
     const y = (room.height - height) / 2;
     this.panel.offset = this.first = 0;
     this.panel.set({ x: (room.width - width) / 2, y: y - RIM, width, height: height + 2 * RIM });

@@ -5,6 +5,8 @@ import { fillTileStars } from './stars';
 import { isFull, kindOf, noteTrouble } from './trouble';
 
 const fileName = 'school.db';
+/** A store without a file: what it holds goes with it. */
+export const IN_MEMORY = ':memory:';
 
 type Value = string | number | null;
 type Row = Record<string, Value>;
@@ -224,9 +226,9 @@ export class Store {
   private readonly statements = new Map<string, Database.Statement>();
 
   constructor(readonly folder: string) {
-    const file = path.join(folder, fileName);
+    const file = folder === IN_MEMORY ? folder : path.join(folder, fileName);
     try {
-      mkdirSync(folder, { recursive: true });
+      if (folder !== IN_MEMORY) mkdirSync(folder, { recursive: true });
       this.db = new Database(file, { timeout: 5000 });
       // FULL: an answered write also survives a power cut.
       this.db.exec('pragma journal_mode = wal; pragma synchronous = full; pragma foreign_keys = on;');

@@ -129,5 +129,5 @@ test('the ranking, and robots that keep to their plan', () => {
   ) as { action?: { t: number; a: string }[] }[];
   expect(child).toEqual({});
   expect(robot!.action).toHaveLength(20);
-  expect(robot!.action![0]).toEqual({ t: 1000 + 4360, a: 'T' });
+  expect(robot!.action![0]).toEqual({ t: 1000 + 4280, a: 'T' });
 });

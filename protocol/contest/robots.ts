@@ -19,9 +19,9 @@ export interface RobotConfig {
  * more, a child alone still wins nearly every second round.
  */
 export const robotsLike = (right: number, sides: number): RobotConfig => ({
-  accuracyBase: right - (sides > 2 ? 0.17 : 0.12),
+  accuracyBase: right - (sides > 2 ? 0.16 : 0.12),
   accuracyFloat: 0.22,
-  answerTimeFloat: sides > 2 ? 0.74 : 0.65,
+  answerTimeFloat: sides > 2 ? 0.72 : 0.65,
   answerTimeBase: 0.4,
   answerTimeOnceFloat: 0.3,
 });

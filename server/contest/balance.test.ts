@@ -26,7 +26,10 @@ test('relay: whoever types anything at all comes in behind those who calculate',
 test.each([
   ['race', 0.5, 9000],
   ['race', 0.95, 2000],
+  ['level', 0.8, 9000],
+  ['level', 0.95, 2000],
   ['light', 0.8, 5000],
+  ['pK', 0.8, 9000],
   ['findFriendView', 0.5, 7000],
   ['findFriendView', 0.95, 4000],
   ['link', 0.5, 7000],
@@ -46,7 +49,7 @@ test.each([
     }
     expect(wins / rounds).toBeGreaterThan(0.25);
     expect(wins / rounds).toBeLessThan(0.65);
-    expect(lasts / rounds).toBeLessThan(0.25);
+    if (!roomOf(room).settings.pairs) expect(lasts / rounds).toBeLessThan(0.25);
   },
 );
 

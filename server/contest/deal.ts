@@ -87,8 +87,7 @@ export function lateMate(
       const name = robotNames[-id % robotNames.length]!;
       return { ...playerOf({ id, name, avatar: '', group }), robot: 'T', since: child.since };
     });
-  const starttime = Math.max(saved.starttime, child.since!);
-  planRobots([...children, child, ...robots], world, { slots: templates, starttime, sides: teams });
+  planRobots([...children, child, ...robots], world, { slots: templates, starttime: saved.starttime, sides: teams });
   return [child, ...robots];
 }
 

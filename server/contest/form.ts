@@ -5,7 +5,8 @@ import type { Flag } from '../../protocol/records';
 /** An answer that counted, and what kind of question it was. */
 export interface GivenAnswer {
   kind: string;
-  r: Flag;
+  /** "": the question's time ran out. */
+  r: Flag | '';
   m: number;
   at: number;
 }
@@ -25,9 +26,13 @@ const USUAL = 0.8;
 /** Nobody makes robots that know nothing by typing nonsense. */
 const LEAST = 0.4;
 
-/** Between two answers nothing takes longer than this besides the answer itself: else the child had to wait for others. */
+/**
+ * Between two answers nothing takes longer than this besides the answer itself: else the child had to wait for others, or
+ * for the next part.
+ */
 const LONGEST_SEAL = 6500;
-const seal = { T: 500, F: 1500 };
+const LONGEST_CHANGE = 3500;
+const seal = { T: 500, F: 1500, '': 0 };
 /** The newest answers of a kind tell enough. */
 const ENOUGH = 80;
 
@@ -39,12 +44,14 @@ function formOf(answers: readonly GivenAnswer[]) {
   const steps = new Map<string, number[]>();
   const marks: number[] = [];
   answers.forEach(({ kind, r, m, at }, i) => {
-    const passed = at - (answers[i - 1]?.at ?? -Infinity);
-    const isOwnPace = !isClocked(kind) && passed >= 0 && passed <= m + LONGEST_SEAL;
+    const before = answers[i - 1];
+    const passed = at - (before?.at ?? -Infinity);
+    const longest = before?.kind === kind ? LONGEST_SEAL : LONGEST_CHANGE;
+    const isOwnPace = !isClocked(kind) && passed >= 0 && passed <= m + longest;
     const step = isOwnPace ? passed : m + (isClocked(kind) ? 0 : seal[r]);
     steps.set(kind, [...(steps.get(kind) ?? []).slice(1 - ENOUGH), step]);
     // A table is right only as a whole.
-    if (!asksPairs(kind) && kind !== 'table') marks.push(Number(r === 'T'));
+    if (r && !asksPairs(kind) && kind !== 'table') marks.push(Number(r === 'T'));
   });
   const paces = new Map([...steps].map(([kind, all]) => [kind, Math.max(500, mean(all)!)]));
   const shares = [...paces].map(([kind, pace]) => pace / typicalOf(kind));

@@ -1,6 +1,6 @@
 import { routes } from '../../protocol/contest/castle';
 import { ROUND_NOTICE, type ContestTemplate, type RankFinishRow, type RoundPart } from '../../protocol/contest/events';
-import { slotsOf } from '../../protocol/contest/schedule';
+import { isClocked, slotsOf } from '../../protocol/contest/schedule';
 import { now as today } from '../operation';
 import type { Store } from '../store';
 import { accountsOf, bookRound } from './accounts';
@@ -29,6 +29,9 @@ const MOST_WAITING = 20;
 /** So many answers of a child tell how it does. */
 const LAST_ANSWERS = 150;
 
+/** What a question that wasn't answered in time would have taken, as a multiple of it. */
+const MISSED = 1.25;
+
 /** What a room's state follows from, in the data file. */
 export class Keep {
   /** `sharing`: milliseconds in which a class's answers go to the disk together. */
@@ -52,32 +55,38 @@ export class Keep {
 
   /** How these children did in their last rounds. */
   form(userIds: readonly number[]): Form {
-    const kinds = new Map<number, string[]>();
-    const kindsOf = (roundId: number) => {
-      if (!kinds.has(roundId)) {
-        const { parts, templates } = this.store.one<{ parts: string; templates: string }>(
+    const templates = new Map<number, ContestTemplate[]>();
+    const templatesOf = (roundId: number) => {
+      if (!templates.has(roundId)) {
+        const row = this.store.one<{ parts: string; templates: string }>(
           `select json_extract(record, '$.parts') as parts, json_extract(record, '$.templates') as templates
             from pkRounds where id = ?`,
           roundId,
         )!;
-        const slots = slotsOf(JSON.parse(parts) as RoundPart[], JSON.parse(templates) as ContestTemplate[]);
-        kinds.set(
+        templates.set(
           roundId,
-          slots.map(({ group }) => group),
+          slotsOf(JSON.parse(row.parts) as RoundPart[], JSON.parse(row.templates) as ContestTemplate[]),
         );
       }
-      return kinds.get(roundId)!;
+      return templates.get(roundId)!;
     };
     return formTogether(
       userIds.map((userId) =>
         this.store
-          .all<GivenAnswer & { roundId: number; slot: number }>(
+          .all<Omit<GivenAnswer, 'kind'> & { roundId: number; slot: number }>(
             `select roundId, slot, r, m, at from pkAnswers where userId = ? and r <> '' order by roundId desc, id desc
               limit ?`,
             ...[userId, LAST_ANSWERS],
           )
           .reverse()
-          .map(({ roundId, slot, ...answer }) => ({ ...answer, kind: kindsOf(roundId)[slot]! })),
+          .flatMap(({ roundId, slot, ...answer }, i, all): GivenAnswer[] => {
+            const { group: kind, writeTimes = 0 } = templatesOf(roundId)[slot]!;
+            if (!isClocked(kind)) return [{ ...answer, kind }];
+            // Questions that went by unanswered would have taken longer than they may.
+            const last = all[i - 1]?.roundId === roundId ? all[i - 1]!.slot : -1;
+            const missed: GivenAnswer = { kind, r: '', m: MISSED * writeTimes, at: answer.at };
+            return [...Array.from({ length: Math.max(0, slot - last - 1) }, () => missed), { ...answer, kind }];
+          }),
       ),
     );
   }

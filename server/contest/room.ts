@@ -607,7 +607,7 @@ export class Room {
     });
     const others = [...(players?.values() ?? [])]
       .filter(({ id, robot }) => (robot || this.isRunning) && !this.members.has(id))
-      .map(({ slots: _slots, times: _times, done: _done, action: _action, group, ...player }): StudentRankRow => ({
+      .map(({ slots: _slots, times: _times, action: _action, group, ...player }): StudentRankRow => ({
         ...player,
         ...this.teamOf(group),
         ready: Boolean(player.robot),

@@ -8,7 +8,7 @@ import type {
 import { endRule } from '../../protocol/contest/ends';
 import { ranked } from '../../protocol/contest/order';
 import type { RobotAction } from '../../protocol/contest/robots';
-import { clockAt, levelAt, slotsOf } from '../../protocol/contest/schedule';
+import { clockAt, LEAD_IN, levelAt, levelRemaining, slotsOf } from '../../protocol/contest/schedule';
 import type { Game, Move } from './game';
 import { Castle, type CastleStart } from './castle';
 import { Relay } from './relay';
@@ -70,7 +70,6 @@ export type Player = SavedPlayer &
   Figures & {
     slots: Set<number>;
     times: number[];
-    done: number;
     /** When a child has taken this robot's seat. */
     until?: number;
   };
@@ -138,7 +137,7 @@ export class Round {
   }
 
   join(player: SavedPlayer): void {
-    const joined: Player = { ...player, ...start, slots: new Set(), times: [], done: 0 };
+    const joined: Player = { ...player, ...start, slots: new Set(), times: [] };
     this.players.set(player.id, joined);
     if (player.relieves) this.players.get(player.relieves)!.until = player.since;
     if (player.action) this.robots.push(joined);
@@ -241,29 +240,38 @@ export class Round {
     }
   }
 
-  private robotAnswer(player: Player): { t: number; run: () => void } | undefined {
-    const { starttime } = this;
-    const { gameSettings } = this.saved;
-    const action = player.action![player.done];
-    const turn = this.game?.turn(player);
-    if (!action || (this.game && !turn)) return undefined;
-    const { levelSettings } = gameSettings;
-    // Where slots open by turn, only the plan's steps and marks count.
-    const before = player.action![player.done - 1]?.t ?? this.saved.starttime;
-    const t = turn ? Math.max(turn.since, player.since ?? 0) + action.t - before : action.t;
+  /** What a player is asked next after a moment, and since when. */
+  private turnOf(player: Player, from: number): { slot: number; since: number } | undefined {
+    if (this.game) return this.game.turn(player);
+    const { starttime, templates } = this;
+    const { levelSettings } = this.saved.gameSettings;
+    const since = Math.max(starttime + LEAD_IN, from);
+    const level = levelSettings && levelAt(starttime, levelSettings, since);
+    const slot = templates.findIndex(
+      ({ levelIndex }, i) => !player.slots.has(i) && (!level || levelIndex === level.levelIndex),
+    );
+    if (slot >= 0) return { slot, since: since + (level?.remainGrassTime ?? 0) };
+    // Who has answered a whole level goes on with the next one.
+    const hasMore = level && level.levelIndex < levelSettings!.set.length;
+    return hasMore ? this.turnOf(player, since + levelRemaining(starttime, levelSettings, level, since)) : undefined;
+  }
+
+  private robotAnswer(player: Player, from = player.lastModifyTime): { t: number; run: () => void } | undefined {
+    const turn = this.turnOf(player, from);
+    const action = turn && player.action![turn.slot];
+    if (!action) return undefined;
+    const { slot, since } = turn;
+    // Of the plan only steps and marks count: who misses a question goes on with the next one.
+    const before = player.action![slot - 1]?.t ?? this.saved.starttime;
+    const t = Math.max(since, player.since ?? 0) + action.t - before;
     if (player.until && t > player.until) return undefined;
+    const { levelSettings } = this.saved.gameSettings;
+    const isLate =
+      levelSettings && levelAt(this.starttime, levelSettings, t).levelIndex !== this.templates[slot]!.levelIndex;
+    if (isLate) return this.robotAnswer(player, t);
     const run = () => {
-      let slot = turn?.slot ?? player.done;
-      player.done++;
-      if (levelSettings) {
-        const { levelIndex, remainGrassTime } = levelAt(starttime, levelSettings, t);
-        if (remainGrassTime) return;
-        slot = this.templates.findIndex((template, i) => template.levelIndex === levelIndex && !player.slots.has(i));
-        if (slot < 0) return;
-      }
       const score = action.a === 'T' ? (this.game?.worth?.(player, slot) ?? this.pointsOf(slot)) : 0;
-      const m = t - (player.lastModifyTime || starttime);
-      this.apply({ userId: player.id, slot, ua: '', r: action.a, score, m, at: t, seen: t });
+      this.apply({ userId: player.id, slot, ua: '', r: action.a, score, m: t - since, at: t, seen: t });
     };
     return { t, run };
   }

@@ -36,8 +36,8 @@ const growing: ContestTemplate[] = [
   { ...watch, place1: [2], place2: [2] },
 ];
 
-/** A slot for every two seconds: nobody runs dry. */
-const SLOT_TIME = 2;
+/** Seconds for which a slot is there, so that nobody runs dry. */
+const SLOT_TIME = 1.5;
 const growingParts = (slots: number): RoundPart[] => [
   { temIndex: 0, count: Math.min(10, slots) },
   ...(slots > 10 ? [{ temIndex: 1, count: Math.min(15, slots - 10) }] : []),

@@ -1,14 +1,11 @@
 // A contest room with the server's own rules, whose clock a test moves by hand.
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import path from 'node:path';
 import type { PageEvents, RoundPlan, ServerEvents } from '../../protocol/contest/events';
 import { Keep } from '../../server/contest/keep';
 import type { Line, Person } from '../../server/contest/members';
 import { Room } from '../../server/contest/room';
 import type { RoomSettings } from '../../server/contest/settings';
 import { seeded } from '../../server/questions/chance';
-import { Store } from '../../server/store';
+import { IN_MEMORY, Store } from '../../server/store';
 import { roomOf, type RoomName } from '../headless/rooms';
 
 /** A phone in the room that says what the test wants. */
@@ -47,11 +44,10 @@ export class TestRoom {
   readonly phones: Phone[] = [];
   readonly store: Store;
   readonly room: Room;
-  private readonly folder = mkdtempSync(path.join(tmpdir(), 'room-'));
 
   /** One of the rooms that a school has; `settings` in place of its own. */
   constructor(name: RoomName, settings: Partial<RoomSettings> = {}) {
-    this.store = new Store(this.folder);
+    this.store = new Store(IN_MEMORY);
     const room = roomOf(name);
     this.id = room.id;
     this.store.add('schools', { name: '' });
@@ -96,6 +92,5 @@ export class TestRoom {
 
   close(): void {
     this.store.close();
-    rmSync(this.folder, { recursive: true });
   }
 }

@@ -1,7 +1,4 @@
 // Children of any kind play whole rounds, with robots or without, faster than any clock.
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import path from 'node:path';
 import type { RankFinishRow, TeamBatonStatus } from '../../protocol/contest/events';
 import { asksPairs, type ClassKind } from '../../protocol/contest/kinds';
 import { ranked } from '../../protocol/contest/order';
@@ -10,7 +7,7 @@ import { LEAD_IN, levelAt } from '../../protocol/contest/schedule';
 import { COLUMNS, tableSums } from '../../protocol/sums';
 import { seeded, type Random } from '../../server/questions/chance';
 import { roomOf, type RoomName } from '../headless/rooms';
-import { Store } from '../../server/store';
+import { IN_MEMORY, Store } from '../../server/store';
 import { deal } from '../../server/contest/deal';
 import { Keep } from '../../server/contest/keep';
 import { Round, type Player, type SavedAnswer, type SavedPlayer } from '../../server/contest/round';
@@ -60,8 +57,7 @@ interface Turn {
 
 /** A school whose rooms are played in. */
 export class Simulation {
-  private readonly folder = mkdtempSync(path.join(tmpdir(), 'simulation-'));
-  private readonly store = new Store(this.folder);
+  private readonly store = new Store(IN_MEMORY);
   private readonly keep = new Keep(this.store, 0);
   private now = 1_700_000_000_000;
 
@@ -72,7 +68,6 @@ export class Simulation {
 
   close(): void {
     this.store.close();
-    rmSync(this.folder, { recursive: true });
   }
 
   /** One round, from its deal to its finish list. */
@@ -107,8 +102,9 @@ export class Simulation {
         const turn = turns.get(child.id)!;
         const slot = this.slotOf(round, player);
         if (slot === undefined || child.pace === Infinity || this.now < turn.free) continue;
-        const { group } = round.templates[slot]!;
-        const think = () => child.pace * (0.7 + 0.6 * random());
+        const { group, time = 0 } = round.templates[slot]!;
+        const flashed = group === 'light' ? time * saved.questions[slot]!.q.split(',').length : 0;
+        const think = () => flashed + child.pace * (0.7 + 0.6 * random());
         if (slot !== turn.slot) {
           turn.slot = slot;
           turn.seen = this.now;

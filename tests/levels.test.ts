@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { bench } from './bench';
 import { answerRightly, openedExam } from './bench/exam';
+import { answerAtOnce } from './bench/paper';
 
 const { pupil } = bench();
 
@@ -24,3 +25,20 @@ test('whole level tests, every question answered rightly through the screen: 100
   };
   await Promise.all(pupils.map(sit));
 }, 900_000);
+
+test('a failed level test isn’t passed by doing its mistakes again', async () => {
+  const anna = await pupil();
+  const { page } = anna;
+  await answerAtOnce(
+    anna,
+    Array.from({ length: 40 }, (_, i) => i),
+  );
+  await anna.login('/levelTest/exam/?table=17');
+  await page.getByText('不及格').waitFor();
+  await answerAtOnce(anna);
+  await anna.tap('重做错题');
+  await page.getByText('错题都做对了！').waitFor();
+  expect(await page.getByText(/^(通过|不及格)$/).count()).toBe(0);
+  await anna.tap('完成');
+  await page.getByText('0 / 30').waitFor();
+});

@@ -107,6 +107,7 @@ export class AiTest {
 function requestFor(score: number): QuestionRequest {
   const { listenScoreTable } = $_mathod_cache.listenConfig;
   const far = (row: { score: number }) => Math.abs(row.score - score);
-  const { n, p } = listenScoreTable.reduce((best, row) => (far(row) < far(best) ? row : best));
+  // One number alone asks nothing.
+  const { n, p } = listenScoreTable.filter(({ n }) => n > 1).reduce((best, row) => (far(row) < far(best) ? row : best));
   return { [`place${p}`]: n };
 }

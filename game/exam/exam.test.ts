@@ -308,6 +308,11 @@ test('a test follows the pupil: harder after right answers, easier after a wrong
   const digits = asked.map(({ q }) => q.replace(/\D/g, '').length);
   expect(digits).toEqual([10, 12, 14, 16, 14]);
   expect(game.text('endText')).toBe('4 / 5');
+
+  // From a score that was reached before; three digits alone would be worth as much.
+  const setting = { mode: 'watch', rule: 'fast', score: 1910 };
+  await open(slots, { replies: { makePaper } }, setting);
+  expect(asked.at(-1)!.q.split(',')).toHaveLength(6);
 });
 
 test('a question that does not come in time is replaced by the spare one, and makes nothing harder', async () => {

@@ -52,6 +52,11 @@ export class Label extends withProps(Node, {
     return length * lineHeight(this.fontSize) + (length - 1) * this.leading;
   }
 
+  /** As they are drawn. */
+  get lines(): readonly string[] {
+    return this.#measured.lines;
+  }
+
   repaint(): void {
     this.contentChanged();
   }

@@ -8,6 +8,7 @@ import { sounds } from './sounds';
 import { stage } from './stage';
 import { clearAllTimers, timers } from './timers';
 import { clearAllTweens, tweenCount } from './tween';
+import { written } from './written';
 
 const textOf = (node: Node): string => {
   const { text, label } = node as Node & { text?: unknown; label?: unknown };
@@ -15,8 +16,6 @@ const textOf = (node: Node): string => {
   // Some nodes keep a label in a field of this name.
   return typeof words === 'object' ? '' : String(words);
 };
-
-type Measured = { textWidth?: number; textHeight?: number; labelWidth?: number };
 
 /** Everything that is shown, from the bottom to the top; `path` holds a node's screens, whose fields are names too. */
 function* shown(node: Node, path: Node[] = []): Generator<{ node: Node; path: Node[] }> {
@@ -111,31 +110,8 @@ const hooks = {
     return node[property] ?? null;
   },
   texts: () => [...shown(stage)].map(({ node }) => textOf(node)).filter(Boolean),
-  /** Words that are larger than their box or leave the stage. Numbers may: some fly. */
-  overflows: () =>
-    [...shown(stage)].flatMap(({ node, path }) => {
-      const text = textOf(node);
-      if (!/\p{L}/u.test(text) || !path.every((outer) => outer.visible)) return [];
-      const { textWidth = 0, textHeight = 0, labelWidth = 0 } = node as Node & Measured;
-      const { x, y } = node.toStage();
-      const right = x + node.width * (node.toStage(1, 0).x - x);
-      // A line's height holds air above and below its letters, which may stand out.
-      const large = Math.max(textWidth, labelWidth) > node.width + 1 || textHeight > node.height * 1.35;
-      return large || x < -1 || y < -1 || right > stage.width + 1 ? [text] : [];
-    }),
-  /** Words smaller than a child reads on a phone, with their size in stage pixels. */
-  small(least: number) {
-    const sizes = [...shown(stage)].flatMap(({ node, path }) => {
-      const text = textOf(node);
-      if (!/\p{L}/u.test(text) || !path.every((outer) => outer.visible)) return [];
-      const { fontSize, labelSize } = node as Node & { fontSize?: number; labelSize?: number };
-      const { x, y } = node.toStage();
-      const along = node.toStage(100, 0);
-      const size = ((fontSize ?? labelSize ?? least) * Math.hypot(along.x - x, along.y - y)) / 100;
-      return size < least - 0.5 ? [`${text} (${Math.round(size)})`] : [];
-    });
-    return [...new Set(sizes)];
-  },
+  /** What can be read, and how: `tests/bench/readable.ts` judges it. */
+  written: () => ({ words: written(shown(stage)), width: stage.width, height: stage.height }),
   frames: () => frames,
   /** What must be the same again after a round. */
   counts() {

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { operations } from '../protocol/operations';
 import type { LangCode } from '../protocol/records';
+import { unreadable } from './bench/readable';
 import { bench, ratios } from './bench';
 import type {} from '../game/dev/textdemo/main';
 
@@ -56,7 +57,7 @@ test.each<LangCode>(['CN', 'EN', 'KOR', 'RUS', 'JA'])(
       await game.frame.evaluate(
         () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() => done(0)))),
       );
-      expect([name, await game.call('overflows')]).toEqual([name, []]);
+      expect([name, await unreadable(anna.page, lang)]).toEqual([name, []]);
     }
     expect(anna.errors).toEqual([]);
   },

@@ -2,9 +2,9 @@
 // npm run gallery [-- part-of-a-name ...] [--lang=RUS] [--ratio=4x3]
 import { mkdirSync, readdirSync } from 'node:fs';
 import path from 'node:path';
-import type {} from '../engine/testing';
 import type { LangCode } from '../protocol/records';
 import type { Ratio } from '../tests/bench/school';
+import { unreadable } from '../tests/bench/readable';
 import type { Scene } from '../tests/gallery/scene';
 import { build, root, run } from './run';
 
@@ -37,8 +37,6 @@ async function buildShown() {
 if (!process.env.WEB_DIR) await buildShown();
 const { openSchool, ratios } = await import('../tests/bench/school');
 
-/** Ten points on a phone. */
-const SMALLEST = 28;
 let bad = 0;
 const notes = new Set<string>();
 /** Each screen ratio has a school of its own: they don't log each other's pupils out. */
@@ -47,12 +45,7 @@ async function photograph(ratio: Ratio) {
   for (const { name, show, handClock } of chosen) {
     const pupil = await school.pupil({ ratio, handClock, lang });
     await show(pupil).catch((error: Error) => pupil.errors.push(error.message));
-    for (const frame of pupil.page.frames()) {
-      const words = await frame.evaluate(() => globalThis.__page?.overflows() ?? []).catch(() => []);
-      if (words.length) pupil.errors.push(`out of their boxes: ${words.join(' | ')}`);
-      const small = await frame.evaluate((size) => globalThis.__page?.small(size) ?? [], SMALLEST).catch(() => []);
-      if (small.length) notes.add(`${name} ${ratio}, smaller than ${SMALLEST}: ${small.join(' | ')}`);
-    }
+    for (const fault of await unreadable(pupil.page, lang)) notes.add(`${name} ${ratio}, ${fault}`);
     await pupil.page.screenshot({ path: path.join(shots, `${name}-${ratio}.png`) });
     if (pupil.errors.length) {
       bad++;

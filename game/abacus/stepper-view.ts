@@ -20,6 +20,8 @@ export interface StepperRowSettings {
   jumps?: readonly number[];
 }
 
+/** How far a caption may reach into the gap beside it. */
+export const TIP_REACH = 10;
 const HEIGHT = 96;
 const BEAD = 104;
 const GAP = 6;
@@ -77,7 +79,7 @@ export function stepperRow({
           text: tip,
           font: 'title',
           fontSize: 38,
-          width: tipWidth,
+          width: tipWidth + TIP_REACH,
           height: HEIGHT,
           valign: 'middle',
           visible: tipWidth > 0,

@@ -173,9 +173,9 @@ export function fontSizeChangeByBitAuto(
     const whole = words.text;
     if (!whole.includes('\n')) {
       const { index } = findCenterSpace(text);
-      const phrase = index || FONT_TYPE !== 'JA' ? 0 : phraseBreak(text);
+      const phrase = index ? 0 : FONT_TYPE === 'JA' ? phraseBreak(text) : text.search(/(?<=\p{L}-)\p{L}/u);
       if (index) words.text = breakLine(whole.trim(), index);
-      else if (phrase) words.text = breakLine(whole, text.slice(0, phrase));
+      else if (phrase > 0) words.text = breakLine(whole, text.slice(0, phrase));
     }
     if (words.text.includes('\n')) {
       const tall = platform.measure(words.text, { ...words.style, fontSize: 100 }).height / 100;
@@ -266,8 +266,11 @@ export function t(text: string | readonly string[], options?: LangOptions): stri
 
 /** Shares of a node's width that its words may take; a button has round ends. */
 const ROOM = { text: 0.95, button: 0.88 };
-/** Words get smaller down to this share of their size before they are broken into two lines. */
+/** Words get smaller down to this share of their size before they are broken into two lines, and never too small to read. */
 const SMALLEST = 0.7;
+const READABLE = 28;
+/** Narrow screens show most things smaller. */
+const readable = () => READABLE / Math.min(1, platform.width / 1920);
 
 /** How wide a node's words may be. */
 function roomOf(node: ButtonNode | TextNode): number {
@@ -286,7 +289,7 @@ export function quicklyAdaptfontSize(node: ButtonNode | TextNode, extra?: FitOpt
   fontSizeChangeByBitAuto(node, words.text, originFontSize, {
     autoWarp: true,
     originFontSize,
-    wrapOnFontSizeLessThan: originFontSize * SMALLEST,
+    wrapOnFontSizeLessThan: Math.max(originFontSize * SMALLEST, readable()),
     max_width: roomOf(node),
     max_size_when_wrap: isButton(node) ? node.height / 2 : undefined,
     ...extra,

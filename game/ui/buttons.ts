@@ -4,9 +4,10 @@ import type { IconName } from '../../art/icons';
 import { tokens } from '../../art/tokens';
 import { quicklyAdaptfontSize } from '../kit/fit';
 import { clicks } from '../kit/screen';
+import { narrowScale } from './edges';
 import { say, type Words } from './words';
 
-const { color, night } = tokens;
+const { color, night, type } = tokens;
 const GAP = 14;
 /** Beside words of this size. */
 const iconSize = (size: number) => Math.min(58, size * 1.05);
@@ -66,10 +67,16 @@ export class Tile extends withProps(Button, {
   /** The words as they fit beside the icon, perhaps on two lines. */
   #fit() {
     const { words, icon, look, size, width, height, labelFont } = this;
-    const room = width - 2 * looks[look].side - (icon ? iconSize(size) + GAP : 0);
-    const fitted = { label: say(words), labelSize: size, labelFont, width, height };
-    quicklyAdaptfontSize(fitted, { isAcceptCN: true, max_width: room });
-    return fitted;
+    const { side } = looks[look];
+    const fit = (free: number) => {
+      const fitted = { label: say(words), labelSize: size, labelFont, width, height };
+      const room = width - 2 * free - (icon ? iconSize(size) + GAP : 0);
+      quicklyAdaptfontSize(fitted, { isAcceptCN: true, max_width: room });
+      return fitted;
+    };
+    const fitted = fit(side);
+    // Letters that can be read are worth more than air beside them.
+    return fitted.labelSize * narrowScale() < type.minimum ? fit(side * 0.6) : fitted;
   }
 
   #lay(): void {

@@ -1,6 +1,6 @@
 import { build, Input, Label, timers, type Box, type Button } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { stepperRow } from '../../abacus/stepper-view';
+import { stepperRow, TIP_REACH } from '../../abacus/stepper-view';
 import { fontSizeChangeByBitAuto2, quicklyAdaptfontSize, type FitOptions } from '../../kit/fit';
 import { FONT_TYPE } from '../../kit/records';
 import { onAll } from '../../kit/screen';
@@ -25,7 +25,7 @@ const write = (label: Label, words: Words, options?: FitOptions) => {
 /** Captions may take two lines. Chinese has no blanks to break them at. */
 const writeCaption = (label: Label, words: Words) => {
   const least = smallest();
-  write(label, words, { wrapOnFontSizeLessThan: least });
+  write(label, words, { wrapOnFontSizeLessThan: least, max_width: label.width });
   if (FONT_TYPE !== 'CN' || label.fontSize >= least) return;
   const text = say(words);
   const half = Math.ceil(text.replace(/[:：]$/, '').length / 2);
@@ -99,7 +99,7 @@ export class StepperBox {
   fit(scale: number, room: number): void {
     const { node, tipWidth } = this;
     const caption = node.child<Label>('tip')!;
-    const width = tipWidth + room;
+    const width = tipWidth + room + TIP_REACH;
     if (caption.width === width && node.scale === scale) return;
     node.scale = scale;
     caption.set({ x: -room, width });
@@ -165,7 +165,7 @@ export class StepperBox {
     if (this.isHigh) write(caption, tip, { autoWarp: false });
     else writeCaption(caption, tip);
     const val = node.child<Label>('val')!;
-    if (!(val instanceof Input && val.hasFocus)) write(val, stepper.value(), { max_width: val.width * 0.84 });
+    if (!(val instanceof Input && val.hasFocus)) write(val, stepper.value(), { max_width: val.width * 0.92 });
     const off = stepper.off?.() ?? false;
     const ends = stepper.ends?.();
     node.child<Button>('minus')!.disabled = off || (ends?.min ?? false);

@@ -1,8 +1,9 @@
 import { build, type Box } from '../../../engine';
-import { evenTiles, Tile } from '../../ui';
+import { evenTiles, narrowScale, Tile } from '../../ui';
 import type { Choices } from './controls';
 
-const CHOICE = 100;
+/** Narrow screens show everything smaller, and have more height in return: two lines find room. */
+const choice = () => (narrowScale() < 0.9 ? 118 : 100);
 /** Smaller words are hard to read on a narrow screen. */
 const READABLE = 37;
 
@@ -60,7 +61,7 @@ export class ChoiceTiles implements Part {
 
   layout(width: number): number {
     if (!this.node.visible) return 0;
-    const { height = CHOICE, gap = 20, columns = this.tiles.length } = this.options;
+    const { height = choice(), gap = 20, columns = this.tiles.length } = this.options;
     const wide = (width - (columns - 1) * gap) / columns;
     this.tiles.forEach((button, i) => {
       const [row, column] = [Math.floor(i / columns), i % columns];

@@ -342,7 +342,6 @@ export abstract class ExampleView extends View {
     const tools = this.tools.filter(({ visible }) => visible);
     const share = (left - side - 36 + 20) / tools.length;
     tools.forEach((tile, i) => tile.set({ ...FOOT, x: side + i * share, width: share - 20 }));
-    evenTiles(tools);
     this.place();
   }
 
@@ -350,6 +349,7 @@ export abstract class ExampleView extends View {
     const { count, settingBtn, titleLabel } = this;
     count.x = settingBtn.x - 28 - count.width;
     titleLabel.width = (count.visible ? count.x : settingBtn.x) - titleLabel.x - 40;
+    evenTiles(this.tools.filter(({ visible }) => visible));
   }
 
   override onPause(): void {

@@ -3,9 +3,11 @@ import { tokens } from '../../../art/tokens';
 import type { Fingering } from '../../abacus/fingering';
 import { beadPairs, paces, vabacus, type VabacusSettings } from '../../abacus/vabacus';
 import { evenTiles, Text, Tile } from '../../ui';
-import { DIALOG_TOP, SlideUp } from './slide-up';
+import { DIALOG_TOP, PAD, SlideUp } from './slide-up';
 
 const { color } = tokens;
+const HEIGHT = 1100;
+const ROW = 130;
 const CAPTION = 250;
 const GAP = 18;
 
@@ -29,7 +31,7 @@ class Choice<K extends keyof VabacusSettings> {
     changed: (field: K) => void,
   ) {
     this.tiles = values.map((value) => {
-      const tile = new Tile({ name: `btn_${field}_${value}`, size: 44 });
+      const tile = new Tile({ name: `btn_${field}_${value}`, size: 48 });
       look(tile, value);
       tile.on('click', this, () => {
         if (vabacus[field] === value) return;
@@ -54,47 +56,41 @@ class Choice<K extends keyof VabacusSettings> {
 /** How the virtual abacus looks, how fast it works, and with which fingers. Every choice holds at once. */
 export class VabacusDialog extends SlideUp {
   constructor(changed: (field: keyof VabacusSettings) => void, closed: () => void) {
-    super('settingDialog', '设置', 1640, 960, closed);
-    const { inner } = this;
-    const half = (inner - 40) / 2;
+    super('settingDialog', '设置', 1640, HEIGHT, closed);
     const styles = new Choice('style', beadPairs, (tile, style) => tile.add(...beadsOf(style)), changed);
-    this.addRow('算盘样式', styles.tiles, { y: DIALOG_TOP, width: inner });
+    this.addRow('算盘样式', styles.tiles, DIALOG_TOP);
     const pace = new Choice('speed', paces, (tile, speed) => (tile.words = speeds[speed]), changed);
     const order = new Choice('multiply', ['high', 'low'], (tile, start) => (tile.words = starts[start]), changed);
-    this.addRow('拨珠速度:', pace.tiles, { y: DIALOG_TOP + 136, width: half + 200 });
-    this.addRow('乘算:', order.tiles, { x: half + 240, y: DIALOG_TOP + 136, width: half - 200, caption: 130 });
-    this.addWays(changed, DIALOG_TOP + 280);
+    this.addRow('拨珠速度:', pace.tiles, DIALOG_TOP + ROW);
+    this.addRow('乘算:', order.tiles, DIALOG_TOP + 2 * ROW);
+    this.addWays(changed, DIALOG_TOP + 3 * ROW + 14);
   }
 
-  private addRow(
-    words: string,
-    tiles: readonly Tile[],
-    { x = 0, y, width, caption = CAPTION }: { x?: number; y: number; width: number; caption?: number },
-  ) {
+  private addRow(words: string, tiles: readonly Tile[], y: number) {
     const label = new Text();
-    label.set({ words, font: 'title', size: 44, x: 56 + x, y, width: caption - 20, height: 110, valign: 'middle' });
-    const share = (width - caption + GAP) / tiles.length;
-    tiles.forEach((tile, i) => tile.set({ x: 56 + x + caption + i * share, y, width: share - GAP, height: 110 }));
+    label.set({ words, font: 'title', size: 48, x: PAD, y, width: CAPTION - 20, height: 110, valign: 'middle' });
+    const share = (this.inner - CAPTION + GAP) / tiles.length;
+    tiles.forEach((tile, i) => tile.set({ x: PAD + CAPTION + i * share, y, width: share - GAP, height: 110 }));
     evenTiles(tiles);
     this.card.add(label, ...tiles);
   }
 
   private addWays(changed: (field: keyof VabacusSettings) => void, top: number): void {
     const width = (this.inner - GAP) / 2;
-    const height = 216;
+    const height = (HEIGHT - top - 50 - GAP) / 2;
     const { tiles } = new Choice(
       'fingering',
       ['1', '2', '3', '4'],
       (tile, way) => {
         const text = new Text();
-        text.set({ words: ways[way], flows: true, size: 32, x: 30, y: 16, width: width - 60, height: height - 46 });
+        text.set({ words: ways[way], flows: true, size: 36, x: 30, y: 16, width: width - 60, height: height - 44 });
         text.set({ valign: 'middle', mouseEnabled: false });
         tile.add(text);
       },
       changed,
     );
     tiles.forEach((tile, i) =>
-      tile.set({ x: 56 + (i % 2) * (width + GAP), y: top + Math.floor(i / 2) * (height + GAP), width, height }),
+      tile.set({ x: PAD + (i % 2) * (width + GAP), y: top + Math.floor(i / 2) * (height + GAP), width, height }),
     );
     this.card.add(...tiles);
   }

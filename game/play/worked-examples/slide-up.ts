@@ -2,7 +2,7 @@ import { Box, Image, stage, tween } from '../../../engine';
 import { fitMiddle, isCalm, RoundButton, Shade, Text, type Words } from '../../ui';
 
 const RISE = 500;
-const PAD = 56;
+export const PAD = 56;
 /** Where a dialog's own content begins. */
 export const DIALOG_TOP = 150;
 

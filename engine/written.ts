@@ -1,0 +1,148 @@
+// What can be read on the stage, and how: for the tests, which judge it.
+import type { Align, Valign } from './label';
+import { Label } from './label';
+import type { Node } from './node';
+import { sides } from './pieces';
+import { stage } from './stage';
+import { measureText } from './text';
+
+export interface Area {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+/** A text on the screen, in pixels of a stage 1080 high. */
+export interface Written {
+  text: string;
+  lines: readonly string[];
+  size: number;
+  /** What its signs take, without the air around them. */
+  area: Area;
+  /** Where it has to stay: its own box, and the face of its button. */
+  boxes: readonly Area[];
+  /** Cut off at an edge that doesn't scroll. */
+  isCut?: boolean;
+  /** The button that lies over it. */
+  below?: string;
+}
+
+/** Signs are so much lower than their line. */
+const INK = 0.7;
+
+interface Texted {
+  text?: unknown;
+  label?: unknown;
+  font?: string;
+  bold?: boolean;
+  labelFont?: string;
+  fontSize?: number;
+  labelSize?: number;
+  align?: Align;
+  valign?: Valign;
+  padding?: string | number;
+  labelPadding?: string | number;
+  skin?: string;
+}
+
+/** What two areas share; without any, a size is below zero. */
+export function common(a: Area, b: Area): Area {
+  const [x, y] = [Math.max(a.x, b.x), Math.max(a.y, b.y)];
+  return {
+    x,
+    y,
+    width: Math.min(a.x + a.width, b.x + b.width) - x,
+    height: Math.min(a.y + a.height, b.y + b.height) - y,
+  };
+}
+
+/** An area of the node's own pixels on the stage. */
+function onStage(node: Node, { x, y, width, height }: Area): Area {
+  const [from, to] = [node.toStage(x, y), node.toStage(x + width, y + height)];
+  return {
+    x: Math.min(from.x, to.x),
+    y: Math.min(from.y, to.y),
+    width: Math.abs(to.x - from.x),
+    height: Math.abs(to.y - from.y),
+  };
+}
+
+/** Where a node's signs stand in its own pixels. */
+function inked(node: Node & Texted, lines: readonly string[], size: number): Area {
+  const { font = node.labelFont, bold } = node;
+  const isButton = 'label' in node;
+  const { width, height } = measureText(lines.join('\n'), { font, bold, fontSize: size });
+  const [top, right, bottom, left] = sides((isButton ? node.labelPadding : node.padding) ?? 0);
+  const share = isButton ? 0.5 : { left: 0, center: 0.5, right: 1 }[node.align ?? 'left'];
+  const drop = isButton ? 0.5 : { top: 0, middle: 0.5, bottom: 1 }[node.valign ?? 'top'];
+  const tall = height - size * (1.2 - INK);
+  return {
+    x: left + share * (node.width - left - right - width),
+    y: top + drop * (node.height - top - bottom - height) + (height - tall) / 2,
+    width,
+    height: tall,
+  };
+}
+
+type Found = Written & { path: readonly Node[] };
+
+const isSheet = (node: Node): boolean =>
+  /^common\/(card|bubble)$/.test((node as Texted).skin ?? '') && node.alpha > 0.5;
+const isFace = (node: Node): boolean => node.touchable && Boolean((node as Texted).skin);
+
+/** What hides everything below it: a shade, or the ground of the next screen. */
+const hides = (node: Node): boolean => {
+  if (!node.hasPicture || node.alpha < 0.5) return false;
+  const isGround = node.mouseEnabled === true || node.name === 'shade' || (node as Texted).skin?.startsWith('bg/');
+  if (!isGround) return false;
+  const { x, y, width, height } = node.stageBox;
+  return x <= 1 && y <= 1 && x + width >= stage.width - 1 && y + height >= stage.height - 1;
+};
+
+/** What is larger than the text hides it as a pop-up does; what covers a part of it stands in its way. */
+function lieOver(word: Found, node: Node, path: readonly Node[]): boolean {
+  if (path.includes(word.path.at(-1)!) || word.path.includes(node)) return false;
+  const { width, height } = common(word.area, node.stageBox);
+  if (width < 3 || height < 3) return false;
+  if (width > word.area.width - 3 && height > word.area.height - 3) return true;
+  word.below ??= node.name || node.constructor.name;
+  return false;
+}
+
+/** `shown` are all nodes that are drawn, from the bottom to the top, each with those it lies in. */
+export function written(shown: Iterable<{ node: Node; path: readonly Node[] }>): Written[] {
+  let found: Found[] = [];
+  for (const { node, path } of shown) {
+    if (hides(node)) found = [];
+    if (isFace(node) || isSheet(node)) found = found.filter((word) => !lieOver(word, node, path));
+    const { text, label, fontSize, labelSize } = node as Node & Texted;
+    const words = text ?? label ?? '';
+    const size = fontSize ?? labelSize;
+    if (typeof words === 'object' || !String(words).trim() || !size) continue;
+    const lines = node instanceof Label ? node.lines : String(words).split('\n');
+    const [from, to] = [node.toStage(), node.toStage(0, 100)];
+    let area = onStage(node, inked(node, lines, size));
+    let isCut = false;
+    for (const outer of path) {
+      if (!outer.clipsChildren || outer === node) continue;
+      const seen = common(area, outer.stageBox);
+      const { scroll } = outer as Node & { scroll?: string };
+      isCut ||= (scroll !== 'x' && seen.width < area.width - 2) || (scroll !== 'y' && seen.height < area.height - 2);
+      area = seen;
+    }
+    // The rest comes when the panel is scrolled.
+    if (area.width < size / 2 || area.height < 4) continue;
+    const button = path.findLast(isFace);
+    found.push({
+      text: String(words),
+      lines,
+      size: (size * Math.hypot(to.x - from.x, to.y - from.y)) / 100,
+      area,
+      boxes: button && button !== node ? [node.stageBox, button.stageBox] : [node.stageBox],
+      isCut,
+      path,
+    });
+  }
+  return found.map(({ path: _path, ...word }) => word);
+}

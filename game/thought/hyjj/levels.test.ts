@@ -12,7 +12,10 @@ const SPEED = 3;
 const SENSE = 0.8;
 /** Seconds for the first look at the maze, and for one at a fork. */
 const LOOK = 3;
-const FORK_LOOK = 0.4;
+const FORK_LOOK = 1;
+/** A thumb hides the way now and then, or slips off: how often in a cell, and the seconds that it costs. */
+const SLIPS = 0.04;
+const SLIP = 0.8;
 
 /** Seconds that a child takes to lead the hero to its target. */
 function play(lead: Lead, homewards: Map<number, number>, sense: number, chance: () => number): number {
@@ -37,6 +40,7 @@ function play(lead: Lead, homewards: Map<number, number>, sense: number, chance:
     if (standsBefore(lead) !== undefined && !seen.has(next)) time += MISHAP / 1000;
     seen.add(next);
     time += 1 / SPEED;
+    if (sense < 1 && chance() < SLIPS) time += SLIP;
   }
   return time;
 }

@@ -1,4 +1,4 @@
-import { circle, group, line, path, rect, star, stickerBody, svg } from '../../draw';
+import { circle, cloud, group, line, path, rect, star, stickerBody, svg } from '../../draw';
 import { pandaSize, pandaStars } from '../../games/sum24';
 import { tokens } from '../../tokens';
 
@@ -72,6 +72,7 @@ export default {
   'lantern-chosen': lantern('#FFC533', '#FBB117', gold),
   porter: svg(WIDE, HIGH, porter),
   constellation: svg(pandaSize.width, pandaSize.height, sleeper),
+  cloud: svg(206, 116, cloud(5, 8, 1, '#E4DAF2', '#B3A0D3')),
   'star-on': svg(110, 110, group(star('#FFD76A', 10), 5, 5)),
   'star-off': svg(110, 110, `<g opacity=".42">${group(star('#4B3A6B', 10), 5, 5)}</g>`),
 };

@@ -40,7 +40,7 @@ class Plate extends Box {
 
 /**
  * The evening with its lanterns. What a tap on one does is up to the way of playing. Emits 'star' with the place from
- * which a new star comes.
+ * which a new star comes, 'wind' if it only blows a cloud away, and 'clouds' when there may be more of them.
  */
 export abstract class Evening extends Box {
   readonly sky: Sky;
@@ -135,15 +135,12 @@ export abstract class Evening extends Box {
 
   /** After a single mistake a quick child goes on at once; after more of them the lanterns rest first. */
   protected isReady(): boolean {
-    if (this.isExplaining && this.mistakes > 1) return false;
+    if (this.isExplaining && this.sky.mistakes > 1) return false;
     if (this.isExplaining) this.goOn();
     return true;
   }
 
   private isExplaining = false;
-  /** In a row. */
-  private mistakes = 0;
-
   private readonly goOn = () => {
     timers.clear(this, this.goOn);
     this.isExplaining = false;
@@ -158,8 +155,11 @@ export abstract class Evening extends Box {
     this.isExplaining = true;
     this.plate.show(text, color.wrongText);
     SoundManager.playSound('common/wrong-1');
-    if (++this.mistakes > 1) this.mainPanel.alpha = RESTING;
-    timers.once(restAfter(this.mistakes), this, this.goOn);
+    const { sky } = this;
+    sky.miss();
+    if (sky.mistakes > 1) this.mainPanel.alpha = RESTING;
+    this.emit('clouds');
+    timers.once(restAfter(sky.mistakes), this, this.goOn);
   }
 
   /** How it could have been done. */
@@ -172,19 +172,19 @@ export abstract class Evening extends Box {
   protected shine(nodes: readonly LanternButton[], text: string): void {
     const place = { x: 540, y: stage.height - PORTER - 110 };
     timers.clear(this, this.tell);
-    this.mistakes = 0;
     this.plate.show(text, color.rightText);
     for (const node of nodes) {
       this.nodes.delete(node.lantern);
       node.flyTo({ ...place, scale: 0.4 }, 260, true);
     }
+    const { clouds } = this.sky;
     this.sky.shine();
-    SoundManager.playSound(nth('sum24/glow', Math.min(8, this.sky.stars)));
+    SoundManager.playSound(nth('sum24/glow', Math.max(1, Math.min(8, this.sky.stars))));
     const right = new Animation().set({ source: 'sum24/sum24_right', anchorX: 0.5, anchorY: 0.5, ...place });
     right.set({ name: 'right', mouseEnabled: false }).once('complete', right, right.destroy);
     this.add(right);
     timers.once(200, right, right.play);
-    this.emit('star', place);
+    this.emit(clouds ? 'wind' : 'star', place);
     if (this.sky.stars < STARS) timers.once(1500, this, this.tell);
   }
 }

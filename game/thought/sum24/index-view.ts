@@ -3,7 +3,19 @@ import { pandaSize, pandaStars } from '../../../art/games/sum24';
 import { GApi } from '../../kit/GApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { LevelRecords } from '../../play/thinking/records';
-import { askToLeave, fadeIn, fitMiddle, Ground, isCalm, Pill, RoundButton, Shade, showEnd, Tile } from '../../ui';
+import {
+  askToLeave,
+  fadeIn,
+  fitMiddle,
+  Ground,
+  isCalm,
+  Pill,
+  popIn,
+  RoundButton,
+  Shade,
+  showEnd,
+  Tile,
+} from '../../ui';
 import type { Evening } from './evening';
 import { modes, STARS, type Mode } from './rules';
 import { Sets } from './sets';
@@ -22,6 +34,8 @@ export class IndexView extends View {
   private readonly records = new LevelRecords({ levels: 1, modes, remembers: true });
   private evening!: Evening;
   private stars: Image[] = [];
+  /** Before the stars that come next. */
+  private clouds: Image[] = [];
   /** Milliseconds of play. */
   private played = 0;
   private begun = 0;
@@ -65,14 +79,14 @@ export class IndexView extends View {
     timers.clear(this, this.popResult);
     this.goOn?.();
     this.evening?.destroy();
-    for (const star of this.stars) star.destroy();
+    for (const one of [...this.stars, ...this.clouds.splice(0)]) one.destroy();
     this.evening = this.records.mode === 'signs' ? new Sets() : new Sums();
     this.insert(this.evening, 1);
     this.stars = Array.from({ length: STARS }, () =>
       new Image().set({ skin: 'sum24/star-off', anchorX: 0.5, anchorY: 0.5 }),
     );
     for (const star of this.stars) this.insert(star.set({ mouseEnabled: false, scale: 0.8 }), 2);
-    this.evening.on('star', this, this.addStar);
+    this.evening.on('star', this, this.addStar).on('clouds', this, this.addClouds).on('wind', this, this.blowAway);
     this.usetime = this.played = this.begun = 0;
     this._paused = false;
     this.tellTime();
@@ -96,6 +110,23 @@ export class IndexView extends View {
 
   private placeStars(): void {
     this.stars.forEach((star, i) => star.set({ x: 540 + (i - (STARS - 1) / 2) * ROW.pitch, y: ROW.y }));
+    this.placeClouds();
+  }
+
+  private placeClouds(): void {
+    const { stars } = this.evening.sky;
+    this.clouds.forEach((cloud, i) => cloud.set({ x: this.stars[stars + i]!.x, y: ROW.y }));
+  }
+
+  /** Who has only guessed sees no stars for a while. */
+  private addClouds(): void {
+    while (this.clouds.length < this.evening.sky.clouds) {
+      const cloud = new Image().set({ name: 'cloud', skin: 'sum24/cloud', anchorX: 0.5, anchorY: 0.5, scale: 0.72 });
+      this.clouds.push(cloud.set({ mouseEnabled: false }));
+      this.insert(cloud, this.children.indexOf(this.usetimeLabel));
+      this.placeClouds();
+      popIn(cloud);
+    }
   }
 
   /** The phone's back key: a running game stands still, and is lost only if the pupil says so. */
@@ -181,6 +212,26 @@ export class IndexView extends View {
       call(() => {
         place.skin = 'sum24/star-on';
         star.destroy();
+      }),
+    );
+  }
+
+  /** The light of a right sum clears the sky before the next star. */
+  private blowAway(from: { x: number; y: number }): void {
+    const cloud = this.clouds.pop();
+    if (!cloud) return;
+    const light = new Image().set({ skin: 'sum24/star-on', anchorX: 0.5, anchorY: 0.5, scale: 1.9, alpha: 0, ...from });
+    this.insert(light.set({ mouseEnabled: false }), this.children.indexOf(cloud));
+    for (const one of [light, cloud]) this.evening.once('removed', one, one.destroy);
+    animate(
+      light,
+      wait(700),
+      to(light, { alpha: 1 }, 60),
+      to(light, { x: cloud.x, y: cloud.y, scale: 0.6 }, isCalm() ? 1 : 520, 'sineInOut'),
+      call(() => {
+        light.destroy();
+        SoundManager.playSound('comic/whoosh');
+        tween(cloud, { x: cloud.x + 260, y: cloud.y - 60, alpha: 0 }, 700, 'sineOut', () => cloud.destroy());
       }),
     );
   }

@@ -99,15 +99,20 @@ function find(left: number, from: readonly Lantern[], count = MOST): Lantern[] |
   return undefined;
 }
 
-/** Plays sums. A child needs `think` milliseconds for a star, more or less; without it lanterns are tapped at random. */
-function playSums(height: number, think?: number): number {
+const GIVES_UP = 1_200_000;
+
+/**
+ * Plays sums. A child needs `think` milliseconds for a star, more or less, and takes a wrong lantern one time in ten;
+ * without it lanterns are tapped at random, one every `gap` milliseconds.
+ */
+function playSums(height: number, think?: number, gap = 350): number {
   const sky = new Sky('normal', height);
-  let [mistakes, next, pause] = [0, 0, 0];
+  let [next, pause] = [0, 0];
   let plan: Lantern[] = [];
-  for (let now = 0; ; now += 50) {
+  for (let now = 0; now < GIVES_UP; now += 50) {
     if (now && now % 30_000 === 0) sky.speedUp();
     sky.rise(50);
-    if (now < next) continue;
+    if (now < next || !sky.lanterns.length) continue;
     const missing = 24 - (sky.sum?.top ?? 0);
     if (!think) plan = [pick(sky.lanterns)];
     else if (!plan.length || !sky.lanterns.includes(plan[0]!)) {
@@ -119,30 +124,32 @@ function playSums(height: number, think?: number): number {
       pause = (think * (0.5 + random())) / (plan.length || 10);
       next = now + pause;
       continue;
-    }
+    } else if (random() < 0.1) plan = [pick(sky.lanterns)];
     sky.touch();
     sky.take(plan.shift()!);
-    next = now + Math.max(350, pause);
+    next = now + Math.max(gap, pause);
     if (sky.outcome) sky.shine();
     else if (sky.outcome === false) {
       sky.letGo(...sky.hung);
-      next = now + restAfter(++mistakes);
-      continue;
-    } else continue;
-    mistakes = 0;
+      sky.miss();
+      next = now + restAfter(sky.mistakes);
+    }
     if (sky.stars === STARS) return now / 1000;
   }
+  return Infinity;
 }
 
-test.each([450, 930, 1410])('in a sky %s high slow children get there as well, and guessing takes longer', (height) => {
+test.each([450, 930, 1410])('in a sky %s high slow children get there, and who only taps does not', (height) => {
   seedRandom(height);
-  const middle = (think?: number) =>
-    Array.from({ length: 15 }, () => playSums(height, think)).sort((a, b) => a - b)[7]!;
-  const [quick, slow, slowest, guess] = [middle(5000), middle(15_000), middle(45_000), middle()];
-  expect(quick).toBeLessThan(150);
-  expect(slow).toBeLessThan(400);
-  expect(slowest).toBeLessThan(1500);
-  expect(guess).toBeGreaterThan(slow);
+  const middle = (think: number) => Array.from({ length: 15 }, () => playSums(height, think)).sort((a, b) => a - b)[7]!;
+  expect(middle(5000)).toBeLessThan(150);
+  expect(middle(15_000)).toBeLessThan(400);
+  expect(middle(45_000)).toBeLessThan(1200);
+  for (const gap of [150, 350, 700])
+    expect([gap, ...Array.from({ length: 4 }, () => playSums(height, undefined, gap))]).toEqual([
+      gap,
+      ...Array<number>(4).fill(Infinity),
+    ]);
 });
 
 test.each([

@@ -10,11 +10,13 @@ export type Mode = (typeof modes)[number];
 export const STARS = 10;
 /** So many make the goal together when it is dealt on purpose; more may. */
 export const MOST = 4;
+/** Milliseconds that a sum which was wrong stays in sight, by the number of mistakes in a row. */
+export const restAfter = (mistakes: number): number => Math.min(3000, 600 * 2 ** mistakes);
 /**
- * Milliseconds that a sum which was wrong stays in sight, by the number of mistakes in a row. They grow, so that guessing
- * is slower than thinking.
+ * Sums: from so many mistakes in a row on each brings a cloud before the next star, and a right sum blows one away. One
+ * slip costs nothing, but who only taps gets nowhere.
  */
-export const restAfter = (mistakes: number): number => Math.min(8000, 600 * 2 ** mistakes);
+const CLOUDS = { from: 2, most: 3 };
 /** Lanterns rise in lanes, and not too close behind each other. */
 export const LANES = 6;
 export const LANE = 180;
@@ -65,6 +67,21 @@ export function sumSet(stars: number, goal = GOAL): number[] {
   return shuffle(numbers);
 }
 
+/** The set with others among it: who takes them all as they come never makes the goal. */
+function amongOthers(set: readonly number[], stars: number, others = 1): number[] {
+  const { least, most } = now(stages, stars);
+  const goal = set.reduce((sum, number) => sum + number);
+  const all = [...set];
+  while (all.length < set.length + others) {
+    const mixed = [...all];
+    // The last one belongs to the set: all of them are more than the goal.
+    mixed.splice(randomInt(0, all.length - 1), 0, randomInt(least, most));
+    let sum = 0;
+    if (mixed.every((number) => (sum += number) !== goal)) all.splice(0, all.length, ...mixed);
+  }
+  return all;
+}
+
 /** Whether some of the numbers, four at most, add up to the goal. */
 export function addsUp(numbers: readonly number[], left = GOAL, count = MOST): boolean {
   if (!left) return true;
@@ -89,6 +106,10 @@ export class Sky {
   /** Sixtieths of a second between two new lanterns. */
   createFrequency = 90;
   stars = 0;
+  /** Before the next stars. */
+  clouds = 0;
+  /** In a row. */
+  mistakes = 0;
   lanterns: Lantern[] = [];
   /** Those that hang on the rod, in their order. */
   hung: Lantern[] = [];
@@ -110,7 +131,7 @@ export class Sky {
     readonly mode: Mode,
     public height: number,
   ) {
-    this.waiting = mode === 'normal' ? [...sumSet(0), ...sumSet(0)] : [];
+    this.waiting = mode === 'normal' ? amongOthers(sumSet(0), 0, 2) : [];
     // Some are up already.
     for (let i = 0; i < MOST && mode === 'normal'; i++) this.launch(height * (0.55 - i * 0.13));
   }
@@ -140,7 +161,8 @@ export class Sky {
     this.lanterns = this.lanterns.filter(({ y }) => y < this.height);
     const wait = (this.createFrequency * 1000) / 60 / this.ease;
     const isDue = this.sinceLast >= (this.waiting.length ? HASTE : wait);
-    if (!this.waiting.length && !this.isPossible) this.waiting = sumSet(this.stars, this.missing);
+    if (!this.waiting.length && !this.isPossible)
+      this.waiting = amongOthers(sumSet(this.stars, this.missing), this.stars);
     else if (isDue) {
       const { least, most } = now(stages, this.stars);
       if (!this.waiting.length) this.waiting = [randomInt(least, most)];
@@ -257,9 +279,18 @@ export class Sky {
     if (wasWrong) this.work = 0;
   }
 
-  /** The goal is reached: its lanterns are gone. */
+  /** What the lanterns came to was wrong. */
+  miss(): void {
+    this.mistakes++;
+    if (this.mode === 'signs' || this.mistakes < CLOUDS.from) return;
+    this.clouds = Math.min(CLOUDS.most, STARS - this.stars, this.clouds + 1);
+  }
+
+  /** The goal is reached: its lanterns are gone, and there is a star more or a cloud less. */
   shine(): void {
-    this.stars++;
+    if (this.clouds) this.clouds--;
+    else this.stars++;
+    this.mistakes = 0;
     this.hung = [];
     this.sinceStar = 0;
     this.ease = Math.min(1, this.ease * EASE.faster);

@@ -253,6 +253,20 @@ test('a paper counts by what was given out: all its questions, of its own kinds'
   expect(await cheat('chapter', '17-memory', 1)).toBe(1);
 });
 
+test('the mistakes of a test that are done again bring no stars', async () => {
+  const token = await login('tianyu');
+  const { questionsJson } = (await ask('getTest', { token, testId: 1 })).test;
+  const sit = async (u: (a: string) => string, timestamp: number, mode: string) => {
+    const replies = (JSON.parse(questionsJson) as Question[]).map(({ a }): Reply => ({ u: u(a), r: 'F', m: 900 }));
+    const paper = { token, kind: 'test', refId: 1, questionsJson, usetime: 9000, timestamp, mode };
+    const saved = await ask('savePaper', { ...paper, resultJson: JSON.stringify(replies) });
+    return [saved.paper.rate, (await ask('gameStars', { token })).total];
+  };
+  expect(await sit(() => 'x', 1, '')).toEqual([0, 0]);
+  expect(await sit((a) => a, 2, 'redo')).toEqual([100, 0]);
+  expect(await sit((a) => a, 3, '')).toEqual([100, 3]);
+});
+
 test('a homework from its parts to the check-in', async () => {
   const token = await login('kexin');
   const { homework } = await ask('getHomework', { token, hwId: 1 });

@@ -130,9 +130,11 @@ export const results: Pick<
       user.id,
     );
     const won = store.all<{ tile: string; stars: number }>('select * from tileStars where userId = ?', user.id);
+    // Mistakes of a test that are done again don't change how it went.
     const papers = store.all<{ isChosen: 0 | 1; rate: number }>(
       `select kind = 'aiTest' or kind = 'chapter' and refId not glob '[0-9]*' as isChosen, max(rate) as rate
-        from papers where userId = ? group by kind, refId, partId`,
+        from papers where userId = ? and (mode <> 'redo' or kind in ('homework', 'chapter'))
+        group by kind, refId, partId`,
       user.id,
     );
     const starsIn = (chosen: 0 | 1) =>

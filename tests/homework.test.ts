@@ -200,6 +200,10 @@ test('a result that the server had no time for arrives by itself, wherever the p
   await page.frames()[1]!.evaluate(() => (globalThis as never as { finish(): void }).finish());
   await page.locator('.sheet').waitFor();
   await page.context().setOffline(false);
+  // It counts in the homework before it has arrived.
+  await page.getByText('没连上网').waitFor();
+  await page.getByRole('button', { name: '返回' }).tap();
+  await page.getByText('9 / 10').waitFor();
   await page.goto('about:blank');
   await anna.open('/');
   await page.getByText('份没做完').waitFor();

@@ -48,6 +48,9 @@ function recordOf({ paper, replies, usetime, timestamp }: PaperResult) {
   } satisfies RequestOf<'savePaper'>;
 }
 
+/** Papers that the server doesn't have yet, oldest first. */
+export const waitingPapers = () => outbox.waiting(path) as unknown as ReturnType<typeof recordOf>[];
+
 /** The paper that was finished last. It is on the phone before it is sent, so it can't get lost. */
 export const usePaper = defineStore('paper', {
   state: () => ({ result: null as PaperResult | null }),

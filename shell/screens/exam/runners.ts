@@ -8,7 +8,7 @@ import { groupOf } from '../../core/groups';
 import { makeUpOf, partsOf, slotsOf } from '../../core/homework';
 import type { Paper } from '../../core/paper';
 import { generateParts, partsOfPoints, pointsIn, pointsQuery } from '../../core/practice';
-import { usePaper } from '../../core/stores/paper';
+import { usePaper, waitingPapers } from '../../core/stores/paper';
 import { useUser } from '../../core/stores/user';
 import { aiTestParts, aiTypes } from '../../levels/aiTest';
 import { levelTable, levelTableCount } from '../../../protocol/levels/tables';
@@ -143,7 +143,8 @@ async function redo(resultId: string): Promise<Paper> {
   if (result?.userId === useUser().userId && String(result?.summary?.id ?? '') === resultId)
     // Exactly the wrong questions, also where a test has followed the pupil.
     return { ...result!.paper, aiTest: undefined, earlier: result!.replies, earlierTime: result!.usetime };
-  const { paper } = await succeeded(Api.getPaper({ id: Number(resultId) }));
+  const waiting = waitingPapers().find(({ timestamp }) => String(timestamp) === resultId);
+  const paper = waiting ?? (await succeeded(Api.getPaper({ id: Number(resultId) }))).paper;
   const { kind, refId, partId, name, templatesJson, questionsJson, resultJson, otherJson, usetime } = paper;
   const replies = (JSON.parse(resultJson) as Reply[]).map(({ h, u, r, m }) => ({ h, u, r, m }));
   const [templates, questions] = [templatesJson, questionsJson].map((text) => JSON.parse(text));

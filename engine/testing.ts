@@ -40,6 +40,13 @@ function named(what: string): Node | undefined {
   return found.findLast(reachable) ?? found.at(-1);
 }
 
+/** As `named`, of what has to be there. */
+function there(what: string): Node {
+  const node = named(what);
+  if (!node) throw new Error(`Nothing that is shown is called "${what}"; ask sees() about what may be absent.`);
+  return node;
+}
+
 const middle = (node: Node) => node.toStage(node.width / 2, node.height / 2);
 
 /** Whether a finger at the node's middle reaches it or what it stands on, and nothing lies over it. */
@@ -96,16 +103,12 @@ const hooks = {
     return node ? screen.toPage(middle(node)) : null;
   },
   met: () => Boolean(met),
-  text: (what: string) => {
-    const node = named(what);
-    return node ? textOf(node) : null;
-  },
+  text: (what: string) => textOf(there(what)),
   /** Whether it is shown. */
   sees: (what: string) => named(what) !== undefined,
   /** Any property of a node that is shown. */
   value(what: string, property: string) {
-    const node = named(what) as Record<string, unknown> | undefined;
-    if (!node) throw new Error(`Nothing that is shown is called "${what}"; ask sees() about what may be absent.`);
+    const node = there(what) as unknown as Record<string, unknown>;
     if (!(property in node)) throw new Error(`"${what}" has no "${property}".`);
     return node[property] ?? null;
   },

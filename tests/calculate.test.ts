@@ -11,12 +11,12 @@ test('a pupil adds flashed numbers; the server keeps what was asked and answered
   const seen: string[] = [];
   for (let i = 0; i < 3; i++) {
     await game.until(async () => (await game.text('numShowLabel')) === `第${i + 1}题`, 'the number');
-    await game.until(async () => !/题/.test((await game.text('numShowLabel')) ?? ''), 'the first term', 17);
+    await game.until(async () => !/题/.test(await game.text('numShowLabel')), 'the first term', 17);
     const terms: string[] = [];
     await game.run(400);
-    for (; terms.length < 3; await game.run(800)) terms.push((await game.text('numShowLabel'))!);
+    for (; terms.length < 3; await game.run(800)) terms.push(await game.text('numShowLabel'));
     seen.push(terms.join());
-    expect(await game.text('numShowLabel')).toBeNull();
+    expect(await game.sees('numShowLabel')).toBe(false);
     const sum = terms.reduce((total, term) => total + Number(term), 0);
     // Two quick taps on OK count once.
     await answer(game, i === 1 ? '00' : `0${sum}`);

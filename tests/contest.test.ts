@@ -37,7 +37,7 @@ async function answer(game: Game, slots = 'slots') {
 }
 
 const seconds = async (game: Game) => {
-  const [minutes, rest] = (await game.text('time'))!.split(':').map(Number) as [number, number];
+  const [minutes, rest] = (await game.text('time')).split(':').map(Number) as [number, number];
   return minutes * 60 + rest;
 };
 
@@ -69,7 +69,7 @@ test('two phones run a relay: whose leg is done hands the baton on, and the othe
   for (const { game } of [one, two]) await game.tap('readyBtn');
   for (const { game } of [one, two]) await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the question');
   for (let i = 0; i < 2; i++) await answer(one.game, 'gameAction');
-  await one.game.until(async () => (await one.game.text('tipTitle'))!.startsWith('第二棒'), 'the next runner');
+  await one.game.until(async () => (await one.game.text('tipTitle')).startsWith('第二棒'), 'the next runner');
   expect(await one.game.call('find', 'keyboardBtnOkNode')).toBe(null);
   await expect.poll(() => two.game.text('label02')).toBe('当前排名：2');
   expect(await two.game.text('tipTitle')).toBe('第一棒：张乐乐(0/2)');
@@ -89,7 +89,7 @@ test('one throws an egg, the other sees it, and the stock falls by one', async (
   await two.game.until(() => two.game.call('sees', 'thrown2'), 'the egg');
   expect(await one.game.text('obj_2/nt')).toBe('1');
   expect(await one.game.text('obj_2/num')).toMatch(/\d/);
-  await expect.poll(() => one.game.text('obj_2/num')).toBe(null);
+  await expect.poll(() => one.game.sees('obj_2/num')).toBe(false);
 });
 
 test('the list of rooms leads into a room, where the pupil is known', async () => {

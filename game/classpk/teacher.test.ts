@@ -18,7 +18,7 @@ const asWall = async (room: RoomName) => {
 test('a teacher sees the first three, a child’s question after a tap, and all questions afterwards', async () => {
   const { game, pass, anna } = await asWall('light');
   expect(game.sees('podium')).toBe(true);
-  expect(game.text('obj_1/nt')).toBeNull();
+  expect(game.sees('obj_1/nt')).toBe(false);
   expect(game.value('slots', 'current')).toBe(-1);
   await anna.answer(0);
   await pass(500);
@@ -49,7 +49,7 @@ test('every game’s wall shows what the tapped child is asked', async () => {
     const [first] = game.value<Question[]>('game', 'questions');
     expect(game.text('childSign/question')).toBe(writeCalculation(first!));
     await game.tap(row);
-    expect(game.text('childSign/question')).toBeNull();
+    expect(game.sees('childSign/question')).toBe(false);
   }
 });
 

@@ -186,7 +186,7 @@ test('a test against the clock goes on while the app is away, but not while a qu
     { replies: { onlineTts } },
     { timeLimit: 60_000 },
   );
-  const left = () => Number(/\d+/.exec(game.text('timeNode')!)![0]);
+  const left = () => Number(/\d+/.exec(game.text('timeNode'))![0]);
   const now = Date.now();
   const date = vi.spyOn(Date, 'now');
   const goAway = async (ms: number) => {

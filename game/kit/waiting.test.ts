@@ -20,14 +20,14 @@ async function compare(line: Promise<void>) {
 test('a round waits for its pictures, and its clock with it', async () => {
   let come = () => {};
   const game = await compare(new Promise((resolve) => (come = resolve)));
-  expect([game.text('left'), game.text('why')]).toEqual([null, null]);
+  expect(game.sees('left')).toBe(false);
   await game.run(4000);
-  expect(game.texts()).not.toContain('网络有点慢，再等一等。');
+  expect(game.sees('why')).toBe(false);
   await game.run(2000);
-  expect(game.texts()).toContain('网络有点慢，再等一等。');
+  expect(game.text('why')).toBe('网络有点慢，再等一等。');
   come();
   await game.run(1000);
-  expect(game.text('left')).not.toBeNull();
+  expect(game.sees('left')).toBe(true);
   expect(game.value<{ clock: { used: number } }>('round', 'round').clock.used).toBeLessThan(1100);
 });
 
@@ -37,7 +37,7 @@ test('without a network there is a way back, to a game that still answers', asyn
   const game = await compare(dead);
   globalThis.fetch = () => dead;
   await game.run(6000);
-  expect(game.text('left')).toBeNull();
+  expect(game.sees('left')).toBe(false);
   await game.tap('waitBackBtn');
   await game.run(600);
   await game.tap('set3');
@@ -62,8 +62,8 @@ test.each([
   globalThis.fetch = slow;
   await game.tap('开始');
   await game.run(12_000);
-  expect(game.texts()).toContain('网络有点慢，再等一等。');
+  expect(game.text('why')).toBe('网络有点慢，再等一等。');
   come();
   await game.run(1000);
-  expect(game.texts()).not.toContain('网络有点慢，再等一等。');
+  expect(game.sees('why')).toBe(false);
 });

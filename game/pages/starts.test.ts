@@ -19,8 +19,8 @@ test.each(forms.map(({ address }) => address))('a child who only taps the golden
   const game = await openPage(address, { replies });
   await game.run(1000);
   // An abacus is there to be played with at once.
-  if (game.text('startBtn') === null) return expect(game.text('clearBtn')).toBe('清盘');
+  if (!game.sees('startBtn')) return expect(game.text('clearBtn')).toBe('清盘');
   await game.tap('startBtn');
   await game.run(1000);
-  expect(game.text('startBtn')).toBe(null);
+  expect(game.sees('startBtn')).toBe(false);
 });

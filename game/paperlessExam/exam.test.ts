@@ -62,7 +62,7 @@ test('who has no network at the end still sees the result and its points', async
   await answer(contest);
   cut();
   await pass(45_000);
-  expect(game.text('place')).toBeNull();
+  expect(game.sees('place')).toBe(false);
   mend();
   await pass(5000);
   expect(game.text('place')).toMatch(/第.名/);
@@ -102,7 +102,7 @@ test('the result stays until it is read, also after a reload; a round that begin
   // What was read doesn't come again.
   await contest.reload();
   await pass(2000);
-  expect(contest.game.text('outcome')).toBeNull();
+  expect(contest.game.sees('outcome')).toBe(false);
 });
 
 test('what found no network goes out at the next visit, also when the round is over', async () => {
@@ -200,7 +200,7 @@ test('boats row by their points, and a late mate sets none back; the view follow
   await pass(7000);
   const place = (name: string) => game.value<number>(name, 'x');
   const start = place('boat2');
-  expect(game.text('seaWaveProgress/groupName')).toBe(null);
+  expect(game.sees('seaWaveProgress/groupName')).toBe(false);
   await crews[1]!.answer(0);
   await pass(1500);
   const leader = game.text('seaWaveProgress/groupName');
@@ -308,7 +308,7 @@ test.each([
     await pass(opening);
     await answer(contest);
     // Robots end it.
-    while (game.text('sureBtn') === null) await pass(1000);
+    while (!game.sees('sureBtn')) await pass(1000);
     await pass(2000);
     await game.tap('sureBtn');
     await pass(3000);

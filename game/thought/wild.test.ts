@@ -21,7 +21,7 @@ test.each(games)('wild fingers break nothing: $title', async ({ path }) => {
   for (let steps = 0; (await game.tell('back')) !== false; steps++) {
     expect(steps).toBeLessThan(9);
     await game.run(900);
-    if (game.text('stay') !== null) await game.tap('leave');
+    if (game.sees('stay')) await game.tap('leave');
     await game.run(900);
   }
 });

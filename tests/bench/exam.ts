@@ -8,6 +8,11 @@ type Hands = Pick<Game, 'call' | 'tap' | 'run'> & {
   frame?: Game['frame'];
 };
 
+/** Its clock shows a time: the first question is there. The page's own time must not go on meanwhile. */
+async function begun(game: Game) {
+  while (!((await game.sees('timeNode')) && (await game.text('timeNode')))) await game.pupil.page.waitForTimeout(10);
+}
+
 /** Opens the question player on its own, with a paper of these slots; the server makes the questions. */
 export async function openExam(
   pupil: Pupil,
@@ -30,7 +35,7 @@ export async function openExam(
   );
   await pupil.open('exam');
   const game = await pupil.game();
-  while (!(await game.text('timeNode'))) await pupil.page.waitForTimeout(10);
+  await begun(game);
   return { game, questions };
 }
 
@@ -39,7 +44,7 @@ export async function openedExam(pupil: Pupil) {
   // The last screen slides away; until then its words could be taken for the next one's.
   await pupil.page.waitForFunction(() => document.querySelectorAll('.screen').length < 2);
   const game = await pupil.game();
-  while (!(await game.text('timeNode'))) await pupil.page.waitForTimeout(10);
+  await begun(game);
   const paper = await game.frame.evaluate(() =>
     ['peloraQuestions', 'peloraChapterSetting'].map((key) => sessionStorage.getItem(key)!),
   );

@@ -195,20 +195,34 @@ export class Game {
     return this.call('text', name);
   }
 
+  /** Whether it is shown; for what may be absent. */
+  sees(name: string) {
+    return this.call('sees', name);
+  }
+
   texts() {
     return this.call('texts');
   }
 
-  /** Waits until a condition holds; with a hand-driven clock time goes on meanwhile. */
+  /**
+   * Waits until a condition holds; with a hand-driven clock time goes on meanwhile. What it asks about may still be to
+   * come.
+   */
   async until<T>(test: () => Promise<T | undefined | null | false>, what = 'the condition', step = 50): Promise<T> {
     // The game has half a minute of its own time; servers on a busy machine have as much of real time.
     const end = Date.now() + 30_000;
+    let cause: unknown;
     for (let tries = 0; tries < 600 || Date.now() < end; tries++) {
-      const result = await test();
-      if (result) return result;
+      try {
+        const result = await test();
+        if (result) return result;
+        cause = undefined;
+      } catch (error) {
+        cause = error;
+      }
       if (tries < 600) await this.run(step);
       await this.pupil.page.waitForTimeout(tries < 600 ? 5 : 100);
     }
-    throw new Error(`waited in vain for ${what}; on the screen: ${(await this.texts()).join(' | ')}`);
+    throw new Error(`waited in vain for ${what}; on the screen: ${(await this.texts()).join(' | ')}`, { cause });
   }
 }

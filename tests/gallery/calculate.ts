@@ -7,7 +7,7 @@ const round = (name: string, settings: string, ms: number): Scene => ({
   handClock: true,
   async show(pupil) {
     const game = await pupil.play(`calculatedemo?qcount=12&${settings}`);
-    await game.until(async () => (await game.text('progressLabel'))?.includes('/12'), 'the questions');
+    await game.until(async () => (await game.text('progressLabel')).includes('/12'), 'the questions');
     await game.run(ms);
   },
 });
@@ -60,7 +60,7 @@ export const scenes: Scene[] = [
     handClock: true,
     async show(pupil) {
       const game = await pupil.play('calculatedemo?mode=listen&qcount=12');
-      await game.until(async () => (await game.text('progressLabel'))?.startsWith('00:03'), 'the first term');
+      await game.until(async () => (await game.text('progressLabel')).startsWith('00:03'), 'the first term');
     },
   },
   answered('wrong', 'minBit=4&maxBit=4&ncount=3', () => '1'),

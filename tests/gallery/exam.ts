@@ -37,7 +37,7 @@ const typed = async (game: Game, ...answers: string[]) => {
     await game.tap('keyboardBtnOkNode');
   }
 };
-const seen = (what: string) => (game: Game) => game.until(async () => (await game.text(what)) !== null, what, 100);
+const seen = (what: string) => (game: Game) => game.until(async () => await game.sees(what), what, 100);
 
 /** Every question kind with a keypad or choices, as it shows, as it asks, as it answers. */
 export const scenes: Scene[] = [

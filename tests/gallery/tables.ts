@@ -8,7 +8,7 @@ const round = (name: string, settings: string, ms: number, more?: (game: Game) =
   handClock: true,
   async show(pupil) {
     const game = await pupil.play(`calculatedemo?${settings}`);
-    await game.until(async () => /\/[1-9]/.test((await game.text('progressLabel')) ?? ''), 'the questions');
+    await game.until(async () => /\/[1-9]/.test(await game.text('progressLabel')), 'the questions');
     await game.run(ms);
     await more?.(game);
   },

@@ -19,7 +19,7 @@ async function play(pupil: Pupil, path: string, level: number) {
       await game.tap(step);
       await game.run(1000);
     }
-    return (await game.text('round')) !== null;
+    return await game.sees('round');
   }, 'the round');
   // 3, 2, 1
   await game.run(4000);
@@ -39,9 +39,8 @@ export const scenes: Scene[] = pages
         async show(pupil) {
           const game = await begin(pupil, path);
           // Some games have one round only.
-          if ((await game.text('round')) !== null) return;
-          if ((await game.call('find', 'level1')) === null && (await game.text('strip')) === null)
-            await game.tap('levels');
+          if (await game.sees('round')) return;
+          if ((await game.call('find', 'level1')) === null && !(await game.sees('strip'))) await game.tap('levels');
           await game.run(600);
         },
       },
@@ -58,7 +57,7 @@ export const scenes: Scene[] = pages
         async show(pupil) {
           const game = await play(pupil, path, 1);
           if ((await game.call('find', 'remember')) !== null) await game.tap('remember');
-          for (let i = 0; i < 130 && (await game.text('endCard')) === null; i++) await game.run(1000);
+          for (let i = 0; i < 130 && !(await game.sees('endCard')); i++) await game.run(1000);
           await game.run(2000);
         },
       },

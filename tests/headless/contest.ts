@@ -127,7 +127,7 @@ export async function countAfterRounds({ game, pass }: Contest) {
   for (let round = 0; round < 3; round++) {
     await pass(500);
     await game.tap('readyBtn');
-    while (game.text('sureBtn') === null) await pass(2000);
+    while (!game.sees('sureBtn')) await pass(2000);
     await pass(2000);
     await game.tap('sureBtn');
     await pass(3000);

@@ -1,5 +1,6 @@
 import type { PageHooks } from '../../engine/testing';
 import type { PageMethods, ShellMethods } from '../../protocol/messages';
+import { note } from './absent';
 import { browser } from './browser';
 import type { Server } from './server';
 
@@ -66,7 +67,9 @@ export class Game {
     name: K,
     ...args: Parameters<PageHooks[K]>
   ): Promise<Awaited<ReturnType<PageHooks[K]>>> {
-    return (this.hooks[name] as (...args: unknown[]) => Awaited<ReturnType<PageHooks[K]>>)(...args);
+    const result = (this.hooks[name] as (...args: unknown[]) => Awaited<ReturnType<PageHooks[K]>>)(...args);
+    if (name === 'find' || name === 'sees') note(args[0] as string, Boolean(result));
+    return result;
   }
 
   /** Moves the clock, frame by frame; what is promised meanwhile comes in between. */
@@ -74,8 +77,10 @@ export class Game {
     return this.hooks.run(ms);
   }
 
-  text(what: string): string | null {
-    return this.hooks.text(what);
+  text(what: string): string {
+    const text = this.hooks.text(what);
+    note(what, true);
+    return text;
   }
 
   texts(): string[] {
@@ -84,12 +89,16 @@ export class Game {
 
   /** Whether it is shown; for what may be absent. */
   sees(what: string): boolean {
-    return this.hooks.sees(what);
+    const isThere = this.hooks.sees(what);
+    note(what, isThere);
+    return isThere;
   }
 
   /** Any field of a node that is shown. */
   value<T = unknown>(what: string, property: string): T {
-    return this.hooks.value(what, property) as T;
+    const value = this.hooks.value(what, property) as T;
+    note(what, true);
+    return value;
   }
 
   /** Where a finger meets it. */
@@ -97,6 +106,7 @@ export class Game {
     if (typeof what !== 'string') return what;
     const found = this.hooks.find(what);
     if (!found) throw new Error(`"${what}" can't be touched; on the screen: ${this.texts().join(' | ')}`);
+    note(what, true);
     return found;
   }
 
@@ -147,18 +157,24 @@ export class Game {
     browser.emit('input', {}, browser.field);
   }
 
-  /** Lets the time go on until the condition holds. */
+  /** Lets the time go on until the condition holds. What it asks about may still be to come. */
   async until<T>(
     test: () => T | undefined | null | false | Promise<T | undefined | null | false>,
     what = 'the condition',
     step = 50,
   ): Promise<T> {
+    let cause: unknown;
     for (let tries = 0; tries < 600; tries++) {
-      const result = await test();
-      if (result) return result;
+      try {
+        const result = await test();
+        if (result) return result;
+        cause = undefined;
+      } catch (error) {
+        cause = error;
+      }
       await this.run(step);
     }
-    throw new Error(`Waited in vain for ${what}; on the screen: ${this.texts().join(' | ')}`);
+    throw new Error(`Waited in vain for ${what}; on the screen: ${this.texts().join(' | ')}`, { cause });
   }
 
   /** What the page has told the shell by this method. */

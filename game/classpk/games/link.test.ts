@@ -25,7 +25,7 @@ test('a full string brings the next board; a mistake costs time only, and a relo
   await contest.reload();
   await pass(1500);
   expect(numbersOn(contest)).toEqual(numbers);
-  expect(contest.game.text(`card${numbers[0]!}`)).toBeNull();
+  expect(contest.game.sees(`card${numbers[0]!}`)).toBe(false);
   for (const number of numbers.slice(2)) await link(number);
   expect(answers(contest)).toHaveLength(6);
   expect(answers(contest).every(({ r }) => r === 'T')).toBe(true);

@@ -50,7 +50,7 @@ test('germs at one’s own pace until the clock ends it: caught, missed, too lat
   expect(given[2]!.ua).toBe('');
   await pass(2000);
   expect(asked()).not.toBe(next);
-  expect(contest.game.text('waiting/speech')).toBeNull();
+  expect(contest.game.sees('waiting/speech')).toBe(false);
   await pass(90_000);
   expect(contest.game.text('place')).toMatch(/名/);
 });

@@ -22,7 +22,21 @@ async function start(page: string, taps: readonly string[] = [], replies: Replie
   return { game, questions };
 }
 
-const shown = (game: Game) => ['rightAnswer', 'typedAnswer', 'resultImage'].filter((name) => game.text(name) !== null);
+const marks = ['rightAnswer', 'typedAnswer', 'resultImage'];
+const shown = (game: Game) => marks.filter((name) => game.sees(name));
+
+test('a practice shows how each answer was', async () => {
+  const game = await openPage('dev/calculatedemo?mode=watch&qcount=2');
+  const [first] = await game.until(() => game.value<Question[] | undefined>('gameMainView', 'questions'), 'questions');
+  const seen = new Set<string>();
+  for (const typed of [first!.a, '7']) {
+    await answer(game, typed);
+    await game.run(100);
+    for (const mark of shown(game)) seen.add(mark);
+    await game.run(1600);
+  }
+  expect([...seen].sort()).toEqual([...marks].sort());
+});
 
 test.each([
   ['level', 'watch'],
@@ -48,7 +62,7 @@ test.each([
   await game.tap('查看错题');
   expect(game.texts()).toContain('错题本');
   await game.tap('再测一次');
-  await game.until(() => game.text('progressLabel')?.endsWith('(1/10)'), 'the next test');
+  await game.until(() => game.text('progressLabel').endsWith('(1/10)'), 'the next test');
 });
 
 test('too many mistakes, or no time left: the test is not passed', async () => {
@@ -78,7 +92,7 @@ test('the clock goes on while the phone is away, and stands still while a questi
   const replies = { levelQuestions: { questions }, '/speech/3.mp3': clip };
   const { game } = await start('level', ['listen'], replies);
   const left = () => {
-    const [, minutes, seconds] = /^(\d+):(\d+)/.exec(game.text('progressLabel')!)!;
+    const [, minutes, seconds] = /^(\d+):(\d+)/.exec(game.text('progressLabel'))!;
     return 60 * Number(minutes) + Number(seconds);
   };
   await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');

@@ -73,6 +73,7 @@ test('nothing can be studied in a pause, and it costs no time', async () => {
     await game.run(30_000);
     expect(game.texts()).not.toContain(String(other));
     expect(game.sees(`card${-other}/abacus`)).toBe(false);
+    expect(game.sees(`card${-other}/pause_abacus`)).toBe(true);
     await game.tell('resume');
     await game.tap('playBtn');
     await game.run(500);
@@ -109,6 +110,6 @@ test('back leads from the board to the levels, and from there to the app', async
   const { game } = await open(1);
   expect(await game.tell('back')).toBe(true);
   await game.run(600);
-  expect(game.text('level1')).not.toBeNull();
+  expect(game.sees('level1')).toBe(true);
   expect(await game.tell('back')).toBe(false);
 });

@@ -68,7 +68,7 @@ test('a race with formulas: a clock that runs down, and as many questions as wer
   expect(game.server.sent('levelQuestions').slice(1)).toMatchObject([
     { from: 'formula_1', type: '+1=+5-4,+9=+10-1', minBit: '1', maxBit: '2', ncount: '5', qcount: '2' },
   ]);
-  await game.until(() => game.text('progressLabel')?.startsWith('02:00'), 'the clock');
+  await game.until(() => game.text('progressLabel').startsWith('02:00'), 'the clock');
   await play(game);
   expect(result(game)).toMatchObject({ isSuccess: 'T', qright: '2', fun: 'formula' });
 });

@@ -12,7 +12,7 @@ test('numbers of twenty digits, among flickering ones: every digit counts', asyn
   const questions = await game.until(asked, 'questions');
   const { a } = questions[0]!;
   expect(a).toMatch(/^\d{20}$/);
-  const shown = () => game.text('numShowLabel')?.replace(/\D/g, '') === a;
+  const shown = () => game.sees('numShowLabel') && game.text('numShowLabel').replace(/\D/g, '') === a;
   await game.until(shown, 'the number', 20);
   let ms = 0;
   for (; shown(); ms += 20) await game.run(20);

@@ -62,7 +62,7 @@ test('leaving is asked about only when a flag would be lost; meanwhile everythin
   await game.run(3000);
   await game.tell('back');
   await game.run(600);
-  expect(game.text('round')).toBeNull();
+  expect(game.sees('round')).toBe(false);
   expect(game.told('antiAddictionStart')).toHaveLength(1);
   await game.tap('level1');
   await game.run(600);

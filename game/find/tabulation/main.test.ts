@@ -36,5 +36,5 @@ test.each([
   await game.tap('qwrongBtn');
   expect(game.texts().map((text) => text.replaceAll(',', ''))).toContain(`${questions[1]!.a.split(',')[3]}1`);
   await game.tap('redoErrQuesBtn');
-  await game.until(() => game.text('progressLabel')?.endsWith('(1/1)'), 'the table');
+  await game.until(() => game.text('progressLabel').endsWith('(1/1)'), 'the table');
 });

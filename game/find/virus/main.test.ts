@@ -50,7 +50,7 @@ test('the whole story is won, from place to place', async () => {
     if (level < 4) await game.tap('next');
     await toQuestion(game);
   }
-  expect(game.text('next')).toBeNull();
+  expect(game.sees('next')).toBe(false);
   await game.tap('leave');
   expect(game.texts()).toContain('看珠译数');
 });

@@ -45,7 +45,7 @@ test('the baton passes from phone to phone; after the last leg all see the times
     expect([isMine(contest), visible()]).toEqual([false, false]);
   }
   expect(turns).toBe(2);
-  await wait(contest, () => game.text('sureBtn') !== null);
+  await wait(contest, () => game.sees('sureBtn'));
   await pass(1000);
   expect(game.texts().filter((text) => /^\d\d:\d\d\.\d+$/.test(text))).toHaveLength(2);
   expect(room.store.all('select slot from pkAnswers where userId = 1')).toHaveLength(5);

@@ -28,7 +28,7 @@ test('equal numbers in a row are seen as two, in the rhythm that was set', async
     await game.until(() => game.text('numShowLabel') === '5', 'the first number', 17);
     const frames: string[] = [];
     for (let ms = 0; ms < 3000 * interval; ms += 1000 / 60) {
-      frames.push(game.text('numShowLabel') ?? ' ');
+      frames.push(game.sees('numShowLabel') ? game.text('numShowLabel') : ' ');
       await game.run(1000 / 60);
     }
     const flashes = frames.map((text) => text[0]).join('');
@@ -47,12 +47,12 @@ test('a pause between flashed numbers is dark, and there is none behind the last
     replies: { levelQuestions: { questions } },
   });
   await game.until(() => game.text('numShowLabel') === '1', 'the first number', 17);
-  const seen: (string | null)[] = [];
+  const seen: string[] = [];
   for (const ms of [300, 500, 500, 600]) {
     await game.run(ms);
-    seen.push(game.text('numShowLabel'));
+    seen.push(game.sees('numShowLabel') ? game.text('numShowLabel') : '');
   }
-  expect([seen, game.texts().includes('写答案')]).toEqual([['1', null, '2', null], true]);
+  expect([seen, game.texts().includes('写答案')]).toEqual([['1', '', '2', ''], true]);
 });
 
 test.each([
@@ -84,7 +84,7 @@ test.each([
   await game.run(1600);
   await answer(game, `${second.a}1`);
   await game.run(10);
-  expect(game.text('rightAnswer')?.replace(/[,\n]/g, '')).toBe(second.a);
+  expect(game.text('rightAnswer').replace(/[,\n]/g, '')).toBe(second.a);
   await game.run(1100);
   const { asked, ...kept } = record(game);
   expect(kept).toMatchObject({ isSuccess: 'T', qright: '1', qwrong: '1', qtotal: '2', score: '1' });
@@ -155,7 +155,7 @@ test.each([
     expect(await game.call('playing')).toEqual([]);
     expect(await game.call('counts')).toMatchObject({ timers: 0, tweens: 0 });
   }
-  expect(game.text('progressLabel')).toBeNull();
+  expect(game.sees('progressLabel')).toBe(false);
   expect(game.server.results).toEqual([]);
 });
 

@@ -66,7 +66,7 @@ test.each(['redrain', 'fruit'])('%s: right and wrong answers, their list, and on
   const [{ questionsJson = '', ...record } = {}] = game.server.results;
   expect(record).toMatchObject({ gameName: id, mode: 'plus', isSuccess: 'T', qright: '3', qwrong: '1', qtotal: '4' });
   expect((JSON.parse(questionsJson) as Question[])[1]).toMatchObject({ r: 'F', u: `0${questions[1]!.a}` });
-  expect(game.text('typed2')?.replace(',', '')).toBe(`0${questions[1]!.a}`);
+  expect(game.text('typed2').replace(',', '')).toBe(`0${questions[1]!.a}`);
   await game.tap('replayBtn');
   const next = await questionsOf(game);
   expect(next).toHaveLength(4);
@@ -129,7 +129,7 @@ test('the settings end whatever runs, and from there the shell closes the page',
     await game.leave();
     await game.run(15_000);
     expect(await game.call('find', 'sureBtn')).not.toBeNull();
-    expect([game.text('numShowLabel'), game.texts()]).toEqual([null, expect.arrayContaining(['0/0'])]);
+    expect([game.sees('numShowLabel'), game.texts()]).toEqual([false, expect.arrayContaining(['0/0'])]);
   }
   expect(game.server.results).toEqual([]);
   expect(await game.tell('back')).toBe(false);

@@ -47,7 +47,7 @@ test('a round that is won leads on, a lost one is played again', async () => {
   const game = await open({ levels: 2 });
   await game.tap('level2');
   await game.run(500);
-  expect(game.text('good')).toBeNull();
+  expect(game.sees('good')).toBe(false);
   await game.tap('level1');
   await game.run(100);
   await game.tap('bad', 'good', 'good', 'bad');
@@ -85,7 +85,7 @@ test('back asks only when something would be lost, and leads one screen back eac
   expect([game.text('level1'), game.server.results]).toEqual([expect.anything(), []]);
   expect(await game.tell('back')).toBe(true);
   await game.run(300);
-  expect([game.text('start') !== null, await game.tell('back')]).toEqual([true, false]);
+  expect([game.sees('start'), await game.tell('back')]).toEqual([true, false]);
 });
 
 test('each picture has its own levels', async () => {

@@ -44,9 +44,9 @@ test('who is stuck sees the mistake and begins again, until the time is up', asy
     const free = ways[line.head]!.filter((place) => !line.places.includes(place));
     const right = line.sky.solution[line.places.length];
     await draw(game, [line.head, free.find((place) => place !== right) ?? free[0]!]);
-    if (game.text('mistake') !== null) break;
+    if (game.sees('mistake')) break;
   }
-  expect(game.text('mistake')).not.toBeNull();
+  expect(game.sees('mistake')).toBe(true);
   await game.run(2000);
   expect(line.places).toHaveLength(1);
   await game.run(80_000);

@@ -12,7 +12,7 @@ async function start(set: number) {
   await game.tap(`set${set}`);
   await game.run(800);
   await game.tap('level1');
-  await game.until(() => game.text('right') !== null, 'the pictures');
+  await game.until(() => game.sees('right'), 'the pictures');
   await game.run(500);
   return game;
 }

@@ -30,6 +30,6 @@ export const scenes: Scene[] = [
     await game.run(300);
   }),
   scene('lost', (game) =>
-    game.until(async () => (await game.text('endCard')) !== null, 'the end', 1000).then(() => game.run(2000)),
+    game.until(async () => await game.sees('endCard'), 'the end', 1000).then(() => game.run(2000)),
   ),
 ];

@@ -26,7 +26,7 @@ export const scenes: Scene[] = [
       const game = await pupil.game();
       await game.run(1200);
       await game.tap('rankingBtn');
-      await game.until(async () => (await game.text('realname')) !== null, 'the list');
+      await game.until(async () => await game.sees('realname'), 'the list');
       await game.run(600);
     },
   },

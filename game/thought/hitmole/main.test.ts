@@ -33,7 +33,7 @@ test('moles bring points until the time is up, and the best counts', async () =>
   const game = await open();
   await game.tap('start');
   await strike(game, 0, 12);
-  expect(game.text('currentScoreLabel')).not.toBeNull();
+  expect(game.sees('currentScoreLabel')).toBe(true);
   await game.run(150_000);
   expect(game.server.results).toMatchObject([
     { mode: 'normal', levelId: '1', isSuccess: 'T', score: '1200', qright: '12', qwrong: '0' },

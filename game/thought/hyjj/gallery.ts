@@ -16,7 +16,7 @@ export const scenes = led.map(([theme, level]): Scene => ({
     const game = await pupil.play(`thought/hyjj?mode=${theme}&levelId=${level}`);
     await game.run(1200);
     await game.tap('start');
-    await game.until(async () => (await game.text('round')) !== null, 'the round');
+    await game.until(async () => await game.sees('round'), 'the round');
     await game.run(1500);
     const [x, y, scale] = (await Promise.all(
       (['x', 'y', 'scale'] as const).map((property) => game.call('value', 'scene', property)),

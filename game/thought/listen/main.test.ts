@@ -30,7 +30,7 @@ test('six questions win, with a star less for each mistake; the row can be heard
   const game = await open(8);
   await game.run(500);
   expect(game.texts()).toContain('请打开声音，用耳朵听！');
-  await game.until(() => game.text('laba') !== null && game.texts().some((text) => text.endsWith('？')), 'a question');
+  await game.until(() => game.sees('laba') && game.texts().some((text) => text.endsWith('？')), 'a question');
   await game.tap('laba');
   await game.run(500);
   for (const isRight of [true, true, false, true, true, true]) await answer(game, isRight);

@@ -32,7 +32,7 @@ test('all fruits back in their places: won with the hearts that are left', async
   expect(game.server.results).toMatchObject([
     { mode: 'difficult', levelId: '5', isSuccess: 'T', score: '2', qtotal: '12', qright: '12', qwrong: '1' },
   ]);
-  expect(game.text('next')).not.toBeNull();
+  expect(game.sees('next')).toBe(true);
 
   const stored = { ...game.server.results[0]!, userId: 7, levelId: 1 };
   const again = await start('mode=difficult', { replies: { listGameResults: { gameResults: [stored] } } });
@@ -45,9 +45,9 @@ test('looking ends by itself, and so does the time to put them back; a pause hol
   await game.tell('pause');
   await game.run(60_000);
   await game.tell('resume');
-  expect(game.text('remember')).not.toBeNull();
+  expect(game.sees('remember')).toBe(true);
   await game.run(13_000);
-  expect(game.text('remember')).toBeNull();
+  expect(game.sees('remember')).toBe(false);
   await game.run(30_000);
   expect(game.server.results).toEqual([]);
   await game.run(10_000);

@@ -36,7 +36,7 @@ test('five keys in five locks, after a mistake: won with two stars, and the next
   expect(game.server.results).toMatchObject([
     { mode: '24', levelId: '5', isSuccess: 'T', score: '2', qtotal: '5', qright: '5', qwrong: '1' },
   ]);
-  expect(game.text('next')).not.toBeNull();
+  expect(game.sees('next')).toBe(true);
 
   const stored = { ...game.server.results[0]!, userId: 7, levelId: 1 };
   const again = await start('mode=24', { replies: { listGameResults: { gameResults: [stored] } } });

@@ -33,7 +33,7 @@ test('a test is passed in time, opens the next level, and is kept; a slow one is
   // Nobody finds the next one in a pause.
   await game.tap('pause');
   await game.run(60_000);
-  expect(game.text('cell1')).toBe(null);
+  expect(game.sees('cell1')).toBe(false);
   await game.tap('继续玩');
   await game.run(500);
   await findAll(game);
@@ -82,5 +82,5 @@ test('who leaves during the countdown never gets a table', async () => {
   await game.run(800);
   await game.tell('back');
   await game.run(COUNTDOWN);
-  expect([game.text('level3') !== null, game.server.results]).toEqual([true, []]);
+  expect([game.sees('level3'), game.server.results]).toEqual([true, []]);
 });

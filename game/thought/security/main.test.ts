@@ -22,7 +22,7 @@ const stored = (levelId: number) => ({
 test('a wrong answer costs nothing, the right one ends the question once, and the next can be answered too', async () => {
   const game = await start();
   await game.tap('level2');
-  expect(game.text('question')).toBeNull();
+  expect(game.sees('question')).toBe(false);
   await game.tap('level1');
   await game.run(600);
   expect(game.text('question')).toBe(signs[0]!.ask);
@@ -53,5 +53,5 @@ test('the way opens at the next sign; after the last one it leads back', async (
   await last.run(3000);
   await last.tap('next');
   await last.run(800);
-  expect(last.text('level1')).not.toBeNull();
+  expect(last.sees('level1')).toBe(true);
 });

@@ -47,10 +47,11 @@ test('who buys just what the list says wins, and the next list is longer', async
   ]);
   await game.run(5000);
   expect(game.texts()).toContain('过关啦！');
+  expect(game.sees('leave')).toBe(true);
   // Beside the card both lists can be seen again.
   await game.tap({ x: 30, y: 560 });
   await game.run(1000);
-  expect(game.text('leave')).toBeNull();
+  expect(game.sees('leave')).toBe(false);
   await game.tap('next');
   await game.run(4500);
   expect(market(game).listing).toHaveLength(4);
@@ -85,9 +86,9 @@ test('what one hand carries stays in it while another one buys; an empty basket 
 
 test('the clocks end both steps by themselves; an empty basket loses', async () => {
   const game = await start('levelId=1');
-  expect(game.text('buy')).toBeNull();
+  expect(game.sees('buy')).toBe(false);
   await game.run(20_500);
-  expect(game.text('buy')).not.toBeNull();
+  expect(game.sees('buy')).toBe(true);
   await game.run(87_000);
   expect(game.server.results).toEqual([]);
   await game.run(6000);

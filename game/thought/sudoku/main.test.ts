@@ -71,9 +71,9 @@ test('wrong cells are shown one after the other, with what belongs there', async
   expect(wrong.map((cell) => game.value(cell, 'skin'))).toEqual(['sudoku/cell-4', 'sudoku/cell-0']);
   await game.run(1500);
   expect(game.value(wrong[1]!, 'skin')).toBe('sudoku/cell-4');
-  expect(game.text('endCard')).toBe(null);
+  expect(game.sees('endCard')).toBe(false);
   await game.run(400);
-  expect(game.texts()).toContain('有2格种错了');
+  expect([game.sees('endCard'), game.texts()]).toEqual([true, expect.arrayContaining(['有2格种错了'])]);
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qtotal: '6', qright: '4', qwrong: '2' }]);
 });
 

@@ -37,7 +37,7 @@ async function stars(game: Game, count: number) {
   for (let done = 0; done < count;) {
     await game.run(700);
     await take(game, (sum) => sum === 24);
-    if (!/\d = 24$/.test((await game.text('sum')) ?? '')) continue;
+    if (!/\d = 24$/.test(await game.text('sum'))) continue;
     if (++done < count) await game.run(1600);
   }
 }

@@ -50,6 +50,7 @@ test('ten sums of 24 win, and the fastest game is kept', async () => {
   const usetime = game.value<number>('round', 'usetime');
   expect(game.server.results).toMatchObject([{ mode: 'normal', levelId: '1', isSuccess: 'T', qright: '10' }]);
   expect(Math.floor(Number(game.server.results[0]!.usetime) / 1000)).toBe(usetime);
+  expect(game.sees('endCard')).toBe(true);
   await game.tap('next');
   await game.run(1000);
   expect([skyOf(game).stars, game.texts()]).toEqual([0, expect.arrayContaining(['用时:00:01'])]);
@@ -68,7 +69,7 @@ test('who goes back while the stars fall asleep is at the start, and no end card
   await game.run(500);
   await game.tell('back');
   await game.run(6000);
-  expect([game.texts().includes('开始'), game.text('endCard'), game.server.results.length]).toEqual([true, null, 1]);
+  expect([game.texts().includes('开始'), game.sees('endCard'), game.server.results.length]).toEqual([true, false, 1]);
 });
 
 test('a pause hides every number and costs no time; pausing twice changes nothing', async () => {

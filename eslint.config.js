@@ -5,7 +5,8 @@ import layers from './tools/layers.js';
 export default tseslint.config(
   { ignores: ['dist/', 'dist-test/', '.cache/', 'data/', 'shots/', 'node_modules/'] },
   ...tseslint.configs.recommended,
-  ...vue.configs['flat/essential'],
+  // Elsewhere there is no Vue, and with types at hand these rules take longer than all others together.
+  ...vue.configs['flat/essential'].map((config) => ({ files: ['shell/**'], ...config })),
   { files: ['**/*.vue'], languageOptions: { parserOptions: { parser: tseslint.parser } } },
   {
     plugins: { layers },
@@ -31,6 +32,11 @@ export default tseslint.config(
         },
       ],
     },
+  },
+  {
+    files: ['**/*.ts'],
+    languageOptions: { parserOptions: { projectService: true } },
+    rules: { '@typescript-eslint/no-unnecessary-type-assertion': 'error' },
   },
   {
     files: ['game/**/*.ts'],

@@ -11,30 +11,32 @@ import { withProps } from './props';
 import { Quad } from './quad';
 import { stopTweens, tween } from './tween';
 
+class ButtonProps {
+  /** How many of the set's pictures are used: 1 only the skin, 2 the pressed one too, 3 all. */
+  stateNum = 3;
+  selectedSkin: Picture | '' = '';
+  label: string | number = '';
+  labelSize: number = tokens.type.size.button;
+  labelFont = 'title';
+  /** "normal,over,pressed,disabled"; a selected button has the pressed one's. */
+  labelColors = `${tokens.color.ink},${tokens.color.ink},${tokens.color.ink},${tokens.color.disabledText}`;
+  /** "top,right,bottom,left" */
+  labelPadding: string | number = '0';
+  labelStroke = 0;
+  labelStrokeColor: string = tokens.color.white;
+  labelLeading = 0;
+  labelWrap = false;
+  selected = false;
+  disabled = false;
+  /** What a press does beside showing its picture: the face sinks, or the whole button grows a little. */
+  effect: 'sink' | 'zoom' | 'none' = 'sink';
+}
+
 /**
  * A picture to press. With a skin whose name ends in "-normal" it also shows the "-pressed" and "-disabled" ones of the
  * same set. The label stands in the middle of the face and sinks with it.
  */
-export class Button extends withProps(Image, {
-  /** How many of the set's pictures are used: 1 only the skin, 2 the pressed one too, 3 all. */
-  stateNum: 3,
-  selectedSkin: '' as Picture | '',
-  label: '' as string | number,
-  labelSize: tokens.type.size.button as number,
-  labelFont: 'title',
-  /** "normal,over,pressed,disabled"; a selected button has the pressed one's. */
-  labelColors: `${tokens.color.ink},${tokens.color.ink},${tokens.color.ink},${tokens.color.disabledText}`,
-  /** "top,right,bottom,left" */
-  labelPadding: '0' as string | number,
-  labelStroke: 0,
-  labelStrokeColor: tokens.color.white as string,
-  labelLeading: 0,
-  labelWrap: false,
-  selected: false,
-  disabled: false,
-  /** What a press does beside showing its picture: the face sinks, or the whole button grows a little. */
-  effect: 'sink' as 'sink' | 'zoom' | 'none',
-}) {
+export class Button extends withProps(Image, ButtonProps) {
   readonly #caption = new Label();
   /** Holds face, label and children, so that the press leaves the node's own place and scale alone. */
   readonly #body = this.pixi.addChild(new Container());

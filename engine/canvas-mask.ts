@@ -66,7 +66,7 @@ class PictureMaskPipe {
 
   private add(steps: InstructionSet, step: Pick<Step, 'mask'>): void {
     this.renderer.renderPipes.batch.break(steps);
-    steps.add({ renderPipeId: 'alphaMask', canBundle: false, ...step } as Step);
+    steps.add({ renderPipeId: 'alphaMask', canBundle: false, ...step });
   }
 }
 

@@ -3,14 +3,16 @@ import { cut, Image } from './image';
 import { withProps } from './props';
 import { timers } from './timers';
 
-/** A picture whose frames lie below each other: a counter, a flame, a set of faces. */
-export class Clip extends withProps(Image, {
-  frames: 1,
+class ClipProps {
+  frames = 1;
   /** The frame that is shown, from 0. */
-  index: 0,
+  index = 0;
   /** Milliseconds for each frame. */
-  interval: 50,
-}) {
+  interval = 50;
+}
+
+/** A picture whose frames lie below each other: a counter, a flame, a set of faces. */
+export class Clip extends withProps(Image, ClipProps) {
   #runs = false;
 
   get playing(): boolean {

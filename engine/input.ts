@@ -20,30 +20,32 @@ function blink(this: Quad): void {
   this.visible = !this.visible;
 }
 
+class InputProps {
+  text: string | number = '';
+  font = 'tvhand';
+  fontSize: number = tokens.type.size.answer;
+  bold = false;
+  color: string = tokens.color.ink;
+  align: Align = 'left';
+  valign: Valign = 'middle';
+  /** "top,right,bottom,left" */
+  padding: string | number = '0';
+  /** Stands in the empty field. */
+  prompt = '';
+  promptColor: string = tokens.color.inkSoft;
+  maxChars = 0;
+  /** Only these signs can be typed, as in "0-9.". */
+  restrict = '';
+  editable = true;
+  /** What stands there is marked when one begins: the first key replaces it. */
+  selects = false;
+}
+
 /**
  * A field for an answer. An `editable` one opens the phone's keyboard; another one only has the focus and its caret, and
  * is filled by the page's own keypad.
  */
-export class Input extends withProps(Image, {
-  text: '' as string | number,
-  font: 'tvhand',
-  fontSize: tokens.type.size.answer as number,
-  bold: false,
-  color: tokens.color.ink as string,
-  align: 'left' as Align,
-  valign: 'middle' as Valign,
-  /** "top,right,bottom,left" */
-  padding: '0' as string | number,
-  /** Stands in the empty field. */
-  prompt: '',
-  promptColor: tokens.color.inkSoft as string,
-  maxChars: 0,
-  /** Only these signs can be typed, as in "0-9.". */
-  restrict: '',
-  editable: true,
-  /** What stands there is marked when one begins: the first key replaces it. */
-  selects: false,
-}) {
+export class Input extends withProps(Image, InputProps) {
   readonly #caption = new Label();
   readonly #caret = new Quad(Texture.WHITE);
   #field?: HTMLInputElement;

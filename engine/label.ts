@@ -10,29 +10,31 @@ import { cssFont, dropPainted, fonts, keepPainted, glyphMiddle, lineHeight, line
 export type Align = 'left' | 'center' | 'right';
 export type Valign = 'top' | 'middle' | 'bottom';
 
-/** A text. It is measured at once and drawn before the next frame. */
-export class Label extends withProps(Node, {
-  text: '' as string | number,
+class LabelProps {
+  text: string | number = '';
   /** "title", "tvhand" (numbers) or "body". */
-  font: 'body',
-  fontSize: tokens.type.size.body as number,
-  bold: false,
-  italic: false,
-  color: tokens.color.ink as string,
-  align: 'left' as Align,
-  valign: 'top' as Valign,
+  font = 'body';
+  fontSize: number = tokens.type.size.body;
+  bold = false;
+  italic = false;
+  color: string = tokens.color.ink;
+  align: Align = 'left';
+  valign: Valign = 'top';
   /** Space between the lines. */
-  leading: 0,
-  wordWrap: false,
+  leading = 0;
+  wordWrap = false;
   /** "top,right,bottom,left" */
-  padding: '0' as string | number,
+  padding: string | number = '0';
   /** Width of the outline. */
-  stroke: 0,
-  strokeColor: tokens.color.white as string,
-  bgColor: '',
-  borderColor: '',
-  overflow: 'visible' as 'visible' | 'hidden',
-}) {
+  stroke = 0;
+  strokeColor: string = tokens.color.white;
+  bgColor = '';
+  borderColor = '';
+  overflow: 'visible' | 'hidden' = 'visible';
+}
+
+/** A text. It is measured at once and drawn before the next frame. */
+export class Label extends withProps(Node, LabelProps) {
   declare pixi: Quad;
   #canvas?: HTMLCanvasElement;
   #broken?: { key: string; lines: string[]; width: number };

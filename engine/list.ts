@@ -7,20 +7,22 @@ function fillByName(cell: Node, item: unknown): void {
   for (const [name, props] of Object.entries(item ?? {})) if (props instanceof Object) cell.child(name)?.set(props);
 }
 
+class ListProps {
+  /** The template of a cell. */
+  render: Tree | undefined = undefined;
+  /** Fills a cell. Without it an item holds the properties of the cell's children by their names. */
+  renderItem: ((cell: Node, index: number) => void) | undefined = undefined;
+  columns = 1;
+  gap = 0;
+  /** Height of a row, where rows differ; else the template's own. */
+  rowHeight: ((row: number) => number) | undefined = undefined;
+}
+
 /**
  * Rows (or a grid) made from one template. Only the cells that can be seen exist; they are filled again and again, so
  * `renderItem` has to set all that differs between them.
  */
-export class List extends withProps(Panel, {
-  /** The template of a cell. */
-  render: undefined as Tree | undefined,
-  /** Fills a cell. Without it an item holds the properties of the cell's children by their names. */
-  renderItem: undefined as ((cell: Node, index: number) => void) | undefined,
-  columns: 1,
-  gap: 0,
-  /** Height of a row, where rows differ; else the template's own. */
-  rowHeight: undefined as ((row: number) => number) | undefined,
-}) {
+export class List extends withProps(Panel, ListProps) {
   #items: readonly unknown[] = [];
   #cells = new Map<number, Node>();
   #spare: Node[] = [];

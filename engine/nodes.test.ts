@@ -6,7 +6,7 @@ import { Pointer } from './pointer';
 import { wrapText } from './text';
 import { tweenCount } from './tween';
 
-const box = (props: Partial<Node> = {}) => new Box().set(props as object);
+const box = (props: Partial<Node> = {}) => new Box().set(props);
 
 test('edge rules hold when set, after a resize of the parent, and for a size of its own that changes', () => {
   const parent = box({ width: 400, height: 200 });

@@ -6,16 +6,18 @@ import { withProps } from './props';
 import { Quad } from './quad';
 import { cssFont, dropPainted, keepPainted, lineHeight, lineWidth } from './text';
 
-/** A short text on one line that may change many times a second: its signs come ready-made from a shared bitmap. */
-export class NumberLabel extends withProps(Node, {
-  text: '' as string | number,
+class NumberLabelProps {
+  text: string | number = '';
   /** One of the fonts, or one with a look of its own (`addFont`). */
-  font: 'tvhand',
-  fontSize: tokens.type.size.answer as number,
-  color: tokens.color.ink as string,
-  align: 'left' as Align,
-  valign: 'middle' as Valign,
-}) {
+  font = 'tvhand';
+  fontSize: number = tokens.type.size.answer;
+  color: string = tokens.color.ink;
+  align: Align = 'left';
+  valign: Valign = 'middle';
+}
+
+/** A short text on one line that may change many times a second: its signs come ready-made from a shared bitmap. */
+export class NumberLabel extends withProps(Node, NumberLabelProps) {
   readonly #quads: Quad[] = [];
 
   constructor() {

@@ -13,17 +13,19 @@ function hide(this: Graphics): void {
   this.visible = false;
 }
 
-/** Cuts its children off at its edges and scrolls them. */
-export class Panel extends withProps(Node, {
+class PanelProps {
   /** 'x', 'y' or '' for a panel that only clips. */
-  scroll: 'y' as Axis | '',
+  scroll: Axis | '' = 'y';
   /** How far the content can be pulled over its ends. */
-  pull: 50,
+  pull = 50;
   /** A finger that moves less than this still taps what it lies on. */
-  slack: 12,
+  slack = 12;
   /** Whether a bar shows where one is, while the content moves. */
-  scrollBar: true,
-}) {
+  scrollBar = true;
+}
+
+/** Cuts its children off at its edges and scrolls them. */
+export class Panel extends withProps(Node, PanelProps) {
   readonly #window = this.pixi.addChild(new Graphics());
   readonly #thumb: Graphics;
   #drag?: { id: number; at: number; from: number; time: number; speed: number; taken: boolean };

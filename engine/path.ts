@@ -42,7 +42,12 @@ export class Path {
 }
 
 /** Takes a node along a path at an even pace; `turns` lets it look where it goes. */
-export const follow = (node: Node, path: Path, ms: number, { ease = 'linear' as Ease, turns = false } = {}): Step => ({
+export const follow = (
+  node: Node,
+  path: Path,
+  ms: number,
+  { ease = 'linear', turns = false }: { ease?: Ease; turns?: boolean } = {},
+): Step => ({
   ms,
   show(time) {
     const { x, y, angle } = path.at(easeAt(ease, time / ms) * path.length);

@@ -6,19 +6,21 @@ import { Node, type Axis } from './node';
 import { withProps } from './props';
 import { roundRect } from './round-rect';
 
-/** A bar that fills from the left: two pictures, or a pill in two colours where there are none. */
-export class ProgressBar extends withProps(Node, {
+class ProgressBarProps {
   /** From 0 to 1. */
-  value: 0,
+  value = 0;
   /** The empty bar. */
-  skin: '' as Picture | '',
+  skin: Picture | '' = '';
   /** What fills it. */
-  barSkin: '' as Picture | '',
-  sizeGrid: '',
-  color: tokens.color.rightBright as string,
-  bgColor: tokens.color.white as string,
-  lineColor: tokens.color.paperEdge as string,
-}) {
+  barSkin: Picture | '' = '';
+  sizeGrid = '';
+  color: string = tokens.color.rightBright;
+  bgColor: string = tokens.color.white;
+  lineColor: string = tokens.color.paperEdge;
+}
+
+/** A bar that fills from the left: two pictures, or a pill in two colours where there are none. */
+export class ProgressBar extends withProps(Node, ProgressBarProps) {
   readonly #pill = this.addPart(new Graphics());
   readonly #track = new Image();
   readonly #bar = new Image();

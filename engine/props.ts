@@ -9,13 +9,14 @@ export interface Settable<N> {
 }
 
 /**
- * A kind of node with plain properties of its own, by name and default. Setting one lays out and redraws the node:
- * `class Label extends withProps(Node, { text: '' })`.
+ * A kind of node with plain properties of its own, each with a default. Setting one lays out and redraws the node:
+ * `class LabelProps { text = ''; align: Align = 'left' }`, `class Label extends withProps(Node, LabelProps)`.
  */
 export function withProps<K extends Kind, P extends object>(
   Base: K,
-  defaults: P,
+  Defaults: new () => P,
 ): (new (...args: ConstructorParameters<K>) => InstanceType<K> & P & Settable<InstanceType<K> & P>) & Omit<K, never> {
+  const defaults = new Defaults();
   // @ts-expect-error -- a mixin's constructor would have to take any[]
   class WithProps extends Base {
     /** A kind that builds on another with properties keeps those too. */

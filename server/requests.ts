@@ -77,7 +77,7 @@ export async function answer(
   if (!user && !withoutLogin.includes(name)) return { err: errIsLogout, msg: '登录已失效，请重新登录' };
   const context: Context = { ...services, user: user ?? nobody, token: user ? token : '', address: request.ip };
   try {
-    const work = () => (handlers[name] as Handler<OperationName>)(fields as never, context);
+    const work = () => (handlers[name] as Handler<OperationName>)(fields, context);
     const fieldsOfReply = await (user ? inTurn(user.id, work) : work());
     return { err: errOk, msg: '', ...fieldsOfReply };
   } catch (error) {

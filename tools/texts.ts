@@ -81,7 +81,7 @@ export function findTexts(folders: readonly string[], skip: (file: string) => bo
       }
       const { script, scriptSetup, template } = parse(code).descriptor;
       for (const block of [script, scriptSetup]) if (block) collect(block.content, file, block.loc.start.line, found);
-      if (template?.ast) collectTemplate(template.ast as unknown as TemplateNode, file, found);
+      if (template?.ast) collectTemplate(template.ast, file, found);
     }
   }
   return found;

@@ -25,7 +25,7 @@ export default {
   song: {
     notes: song.flatMap((pitch, i) => [
       beep(pitch, i * 110, 100),
-      { at: i * 110, on: i % 2 ? 'wood' : 'knock', pitch: i % 2 ? 700 : 120, level: 0.5 } as Note,
+      { at: i * 110, on: i % 2 ? 'wood' : 'knock', pitch: i % 2 ? 700 : 120, level: 0.5 },
     ]),
     loudness: -4,
   },

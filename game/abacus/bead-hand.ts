@@ -38,8 +38,15 @@ class HandFinger {
   }
 }
 
+class BeadHandProps {
+  indexX = 0;
+  indexY = 0;
+  thumbX = 0;
+  thumbY = 0;
+}
+
 /** A hand whose thumb and index finger touch beads: it follows its two finger tips, in the board's places. */
-export class BeadHand extends withProps(Box, { indexX: 0, indexY: 0, thumbX: 0, thumbY: 0 }) {
+export class BeadHand extends withProps(Box, BeadHandProps) {
   private readonly index = new HandFinger('index', 48);
   private readonly thumb = new HandFinger('thumb', 58);
   private readonly palm = new Image();

@@ -196,7 +196,7 @@ const noteLine = (name: string, text: string, area: Area, theme: Theme): Tree =>
 });
 
 /** The keypad of the calculation, practice and level-test pages. */
-export function gameKeypad({ sign = true, theme = 'night' as Theme } = {}): Tree {
+export function gameKeypad({ sign = true, theme = 'night' }: { sign?: boolean; theme?: Theme } = {}): Tree {
   const grid = keyGrid({
     rows: ['1 2 3 clear', '4 5 6 del', '7 8 9 del', sign ? '0 dot negative ok' : '0 dot ok ok'],
     x: 34,

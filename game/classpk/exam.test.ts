@@ -16,7 +16,7 @@ test('three parts with lives; props fly both ways, and the stock falls by one', 
       },
       getRoomPropData: () => ({ recordList: thrown }),
     },
-  } as never);
+  });
   const { game, pass, room } = contest;
   const anna = room.enter('李思源');
   await pass(500);
@@ -65,14 +65,14 @@ test('what is typed into a table outlives a reload', async () => {
   const contest = await openContest('light', {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
     settings: { templates, parts: [{ temIndex: 2, count: 6, timeLimit: 90, lifes: 5 }] },
-  } as never);
+  });
   const { pass } = contest;
   await pass(500);
   await contest.game.tap('readyBtn');
   await pass(6700);
-  await type(contest.game as never, '12');
+  await type(contest.game, '12');
   await contest.game.tap('keyboardBtnOkNode');
-  await type(contest.game as never, '34');
+  await type(contest.game, '34');
   const cells = () => contest.game.texts().filter((text) => ['12', '34'].includes(text));
   const before = cells();
   expect(before).toEqual(expect.arrayContaining(['12', '34']));
@@ -80,7 +80,7 @@ test('what is typed into a table outlives a reload', async () => {
   await pass(500);
   expect(cells()).toEqual(before);
   // The cell that was being filled goes on.
-  await type(contest.game as never, '5');
+  await type(contest.game, '5');
   expect(contest.game.texts()).toContain('345');
 });
 
@@ -91,7 +91,7 @@ test('after a reload nothing is thrown a second time', async () => {
       getUserPropNum: () => ({ itemList: [] }),
       getRoomPropData: () => ({ recordList: [{ id: 9, relatePkRoomJson }] }),
     },
-  } as never);
+  });
   const { pass } = contest;
   await pass(500);
   await contest.game.tap('readyBtn');
@@ -106,7 +106,7 @@ test('after a reload nothing is thrown a second time', async () => {
 test('without a line the next part opens by the page’s own clock', async () => {
   const contest = await openContest('light', {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
-  } as never);
+  });
   const { game, pass } = contest;
   await pass(500);
   await game.tap('readyBtn');

@@ -282,7 +282,7 @@ export class PropBox extends Box {
     if (!pad) return;
     SoundManager.playSound('classpk/keys');
     if (!this.mixed) {
-      const found = Array.from({ length: 9 }, (_, i) => pad.child(`keyboardBtn${i + 1}Node`) as Box | undefined);
+      const found = Array.from({ length: 9 }, (_, i) => pad.child<Box>(`keyboardBtn${i + 1}Node`));
       const keys = found.filter((key): key is Box => !!key);
       const places = keys.map(({ x, y }) => ({ x, y }));
       this.mixed = { keys, places };

@@ -5,7 +5,7 @@ import { classGames } from '../../tests/headless/rooms';
 test.each(['light', ...classGames] as const)('rounds leave nothing behind: %s', async (room) => {
   const contest = await openContest(room, {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
-  } as never);
+  });
   const counts = await countAfterRounds(contest);
   expect(counts[2]).toEqual(counts[1]);
 });

@@ -65,8 +65,7 @@ export const SApi = {
 
   /** The list of questions; nothing when the server refused. */
   questions: async (qparams: Form): Promise<Question[] | undefined> => (await SApi.questionsReply(qparams)).questions,
-  questionsReply: (qparams: Form) =>
-    call('levelQuestions', { reqFrom: $_configs.name, ...qparams } as RequestOf<'levelQuestions'>),
+  questionsReply: (qparams: Form) => call('levelQuestions', { reqFrom: $_configs.name, ...qparams }),
   gen_options: (request: RequestOf<'genOptions'>) => call('genOptions', request),
 
   add_game_access: (visit: RequestOf<'addGameAccess'>) => call('addGameAccess', visit),

@@ -38,7 +38,7 @@ export const isColumn = ({ t, qa, a }: PaperQuestion): boolean =>
 /** The answer's place is for the answer alone: on a map there is no room for a mascot that asks. */
 const mapScreen = (note: boolean): Tree => {
   const tree = templateScreen({ keypad: { theme: 'paper', note }, divisible: true });
-  return { ...tree, child: tree.child!.filter(({ props }) => props?.name !== 'askNode') } as Tree;
+  return { ...tree, child: tree.child!.filter(({ props }) => props?.name !== 'askNode') };
 };
 
 /** Keys, reply and ground of a keypad find their places in a part of the screen. */
@@ -66,7 +66,7 @@ function arrangeKeys(panel: Box, { x, y, width, height }: Room, isWide: boolean)
   for (const { props } of keyGrid(grid)) {
     const place = props as Button;
     const { name, y, height } = place;
-    const key = panel.child(name) as Button | undefined;
+    const key = panel.child<Button>(name);
     if (!key) continue;
     const first = Math.round((place.x - place.width / 2 - rim) / pitch[0]);
     const x = start(first);

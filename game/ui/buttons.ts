@@ -29,16 +29,18 @@ const pictureOf = (icon: IconName | Picture, isWhite: boolean): Picture => {
   return (isWhite && skin.includes('/icon-') ? `${skin}-white` : skin) as Picture;
 };
 
-/** A button with words in the pupil's language, and an icon before them. Both fit its width. */
-export class Tile extends withProps(Button, {
-  words: '' as Words,
+class TileProps {
+  words: Words = '';
   /** A line icon by its name, or any picture. */
-  icon: '' as IconName | Picture | '',
-  look: 'paper' as keyof typeof looks,
-  size: tokens.type.size.button as number,
+  icon: IconName | Picture | '' = '';
+  look: keyof typeof looks = 'paper';
+  size: number = tokens.type.size.button;
   /** The size that tiles beside it can have, too. */
-  most: Infinity,
-}) {
+  most = Infinity;
+}
+
+/** A button with words in the pupil's language, and an icon before them. Both fit its width. */
+export class Tile extends withProps(Button, TileProps) {
   readonly #icon = new Image();
   #laid = '';
 
@@ -117,8 +119,13 @@ export function evenTiles(tiles: readonly Tile[]): void {
   for (const tile of tiles) tile.most = most;
 }
 
+class RoundButtonProps {
+  icon: IconName = 'pause';
+  isNight = false;
+}
+
 /** A round button with an icon; `selected` makes it gold. */
-export class RoundButton extends withProps(Button, { icon: 'pause' as IconName, isNight: false }) {
+export class RoundButton extends withProps(Button, RoundButtonProps) {
   readonly #icon = new Image();
 
   constructor(props: Props<RoundButton> = {}) {

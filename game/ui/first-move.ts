@@ -63,7 +63,7 @@ class MoveHand extends Hand {
 export function showFirstMove(targets: Node | readonly Node[], move = 'first'): Node | undefined {
   const key = `hand_${$_configs.userId ?? ''}_${$_configs.name}_${move}`;
   if (localStorage.getItem(key)) return undefined;
-  return new MoveHand([targets].flat() as Node[], key);
+  return new MoveHand([targets].flat(), key);
 }
 
 /** The same for what moves: the hand goes along with it, until the first touch. */

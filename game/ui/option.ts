@@ -14,14 +14,16 @@ const RADIUS = 38;
 
 export type OptionState = 'open' | 'chosen' | 'right' | 'wrong' | 'faded';
 
+class OptionProps {
+  words: Words = '';
+  picture: Picture | '' = '';
+  size = 92;
+  isNight = false;
+  state: OptionState = 'open';
+}
+
 /** An answer to choose: a number, words, a picture, or a picture with its name. It shows by itself whether it was right. */
-export class Option extends withProps(Button, {
-  words: '' as Words,
-  picture: '' as Picture | '',
-  size: 92,
-  isNight: false,
-  state: 'open' as OptionState,
-}) {
+export class Option extends withProps(Button, OptionProps) {
   readonly #sheet = new Drawing();
   readonly #picture = new Image();
   readonly #seal = new Image();

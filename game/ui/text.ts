@@ -8,17 +8,19 @@ const { type } = tokens;
 /** Space between the lines of a sentence, in shares of its size. */
 const LEADING = 0.18;
 
+class TextProps {
+  words: Words = '';
+  size: number = type.size.body;
+  flows = false;
+  /** It breaks rather than get smaller than this. */
+  least: number | undefined = undefined;
+}
+
 /**
  * Words in the pupil's language, as large as `size` says and as small as their box makes them. A line may break once;
  * with `flows` it is a text of many lines that fits its height too.
  */
-export class Text extends withProps(Label, {
-  words: '' as Words,
-  size: type.size.body as number,
-  flows: false,
-  /** It breaks rather than get smaller than this. */
-  least: undefined as number | undefined,
-}) {
+export class Text extends withProps(Label, TextProps) {
   #fitted = '';
 
   protected override contentChanged(): void {

@@ -120,7 +120,7 @@ class Phone {
       this.score = score;
     }
     if (event === 'SERVER_ROUND' && 'questions' in data && !this.round) {
-      this.round = data as RoundPlan;
+      this.round = data;
       this.play();
     }
   }

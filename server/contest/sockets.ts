@@ -258,7 +258,7 @@ type Fields = Partial<Record<string, unknown>>;
 function read(text: string): { event: string; data: Fields } | undefined {
   try {
     const { event, data } = JSON.parse(text) as { event?: unknown; data?: unknown };
-    return typeof event === 'string' && typeof data === 'object' && data ? { event, data: data as Fields } : undefined;
+    return typeof event === 'string' && typeof data === 'object' && data ? { event, data } : undefined;
   } catch {
     return undefined;
   }

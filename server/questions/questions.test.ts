@@ -290,7 +290,7 @@ test.each([
     '被除数的位数太少，排不出这样的表格 !',
   ],
 ])('refuses %j', (request, msg) => {
-  expect(() => levelQuestions(request as unknown as Record<string, string>)).toThrow(new Refusal(msg));
+  expect(() => levelQuestions(request)).toThrow(new Refusal(msg));
 });
 
 test('whoever names no kind gets sums', () => {

@@ -41,7 +41,7 @@ export const app: AppRecord = Object.assign(given, {
   deviceready: false,
   allowInstall: true,
   ...given,
-} as const) as AppRecord;
+} as const);
 
 /** The shell's name in access records. */
 export const accessName = 'mkstudent';

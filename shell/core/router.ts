@@ -120,5 +120,5 @@ export function logoutHandler() {
     console.info('[core.logoutHandler] 启动页不跳转登录页');
     return;
   }
-  void router.replace({ path: '/login/', query: { redirect: (query.redirect as string) ?? fullPath } });
+  void router.replace({ path: '/login/', query: { redirect: query.redirect ?? fullPath } });
 }

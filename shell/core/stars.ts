@@ -2,7 +2,7 @@ import { reactive } from 'vue';
 import { Api, succeeded } from './api';
 
 /** The pupil's stars: all together, and the most that a round has won through each tile. */
-export const stars = reactive({ total: 0, games: {} as Record<string, number> });
+export const stars = reactive<{ total: number; games: Record<string, number> }>({ total: 0, games: {} });
 
 /** Another pupil starts without the last one's. */
 export function forgetStars() {

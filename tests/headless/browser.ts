@@ -82,7 +82,7 @@ export const browser = {
   /** What the page that opened this one handed over. */
   param: undefined as unknown,
   /** What pictures wait for; a test may bring a slow or a dead line. */
-  line: Promise.resolve() as Promise<void>,
+  line: Promise.resolve(),
   /** The field that was opened last. */
   field: new Element(),
 

@@ -54,7 +54,7 @@ const blossoms = [
   [1890, 60],
   [2110, 230],
 ]
-  .map(([x, y]) => group(picture('cherry-blossom'), x!, y!, 1.7))
+  .map(([x, y]) => group(picture('cherry-blossom'), x, y, 1.7))
   .join('');
 
 export default {

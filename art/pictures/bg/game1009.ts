@@ -31,7 +31,7 @@ export default {
         [1800, 590, 4],
         [2000, 560, 5.4],
       ]
-        .map(([x, y, scale]) => group(path('M16 0L26 14H21L29 28H3L11 14H6Z', '#14375A'), x!, y!, scale))
+        .map(([x, y, scale]) => group(path('M16 0L26 14H21L29 28H3L11 14H6Z', '#14375A'), x, y, scale))
         .join('') +
       land(ledge, '#4A3E8C', '#7768C4'),
   ),

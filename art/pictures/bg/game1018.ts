@@ -26,7 +26,7 @@ const beds = [
   .map(
     ([y, scale, step]) =>
       path(`M-240 ${y! - 10 * scale!}H2160V${y! + 16 * scale!}H-240Z`, '#A5804F', 'opacity=".55"') +
-      Array.from({ length: Math.ceil(2400 / step!) }, (_, i) => group(tuft, -220 + i * step!, y!, scale)).join(''),
+      Array.from({ length: Math.ceil(2400 / step!) }, (_, i) => group(tuft, -220 + i * step!, y, scale)).join(''),
   )
   .join('');
 

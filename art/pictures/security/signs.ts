@@ -104,7 +104,7 @@ const meeting: Drawn = (ink, board) =>
     [44, 34, 0.44],
     [24, 26, 0.52],
   ]
-    .map(([x, y, size]) => group(standing(ink, board), x!, y!, size))
+    .map(([x, y, size]) => group(standing(ink, board), x, y, size))
     .join('') +
   strokes(ink, [7, 'M6 6L24 24M26 10V26H10M94 6L76 24M74 10V26H90M6 94L24 76M26 90V74H10M94 94L76 76M74 90V74H90']);
 const bicycle: Drawn = (ink) =>

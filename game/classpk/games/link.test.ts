@@ -16,7 +16,7 @@ test('a full string brings the next board; a mistake costs time only, and a relo
   };
   const numbers = numbersOn(contest);
   expect(numbers).toHaveLength(6);
-  await link(numbers[0]!, numbers[1]!);
+  await link(numbers[0]!, numbers[1]);
   expect(answers(contest)).toEqual([]);
   await link(numbers[0]!);
   await contest.game.drag(`card${-numbers[1]!}`, `card${numbers[1]!}`);

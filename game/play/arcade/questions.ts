@@ -33,11 +33,7 @@ export const ownRequest = (): Request => ({
 
 /** The questions of a round. Throws what the pupil should be told. */
 export async function loadQuestions(request: Request): Promise<Asked[]> {
-  const {
-    err = 0,
-    msg,
-    questions = [],
-  } = await SApi.questionsReply(request as Parameters<typeof SApi.questionsReply>[0]);
+  const { err = 0, msg, questions = [] } = await SApi.questionsReply(request);
   if (err) throw new Error(msg || undefined);
   if (!questions.length) throw new Error('没有题目，请换一种设置');
   return questions.map((question) => ({ ...question }));

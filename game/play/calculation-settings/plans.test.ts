@@ -8,7 +8,7 @@ import { refusal, type RoundPlan } from './plan';
 import { simplePlan } from './simple';
 import { sqrtPlan } from './sqrt';
 
-const address = vi.hoisted(() => ({}) as Record<string, string>);
+const address = vi.hoisted((): Record<string, string> => ({}));
 vi.mock('../../kit/records', async (load) => ({ ...(await load<object>()), $_GET: address }));
 afterEach(() => {
   for (const key of Object.keys(address)) delete address[key];

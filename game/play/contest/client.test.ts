@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { advance, clock } from '../../../engine/clock';
-import type { RankChange } from '../../../protocol/contest/events';
 import { operations } from '../../../protocol/operations';
 import { SApi } from '../../kit/SApi';
 import { beginRound, checkAndSendLocalAnswer, checkLocalAnswer, keepAnswer } from './answers';
@@ -104,7 +103,7 @@ test('a round that was not sent goes out for its own pupil, also when another on
   $_RANK.roundId = 8;
   beginRound();
   keepAnswer({ slot: 0, ua: '1', m: 1, at: 1 });
-  mergeRank([{ id: 7, right: 0, wrong: 0 } as RankChange], true);
+  mergeRank([{ id: 7, right: 0, wrong: 0 }], true);
   checkLocalAnswer();
   $_USER.id = 9;
   await checkAndSendLocalAnswer();
@@ -119,8 +118,18 @@ test('a round that was not sent goes out for its own pupil, also when another on
 });
 
 test('the ranking takes changes; a battle keeps the monsters that still walk', () => {
-  mergeRank([{ id: 1, score: 10 } as RankChange, { id: 2, score: 5 } as RankChange], true);
-  mergeRank([{ id: 1, right: 1 }, { id: 2, gone: true }, { id: 3, score: 0 } as RankChange]);
+  mergeRank(
+    [
+      { id: 1, score: 10 },
+      { id: 2, score: 5 },
+    ],
+    true,
+  );
+  mergeRank([
+    { id: 1, right: 1 },
+    { id: 2, gone: true },
+    { id: 3, score: 0 },
+  ]);
   expect(StudentRankList).toEqual([
     { id: 1, score: 10, right: 1 },
     { id: 3, score: 0 },

@@ -5,7 +5,6 @@ import {
   stage,
   timers,
   View,
-  type Button,
   type Node,
   type Picture,
   type Point,
@@ -280,7 +279,7 @@ export abstract class NumberedRound<Q> extends View {
 
   /** Passes over what can be tapped; it never shows the answer. */
   protected hint(): void {
-    showFirstMove(this.options as Button[]);
+    showFirstMove(this.options);
   }
 
   protected tap(index: number): void {

@@ -109,7 +109,7 @@ export class SumRound extends NumberedRound<Asked> {
   }
 
   private get settingsOf(): Settings {
-    return this.request as Settings;
+    return this.request;
   }
 
   private get passage(): Passage {

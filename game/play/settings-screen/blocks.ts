@@ -152,7 +152,7 @@ class Groups implements Part {
       type: 'Button',
       props: { name: swap.name, skin: 'common/round-paper-normal', anchorX: 0.5 },
       child: [{ type: 'Image', props: { skin: 'calc/icon-swap', centerX: 0, centerY: -5, mouseEnabled: false } }],
-    }) as Button;
+    });
     this.swapBtn.on('click', this, () => {
       swap.press();
       changed();

@@ -73,7 +73,7 @@ export class StepperBox {
           : Math.min(166, width - 374);
     const tipWidth = isHigh ? 0 : width - rodWidth(jumps.length, valWidth);
     this.tipWidth = tipWidth;
-    this.node = build(stepperRow({ name, tip: '', valWidth, jumps, tipWidth })) as Box;
+    this.node = build(stepperRow({ name, tip: '', valWidth, jumps, tipWidth }));
     if (isHigh)
       this.node
         .child<Label>('tip')!

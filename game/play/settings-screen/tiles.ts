@@ -29,7 +29,7 @@ export class ChoiceTiles implements Part {
     readonly options: { columns?: number; height?: number; gap?: number; size?: number; shown?: () => boolean } = {},
   ) {
     const { name, items } = choices;
-    this.node = build({ type: 'Box', props: { name } }) as Box;
+    this.node = build({ type: 'Box', props: { name } });
     this.tiles = items.map(
       ({ name, label, icon }) => new Tile({ name, words: label, icon: icon ?? '', size: options.size ?? 48 }),
     );

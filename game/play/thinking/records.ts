@@ -12,7 +12,6 @@ import {
   starsIn,
   type GameResult,
   type LevelRound,
-  type StoredResult,
 } from '../../kit/results';
 
 /** Where a round belongs: games with several pictures or stories have five levels for each of these sets. */
@@ -129,12 +128,12 @@ export class LevelRecords {
       const all = [...modes, ...otherModes].flatMap(
         (mode) => sets?.map((set) => modeOf({ mode, set, level: 1 })) ?? [mode],
       );
-      keepList((gameResults ?? []) as unknown as StoredResult[], all);
+      keepList(gameResults ?? [], all);
       keepWaiting();
       this.changed?.();
       const recent = await call('recentlyGameResult', { gameName });
       if (recent.err) return;
-      keepRecently(recent.recentlyResult as unknown as StoredResult | undefined);
+      keepRecently(recent.recentlyResult);
       this.goBack();
       this.changed?.();
     } catch (error) {

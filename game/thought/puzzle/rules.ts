@@ -207,7 +207,7 @@ export class Jigsaw {
     const below = this.heads.filter((other) => {
       const group = this.groupOf(other);
       return (
-        !kept.has(groups[other]!) && group.length <= own.length && this.covered(this.placesOf(group), above) > COVERED
+        !kept.has(groups[other]) && group.length <= own.length && this.covered(this.placesOf(group), above) > COVERED
       );
     });
     const { x, y } = this.shifts[piece]!;

@@ -73,7 +73,7 @@ export class Road extends MenuScreen {
     this.choose = choose;
     this.posts = records.all().map(({ level }) => {
       const post = new Post(level);
-      return post.set(this.placeOf(level)).on('click', this, this.press, post) as Post;
+      return post.set(this.placeOf(level)).on('click', this, this.press, post);
     });
     const end = this.placeOf(records.count);
     const [home, school] = [new Image(), new Image()];

@@ -97,7 +97,7 @@ export class SignRound extends RoundView {
     const option = new Option({ name: `answer${answer}`, words: sign.answers[answer]!, size, width, height });
     option.set({ x: (i % columns) * (width + gap), y: y + Math.floor(i / columns) * (height + 10) });
     this.homes.set(option, option.y);
-    return option.on('click', this, this.choose, answer) as Option;
+    return option.on('click', this, this.choose, answer);
   }
 
   /** A phrase of the sign by its number: the name, what it tells, the question, the answers. */

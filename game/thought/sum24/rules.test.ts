@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { pick, random, seedRandom } from '../../../engine';
 import { deals } from './deals';
-import { combine, countWays, findWay, isGoal, whole, written } from './exact';
+import { combine, countWays, findWay, isGoal, whole, written, type Value } from './exact';
 import { addsUp, MOST, restAfter, Sky, STARS, sumSet, type Lantern } from './rules';
 
 test('every four numbers that are dealt make 24, by exact fractions, and those that are not never do', () => {
@@ -65,7 +65,7 @@ test.each([450, 930, 1410])('in a sky %s high some lanterns make 24 all the time
 test('four numbers fly away together, with a way that would have done it', () => {
   seedRandom(3);
   const sky = new Sky('signs', 1500);
-  let missed;
+  let missed: Value | undefined;
   for (let ms = 0; ms < 120_000 && !missed; ms += 50) missed = sky.rise(50);
   expect([isGoal(missed!), sky.lanterns]).toEqual([true, []]);
   for (let i = 0; i < 60; i++) sky.rise(50);

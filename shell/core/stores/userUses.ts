@@ -14,7 +14,7 @@ export interface UserUse {
 
 /** What each pupil of this phone has set. */
 export const useUserUses = defineStore('userUses', {
-  state: () => ({ uses: {} as Record<string, UserUse> }),
+  state: (): { uses: Record<string, UserUse> } => ({ uses: {} }),
   getters: {
     getUserUse: (state): UserUse => state.uses[String(useUser().userId)] ?? {},
   },

@@ -8,5 +8,16 @@ void startNumbered({
   hasKeypad: true,
   showsTerms: true,
   how: '把包裹上的数加起来，包裹就会跳上车。',
-  hero: () => tableau(1.1, ['game3003/truck', -90, 0], ['game3003/kangaroo', 230, 30]),
+  hero: () =>
+    tableau(
+      0.9,
+      ['game3003/load-1', -60, -8],
+      ['game3003/load-2', 30, -8],
+      ['game3003/load-3', 120, -8],
+      ['game3003/load-4', 30, -68],
+      ['game3003/lorry', -30, 0],
+      ['game3003/wheel', -226, 78],
+      ['game3003/wheel', 90, 78],
+      ['game3003/wheel', 196, 78],
+    ),
 });

@@ -1,4 +1,4 @@
-import { Box, Image } from '../../../engine';
+import { Box, Image, nth } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { thousandSeparator } from '../../kit/format';
 import { Story, type Tapped } from '../../play/numbered/story';
@@ -9,10 +9,13 @@ import { totals } from './totals';
 const { color } = tokens;
 const SHEET = { x: -540, y: -404, width: 1080, height: 390, parcel: { width: 230, height: 200 } };
 /** Beside a keypad there is room below it. */
-const TRUCK = { x: 40, y: 116, low: 200 };
+const LORRY = { x: 5, y: 126, low: 236 };
+const WHEELS = [-196, 120, 226] as const;
 const LOOK = 1500;
-/** One parcel of each load lies on the roof, in rows that get shorter. */
-const ROOF = { x: 66, y: -112, scale: 0.17, rows: [5, 4, 3] } as const;
+/** So far the springs give way under the whole load. */
+const SPRINGS = 14;
+/** One parcel of each load lies on the lorry for all to see, in rows that get shorter. */
+const BED = { x: 76, y: -8, pitch: 76, row: 60, rows: [5, 4, 3] } as const;
 
 /** A parcel with its number; a total may stand in the number's place. */
 class Parcel extends Box {
@@ -41,37 +44,43 @@ class Parcel extends Box {
 /** Parcels with the terms of a calculation: who adds them up may load them. */
 export class TruckStory extends Story {
   private parcels: Parcel[] = [];
-  private truck!: Box;
+  private lorry!: Box;
+  /** What the springs carry. */
+  private body!: Box;
+  private wheels: Image[] = [];
+  private loads: Image[] = [];
   private terms: readonly string[] = [];
-  private road = TRUCK.y;
+  private road = LORRY.y;
 
   protected start(): void {
     this.parcels = [];
-    this.road = TRUCK.y;
-    this.truck = new Box().set({ x: TRUCK.x, y: TRUCK.y });
-    this.add(this.truck.add(this.place('game3003/truck', 0, 0)));
-    const { x, y, scale, rows } = ROOF;
-    const loads = rows.flatMap((count, row) =>
+    this.road = LORRY.y;
+    this.lorry = new Box().set({ x: LORRY.x, y: LORRY.y });
+    this.body = new Box();
+    const { x, y, pitch, row, rows } = BED;
+    this.loads = rows.flatMap((count, high) =>
       Array.from({ length: count }, (_, i) =>
-        this.place('game3003/parcel', x + (i - (count - 1) / 2) * 40, y - row * 33, { scale }),
+        this.place(nth('game3003/load', ((i + high) % 4) + 1), x + (i - (count - 1) / 2) * pitch, y - high * row),
       ),
     );
-    this.truck.add(...loads);
-    this.keep(loads);
-    this.hero = this.place('game3003/kangaroo', 420, 140);
+    this.body.add(...this.loads, this.place('game3003/lorry', 0, 0));
+    this.wheels = WHEELS.map((at) => this.place('game3003/wheel', at, 78));
+    this.add(this.lorry.add(this.body, ...this.wheels));
+    this.keep(this.loads);
+    this.hero = this.place('game3003/kangaroo', 424, 124);
   }
 
   override question(_i: number, _n: number, terms: readonly string[] = []): void {
     this.terms = terms;
-    const road = terms.length ? TRUCK.low : TRUCK.y;
-    for (const one of [this.truck, this.hero!]) one.y += road - this.road;
+    const road = terms.length ? LORRY.low : LORRY.y;
+    for (const one of [this.lorry, this.hero!]) one.y += road - this.road;
     this.road = road;
     for (const old of [...this.children]) if (old.name === 'place') old.destroy();
     for (const old of this.parcels) old.destroy();
     // With beads there is one parcel for each question.
     this.parcels = (terms.length ? terms : ['']).map((term) => new Parcel(term));
     this.add(...this.parcels);
-    if (!terms.length) return void this.parcels[0]!.set({ x: -350, y: 150 });
+    if (!terms.length) return void this.parcels[0]!.set({ x: -418, y: 146, scale: 0.85 });
     const columns = Math.ceil(Math.sqrt(1.9 * terms.length));
     const rows = Math.ceil(terms.length / columns);
     const { x, y, width, height, parcel } = SHEET;
@@ -88,20 +97,21 @@ export class TruckStory extends Story {
     }
   }
 
-  /** One after the other they hop onto the truck, whose springs give way. */
+  /** One after the other they hop onto the lorry, whose springs give way. */
   goOn(p: number): void {
-    const { truck, parcels } = this;
+    const { lorry, body, loads, parcels } = this;
     const gap = Math.min(60, 420 / parcels.length);
+    const next = loads.find(({ visible }) => !visible) ?? loads.at(-1)!;
     parcels.forEach((parcel, i) =>
       this.later(i * gap, () => {
-        this.grow(parcel, 0.3, 380);
-        this.fly(parcel, truck.x + 70, truck.y - 70, 90, 380, () => (parcel.visible = false));
+        this.grow(parcel, 0.36, 380);
+        this.fly(parcel, lorry.x + next.x, lorry.y + next.y, 90, 380, () => (parcel.visible = false));
       }),
     );
     this.later(400, () => {
       this.sound('game3003/load');
       this.show(p);
-      this.slide(truck, { y: this.road + 14 + 22 * p }, 140, () => this.slide(truck, { y: this.road + 22 * p }, 160));
+      this.slide(body, { y: 18 + SPRINGS * p }, 140, () => this.slide(body, { y: SPRINGS * p }, 160));
     });
     this.hop(this.hero!, 40);
   }
@@ -124,20 +134,24 @@ export class TruckStory extends Story {
     return (this.terms.length + 1) * each + LOOK;
   }
 
-  /** In the last parcel sat somebody who wants to ride in front. */
+  /** In the last parcel sat somebody who wants to ride in front. Off they go. */
   won(): void {
-    const { truck } = this;
+    const { lorry, wheels } = this;
     const parcel = new Parcel('');
-    parcel.set({ x: -330, y: this.road + 34, scale: 0.9 });
-    const joey = this.place('game3003/joey', -330, this.road + 14, { scale: 0.5 });
-    this.add(parcel);
+    parcel.set({ x: -418, y: this.road + 20, scale: 0.85 });
+    const joey = this.place('game3003/joey', -418, this.road, { scale: 0.5 });
+    // The lorry passes before it.
+    for (const one of [joey, parcel]) this.insert(one, this.children.indexOf(lorry));
     this.sound('comic/giggle');
-    this.slide(joey, { y: this.road - 96 }, 300, () => {
+    this.slide(joey, { y: this.road - 130 }, 200, () => {
       this.add(joey);
-      this.grow(joey, 1);
-      this.fly(joey, truck.x - 150, truck.y - 90, 120, 500, () => {
+      this.grow(joey, 1, 200);
+      this.fly(joey, lorry.x - 200, lorry.y - 118, 120, 350, () => {
         this.sound('game3003/horn');
-        for (const one of [truck, joey]) this.slide(one, { x: one.x - 60 }, 500);
+        this.lorry.add(joey.set({ x: -200, y: -118 }));
+        this.slide(lorry, { x: lorry.x - 1700 }, 1500);
+        for (const wheel of wheels) this.slide(wheel, { rotation: -1900 }, 1500);
+        this.hop(this.hero!, 60, 3);
       });
     });
   }

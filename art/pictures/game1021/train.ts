@@ -93,19 +93,19 @@ function season({ far, near, plants }: Season): string {
   );
 }
 
-/** A wagon for five heads that look over its edge. */
+/** An open wagon: four heads look over its edge. */
 function wagon(face: string, edge: string): string {
-  const wheels = [74, 286].map(
-    (x) => circle(x, 164, 42, '#fff') + circle(x, 164, 34, '#27456A') + circle(x, 164, 15, '#A9B6C6'),
+  const wheels = [66, 200].map(
+    (x) => circle(x, 146, 38, '#fff') + circle(x, 146, 30, '#27456A') + circle(x, 146, 13, '#A9B6C6'),
   );
   return svg(
-    400,
-    214,
-    line('M352 130H396', '#41506A', 14) +
-      rect(2, 20, 356, 130, 28, '#fff') +
-      rect(10, 28, 340, 114, 20, edge) +
-      rect(10, 28, 340, 98, 20, face) +
-      rect(10, 28, 340, 20, 10, '#fff', 'opacity=".45"') +
+    300,
+    190,
+    line('M262 116H296', '#41506A', 14) +
+      rect(2, 20, 264, 114, 28, '#fff') +
+      rect(10, 28, 248, 98, 20, edge) +
+      rect(10, 28, 248, 82, 20, face) +
+      rect(10, 28, 248, 18, 9, '#fff', 'opacity=".45"') +
       wheels.join(''),
   );
 }
@@ -117,7 +117,7 @@ export default {
   'wagon-1': wagon('#B9A6F2', '#8B74CF'),
   'wagon-2': wagon('#FFAE8E', '#E07F5A'),
   'wagon-3': wagon('#8FCBF5', '#5FA9DE'),
-  engine: svg(330, 330, stickerBody('locomotive', { rim: 1.4, flip: true }), '-3 -3 38 38'),
+  engine: svg(300, 300, stickerBody('locomotive', { rim: 1.4, flip: true }), '-3 -3 38 38'),
   track: svg(2500, 46, sleepers + rect(0, 4, 2500, 14, 0, '#5A6E86') + rect(0, 4, 2500, 5, 0, '#A9B6C6')),
   smoke: svg(90, 96, circle(45, 51, 42, '#CFE5F5') + circle(45, 44, 42, '#fff')),
   ewe: sticker('ewe', { size: 150 }),
@@ -136,7 +136,7 @@ export default {
       'monkey-face',
       'lion',
       'hamster',
-    ].map((name, i) => [`guest-${i + 1}`, sticker(name, { size: 84, rim: 1.9 })]),
+    ].map((name, i) => [`guest-${i + 1}`, sticker(name, { size: 92, rim: 1.9 })]),
   ),
   toot: svg(
     170,

@@ -4,7 +4,10 @@ import { Story } from '../../play/numbered/story';
 const SEASON = 1500;
 const RAIL = 214;
 const year = ['winter', 'spring', 'summer', 'autumn', 'winter', 'spring', 'summer'] as const;
-const WAGONS = [-640, -282, 76] as const;
+/** All of it stays in the picture, also on narrow screens: everybody who gets in is seen. */
+const WAGONS = [-384, -114, 156] as const;
+const SEATS = { x: -111, y: -190, pitch: 62 } as const;
+const ENGINE = 430;
 
 /** A little train steams through the year, from spring to spring. Everybody it meets on the way gets in. */
 export class TrainStory extends Story {
@@ -21,11 +24,11 @@ export class TrainStory extends Story {
     this.place('game1021/track', 0, RAIL + 8);
     this.guests = Array.from({ length: 12 }, (_, i) => {
       const wagon = WAGONS[2 - Math.floor(i / 4)]!;
-      return this.place(nth('game1021/guest', i + 1), wagon - 122 + (i % 4) * 78, RAIL - 178);
+      return this.place(nth('game1021/guest', i + 1), wagon + SEATS.x + (i % 4) * SEATS.pitch, RAIL + SEATS.y);
     });
     this.keep(this.guests);
-    this.wagons = WAGONS.map((x, i) => this.place(nth('game1021/wagon', i + 1), x, RAIL - 96));
-    this.hero = this.place('game1021/engine', 420, RAIL - 140);
+    this.wagons = WAGONS.map((x, i) => this.place(nth('game1021/wagon', i + 1), x, RAIL - 84));
+    this.hero = this.place('game1021/engine', ENGINE, RAIL - 126);
   }
 
   goOn(p: number): void {
@@ -33,12 +36,17 @@ export class TrainStory extends Story {
     this.slide(this.land, { x: -p * 4 * SEASON }, 900);
     this.rattle();
     this.smoke(3);
-    this.show(p);
+    // Who stood beside the track hops in.
+    this.show(p, (guest) => {
+      const { x, y } = guest;
+      guest.set({ x: ENGINE + 190, y: RAIL - 60 });
+      this.fly(guest, x, y, 130, 620, () => this.hop(guest, 24, 1, 200));
+    });
   }
 
   mishap(): void {
-    const ewe = this.place('game1021/ewe', 640, RAIL - 70);
-    const toot = this.place('game1021/toot', 470, -110, { scale: 0 });
+    const ewe = this.place('game1021/ewe', 500, RAIL - 16);
+    const toot = this.place('game1021/toot', ENGINE + 30, -80, { scale: 0 });
     this.sound('game1021/toot');
     animate(
       toot,
@@ -77,7 +85,7 @@ export class TrainStory extends Story {
 
   private smoke(count: number): void {
     for (let i = 0; i < count; i++) {
-      const puff = this.place('game1021/smoke', 470, RAIL - 290, { scale: 0.3 });
+      const puff = this.place('game1021/smoke', ENGINE + 46, RAIL - 262, { scale: 0.3 });
       animate(
         puff,
         wait(i * 160),

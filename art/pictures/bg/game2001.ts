@@ -9,7 +9,6 @@ export default {
   game2001: landscape('meadow', {
     behind: plants([
       { name: 'house', x: 130, y: 500, size: 250 },
-      { name: 'school', x: 520, y: 480, size: 260 },
       { name: 'deciduous-tree', x: 1820, y: 500, size: 260 },
       { name: 'deciduous-tree', x: 2060, y: 490, size: 220 },
     ]),

@@ -21,6 +21,9 @@ const tenants = [
   'cow-face',
 ];
 
+/** Who lives on the roofs of the town. */
+const neighbours = ['rooster', 'cat', 'dove', 'raccoon', 'owl', 'parrot', 'chipmunk', 'peacock', 'eagle', 'bat'];
+
 const pane = (x: number) =>
   rect(x, 26, 70, 62, 10, '#fff') +
   rect(x + 6, 32, 58, 50, 6, '#DDF0FB') +
@@ -51,6 +54,7 @@ export default {
   ...Object.fromEntries(
     tenants.map((name, i) => [`guest-${i + 1}`, sticker(name, { size: 82, rim: 1.2, shadow: false })]),
   ),
+  ...Object.fromEntries(neighbours.map((name, i) => [`neighbour-${i + 1}`, sticker(name, { size: 116 })])),
   roof: svg(
     300,
     150,
@@ -84,6 +88,7 @@ export default {
   | 'rope'
   | 'giraffe'
   | `floor-${1 | 2 | 3 | 4}`
+  | `neighbour-${1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10}`
   | `guest-${1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11 | 12}`,
   string
 >;

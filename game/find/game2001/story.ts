@@ -8,6 +8,10 @@ const X = 250;
 /** Above so many storeys the picture follows the tower upwards. */
 const SEEN = 3;
 const BEAM = -270;
+/** The town's other houses: how many storeys high they are, from the lowest, and where they stand. */
+const TOWN = { lowest: 3, places: [-190, -480, -335, -45], width: 138, foot: -30 } as const;
+const NEIGHBOURS = 10;
+const SHADES = ['#A9CBE2', '#BBD8EA', '#CBE2F0'] as const;
 
 /** A crane sets storey on storey, and somebody moves into each. The roof doesn't fit. */
 export class TowerStory extends Story {
@@ -17,6 +21,8 @@ export class TowerStory extends Story {
   private floors: Image[] = [];
   private guests: Image[] = [];
   private rope!: Image;
+  /** Each sits on a higher roof than the one before. */
+  private neighbours: Image[] = [];
   private built = 0;
 
   protected start(): void {
@@ -25,7 +31,16 @@ export class TowerStory extends Story {
     const air = new Drawing();
     air.rect(-1600, -3000, 3200, 2462, { fill: '#DDF0FB' });
     this.add(this.world);
-    this.world.add(air.set({ mouseEnabled: false }), ...this.landscape('bg/game2001'));
+    this.neighbours = Array.from({ length: NEIGHBOURS }, (_, i) => {
+      const { x, y } = this.roof(i);
+      return this.place(nth('game2001/neighbour', i + 1), x, y - 54);
+    });
+    this.world.add(
+      air.set({ mouseEnabled: false }),
+      ...this.landscape('bg/game2001'),
+      this.paintTown(),
+      ...this.neighbours,
+    );
     this.place('game2001/mast', 560, 140);
     this.place('game2001/beam', 270, BEAM);
     this.rope = this.place('game2001/rope', X, BEAM + 20, { anchorY: 0, height: 50 });
@@ -42,6 +57,31 @@ export class TowerStory extends Story {
     }
     this.keep(this.floors);
     this.hero = this.rope;
+  }
+
+  private roof(i: number) {
+    const { places, lowest } = TOWN;
+    return { x: places[i % places.length]!, y: GROUND - (lowest + i) * FLOOR + 30 };
+  }
+
+  /** Higher houses stand farther away. */
+  private paintTown(): Drawing {
+    const town = new Drawing();
+    const { width, foot, places } = TOWN;
+    for (let i = NEIGHBOURS - 1; i >= 0; i--) {
+      const { x, y } = this.roof(i);
+      const left = x - width / 2;
+      const fill = SHADES[Math.floor(i / places.length)]!;
+      town.rect(left, y, width, foot - y, { fill });
+      town.rect(left - 8, y, width + 16, 16, { fill, radius: 6 });
+      for (let row = 0; y + 40 + row * 56 < foot - 30; row++)
+        for (let column = 0; column < 3; column++)
+          town.rect(left + 17 + column * 40, y + 36 + row * 56, 24, 30, {
+            fill: (row * 5 + column * 3 + i) % 7 ? '#E4F1FA' : '#FFE08A',
+            radius: 4,
+          });
+    }
+    return town.set({ mouseEnabled: false });
   }
 
   goOn(p: number): void {
@@ -61,6 +101,9 @@ export class TowerStory extends Story {
     const y = this.sunk;
     this.later(480, () => {
       for (const one of [this.tower, this.world]) this.slide(one, { y }, 340);
+      // Whose roof the tower has reached says hello.
+      const neighbour = this.neighbours[this.built - TOWN.lowest];
+      if (coming && neighbour) this.hop(neighbour, 50, 2, 200);
     });
   }
 

@@ -56,11 +56,20 @@ const door = (i: number) =>
     `0 ${H / 2 - 2} ${W} ${H / 2 + 2}`,
   );
 
+/** On a string over the fair. */
+const lamp = (rim: string, fill: string) =>
+  svg(56, 70, rect(18, 2, 20, 18, 5, '#1D1645') + circle(28, 42, 26, rim) + circle(28, 42, 19, fill));
+
 const guests = ['fox', 'panda', 'rabbit-face', 'lion', 'frog', 'koala', 'cat-face', 'bear'] as const;
 
 export default {
   wheel: wheel(false),
   shining: wheel(true),
+  ...(Object.fromEntries(colors.slice(0, 6).map((fill, i) => [`lamp-${i + 1}`, lamp('#fff', fill)])) as Record<
+    `lamp-${1}`,
+    string
+  >),
+  dark: lamp('#7462C4', '#2E2361'),
   window,
   ...(Object.fromEntries(colors.map((_, i) => [`door-${i + 1}`, door(i)])) as Record<`door-${1}`, string>),
   ...(Object.fromEntries(guests.map((name, i) => [`guest-${i + 1}`, friend(name, { size: 78 })])) as Record<

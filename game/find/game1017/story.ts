@@ -1,6 +1,6 @@
-import { animate, Box, call, nth, random, to, together, tween, wait, type Image } from '../../../engine';
+import { animate, Box, call, Drawing, nth, random, to, together, tween, wait, type Image } from '../../../engine';
 import { Story } from '../../play/numbered/story';
-import { doneOf } from '../../ui';
+import { begunOf } from '../../ui';
 
 const CABINS = 8;
 const HUB = { x: -200, y: 24 };
@@ -9,6 +9,9 @@ const GROUND = 232;
 /** Where the first one waits, and how far the next ones stand behind. */
 const QUEUE = { x: 118, gap: 55 };
 const BARS = 4;
+/** On a string between the wheel and the stalls, over those who wait. */
+const LAMPS = 12;
+const lampAt = (i: number) => ({ x: 30 + i * 46, y: -120 + 2.2 * i * (LAMPS - 1 - i) * 0.8 });
 
 interface Cabin {
   box: Box;
@@ -27,6 +30,7 @@ export class WheelStory extends Story {
 
   protected start(): void {
     this.bar = this.turned = 0;
+    this.hangLamps();
     this.place('game1017/legs', HUB.x, GROUND - 100);
     this.wheel = this.place('game1017/wheel', HUB.x, HUB.y);
     this.hero = this.place('game1017/hub', HUB.x, HUB.y);
@@ -57,6 +61,18 @@ export class WheelStory extends Story {
     this.cabins.forEach(({ box }, i) => box.set(this.spot(i, value)));
   }
 
+  private hangLamps(): void {
+    const wire = new Drawing();
+    const line = Array.from({ length: LAMPS }, (_, i) => lampAt(i)).flatMap(({ x, y }) => [x, y - 30]);
+    this.add(wire.poly(line, { open: true, line: '#7462C4', lineWidth: 6 }).set({ mouseEnabled: false }));
+    const lamps = Array.from({ length: LAMPS }, (_, i) => {
+      const { x, y } = lampAt(i);
+      this.place('game1017/dark', x, y);
+      return this.place(nth('game1017/lamp', (i % 6) + 1), x, y);
+    });
+    this.keep(lamps);
+  }
+
   private spot(i: number, turned: number) {
     const angle = ((i + turned) / CABINS + 0.25) * 2 * Math.PI;
     return { x: HUB.x + RADIUS * Math.cos(angle), y: HUB.y + RADIUS * Math.sin(angle) };
@@ -65,7 +81,9 @@ export class WheelStory extends Story {
   goOn(p: number): void {
     this.bar = (this.bar % BARS) + 1;
     this.sound(nth('game1017/turn', this.bar));
-    const due = this.queue.length - (CABINS - doneOf(CABINS, p));
+    // Each answer lights a lamp, and from the first one on somebody gets in.
+    this.show(p);
+    const due = this.queue.length - (CABINS - begunOf(CABINS, p));
     const free = () => this.cabins.findIndex(({ head }, i) => !head.visible && this.isLow(i, next));
     let next = Math.round(this.turned) + 1;
     // It stops when an empty cabin is down.
@@ -129,6 +147,7 @@ export class WheelStory extends Story {
         this.cabins.findIndex(({ head }) => !head.visible),
       );
     this.wheel.skin = 'game1017/shining';
+    this.show(1);
     this.sound('game1017/round');
     tween<{ turn: number }>(this, { turn: Math.round(this.turned) + CABINS }, 1700, 'sineInOut');
     this.hop(this.pig, 50, 4, 380);

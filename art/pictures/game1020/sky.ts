@@ -1,4 +1,4 @@
-import { cloud, group, line, path, rect, sticker, stickerBody, svg } from '../../draw';
+import { cloud, group, line, path, plain, rect, sticker, stickerBody, svg } from '../../draw';
 
 const colours = ['#F4523F', '#FFC533', '#2196F3', '#3FA35A', '#B9A6F2', '#FF9A3D'];
 const shades = ['#C42A1B', '#D9A21C', '#1769B5', '#2C7A41', '#8B74CF', '#D9731A'];
@@ -52,6 +52,9 @@ export default {
   /** Has counted itself to sleep. */
   sheep: svg(300, 230, group(stickerBody('ewe'), 66, 10, 5.2) + cloud(6, 110, 1.45)),
   star: sticker('star', { size: 90 }),
+  house: plain('house-with-garden', 240),
+  tree: plain('deciduous-tree', 220),
+  tent: plain('tent', 220),
   ...Object.fromEntries(others.map(([name, picture, size = 180]) => [name, sticker(picture, { size })])),
 } as Record<
   | 'basket'
@@ -59,6 +62,9 @@ export default {
   | 'moon'
   | 'sheep'
   | 'star'
+  | 'house'
+  | 'tree'
+  | 'tent'
   | 'bird'
   | 'kite'
   | 'owl'

@@ -2,13 +2,13 @@ import { nth } from '../../../engine';
 import type { Image } from '../../../engine';
 import { Story, tall } from '../../play/numbered/story';
 
-const [FROM, WAY] = [-440, 570];
+const [FROM, WAY] = [-400, 530];
 const SEA = 100;
 const ISLAND = { x: 500, y: SEA + 204 };
 /** Scale of the island when it is still far away. */
 const FAR = 0.5;
-/** What is towed: rings with their swimmers, one behind the other. */
-const TOW = { first: 250, gap: 118, y: SEA + 122 };
+/** What is towed: rings with their swimmers, so close behind the other that all are seen on narrow screens. */
+const TOW = { first: 215, gap: 94, y: SEA + 122 };
 const GUESTS = 6;
 
 /** A dolphin pushes the rabbit's boat to an island, and whoever can't swim comes along. The island has other plans. */

@@ -22,6 +22,13 @@ const met = [
   'comet',
   'star',
 ] as const;
+/** What stays on the meadow: where its middle is. */
+const meadow = [
+  ['house', -830, -128],
+  ['tree', -410, -64],
+  ['tent', 790, -120],
+  ['tree', 1070, -150],
+] as const;
 const SHIP = { x: 320, y: 0 };
 const KNOT = 96;
 
@@ -39,8 +46,9 @@ export class BalloonStory extends Story {
     this.add(this.sky);
     this.sky.add(this.paintAir(), ...this.landscape('bg/game1020'));
     this.folk = met.map((name, i) =>
-      this.place(`game1020/${name}`, i % 2 ? -70 : -400, 20 - ((i + 1) * WAY) / met.length),
+      this.place(`game1020/${name}`, i % 2 ? -70 : -400, 5 - ((i + 1) * WAY) / met.length),
     );
+    this.folk.unshift(...meadow.map(([name, x, y]) => this.place(`game1020/${name}`, x, y)));
     this.sky.add(...this.folk);
     // Around the moon.
     for (let i = 0; i < 9; i++)
@@ -98,7 +106,7 @@ export class BalloonStory extends Story {
     this.slide(this.ship, { rotation: 5 }, 300, () => this.slide(this.ship, { rotation: 0 }, 500));
     this.slide(this.sky, { y: WAY * p }, 880);
     // Who is left behind doesn't stand among the answers.
-    for (const one of this.folk) if (one.y + WAY * p > 300) this.slide(one, { alpha: 0 }, 500);
+    for (const one of this.folk) if (one.y + WAY * p > 230) this.slide(one, { alpha: 0 }, 500);
   }
 
   /** A sneeze: one balloon goes "pfff", flies a loop and is blown up again. */

@@ -95,7 +95,7 @@ export abstract class Story extends Box {
       this.slide(hero, { y: hero.y + hero.height * (1 - hero.anchorY) * 0.15 }, 400);
     }
     // What is still missing is seen palely.
-    for (const part of this.parts.slice(this.shown)) part.set({ visible: true, alpha: 0.3, scale: part.scale });
+    for (const part of this.parts.slice(this.shown)) part.set({ visible: true, alpha: 0.3 });
   }
 
   /** A picture with its middle at this place. */

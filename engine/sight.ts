@@ -1,7 +1,5 @@
 import { clock, onDraw } from './clock';
-
-/** So long something must have been in sight before a tap can be meant for it. */
-const LOOK = 400;
+import { LOOK } from '../protocol/sight';
 
 let frame = 0;
 /** When the last frames began. */

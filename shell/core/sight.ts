@@ -1,5 +1,5 @@
-/** So long something must have been in sight before a tap can be meant for it. */
-const LOOK = 400;
+import { LOOK } from '../../protocol/sight';
+
 const covers = 'dialog, iframe, .game-frames';
 
 const marks = new Map<HTMLElement, number>();

@@ -1,25 +1,7 @@
 import type { Game } from '../bench/pupil';
-import type { Scene } from './scene';
+import { sceneAfter, type Scene, type Step } from './scene';
 
-/** A drill's screen after these taps; a number lets the time go on. */
-const scene = (
-  name: string,
-  address: string,
-  ...taps: (string | number | ((game: Game) => Promise<unknown>))[]
-): Scene => ({
-  name,
-  handClock: true,
-  async show(pupil) {
-    const game = await pupil.play(address);
-    await game.run(800);
-    for (const tap of taps) {
-      if (typeof tap === 'number') await game.run(tap);
-      else if (typeof tap === 'string') await game.tap(tap);
-      else await tap(game);
-    }
-    await game.run(50);
-  },
-});
+const scene = (name: string, address: string, ...steps: Step[]) => sceneAfter(name, address, [800, ...steps, 50]);
 
 const examples = 'find/vabacusexample?type=example';
 const own = (...keys: string[]) => ['customBtn', 600, ...keys, 'keyboardBtnOkNode'];

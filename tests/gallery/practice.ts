@@ -1,28 +1,10 @@
 import type { Game } from '../bench/pupil';
 import { answer } from '../bench/round';
-import type { Scene } from './scene';
+import { sceneAfter, type Scene, type Step } from './scene';
 
-/** A practice page after these taps; a number lets the time go on. */
-const scene = (
-  name: string,
-  address: string,
-  ...taps: (string | number | ((game: Game) => Promise<unknown>))[]
-): Scene => ({
-  name: `practice-${name}`,
-  handClock: true,
-  async show(pupil) {
-    await pupil.session();
-    await pupil.open(address);
-    const game = await pupil.game();
-    await game.place('startBtn');
-    await game.run(500);
-    for (const tap of taps) {
-      if (typeof tap === 'number') await game.run(tap);
-      else await (typeof tap === 'string' ? game.tap(tap) : tap(game));
-    }
-    await game.run(300);
-  },
-});
+const isOpen: Step = (game) => game.place('startBtn');
+const scene = (name: string, address: string, ...steps: Step[]) =>
+  sceneAfter(`practice-${name}`, address, [isOpen, 500, ...steps, 300]);
 
 type Round = { q: string; a: string }[];
 const asked = (game: Game) => game.call('value', 'gameMainView', 'questions') as Promise<Round | undefined>;

@@ -1,4 +1,4 @@
-import type { Pupil } from '../bench/pupil';
+import type { Game, Pupil } from '../bench/pupil';
 
 /** One screen of the gallery: brings the pupil to it. */
 export interface Scene {
@@ -9,3 +9,21 @@ export interface Scene {
   /** The page's clock stands still until the scene moves it. */
   handClock?: boolean;
 }
+
+/** What a pupil does: taps something by its name, lets so many milliseconds go by, or something else. */
+export type Step = string | number | ((game: Game) => Promise<unknown>);
+
+export async function follow(game: Game, steps: readonly Step[]): Promise<void> {
+  for (const step of steps) {
+    if (typeof step === 'number') await game.run(step);
+    else await (typeof step === 'string' ? game.tap(step) : step(game));
+  }
+}
+
+/** A page's screen after these steps. */
+export const sceneAfter = (name: string, address: string, steps: readonly Step[]): Scene => ({
+  name,
+  page: address.split('?')[0],
+  handClock: true,
+  show: async (pupil) => follow(await pupil.play(address), steps),
+});

@@ -1,18 +1,8 @@
-import type { Game } from '../bench/pupil';
-import type { Scene } from './scene';
+import { sceneAfter, type Scene, type Step } from './scene';
 
-/** A settings screen after these taps. */
-const scene = (name: string, query: string, ...taps: (string | ((game: Game) => Promise<unknown>))[]): Scene => ({
-  name: `settings-${name}`,
-  handClock: true,
-  async show(pupil) {
-    await pupil.open(`find/calculate?${query}`);
-    const game = await pupil.game();
-    await game.place('startBtn');
-    for (const tap of taps) await (typeof tap === 'string' ? game.tap(tap) : tap(game));
-    await game.run(300);
-  },
-});
+const isOpen: Step = (game) => game.place('startBtn');
+const scene = (name: string, query: string, ...steps: Step[]) =>
+  sceneAfter(`settings-${name}`, `find/calculate?${query}`, [isOpen, ...steps, 300]);
 
 export const scenes: Scene[] = [
   {

@@ -1,23 +1,9 @@
 import type { Game } from '../../../tests/bench/pupil';
-import type { Scene } from '../../../tests/gallery/scene';
+import { sceneAfter, type Scene, type Step } from '../../../tests/gallery/scene';
 
-const address = 'find/game3004?type=plus';
-type Tap = string | ((game: Game) => Promise<unknown>);
+const scene = (name: string, ...steps: Step[]) =>
+  sceneAfter(`game3004-${name}`, 'find/game3004?type=plus', [900, ...steps]);
 
-const scene = (name: string, ...taps: Tap[]): Scene => ({
-  name: `game3004-${name}`,
-  page: 'find/game3004',
-  handClock: true,
-  async show(pupil) {
-    await pupil.session();
-    await pupil.open(address);
-    const game = await pupil.game();
-    await game.run(900);
-    for (const tap of taps) await (typeof tap === 'string' ? game.tap(tap) : tap(game));
-  },
-});
-
-const run = (ms: number) => (game: Game) => game.run(ms);
 const until = (what: string) => (game: Game) => game.until(() => game.call('find', what), what, 100);
 const cards = async (game: Game) => {
   const { cards } = (await game.call('value', 'colours', 'data')) as { cards: { value: string }[] };
@@ -40,12 +26,12 @@ const ink =
   };
 
 export const scenes: Scene[] = [
-  scene('welcome', 'btnMode2', run(400)),
-  scene('flash', 'start', run(1300)),
-  scene('cards', 'start', until('Btn1'), run(300)),
-  scene('number', 'start', number, run(700)),
-  scene('remember', 'start', number, until('colorAnswerBtn1'), run(300)),
-  scene('right', 'start', number, ink(), until('Btn1'), number, ink(), run(500)),
-  scene('recognise', 'btnType2', 'btnMode2', 'start', number, until('colorAnswerBtn1'), run(2300)),
-  scene('wrong', 'btnType2', 'start', number, ink(false), run(600)),
+  scene('welcome', 'btnMode2', 400),
+  scene('flash', 'start', 1300),
+  scene('cards', 'start', until('Btn1'), 300),
+  scene('number', 'start', number, 700),
+  scene('remember', 'start', number, until('colorAnswerBtn1'), 300),
+  scene('right', 'start', number, ink(), until('Btn1'), number, ink(), 500),
+  scene('recognise', 'btnType2', 'btnMode2', 'start', number, until('colorAnswerBtn1'), 2300),
+  scene('wrong', 'btnType2', 'start', number, ink(false), 600),
 ];

@@ -1,32 +1,16 @@
-import type { Game } from '../../../tests/bench/pupil';
-import type { Scene } from '../../../tests/gallery/scene';
+import { sceneAfter, type Scene, type Step } from '../../../tests/gallery/scene';
 
-type Tap = string | number | ((game: Game) => Promise<unknown>);
-
-const scene = (name: string, ...taps: Tap[]): Scene => ({
-  name: `leak-${name}`,
-  page: 'find/leak',
-  handClock: true,
-  async show(pupil) {
-    const game = await pupil.play('find/leak');
-    await game.run(600);
-    for (const tap of taps) {
-      if (typeof tap === 'number') await game.run(tap);
-      else if (typeof tap === 'string') await game.tap(tap);
-      else await tap(game);
-    }
-  },
-});
+const scene = (name: string, ...steps: Step[]) => sceneAfter(`leak-${name}`, 'find/leak', [600, ...steps]);
 
 const choose =
-  (isRight: boolean): Tap =>
+  (isRight: boolean): Step =>
   async (game) => {
     await game.until(async () => (await game.call('find', 'card1')) !== null, 'the cards', 200);
     const { choices, q } = (await game.call('value', 'round', 'question')) as { choices: string[]; q: string };
     await game.tap(`card${choices.findIndex((choice) => (choice === q) === isRight) + 1}`);
   };
 /** A new button takes no tap at once. */
-const answer = (isRight: boolean): Tap[] => [choose(isRight), 500, 'confirmBtn', 1000];
+const answer = (isRight: boolean): Step[] => [choose(isRight), 500, 'confirmBtn', 1000];
 const mixed = ['rangeBox/minus', 'rangeBox/minus', 'orderBox/plus', 'missingCountBox/plus', 'missingCountBox/plus'];
 const letters = ['modeBox/plus', 'rangeBox/minus', 'missingCountBox/plus', 'missingCountBox/plus'];
 

@@ -1,10 +1,6 @@
 import type { Game } from '../../../tests/bench/pupil';
-import type { Scene } from '../../../tests/gallery/scene';
+import { sceneAfter, type Scene, type Step } from '../../../tests/gallery/scene';
 
-type Step = (game: Game) => Promise<unknown>;
-
-const run = (ms: number) => (game: Game) => game.run(ms);
-const tap = (name: string) => (game: Game) => game.tap(name);
 const numbers = async (game: Game) =>
   ((await game.call('value', 'round', 'numbers')) as number[]).filter((number) => number > 0);
 const left = async (game: Game) => {
@@ -27,34 +23,28 @@ const wrong: Step = async (game) => {
 };
 const all = (count: number) => Array.from({ length: count }, () => right);
 
-const scene = (name: string, level: number, ...steps: Step[]): Scene => ({
-  name: `link-${name}`,
-  page: 'find/link',
-  handClock: true,
-  async show(pupil) {
-    const game = await pupil.play(`find/link${level ? `?levelId=${level}` : ''}`);
-    await game.run(1500);
-    // The pictures may still be on their way.
-    if (level) await game.until(async () => (await left(game)).length, 'the cards');
-    for (const step of steps) await step(game);
-  },
-});
+/** The pictures may still be on their way. */
+const cards: Step = (game) => game.until(async () => (await left(game)).length, 'the cards');
+const scene = (name: string, level: number, ...steps: Step[]) =>
+  level
+    ? sceneAfter(`link-${name}`, `find/link?levelId=${level}`, [1500, cards, ...steps])
+    : sceneAfter(`link-${name}`, 'find/link', [1500, ...steps]);
 
 export const scenes: Scene[] = [
   scene('levels', 0),
-  scene('first', 1, run(3000)),
-  scene('chosen', 5, right, right, async (game) => game.tap(`card${(await left(game))[0]}`), run(300)),
+  scene('first', 1, 3000),
+  scene('chosen', 5, right, right, async (game) => game.tap(`card${(await left(game))[0]}`), 300),
   scene('wrong', 8, right, wrong),
   scene('wrong-short', 5, right, wrong),
-  scene('full', 10, run(100)),
+  scene('full', 10, 100),
   scene('rising', 9, right, right, async (game) => {
     const [number = 0] = await left(game);
     await game.tap(`card${number}`);
     await game.tap(`card${-number}`);
     await game.run(700);
   }),
-  scene('paused', 7, right, tap('pause'), run(800)),
-  scene('won', 2, ...all(4), run(1200)),
-  scene('won-card', 2, ...all(4), run(4500)),
-  scene('lost', 6, right, wrong, run(1600), wrong, run(1600), wrong, run(3500)),
+  scene('paused', 7, right, 'pause', 800),
+  scene('won', 2, ...all(4), 1200),
+  scene('won-card', 2, ...all(4), 4500),
+  scene('lost', 6, right, wrong, 1600, wrong, 1600, wrong, 3500),
 ];

@@ -1,10 +1,6 @@
-import type { Game } from '../../../tests/bench/pupil';
-import type { Scene } from '../../../tests/gallery/scene';
+import { sceneAfter, type Scene, type Step } from '../../../tests/gallery/scene';
 import type { Tray } from './rules';
 
-type Step = (game: Game) => Promise<unknown>;
-
-const run = (ms: number) => (game: Game) => game.run(ms);
 const asked: Step = (game) =>
   game.until(async () => (await game.call('value', 'round', 'phase')) === 'ask', 'the end of the way');
 const choose =
@@ -16,29 +12,19 @@ const choose =
   };
 const [right, wrong] = [choose(true), choose(false)];
 
-const scene = (name: string, level: number, start: string, ...steps: Step[]): Scene => ({
-  name: `snake-${name}`,
-  page: 'find/snake',
-  handClock: true,
-  async show(pupil) {
-    const game = await pupil.play(`find/snake${level ? `?levelId=${level}` : ''}`);
-    await game.run(1200);
-    await game.tap(start);
-    await game.run(800);
-    for (const step of steps) await step(game);
-  },
-});
+const scene = (name: string, level: number, start: string, ...steps: Step[]) =>
+  sceneAfter(`snake-${name}`, `find/snake${level ? `?levelId=${level}` : ''}`, [1200, start, 800, ...steps]);
 
 export const scenes: Scene[] = [
   scene('levels', 0, 'startBtn2'),
-  scene('tip', 5, 'startBtn1', run(500)),
-  scene('first', 1, 'startBtn1', run(3600)),
-  scene('walk', 10, 'startBtn2', run(7000)),
-  scene('ask', 8, 'startBtn2', asked, run(300)),
-  scene('hint', 1, 'startBtn1', asked, run(3800)),
-  scene('right', 6, 'startBtn2', right, run(700)),
-  scene('wrong', 7, 'startBtn2', wrong, run(700)),
-  scene('fat', 1, 'startBtn1', right, run(1600), right, run(1600), right, run(1600), right, run(4200)),
-  scene('won', 2, 'startBtn1', right, right, right, right, right, run(4000)),
-  scene('lost', 2, 'startBtn1', wrong, run(3500), wrong, run(3500), wrong, run(6000)),
+  scene('tip', 5, 'startBtn1', 500),
+  scene('first', 1, 'startBtn1', 3600),
+  scene('walk', 10, 'startBtn2', 7000),
+  scene('ask', 8, 'startBtn2', asked, 300),
+  scene('hint', 1, 'startBtn1', asked, 3800),
+  scene('right', 6, 'startBtn2', right, 700),
+  scene('wrong', 7, 'startBtn2', wrong, 700),
+  scene('fat', 1, 'startBtn1', right, 1600, right, 1600, right, 1600, right, 4200),
+  scene('won', 2, 'startBtn1', right, right, right, right, right, 4000),
+  scene('lost', 2, 'startBtn1', wrong, 3500, wrong, 3500, wrong, 6000),
 ];

@@ -1,29 +1,13 @@
-import type { Game } from '../../../tests/bench/pupil';
-import type { Scene } from '../../../tests/gallery/scene';
+import { sceneAfter, type Scene, type Step } from '../../../tests/gallery/scene';
 
-type Tap = string | number | ((game: Game) => Promise<unknown>);
-
-const scene = (name: string, ...taps: Tap[]): Scene => ({
-  name: `translate-${name}`,
-  page: 'find/translate',
-  handClock: true,
-  async show(pupil) {
-    const game = await pupil.play('find/translate');
-    await game.run(600);
-    for (const tap of taps) {
-      if (typeof tap === 'number') await game.run(tap);
-      else if (typeof tap === 'string') await game.tap(tap);
-      else await tap(game);
-    }
-  },
-});
+const scene = (name: string, ...steps: Step[]) => sceneAfter(`translate-${name}`, 'find/translate', [600, ...steps]);
 
 const waitFor =
-  (what: string): Tap =>
+  (what: string): Step =>
   (game) =>
     game.until(async () => (await game.call('find', what)) !== null, what, 200);
 const long = Array.from({ length: 5 }, () => 'maxBitBox/plus');
-const typed: Tap[] = [waitFor('keyboardBtnOkNode'), 'keyboardBtn1Node', 'keyboardBtn2Node'];
+const typed: Step[] = [waitFor('keyboardBtnOkNode'), 'keyboardBtn1Node', 'keyboardBtn2Node'];
 
 export const scenes: Scene[] = [
   scene('listen-settings', 'listen'),

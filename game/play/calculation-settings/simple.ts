@@ -1,6 +1,6 @@
 import { GameParams } from '../calculation-round';
 import type { Stepper } from '../settings-screen/controls';
-import { cycle, decimals, digitRange, hold, number, seconds } from '../settings-screen/steps';
+import { cycle, decimals, digitRange, disturbances, hold, number, seconds } from '../settings-screen/steps';
 import { isScrollBox, modeBox, modes, ownType, speedBox, type RoundPlan } from './plan';
 
 const types = [
@@ -8,14 +8,6 @@ const types = [
   ['plus', { text: '连加', short: true }],
   ['minus', { text: '加减', short: true }],
   ['continue_minus', { text: '连减', short: true }],
-] as const;
-
-const disturbances = [
-  [0, '无'],
-  [1, '数字'],
-  [2, '障碍'],
-  [3, '内反射'],
-  [4, '外反射'],
 ] as const;
 
 const directions = [

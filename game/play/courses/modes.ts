@@ -2,16 +2,19 @@ import type { Picture } from '../../../engine';
 import { FONT_TYPE } from '../../kit/records';
 import { defaultParams, type GameParams } from '../calculation-round';
 import { modeBox, modes } from '../calculation-settings';
-import { cycle, number, seconds, speeds, layouts, type Block, type Choices, type Stepper } from '../settings-screen';
+import {
+  cycle,
+  disturbances,
+  layouts,
+  number,
+  seconds,
+  speeds,
+  type Block,
+  type Choices,
+  type Stepper,
+} from '../settings-screen';
 import type { Words } from '../../ui';
 
-const disturbances = [
-  [0, '无'],
-  [1, '数字'],
-  [2, '障碍'],
-  [3, '内反射'],
-  [4, '外反射'],
-] as const;
 const REFLECTION = 3;
 
 export const isProduct = (type: string): boolean => /multiply|divide/.test(type);

@@ -1,10 +1,6 @@
 import { answer } from '../../../tests/bench/round';
-import type { Game } from '../../../tests/bench/pupil';
-import type { Scene } from '../../../tests/gallery/scene';
+import { follow, type Scene, type Step } from '../../../tests/gallery/scene';
 
-type Step = (game: Game) => Promise<unknown>;
-
-const run = (ms: number) => (game: Game) => game.run(ms);
 const right: Step = async (game) => {
   await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
   const [{ a }] = (await game.call('value', 'drill', 'asked')) as [{ a: string }];
@@ -20,9 +16,7 @@ const scene = (id: string, name: string, settings: object, ...steps: Step[]): Sc
   async show(pupil) {
     const kept = JSON.stringify({ qcount: 4, ncount: 3, interval: 1, ...settings });
     await pupil.page.addInitScript(([key, value]) => localStorage.setItem(key!, value!), [`settings__${id}`, kept]);
-    const game = await pupil.play(`find/${id}`);
-    await game.run(600);
-    for (const step of steps) await step(game);
+    await follow(await pupil.play(`find/${id}`), [600, ...steps]);
   },
 });
 
@@ -33,24 +27,24 @@ const start: Step = async (game) => {
 
 export const scenes: Scene[] = ['redrain', 'fruit'].flatMap((id) => [
   scene(id, 'refused', { type: 'continue_minus', minBit: 2, maxBit: 2, ncount: 5 }),
-  scene(id, 'flash', { maxBit: 2 }, start, right, run(1600), wrong, run(1600), right, run(4100)),
-  scene(id, 'long', { minBit: 5, maxBit: 5, type: 'minus', qcount: 2, ncount: 2 }, start, wrong, run(3700)),
-  scene(id, 'typing', { stay: 9 }, start, run(2000)),
-  scene(id, 'right', {}, start, right, run(1000)),
-  scene(id, 'wrong', { maxBit: 3 }, start, wrong, run(900)),
+  scene(id, 'flash', { maxBit: 2 }, start, right, 1600, wrong, 1600, right, 4100),
+  scene(id, 'long', { minBit: 5, maxBit: 5, type: 'minus', qcount: 2, ncount: 2 }, start, wrong, 3700),
+  scene(id, 'typing', { stay: 9 }, start, 2000),
+  scene(id, 'right', {}, start, right, 1000),
+  scene(id, 'wrong', { maxBit: 3 }, start, wrong, 900),
   scene(
     id,
     'list',
     { maxBit: 4, ncount: 12, type: 'minus' },
     start,
     wrong,
-    run(1600),
+    1600,
     right,
-    run(1600),
+    1600,
     wrong,
-    run(1600),
+    1600,
     right,
-    run(3000),
+    3000,
   ),
-  scene(id, 'end', {}, start, right, run(1600), wrong, run(1600), right, run(1600), right, run(3000)),
+  scene(id, 'end', {}, start, right, 1600, wrong, 1600, right, 1600, right, 3000),
 ]);

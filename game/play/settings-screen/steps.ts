@@ -87,6 +87,15 @@ export const layouts = [
   [2, '横式'],
 ] as const;
 
+/** What is between a flashed question and its reader. */
+export const disturbances = [
+  [0, '无'],
+  [1, '数字'],
+  [2, '障碍'],
+  [3, '内反射'],
+  [4, '外反射'],
+] as const;
+
 const forms = [
   [-2, '0.0#'],
   [-1, '0.#'],

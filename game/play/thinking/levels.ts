@@ -68,11 +68,6 @@ export class LevelScreen extends MenuScreen {
     super.update();
   }
 
-  protected stars() {
-    const all = this.records.all();
-    return [all.reduce((sum, choice) => sum + this.records.stars(choice), 0), 3 * all.length] as const;
-  }
-
   protected override lay(): void {
     super.lay();
     const { width, height } = stage;

@@ -35,7 +35,10 @@ export abstract class MenuScreen extends View {
   }
 
   /** The stars that the pupil has here, and all that there are. */
-  protected abstract stars(): readonly [won: number, of: number];
+  protected stars(): readonly [won: number, of: number] {
+    const all = this.records.all();
+    return [all.reduce((sum, choice) => sum + this.records.stars(choice), 0), 3 * all.length];
+  }
 
   override onBack(): boolean | void {
     return this.leave();

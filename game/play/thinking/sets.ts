@@ -124,7 +124,7 @@ export class SetScreen extends MenuScreen {
   }
 
   /** One for each level that was won. */
-  protected stars() {
+  protected override stars() {
     const all = this.cards.flatMap(({ set }) => this.records.all(set.id));
     return [all.filter((choice) => this.records.isWon(choice)).length, all.length] as const;
   }

@@ -1,18 +1,7 @@
-import type { Scene } from '../../../tests/gallery/scene';
+import { sceneAfter, type Scene, type Step } from '../../../tests/gallery/scene';
 
-const page = 'thought/schulte';
-const scene = (name: string, query: string, steps: readonly (string | number)[]): Scene => ({
-  name: `schulte-${name}`,
-  page,
-  handClock: true,
-  async show(pupil) {
-    await pupil.session();
-    await pupil.open(`${page}?${query}`);
-    const game = await pupil.game();
-    await game.run(1200);
-    for (const step of steps) await (typeof step === 'number' ? game.run(step) : game.tap(step));
-  },
-});
+const scene = (name: string, query: string, steps: readonly Step[]) =>
+  sceneAfter(`schulte-${name}`, `thought/schulte?${query}`, [1200, ...steps]);
 
 /** What the other scenes don't show: the alphabet, the largest table, and who lives in the cloud. */
 export const scenes: Scene[] = [

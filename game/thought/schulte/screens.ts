@@ -107,11 +107,6 @@ export class GameNumber extends MenuScreen {
     this.times.words = `${say({ text: '第【-x1-】关', values: [level] })}      ${timesOf(drill, level)}`;
   }
 
-  protected stars() {
-    const all = this.records.all();
-    return [all.reduce((sum, choice) => sum + this.records.stars(choice), 0), 3 * all.length] as const;
-  }
-
   protected override lay(): void {
     super.lay();
     const { width, height } = stage;

@@ -114,7 +114,7 @@ export class Road extends MenuScreen {
     animate(dog, wait(400), ...hops);
   }
 
-  protected stars() {
+  protected override stars() {
     return [0, 0] as const;
   }
 

@@ -83,6 +83,15 @@ export async function openPage(address: string, options: Options = {}): Promise<
   return Game.start(server);
 }
 
+/** Opens a game and starts a round, which is there after so many milliseconds. */
+export async function openRound(address: string, options: Options = {}, ms = 600): Promise<Game> {
+  const game = await openPage(address, options);
+  await game.run(1000);
+  await game.tap('start');
+  await game.run(ms);
+  return game;
+}
+
 /** What the test file's own modules listen to and are reached by. */
 const own = { page: new EventTarget(), hooks: undefined as PageHooks | undefined };
 

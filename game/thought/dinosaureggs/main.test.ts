@@ -1,16 +1,10 @@
 import { expect, test } from 'vitest';
-import { openPage, type Game } from '../../../tests/headless';
+import { openRound, type Game } from '../../../tests/headless';
 import type { Rescue } from './rules';
 
 const rescue = (game: Game) => game.value<Rescue>('round', 'rescue');
 
-async function start(query: string, options = {}) {
-  const game = await openPage(`thought/dinosaureggs?${query}`, options);
-  await game.run(1000);
-  await game.tap('start');
-  await game.run(600);
-  return game;
-}
+const start = (query: string, options = {}) => openRound(`thought/dinosaureggs?${query}`, options);
 
 /** Taps one egg as soon as a finger reaches it. */
 async function tap(game: Game, isRight = true) {

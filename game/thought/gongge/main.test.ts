@@ -1,16 +1,10 @@
 import { expect, test } from 'vitest';
-import { openPage, type Game } from '../../../tests/headless';
+import { openRound, type Game } from '../../../tests/headless';
 import type { Sand } from './rules';
 
 const sandOf = (game: Game) => game.value<Sand>('round', 'sand');
 
-async function start(query: string, options = {}) {
-  const game = await openPage(`thought/gongge?${query}`, options);
-  await game.run(1000);
-  await game.tap('start');
-  await game.run(600);
-  return game;
-}
+const start = (query: string, options = {}) => openRound(`thought/gongge?${query}`, options);
 
 /** Drags into each empty cell what belongs there; the last one gets its neighbour's thing if it is to be wrong. */
 async function fill(game: Game, isRight = true) {

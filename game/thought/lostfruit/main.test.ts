@@ -1,16 +1,10 @@
 import { expect, test } from 'vitest';
-import { openPage, type Game } from '../../../tests/headless';
+import { openRound, type Game } from '../../../tests/headless';
 import type { Picnic } from './rules';
 
 const picnic = (game: Game) => game.value<Picnic>('round', 'picnic');
 
-async function start(query: string, options = {}) {
-  const game = await openPage(`thought/lostfruit?${query}`, options);
-  await game.run(1000);
-  await game.tap('start');
-  await game.run(900);
-  return game;
-}
+const start = (query: string, options = {}) => openRound(`thought/lostfruit?${query}`, options, 900);
 
 test('all fruits back in their places: won with the hearts that are left', async () => {
   const game = await start('mode=difficult&levelId=5', { ratio: '4:3' });

@@ -1,16 +1,10 @@
 import { expect, test } from 'vitest';
-import { openPage, type Game } from '../../../tests/headless';
+import { openRound, type Game } from '../../../tests/headless';
 import type { Evening } from './rules';
 
 const answerOf = (game: Game) => game.value<Evening>('round', 'evening').answer;
 
-async function start(query: string, options = {}) {
-  const game = await openPage(`thought/people?${query}`, options);
-  await game.run(1000);
-  await game.tap('start');
-  await game.run(1000);
-  return game;
-}
+const start = (query: string, options = {}) => openRound(`thought/people?${query}`, options, 1000);
 
 /** Watches who comes and goes until the voice asks. */
 async function watch(game: Game) {

@@ -1,14 +1,8 @@
 import { expect, test } from 'vitest';
-import { openPage, type Game } from '../../../tests/headless';
+import { openRound, type Game } from '../../../tests/headless';
 import type { Jigsaw } from './rules';
 
-async function start(query: string, options = {}) {
-  const game = await openPage(`thought/puzzle?${query}`, { ratio: '20:9', ...options });
-  await game.run(1000);
-  await game.tap('start');
-  await game.run(800);
-  return game;
-}
+const start = (query: string, options = {}) => openRound(`thought/puzzle?${query}`, { ratio: '20:9', ...options }, 800);
 
 /** A place on the table, whose corner is its middle. */
 function at(game: Game, piece: number, from = piece) {

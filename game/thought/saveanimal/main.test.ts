@@ -1,16 +1,10 @@
 import { expect, test } from 'vitest';
-import { openPage, type Game } from '../../../tests/headless';
+import { openRound, type Game } from '../../../tests/headless';
 import { CAGES, type Yard } from './rules';
 
 const yardOf = (game: Game) => game.value<Yard>('round', 'yard');
 
-async function start(query: string, options = {}) {
-  const game = await openPage(`thought/saveanimal?${query}`, options);
-  await game.run(1000);
-  await game.tap('start');
-  await game.run(1600);
-  return game;
-}
+const start = (query: string, options = {}) => openRound(`thought/saveanimal?${query}`, options, 1600);
 
 async function use(game: Game, key: number, cage = yardOf(game).cageOf(key)) {
   await game.drag(`key${key + 1}`, `val${cage + 1}`);

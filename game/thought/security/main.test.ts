@@ -1,14 +1,8 @@
 import { expect, test } from 'vitest';
 import { signs } from '../../../art/games/security';
-import { openPage } from '../../../tests/headless';
+import { openRound } from '../../../tests/headless';
 
-async function start(query = '', options = {}) {
-  const game = await openPage(`thought/security?${query}`, { ratio: '4:3', ...options });
-  await game.run(1000);
-  await game.tap('start');
-  await game.run(800);
-  return game;
-}
+const start = (query = '', options = {}) => openRound(`thought/security?${query}`, { ratio: '4:3', ...options }, 800);
 
 const stored = (levelId: number) => ({
   gameName: 'security',

@@ -1,16 +1,10 @@
 import { expect, test } from 'vitest';
-import { openPage, type Game } from '../../../tests/headless';
+import { openRound, type Game } from '../../../tests/headless';
 import type { Market } from './rules';
 
 const market = (game: Game) => game.value<Market>('round', 'market');
 
-async function start(query: string, options = {}, ms = 4500) {
-  const game = await openPage(`thought/shopping?${query}`, options);
-  await game.run(1000);
-  await game.tap('start');
-  await game.run(ms);
-  return game;
-}
+const start = (query: string, options = {}, ms = 4500) => openRound(`thought/shopping?${query}`, options, ms);
 
 /** Walks to the stall and takes one, by a tap or into the basket by hand. */
 async function buy(game: Game, skin: string, byHand = false) {

@@ -1,17 +1,11 @@
 import { expect, test } from 'vitest';
-import { openPage, type Game } from '../../../tests/headless';
+import { openRound, type Game } from '../../../tests/headless';
 import type { Garden } from './rules';
 
 const gardenOf = (game: Game) => game.value<Garden>('round', 'garden');
 const nameOf = (garden: Garden, cell: number) => `c${Math.floor(cell / garden.side)}${cell % garden.side}`;
 
-async function start(query: string, options = {}) {
-  const game = await openPage(`thought/sudoku?${query}`, options);
-  await game.run(1000);
-  await game.tap('start');
-  await game.run(600);
-  return game;
-}
+const start = (query: string, options = {}) => openRound(`thought/sudoku?${query}`, options);
 
 /** Fills all empty cells; the last `wrong` ones with their neighbour's number. */
 async function fill(game: Game, wrong = 0) {

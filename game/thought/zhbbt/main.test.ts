@@ -1,15 +1,9 @@
 import { expect, test } from 'vitest';
-import { openPage, type Game } from '../../../tests/headless';
+import { openRound, type Game } from '../../../tests/headless';
 import type { BoxField } from '../../play/boxes/field';
 import { levelOf, LEVELS } from './levels';
 
-async function start(query = '', options = {}) {
-  const game = await openPage(`thought/zhbbt?${query}`, { seed: 4, ...options });
-  await game.run(1000);
-  await game.tap('start');
-  await game.run(600);
-  return game;
-}
+const start = (query = '', options = {}) => openRound(`thought/zhbbt?${query}`, { seed: 4, ...options });
 
 const isStill = (game: Game) => game.until(() => game.sees('bubble'), 'the question', 100);
 

@@ -3,6 +3,9 @@ import path from 'node:path';
 
 const root = path.resolve(import.meta.dirname, '..');
 
+const base = ['engine', 'protocol', 'lang', 'art'];
+const shared = ['game/play', 'game/abacus', 'game/question', 'game/ui', 'game/kit', ...base];
+
 /** Longest matching folder wins. `self` stands for the page's own folder. */
 const allowed = {
   protocol: ['protocol'],
@@ -13,34 +16,12 @@ const allowed = {
   'art/sounds': ['art', 'lang'],
   'game/pages': ['game/pages', 'game/kit/families'],
   engine: ['engine', 'protocol', 'art'],
-  'game/kit': ['game/kit', 'game/pages', 'engine', 'protocol', 'lang', 'art'],
-  'game/ui': ['game/ui', 'game/kit', 'engine', 'protocol', 'lang', 'art'],
-  'game/question': ['game/question', 'game/kit', 'engine', 'protocol', 'lang', 'art'],
-  'game/abacus': ['game/abacus', 'game/question', 'game/ui', 'game/kit', 'engine', 'protocol', 'lang', 'art'],
-  'game/play': [
-    'game/play',
-    'game/abacus',
-    'game/question',
-    'game/ui',
-    'game/kit',
-    'engine',
-    'protocol',
-    'lang',
-    'art',
-  ],
-  game: [
-    'self',
-    'game/pages',
-    'game/play',
-    'game/abacus',
-    'game/question',
-    'game/ui',
-    'game/kit',
-    'engine',
-    'protocol',
-    'lang',
-    'art',
-  ],
+  'game/kit': ['game/kit', 'game/pages', ...base],
+  'game/ui': ['game/ui', 'game/kit', ...base],
+  'game/question': ['game/question', 'game/kit', ...base],
+  'game/abacus': ['game/abacus', 'game/question', 'game/ui', 'game/kit', ...base],
+  'game/play': shared,
+  game: ['self', 'game/pages', ...shared],
   shell: ['shell', 'protocol', 'lang', 'art', 'game/pages'],
   server: ['server', 'game/pages', 'protocol', 'lang'],
 };

@@ -37,7 +37,7 @@ export default {
         { name: 'palm-tree', x: 1960, y: 560, size: 330 },
         { name: 'tulip', x: -140, y: 900, size: 110 },
         { name: 'sunflower', x: 2070, y: 960, size: 130 },
-        { name: 'tulip', x: 1850, y: 1000, size: 100 },
+        { name: 'tulip', x: 1740, y: 700, size: 100 },
       ]) +
       group(picture('basket'), 20, 880, 4.6),
   }),

@@ -88,8 +88,8 @@ export class PicnicRound extends RoundView {
     const free = field.x + CLOTH.x * scale - 60;
     readyBtn.width = Math.min(420, free);
     readyBtn.set({ x: stage.width - 30 - free / 2 - readyBtn.width / 2, y: stage.height - 190 });
-    const small = Math.min(1, free / tip.width);
-    tip.set({ scale: small, x: 30 + (free - tip.width * small) / 2, y: stage.height - 170 });
+    // Beside the elephant's ear.
+    tip.set({ scale: Math.min(1, (field.x + 400 * scale - 40) / tip.width), x: 40, y: y + 16 });
   }
 
   private say(words: Words): void {

@@ -5,7 +5,7 @@ export const fruitPicture = (fruit: number) => `lostfruit/${fruit}` as Picture;
 
 const THICK = 44;
 /** Where its end hangs, with nothing to reach for. */
-export const REST = { tipX: 62, tipY: 96 };
+export const REST = { tipX: 58, tipY: 72 };
 
 /** An elephant's trunk: it begins at (0, 0) and bends towards what it reaches for. */
 export class Trunk extends Drawing {

@@ -24,6 +24,8 @@ export class EggRound extends RoundView {
   private readonly bubble = new Bubble('救命', 'left', 620);
   private flyers: Flyer[] = [];
   private readonly eggs: Image[] = [];
+  /** Those of this call that are back already. */
+  private readonly caughtEggs: Image[] = [];
   /** Milliseconds that the flock has been under way. */
   private flown = 0;
   /** It sways all the time. */
@@ -96,7 +98,8 @@ export class EggRound extends RoundView {
     this.flyers = this.rescue.question.values.map((value, i) => {
       const flyer = new Flyer(value);
       flyer.set({ name: `fly${i + 1}`, x: -400 }).on('press', this, this.tap);
-      this.insert(flyer, this.children.indexOf(this.mom));
+      // Before the mother: her head hides no number.
+      this.insert(flyer, this.children.indexOf(this.nest));
       return flyer;
     });
     this.fly(0);
@@ -161,15 +164,12 @@ export class EggRound extends RoundView {
     flyer.flee();
     mom.skin = 'dinosaureggs/mom-glad';
     const isComplete = !rescue.left.length;
+    const slot = NEST.x + (this.caughtEggs.push(egg) - 2) * 74;
     animate(mom, to(mom, { x: MOM.x + MOM.hopX, y: GROUND + MOM.hopY }, 200, 'cubicOut'));
     animate(
       egg,
-      together(
-        to(egg, { x: NEST.x }, FALL, 'sineOut'),
-        to(egg, { y: GROUND - NEST.high, scale: 0.6 }, FALL, 'cubicIn'),
-      ),
+      together(to(egg, { x: slot }, FALL, 'sineOut'), to(egg, { y: GROUND - NEST.high, scale: 0.6 }, FALL, 'cubicIn')),
       call(() => {
-        egg.destroy();
         mom.skin = 'dinosaureggs/mom';
         tween(mom, { x: MOM.x, y: GROUND }, 160, 'bounceOut');
         if (isComplete) this.keep();
@@ -194,6 +194,8 @@ export class EggRound extends RoundView {
     this.eggs.push(egg);
     this.insert(egg, this.children.indexOf(this.mom) + 1);
     popIn(egg);
+    for (const one of this.caughtEggs.splice(0))
+      tween(one, { x, y: egg.y - 40, scale: 0.3 }, 180, 'cubicIn', () => one.destroy());
     this.row.show(count + 1);
     SoundManager.playSound('common/star-1');
   }

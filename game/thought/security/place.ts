@@ -1,6 +1,7 @@
-import { Box, Drawing, Image, type Picture } from '../../../engine';
+import { animate, Box, Drawing, Image, inTurn, to, together, wait, type Picture } from '../../../engine';
 import type { Sign } from '../../../art/games/security';
 import { tokens } from '../../../art/tokens';
+import { isCalm } from '../../ui';
 
 export const PLACE = { width: 1500, height: 500 };
 const FLOOR = 396;
@@ -30,5 +31,20 @@ export class SignPlace extends Box {
     this.add(frame, new Image().set({ skin: placeOf(sign), x: RIM, y: RIM }), post);
     this.add(...sign.things.map((thing, i) => image(`security/at-${thing}` as Picture, 1080 + i * 240, FLOOR + 30)));
     this.add(this.sign, this.dog);
+  }
+
+  /** The dog comes along the way, and stops at the sign. */
+  arrive(): void {
+    const { dog } = this;
+    if (isCalm()) return;
+    const { x, y } = dog;
+    const steps = [1, 2, 3].map((step) =>
+      together(
+        to(dog, { x: x - 270 + 90 * step }, 200, 'linear'),
+        inTurn(to(dog, { y: y - 34 }, 100, 'quadOut'), to(dog, { y }, 100, 'cubicIn')),
+      ),
+    );
+    dog.x = x - 270;
+    animate(dog, wait(200), ...steps);
   }
 }

@@ -1,18 +1,19 @@
-import { animate, Box, Drawing, Image, repeat, timers, to, tween, wait, type Node } from '../../../engine';
+import { animate, Animation, Box, Drawing, Image, repeat, timers, to, tween, wait, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { findLangAudio, initLangAudio } from '../../kit/speech';
 import { RoundView, type Room } from '../../play/thinking/round';
 import { Speaker } from '../../play/thinking/speaker';
-import { Option, popIn, Text, Tile, type EndChoice } from '../../ui';
+import { isCalm, Option, popIn, Text, Tile, type EndChoice } from '../../ui';
 import { PLACE, SignPlace } from './place';
 import { LEVELS, Question } from './rules';
+import { Way } from './way';
 
 const FIELD = { width: PLACE.width, height: 900 };
 const STRIP = { y: 524, height: 112 };
 const ANSWERS = { y: 656, gap: 18 };
-/** After the right answer's sound. */
+/** After an answer's sound, so that its mark is seen. */
 const REST = 500;
 
 /** One sign: what it asks, and what it tells when that is known. */
@@ -23,6 +24,7 @@ export class SignRound extends RoundView {
   private readonly strip = new Drawing();
   private readonly words = new Text();
   private readonly speaker = new Speaker(() => this.phrases);
+  private readonly way = new Way(this.level, (level) => this.start.records.isWon({ ...this.start.choice, level }));
   private options = new Map<number, Option>();
   /** Their heights. */
   private readonly homes = new Map<Node, number>();
@@ -45,6 +47,10 @@ export class SignRound extends RoundView {
     const { records } = this.start;
     const passed = records.all().filter((choice) => records.isWon(choice));
     return { totalUsetime: Math.round(this.round.clock.used), passLevelId: passed.at(-1)?.level ?? 0 };
+  }
+
+  protected override topBar() {
+    return { ...super.topBar(), middle: this.way };
   }
 
   protected override hint() {
@@ -75,6 +81,7 @@ export class SignRound extends RoundView {
     field.set({ ...FIELD, mouseThrough: true });
     field.add(place_, strip, words, speaker, ...this.options.values());
     this.add(field);
+    place_.arrive();
     const { name, ask, answers, tell } = question.sign;
     const phrases = [name, tell, ask, ...answers].map((text) => ({ key: text, text }));
     void initLangAudio(phrases, () => {
@@ -131,11 +138,11 @@ export class SignRound extends RoundView {
     const option = this.options.get(answer)!;
     const isRight = this.question.answer(answer);
     option.state = isRight ? 'right' : 'wrong';
-    if (isRight) this.hop();
+    if (isRight) this.praise();
     SoundManager.playSound(isRight ? 'common/right-4' : 'common/wrong-2', 1, () => {
       if (this.destroyed) return;
       if (isRight) timers.once(REST, this, this.solve);
-      else this.tryAgain(option);
+      else timers.once(REST, this, this.tryAgain, option);
     });
   }
 
@@ -146,6 +153,29 @@ export class SignRound extends RoundView {
 
   private solve(): void {
     this.round.end(true);
+  }
+
+  /** Paper snippets and a seal at the sign, and the dog is a sign further on its way. */
+  private praise(): void {
+    const { place_, way } = this;
+    this.hop();
+    way.go();
+    const [seal, snippets] = [new Image(), new Animation()];
+    const { x, y } = place_.sign;
+    seal.set({
+      name: 'seal',
+      skin: 'common/mark-right',
+      anchorX: 0.5,
+      anchorY: 0.5,
+      x: x + 150,
+      y: y - 120,
+      scale: 1.5,
+    });
+    snippets.set({ source: 'common/snippets', anchorX: 0.5, x, y: -180, mouseEnabled: false });
+    place_.add(seal, snippets.once('complete', snippets, snippets.destroy));
+    popIn(seal);
+    if (isCalm()) snippets.destroy();
+    else snippets.play();
   }
 
   private hop(): void {

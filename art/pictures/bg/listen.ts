@@ -1,5 +1,5 @@
-import { circle, group, land, path, rect } from '../../draw';
-import { scene } from '../../draw/landscape';
+import { circle, group, land, line, path, rect } from '../../draw';
+import { plants, scene } from '../../draw/landscape';
 
 const stars = Array.from({ length: 40 }, (_, i) =>
   circle(-220 + ((i * 397) % 2360), 16 + ((i * 151) % 420), 3 + (i % 3) * 1.5, i % 3 ? '#3B5F83' : '#8FB0D6'),
@@ -18,6 +18,12 @@ const wood = (y: number, size: number, fill: string, shift: number) =>
   Array.from({ length: 14 }, (_, i) =>
     fir(-260 + shift + i * 180, y + ((i * 53) % 40), size * (0.8 + ((i * 37) % 40) / 100), fill),
   ).join('');
+
+/** A clearing before the bushes, where the answers come. */
+const blades = Array.from({ length: 46 }, (_, i) => {
+  const [x, y] = [-230 + ((i * 389) % 2380), 850 + ((i * 137) % 211)];
+  return `M${x} ${y}l-8 -22M${x + 9} ${y}V${y - 30}M${x + 18} ${y}l8 -22`;
+}).join('');
 
 export default {
   /** The forest at night. */
@@ -48,6 +54,25 @@ export default {
         ],
         '#1B4A4F',
         '#27605F',
-      ),
+      ) +
+      land(
+        [
+          [-240, 985],
+          [300, 1010],
+          [960, 975],
+          [1620, 1010],
+          [2160, 980],
+        ],
+        '#173F45',
+        '#27605F',
+      ) +
+      line(blades, '#2F6B64', 6) +
+      plants([
+        { name: 'mushroom', x: 96, y: 1010, size: 120 },
+        { name: 'mushroom', x: 190, y: 1040, size: 80 },
+        { name: 'mushroom', x: 1850, y: 1016, size: 110 },
+        { name: 'mushroom', x: -130, y: 950, size: 90 },
+        { name: 'mushroom', x: 2060, y: 1000, size: 100 },
+      ]),
   ),
 };

@@ -9,6 +9,7 @@ export default {
   'bead-open': svg(WIDTH, HEIGHT, hollowBead(WIDTH, HEIGHT, night.beadEmpty, night.beadEmptyLine)),
   'bead-heard': svg(WIDTH, HEIGHT, bead(WIDTH, HEIGHT, 'blue')),
   'bead-asked': svg(WIDTH, HEIGHT, bead(WIDTH, HEIGHT, 'gold') + text('?', WIDTH / 2, HEIGHT / 2 - 4, 54)),
+  firefly: svg(44, 44, `<g opacity=".3">${circle(22, 22, 21, '#FFD76A')}</g>` + circle(22, 22, 9, '#FFE9A3')),
   rabbit: sticker('rabbit-face', { size: 190 }),
   /** Animals look out over its edge. */
   bush: svg(

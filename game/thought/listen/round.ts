@@ -6,6 +6,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { animalCall, animalNames, animalPicture } from '../../play/thinking/animals';
 import { RoundView } from '../../play/thinking/round';
 import { Bubble, Option, playMark, pointAlong, popIn, RoundButton } from '../../ui';
+import { Fireflies } from './fireflies';
 import { Hedge } from './hedge';
 import { HEARTS, levels, QUESTIONS } from './levels';
 import { deal, type Task } from './rules';
@@ -17,6 +18,8 @@ const BEFORE = 800;
 const NEXT = 1500;
 const BEAD = 150;
 const HINT = 3000;
+/** So many sing at the end. */
+const CHOIR = 8;
 
 /** The greeting is heard once a visit. */
 let isGreeted = false;
@@ -32,6 +35,7 @@ export class ListenRound extends RoundView {
   private readonly rod = new Drawing();
   private readonly beadBox = new Box();
   private readonly hedge = new Hedge();
+  private readonly fireflies = new Fireflies();
   private beads: Image[] = [];
   private options: Option[] = [];
   /** Whoever has called in this round. */
@@ -53,17 +57,17 @@ export class ListenRound extends RoundView {
   }
 
   override lastLook(isWon: boolean): number {
-    return isWon ? 2200 : 1200;
+    return isWon ? 3200 : 1200;
   }
 
   protected begin(): void {
-    const { rabbit, text, rod, beadBox, hedge, laba } = this;
+    const { rabbit, text, rod, beadBox, hedge, laba, fireflies } = this;
     rabbit.set({ name: 'rabbit', skin: 'listen/rabbit', anchorX: 0.5, anchorY: 1, mouseEnabled: false });
     for (const part of [rod, beadBox]) part.mouseEnabled = false;
     laba.on('click', this, this.repeat);
     text.mouseEnabled = undefined;
     text.on('click', this, this.skip);
-    this.add(rod, beadBox, hedge, rabbit, text, laba);
+    this.add(fireflies, rod, beadBox, hedge, rabbit, text, laba);
     if (isGreeted) timers.once(BEFORE, this as ListenRound, this.gameStart);
     else this.gameReady();
     isGreeted = true;
@@ -73,6 +77,7 @@ export class ListenRound extends RoundView {
     const { width } = stage;
     const middle = width / 2;
     this.hedge.set({ y: 800 }).lay();
+    this.fireflies.lay();
     this.rabbit.set({ x: middle - 470, y: 486, scale: 0.84 });
     this.text.set({ x: middle - 310, y: 284 });
     this.laba.set({ x: this.text.x + this.text.width + 30, y: 288 });
@@ -235,17 +240,25 @@ export class ListenRound extends RoundView {
     this.optionOf(id).state = 'wrong';
     this.optionOf(right).state = 'right';
     this.round.answer(isRight);
+    // Who was silent has called from nowhere: it comes in the middle.
+    const share = calls.includes(right) ? (calls.indexOf(right) + 0.5) / calls.length : 0.5;
+    if (isRight) this.fireflies.rise(stage.width * (0.08 + 0.84 * share), 600);
     if (this.round.isOver) return isRight || this.round.hearts ? this.parade() : undefined;
     if (isRight) {
-      this.hedge.peep(right, (calls.indexOf(right) + 0.5) / calls.length);
+      this.hedge.peep(right, share);
       this.playThen(animalCall(right), this.gameStart, NEXT);
     } else timers.once(BEFORE, this as ListenRound, this.playRow, true, this.gameStart);
   }
 
-  /** Everyone who has called looks out of the bushes. */
+  /** Whoever has called looks out of the bushes, and they all sing. */
   private parade(): void {
     this.hedge.hide();
-    const all = [...this.heard].slice(-9);
-    all.forEach((id, i) => timers.once(250 + i * 110, this.beadBox, () => this.hedge.peep(id, (i + 0.5) / all.length)));
+    const all = [...this.heard].slice(-CHOIR);
+    all.forEach((id, i) =>
+      timers.once(250 + i * 260, this.beadBox, () => {
+        this.hedge.peep(id, (i + 0.5) / all.length);
+        SoundManager.playSound(animalCall(id));
+      }),
+    );
   }
 }

@@ -6,6 +6,7 @@ import { RoundView, type Room } from '../../play/thinking/round';
 import { Bubble, drawFrame, Option, playMark, popIn, Progress } from '../../ui';
 import { HEARTS, levels, limitOf, QUESTIONS } from './levels';
 import { Owl } from './owl';
+import { Pupils } from './pupils';
 import { animalNames, type Animal } from './questions';
 import { Answer, deal } from './rules';
 
@@ -27,6 +28,7 @@ export class AnimalRound extends RoundView {
   answer = new Answer(this.questions[0]!);
   private readonly owl = new Owl();
   private readonly bubble = new Bubble('', 'left', 1150);
+  private readonly pupils = new Pupils();
   private readonly board = new Drawing();
   private readonly needed = new Progress();
   private cards = new Map<Animal, Option>();
@@ -74,7 +76,7 @@ export class AnimalRound extends RoundView {
     this.owl.on('click', this, this.say);
     this.bubble.mouseEnabled = undefined;
     this.bubble.on('click', this, this.say);
-    this.add(this.board, this.owl, this.bubble, this.needed);
+    this.add(this.pupils, this.board, this.owl, this.bubble, this.needed);
     this.ask();
   }
 
@@ -120,6 +122,8 @@ export class AnimalRound extends RoundView {
     const middle = x + width / 2;
     const scale = Math.min(1, (width - 250) / bubble.width, (ABOVE - 20) / bubble.height);
     bubble.set({ x: x + 250, y: y + (ABOVE - bubble.height * scale) / 2 - 4, scale });
+    const beside = width - 250 - bubble.width * scale - 60;
+    this.pupils.set({ x: x + width - beside - 30, y: y + ABOVE }).lay(beside);
     const { right } = this.answer.question;
     needed.show(
       Array.from(right, (_, i) => (i < this.answer.chosen.size ? 'right' : 'open')),
@@ -167,7 +171,9 @@ export class AnimalRound extends RoundView {
       SoundManager.playSound('calls/owl');
       this.streak = 0;
     }
+    if (isRight) this.pupils.join(question.right);
     this.round.answer(isRight);
+    if (this.round.isOver && this.round.hearts) this.pupils.cheer();
     if (!this.round.isOver) timers.once(isRight ? RIGHT : WRONG, this, this.next);
   }
 
@@ -182,6 +188,6 @@ export class AnimalRound extends RoundView {
   }
 
   override lastLook(isWon: boolean): number {
-    return isWon ? 1200 : WRONG;
+    return isWon ? 1900 : WRONG;
   }
 }

@@ -40,6 +40,8 @@ const BACK = 184;
 const CLOCK = 106;
 const HURRY = 10;
 const GRASS_END = 2000;
+/** On the wall the teams are seen from the last row. */
+const WALL = 1.45;
 /** Between automatic answers. */
 const AUTO = 1000;
 
@@ -117,7 +119,7 @@ export class Exam extends ContestView {
     // A light runs from the answer up to the teams.
     this.strip?.set({ zOrder: 1 });
     if (this.strip) this.strip.isStill = () => slots.isFlashing;
-    this.stripHeight = Strip?.HEIGHT ?? 0;
+    this.stripHeight = (Strip?.HEIGHT ?? 0) * (isTeacher() ? WALL : 1);
     slots.on('answer', this, this.onAnswer);
     slots.on('next', this, this.next);
     this.plan = plan;
@@ -451,7 +453,9 @@ export class Exam extends ContestView {
     this.rank.set({ x: side, y: top, width: wide, height: height - top - 24 });
     const { strip } = this;
     const below = Math.max(TOP, this.stripHeight) + 10;
-    strip?.set({ x: BACK, y: 24, width: width - BACK - side - (isTeacher() ? 130 : 0), height: this.stripHeight - 24 });
+    const scale = isTeacher() ? WALL : 1;
+    const room = width - BACK - side - (isTeacher() ? 130 : 0);
+    strip?.set({ x: BACK, y: 24, scale, width: room / scale, height: this.stripHeight / scale - 24 });
     this.modeNameNode.visible = !strip && !this.battle;
     this.rank.visible = !this.battle && !this.teacher?.isReviewing;
     this.clock.set(

@@ -5,6 +5,7 @@ import { tokens } from '../../tokens';
 
 const { color, night } = tokens;
 const discs = ['#CBE6FB', '#FFD9C7', '#D9F4E8', '#FFE9A8', '#EAE5FA'];
+const faces = ['cat-face', 'dog-face', 'mouse-face', 'hamster', 'cow-face', 'pig-face', 'monkey-face', 'wolf'];
 /** A line of the ranking, to be stretched: 34 all round. */
 const row = (fill: string, border = '') =>
   svg(88, 88, rect(border ? 3 : 0, border ? 3 : 0, border ? 82 : 88, border ? 82 : 88, 30, fill, border));
@@ -56,7 +57,7 @@ export default {
     '<path d="M10 22Q19 28 27 21" fill="none" stroke="#1B3350" stroke-width="1.600" stroke-linecap="round"/>',
   ),
   /** Players without a picture, and those that the room brings itself. */
-  child: plain('child', 100),
+  ...Object.fromEntries(faces.map((name, i) => [`face-${i}`, plain(name, 100)])),
   robot: plain('robot', 100),
   row: row(night.panel),
   'row-own': row('#FFF6DC', `stroke="${color.gold}" stroke-width="6"`),

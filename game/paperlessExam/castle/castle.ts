@@ -59,6 +59,8 @@ const HEAD = 150;
 const HUD = 150;
 /** So much of the map is always seen: from the head of the wall's highest figure to the name of its lowest, and far up the way. */
 const FIELD = { width: 1420, height: 825 };
+/** The wall shows the class all of it, from the gate to the cave, where the monsters come from; it is larger than a phone. */
+const WHOLE = { width: 2000, smallest: 0.55 };
 /** The map is never shown smaller, so that its figures can be told apart. */
 const SMALLEST = 0.65;
 /** Part of the free width in which a figure is well seen. */
@@ -192,8 +194,9 @@ export class Castle extends View implements Battle, CastleField {
     if (this.isFighting) {
       covered.right = this.width - free.width;
       covered.bottom = this.height - free.height;
-      const fitting = Math.min(1, free.width / FIELD.width, (free.height - HUD) / FIELD.height);
-      this.gameBox.scale = Math.max(SMALLEST, this.width / MAP.width, fitting);
+      const { width, smallest } = this.teacher ? WHOLE : { width: FIELD.width, smallest: SMALLEST };
+      const fitting = Math.min(1, free.width / width, (free.height - HUD) / FIELD.height);
+      this.gameBox.scale = Math.max(smallest, this.width / MAP.width, fitting);
       this.drag.level = this.mapLevel;
     }
     this.gameBox.set(this.drag.clampViewPosition(this.gameBox));
@@ -249,7 +252,7 @@ export class Castle extends View implements Battle, CastleField {
   // ---- roles
 
   private selectRoles(): void {
-    if (!this.roleSelect && $_RANK.viewPoint === 'student') {
+    if (!this.roleSelect) {
       const offers = (kind: 's1' | 's2') => roleTable.filter(({ allowChooseIn }) => allowChooseIn === kind);
       this.roleSelect = new RoleSelect(this.spots!, { s1: offers('s1'), s2: offers('s2') });
       this.roleSelect.on('look', this, this.focusOnPoint);
@@ -321,7 +324,7 @@ export class Castle extends View implements Battle, CastleField {
     const name = new NameLabel(userId, count);
     // Heads of those in front don't cover it, and it stays where a fighter comes back to.
     name.home = x + nameLabelOffsetX;
-    name.set({ x: name.home, y: y + nameLabelOffsetY + 8, zOrder: ABOVE });
+    name.set({ x: name.home, y: y + nameLabelOffsetY + 8, zOrder: userId === $_USER.id ? ABOVE + 1 : ABOVE });
     this.gameBox.add(name);
     return name;
   }

@@ -7,6 +7,8 @@ const { color } = tokens;
 const HEIGHT = 40;
 const SIZE = 28;
 const HEART = 30;
+/** Neighbours stand close: a longer name is cut. */
+const LONGEST = 130;
 
 /** Hearts that a player has left. */
 export const heartsOf = ({ wrong }: { wrong: number }): number => Math.max(0, $_RANK.heart - wrong);
@@ -49,11 +51,13 @@ export class NameLabel extends Box {
     const row = StudentRankList.find(({ id }) => id === this.userId);
     if (!row) return;
     const hearts = $_RANK.heart ? heartsOf(row) : undefined;
-    const name = this.players > 1 ? `${row.name} +${this.players - 1}` : row.name;
-    if (`${name}/${hearts}` === this.shown) return;
-    this.shown = `${name}/${hearts}`;
+    if (`${row.name}/${hearts}` === this.shown) return;
+    this.shown = `${row.name}/${hearts}`;
     const { caption, heart, count, ground } = this;
-    caption.set({ words: name, x: 16 });
+    caption.set({ words: row.name, x: 16 });
+    const letters = [...row.name];
+    while (caption.textWidth > LONGEST && letters.pop()) caption.words = `${letters.join('').trimEnd()}…`;
+    if (this.players > 1) caption.words = `${String(caption.words)} +${this.players - 1}`;
     let end = 16 + caption.textWidth;
     heart.visible = count.visible = hearts !== undefined;
     if (hearts !== undefined) {

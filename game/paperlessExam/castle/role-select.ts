@@ -29,6 +29,7 @@ export class RoleSelect extends View {
   private wanted?: { pointId: number; roleId: number };
   private hand?: Node;
   private shown = 0;
+  private readonly watches = $_RANK.viewPoint === 'teacher';
 
   /** `offers`: the roles for the wall's places and for those in the field. */
   constructor(
@@ -58,7 +59,8 @@ export class RoleSelect extends View {
     });
     this.add(roleSelectTimeBox, this.roleChooseBox);
     this.set({ name: 'roleSelect', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
-    spots.on('choose', this, this.onRoleBoxClick);
+    // A teacher looks on.
+    if (!this.watches) spots.on('choose', this, this.onRoleBoxClick);
     this.roleChooseBox.on('choose', this, this.choose);
     this.startRoleSelectTimer();
   }
@@ -72,6 +74,7 @@ export class RoleSelect extends View {
     const room = Math.ceil(StudentRankList.length / this.spots.open.length);
     const isTaken = (id: number) => users.filter(({ pointId }) => pointId === id).length >= room;
     this.spots.show(isTaken, own?.pointId ?? 0, this.currentPoint);
+    if (this.watches) return;
     // Somebody else may take the place that the hand shows.
     if (this.hand?.destroyed || (this.shown && !isTaken(this.shown))) return;
     this.hand?.destroy();

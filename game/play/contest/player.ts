@@ -10,7 +10,8 @@ const { color } = tokens;
 const SIZE = 100;
 const DISCS = 5;
 
-export const DEFAULT_AVATAR: Picture = 'contest/child';
+/** Who has no picture gets one of these: a class isn't forty times the same face. */
+const FACES = 8;
 
 type Shown = Pick<StudentRankRow, 'id' | 'avatar' | 'robot'>;
 
@@ -33,7 +34,7 @@ export class Avatar extends Box {
 
   show({ id, avatar, robot }: Shown, isAway = false): void {
     this.disc.skin = `contest/disc-${Math.abs(id) % DISCS}` as Picture;
-    this.head.skin = robot ? 'contest/robot' : (avatar as Picture) || DEFAULT_AVATAR;
+    this.head.skin = robot ? 'contest/robot' : ((avatar || `contest/face-${Math.abs(id) % FACES}`) as Picture);
     // A robot that has a face of its own is known by a small robot.
     this.sign.visible = Boolean(robot && avatar);
     this.cover.visible = isAway;

@@ -1,8 +1,8 @@
-import { Box, Image, type Picture } from '../../../engine';
+import { Box, clock, Image, timers, tween, type Picture, type Point } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { findHighestScoreStudent } from '../../../protocol/contest/order';
-import { popIn, Text, Tile, type Words } from '../../ui';
+import { isCalm, popIn, Text, Tile, type Words } from '../../ui';
 import { figure, ResultView } from './result-view';
 import type { FinishedRow } from './session';
 import { byPoints, placesOf } from './team-results';
@@ -11,6 +11,9 @@ const { color } = tokens;
 const STEP = { width: 300, height: 132 };
 const WIDTH = 1120;
 const HEIGHT = 800;
+/** Places stay as they are for so long: leaders who answer in turn don't change to and fro. */
+const REST = 2500;
+const MOVE = 450;
 /** From the left. */
 const places = [1, 0, 2] as const;
 /** How many the first, the second and the third stand on. */
@@ -27,23 +30,43 @@ export type OnPodium = Pick<StudentRankRow, 'id' | 'avatar' | 'group' | 'score' 
 export class Podium extends Box {
   private shown: readonly number[] = [];
   private scores: Text[] = [];
+  /** Where everybody stands. */
+  private stands = new Map<number, Point>();
+  private builtAt = -REST;
 
   constructor() {
     super();
     this.set({ name: 'podium', width: WIDTH, height: HEIGHT, mouseEnabled: false });
   }
 
-  /** `rows` in their order. Only new faces jump up; points change in place. */
-  show(rows: readonly OnPodium[]): void {
+  /** `all` in their order. Only new faces jump up; others walk to their new place, and points change in place. */
+  show(all: readonly OnPodium[]): void {
+    timers.clear(this, this.show);
+    const rows = this.settled(all);
     const ids = rows.slice(0, 3).map(({ id }) => id);
-    if (ids.join() !== this.shown.join()) this.build(rows);
+    if (ids.join() !== this.shown.join()) {
+      const rest = this.builtAt + REST - clock.now();
+      // Order and points belong together: both wait. A free place is taken at once.
+      if (rest > 0 && ids.length === this.shown.length) return timers.once(rest, this, this.show, rows);
+      this.builtAt = clock.now();
+      this.build(rows);
+    }
     this.shown = ids;
     rows.slice(0, 3).forEach((row, i) => (this.scores[i]!.words = row.score));
   }
 
+  /** Who has as many points as somebody on the steps doesn't push them down. */
+  private settled(rows: readonly OnPodium[]): readonly OnPodium[] {
+    const { shown } = this;
+    const standOf = ({ id }: OnPodium) => (shown.includes(id) ? shown.indexOf(id) : shown.length);
+    return shown.length ? [...rows].sort((a, b) => b.score - a.score || standOf(a) - standOf(b)) : rows;
+  }
+
   private build(rows: readonly OnPodium[]): void {
+    const { stands } = this;
     this.destroyChildren();
     this.scores = [];
+    this.stands = new Map();
     // Two teams have two places.
     const isPair = rows.length === 2 && rows[0]!.place !== undefined;
     places.forEach((at, i) => {
@@ -61,17 +84,21 @@ export class Podium extends Box {
       if (!row) return;
       const top = HEIGHT - beads * (STEP.height - 8);
       const player = figure(row, place);
-      player.set({ x: x + STEP.width / 2, y: top + 22, scale: place ? 1.15 : 1.35 });
+      const stand = { x: x + STEP.width / 2, y: top + 22 };
+      player.set({ ...stand, scale: place ? 1.15 : 1.35, zOrder: 1 });
       const medal = new Image();
       medal.set({ skin: `common/rank-${place + 1}` as Picture, x: x + 16, y: HEIGHT - 116 });
       const line = { font: 'title', align: 'center', valign: 'middle', color: color.ink } as const;
       const name = new Text();
       const score = new Text();
-      name.set({ ...line, words: row.name, size: 44, x: x + 20, y: top + 14, width: STEP.width - 40, height: 96 });
+      name.set({ ...line, words: row.name, size: 64, x: x + 20, y: top + 14, width: STEP.width - 40, height: 96 });
       score.set({ ...line, name: `podium${at + 1}`, size: 60, x: x + 100, y: HEIGHT - 112, width: 160, height: 84 });
       this.scores[at] = score;
       this.add(player, medal, name, score);
-      if (!this.shown.includes(row.id)) popIn(player, 100 * (3 - at));
+      const before = stands.get(row.id);
+      this.stands.set(row.id, stand);
+      if (!before) popIn(player, 100 * (3 - at));
+      else if (!isCalm()) tween(player.set(before), stand, MOVE, 'sineInOut');
     });
   }
 }

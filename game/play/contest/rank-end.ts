@@ -29,9 +29,10 @@ class RankEndItem extends Box {
     const { place, avatar, nameLabel, joyIcon, joy, rightLabel, wrongLabel, timeLabel, score } = this;
     place.x = 14;
     avatar.set({ x: 96, y: 8 });
-    nameLabel.set({ ...line, size: 36, x: 178, width: 136 });
-    joyIcon.set({ x: 322, y: 20, width: 46, height: 46 });
-    joy.set({ ...line, size: 30, flows: true, x: 374, width: 148, color: '#35600F' });
+    // Twelve letters can still be read.
+    nameLabel.set({ ...line, size: 36, x: 176, width: 180 });
+    joyIcon.set({ x: 362, y: 24, width: 38, height: 38 });
+    joy.set({ ...line, size: 30, flows: true, x: 404, width: 120, color: '#35600F' });
     const seals = (['common/mark-right', 'common/mark-wrong'] as const).map((skin, i) =>
       new Image().set({ skin, x: 526 + i * 92, y: 26, width: 34, height: 34 }),
     );

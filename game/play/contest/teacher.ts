@@ -61,7 +61,8 @@ export class TeacherView extends Box {
     if (this.isReviewing) return;
     const row = StudentRankList.find(({ id }) => id === selected.id);
     if (!row) {
-      this.podium.show(playersRanked());
+      // Nobody is first before the first right answer.
+      this.podium.show(playersRanked().filter(({ score }) => score > 0));
       return;
     }
     const slot = this.slotOf(row);

@@ -11,6 +11,14 @@ function shuffled<T>(list: readonly T[], random: () => number): T[] {
   return mixed;
 }
 
+/** For numbers of two digits: a slip on each rod, then others. */
+function smallSlips(answer: bigint, random: () => number): bigint[] {
+  const tens = answer < 30n ? [10n, 20n] : shuffled([10n, 20n], random);
+  const ones = shuffled(BEADS, random);
+  const slips = [...shuffled([tens[0]!, ones[0]!], random), ones[1]!, tens[1]!];
+  return slips.map((slip) => (random() < 0.5 ? slip : -slip));
+}
+
 /**
  * `count` numbers to choose from, the answer among them. The others are what slips give: beads on a rod, or the last two
  * digits the wrong way round. Slips are joined with each other, not only with the answer: else it would be the one that
@@ -29,12 +37,18 @@ export function nearNumbers(
     const isStrict = tries < TRIES / 2;
     const first = isStrict && digits.length > 2 ? 1 : 0;
     const rods = Array.from({ length: digits.length - first }, (_, i) => 10n ** BigInt(i + first));
-    const all = rods.flatMap((rod) => BEADS.map((beads) => (random() < 0.5 ? beads * rod : -beads * rod)));
+    // What is far off is seen at a glance; and a slip that can only go up would make the answer the smallest.
+    const isNear = (slip: bigint) => digits.length < 3 || slip < 10n ** BigInt(digits.length - 1) * BigInt(digits[0]!);
+    const all = rods
+      .flatMap((rod) => BEADS.map((beads) => beads * rod))
+      .filter(isNear)
+      .map((slip) => (random() < 0.5 ? slip : -slip));
     if (!first && swapped) all.push(swapped);
     let found = [answer];
-    for (const slip of shuffled(all, random).slice(0, slips)) found = [...found, ...found.map((one) => one + slip)];
+    const chosen = digits.length === 2 ? smallSlips(answer, random) : shuffled(all, random);
+    for (const slip of chosen.slice(0, slips)) found = [...found, ...found.map((one) => one + slip)];
     const fair = [...new Set(found)].filter(
-      (one) => one === answer || (isFair(one) && (!isStrict || one.toString().length === digits.length)),
+      (one) => one === answer || (isFair(one) && (!isStrict || digits.length > 1 || one < 10n)),
     );
     if (fair.length < (isStrict ? 2 ** slips : count)) continue;
     return shuffled([answer, ...shuffled(fair.slice(1), random).slice(0, count - 1)], random);

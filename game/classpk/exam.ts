@@ -120,9 +120,10 @@ export class Exam extends ContestView {
 
   protected override makeResult(rows: readonly FinishedRow[]): ResultView {
     this.clear();
-    // Pairs can't be asked on the blackboard.
-    if (isWall() && !asksPairs(this.plan!.templates[0]!.group)) {
-      const dialog = $_RANK.pkType === 1 ? new OverDialog(rows) : teamsOver(rows);
+    if (isWall()) {
+      // Pairs can't be asked on the blackboard.
+      const hasReview = !asksPairs(this.plan!.templates[0]!.group);
+      const dialog = $_RANK.pkType === 1 ? new OverDialog(rows, undefined, hasReview) : teamsOver(rows);
       return dialog.on('review', this, this.review);
     }
     return $_RANK.pkType === 1 ? new RankEnd(rows) : new RankEnd2(rows);

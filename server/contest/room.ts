@@ -212,7 +212,7 @@ export class Room {
     const { pairs, teams } = this.saved.settings;
     let players: SavedPlayer[] = [player];
     if (pairs) players = latePair(this.world, round!, player);
-    else if (teams && !round!.game) players = lateMate(this.world, round!, player, teams);
+    else if (teams) players = lateMate(this.world, round!, player, teams);
     try {
       this.world.keep.addPlayers(round!.saved.roundId, players);
     } catch (error) {

@@ -112,8 +112,10 @@ export class Steps implements Game {
     if (r === 'F' && step) step.wrong.set(id, (step.wrong.get(id) ?? 0) + 1);
     if (r === 'T' && classKindOf(this.kindOf(slot))?.builds) {
       const { group } = this.players.get(id)!;
-      const size = [...this.players.values()].filter((player) => player.group === group).length;
-      if (group === 1 || group === 2) this.floors[group - 1]! += 1 / size;
+      // Both are measured by the larger one: the higher tower has more points, whoever came late.
+      const seated = [...this.players.values()].filter(({ until }) => !until);
+      const sizes = [1, 2].map((team) => seated.filter((player) => player.group === team).length);
+      if (group === 1 || group === 2) this.floors[group - 1]! += 1 / Math.max(...sizes);
     }
   }
 

@@ -103,14 +103,18 @@ export class Podium extends Box {
   }
 }
 
-/** The result on the teacher's page. Emits 'review' when the class wants to go through the questions. */
+/**
+ * The result on the teacher's page. Emits 'review' when the class wants to go through the questions, where these can be
+ * asked again.
+ */
 export class OverDialog extends ResultView {
   private readonly podium = new Podium();
   private readonly reviewBtn = new Tile({ name: 'reviewBtn', words: '一起看题', icon: 'eye', size: 56 });
   private readonly title = new Text();
 
-  constructor(rows: readonly OnPodium[], title: Words = '比赛结束！') {
+  constructor(rows: readonly OnPodium[], title: Words = '比赛结束！', hasReview = true) {
     super();
+    this.reviewBtn.visible = hasReview;
     this.title.set({ name: 'place', words: title, font: 'title', size: 92, x: 188, y: 26, height: 120 });
     this.podium.show(rows);
     this.reviewBtn.on('click', this, () => this.emit('review'));

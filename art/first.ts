@@ -1,5 +1,5 @@
 /**
- * Of large groups, the pictures that first screens show. The others have an atlas of their own, '<group>/later', which
+ * The pictures that first screens show, for groups that are large. The others have an atlas of their own, '<group>/later', which
  * comes as soon as the first screen is there; `npm run bench` tells what a start costs.
  */
 export const firstPictures: Record<string, RegExp> = {

@@ -1,4 +1,4 @@
-import { seeded, type Random } from '../protocol/random';
+import { seeded, shuffle as shuffled, type Random } from '../protocol/random';
 import { testSetup } from './test-setup';
 
 let next: Random = Math.random;
@@ -23,11 +23,4 @@ export function pick<T>(list: readonly T[]): T {
 }
 
 /** A new list with the same items in chance order. */
-export function shuffle<T>(list: readonly T[]): T[] {
-  const mixed = [...list];
-  for (let i = mixed.length - 1; i > 0; i--) {
-    const j = randomInt(0, i);
-    [mixed[i], mixed[j]] = [mixed[j] as T, mixed[i] as T];
-  }
-  return mixed;
-}
+export const shuffle = <T>(list: readonly T[]): T[] => shuffled(random, list);

@@ -328,7 +328,7 @@ test('what was wrong can be practised until it is right', async () => {
   });
   await play(3, answered('46.0'));
   expect((await mistakes()).records.map(({ q }) => q)).toEqual(['45,1']);
-  // Of a table only the wrong cells.
+  // A table brings only its wrong cells.
   await play(4, { t: 'multiply', q: '', row: '12,3', col: '4,5', a: '48,60,12,15', u: '48,61,12,15', r: 'F' });
   const cells = (await ask('mistakes', { token, type: 'multiply' })).payload;
   expect(cells).toMatchObject({ total: 1, records: [{ q: '12,*5', a: '60', u: '61' }] });

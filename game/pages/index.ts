@@ -15,8 +15,8 @@ export * from './types';
 
 /**
  * Every page that opens in the shell's frame, in the order of the shelves: what shows itself comes first, what is set up
- * before a round comes last. The build makes each page's HTML and `version.json`
- * from it. A page's code starts at `game/<path>/main.ts`.
+ * before a round comes last. The build makes each page's HTML and `version.json` from it; a page's code starts at
+ * `game/<path>/main.ts`.
  */
 export const pages: readonly PageInfo[] = [
   { path: 'exam', english: 'question papers', family: 'exam', title: '练习', icon: 'pencil', art: ['exam'] },

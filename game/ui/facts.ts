@@ -1,5 +1,6 @@
-import { Box, Image, stage, type Picture } from '../../engine';
+import { Box, Image, type Picture } from '../../engine';
 import { tokens } from '../../art/tokens';
+import { narrowScale } from './edges';
 import { Text } from './text';
 import type { Words } from './words';
 
@@ -41,7 +42,7 @@ export class Facts extends Box {
   private lay(): void {
     if (!this.hasBox) return;
     // Narrow screens show cards smaller.
-    const least = type.minimum / Math.min(1, stage.width / 1920);
+    const least = type.minimum / narrowScale();
     let large = this.size;
     while (this.layWith(large) < least && large > this.size * SMALLEST) large -= 2;
   }

@@ -1,6 +1,6 @@
 import { seeded as numbersFrom, type Random } from '../../protocol/random';
 
-export type { Random };
+export { shuffle, type Random } from '../../protocol/random';
 
 /** Neighbouring seeds are far apart. */
 export const seeded = (seed: number): Random => numbersFrom(seed * 2654435761);
@@ -8,15 +8,6 @@ export const seeded = (seed: number): Random => numbersFrom(seed * 2654435761);
 export const below = (random: Random, count: number) => Math.floor(random() * count);
 
 export const pick = <T>(random: Random, list: readonly T[]): T => list[below(random, list.length)]!;
-
-export function shuffle<T>(random: Random, list: readonly T[]): T[] {
-  const mixed = [...list];
-  for (let i = mixed.length - 1; i > 0; i--) {
-    const j = below(random, i + 1);
-    [mixed[i], mixed[j]] = [mixed[j]!, mixed[i]!];
-  }
-  return mixed;
-}
 
 const chunk = 10 ** 15;
 

@@ -1,5 +1,6 @@
 import vue from '@vitejs/plugin-vue';
 import { defineConfig, type Plugin } from 'vite';
+import { patience } from './tools/code.ts';
 import { languages } from './tools/lang.ts';
 import { letters } from './tools/letters.ts';
 import { notices } from './tools/notices.ts';
@@ -23,7 +24,15 @@ const slimLibrary = (): Plugin => ({
 
 // `--mode test` builds the app with the hooks that the browser tests reach into, and with the development pages.
 export default defineConfig(({ mode, command }) => ({
-  plugins: [vue(), slimLibrary(), languages(), notices(), gamePages(mode === 'test' || command === 'serve'), letters()],
+  plugins: [
+    vue(),
+    slimLibrary(),
+    languages(),
+    notices(),
+    gamePages(mode === 'test' || command === 'serve'),
+    patience(),
+    letters(),
+  ],
   publicDir: '.cache/public',
   // A developer's own login, kept in .env.local, never gets into a build.
   define: command === 'build' ? { 'import.meta.env.VITE_DEV_TOKEN': '""' } : {},

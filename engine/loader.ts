@@ -1,5 +1,6 @@
 import { ImageSource, Rectangle, Texture } from 'pixi.js';
 import type { ArtIndex } from '../art/types';
+import { download } from '../protocol/download';
 import { art, fileOf, findPicture, findTimeline, isOutside, useArt } from './manifest';
 import { isSoundHere, loadSound } from './sounds';
 
@@ -11,7 +12,7 @@ const isArt = (url: string) => /^\/art\/.*\.webp$/.test(url) && 'createImageBitm
 
 /** Unpacked in the background and ready for the graphics card: else the first frame that shows it would wait for that. */
 async function unpack(url: string): Promise<ImageSource> {
-  const response = await fetch(url);
+  const response = await download(url);
   if (!response.ok) throw new Error(`${url}: ${response.status}`);
   const resource = await createImageBitmap(await response.blob(), { premultiplyAlpha: 'premultiply' });
   return new ImageSource({ resource, alphaMode: 'premultiplied-alpha' });
@@ -93,7 +94,7 @@ const data = new Map<string, unknown>();
 
 async function loadData(url: string): Promise<void> {
   if (data.has(url)) return;
-  const response = await fetch(url);
+  const response = await download(url);
   if (!response.ok) throw new Error(`${url}: ${response.status}`);
   data.set(url, await response.json());
 }

@@ -30,7 +30,7 @@ const gain = () => ({
 
 beforeEach(() => {
   vi.stubGlobal('fetch', (file: string) =>
-    Promise.resolve({ ok: !file.includes('missing'), status: 404, arrayBuffer: async () => new ArrayBuffer(8) }),
+    Promise.resolve(new Response('12345678', { status: file.includes('missing') ? 404 : 200 })),
   );
   vi.stubGlobal(
     'OfflineAudioContext',

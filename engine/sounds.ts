@@ -1,3 +1,4 @@
+import { download } from '../protocol/download';
 import { testSetup } from './test-setup';
 import { clock, onStandstill } from './clock';
 import { isAnyAwake } from './hold';
@@ -5,8 +6,6 @@ import { Emitter } from './events';
 import { art, fileOf } from './manifest';
 import { timers } from './timers';
 
-/** Data that takes longer counts as missing. */
-const LOAD_LIMIT = 15_000;
 /** How much later than computed an end may be before it is taken for lost. */
 const END_GRACE = 500;
 
@@ -52,17 +51,12 @@ export const isSoundHere = (address: string): boolean => here.has(fileOf(address
 
 async function fetchData(file: string): Promise<Data> {
   if (!globalThis.OfflineAudioContext) throw new Error('No sound here.');
-  const limit = new AbortController();
-  const timer = setTimeout(() => limit.abort(), LOAD_LIMIT);
-  try {
-    const response = await fetch(file, { signal: limit.signal });
-    if (!response.ok) throw new Error(`${file}: ${response.status}`);
-    // An offline context decodes before the first touch without a warning in the console.
-    const buffer = await new OfflineAudioContext(1, 1, 44100).decodeAudioData(await response.arrayBuffer());
-    return { buffer, silence: silenceOf(buffer) };
-  } finally {
-    clearTimeout(timer);
-  }
+  // A spoken number is made when it is first asked for, and who wants to hear it asks again.
+  const response = await (file.startsWith('/art/') ? download(file) : download(file, 8000, 1));
+  if (!response.ok) throw new Error(`${file}: ${response.status}`);
+  // An offline context decodes before the first touch without a warning in the console.
+  const buffer = await new OfflineAudioContext(1, 1, 44100).decodeAudioData(await response.arrayBuffer());
+  return { buffer, silence: silenceOf(buffer) };
 }
 
 /** Fetches and decodes a sound; its plays start at once then. What failed is tried again the next time. */

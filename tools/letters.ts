@@ -45,6 +45,17 @@ interface Head {
   isShell: boolean;
 }
 
+/** The shell's texts show in another font until theirs has come. */
+const askByScreen = `([family, weight, file, more]) => {
+    const face = new FontFace(family, 'url(/fonts/' + file + ')', { weight, display: 'swap', ...more });
+    document.fonts.add(face);
+    return /Noto|tvhand/.test(family) || face.load();
+  }`;
+const askAtOnce = `async ([family, weight, file, more]) => {
+    const data = await (await download('/fonts/' + file)).arrayBuffer();
+    document.fonts.add(await new FontFace(family, data, { weight, ...more }).load());
+  }`;
+
 /** Starts what the page's language needs; `letters` is what a game's first screen waits for. */
 const head = ({ fonts, later, texts, isShell }: Head) => `{
   const fonts = ${JSON.stringify(fonts)};
@@ -52,11 +63,7 @@ const head = ({ fonts, later, texts, isShell }: Head) => `{
   const code = fonts[wanted] ? wanted : 'CN';
   const link = (rel, href) => document.head.append(Object.assign(document.createElement('link'), { rel, href }));
   if (parent === window) link('modulepreload', ${JSON.stringify(texts)}[code]);
-  const ask = ([family, weight, file, more]) => {
-    const face = new FontFace(family, 'url(/fonts/' + file + ')', { weight, display: 'swap', ...more });
-    document.fonts.add(face);
-    return ${isShell ? `/Noto|tvhand/.test(family) || face.load()` : 'face.load()'};
-  };
+  const ask = ${isShell ? askByScreen : askAtOnce};
   window.letters = fonts[code].map(ask);${
     Object.values(later).some(({ length }) => length)
       ? `\n  const later = ${JSON.stringify(later)};\n  window.laterLetters = () => later[code].map(ask);`

@@ -4,6 +4,7 @@ import { clock, loader, measureText, stage, startStage, View } from '../../engin
 import { useFonts } from '../../engine/text';
 import { loadLanguage } from '../../lang/load';
 import { setLangArr, type LangPair } from '../../lang/lookup';
+import { download } from '../../protocol/download';
 import { pupilKey } from '../../protocol/outbox';
 import { applyEnvironment } from './environment';
 import { families, type FamilySettings } from './families';
@@ -62,7 +63,7 @@ async function askParam(): Promise<Record<string, unknown>> {
 
 /** Answers with what later screens show. */
 async function loadArt(preload: readonly string[]): Promise<string[]> {
-  const response = await fetch('version.json');
+  const response = await download('version.json', 4000, 10);
   const { art, start, later } = (await response.json()) as Record<'start' | 'later', string[]> & { art: ArtIndex };
   loader.use(art);
   await loader.load([...start, ...preload]);

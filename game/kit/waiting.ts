@@ -1,4 +1,5 @@
 import { Animation, Button, Drawing, Image, Label, loader, stage, timers, View } from '../../engine';
+import { download } from '../../protocol/download';
 import { tokens } from '../../art/tokens';
 import { t } from './fit';
 import { clicks } from './screen';
@@ -13,7 +14,7 @@ const AGAIN = 2000;
 /** A file that doesn't come though others do is broken: it must not lock a game. */
 const TRIES = 3;
 const isOnline = () =>
-  fetch('version.json', { cache: 'no-store' }).then(
+  download('version.json', 2000, 1, 'no-store').then(
     ({ ok }) => ok,
     () => false,
   );

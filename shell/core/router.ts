@@ -1,4 +1,5 @@
 import { createRouter, createWebHashHistory, type RouteLocationNormalized, type RouteLocationRaw } from 'vue-router';
+import { download } from '../../protocol/download';
 import { recordNavigation } from './access';
 import { app } from './app';
 import { takeBackKey } from './backKey';
@@ -28,6 +29,15 @@ function follow(to: RouteLocationNormalized, from: RouteLocationNormalized) {
 }
 let started = false;
 
+/** The app starts anew and goes on there. */
+function restartAt({ fullPath }: RouteLocationNormalized) {
+  history.replaceState(history.state, '', `#${fullPath}`);
+  location.reload();
+}
+
+/** Where the pupil is being led. */
+let goal: RouteLocationNormalized | undefined;
+
 export const splash = 'splashscreen';
 
 /** Only routes of the app are followed, whatever stands in the address. */
@@ -46,7 +56,15 @@ vueRouter.beforeEach((to) => {
   if (!to.meta.open && !useUser().isKnown) return { name: 'login', query: { redirect: to.fullPath }, replace: true };
   return true;
 });
+vueRouter.beforeEach((to) => {
+  goal = to;
+  globalThis.awaitCode?.(
+    () => goal === to,
+    () => restartAt(to),
+  );
+});
 vueRouter.afterEach((to, from, failure) => {
+  goal = undefined;
   if (!failure) {
     recordNavigation(to, recordEvent);
     follow(to, from);
@@ -57,7 +75,7 @@ vueRouter.afterEach((to, from, failure) => {
 /** Whether the server has a newer app than the one that runs; the old one's screens may be gone there. */
 async function isOutdated(): Promise<boolean> {
   try {
-    const page = await (await fetch(location.pathname, { cache: 'no-store' })).text();
+    const page = await (await download(location.pathname, 2000, 1, 'no-store')).text();
     // Anything else is no page of ours: networks answer with their own when they want a login.
     const [, release] = /app\.release = '(\d+)'/.exec(page) ?? [];
     return Boolean(release) && release !== app.release;
@@ -69,10 +87,10 @@ async function isOutdated(): Promise<boolean> {
 /** A screen that couldn't be loaded. */
 vueRouter.onError(async (error, to) => {
   console.warn('[router]', error);
+  goal = undefined;
   if (await isOutdated()) {
     sessionStorage.setItem('updateReload', 'true');
-    history.replaceState(history.state, '', `#${to.fullPath}`);
-    location.reload();
+    restartAt(to);
   } else toast(getLang('网络出错了，请稍后重试'), { type: 'error' });
 });
 

@@ -16,9 +16,13 @@ const AGAIN = 3000;
 
 /** Without a network it comes when there is one again. */
 async function patiently<T>(load: () => Promise<T>): Promise<T> {
+  let isAwaited = true;
+  globalThis.awaitCode?.(() => isAwaited);
   for (;;) {
     try {
-      return await load();
+      const code = await load();
+      isAwaited = false;
+      return code;
     } catch (error) {
       console.warn('[contest]', error);
       AppTip.show('网络断开了，正在重新连接…', 'wrong');

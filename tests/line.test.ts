@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import { bench } from './bench';
+import { openLine, type Fault } from './bench/line';
+
+const app = bench();
+
+/** A pupil on a line of their own. */
+async function onLine() {
+  const line = await openLine(app.school.url);
+  const pupil = await app.pupil();
+  Object.assign(pupil, { url: line.url });
+  await pupil.session();
+  return { line, pupil, page: pupil.page };
+}
+
+const faults: [what: string, file: RegExp, fault: Fault][] = [
+  ['its own script', /find-vurerEdov-.*\.js/, 'silent'],
+  ['a shared script', /\/engine-.*\.js/, 'half'],
+  ['its own script', /find-vurerEdov-.*\.js/, 'cut'],
+  ['the list of its files', /version\.json/, 'silent'],
+  ['a font', /title\..*\.woff2/, 'half'],
+  ['a picture', /common\..*\.webp/, 'silent'],
+];
+
+test('a page starts though one of its files comes to nothing, whichever it is', { timeout: 180_000 }, async () => {
+  await Promise.all(
+    faults.map(async ([what, file, fault]) => {
+      const { line, pupil, page } = await onLine();
+      line.fail(file, fault);
+      void page.goto(pupil.addressOf('find/vurerEdov'), { waitUntil: 'commit' });
+      // A page that starts anew loses whoever waits in it.
+      const isStarted = () =>
+        page.evaluate(() => performance.getEntriesByName('started').length > 0).catch(() => false);
+      await expect.poll(isStarted, { message: `${what}: ${fault}`, timeout: 60_000, interval: 200 }).toBe(true);
+      expect([what, line.met.length]).toEqual([what, 1]);
+      line.close();
+    }),
+  );
+});
+
+test('the app gets over a script, a game and a screen that come to nothing', { timeout: 180_000 }, async () => {
+  const { line, pupil, page } = await onLine();
+  line.fail(/assets\/shell-.*\.js/, 'silent');
+  void page.goto(`${line.url}/#/find/`, { waitUntil: 'commit' });
+  const tile = page.getByText('走迷宫').first();
+  await tile.waitFor({ timeout: 60_000 });
+  line.fail(/thought\/hyjj\/index\.html/, 'silent');
+  await tile.tap();
+  await pupil.game();
+  await page.locator('.frame-back').tap();
+
+  line.fail(/assets\/Set-.*\.js/, 'silent');
+  await page.evaluate(() => void (location.hash = '/set/'));
+  await page.getByText('小闹钟').waitFor({ timeout: 60_000 });
+  expect(line.met).toHaveLength(3);
+  line.close();
+});

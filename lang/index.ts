@@ -4,7 +4,7 @@ import { texts, type LangEntry, type Rows } from './table';
 
 /** Every other file of this folder is an area: each of its exports holds rows, `TEP2` holds second wordings. */
 const areas = import.meta.glob<Record<string, Rows>>(
-  ['./*.ts', '!./{index,load,lookup,table}.ts', '!./*.{test,d}.ts'],
+  ['./*.ts', '!./{index,load,lookup,phrases,table}.ts', '!./*.{test,d}.ts'],
   { eager: true },
 );
 

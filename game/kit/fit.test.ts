@@ -60,10 +60,11 @@ test('Japanese breaks between words, Chinese stays as it was drawn', () => {
   for (const text of [
     'フラッシュ\n暗算',
     '最初の\n数のけた',
-    'れんぞく\nかけ算',
-    'かけられる\n数',
+    'くり下がりの\nひき算',
+    '城壁を\nまもれ',
+    '読み上げ算',
     'たし算・\nひき算',
-    '順番どおり:',
+    '順番\nどおり:',
     'マトリックス',
   ]) {
     const node = label(text.replace('\n', ''), 40, 100);

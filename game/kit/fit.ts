@@ -1,4 +1,5 @@
 import { getLang, getLangArr, type LangOptions } from '../../lang/lookup';
+import { phraseBreak } from '../../lang/phrases';
 import { countStrToBit, platform } from './platform';
 import { FONT_TYPE } from './records';
 
@@ -94,27 +95,6 @@ export function findCenterSpace(text: string): { index: number; shortStr: string
   const sides = [line.slice(0, place), line.slice(place + 1)] as const;
   const [longStr, shortStr] = sides[0].length > sides[1].length ? sides : [sides[1], sides[0]];
   return { index: line.slice(0, place + 1).split(' ').length - 1, shortStr: shortStr.trim(), longStr: longStr.trim() };
-}
-
-/** Where a Japanese text, which has no blanks, breaks between two words nearest to its middle; 0 = nowhere. */
-export function phraseBreak(text: string): number {
-  const words = [...new Intl.Segmenter('ja', { granularity: 'word' }).segment(text)].map(({ segment }) => segment);
-  const kana = /^[ぁ-ん]/; // not translated
-  // No line begins with a colon, a dot or a closing bracket.
-  const closes = /^[:：・!！?？%…、。\p{Pe}\p{Pf}]/u;
-  let [best, at] = [0, 0];
-  words.forEach((word, i) => {
-    // Particles and endings stay with the word before them.
-    const starts =
-      i > 0 &&
-      !closes.test(word) &&
-      (closes.test(words[i - 1]!) ||
-        !kana.test(word) ||
-        (word.length > 1 && kana.test(words[i - 1]!) && words[i - 1]!.length < 2));
-    if (starts && Math.abs(at - text.length / 2) < Math.abs(best - text.length / 2)) best = at;
-    at += word.length;
-  });
-  return best;
 }
 
 /** Share of a button's height that two lines may take. */

@@ -37,6 +37,8 @@ class TileProps {
   size: number = tokens.type.size.button;
   /** The size that tiles beside it can have, too. */
   most = Infinity;
+  /** Its icon gives way to long words. */
+  isBare = false;
 }
 
 /** A button with words in the pupil's language, and an icon before them. Both fit its width. */
@@ -61,6 +63,11 @@ export class Tile extends withProps(Button, TileProps) {
     super.drawContent();
   }
 
+  private get shownIcon(): IconName | Picture | '' {
+    // Ticks say what is chosen.
+    return this.isBare && !this.icon.includes('check') ? '' : this.icon;
+  }
+
   /** The size that its own words need. */
   get needed(): number {
     return this.#fit().labelSize;
@@ -68,7 +75,7 @@ export class Tile extends withProps(Button, TileProps) {
 
   /** The words as they fit beside the icon, perhaps on two lines. */
   #fit() {
-    const { words, icon, look, size, width, height, labelFont } = this;
+    const { words, shownIcon: icon, look, size, width, height, labelFont } = this;
     const { side } = looks[look];
     const fit = (free: number) => {
       const fitted = { label: say(words), labelSize: size, labelFont, width, height };
@@ -82,7 +89,7 @@ export class Tile extends withProps(Button, TileProps) {
   }
 
   #lay(): void {
-    const { words, icon, look, size, most, width, height, disabled } = this;
+    const { words, shownIcon: icon, look, size, most, width, height, disabled } = this;
     const key = [JSON.stringify(words), icon, look, size, most, width, height, disabled].join();
     // Its own changes come back here.
     if (key === this.#laid) return;
@@ -113,9 +120,15 @@ export class Tile extends withProps(Button, TileProps) {
 }
 register('ui.Tile', Tile);
 
-/** Buttons that stand together have one size of words: the smallest that any of them needs. */
-export function evenTiles(tiles: readonly Tile[]): void {
-  const most = Math.min(...tiles.map((tile) => tile.needed));
+/**
+ * Buttons that stand together have one size of words: the smallest that any of them needs. Where that is less than
+ * `readable`, all do without their icons.
+ */
+export function evenTiles(tiles: readonly Tile[], readable = type.minimum / narrowScale()): void {
+  const smallest = () => Math.min(...tiles.map(({ needed }) => needed));
+  for (const tile of tiles) tile.isBare = false;
+  if (smallest() < readable) for (const tile of tiles) tile.isBare = true;
+  const most = smallest();
   for (const tile of tiles) tile.most = most;
 }
 

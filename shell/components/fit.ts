@@ -1,8 +1,20 @@
 import type { Directive } from 'vue';
+import { phraseBreak } from '../../lang/phrases';
 
 const SMALLEST = 28;
-const any = [['', SMALLEST]] as const;
-const whole = [['keep-all', 22], ...any] as const;
+/** Takes no room; a line may break there. */
+const BREAK = '\u200b';
+
+/** Japanese has no blanks: marks the place between two phrases where a line may break, or none. */
+function markPhrases({ childNodes }: HTMLElement, isWanted: boolean): boolean {
+  const [node, more] = [...childNodes].filter(({ textContent }) => textContent);
+  if (more || !(node instanceof Text)) return false;
+  const text = node.data.replace(BREAK, '');
+  const place = isWanted ? phraseBreak(text) : 0;
+  const marked = place ? text.slice(0, place) + BREAK + text.slice(place) : text;
+  if (node.data !== marked) node.data = marked;
+  return place > 0 || text.includes(' ');
+}
 
 /**
  * Makes a label's text fit its box: smaller down to 70 %, then on two lines. Translations are often twice as long as
@@ -10,25 +22,30 @@ const whole = [['keep-all', 22], ...any] as const;
  */
 function fit(element: HTMLElement) {
   const { style } = element;
+  const isJapanese = element.matches(':lang(ja)');
+  if (isJapanese) markPhrases(element, false);
   style.fontSize = style.whiteSpace = style.lineHeight = style.wordBreak = '';
   const room = element.clientWidth;
   if (!room || element.scrollWidth <= room) return;
   const size = Number.parseFloat(getComputedStyle(element).fontSize);
+  const shrink = (from: number, to: number) => {
+    for (let next = from; next >= to; next -= 2) {
+      style.fontSize = `${next}px`;
+      if (element.scrollWidth <= room) return true;
+    }
+    return false;
+  };
   const least = Math.max(SMALLEST, size * 0.7);
-  for (let next = size - 2; next >= least; next -= 2) {
-    style.fontSize = `${next}px`;
-    if (element.scrollWidth <= room) return;
-  }
+  if (shrink(size - 2, least)) return;
+  // Japanese breaks between phrases; where there is only one, it rather gets smaller than break within.
+  const hasPhrases = isJapanese && markPhrases(element, true);
+  if (isJapanese && !hasPhrases && shrink(least, SMALLEST - 4)) return;
   style.whiteSpace = 'normal';
   style.lineHeight = '0.95';
-  // Japanese lines may break within a word: rather smaller than that.
-  for (const [wordBreak, end] of element.matches(':lang(ja)') ? whole : any) {
-    style.wordBreak = wordBreak;
-    for (let next = least; next >= end; next -= 2) {
-      style.fontSize = `${next}px`;
-      if (element.scrollWidth <= room) return;
-    }
-  }
+  style.wordBreak = hasPhrases ? 'keep-all' : '';
+  if (shrink(least, SMALLEST - (hasPhrases ? 4 : 0))) return;
+  style.wordBreak = '';
+  shrink(least, SMALLEST);
 }
 
 const watched = new WeakMap<HTMLElement, ResizeObserver>();

@@ -39,7 +39,7 @@ function writtenInPage(): Screen {
     const air = Math.max(0, (whole.height / lines.length - size * 0.7) / 2);
     let area = { ...whole, y: whole.y + air, height: whole.height - 2 * air };
     let isCut = false;
-    for (let outer = element.parentElement; outer && outer !== document.body; outer = outer.parentElement) {
+    for (let outer: Element | null = element; outer && outer !== document.body; outer = outer.parentElement) {
       const { overflowX, overflowY } = getComputedStyle(outer);
       if (overflowX === 'visible' && overflowY === 'visible') continue;
       const edge = toArea(outer.getBoundingClientRect());
@@ -47,6 +47,7 @@ function writtenInPage(): Screen {
       const width = Math.min(area.x + area.width, edge.x + edge.width) - left;
       const height = Math.min(area.y + area.height, edge.y + edge.height) - top;
       const scrolls = (overflow: string) => /auto|scroll/.test(overflow);
+      if (width <= 0 || height <= 0) return;
       if (width < area.width - 2) {
         if (!scrolls(overflowX)) isCut = true;
         else if (width < size) return;

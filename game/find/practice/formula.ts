@@ -52,7 +52,7 @@ export function formulaPractice(): Practice {
       params: p,
       rod: {
         name: 'formulaGroupBox',
-        items: groups.map(([name, label]) => ({ name, label })),
+        items: groups.map(([name, text]) => ({ name, label: { text, short: true } })),
         isOn: (name) => name === group,
         press: (name) => void (group = name),
         mark: (name) => entries(name).filter(({ id }) => chosen.has(id)).length,

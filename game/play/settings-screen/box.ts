@@ -42,7 +42,13 @@ export function longWidth({ jumps = [] }: Stepper): number {
 }
 
 /** A box whose caption stands above it: its width, and the caption's height. */
-export const HIGH = { width: 348, caption: 46 };
+export const HIGH = {
+  /** Words are longer in other languages. */
+  get width() {
+    return FONT_TYPE === 'CN' ? 348 : 360;
+  },
+  caption: 46,
+};
 
 interface Pressed {
   currentTarget?: { name: string };
@@ -165,7 +171,7 @@ export class StepperBox {
     if (this.isHigh) write(caption, tip, { autoWarp: false });
     else writeCaption(caption, tip);
     const val = node.child<Label>('val')!;
-    if (!(val instanceof Input && val.hasFocus)) write(val, stepper.value(), { max_width: val.width * 0.92 });
+    if (!(val instanceof Input && val.hasFocus)) write(val, stepper.value(), { max_width: val.width - 12 });
     const off = stepper.off?.() ?? false;
     const ends = stepper.ends?.();
     node.child<Button>('minus')!.disabled = off || (ends?.min ?? false);

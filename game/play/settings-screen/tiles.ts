@@ -54,11 +54,6 @@ export class ChoiceTiles implements Part {
     }
   }
 
-  private showIcons(isOn: boolean): void {
-    if (this.choices.ticks) return;
-    this.choices.items.forEach(({ icon }, i) => (this.tiles[i]!.icon = (isOn && icon) || ''));
-  }
-
   layout(width: number): number {
     if (!this.node.visible) return 0;
     const { height = choice(), gap = 20, columns = this.tiles.length } = this.options;
@@ -67,10 +62,7 @@ export class ChoiceTiles implements Part {
       const [row, column] = [Math.floor(i / columns), i % columns];
       button.set({ x: column * (wide + gap), y: row * (height + gap), width: wide, height });
     });
-    this.showIcons(true);
-    // Long words are worth more than icons.
-    if (this.tiles.some(({ needed }) => needed < READABLE)) this.showIcons(false);
-    evenTiles(this.tiles);
+    evenTiles(this.tiles, READABLE);
     return Math.ceil(this.tiles.length / columns) * (height + gap) - gap;
   }
 }

@@ -61,11 +61,15 @@ test('a round that the app cut off counts with what was answered, a finished one
   next.closeBegun();
   await next.flush();
   expect(sent).toEqual([2]);
-  next.begin('/result', { timestamp: 3 });
-  next.begin();
-  next.closeBegun();
-  await next.flush();
-  expect(sent).toEqual([2]);
+  // Three pages, of which one has ended its round.
+  for (const timestamp of [3, 4, 5]) {
+    const page = start();
+    page.begin('/result', { timestamp });
+    if (timestamp === 4) page.begin();
+  }
+  start().closeBegun();
+  await start().flush();
+  expect(sent).toEqual([2, 3, 5]);
 });
 
 test('a result stays while the login is invalid or the server in trouble; being refused ends it', async () => {

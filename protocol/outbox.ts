@@ -36,6 +36,7 @@ const MAX_REFUSED = 5;
 export class Outbox<Reply extends { err?: number }> {
   private flushing?: Promise<void>;
   private readonly sending = new Set<number>();
+  private readonly page = `${Date.now()}-${Math.random()}`;
 
   constructor(private readonly options: OutboxOptions<Reply>) {}
 
@@ -45,20 +46,35 @@ export class Outbox<Reply extends { err?: number }> {
     if (key) this.change(key, (list) => [...list.filter((one) => !same(one, path, record)), { path, record }]);
   }
 
-  /** How a round stands that isn't over. If the app ends before it does, this is its result; without a record it has ended. */
+  /** How a round stands that isn't over. If its page ends before it does, this is its result; without a record it has ended. */
   begin(path?: string, record?: ResultRecord): void {
     const key = this.key();
-    if (key) this.options.storage.setItem(`${key}:begun`, path ? JSON.stringify({ path, record }) : '');
+    if (!key) return;
+    const { [this.page]: before, ...others } = this.begun(key);
+    if (!before && !record) return;
+    this.write(`${key}:begun`, record ? { ...others, [this.page]: { path, record } } : others);
   }
 
-  /** At the app's start: the round that its last end cut off counts with what was answered. */
+  /** At the app's start: rounds that were cut off count with what was answered. */
   closeBegun(): void {
     const key = this.key();
-    const text = key && this.options.storage.getItem(`${key}:begun`);
-    if (!text) return;
-    const { path, record } = JSON.parse(text) as Waiting;
-    this.keep(path, record);
-    this.begin();
+    if (!key) return;
+    const rounds = Object.values(this.begun(key));
+    for (const { path, record } of rounds) this.keep(path, record);
+    // With a full storage they stay where they are.
+    const list = this.read(key);
+    if (rounds.every(({ path, record }) => list.some((one) => same(one, path, record)))) this.write(`${key}:begun`, {});
+  }
+
+  /** By their pages. */
+  private begun(key: string): Record<string, Waiting> {
+    try {
+      const rounds = JSON.parse(this.options.storage.getItem(`${key}:begun`) || '{}') as Record<string, Waiting>;
+      // Earlier versions kept one.
+      return 'record' in rounds ? { before: rounds as unknown as Waiting } : rounds;
+    } catch {
+      return {};
+    }
   }
 
   /** Resolves with the server's answer; rejects when there was none, and then the result waits. */
@@ -137,8 +153,12 @@ export class Outbox<Reply extends { err?: number }> {
 
   /** Reads first: shell and page share the list. */
   private change(key: string, edit: (list: Waiting[]) => Waiting[]): void {
+    this.write(key, edit(this.read(key)));
+  }
+
+  private write(key: string, value: unknown): void {
     try {
-      this.options.storage.setItem(key, JSON.stringify(edit(this.read(key))));
+      this.options.storage.setItem(key, JSON.stringify(value));
     } catch (error) {
       // Storage full: the result is still sent, only not kept.
       console.error('[Outbox]', error);

@@ -122,17 +122,10 @@ export interface LevelKeeping {
   recently?: boolean;
 }
 
-/**
- * Ends a round of the level in `params`: sends the result, which waits on the phone if it has to, and gives back the
- * level's best, this round included.
- */
-export function finishLevel(
-  round: LevelRound,
-  { params = $_params, dropped, recently }: LevelKeeping = {},
-): GameResult {
+function levelRecord(round: LevelRound, params: Params) {
   const { isSuccess, usetime, questions, qparams, ...counts } = round;
   const { mode, levelId, type } = params;
-  const record = {
+  return {
     ...resultOrigin(),
     ...counts,
     gameParams: JSON.stringify(params),
@@ -144,6 +137,21 @@ export function finishLevel(
     questionsJson: JSON.stringify(questions),
     qparamsJson: JSON.stringify(qparams),
   } as const;
+}
+
+/** How a round stands, for the case that the phone ends the app before it is over. */
+export const keepBegunLevel = (round: LevelRound, params: Params): void =>
+  SApi.keep_begun_result(levelRecord(round, params));
+
+/**
+ * Ends a round of the level in `params`: sends the result, which waits on the phone if it has to, and gives back the
+ * level's best, this round included.
+ */
+export function finishLevel(
+  round: LevelRound,
+  { params = $_params, dropped, recently }: LevelKeeping = {},
+): GameResult {
+  const record = levelRecord(round, params);
   SApi.add_game_result(record).then(
     (reply) => keepReply(reply, dropped, recently),
     (error: unknown) => console.warn('[results finishLevel]', error),

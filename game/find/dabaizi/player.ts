@@ -240,6 +240,7 @@ export class BdMainView extends View {
     const { i, rangs } = question;
     const isRight = a === String(rangs[i]!.a);
     this.answers[i] ??= { u: a, r: isRight ? 'T' : 'F' };
+    SApi.keep_begun_result(this.recordOf(false));
     playMark(isRight);
     if (isRight) {
       const isLast = i === rangs.length - 1;
@@ -290,6 +291,12 @@ export class BdMainView extends View {
   }
 
   private keep(isSuccess: boolean) {
+    const record = this.recordOf(isSuccess);
+    SApi.add_game_result(record).catch((error: unknown) => console.warn('[BdMainView gameOver]', error));
+    return record;
+  }
+
+  private recordOf(isSuccess: boolean) {
     const { question, params, first, answers } = this;
     const played = question.rangs.flatMap((_, i) => {
       const answer = i >= first ? answers[i] : undefined;
@@ -309,7 +316,7 @@ export class BdMainView extends View {
     const qright = played.filter(({ r }) => r === 'T').length;
     const usetime = Math.round(clock.now() - this.starttime);
     const { mode, from } = params;
-    SApi.add_game_result({
+    return {
       ...resultOrigin(),
       gameParams: JSON.stringify({ ...$_configs.params, ...params }),
       qfrom: from,
@@ -322,8 +329,7 @@ export class BdMainView extends View {
       qtotal: question.rangs.length - first,
       isSuccess: isSuccess ? 'T' : 'F',
       questionsJson: JSON.stringify(played),
-    }).catch((error: unknown) => console.warn('[BdMainView gameOver]', error));
-    return { qright, qwrong: played.length - qright, usetime };
+    };
   }
 
   private showEnd(

@@ -4,6 +4,7 @@ import { AnswerBoxView } from '../../abacus/answerbox';
 import { ownPage } from '../../kit/page';
 import { resultNote, writeTerms } from '../../question';
 import { answersStay, dropIn, fitMiddle, playMark, shortTime, type Fact } from '../../ui';
+import { SApi } from '../../kit/SApi';
 import { keepSums, sumsRecord, type Asked, type Request } from '../sums-record';
 import type { ArcadeGame, Choice } from './game';
 import { ArcadePlay, HEARTS } from './play';
@@ -90,13 +91,16 @@ export class ArcadeRound extends ArcadePlay<Asked[]> {
     question.u = keypad.val;
     question.r = isOk ? 'T' : 'F';
     playMark(isOk);
-    if (!isOk) {
+    if (isOk) {
+      keypad.showWin();
+      round.answer(true);
+    } else {
       keypad.showLose();
-      return round.loseHeart();
+      round.loseHeart();
     }
-    keypad.showWin();
-    round.answer(true);
     if (round.isOver) return;
+    if (round.marks.length) SApi.keep_begun_result(this.recordOf(false));
+    if (!isOk) return;
     this.isGoingOn = true;
     timers.once(NEXT, this, this.goOn);
   }
@@ -110,13 +114,18 @@ export class ArcadeRound extends ArcadePlay<Asked[]> {
     return HEARTS - this.round.hearts;
   }
 
-  protected finish(isWon: boolean): number {
-    const { questions, begun, usetime, request, wrong, keypad } = this;
+  private recordOf(isWon: boolean) {
+    const { questions, begun, usetime, request, wrong } = this;
     const { right } = this.round;
     const { speed } = this.choice;
     const stars = starsOf(right, wrong, questions.length);
     const name = this.game.record ?? ownPage.title;
-    keepSums(sumsRecord({ name, isWon, begun, usetime, request, questions, right, wrong, speed, stars }));
+    return sumsRecord({ name, isWon, begun, usetime, request, questions, right, wrong, speed, stars });
+  }
+
+  protected finish(isWon: boolean): number {
+    const { keypad } = this;
+    keepSums(this.recordOf(isWon));
     if (!isWon && keypad.visible) timers.once(LAST_LOOK.lost / 3, this, () => keypad.solve(this.question!.a));
     return isWon ? LAST_LOOK.won : LAST_LOOK.lost;
   }

@@ -7,10 +7,10 @@ import type { Round } from '../../ui';
 import type { RoundQuestion } from '../calculation-round';
 import type { DrillParams } from './params';
 
-/** Tells the server how a drill went. A result that can't be sent waits on the phone. */
-export function sendResult({ result }: Round, params: DrillParams, questions: readonly RoundQuestion[]): void {
+/** How a drill went, or goes. */
+export function drillRecord({ result }: Round, params: DrillParams, questions: readonly RoundQuestion[]) {
   const { qright, qwrong, qtotal, usetime, score } = result;
-  const record = {
+  return {
     ...resultOrigin(),
     gameParams: JSON.stringify({ ...$_configs.params, ...params }),
     type: params.type,
@@ -24,5 +24,9 @@ export function sendResult({ result }: Round, params: DrillParams, questions: re
     qparamsJson: JSON.stringify(params),
     questionsJson: JSON.stringify(questions.map(({ t, a, q, u, r }) => ({ t, a, q, u, r }))),
   };
-  SApi.add_game_result(record).catch((error: unknown) => console.warn('[drill sendResult]', error));
+}
+
+/** Tells the server. A result that can't be sent waits on the phone. */
+export function sendResult(...drill: Parameters<typeof drillRecord>): void {
+  SApi.add_game_result(drillRecord(...drill)).catch((error: unknown) => console.warn('[drill sendResult]', error));
 }

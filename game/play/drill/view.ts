@@ -18,6 +18,7 @@ import { GApi } from '../../kit/GApi';
 import { keepSettings, keptSettings } from '../../kit/kept';
 import { loadUserset } from '../../kit/listening';
 import { $_configs, $_GET } from '../../kit/records';
+import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { waitForArt } from '../../kit/waiting';
 import { BigNumber, flash, formateQues, isProduct } from '../../question';
@@ -41,7 +42,7 @@ import type { Air } from './air';
 import { SettingDialog } from './dialog';
 import { CustomOverView } from './over-view';
 import { numberLook, restore, weather, type DrillParams } from './params';
-import { sendResult } from './record';
+import { drillRecord, sendResult } from './record';
 
 const { color, night } = tokens;
 const MUSIC_VOLUME = 0.5;
@@ -333,6 +334,7 @@ export class DrillView extends View {
     this.keypad.node.keyboardBtnOkNode.disabled = true;
     this.answerStayTip.visible = this.answerStayProgress.visible = false;
     this.round.answer(isRight);
+    if (!this.round.isOver) SApi.keep_begun_result(drillRecord(this.round, this.params, this.questions));
     playMark(isRight);
     this.scene.hero.answer(isRight);
     this.showResult(isRight, question.a);

@@ -217,7 +217,16 @@ export class SumRound extends NumberedRound<Asked> {
     return super.over(isWon);
   }
 
+  protected override count(isRight: boolean): void {
+    super.count(isRight);
+    if (!this.round.isOver) SApi.keep_begun_result(this.recordOf(false));
+  }
+
   protected finish(isWon: boolean): { best?: number } {
+    return { best: keepSums(this.recordOf(isWon), drops.lists, true) };
+  }
+
+  private recordOf(isWon: boolean) {
     const { round, request, questions, begun } = this;
     const usetime = Math.round(round.clock.used);
     const wrong = round.marks.length - round.right;
@@ -233,7 +242,6 @@ export class SumRound extends NumberedRound<Asked> {
       speed: 1,
       stars: isWon ? round.hearts : 0,
     };
-    const record = { ...sumsRecord(played), qcount: FIXED_TOTAL, qtotal: FIXED_TOTAL, fun: request.from };
-    return { best: keepSums(record, drops.lists, true) };
+    return { ...sumsRecord(played), qcount: FIXED_TOTAL, qtotal: FIXED_TOTAL, fun: request.from };
   }
 }

@@ -252,7 +252,7 @@ export class Round {
     );
     if (slot >= 0) return { slot, since: since + (level?.remainGrassTime ?? 0) };
     // Who has answered a whole level goes on with the next one.
-    const hasMore = level && level.levelIndex < levelSettings!.set.length;
+    const hasMore = level && level.levelIndex < levelSettings.set.length;
     return hasMore ? this.turnOf(player, since + levelRemaining(starttime, levelSettings, level, since)) : undefined;
   }
 

@@ -55,7 +55,7 @@ export interface TableAnswer {
 export function typedCells(u: string): Map<string, string> {
   try {
     const answer = JSON.parse(u) as Partial<TableAnswer> | TableAnswer['ua'];
-    const cells = typeof answer.ua === 'object' ? answer.ua : (answer as TableAnswer['ua']);
+    const cells = typeof answer.ua === 'object' ? answer.ua : answer;
     return new Map(Object.entries(cells).map(([name, text]) => [name, String(text).replaceAll(',', '')]));
   } catch {
     return new Map();

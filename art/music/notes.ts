@@ -62,14 +62,10 @@ export interface Spoken {
 export type Recipe = Played | Spoken;
 
 const scale = ['C5', 'D5', 'E5', 'G5', 'A5', 'C6', 'D6', 'E6'] as const;
-type Step = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8;
 
 /** One sound on eight rising notes, for what grows or climbs: `drop-1` to `drop-8`. */
 export const rising = <Name extends string>(name: Name, make: (pitch: string, i: number) => Played) =>
-  Object.fromEntries(scale.map((pitch, i) => [`${name}-${i + 1}`, make(pitch, i)])) as Record<
-    `${Name}-${Step}`,
-    Played
-  >;
+  Object.fromEntries(scale.map((pitch, i) => [`${name}-${i + 1}`, make(pitch, i)]));
 
 const semitones: Record<string, number> = { C: -9, D: -7, E: -5, F: -4, G: -2, A: 0, B: 2 };
 

@@ -5,7 +5,7 @@ import type { Spoken } from '../music/notes';
 
 export default Object.fromEntries(
   Object.entries(questions).map(([id, CN]): [string, Spoken] => {
-    const [EN, KOR, RUS, JA] = quizQuestions[CN] as [string, string, string, string];
+    const [EN, KOR, RUS, JA] = quizQuestions[CN]!;
     return [`ask-${id}`, { say: { CN, EN, KOR, RUS, JA } }];
   }),
 );

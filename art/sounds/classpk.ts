@@ -7,13 +7,13 @@ export default {
     notes: [
       { at: 0, on: 'whistle', pitch: 880, glide: [1320], ms: 120, level: 0.5 },
       { at: 140, on: 'bell', pitch: 'E6', level: 0.6 },
-    ] as Note[],
+    ],
   },
   splat: {
     notes: [
       { at: 0, on: 'paper', pitch: 700, ms: 160, level: 1 },
       { at: 60, on: 'whistle', pitch: 300, glide: [130], ms: 160, level: 0.6 },
-    ] as Note[],
+    ],
   },
   keys: {
     notes: [0, 1, 2, 3, 4, 5].map((i): Note => ({
@@ -29,13 +29,13 @@ export default {
       { at: 180, on: 'knock', pitch: 'C3', level: 1 },
       { at: 330, on: 'knock', pitch: 'E3', level: 0.6 },
       { at: 450, on: 'wood', pitch: 'G4', level: 0.5 },
-    ] as Note[],
+    ],
   },
   roof: {
     notes: [
       { at: 200, on: 'knock', pitch: 'C3', level: 1 },
       ...['C5', 'E5', 'G5', 'C6'].map((pitch, i): Note => ({ at: 420 + i * 110, on: 'marimba', pitch, level: 0.9 })),
-    ] as Note[],
+    ],
   },
 
   // The king's banquet.
@@ -44,7 +44,7 @@ export default {
     notes: [
       { at: 0, on: 'bell', pitch: 'A6', level: 0.5 },
       { at: 0, on: 'paper', pitch: 1400, ms: 180, rise: 2, level: 0.5 },
-    ] as Note[],
+    ],
   },
   /** Teeth on metal. */
   clank: {
@@ -53,7 +53,7 @@ export default {
       { at: 0, on: 'wood', pitch: 900, level: 0.8 },
       { at: 70, on: 'bell', pitch: 'E5', level: 0.5 },
       { at: 150, on: 'wood', pitch: 760, level: 0.4 },
-    ] as Note[],
+    ],
   },
   /** Somebody very round, from thump to thump. */
   roll: {
@@ -74,7 +74,7 @@ export default {
         level: 0.5,
       })),
       { at: 1380, on: 'whistle', pitch: 180, glide: [180, 420], ms: 260, swell: [0.4, 1, 0.1], level: 0.8 },
-    ] as Note[],
+    ],
   },
 
   /** Three pairs of paws or flippers. */
@@ -88,7 +88,7 @@ export default {
     notes: [
       { at: 0, on: 'knock', pitch: 110, level: 0.7 },
       { at: 0, on: 'paper', pitch: 700, ms: 420, rise: 0.5, level: 1 },
-    ] as Note[],
+    ],
   },
 
   // Two balloons over a meadow.
@@ -96,7 +96,7 @@ export default {
     notes: [
       { at: 0, on: 'paper', pitch: 260, ms: 520, rise: 2.4, level: 0.9 },
       { at: 60, on: 'paper', pitch: 600, ms: 420, rise: 1.6, level: 0.6 },
-    ] as Note[],
+    ],
     loudness: -6,
   },
   cough: {

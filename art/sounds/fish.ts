@@ -7,7 +7,7 @@ import type { Spoken } from '../music/notes';
 const rows = { ...settings, ...fishWords };
 const words = (kind: string, all: Record<string, { word: string; kana: string }>) =>
   Object.entries(all).map(([id, { word: CN, kana: JA }]): [string, Spoken] => {
-    const [EN, KOR, RUS] = rows[CN] as [string, string, string, string];
+    const [EN, KOR, RUS] = rows[CN]!;
     return [`${kind}_${id}`, { say: { CN, EN, KOR, RUS, JA } }];
   });
 

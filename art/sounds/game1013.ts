@@ -61,7 +61,7 @@ const bars = melody.flatMap((_, bar) =>
 const swapped = 'C5 E5 G5 F5 F5 A5 B5 A5 G5 C6 D6 A5 C6 G5 D5 C5'.split(' ');
 
 export default {
-  ...(Object.fromEntries(bars) as Record<`bar-${1 | 2 | 3 | 4}-${1 | 2 | 3 | 4 | 5 | 6}`, Played>),
+  ...Object.fromEntries(bars),
   honk: {
     notes: [
       {

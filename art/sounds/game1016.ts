@@ -23,12 +23,12 @@ const doors: readonly (readonly string[])[] = [
 
 export default {
   wings: { notes: flaps(8), loudness: -5 },
-  ...(Object.fromEntries(
+  ...Object.fromEntries(
     doors.map((notes, i): [string, Played] => [
       `door-${i + 1}`,
       { notes: notes.map((pitch, k): Note => ({ at: k * 120, on: i % 2 ? 'bell' : 'marimba', pitch })), loudness: -2 },
     ]),
-  ) as Record<`door-${1}`, Played>),
+  ),
   squawk: {
     notes: [0, 190, 330].map((at): Note => ({
       at,

@@ -20,10 +20,7 @@ const bar = ([melody, accompaniment]: readonly [string, string], step: number): 
 ];
 
 export default {
-  ...(Object.fromEntries(bars.map((one, i) => [`turn-${i + 1}`, { notes: bar(one, 140), loudness: -4 }])) as Record<
-    `turn-${1 | 2 | 3 | 4}`,
-    Played
-  >),
+  ...Object.fromEntries(bars.map((one, i) => [`turn-${i + 1}`, { notes: bar(one, 140), loudness: -4 }])),
   /** The whole tune, while the wheel goes once round. */
   round: {
     notes: bars.flatMap((one, i) => bar(one, 70).map((note) => ({ ...note, at: note.at + i * 420 }))),

@@ -16,12 +16,12 @@ const beep = (pitch: number, at: number, ms = 80): Note => ({
 const ratchet: Note[] = [0, 1, 2, 3, 4, 5].map((i) => ({ at: i * 48, on: 'wood', pitch: 1500 + i * 40, level: 0.6 }));
 
 export default {
-  ...(Object.fromEntries(
+  ...Object.fromEntries(
     Array.from({ length: 7 }, (_, k): [string, Played] => [
       `beep-${k}`,
       { notes: [...ratchet, ...song.slice(0, k + 1).map((pitch, i) => beep(pitch, 330 + i * 80))], loudness: -5 },
     ]),
-  ) as Record<`beep-${0}`, Played>),
+  ),
   song: {
     notes: song.flatMap((pitch, i) => [
       beep(pitch, i * 110, 100),

@@ -8,7 +8,7 @@ const tune =
   );
 
 export default {
-  ...(Object.fromEntries(
+  ...Object.fromEntries(
     tune.slice(0, 12).map((pitch, i): [string, Played] => [
       `set-${i + 1}`,
       {
@@ -19,7 +19,7 @@ export default {
         loudness: -3,
       },
     ]),
-  ) as Record<`set-${1}`, Played>),
+  ),
   fall: {
     notes: tune.flatMap((pitch, i): Note[] => [
       { at: i * 31, on: 'wood', pitch: 620 + (i % 3) * 90, level: 0.5 },

@@ -3,7 +3,7 @@ import { listenQuestions, listenStart } from '../games/listen';
 import type { Spoken } from '../music/notes';
 
 const spoken = (CN: string): Spoken => {
-  const [EN, KOR, RUS, JA] = rows[CN] as [string, string, string, string];
+  const [EN, KOR, RUS, JA] = rows[CN]!;
   return { say: { CN, EN, KOR, RUS, JA } };
 };
 

@@ -2,7 +2,7 @@ import { people } from '../../lang/people';
 import { rising, type Played, type Spoken } from '../music/notes';
 
 const question = '房子里有几只小精灵？';
-const [EN, KOR, RUS, JA] = people[question] as [string, string, string, string];
+const [EN, KOR, RUS, JA] = people[question]!;
 
 export default {
   /** Going in sounds high, coming out low. */

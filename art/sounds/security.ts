@@ -19,4 +19,4 @@ export default {
       [name, tell, ask, ...answers].map((CN, part): [string, Recipe] => [`${i + 1}-${part}`, { say: { CN } }]),
     ),
   ),
-} satisfies Record<string, Recipe> as Record<string, Recipe>;
+} satisfies Record<string, Recipe>;

@@ -63,4 +63,4 @@ export default {
       },
     ]),
   ),
-} satisfies Record<string, Recipe> as Record<string, Recipe>;
+} satisfies Record<string, Recipe>;

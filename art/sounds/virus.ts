@@ -11,7 +11,6 @@ function spoken(...texts: readonly string[]): Spoken {
   return { say: { CN: texts.join('。'), EN: say(0), KOR: say(1), RUS: say(2), JA: say(3) } };
 }
 const levels = [1, 2, 3, 4] as const;
-type Phrases = Record<`${'story' | 'end'}-${1 | 2 | 3 | 4}`, Spoken>;
 const story = Object.fromEntries(
   levels.flatMap((level) => {
     const { title, texts, names = [] } = virusCards[level];
@@ -20,7 +19,7 @@ const story = Object.fromEntries(
       [`end-${level}`, spoken(title, ...texts, ...names)],
     ];
   }),
-) as Phrases;
+);
 
 export default {
   ...story,

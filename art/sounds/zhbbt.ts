@@ -2,7 +2,7 @@ import { lollipop } from '../../lang/zhbbt';
 import type { Note, Played, Spoken } from '../music/notes';
 
 const question = '在哪个盒子里？';
-const [EN, KOR, RUS, JA] = lollipop[question] as [string, string, string, string];
+const [EN, KOR, RUS, JA] = lollipop[question]!;
 
 const flap = (at: number): Note => ({ at, on: 'paper', pitch: 520, ms: 110, rise: 2.2, level: 0.7 });
 

@@ -1,4 +1,4 @@
-import { Box, Image, type Picture, type Point } from '../../engine';
+import { Box, Image, type Point } from '../../engine';
 import { withProps } from '../../engine/props';
 import type { Hand } from './fingering';
 
@@ -57,7 +57,7 @@ export class BeadHand extends withProps(Box, BeadHandProps) {
     super();
     this.way = side === 'right' ? 1 : -1;
     const { index, thumb, palm } = this;
-    palm.set({ skin: `vabacus/palm-${side}` as Picture, scaleX: this.way });
+    palm.set({ skin: `vabacus/palm-${side}`, scaleX: this.way });
     this.add(index.rim, thumb.rim, palm, thumb.skin, index.skin);
     this.set({ name: `hand-${side}`, mouseEnabled: false });
   }

@@ -1,4 +1,4 @@
-import { Box, Image, timers, tween, type Picture } from '../../engine';
+import { Box, Image, timers, tween } from '../../engine';
 import { teamOf } from '../../art/games/contest';
 import { tokens } from '../../art/tokens';
 import type { StudentRankRow } from '../../protocol/contest/events';
@@ -44,7 +44,7 @@ class Head extends Box {
   show(row: StudentRankRow): void {
     const isOwn = row.id === $_USER.id;
     const hasTeam = row.group && $_RANK.pkType !== 1;
-    this.ring.skin = `classpk/ring-${isOwn ? 'own' : hasTeam ? teamOf(row.group) : 'paper'}` as Picture;
+    this.ring.skin = `classpk/ring-${isOwn ? 'own' : hasTeam ? teamOf(row.group) : 'paper'}`;
     this.avatar.show(row, !row.ready && !row.robot);
     this.score.words = row.score;
     const last = lastAnswer(row.lastU);

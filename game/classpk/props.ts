@@ -42,7 +42,7 @@ interface PropRecord {
   data: number[];
 }
 
-const pictureOf = (id: number): Picture => `classpk/${kinds[id - 1] ?? 'rose'}` as Picture;
+const pictureOf = (id: number): Picture => `classpk/${kinds[id - 1] ?? 'rose'}`;
 
 /** Takes what another page has written; anything else is nothing. */
 function parsed(text: string): { propId: number; playerId: number } | undefined {

@@ -145,7 +145,7 @@ export async function startPage(page: PageStart): Promise<void> {
     measure: measureText,
     fetch: (...request) => fetch(...request),
   });
-  for (const event of ['pause', 'resume', 'back'] as const) void GApi.post(`${event}AddEventListener`, event as never);
+  for (const event of ['pause', 'resume', 'back'] as const) void GApi.post(`${event}AddEventListener`, event);
   if (settings.blackBack) GApi.styleBack({ color: '#000000' });
   const [param, , , later] = await ready;
 

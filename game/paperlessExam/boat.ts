@@ -1,4 +1,4 @@
-import { animate, Box, Image, stopTweens, to, tween, type Picture } from '../../engine';
+import { animate, Box, Image, stopTweens, to, tween } from '../../engine';
 import { teamOf } from '../../art/games/contest';
 import { tokens } from '../../art/tokens';
 import type { StudentRankRow } from '../../protocol/contest/events';
@@ -35,13 +35,13 @@ export class Boat extends Box {
     const { staticBox, oars, crew, signs, cloth, flag, rowsign } = this;
     const [mast, hull] = [new Image(), new Image()];
     mast.set({ skin: 'contest/mast', x: MAST - 4, y: -74 });
-    hull.set({ skin: `contest/hull-${team}` as Picture, x: -6, y: -40 });
+    hull.set({ skin: `contest/hull-${team}`, x: -6, y: -40 });
     oars.set({ skin: 'contest/oars', anchorX: 0.5, anchorY: 0.2, x: 84, y: -16 });
     crew.forEach((head, i) => head.set({ x: 14 + i * 44, y: -74 }));
     staticBox.add(mast, ...crew, hull, oars);
     staticBox.set({ scale });
     const top = -74 * scale;
-    cloth.set({ skin: `contest/pennant-${team}` as Picture, height: 42, y: top - 2 });
+    cloth.set({ skin: `contest/pennant-${team}`, height: 42, y: top - 2 });
     flag.set({ name: 'flag', font: 'title', size: FLAG.size, color: tokens.color.white, y: top - 1 });
     flag.set({ height: FLAG.height, valign: 'middle' });
     // In its own lane, pointing at the bow: above the crew it would seem to mean the boat behind.

@@ -20,7 +20,7 @@ function piecesOf(text: string): string[] {
 export class BigNumber extends Label {
   constructor() {
     super();
-    (this as Label).set({
+    this.set({
       font: 'tvhand',
       color: tokens.night.text,
       align: 'center',
@@ -37,7 +37,7 @@ export class BigNumber extends Label {
   }
 
   show(text: string, room: Room, size: number): void {
-    (this as Label).set({ ...room, text, font: 'tvhand', fontSize: size, visible: true });
+    this.set({ ...room, text, font: 'tvhand', fontSize: size, visible: true });
   }
 
   /** Breaks a long text into even lines, so that it can be as large as possible. */

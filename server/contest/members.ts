@@ -99,7 +99,7 @@ export class Members extends Map<number, Member> {
     for (const row of rows) {
       const known = full ? undefined : this.sent.get(row.id);
       const fields = Object.entries(row).filter(([field, value]) => known?.[field as keyof typeof known] !== value);
-      if (fields.length) changes.push({ ...(Object.fromEntries(fields) as RankChange), id: row.id });
+      if (fields.length) changes.push({ ...Object.fromEntries(fields), id: row.id });
     }
     this.sent.clear();
     for (const row of rows) this.sent.set(row.id, row);

@@ -7,7 +7,7 @@ import { isRhyme, makeFormula } from './formula';
 import { levelAsk } from './levels';
 import { isProne, kindsAsked, makeProne } from './practice';
 import { productKinds } from './products';
-import { isSumKind, makeSum, makeTable, type SumKind } from './sums';
+import { isSumKind, makeSum, makeTable } from './sums';
 import { makeTabulation, type TableAsk } from './tabulation';
 
 export type Request = Readonly<Record<string, string | undefined>>;
@@ -182,7 +182,7 @@ export function makeQuestions(random: Random, request: Request): Question[] {
   const rhymes = kinds.filter(isRhyme);
   if (request.mode === 'table' && kinds.every((kind) => kind === 'plus' || kind === 'minus')) {
     const tables = Array.from({ length: Math.ceil(count / 3) }, () => {
-      const columns = [0, 1, 2].map(() => pick(random, kinds) as SumKind);
+      const columns = [0, 1, 2].map(() => pick(random, kinds));
       return makeTable(random, columns, ask);
     });
     return tables.flat().slice(0, count).map(numbered);

@@ -17,7 +17,7 @@ export interface RequestOptions {
 
 /** Set at start-up: the core knows neither the stores nor the router. */
 export const hooks = {
-  token: () => '' as string,
+  token: () => '',
   isOwn: (_url: string) => false,
   logoutHandler: () => {},
 };

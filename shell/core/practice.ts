@@ -58,7 +58,7 @@ export const sizesOf = (setting: Readonly<Record<string, unknown>>): [size: stri
     ...Array.from({ length: 20 }, (_, i) => [`${i + 1}`, `place${i + 1}`]),
   ].flatMap(([size, field]) => {
     const terms = Number(setting[field!]) || 0;
-    return terms ? [[size!, terms] as [string, number]] : [];
+    return terms ? [[size!, terms]] : [];
   });
 
 /** How many numbers of each size a question has. */

@@ -18,7 +18,7 @@ export class Phone {
   ) {
     const send = (text: string) => {
       const { event, data } = JSON.parse(text) as { event: keyof ServerEvents; data: never };
-      ((this.told[event] ??= []) as unknown[]).push(data);
+      (this.told[event] ??= []).push(data);
     };
     test.room.join(person, { waiting: 0, close: () => {}, send }, '');
   }

@@ -32,7 +32,7 @@ export class Server {
           .map((text) => `/speech/${encodeURIComponent(text)}.mp3`)
           .join('|'),
       }),
-      ...(replies as Record<string, Answer>),
+      ...replies,
     };
   }
 

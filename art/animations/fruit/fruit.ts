@@ -19,7 +19,4 @@ const explode = (color: Color): Timeline => ({
   ],
 });
 
-export default Object.fromEntries(colors.map((color) => [`explode-${color}`, explode(color)])) as Record<
-  `explode-${Color}`,
-  Timeline
->;
+export default Object.fromEntries(colors.map((color) => [`explode-${color}`, explode(color)]));

@@ -121,20 +121,4 @@ export default {
   snail: sticker('snail', { size: 130, flip: true }),
   heart: sticker('red-heart', { size: 54 }),
   ...Object.fromEntries(fruits.map((name) => [name, sticker(name, { size: 104 })])),
-} as Record<
-  | 'branch'
-  | 'nest-back'
-  | 'nest-front'
-  | 'shut'
-  | 'peer'
-  | 'open'
-  | 'chew'
-  | 'sing'
-  | 'wing'
-  | 'note'
-  | 'feather'
-  | 'snail'
-  | 'heart'
-  | (typeof fruits)[number],
-  string
->;
+};

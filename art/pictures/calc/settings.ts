@@ -27,7 +27,7 @@ const root = (index: string) => (fill: string) =>
 
 const [sampleWidth, sampleHeight] = [860, 120];
 const sample = (draw: string) => svg(sampleWidth, sampleHeight, draw);
-const write = (content: string, x: number, fill = color.ink as string, high = 90) => text(content, x, 62, high, fill);
+const write = (content: string, x: number, fill: string = color.ink, high = 90) => text(content, x, 62, high, fill);
 
 /** A small golden bead with a white rim. */
 const mark = (sign = '') =>

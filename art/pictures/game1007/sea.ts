@@ -28,4 +28,4 @@ export default {
       line('M70 200Q90 128 180 112T320 64', '#A9B6C6', 18),
   ),
   ...Object.fromEntries(things.map((name, i) => [`thing-${i + 1}`, sticker(name, { size: 80, rim: 1.9 })])),
-} as Record<'seal' | 'baby' | 'crab' | 'rock' | `thing-${1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11 | 12}`, string>;
+};

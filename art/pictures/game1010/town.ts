@@ -78,14 +78,4 @@ export default {
       )
       .join(''),
   ),
-} as Record<
-  | `house-${1 | 2 | 3 | 4}`
-  | 'dark'
-  | 'light'
-  | `head-${1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11 | 12}`
-  | 'cat'
-  | 'knock'
-  | 'zzz'
-  | 'eyes',
-  string
->;
+};

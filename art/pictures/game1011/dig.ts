@@ -42,7 +42,7 @@ function piece(i: number, j: number): string {
 
 const pieces = Object.fromEntries(
   Array.from({ length: ACROSS * DOWN }, (_, at) => [`sand-${at + 1}`, piece(at % ACROSS, Math.floor(at / ACROSS))]),
-) as Record<`sand-${1}`, string>;
+);
 
 const dinosaur = picture('sauropod');
 const lid = circle(6.5, 3.5, 0.95, '#00d26a') + line('M5.7 3.5q.8 .8 1.6 0', '#1c1c1c', 0.4);

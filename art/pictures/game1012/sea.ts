@@ -36,10 +36,7 @@ export default {
       path('M34 8H54V58H34ZM80 8H100V58H80Z', '#fff') +
       path('M10 40Q66 58 122 40Q118 58 99 58H33Q14 58 10 40Z', '#1B3350', 'opacity=".14"'),
   ),
-  ...(Object.fromEntries(guests.map((name, i) => [`guest-${i + 1}`, sticker(name, { size: 112 })])) as Record<
-    `guest-${1 | 2 | 3 | 4 | 5 | 6}`,
-    string
-  >),
+  ...Object.fromEntries(guests.map((name, i) => [`guest-${i + 1}`, sticker(name, { size: 112 })])),
   /** Looks to the left, where the boat comes from. */
   whale: svg(
     860,

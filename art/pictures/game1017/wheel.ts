@@ -71,14 +71,11 @@ export default {
   >),
   dark: lamp('#7462C4', '#2E2361'),
   window,
-  ...(Object.fromEntries(colors.map((_, i) => [`door-${i + 1}`, door(i)])) as Record<`door-${1}`, string>),
-  ...(Object.fromEntries(guests.map((name, i) => [`guest-${i + 1}`, friend(name, { size: 78 })])) as Record<
-    `guest-${1}`,
-    string
-  >),
-  ...(Object.fromEntries(
+  ...Object.fromEntries(colors.map((_, i) => [`door-${i + 1}`, door(i)])),
+  ...Object.fromEntries(guests.map((name, i) => [`guest-${i + 1}`, friend(name, { size: 78 })])),
+  ...Object.fromEntries(
     guests.map((name, i) => [`head-${i + 1}`, sticker(name, { size: 58, rim: 1.4, shadow: false })]),
-  ) as Record<`head-${1}`, string>),
+  ),
   legs: svg(
     300,
     230,
@@ -91,7 +88,7 @@ export default {
   pig: sticker('pig', { size: 128 }),
   ice: sticker('soft-ice-cream', { size: 76 }),
   popper: sticker('party-popper', { size: 84 }),
-  ...(Object.fromEntries(
+  ...Object.fromEntries(
     colors.slice(0, 6).map((fill, i) => [`scrap-${i + 1}`, svg(26, 18, rect(0, 0, 26, 18, 5, fill))]),
-  ) as Record<`scrap-${1}`, string>),
+  ),
 };

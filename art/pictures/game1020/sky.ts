@@ -56,25 +56,4 @@ export default {
   tree: plain('deciduous-tree', 220),
   tent: plain('tent', 220),
   ...Object.fromEntries(others.map(([name, picture, size = 180]) => [name, sticker(picture, { size })])),
-} as Record<
-  | 'basket'
-  | 'hedgehog'
-  | 'moon'
-  | 'sheep'
-  | 'star'
-  | 'house'
-  | 'tree'
-  | 'tent'
-  | 'bird'
-  | 'kite'
-  | 'owl'
-  | 'airplane'
-  | 'parachute'
-  | 'rocket'
-  | 'satellite'
-  | 'planet'
-  | 'saucer'
-  | 'comet'
-  | `balloon-${1 | 2 | 3 | 4 | 5 | 6}`,
-  string
->;
+};

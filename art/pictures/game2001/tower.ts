@@ -80,15 +80,4 @@ export default {
   ),
   rope: svg(20, 300, line('M10 0V300', '#41506A', 7)),
   giraffe: sticker('giraffe', { size: 330 }),
-} as Record<
-  | 'roof'
-  | 'beam'
-  | 'mast'
-  | 'cab'
-  | 'rope'
-  | 'giraffe'
-  | `floor-${1 | 2 | 3 | 4}`
-  | `neighbour-${1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10}`
-  | `guest-${1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11 | 12}`,
-  string
->;
+};

@@ -41,7 +41,7 @@ const stone = (i: number) => {
 };
 
 export default {
-  ...(Object.fromEntries(colors.map((_, i) => [`stone-${i + 1}`, stone(i)])) as Record<`stone-${1}`, string>),
+  ...Object.fromEntries(colors.map((_, i) => [`stone-${i + 1}`, stone(i)])),
   hamster: friend('hamster', { size: 110 }),
   bell: sticker('bell', { size: 130 }),
 };

@@ -31,4 +31,4 @@ export default {
       ),
     ]),
   ),
-} as Record<`friend-${1 | 2 | 3 | 4 | 5 | 6 | 7 | 8}` | `table-${1 | 2 | 3}` | 'sweet' | 'monkey', string>;
+};

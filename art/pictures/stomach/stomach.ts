@@ -123,15 +123,4 @@ export default {
   heart: sticker('red-heart', { size: 54 }),
   ...served(snacks, 'snack'),
   ...served(drinks, 'drink'),
-} as Record<
-  | `hippo-${'shut' | 'open' | 'full' | 'laugh'}`
-  | `duck-${'shut' | 'open' | 'glad'}`
-  | 'table'
-  | 'plate'
-  | 'empty'
-  | 'crumb'
-  | 'heart'
-  | `snack-${1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11}`
-  | `drink-${1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11}`,
-  string
->;
+};

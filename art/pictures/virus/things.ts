@@ -5,10 +5,7 @@ import { tokens } from '../../tokens';
 
 const { ink } = tokens.color;
 
-const germs = Object.fromEntries([1, 2, 3, 4, 5, 6, 7].map((i) => [`germ-${i}`, germ(i, 360)])) as Record<
-  `germ-${1 | 2 | 3 | 4 | 5 | 6 | 7}`,
-  string
->;
+const germs = Object.fromEntries([1, 2, 3, 4, 5, 6, 7].map((i) => [`germ-${i}`, germ(i, 360)]));
 
 const EARTH = '#6E4527';
 /** Pieces lie over each other; their ends are round, so the way looks dug. */

@@ -112,7 +112,7 @@ export class Ski extends Typed {
       const i = first + seat;
       const mark = isShared && i < now ? 'right' : this.marks.get(i);
       const open = i === now ? 'now-paper' : 'open-paper';
-      gondola.skin = `common/step-${mark === 'given' ? 'right' : (mark ?? open)}` as Picture;
+      gondola.skin = `common/step-${mark === 'given' ? 'right' : (mark ?? open)}`;
     });
   }
 

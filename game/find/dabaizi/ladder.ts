@@ -1,4 +1,4 @@
-import { animate, Box, call, Drawing, Image, NumberLabel, Panel, to, wait, type Picture } from '../../../engine';
+import { animate, Box, call, Drawing, Image, NumberLabel, Panel, to, wait } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { isCalm } from '../../ui';
@@ -133,7 +133,7 @@ export class Ladder extends Box {
     for (let i = 0; i * step < height - 200; i++) {
       const image = new Image();
       const name = friends[Math.round((i * step * friends.length) / height)] ?? 'star';
-      image.set({ skin: `dabaizi/${name}` as Picture });
+      image.set({ skin: `dabaizi/${name}` });
       const isLeft = i % 2 === 0;
       image.set({ x: isLeft ? 14 : width - 14 - image.width, y: -GROUND - i * step - image.height * 0.7 });
       this.world.add(image);

@@ -69,7 +69,7 @@ export class MolesScene extends ArcadeScene {
     stage.on('press', this, this.swing);
     if ($_configs.isMobile) return;
     stage.cursor = 'none';
-    timers.frame(this as MolesScene, this.follow);
+    timers.frame(this, this.follow);
   }
 
   override destroy(): void {

@@ -72,7 +72,7 @@ export class DoubleMode implements Mode {
       const side = this.sides[i]!;
       const text = side[this.current];
       const label = this.labels[i]!;
-      (label as { color: string }).color = night.text;
+      label.color = night.text;
       // The question with more terms goes on alone.
       if (text === undefined) return;
       if (side.length > 1) label.show(text, room, this.size);
@@ -114,7 +114,7 @@ export class DoubleMode implements Mode {
         { x, width, y: places.y + this.top - 170, height: 150 },
         CORRECT,
       );
-      (label as { color: string }).color = color.rightBright;
+      label.color = color.rightBright;
     });
     return marks;
   }

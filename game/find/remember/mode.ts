@@ -1,4 +1,4 @@
-import { timers, type Label } from '../../../engine';
+import { timers } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
@@ -28,7 +28,7 @@ export class RememberMode implements Mode {
 
   /** Among other digits the number needs an edge. */
   private outline(stroke: number): void {
-    (this.host.board.numShowLabel as Label).set({ stroke, strokeColor: tokens.night.ground });
+    this.host.board.numShowLabel.set({ stroke, strokeColor: tokens.night.ground });
   }
 
   private end(): void {

@@ -56,7 +56,7 @@ test('a question of one’s own; settings are kept however their dialog is close
   await game.run(600);
   await game.tap('btn_style_red_black');
   expect(await game.tell('back')).toBe(true);
-  const [{ key, val } = {}] = game.server.sent('setSharedVal') as { key?: string; val?: string }[];
+  const [{ key, val } = {}] = game.server.sent('setSharedVal');
   expect([key, JSON.parse(val!)]).toEqual([
     'user-vabacus',
     { fingering: '3', speed: 'fast', style: 'red_black', multiply: 'high' },

@@ -1,4 +1,4 @@
-import { Box, Drawing, Image, tween, type Picture } from '../../../engine';
+import { Box, Drawing, Image, tween } from '../../../engine';
 import { teamOf } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import type { TeamBatonStatus } from '../../../protocol/contest/events';
@@ -31,7 +31,7 @@ class UserTarget extends Box {
   }
 
   show(group: number, runner: number): void {
-    this.bg.skin = `relay/pin-${teamOf(group)}` as Picture;
+    this.bg.skin = `relay/pin-${teamOf(group)}`;
     const row = StudentRankList.find(({ id }) => id === runner);
     if (row) this.headerImg.show(row);
     this.scale = group === $_USER.group ? 0.8 : 0.66;

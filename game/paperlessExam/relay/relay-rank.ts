@@ -1,4 +1,4 @@
-import { Box, Image, Panel, type Picture, type Touch } from '../../../engine';
+import { Box, Image, Panel, type Touch } from '../../../engine';
 import { teamOf } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import type { TeamBatonStatus } from '../../../protocol/contest/events';
@@ -40,7 +40,7 @@ class RankItem2 extends Box {
     const row = StudentRankList.find(({ id }) => id === baton.at(leg)?.userId);
     const ink = isChosen ? color.ink : night.text;
     this.bg.skin = isChosen ? 'contest/row-own' : 'contest/row';
-    this.team.skin = `contest/mark-${teamOf(group)}` as Picture;
+    this.team.skin = `contest/mark-${teamOf(group)}`;
     this.rank.set({ words: place + 1, color: ink });
     if (row) this.headImg.show(row, !row.ready && !row.robot);
     this.classLabel.set({ words: teamWords(row?.groupName ?? ''), color: ink });

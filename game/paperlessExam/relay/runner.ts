@@ -1,4 +1,4 @@
-import { Box, Image, stopTweens, timers, tween, type Picture } from '../../../engine';
+import { Box, Image, stopTweens, timers, tween } from '../../../engine';
 import { teamOf } from '../../../art/games/contest';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { isCalm } from '../../ui';
@@ -57,7 +57,7 @@ export class Runner extends Box {
 
   pose(pose: Pose): void {
     timers.clear(this, this.stride);
-    this.body.skin = `relay/${pose}-${teamOf(this.group)}` as Picture;
+    this.body.skin = `relay/${pose}-${teamOf(this.group)}`;
     this.head.set({ x: (WIDTH - HEAD) / 2 + (pose.startsWith('run') ? 14 : 0), y: 0 });
     this.dust.visible = false;
     this.figure.y = HEIGHT;
@@ -72,7 +72,7 @@ export class Runner extends Box {
 
   private stride(): void {
     this.frame = (this.frame + 1) % strides.length;
-    this.body.skin = `relay/${strides[this.frame]!}-${teamOf(this.group)}` as Picture;
+    this.body.skin = `relay/${strides[this.frame]!}-${teamOf(this.group)}`;
     this.figure.y = HEIGHT - (this.frame % 2 ? 8 : 0);
   }
 

@@ -116,7 +116,7 @@ export class PlayerStrip extends Place {
   constructor(group: number, isMirrored = false) {
     super(50);
     const { avatar, ground, nameLabel, scoreLabel, readyLabel } = this;
-    ground.set({ skin: `contest/strip-${teamOf(group)}` as Picture, ...STRIP });
+    ground.set({ skin: `contest/strip-${teamOf(group)}`, ...STRIP });
     avatar.set({ x: isMirrored ? STRIP.width - 52 : 2, y: 2 });
     readyLabel.set({ x: isMirrored ? 12 : STRIP.width - 46, y: 10, width: 34, height: 34 });
     nameLabel.set({ size: 32, color: color.white, y: 2, x: isMirrored ? 146 : 62, width: 148, height: 50 });
@@ -144,7 +144,7 @@ export class RestStrip extends Box {
   constructor(group: number, isMirrored = false) {
     super();
     const ground = new Image();
-    ground.set({ skin: `contest/strip-${teamOf(group)}` as Picture, ...STRIP });
+    ground.set({ skin: `contest/strip-${teamOf(group)}`, ...STRIP });
     this.heads.forEach((head, i) => head.set({ x: isMirrored ? STRIP.width - 52 - i * 36 : 2 + i * 36, y: 2 }));
     this.count.set({ name: 'readyLabel', font: 'title', size: 32, color: color.white, y: 2, width: 200, height: 50 });
     this.count.set({ x: isMirrored ? 20 : 136, align: isMirrored ? 'left' : 'right', valign: 'middle' });

@@ -86,7 +86,7 @@ class RankItem extends Box {
     const ink = isOwn || isChosen ? color.ink : night.text;
     this.bg.skin = isOwn || isChosen ? 'contest/row-own' : 'contest/row';
     this.team.visible = row.group > 0;
-    if (row.group) this.team.skin = `contest/mark-${teamOf(row.group)}` as Picture;
+    if (row.group) this.team.skin = `contest/mark-${teamOf(row.group)}`;
     this.rank.set({ words: place + 1, color: ink });
     this.avatar.show(row, !row.ready && !row.robot);
     this.nameLabel.set({ words: row.name, color: ink });

@@ -14,7 +14,7 @@ const TICK = 250;
 export function figure(row: Pick<FinishedRow, 'id' | 'group' | 'avatar' | 'robot'>, place: number): Box {
   const team = row.group ? teamOf(row.group) : teamOrder[Math.abs(row.id) % teamOrder.length]!;
   const body = new Image();
-  body.set({ skin: `contest/${place % 3 === 2 ? 'wave' : 'cheer'}-${team}` as Picture, y: 70 });
+  body.set({ skin: `contest/${place % 3 === 2 ? 'wave' : 'cheer'}-${team}`, y: 70 });
   const head = new Avatar(112);
   head.show(row);
   head.set({ x: 39, y: 0 });

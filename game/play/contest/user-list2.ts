@@ -1,4 +1,4 @@
-import { Box, Image, type Picture } from '../../../engine';
+import { Box, Image } from '../../../engine';
 import { teamOf } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import { teamNames, type StudentRankRow } from '../../../protocol/contest/events';
@@ -20,11 +20,11 @@ export class TeamPlate extends Box {
     super();
     const team = teamOf(group);
     const ground = new Image();
-    ground.set({ skin: `contest/name-${team}` as Picture, width, height: 93 });
+    ground.set({ skin: `contest/name-${team}`, width, height: 93 });
     const disc = new Image();
     disc.set({ skin: 'contest/disc-white', x: 14, y: 10, width: 64, height: 64 });
     const flag = new Image();
-    flag.set({ skin: `contest/flag-${team}` as Picture, x: 26, y: 19, width: 46, height: 46 });
+    flag.set({ skin: `contest/flag-${team}`, x: 26, y: 19, width: 46, height: 46 });
     this.groupName.set({ name: 'groupName', font: 'title', size: 55, color: tokens.color.white, x: 86, height: 84 });
     this.groupName.set({ width: width - 106, align: 'center', valign: 'middle', words: teamNames[group - 1] ?? '' });
     this.add(ground, disc, flag, this.groupName);

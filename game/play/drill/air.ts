@@ -22,7 +22,7 @@ export abstract class Air extends Box {
 
   constructor() {
     super();
-    (this as Box).set({ name: 'air', left: 0, right: 0, top: 0, bottom: 0, zOrder: 3, mouseEnabled: false });
+    this.set({ name: 'air', left: 0, right: 0, top: 0, bottom: 0, zOrder: 3, mouseEnabled: false });
   }
 
   /** Sends a thing on its way; `mayCross` says whether the number has room for one more. The first ones are there at once. */

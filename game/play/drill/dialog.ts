@@ -38,7 +38,7 @@ export class SettingDialog extends Box {
     confirm: () => void,
   ) {
     super();
-    (this as Box).set({ visible: false, mouseEnabled: true, left: 0, right: 0, top: 0, bottom: 0, zOrder: 20 });
+    this.set({ visible: false, mouseEnabled: true, left: 0, right: 0, top: 0, bottom: 0, zOrder: 20 });
     const { settingDialog, sureBtn } = this;
     const card = new Image();
     const rider = new Image();

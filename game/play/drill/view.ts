@@ -106,7 +106,7 @@ export class DrillView extends View {
     const { board, params } = this;
     if (above) this.above.set({ skin: above, anchorX: 0.5, mouseEnabled: false });
     this.keypad = new KeypadDevice(defaultParams(), (typed) => this.onClickNumSure(typed));
-    (this.numShowLabel as Box).set({ name: 'numShowLabel', zOrder: 2 });
+    this.numShowLabel.set({ name: 'numShowLabel', zOrder: 2 });
     const words = { font: 'title', align: 'center', valign: 'middle', color: night.text, mouseEnabled: false } as const;
     this.qseqLabel.set({ ...words, name: 'qseqLabel', size: 180, visible: false });
     this.tipLabel.set({ ...words, name: 'tipLabel', words: '正在努力加载中...', size: 70, visible: false });
@@ -271,7 +271,7 @@ export class DrillView extends View {
     const look = numberLook($_GET.q ?? q);
     const fontSize = Number($_GET.fontSize) || look.fontSize;
     const y = (height - look.height) / 2 - 100;
-    this.numShowLabel.set({ ...look, fontSize, x: 0, y, width, color: night.text } as object);
+    this.numShowLabel.set({ ...look, fontSize, x: 0, y, width, color: night.text });
   }
 
   /** What the widest number covers. */
@@ -288,7 +288,7 @@ export class DrillView extends View {
     const [term] = this.terms;
     if (term === undefined) return this.ask();
     SoundManager.playSound('common/switch');
-    const label = this.numShowLabel as BigNumber & { text: string };
+    const label = this.numShowLabel;
     label.text = formateQues(term);
     label.visible = true;
     flash(this, Math.max(SHORTEST, this.params.interval) * 1000, this.darken, this.nextTerm);
@@ -351,7 +351,7 @@ export class DrillView extends View {
     resultImage.set(isRight ? { y: free.y + 210, scale: 1 } : { y: free.y + 90, scale: 0.6 });
     resultImage.play();
     if (isRight) return;
-    numShowLabel.set({ padding: '0', color: color.rightBright } as object);
+    numShowLabel.set({ padding: '0', color: color.rightBright });
     numShowLabel.showLong(thousandSeparator(answer), { ...free, y: free.y + 170, height: free.height - 170 }, 260);
   }
 

@@ -185,7 +185,7 @@ export class HomeView extends View {
     const game = this.settings.games[index];
     if (!game) return;
     this.last = index;
-    const param = (await GApi.post('getParam')) as Record<string, unknown> | undefined;
+    const param = await GApi.post('getParam');
     const to = game.id;
     if (!param || !Object.keys(param).length) return void GApi.post('changeGame', to);
     const qtype = this.type === 0 ? 'tra' : 'ver';

@@ -79,7 +79,7 @@ export class SumRound extends NumberedRound<Asked> {
   protected async load(): Promise<Asked[]> {
     this.begun = this.now();
     this.shown = undefined;
-    const request = this.request as Parameters<typeof SApi.questionsReply>[0];
+    const request = this.request;
     return fillUp((await SApi.questionsReply(request)).questions ?? [], this.request);
   }
 

@@ -35,7 +35,7 @@ export class CardButton extends Button {
     super();
     this.mouseEnabled = !isFixed;
     const { words, example, tick } = this;
-    (this as Button).set({ name: card.name, selectedSkin: 'common/option-paper-selected', effect: 'none' });
+    this.set({ name: card.name, selectedSkin: 'common/option-paper-selected', effect: 'none' });
     words.set({ words: card.label, font: 'title', size: SIZE, align: 'center', valign: 'middle' });
     // What is the same in some languages stands there once.
     const text = card.example === undefined || say(card.example) === say(card.label) ? '' : card.example;
@@ -63,7 +63,7 @@ export class CardButton extends Button {
   /** `isFull`: some cards beside it have two lines. */
   lay(x: number, y: number, width: number, height: number, isFull = false): void {
     const { words, example, tick } = this;
-    (this as Button).set({
+    this.set({
       skin: this.isFixed ? 'common/cell-open-paper' : 'common/plate-paper-normal',
       x,
       y,

@@ -16,7 +16,7 @@ export class FlipCard extends Image {
     private readonly face: () => Node,
   ) {
     super();
-    (this as Image).set({ skin: back, anchorX: 0.5, anchorY: 0.5 });
+    this.set({ skin: back, anchorX: 0.5, anchorY: 0.5 });
   }
 
   /** Becomes narrow, and wide again with the other side; `seen` runs as soon as that can be seen. */

@@ -29,7 +29,7 @@ export class Lanes extends Box {
   constructor(private readonly speeds: readonly number[]) {
     super();
     this.mouseThrough = true;
-    timers.frame(this as Lanes, this.swim);
+    timers.frame(this, this.swim);
   }
 
   /** Comes into the emptiest lane: from the side, or `isThere` at once. */

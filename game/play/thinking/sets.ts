@@ -43,7 +43,7 @@ class SetPanel extends Box {
       return bead.on('click', this, this.press, choice, bead);
     });
     this.add(board, title, ...this.beads);
-    (this as Box).set({ name: 'setPanel', width: BOARD.width, height: BOARD.height + 16 });
+    this.set({ name: 'setPanel', width: BOARD.width, height: BOARD.height + 16 });
     this.update();
   }
 

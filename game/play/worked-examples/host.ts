@@ -4,7 +4,7 @@ import { $_GET } from '../../kit/records';
 /** Where the page around this one has its files; nothing when there is none, or a foreign one. */
 function hostBase(): string {
   try {
-    return String((globalThis.parent as { app?: { static?: unknown } } | undefined)?.app?.static ?? '');
+    return String(globalThis.parent?.app?.static ?? '');
   } catch {
     return '';
   }

@@ -1,4 +1,4 @@
-import { Animation, Image, Label, stage, timers, tween, type Node } from '../../../engine';
+import { Animation, Image, stage, timers, tween, type Node } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { animalCall, animalNames, animalPicture } from '../../play/thinking/animals';
 import { cardTable, FlipCard } from '../../play/thinking/flip-card';
@@ -16,7 +16,7 @@ function faceOf({ id, type }: Card): Node {
   if (type !== 'word') return new Image().set({ skin: type === 'sound' ? 'animals/call' : animalPicture(id) });
   const name = new Text();
   name.set({ words: animalNames[id]!, font: 'title', size: 80, width: 205, height: 205, align: 'center' });
-  return name.set({ valign: 'middle' } as Partial<Label>);
+  return name.set({ valign: 'middle' });
 }
 
 export class FlipCards extends RoundView {

@@ -1,4 +1,4 @@
-import { Box, clock, Image, NumberLabel, pick, type Picture } from '../../../engine';
+import { Box, clock, Image, NumberLabel, pick } from '../../../engine';
 
 const SKINS = ['star-1', 'star-2', 'star-3', 'star-4'] as const;
 /** Share of the ball's width. */
@@ -39,7 +39,7 @@ export class BallItem extends Box {
   }
 
   set skin(skin: (typeof SKINS)[number] | 'star-off' | 'star-won') {
-    this.star.skin = `findfriend2/${skin}` as Picture;
+    this.star.skin = `findfriend2/${skin}`;
   }
 
   get isChosen(): boolean {

@@ -1,4 +1,4 @@
-import { Box, Image, View, type Picture, type Sound } from '../../../engine';
+import { Box, Image, View, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
@@ -131,7 +131,7 @@ export class Explanation extends View {
     else if (voice) voice.play();
     else {
       const level = Math.min(4, this.start.choice.level);
-      const address = `garbage/level-${level}-${FONT_TYPE}` as Sound;
+      const address = `garbage/level-${level}-${FONT_TYPE}`;
       this.voice = SoundManager.playSound(address, 1, () => this.silent());
     }
     this.voiceBtn.selected = !!this.voice?.playing;

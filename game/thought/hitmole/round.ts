@@ -43,7 +43,7 @@ export class GameView extends ScoreRound {
       hole.on('press', this, this.strike, i);
     });
     this.add(...holes, basket, hammer, currentScoreLabel);
-    timers.frame(this as GameView, this.watch);
+    timers.frame(this, this.watch);
   }
 
   protected layout({ y }: Room): void {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { cellMiddle, rightWay, themes, wayBetween, type MazeTheme } from '../../../art/games/hyjj';
+import { cellMiddle, rightWay, themes, wayBetween } from '../../../art/games/hyjj';
 import type { Box, Node } from '../../../engine';
 import { openPage } from '../../../tests/headless';
 import type { Game } from '../../../tests/headless/game';
@@ -30,7 +30,7 @@ async function leadAlong(game: Game, cells: readonly number[], ms = 200) {
   return finger;
 }
 
-test.each(Object.keys(themes) as MazeTheme[])('a finger leads the %s hero to its target', async (theme) => {
+test.each(Object.keys(themes))('a finger leads the %s hero to its target', async (theme) => {
   for (const level of [1, 24]) {
     const game = await open(`mode=${theme}&levelId=${level}`);
     const { maze } = game.value<Lead>('round', 'lead');

@@ -68,7 +68,7 @@ export class ListenRound extends RoundView {
     text.mouseEnabled = undefined;
     text.on('click', this, this.skip);
     this.add(fireflies, rod, beadBox, hedge, rabbit, text, laba);
-    if (isGreeted) timers.once(BEFORE, this as ListenRound, this.gameStart);
+    if (isGreeted) timers.once(BEFORE, this, this.gameStart);
     else this.gameReady();
     isGreeted = true;
   }
@@ -100,7 +100,7 @@ export class ListenRound extends RoundView {
   /** The spoken introduction. */
   private gameReady(): void {
     this.clearAll();
-    timers.once(BEFORE, this as ListenRound, () => {
+    timers.once(BEFORE, this, () => {
       this.say(listenStart);
       this.listen();
       this.playThen(voice('gamestart'), this.gameStart);
@@ -210,7 +210,7 @@ export class ListenRound extends RoundView {
     this.add(this.bar);
     this.layout();
     this.playThen(voice(`ask-${question}`));
-    if (this.start.records.isNew && !this.round.marks.length) timers.once(HINT, this as ListenRound, this.help);
+    if (this.start.records.isNew && !this.round.marks.length) timers.once(HINT, this, this.help);
   }
 
   private help(): void {
@@ -247,7 +247,7 @@ export class ListenRound extends RoundView {
     if (isRight) {
       this.hedge.peep(right, share);
       this.playThen(animalCall(right), this.gameStart, NEXT);
-    } else timers.once(BEFORE, this as ListenRound, this.playRow, true, this.gameStart);
+    } else timers.once(BEFORE, this, this.playRow, true, this.gameStart);
   }
 
   /** Whoever has called looks out of the bushes, and they all sing. */

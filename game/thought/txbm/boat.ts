@@ -36,8 +36,6 @@ const STROKE = 32;
 /** From one hop to the next when all are aboard. */
 const CHEER = 85;
 
-type DrumSound = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8;
-
 const image = (skin: Picture, props: object = {}) => new Image().set({ skin, mouseEnabled: false, ...props });
 const centred = (skin: Picture, x: number, y: number, props: object = {}) =>
   image(skin, { anchorX: 0.5, anchorY: 0.5, x, y, ...props });
@@ -132,7 +130,7 @@ export class DragonBoat extends Box {
 
   private sound(i: number): void {
     const drum = this.drums[i]!;
-    SoundManager.playSound(`txbm/drum-${(i + 1) as DrumSound}`);
+    SoundManager.playSound(`txbm/drum-${i + 1}`);
     finishTweens(drum);
     if (isCalm()) return;
     drum.scale = DRUM.scale * 1.22;

@@ -64,4 +64,4 @@ export default {
     path('M55 92Q4 52 10 26Q18 2 40 8Q53 13 55 26Q57 13 70 8Q92 2 100 26Q106 52 55 92Z', '#F4523F') +
       circle(34, 30, 7, '#FFB3A6'),
   ),
-} as Record<`friend-${1 | 2 | 3 | 4 | 5 | 6}` | 'halo' | 'love', string>;
+};

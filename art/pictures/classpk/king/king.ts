@@ -150,14 +150,4 @@ export default {
   eaten,
   door,
   ...Object.fromEntries(foods.map((name, i) => [`food-${i + 1}`, sticker(name, { size: 150, rim: 1.7 })])),
-} as Record<
-  | `king-${'shut' | 'open' | 'full' | 'laugh' | 'bite' | 'belly'}`
-  | 'throne'
-  | 'feast'
-  | 'cloche'
-  | 'dish'
-  | 'eaten'
-  | 'door'
-  | `food-${1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11 | 12 | 13 | 14}`,
-  string
->;
+};

@@ -2,9 +2,7 @@ import { Box, Drawing, NumberLabel, pick, random, randomInt, timers } from '../.
 import { randomArray } from '../../../kit/format';
 import type { Area } from '../../../question';
 
-const COLORS = '#DC143C #EE1289 #EE00EE #9A32CD #FFFF00 #E066FF #B8860B #8B4726 #FFFFFF #6A5ACD'.split(
-  ' ',
-) as readonly string[];
+const COLORS = '#DC143C #EE1289 #EE00EE #9A32CD #FFFF00 #E066FF #B8860B #8B4726 #FFFFFF #6A5ACD'.split(' ');
 const COLORS_2 = COLORS.map((color) => (color === '#FFFFFF' ? '#B3EE3A' : color));
 /** A cell keeps what it shows for this long. */
 const REST = 200;

@@ -354,6 +354,31 @@ test('teams are even, also with a late comer; a seat is kept for whoever comes b
   );
 });
 
+test('two towers: who comes late takes the robot’s seat, and the higher tower has more points', async () => {
+  const { enter, pass } = open('tower');
+  const phones = [enter(), enter(), enter()];
+  for (const phone of phones) await phone.say('READY', { ready: true });
+  await pass(7, phones);
+  const late = enter();
+  phones.push(late);
+  await pass(1, phones);
+  const rows = [...late.rows.values()];
+  expect(rows.filter(({ robot }) => robot)).toMatchObject([{ group: late.rows.get(late.id)!.group }]);
+  for (let slot = 0; slot < 10; slot++) {
+    for (const [i, phone] of phones.entries()) await phone.answer(slot, i > 0 || slot % 3 === 0);
+    await pass(4, phones);
+  }
+  await pass(3, phones);
+  const [left, right] = late.told.SERVER_STEP!.at(-1)!.heights!;
+  const points = (team: number) =>
+    late.told.SERVER_FINISH![0]![0].reduce(
+      (sum, { userId, score }) => sum + (late.rows.get(userId)?.group === team ? score : 0),
+      0,
+    );
+  expect(left).not.toBe(right);
+  expect(left > right).toBe(points(1) > points(2));
+});
+
 test('who still reads the last result holds up nobody, and can join', async () => {
   for (const name of ['race', 'again', 'relay'] as const) {
     const { enter, pass, room } = open(name);

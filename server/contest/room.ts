@@ -220,6 +220,8 @@ export class Room {
       return this.tellTrouble(error);
     }
     for (const one of players) round!.join(one);
+    // The result counts them where they played.
+    if (teams) member.group = players[0]!.group;
     this.move(member, 'post', {});
   }
 

@@ -1,6 +1,8 @@
 import type { IncomingHttpHeaders } from 'node:http';
+import { now } from './operation';
 import { hashToken } from './passwords';
 import type { Store } from './store';
+import { isFull, noteTrouble } from './trouble';
 
 export interface User {
   id: number;
@@ -10,12 +12,51 @@ export interface User {
 
 export const nobody: User = { id: 0, schoolId: 0, identity: 'student' };
 
+/**
+ * Logins by pupil that the disk had no room for: the class goes on with them until the server ends. One that was ended
+ * is empty. They count instead of what the data file says of that pupil.
+ */
+const unwritten = new WeakMap<Store, Map<number, string>>();
+
+function write(store: Store, userId: number, hash: string, work: () => void): void {
+  let logins = unwritten.get(store);
+  if (!logins) unwritten.set(store, (logins = new Map()));
+  try {
+    store.together(work);
+    logins.delete(userId);
+  } catch (error) {
+    if (!isFull(error)) throw error;
+    noteTrouble('server login', error);
+    logins.set(userId, hash);
+  }
+}
+
+/** A pupil has one login: the newest. `more` is written with it. */
+export function beginSession(store: Store, userId: number, token: string, deviceUuid: string, more: () => void): void {
+  const hash = hashToken(token);
+  write(store, userId, hash, () => {
+    store.run('delete from sessions where userId = ?', userId);
+    store.add('sessions', { token: hash, userId, deviceUuid, createdate: now() });
+    more();
+  });
+}
+
+export const endSession = (store: Store, userId: number): void =>
+  write(store, userId, '', () => void store.run('delete from sessions where userId = ?', userId));
+
 /** Whose login this is; nobody's when it is empty or no longer valid. */
-export const whoseToken = (store: Store, token: string): User | undefined =>
-  store.one<User & object>(
+export function whoseToken(store: Store, token: string): User | undefined {
+  const hash = hashToken(token);
+  const logins = unwritten.get(store);
+  for (const [userId, known] of logins ?? [])
+    if (known === hash)
+      return store.one<User & object>('select id, schoolId, identity from users where id = ?', userId);
+  const user = store.one<User & object>(
     'select u.id, schoolId, identity from sessions s join users u on u.id = userId where token = ?',
-    hashToken(token),
+    hash,
   );
+  return user && !logins?.has(user.id) ? user : undefined;
+}
 
 /** The login that a browser sends by itself; none when another site is behind the request. */
 export const cookieToken = (headers: IncomingHttpHeaders): string =>

@@ -1,7 +1,8 @@
 import type { UserDetails } from '../../protocol/records';
-import { now, type Handlers } from '../operation';
+import type { Handlers } from '../operation';
 import { Refusal } from '../refusal';
 import { Attempts, hashPassword, hashToken, isPassword, newToken } from '../passwords';
+import { beginSession, endSession } from '../sessions';
 import type { Store } from '../store';
 
 export const pictureUrl = (name: unknown) => (name ? `/morvik/student/pictures/${String(name)}.svg` : '');
@@ -45,17 +46,13 @@ export const accounts: Pick<Handlers, 'login' | 'logout' | 'changePassword' | 'c
     );
     if (!user || !isRight) throw new Refusal('账号或密码错误');
     const token = newToken();
-    store.together(() => {
-      store.run('delete from sessions where userId = ?', user.id);
-      store.add('sessions', { token: hashToken(token), userId: user.id, deviceUuid, createdate: now() });
-      if (device) remember(store, user.id, device);
-    });
+    beginSession(store, user.id, token, deviceUuid, () => device && remember(store, user.id, device));
     contests.loginChanged(user.id);
     return { token };
   },
 
-  logout(_request, { store, contests, user, token }) {
-    store.run('delete from sessions where token = ?', hashToken(token));
+  logout(_request, { store, contests, user }) {
+    endSession(store, user.id);
     contests.loginChanged(user.id);
     return {};
   },

@@ -3,7 +3,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { animalCall, animalNames, animalPicture } from '../../play/thinking/animals';
 import { cardTable, FlipCard } from '../../play/thinking/flip-card';
 import { RoundView } from '../../play/thinking/round';
-import { playMark, Text } from '../../ui';
+import { playMark, popIn, Text } from '../../ui';
 import { countsOf, limitOf } from './levels';
 import { deal, Table, type Card, type Turned } from './rules';
 
@@ -11,6 +11,9 @@ import { deal, Table, type Card, type Turned } from './rules';
 const LISTEN = 500;
 const SLIDE = 300;
 const FLASH = 400;
+/** Of a found animal beside its card, and how far below the card's middle it sits. */
+const SMALL = 0.9;
+const SEAT = 90;
 
 function faceOf({ id, type }: Card): Node {
   if (type !== 'word') return new Image().set({ skin: type === 'sound' ? 'animals/call' : animalPicture(id) });
@@ -23,6 +26,8 @@ export class FlipCards extends RoundView {
   private readonly table = new Table(deal(countsOf(this.start.choice.mode, this.level)));
   private readonly cards = this.table.cards.map((card) => new FlipCard('animals/card-down', () => faceOf(card)));
   private readonly places = this.cards.map(() => new Image());
+  /** Who was found sits on the grass, in the place of its second card. */
+  private readonly found = new Map<number, Image>();
 
   protected override get sounds() {
     return this.table.cards.filter(({ type }) => type === 'sound').map(({ id }) => animalCall(id));
@@ -43,7 +48,7 @@ export class FlipCards extends RoundView {
   }
 
   override lastLook(isWon: boolean): number {
-    return isWon ? super.lastLook(isWon) : 1800;
+    return isWon ? 1700 : 1800;
   }
 
   /** A lost table lies open, and can be looked at in peace. */
@@ -64,6 +69,7 @@ export class FlipCards extends RoundView {
     places.forEach((place, i) => {
       this.places[i]!.set({ ...place, scale });
       this.cards[i]!.set({ ...place, scale });
+      this.found.get(i)?.set({ ...place, y: place.y + SEAT * scale, scale: scale * SMALL });
     });
   }
 
@@ -130,30 +136,35 @@ export class FlipCards extends RoundView {
     this.add(seal);
     seal.play();
     for (const place of [turned.place, turned.partner!]) this.cards[place]!.visible = false;
+    this.sit(turned.partner!);
     if (!this.table.isClear) return;
     this.parade();
     this.round.end(true);
   }
 
-  /** All that were found run across the grass. */
+  /** Out of its card, and onto the grass. */
+  private sit(place: number): void {
+    const { x, y, scale } = this.places[place]!;
+    const animal = new Image();
+    animal.set({ skin: animalPicture(this.table.cards[place]!.id), anchorX: 0.5, anchorY: 1, mouseEnabled: false });
+    this.found.set(place, animal.set({ x, y: y + SEAT * scale, scale: scale * SMALL }));
+    this.insert(animal, this.children.indexOf(this.places.at(-1)!) + 1);
+    popIn(animal, 350);
+  }
+
+  /** All that were found run off across the grass. */
   private parade(): void {
-    const found = [...new Set(this.table.cards.map(({ id }) => id))];
-    found.forEach((id, i) => {
-      const animal = new Image();
-      const way = stage.width + found.length * 190;
-      animal.set({ skin: animalPicture(id), anchorX: 0.5, anchorY: 1, x: -100 - i * 190, y: stage.height - 60 });
-      animal.mouseEnabled = false;
-      this.add(animal);
-      tween(animal, { x: animal.x + way }, way / 1.3);
+    [...this.found.values()].forEach((animal, i) => {
+      const { y } = animal;
+      const way = stage.width + 200 - animal.x;
       const hop = (up: boolean): unknown =>
-        tween(
-          animal,
-          { y: stage.height - (up ? 170 : 60), rotation: up ? 6 : -6 },
-          170,
-          up ? 'quadOut' : 'cubicIn',
-          () => hop(!up),
+        tween(animal, { y: y - (up ? 110 : 0), rotation: up ? 6 : -6 }, 170, up ? 'quadOut' : 'cubicIn', () =>
+          hop(!up),
         );
-      timers.once(1 + i * 60, animal, hop, true);
+      timers.once(700 + i * 40, animal, () => {
+        tween(animal, { x: animal.x + way }, way / 1.1);
+        hop(true);
+      });
     });
   }
 }

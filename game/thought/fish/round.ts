@@ -27,7 +27,9 @@ const DEEP = 1040;
 const REACH = 190;
 const DOWN = 300;
 const UP = 500;
-const TEACH = 700;
+const TEACH = 1100;
+/** Fish that look out of the bucket side by side. */
+const IN_ROW = 4;
 /** The frog goes after every third fish. */
 const JUMP = 3;
 
@@ -204,7 +206,7 @@ export class FishRound extends RoundView {
       together(to(swimmer, { x }, 320), to(swimmer, { y: y - 90, scale: 0.6 }, 320, 'sineOut')),
       together(to(swimmer, { y: y + 60, scale: 0.4 }, 160, 'cubicIn')),
       call(() => {
-        swimmer.destroy();
+        this.store(swimmer);
         SoundManager.playSound('comic/splash');
         if (this.pond.caught % JUMP === 0) this.leap();
       }),
@@ -215,6 +217,23 @@ export class FishRound extends RoundView {
     this.rest();
     this.waitForQuestion();
     this.ask();
+  }
+
+  /** It looks out of the bucket, which grows fuller with each catch. */
+  private store(swimmer: PondFish): void {
+    const { bucket, shore } = this;
+    const count = this.pond.caught - 1;
+    const [place, row] = [count % IN_ROW, Math.floor(count / IN_ROW)];
+    const lean = (place - (IN_ROW - 1) / 2) * 12;
+    swimmer.set({
+      name: 'caught',
+      x: bucket.x + 76 + lean * 2.4,
+      y: bucket.y + 36 - row * 22,
+      scale: 0.4,
+      rotation: lean + (swimmer.isBackwards ? 90 : -90),
+    });
+    // The later ones stand behind.
+    shore.insert(swimmer, 1);
   }
 
   /** Not this one: it says who it is, and splashes back. */

@@ -31,6 +31,8 @@ const NOTES = 12;
 const LOOK = 1000;
 const BACK = 35;
 const FLIGHT = 1600;
+/** For the line as it goes, when the time is up. */
+const SOLVE = 1500;
 
 let rounds = 0;
 
@@ -81,6 +83,7 @@ export class SkyRound extends RoundView {
       release: () => (this.finger = undefined),
     });
     if (this.start.records.isNew) timers.once(1500, this, this.showWay);
+    this.round.on('over', this, (isWon) => isWon || this.solve());
   }
 
   protected layout(room: Room): void {
@@ -103,7 +106,7 @@ export class SkyRound extends RoundView {
   }
 
   override lastLook(isWon: boolean): number {
-    return isWon ? FLIGHT + 200 : super.lastLook(isWon);
+    return isWon ? FLIGHT + 200 : SOLVE + 900;
   }
 
   private showWay(): void {
@@ -124,14 +127,14 @@ export class SkyRound extends RoundView {
   }
 
   /** The line and the stars on it. */
-  private show(): void {
-    const { line, trace, lights, color } = this;
-    const lit = new Set(line.places);
+  private show(places: readonly number[] = this.line.places): void {
+    const { trace, lights, color } = this;
+    const lit = new Set(places);
     for (const [place, star] of lights)
       star.skin = lit.has(place) ? nth('astroke/star', color + 1) : 'astroke/star-off';
     trace.clear();
     if (lit.size < 2) return;
-    const points = line.places.flatMap((place) => {
+    const points = places.flatMap((place) => {
       const { x, y } = this.middle(place);
       return [x, y];
     });
@@ -227,6 +230,18 @@ export class SkyRound extends RoundView {
       ...Array.from({ length: back }).flatMap(() => [call(() => this.unroll()), wait(BACK)]),
       call(() => (this.isLocked = false)),
     );
+  }
+
+  /** Who ran out of time sees how it goes. */
+  private solve(): void {
+    const { solution } = this.line.sky;
+    this.finger = undefined;
+    const draw = (count: number) =>
+      call(() => {
+        this.show(solution.slice(0, count));
+        this.hero.set(this.middle(solution[count - 1]!));
+      });
+    animate(this.trace, wait(400), ...solution.flatMap((_, i) => [draw(i + 1), wait(SOLVE / solution.length)]));
   }
 
   private unroll(): void {

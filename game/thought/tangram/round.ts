@@ -4,6 +4,7 @@ import {
   call,
   Drag,
   Drawing,
+  finishTweens,
   Image,
   inTurn,
   Panel,
@@ -22,7 +23,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
 import { Speaker } from '../../play/thinking/speaker';
 import { dropRound, keepRound, keptRound } from '../../play/thinking/unfinished';
-import { drawFrame, shake, Text } from '../../ui';
+import { drawFrame, Text } from '../../ui';
 import { figureNames } from './names';
 import { PieceShape } from './piece';
 import { borders, limitOf, PAPER, Tangram, type Left } from './rules';
@@ -87,7 +88,7 @@ export class ShadowTheatre extends RoundView {
   }
 
   override lastLook(isWon: boolean): number {
-    return isWon ? 10 * HOP : 1200;
+    return isWon ? 10 * HOP : 2600;
   }
 
   protected begin(): void {
@@ -193,15 +194,16 @@ export class ShadowTheatre extends RoundView {
 
   private letGo(shape: PieceShape, drag: Drag): boolean | void {
     const { tangram, round } = this;
+    if (round.isOver) return void this.explain();
     const near = tangram.lean(shape.piece, shape.x, shape.y);
     this.held.delete(shape);
     this.light();
-    const place = round.isOver ? undefined : tangram.drop(shape.piece, shape.x, shape.y);
-    if (!round.isOver && !tangram.isDone)
+    const place = tangram.drop(shape.piece, shape.x, shape.y);
+    if (!tangram.isDone)
       keepRound(this.start.choice, { ...tangram.left, used: Math.round(round.clock.used) } satisfies Left);
     if (!place) {
       this.miss(shape);
-      if (!near || round.isOver) {
+      if (!near) {
         this.shrink(shape);
         return false;
       }
@@ -235,7 +237,6 @@ export class ShadowTheatre extends RoundView {
   private miss(shape: PieceShape): void {
     const missed = (this.misses.get(shape) ?? 0) + 1;
     this.misses.set(shape, missed);
-    if (this.round.isOver) return;
     SoundManager.playSound('common/wrong-1');
     if (missed >= 2) this.blink(shape.piece);
   }
@@ -271,7 +272,23 @@ export class ShadowTheatre extends RoundView {
     this.speaker.hush();
     for (const shape of this.shapes) shape.mouseEnabled = false;
     if (isWon) timers.once(350, this, this.dance);
-    else for (const shape of this.shapes) if (!this.tangram.laid.has(shape.piece)) shake(shape);
+    else this.explain();
+  }
+
+  /** One after the other they go where they would have belonged. */
+  private explain(): void {
+    this.held.clear();
+    this.light();
+    this.tangram.missing.forEach(({ piece, place: { x, y } }, i) => {
+      const shape = this.shapes[piece]!;
+      finishTweens(shape);
+      shape.show(true);
+      animate(
+        shape,
+        wait(250 + i * 160),
+        together(to(shape, { x }, 600, 'cubicOut'), to(shape, { y }, 600, 'cubicOut'), to(shape, { scale: 1 }, 300)),
+      );
+    });
   }
 
   /** They open, and blink now and then. */

@@ -111,6 +111,17 @@ export class Tangram {
     return this.places.find((_, place) => !taken.has(place) && this.fits(piece, place))!;
   }
 
+  /** The pieces that don't lie yet, with a place for each. */
+  get missing(): { piece: number; place: Place }[] {
+    const taken = new Set(this.laid.values());
+    return this.places.flatMap((_, piece) => {
+      if (this.laid.has(piece)) return [];
+      const place = this.places.findIndex((_, one) => !taken.has(one) && this.fits(piece, one));
+      taken.add(place);
+      return { piece, place: this.places[place]! };
+    });
+  }
+
   /** Pieces of one shape that are turned alike can take each other's place. */
   private fits(piece: number, place: number): boolean {
     const isTwin =

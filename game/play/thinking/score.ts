@@ -44,8 +44,8 @@ export abstract class ScoreRound extends RoundView {
 
   override ending(isWon: boolean): Partial<EndSettings> {
     return {
-      // A record is a feast, whatever has ended the round.
-      isWon: isWon || this.isRecord,
+      // A record is a feast, whatever has ended the round; no points at all are none.
+      isWon: this.isRecord || (isWon && this.round.score > 0),
       title: this.isRecord ? '新纪录！' : isWon ? '时间到！' : undefined,
       facts: [
         { name: 'score', icon: 'common/star-on', caption: '得分', value: this.round.score },

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Question } from '../../protocol/records';
 import { writeCalculation } from '../question';
-import { openContest } from '../../tests/headless/contest';
+import { begin, openContest } from '../../tests/headless/contest';
 import { classGames, type RoomName } from '../../tests/headless/rooms';
 
 const asWall = async (room: RoomName) => {
@@ -16,6 +16,9 @@ const asWall = async (room: RoomName) => {
 };
 
 test('a teacher sees the first three, a child’s question after a tap, and all questions afterwards', async () => {
+  const child = await openContest('light');
+  await begin(child);
+  expect(child.game.sees('obj_1/nt')).toBe(true);
   const { game, pass, anna } = await asWall('light');
   expect(game.sees('podium')).toBe(true);
   expect(game.sees('obj_1/nt')).toBe(false);

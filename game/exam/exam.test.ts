@@ -80,7 +80,7 @@ test('time runs out once, also while right and wrong are shown', async () => {
   await game.tap('keyboardBtnOkNode');
   await game.run(3000);
   expect(game.text('endText')).toBe('1 / 2');
-  expect(game.texts()).not.toContain('确定');
+  expect(game.sees('确定')).toBe(false);
 });
 
 test('after the time for reading the question goes; a number is shown again as often as the slot allows', async () => {
@@ -101,10 +101,10 @@ test('after the time for reading the question goes; a number is shown again as o
   await game.run(500);
   expect(game.texts()).toContain('4711');
   await game.run(1000);
-  expect(game.texts()).not.toContain('再看一次');
+  expect(game.sees('再看一次')).toBe(false);
   await say('4711');
   await game.run(1500);
-  expect(game.texts()).not.toContain('再看一次');
+  expect(game.sees('再看一次')).toBe(false);
   await say('4711');
   expect(game.text('endText')).toBe('3 / 3');
 });
@@ -358,7 +358,7 @@ test('clips that hang: after six seconds the pupil can have them loaded again, a
     },
   );
   await game.run(5500);
-  expect(game.texts()).not.toContain('重新加载');
+  expect(game.sees('重新加载')).toBe(false);
   await game.run(700);
   expect(game.texts()).toContain('重新加载');
   come();

@@ -102,7 +102,7 @@ test('the result stays until it is read, also after a reload; a round that begin
   // What was read doesn't come again.
   await contest.reload();
   await pass(2000);
-  expect(contest.game.sees('outcome')).toBe(false);
+  expect(contest.game.sees('ownRight')).toBe(false);
 });
 
 test('what found no network goes out at the next visit, also when the round is over', async () => {
@@ -272,7 +272,7 @@ test('a teacher who needs the room is asked before the children’s round ends',
   await game.tap('stay');
   await pass(1000);
   expect(anna.told.SERVER_FINISH).toBeUndefined();
-  expect(game.texts()).not.toContain('同学们正在比赛');
+  expect(game.sees('同学们正在比赛')).toBe(false);
   await game.tell('back');
   await pass(1000);
   await game.tap('end');
@@ -292,7 +292,7 @@ test('a teacher who needs the room is asked before the children’s round ends',
   }
   await pass(3000);
   expect(game.text('podium1')).toBe('200');
-  expect(game.texts()).not.toContain('比赛还在进行。');
+  expect(game.sees('比赛还在进行。')).toBe(false);
 });
 
 test.each([

@@ -39,7 +39,7 @@ test('whoever asks to leave may stay: the whole page has waited, and nothing cou
   ] as const) {
     const answer = askToLeave();
     await game.run(5000);
-    expect(game.texts()).not.toContain('清单');
+    expect(game.sees('清单')).toBe(false);
     // A look at another app, meanwhile, doesn't set the time going.
     await game.tell('pause');
     await game.tell('resume');

@@ -113,7 +113,8 @@ export async function begin({ game, pass }: Contest): Promise<void> {
 
 /** Types an answer to the question on the screen and waits for the next one; gives what was right. */
 export async function answer({ game, pass }: Contest, isRight = true, ms = isRight ? 700 : 1700): Promise<string> {
-  const place = ['gameAction', 'slots'].find((name) => game.sees(name)) ?? 'game';
+  let place = 'game';
+  for (const other of ['slots', 'gameAction']) if (await game.call('sees', other)) place = other;
   const { a } = game.value<{ a: string }>(place, 'question');
   await type(game, isRight ? a : '.5');
   await game.tap('keyboardBtnOkNode');

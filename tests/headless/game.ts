@@ -68,7 +68,7 @@ export class Game {
     ...args: Parameters<PageHooks[K]>
   ): Promise<Awaited<ReturnType<PageHooks[K]>>> {
     const result = (this.hooks[name] as (...args: unknown[]) => Awaited<ReturnType<PageHooks[K]>>)(...args);
-    if (name === 'find' || name === 'sees') note(args[0] as string, Boolean(result));
+    if (name === 'find') note(args[0] as string, Boolean(result));
     return result;
   }
 
@@ -84,7 +84,9 @@ export class Game {
   }
 
   texts(): string[] {
-    return this.hooks.texts();
+    const texts = this.hooks.texts();
+    for (const text of texts) note(text, true);
+    return texts;
   }
 
   /** Whether it is shown; for what may be absent. */

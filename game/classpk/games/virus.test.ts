@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import type { Node } from '../../../engine';
 import type { Question } from '../../../protocol/records';
 import { begin, openContest } from '../../../tests/headless/contest';
+import { Waiting } from '../../play/contest/waiting';
 
 test('germs at one’s own pace until the clock ends it: caught, missed, too late, and none for who taps any', async () => {
   const contest = await openContest('virus');
@@ -50,7 +52,8 @@ test('germs at one’s own pace until the clock ends it: caught, missed, too lat
   expect(given[2]!.ua).toBe('');
   await pass(2000);
   expect(asked()).not.toBe(next);
-  expect(contest.game.sees('waiting/speech')).toBe(false);
+  const shown = contest.game.value<Node[]>('viewNode', 'children').map((node) => node.constructor.name);
+  expect(shown).not.toContain(Waiting.name);
   await pass(90_000);
   expect(contest.game.text('place')).toMatch(/名/);
 });

@@ -98,6 +98,7 @@ test('a teacher sees the battle with its ranking, and the question of the child 
   const { x, y } = game.place(`rank-${anna.person.id}`);
   await game.drag({ x, y }, { x, y: y - 700 });
   expect(seesLast()).toBe(true);
+  expect(game.sees('castleTeacher/rank')).toBe(true);
   await game.tap('rankCheckBox');
   expect(game.sees('castleTeacher/rank')).toBe(false);
 });

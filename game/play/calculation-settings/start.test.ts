@@ -38,7 +38,7 @@ test.each<[keyof typeof settingsScreens, Partial<GameParams>, taps: string[], sa
   expect(pointsAt(game, bead)).toBe(true);
   expect(game.server.sent('levelQuestions')).toEqual([]);
   await game.run(2500);
-  expect(game.texts()).not.toContain(`提示: ${says}`);
+  expect(game.sees(`提示: ${says}`)).toBe(false);
 });
 
 test('a race that is too long is told on the settings screen', async () => {

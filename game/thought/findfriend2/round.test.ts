@@ -27,7 +27,7 @@ test('twelve pairs beat the monster, three mistakes lose; nothing is recorded', 
     await pair(game, 10, true);
   }
   // The last one is still on its way.
-  expect(game.texts()).not.toContain('过关啦！');
+  expect(game.sees('过关啦！')).toBe(false);
   await game.run(4500);
   expect(game.texts()).toContain('过关啦！');
   await game.tap('next');

@@ -38,7 +38,7 @@ test('counted wrong: the right answer is shown, and says how near it was; a paus
   await game.run(3500);
   await game.tell('pause');
   await game.run(60_000);
-  expect(game.texts()).not.toContain('房子里有几只小精灵？');
+  expect(game.sees('房子里有几只小精灵？')).toBe(false);
   await game.tell('resume');
   await watch(game);
   const answer = answerOf(game);

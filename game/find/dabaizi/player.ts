@@ -156,6 +156,7 @@ export class BdMainView extends View {
   /** Has the numbers spoken. */
   private async prepare(): Promise<void> {
     const { question, params } = this;
+    this.showCount();
     if (params.mode === 'listen' && !question.urls) {
       this.show({ prompt: '正在努力加载音频...' });
       try {

@@ -1,6 +1,7 @@
 import { GameParams } from '../calculation-round';
 import type { Choices } from '../settings-screen/controls';
 import { cycle, digitSet, hold, seconds } from '../settings-screen/steps';
+import { exampleOf } from './example';
 import { isScrollBox, modeBox, operand, ownType, speedBox, type RoundPlan } from './plan';
 
 const kinds = [
@@ -62,6 +63,7 @@ export function dividePlan(params: GameParams = GameParams): RoundPlan {
 
   const plan: RoundPlan = {
     title: '除算',
+    sample: () => exampleOf(p),
     params: p,
     tabs: modeBox(p),
     blocks: [

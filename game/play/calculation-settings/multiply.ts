@@ -1,6 +1,7 @@
 import { GameParams } from '../calculation-round';
 import type { Choices, Refusal } from '../settings-screen/controls';
 import { cycle, decimals, digitRange, digitSet, hold, number, seconds } from '../settings-screen/steps';
+import { exampleOf } from './example';
 import { isScrollBox, modeBox, operand, ownType, speedBox, type RoundPlan } from './plan';
 
 const same = [
@@ -42,6 +43,7 @@ export function multiplyPlan(params: GameParams = GameParams): RoundPlan {
 
   return {
     title: '乘算',
+    sample: () => exampleOf(p),
     params: p,
     tabs: modeBox(p),
     blocks: [

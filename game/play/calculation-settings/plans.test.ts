@@ -253,3 +253,17 @@ test('the address overrides a start, within the limits', () => {
   expect(refusal(plan)).toEqual({ text: '请选择练习模式 !' });
   expect(refusal(plan, { mode: false })).toBeUndefined();
 });
+
+test.each<[(params: GameParams) => RoundPlan, Partial<GameParams>, string]>([
+  [simplePlan, { type: 'plus,minus', minBit: 1, maxBit: 2, ncount: 3 }, '83-3+52'],
+  [simplePlan, { type: 'plus', decimal: 1, placeFirst: 3, minBit: 1 }, '835.2+3.5'],
+  [multiplyPlan, { type: 'multiply', op1: 3, op2: 1 }, '835×3'],
+  [multiplyPlan, { type: 'a_clear_multiply', op1: 2, nums: '7,9', qorder: 2 }, '7×83'],
+  [dividePlan, { type: 'divide', op1: 2, op2: 1 }, '81÷3'],
+  [dividePlan, { type: 'divide2', op1: 1, op2: 2 }, '249÷3'],
+  [dividePlan, { type: 'a_clear_divide', op1: 2, nums: '7' }, '77÷7'],
+  // Nothing can be asked yet.
+  [dividePlan, { type: 'divide', op1: 2, op2: 0 }, ''],
+])('an example follows the settings: %o %j', (make, set, example) => {
+  expect(start(make, set).sample!()).toBe(example);
+});

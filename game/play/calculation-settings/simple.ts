@@ -1,6 +1,7 @@
 import { GameParams } from '../calculation-round';
 import type { Stepper } from '../settings-screen/controls';
 import { cycle, decimals, digitRange, disturbances, hold, number, seconds } from '../settings-screen/steps';
+import { exampleOf } from './example';
 import { isScrollBox, modeBox, modes, ownType, speedBox, type RoundPlan } from './plan';
 
 const types = [
@@ -103,6 +104,7 @@ export function simplePlan(params: GameParams = GameParams): RoundPlan {
 
   return {
     title: '加减算',
+    sample: () => exampleOf(p),
     params: p,
     tabs: modeBox(p, looks, (mode) => {
       if (mode !== 'light' && mode !== 'mental' && p.ncount > 20) p.ncount = 2;

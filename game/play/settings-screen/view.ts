@@ -4,7 +4,7 @@ import { designOf, quicklyAdaptfontSize } from '../../kit/fit';
 import { onClickPlaySound } from '../../kit/screen';
 import { makePart } from './blocks';
 import { ROD, RodView } from './rod';
-import { Sample } from './sample';
+import { Sample, termsOf } from './sample';
 import { evenTiles, say, Tile, type Words } from '../../ui';
 import type { Refusal, SettingsPlan } from './controls';
 import { ChoiceTiles, type Part } from './tiles';
@@ -24,6 +24,10 @@ const MASCOT = 172;
 const TITLE = 420;
 const BUBBLE = { width: 640, height: 146, gap: 10 };
 const BOOKS = { width: 780, height: 112, gap: 24, title: 360 };
+const TIP = { font: 'body', fontSize: 38 } as const;
+const EXAMPLE = { font: 'tvhand', fontSize: 72 } as const;
+/** Of a longer sum its beginning tells enough. */
+const MOST_SIGNS = 16;
 const PANEL = { side: 32, top: 34, bottom: 46 };
 /** Steppers fill what the panel has to spare; here they begin, and so much smaller they get until all fits. */
 const ZOOM = { most: 1.35, step: 0.05 };
@@ -65,7 +69,6 @@ const screen: Tree = {
               props: {
                 var: 'tipLabel',
                 name: 'tipLabel',
-                fontSize: 38,
                 align: 'center',
                 valign: 'middle',
                 wordWrap: true,
@@ -277,25 +280,42 @@ export class SettingsView extends View {
     }
   }
 
+  private get beginning(): string {
+    const [first = '', ...more] = termsOf(this.plan.sample?.() ?? '');
+    let text = first;
+    for (const term of more) {
+      if (!/^[×÷]/.test(term) && text.length + term.length > MOST_SIGNS) return `${text}…`;
+      text += term;
+    }
+    return text;
+  }
+
   private showBubble(): void {
     const { bubble, tipLabel, mascot, plan } = this;
     const words = this.message ?? plan.hint;
-    bubble.visible = words !== undefined;
+    // Where there is no room beside the panel, the mascot says what will be asked.
+    const example = (words === undefined && !this.books && !this.sample?.node.visible && this.beginning) || '';
+    bubble.visible = words !== undefined || example !== '';
     // Both stand beside the title.
     if (this.books) this.books.node.visible = !bubble.visible;
     mascot.skin = this.message === undefined ? 'common/mascot-happy' : 'common/mascot-think';
-    if (words === undefined) return;
-    const { width, height, gap } = BUBBLE;
+    if (!bubble.visible) return;
+    const { height, gap } = BUBBLE;
+    const room = BUBBLE.width - 48;
+    const look = words === undefined ? EXAMPLE : TIP;
+    const text = words === undefined ? example : `${say('提示')}: ${say(words)}`;
+    const total = measureText(text, look).width;
+    const width = words === undefined ? Math.min(room, total) + 96 : BUBBLE.width;
     bubble.set({ width, height, x: mascot.x - width - gap, y: -height - 8 });
     bubble.child<Image>('ground')!.set({ width, height });
     const tail = bubble.child<Image>('tail')!;
     tail.set({ x: width + 16, y: (height - tail.height) / 2 });
-    const text = `${say('提示')}: ${say(words)}`;
-    const room = width - 48;
-    const { fontSize } = tipLabel;
-    const total = measureText(text, { font: tipLabel.font, fontSize }).width;
+    if (words === undefined) {
+      const fontSize = look.fontSize * Math.min(1, room / total);
+      return void tipLabel.set({ ...look, fontSize, x: 0, width, height: height - 8, text });
+    }
     // Two lines of about the same length.
-    const wide = Math.min(room, total / Math.ceil(total / room) + 2 * fontSize);
-    tipLabel.set({ x: (width - wide) / 2, width: wide, height: height - 8, text });
+    const wide = Math.min(room, total / Math.ceil(total / room) + 2 * look.fontSize);
+    tipLabel.set({ ...look, x: (width - wide) / 2, width: wide, height: height - 8, text });
   }
 }

@@ -1,0 +1,60 @@
+import type { GameParams } from '../calculation-round';
+
+const DIGITS = '83527461';
+
+/** A number of so many digits; `form` is how its decimals are set. */
+function numberOf(digits: number, form: number, at: number): string {
+  const places = form === 9 ? 1 : Math.abs(form);
+  const whole = form < 0 ? 0 : Math.max(digits, places ? 0 : 1);
+  const text = Array.from({ length: whole + places }, (_, i) => DIGITS[(at + i) % DIGITS.length]).join('');
+  return places ? `${text.slice(0, whole) || 0}.${text.slice(whole)}` : text;
+}
+
+function sum({ type, minBit, maxBit, placeFirst, ncount, decimal }: GameParams): string {
+  let total = 0;
+  const terms = Array.from({ length: ncount }, (_, i) => {
+    const term = numberOf((!i && placeFirst) || (i % 2 ? minBit : maxBit), decimal, i);
+    const isTaken = type === 'continue_minus' || (type !== 'plus' && i % 2 === 1 && Number(term) <= total);
+    total += isTaken && i ? -Number(term) : Number(term);
+    return i ? (isTaken ? '-' : '+') + term : term;
+  });
+  return terms.join('');
+}
+
+/** A dividend of so many digits that leaves this rest. */
+function dividend(digits: number, divisor: bigint, rest: bigint): string {
+  const number = BigInt(numberOf(digits, 0, 0));
+  const found = number - (number % divisor) + rest;
+  return String(String(found).length > digits ? found - divisor : found);
+}
+
+function quotient(p: GameParams): string {
+  const { type, op1, op2, decimal1, decimal2, divisible } = p;
+  if (type === 'a_clear_divide') {
+    const by = p.nums?.[0] ?? '2';
+    return decimal1 ? `${numberOf(op1, decimal1, 0)}÷${by}` : `${dividend(op1, BigInt(by), 0n)}÷${by}`;
+  }
+  if (decimal1 || decimal2 || type === 'divide3')
+    return type === 'divide2' ? '' : `${numberOf(op1, decimal1, 0)}÷${numberOf(op2, decimal2, 1)}`;
+  if (type === 'divide2') {
+    const by = BigInt(numberOf(op1, 0, 1));
+    return `${by * BigInt(numberOf(op2, 0, 0))}÷${by}`;
+  }
+  // Halves end, thirds don't.
+  const by = divisible === '0' ? 4n * 10n ** BigInt(Math.max(0, op2 - 1)) : BigInt(numberOf(op2, 0, 1));
+  return `${dividend(op1, by, { '0': by / 2n, '-1': 1n }[divisible ?? ''] ?? 0n)}÷${by}`;
+}
+
+/** A question as these settings ask it. It stays the same, so that a press shows what it changes. */
+export function exampleOf(p: GameParams): string {
+  const { type, from, op1, op2, decimal1, decimal2, nums = '' } = p;
+  if (from === 'round' || /pow|sqrt/.test(type)) return '';
+  if (type === 'more_multiply')
+    return Array.from({ length: p.ncount }, (_, i) => numberOf(i % 2 ? p.minBit : p.maxBit, p.decimal, i)).join('×');
+  if (!/multiply|divide/.test(type)) return sum(p);
+  const isClear = type.startsWith('a_clear');
+  if ((!op1 && !decimal1) || !(isClear ? nums : op2 || decimal2)) return '';
+  if (type.includes('divide')) return quotient(p);
+  const factors = [numberOf(op1, decimal1, 0), isClear ? nums[0]! : numberOf(op2, decimal2, 1)];
+  return (isClear && p.qorder === 2 ? factors.reverse() : factors).join('×');
+}

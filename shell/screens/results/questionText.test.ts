@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { answeredOf, answerText, questionText } from './questionText';
+import { answeredOf, answerText, questionText, solvedText } from './questionText';
 
 test('a table is looked through by its first mistake', () => {
   const table = (q: string, a: string) => ({ id: '', t: 'plus', q, a });
@@ -22,4 +22,10 @@ test('a table is looked through by its first mistake', () => {
 test('a typed answer, none, one of two buttons, and none in time', () => {
   const shown = ['1, 5', '', '够除', '不够除', '时间到！'];
   expect(['1,5', 'F', 'E', 'N', '超时未作答'].map(answerText)).toEqual(shown);
+});
+
+test('a question with its answer, and a number that is its own', () => {
+  expect(solvedText('12 + 3', '15')).toBe('12 + 3 = 15');
+  expect(solvedText('84 ÷ 4', 'E')).toBe('84 ÷ 4 够除');
+  expect(solvedText('946', '946')).toBe('946');
 });

@@ -54,9 +54,9 @@ export function answerText(text: string): string {
     .join('; ');
 }
 
-/** A question with its right answer: "12 + 3 = 15", "84 ÷ 4 够除". */
+/** A question with its right answer: "12 + 3 = 15", "84 ÷ 4 够除". A number to be read or remembered is its own answer. */
 export const solvedText = (question: string, a: string): string =>
-  `${question} ${divisible[a] ? '' : '= '}${answerText(a)}`;
+  question === a ? a : `${question} ${divisible[a] ? '' : '= '}${answerText(a)}`;
 
 interface Answered {
   question: Question;

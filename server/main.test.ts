@@ -22,7 +22,11 @@ beforeAll(async () => {
   writeFileSync(path.join(web, 'game/exam/index.html'), '<p>exam</p>');
   writeFileSync(path.join(web, 'assets/main-B3fK9_aZ.js'), 'x'.repeat(5000));
   await compressFiles(web);
-  server = await startServer({ port: 0, data, web, quiet: true, test: true });
+  const earlier = path.join(root, 'earlier');
+  mkdirSync(path.join(earlier, 'assets'), { recursive: true });
+  writeFileSync(path.join(earlier, 'index.html'), '<p>old home</p>');
+  writeFileSync(path.join(earlier, 'assets/main-A1fK9_aZ.js'), 'old');
+  server = await startServer({ port: 0, data, web, earlier, quiet: true, test: true });
 });
 afterAll(async () => {
   await server.close();
@@ -402,6 +406,7 @@ test.each([
   ['/', '<p>home</p>', 'no-cache'],
   ['/game/exam/?r=1', '<p>exam</p>', 'no-cache'],
   ['/assets/main-B3fK9_aZ.js', 'x'.repeat(5000), 'public, max-age=31536000, immutable'],
+  ['/assets/main-A1fK9_aZ.js', 'old', 'public, max-age=31536000, immutable'],
 ])('the app is served: %s', async (address, text, caching) => {
   const reply = await fetch(server.url + address, { headers: { 'accept-encoding': 'br' } });
   expect(await reply.text()).toBe(text);

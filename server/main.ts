@@ -21,6 +21,8 @@ export interface ServerOptions {
   data: string;
   /** The built app, served beside the operations. */
   web?: string;
+  /** The build before that: what has a name of its own is still served from there. */
+  earlier?: string;
   quiet?: boolean;
   /** Answers this machine only and lets tests plan failures. */
   test?: boolean;
@@ -55,7 +57,10 @@ export async function startServer(options: ServerOptions): Promise<Server> {
   }
 }
 
-async function serve({ port, data, web, quiet, test }: ServerOptions, claimed: { free(): void }): Promise<Server> {
+async function serve(
+  { port, data, web, earlier, quiet, test }: ServerOptions,
+  claimed: { free(): void },
+): Promise<Server> {
   const store = new Store(data);
   await seed(store);
   await seedContests(store, demoPassword(), Number(process.env.PUPILS) || 0);
@@ -100,7 +105,7 @@ async function serve({ port, data, web, quiet, test }: ServerOptions, claimed: {
     const svg = picture.svg.replace(/^<svg (?![^>]*\swidth=)/, '<svg width="160" height="160" ');
     return reply.type('image/svg+xml').header('cache-control', 'max-age=86400').send(svg);
   });
-  if (web) await serveApp(app, web);
+  if (web) await serveApp(app, web, earlier);
   contests.serve(app.server);
   // An open connection would keep the server from ending.
   app.addHook('preClose', async () => contests.close());

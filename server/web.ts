@@ -1,7 +1,7 @@
 import fastifyStatic from '@fastify/static';
 import type { FastifyInstance } from 'fastify';
 import { createHash, randomUUID } from 'node:crypto';
-import { readFileSync, statSync } from 'node:fs';
+import { existsSync, readFileSync, statSync } from 'node:fs';
 import { readdir, readFile, rename, stat, writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { promisify } from 'node:util';
@@ -57,12 +57,12 @@ function policyOf(file: string): string {
   return policy;
 }
 
-/** Serves the built app. */
-export async function serveApp(app: FastifyInstance, folder: string): Promise<void> {
+/** Serves the built app. Phones that have an earlier one open load its scripts and pictures for a while. */
+export async function serveApp(app: FastifyInstance, folder: string, earlier?: string): Promise<void> {
   // Stands in for the classroom's own site: here its games are those of the fair.
   app.get('/ketang/game/custom/index.html', (_request, reply) => reply.redirect('/game/find/ketangGame/'));
   await app.register(fastifyStatic, {
-    root: folder,
+    root: earlier && existsSync(earlier) ? [folder, earlier] : folder,
     preCompressed: true,
     cacheControl: false,
     setHeaders(reply, path) {

@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { readdirSync, statSync } from 'node:fs';
+import { readdirSync, renameSync, rmSync, statSync } from 'node:fs';
 import path from 'node:path';
 
 export const root = path.resolve(import.meta.dirname, '..');
@@ -48,12 +48,19 @@ function newest(file: string): number {
   );
 }
 
+/** The app as it was before the last build: phones that have it open still get its files. */
+export const earlier = path.join(root, '.cache/earlier');
+
 /** Builds the app unless the last build is newer than every source. */
 export async function build(mode: 'production' | 'test' = 'production') {
   const out = path.join(root, mode === 'test' ? 'dist-test' : 'dist');
   const built = statSync(path.join(out, 'index.html'), { throwIfNoEntry: false })?.mtimeMs ?? 0;
   if (built > Math.max(...sources.map((name) => newest(path.join(root, name))))) return out;
   await run('tsx', ['tools/art.ts'], { quiet: true });
+  if (built && mode === 'production') {
+    rmSync(earlier, { recursive: true, force: true });
+    renameSync(out, earlier);
+  }
   await run('vite', ['build', '--mode', mode, '--logLevel', 'warn'], { quiet: true });
   return out;
 }

@@ -1,11 +1,11 @@
 // Builds the app and serves it with the local server, which comes back whenever it ends by itself.
 import path from 'node:path';
 import { Keeper } from './keeper';
-import { build } from './run';
+import { build, earlier } from './run';
 
 console.log('Building the app ...');
 const web = await build();
-const keeper = new Keeper(path.join(import.meta.dirname, 'serve.ts'), { args: [web] });
+const keeper = new Keeper(path.join(import.meta.dirname, 'serve.ts'), { args: [web, earlier] });
 const stop = () => void keeper.stop();
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, stop);
 // A signal to npm ends npm and its shell, but doesn't reach us.

@@ -69,8 +69,6 @@ export class Node extends Emitter {
   parent?: Node;
   destroyed = false;
 
-  /** False: takes no touches, and neither do its children. True: takes them even if nobody listens, as a shade does. */
-  mouseEnabled?: boolean;
   /** Touches pass through its empty parts and reach only its children and pictures. */
   mouseThrough = false;
   /** The area for touches in relation to the box, from its middle. */
@@ -98,6 +96,8 @@ export class Node extends Emitter {
   /** The frame in which it came, and the one in which it went. */
   #came = 0;
   #went = -Infinity;
+  #mouseEnabled?: boolean;
+  #refused = -Infinity;
 
   /** `pixi` is what the renderer draws; only the engine's own parts touch it. */
   constructor(public pixi: Container = new Container()) {
@@ -465,6 +465,20 @@ export class Node extends Emitter {
   /** Whether children are cut off at its edges. */
   get clipsChildren(): boolean {
     return false;
+  }
+
+  /** False: takes no touches, and neither do its children. True: takes them even if nobody listens, as a shade does. */
+  get mouseEnabled(): boolean | undefined {
+    return this.#mouseEnabled;
+  }
+  set mouseEnabled(value: boolean | undefined) {
+    this.#mouseEnabled = value;
+    if (value === false) this.#refused = thisFrame();
+  }
+
+  /** The frame in which it last ceased to take touches. */
+  get refused(): number {
+    return this.#refused;
   }
 
   /** The frame in which it was added or shown; one that only changed its place was there before. */

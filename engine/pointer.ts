@@ -42,6 +42,8 @@ interface Finger {
   left: Set<Node>;
   /** It came too soon: nobody hears of it. */
   isLost: boolean;
+  /** The frame in which it came down. */
+  from: number;
 }
 
 interface Tap extends Point {
@@ -86,10 +88,10 @@ export class Pointer {
     const isLost = this.isTooSoon(touch.target, touch);
     if (!isLost && !touch.target?.swallowsTouches)
       for (let node = touch.target; node && node !== this.root; node = node.parent) path.push(node);
-    const finger = { touch, path, left: new Set<Node>(), isLost };
+    const now = thisFrame();
+    const finger = { touch, path, left: new Set<Node>(), isLost, from: now };
     this.fingers.set(id, finger);
     const { target } = touch;
-    const now = thisFrame();
     if (!isLost) this.last = target && { target, box: target.stageBox, x, y, from: now, till: now };
     this.tell('press', finger);
   }
@@ -129,10 +131,12 @@ export class Pointer {
     const finger = this.fingers.get(id);
     if (!finger) return;
     this.fingers.delete(id);
-    const { touch, path, left } = finger;
+    const { touch, path, left, from } = finger;
     const { target } = touch;
     if (this.last && this.last.target === target) this.last.till = thisFrame();
-    const isClick = !cancelled && target && path.length > 0 && this.isSeen(target);
+    // A thumb that has lain on an answer since the last question doesn't answer this one.
+    const isOld = path.some(({ refused, mouseEnabled }) => refused >= from && mouseEnabled !== false);
+    const isClick = !cancelled && target && path.length > 0 && !isOld && this.isSeen(target);
     touch.x = x;
     touch.y = y;
     this.tell('release', finger);

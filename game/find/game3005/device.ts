@@ -110,6 +110,8 @@ export class BoxDevice implements AnswerDevice {
     if (!asked) return;
     timers.clear(this, this.hint);
     this.asked = undefined;
+    // It would cover the lollipop.
+    this.tip.visible = false;
     const isRight = box.number === 0;
     SoundManager.playSound('boxes/open');
     if (asked === 'result' && isRight) {

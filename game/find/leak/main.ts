@@ -1,5 +1,5 @@
 import { startPage } from '../../kit/start';
-import { SettingsView } from '../../play/settings-screen/view';
+import { SettingsView } from '../../play/settings-screen';
 import { startParams } from './params';
 import { LeakRound } from './round';
 import { leakPlan } from './settings';

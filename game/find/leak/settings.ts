@@ -1,6 +1,5 @@
 import { t } from '../../kit/fit';
-import type { SettingsPlan, Stepper } from '../../play/settings-screen/controls';
-import { cycle, number, seconds } from '../../play/settings-screen/steps';
+import { cycle, number, seconds, type SettingsPlan, type Stepper } from '../../play/settings-screen';
 import { ensureGameParamsReady, isTimeEnd, mostMissing, stepRange, stepTime, type LeakParams } from './params';
 import { itemsOf } from './rules';
 

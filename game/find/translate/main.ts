@@ -1,5 +1,5 @@
 import { startPage } from '../../kit/start';
-import { SettingsView } from '../../play/settings-screen/view';
+import { SettingsView } from '../../play/settings-screen';
 import { TranslateRound } from './round';
 import { refusal, startParams } from './rules';
 import { translatePlan } from './settings';

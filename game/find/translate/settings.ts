@@ -1,5 +1,4 @@
-import type { SettingsPlan } from '../../play/settings-screen/controls';
-import { cycle, digitRange } from '../../play/settings-screen/steps';
+import { cycle, digitRange, type SettingsPlan } from '../../play/settings-screen';
 import { chooseMode, modeNames, mostDigits, refusal, type Mode, type TranslateParams } from './rules';
 
 const speeds = [

@@ -1,6 +1,5 @@
 import { GameParams } from '../calculation-round';
-import type { Choices } from '../settings-screen/controls';
-import { cycle, digitSet, hold, seconds } from '../settings-screen/steps';
+import { cycle, digitSet, hold, seconds, type Choices } from '../settings-screen';
 import { exampleOf } from './example';
 import { isScrollBox, modeBox, operand, ownType, speedBox, type RoundPlan } from './plan';
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { pick, random, seedRandom } from '../../../engine';
 import { openScreen } from '../../../tests/headless';
 import { defaultParams, startRound, type QuestionRequest } from '../calculation-round';
-import { shownSteppers, type Choices } from '../settings-screen/controls';
+import { shownSteppers, type Choices } from '../settings-screen';
 import { dividePlan } from './divide';
 import { handOverRequest } from './hand-over';
 import { multiplyPlan } from './multiply';

@@ -1,6 +1,15 @@
 import { GameParams } from '../calculation-round';
-import type { Choices, Refusal } from '../settings-screen/controls';
-import { cycle, decimals, digitRange, digitSet, hold, number, seconds } from '../settings-screen/steps';
+import {
+  cycle,
+  decimals,
+  digitRange,
+  digitSet,
+  hold,
+  number,
+  seconds,
+  type Choices,
+  type Refusal,
+} from '../settings-screen';
 import { exampleOf } from './example';
 import { isScrollBox, modeBox, operand, ownType, speedBox, type RoundPlan } from './plan';
 

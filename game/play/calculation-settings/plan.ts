@@ -2,8 +2,18 @@ import type { Picture } from '../../../engine';
 import { buildRequest, setParams, type GameParams, type RoundOptions } from '../calculation-round';
 import { digitsOf, questionLimits } from '../../../protocol/limits';
 import { $_GET } from '../../kit/records';
-import type { Choices, Refusal, SettingsPlan, Stepper } from '../settings-screen/controls';
-import { cycle, decimals, layouts, number, seconds, speeds } from '../settings-screen/steps';
+import {
+  cycle,
+  decimals,
+  layouts,
+  number,
+  seconds,
+  speeds,
+  type Choices,
+  type Refusal,
+  type SettingsPlan,
+  type Stepper,
+} from '../settings-screen';
 
 /** A settings screen for rounds of the calculation player. */
 export interface RoundPlan extends SettingsPlan {

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { defaultParams, type GameParams } from '../calculation-round';
 import { say } from '../../ui';
-import { shownSteppers, type Choices } from '../settings-screen/controls';
+import { shownSteppers, type Choices } from '../settings-screen';
 import { dividePlan } from './divide';
 import { multiplyPlan } from './multiply';
 import { refusal, type RoundPlan } from './plan';

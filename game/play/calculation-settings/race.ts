@@ -4,8 +4,7 @@ import { quicklyAdaptfontSize } from '../../kit/fit';
 import { onClickPlaySound } from '../../kit/screen';
 import { longWidth, StepperBox } from '../settings-screen/box';
 import { dropIn, say, Tile } from '../../ui';
-import type { Stepper } from '../settings-screen/controls';
-import { hold } from '../settings-screen/steps';
+import { hold, type Stepper } from '../settings-screen';
 
 const WIDTH = 1120;
 const HEIGHT = 620;

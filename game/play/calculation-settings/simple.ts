@@ -1,6 +1,5 @@
 import { GameParams } from '../calculation-round';
-import type { Stepper } from '../settings-screen/controls';
-import { cycle, decimals, digitRange, disturbances, hold, number, seconds } from '../settings-screen/steps';
+import { cycle, decimals, digitRange, disturbances, hold, number, seconds, type Stepper } from '../settings-screen';
 import { exampleOf } from './example';
 import { isScrollBox, modeBox, modes, ownType, speedBox, type RoundPlan } from './plan';
 

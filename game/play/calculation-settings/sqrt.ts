@@ -1,6 +1,5 @@
 import { GameParams } from '../calculation-round';
-import type { Choices } from '../settings-screen/controls';
-import { hold, number } from '../settings-screen/steps';
+import { hold, number, type Choices } from '../settings-screen';
 import { ownType, type RoundPlan } from './plan';
 
 const types = ['pow2', 'pow3', 'sqrt2', 'sqrt3'] as const;

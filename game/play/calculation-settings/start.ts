@@ -3,7 +3,7 @@ import { GApi } from '../../kit/GApi';
 import { ownPage } from '../../kit/page';
 import { GameParams, startRound } from '../calculation-round';
 import { RaceDialog } from './race';
-import { SettingsView, type Action } from '../settings-screen/view';
+import { SettingsView, type Action } from '../settings-screen';
 import { dividePlan } from './divide';
 import { handOverRequest } from './hand-over';
 import { multiplyPlan } from './multiply';

@@ -1,4 +1,5 @@
 // What any page lays its settings screen out with. Those of the calculation rounds are in `calculation-settings/`.
+// A page that needs only a stepper imports `box`, and so loads no whole screen.
 export * from './controls';
 export * from './steps';
 export { SettingsView, type Action } from './view';

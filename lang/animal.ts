@@ -116,13 +116,13 @@ export const quizQuestions: Rows = {
     'ふゆの あいだ ねむるのは だれ？',
   ],
   '哪些动物会飞，却不是鸟？': [
-    'Which animals can fly but are no birds?',
+    'Which animals can fly but are not birds?',
     '날 수 있지만 새가 아닌 동물은?',
     'Кто летает, но не птица?',
     'とべるのに とりでは ないのは だれ？',
   ],
   '哪些动物住在海里，却不是鱼？': [
-    'Which animals live in the sea but are no fish?',
+    'Which animals live in the sea but are not fish?',
     '바다에 살지만 물고기가 아닌 동물은?',
     'Кто живёт в море, но не рыба?',
     'うみに いるのに さかなでは ないのは だれ？',

@@ -91,19 +91,19 @@ export const classContest: Rows = {
   双塔: ['Two towers', '쌍둥이 탑', 'Две башни', 'ふたつの塔'],
   擂台: ['Seesaw duel', '시소 대결', 'Дуэль на качелях', 'シーソー対決'],
   '请在【-x1-】秒内答题': [
-    '【-x1-】 seconds to answer',
+    '【-x1-】 s to answer',
     '【-x1-】초 안에 답해요',
     'На ответ: 【-x1-】 с',
     '【-x1-】秒以内に答えてね',
   ],
   '【-x1-】秒后开始下一题，请准备': [
-    'Next question in 【-x1-】 seconds',
+    'Next question in 【-x1-】 s',
     '【-x1-】초 뒤에 다음 문제',
     'Следующий пример через 【-x1-】 с',
     '【-x1-】秒後に次の問題だよ',
   ],
   '比赛结束，【-x1-】秒后退出比赛': [
-    'The contest is over. Results in 【-x1-】 seconds',
+    'The contest is over. Results in 【-x1-】 s',
     '대회 끝! 【-x1-】초 뒤에 결과가 나와요',
     'Турнир окончен! Итоги через 【-x1-】 с',
     'おしまい！【-x1-】秒後に結果だよ',

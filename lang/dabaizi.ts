@@ -31,7 +31,7 @@ export const round: Rows = {
     '【-x1-】／【-x2-】区間',
   ],
   '你爬了【-x1-】级': [
-    'You climbed 【-x1-】 rungs',
+    'Rungs climbed: 【-x1-】',
     '사다리를 【-x1-】칸 올랐어요',
     'Пройдено ступенек: 【-x1-】',
     '【-x1-】段のぼったよ',

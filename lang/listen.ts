@@ -14,9 +14,9 @@ export const listenQuestions: Rows = {
   '谁没有叫？': ['Who was silent?', '누가 조용히 있었을까?', 'Кто молчал?', 'なかなかったのは だれ？'],
   '谁叫了两次？': ['Who called twice?', '누가 두 번 소리를 냈을까?', 'Кто кричал дважды?', '2かい ないたのは だれ？'],
   '小朋友，接下来我们来玩一个有趣的游戏吧。听声音，回答问题。准备好了，让我们开始游戏吧': [
-    'Let us play a funny game! Listen to the sounds and answer. Ready? Here we go!',
+    'Let us play a game! Listen to the sounds and answer. Ready? Here we go!',
     '재미있는 놀이를 해 볼까요? 소리를 잘 듣고 대답해요. 준비됐나요? 시작해요!',
-    'Давай поиграем! Слушай звуки и отвечай. Готовы? Начинаем!',
+    'Давай поиграем! Слушай звуки и отвечай. Начинаем!',
     'たのしい ゲームを しよう。こえを きいて こたえてね。じゅんびは いい？ はじめるよ！',
   ],
 };

@@ -15,7 +15,7 @@ export const around: Rows = {
   '账号帮你记着，下次只要输入密码。': [
     'Your account stays here: next time the password is enough.',
     '아이디는 기억해 둘게요. 다음엔 비밀번호만 넣으면 돼요.',
-    'Аккаунт останется здесь: потом хватит пароля.',
+    'Логин останется здесь: потом хватит пароля.',
     'アカウントはおぼえておくよ。次はパスワードだけでOK。',
   ],
   先这样看: ['Go on like this', '이대로 볼게요', 'Оставить так', 'このまま見る'],
@@ -78,7 +78,7 @@ export const settings: Rows = {
   复制失败: ['It can’t be copied', '복사하지 못했어요', 'Не скопировалось', 'コピーできなかったよ'],
   修改密码: ['New password', '비밀번호 바꾸기', 'Сменить пароль', 'パスワード変更'],
   修改手机号: ['New number', '번호 바꾸기', 'Сменить номер', '電話番号の変更'],
-  注销账号: ['Close account', '아이디 없애기', 'Удалить логин', 'アカウントを消す'],
+  注销账号: ['Close account', '아이디 없애기', 'Удалить аккаунт', 'アカウントを消す'],
   '如果您有开通其他Tavrin账号（【-x1-】等），那些账号全部都会改成新的手机号哦！确定需要修改手机号吗？': [
     'If you also use other Tavrin apps (【-x1-】), they will all get the new number. Change it?',
     '다른 Tavrin 앱(【-x1-】 등)도 쓰고 있다면 모두 새 번호로 바뀌어요. 바꿀까요?',
@@ -121,14 +121,14 @@ export const rest: Rows = {
   'Tavrin小精灵累了，': [
     'The Tavrin sprite is tired.',
     'Tavrin 요정이 피곤해요.',
-    'Дух Tavrin устал.',
+    'Эльф Tavrin устал.',
     'Tavrinの妖精がつかれたよ。',
   ],
   '要休息【-x1-】分钟才能陪你一起玩游戏哦！': [
-    'After a break of 【-x1-】 minutes it will play with you again!',
+    'After a break of 【-x1-】 min it will play with you again!',
     '【-x1-】분 쉬고 나서 다시 같이 놀아요!',
     'Отдых: 【-x1-】 мин. Потом снова поиграем!',
-    '【-x1-】分休んだら、また一緒に遊ぼう！',
+    '【-x1-】分休んだら、またいっしょに遊ぼう！',
   ],
   时钟: ['Clock', '시계', 'Часы', '時計'],
   自己定: ['My own time', '직접 정하기', 'Своё время', '自分で決める'],

@@ -171,7 +171,8 @@ export class StepperBox {
     if (this.isHigh) write(caption, tip, { autoWarp: false });
     else writeCaption(caption, tip);
     const val = node.child<Label>('val')!;
-    if (!(val instanceof Input && val.hasFocus)) write(val, stepper.value(), { max_width: val.width - 12 });
+    if (!(val instanceof Input && val.hasFocus))
+      write(val, stepper.value(), { max_width: FONT_TYPE === 'CN' ? val.width * 0.84 : val.width - 12 });
     const off = stepper.off?.() ?? false;
     const ends = stepper.ends?.();
     node.child<Button>('minus')!.disabled = off || (ends?.min ?? false);

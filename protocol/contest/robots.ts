@@ -1,3 +1,6 @@
+import { asksPairs } from './kinds';
+import { isClocked } from './schedule';
+
 /** What a robot answers, and when: `t` in server time, `a` "T" for right. */
 export interface RobotAction {
   t: number;
@@ -28,6 +31,15 @@ export const robotsLike = (right: number, sides: number): RobotConfig => ({
 
 /** Pairs are found by luck, too: robots differ more there, so that a weak child is seldom behind all of them. */
 export const seekers: Partial<RobotConfig> = { answerTimeFloat: 0.45, answerTimeBase: 1.6 };
+
+/**
+ * Nothing is known of children who play for the first time: some robots are slow, so that hardly any child is last. Who
+ * seeks pairs differs most; where all answer together, marks differ instead.
+ */
+export function strangers(group: string): Partial<RobotConfig> {
+  if (isClocked(group)) return { accuracyBase: 0.3, accuracyFloat: 0.5 };
+  return { answerTimeFloat: 0.9, answerTimeBase: asksPairs(group) ? 5 : 2.4 };
+}
 
 /**
  * Draws each robot's plan: an answer for every slot, counted from the start. `paces`: the milliseconds that a child takes

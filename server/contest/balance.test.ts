@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { asksPairs, classKinds } from '../../protocol/contest/kinds';
 import { classGames, roomOf } from '../../tests/headless/rooms';
+import { seeded } from '../questions/chance';
 import type { Castle } from './castle';
 import { Simulation, type Child } from '../../tests/server/simulation';
 
@@ -50,6 +51,20 @@ test.each([
     expect(wins / rounds).toBeGreaterThan(0.25);
     expect(wins / rounds).toBeLessThan(0.65);
     if (!roomOf(room).settings.pairs) expect(lasts / rounds).toBeLessThan(0.25);
+  },
+);
+
+test.each(['race', 'boat', 'virus', 'findFriendView', 'link'] as const)(
+  'in their first round in the room "%s" weak children are seldom last',
+  async (room) => {
+    let lasts = 0;
+    for (let seed = 0; seed < 20; seed++) {
+      const simulation = new Simulation(seeded(seed));
+      const { placeOf } = await simulation.play(room, [{ id: 1, right: 0.5, pace: 9000 }]);
+      lasts += Number(placeOf(1).last);
+      simulation.close();
+    }
+    expect(lasts).toBeLessThan(12);
   },
 );
 

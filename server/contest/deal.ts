@@ -1,6 +1,6 @@
 import { ROUND_NOTICE, type ContestTemplate } from '../../protocol/contest/events';
 import { asksPairs } from '../../protocol/contest/kinds';
-import { initRobot, robotsLike, seekers } from '../../protocol/contest/robots';
+import { initRobot, robotsLike, seekers, strangers } from '../../protocol/contest/robots';
 import { slotsOf } from '../../protocol/contest/schedule';
 import { shuffle } from '../questions/chance';
 import { questionsFor } from './class-questions';
@@ -46,18 +46,24 @@ interface Robots {
   slots: readonly ContestTemplate[];
   starttime: number;
   sides: number;
+  /** All play together. */
+  areFriends?: boolean;
 }
 
 /** Robots do as the children among the players do. */
 function planRobots(
   players: SavedPlayer[],
   { keep, random }: Pick<World, 'keep' | 'random'>,
-  { slots, starttime, sides }: Robots,
+  { slots, starttime, sides, areFriends }: Robots,
 ): void {
   const form = keep.form(players.filter(({ robot }) => !robot).map(({ id }) => id));
   const paces = slots.map(({ group }) => form.paceOf(group));
   const { group } = slots[0]!;
-  const config = { ...robotsLike(form.rightOf(group), sides), ...(asksPairs(group) && seekers) };
+  const config = {
+    ...robotsLike(form.rightOf(group), sides),
+    ...(asksPairs(group) && seekers),
+    ...(form.isNew && !areFriends && strangers(group)),
+  };
   initRobot(players, { starttime, paces }, config, random);
 }
 
@@ -146,7 +152,7 @@ export function deal(
   const starttime = isCastle ? 0 : now() + ROUND_NOTICE;
   if (players.length > children.length) {
     const sides = pairs || isCastle ? 2 : teams || players.length;
-    planRobots(players, { keep, random }, { slots, starttime, sides });
+    planRobots(players, { keep, random }, { slots, starttime, sides, areFriends: isCastle });
   }
   return {
     roundId: 0,

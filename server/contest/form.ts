@@ -13,6 +13,8 @@ export interface GivenAnswer {
 
 /** How children do in contests. */
 export interface Form {
+  /** None of them has played yet. */
+  isNew: boolean;
   /** Share of right answers. */
   rightOf(kind: string): number;
   /** Milliseconds from answer to answer in this kind of questions. */
@@ -62,6 +64,7 @@ function formOf(answers: readonly GivenAnswer[]) {
 export function formTogether(children: readonly (readonly GivenAnswer[])[]): Form {
   const forms = children.filter(({ length }) => length).map(formOf);
   return {
+    isNew: !forms.length,
     rightOf: (kind) =>
       asksPairs(kind) ? 1 : Math.max(LEAST, mean(forms.flatMap(({ right }) => right ?? [])) ?? USUAL),
     paceOf: (kind) =>

@@ -103,7 +103,8 @@ export class Simulation {
         const slot = this.slotOf(round, player);
         if (slot === undefined || child.pace === Infinity || this.now < turn.free) continue;
         const { group, time = 0 } = round.templates[slot]!;
-        const flashed = group === 'light' ? time * saved.questions[slot]!.q.split(',').length : 0;
+        // It is shown for so long before anybody can answer.
+        const flashed = Math.max(0, time) * (group === 'light' ? saved.questions[slot]!.q.split(',').length : 1);
         const think = () => flashed + child.pace * (0.7 + 0.6 * random());
         if (slot !== turn.slot) {
           turn.slot = slot;

@@ -18,14 +18,14 @@ interface Race {
 const steppersOf = (params: Race): Stepper[] =>
   (
     [
-      ['sportsTimeBox', '时间:', 'time_sp'],
-      ['sportsCountBox', '题数:', 'qcount_sp'],
+      ['sportsTimeBox', '时间:', 'time_sp', '【-x1-】分钟'],
+      ['sportsCountBox', '题数:', 'qcount_sp', '【-x1-】题'],
     ] as const
-  ).map(([name, tip, field]) => ({
+  ).map(([name, tip, field, text]) => ({
     name,
     tip,
     jumps: [10],
-    value: () => params[field],
+    value: () => ({ text, values: [params[field]] }),
     step: (by) => void (params[field] = hold(params[field] + by, 1)),
     ends: () => ({ min: params[field] <= 1, max: false }),
   }));

@@ -1,3 +1,5 @@
+import type { PaperKind } from './records';
+
 /** Right answers in percent; nearly all isn't all. */
 export const rateOf = (right: number, all: number) => (all ? Math.floor((100 * right) / all) : 0);
 
@@ -9,6 +11,9 @@ export const rateOf = (right: number, all: number) => (all ? Math.floor((100 * r
  * A tile shows the most that one round has brought which was won through it, also in a game that it led to.
  */
 export const starsOf = (rate: number) => (rate >= 100 ? 3 : rate >= 80 ? 2 : rate >= 60 ? 1 : 0);
+
+/** Mistakes of a homework can be mended; those of a test that are done again don't change how it went. */
+export const redoCounts = (kind: PaperKind) => kind === 'homework' || kind === 'chapter';
 
 /** Fewer questions tell little: a mistake that is done again isn't a whole round. */
 const FULL_ROUND = 5;

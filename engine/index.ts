@@ -36,7 +36,7 @@ export { Emitter, type Events, type Method } from './events';
 export { Drag, type DragOptions } from './drag';
 export { addFont, type Look } from './glyphs';
 export { hold, keepAwake } from './hold';
-export { nth } from './nth';
+export { nth } from '../art/nth';
 export { oneFinger } from './one-finger';
 export { loader } from './loader';
 export { Node, type Point } from './node';

@@ -1,4 +1,4 @@
-import { animate, Box, call, Drawing, follow, Image, Panel, Path, timers, tween, type Picture } from '../../engine';
+import { animate, Box, call, Drawing, follow, Image, nth, Panel, Path, timers, tween } from '../../engine';
 import { teamOf, teams } from '../../art/games/contest';
 import { tokens } from '../../art/tokens';
 import { SoundManager } from '../kit/SoundManager';
@@ -104,7 +104,7 @@ export class SeaWaveProgress extends Box implements TeamStrip {
       const lane = last ? LANES.far + ((LANES.near - LANES.far) * i) / last : LANES.near;
       const y = one.isOwnTeam ? LANES.own : lane;
       one.set({ y, zOrder: 2 * i + 1 });
-      const skin = `contest/sea-${Math.max(0, SEAS - 1 - last + i) % SEAS}` as Picture;
+      const skin = nth('contest/sea', Math.max(0, SEAS - 1 - last + i) % SEAS);
       waves[i]!.set({ skin, y: y - (one.isOwnTeam ? DEPTH.own : DEPTH.other), zOrder: 2 * i + 2 });
     });
     this.layout();

@@ -1,4 +1,4 @@
-import { animate, Box, call, Image, repeat, to, together, tween, wait, type Picture } from '../../../engine';
+import { animate, Box, call, Image, nth, repeat, to, together, tween, wait, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { teamNames } from '../../../protocol/contest/events';
 import { ownRow } from '../../play/contest/records';
@@ -76,7 +76,7 @@ export class Balloon extends Box {
   strew(): void {
     for (let i = 0; i < FLOWERS.count; i++) {
       const flower = new Image();
-      const skin = `classpk/flower-${(i % FLOWERS.kinds) + 1}` as Picture;
+      const skin = nth('classpk/flower', (i % FLOWERS.kinds) + 1);
       const side = ((i * 0.618) % 1) * 2 - 1;
       flower.set({ skin, anchorX: 0.5, anchorY: 0.5, x: 60 * side, y: this.y - 90, alpha: 0 });
       const land = { x: this.x + 330 * side, y: this.ground - 50 + ((i * 29) % 72), rotation: 300 * side };

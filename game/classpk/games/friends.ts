@@ -4,6 +4,7 @@ import {
   call,
   Image,
   inTurn,
+  nth,
   NumberLabel,
   pick,
   repeat,
@@ -14,7 +15,6 @@ import {
   to,
   together,
   wait,
-  type Picture,
 } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { RoundPlan } from '../../../protocol/contest/events';
@@ -64,7 +64,7 @@ class Fish extends Box {
     this.pair = slot >> 1;
     const middle = { anchorX: 0.5, anchorY: 0.5, x: SIZE.width / 2, y: SIZE.height / 2 } as const;
     this.halo.set({ ...middle, skin: 'classpk/halo', visible: false });
-    this.body.set({ ...middle, skin: `classpk/friend-${look}` as Picture });
+    this.body.set({ ...middle, skin: nth('classpk/friend', look) });
     this.num.set({ name: 'num', y: SIZE.height / 2 + SIDE.y - 50, width: SIDE.width, height: 100, align: 'center' });
     this.add(this.halo, this.body, this.num);
     this.set({ name: `fish${slot}`, ...SIZE, anchorX: 0.5, anchorY: 0.5, visible: false, mouseEnabled: true });

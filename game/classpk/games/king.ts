@@ -1,4 +1,4 @@
-import { animate, Box, call, Image, repeat, to, together, wait, type Picture } from '../../../engine';
+import { animate, Box, call, Image, nth, repeat, to, together, wait } from '../../../engine';
 import type { RoundPlan } from '../../../protocol/contest/events';
 import { SoundManager } from '../../kit/SoundManager';
 import { isCalm } from '../../ui';
@@ -80,7 +80,7 @@ export class BigStomachKing extends Typed {
 
   /** The next dish, under its cover. */
   private serve(): void {
-    const skin = `classpk/food-${(this.qright % FOODS) + 1}` as Picture;
+    const skin = nth('classpk/food', (this.qright % FOODS) + 1);
     this.rightFood.set({ skin, x: DISH.x, y: DISH.y - 66, scale: 1, visible: false });
     this.cloche.set({ ...DISH, rotation: 0, alpha: 1 });
     this.solution.clear();

@@ -4,6 +4,7 @@ import {
   call,
   Drawing,
   Image,
+  nth,
   ProgressBar,
   stage,
   timers,
@@ -361,7 +362,7 @@ export class Link extends ClassGame {
     const name = `necklace${index}`;
     necklaces.child(name)?.destroy();
     const necklace = new Image();
-    necklace.set({ name, skin: `classpk/necklace-${index}` as Picture, x: MASCOT.x + 28, y: MASCOT.y + 128 });
+    necklace.set({ name, skin: nth('classpk/necklace', index), x: MASCOT.x + 28, y: MASCOT.y + 128 });
     necklaces.add(necklace);
     return necklace;
   }

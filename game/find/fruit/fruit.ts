@@ -1,5 +1,4 @@
-import { animate, Animation, Box, call, Drawing, Image, random, randomInt, timers, to } from '../../../engine';
-import type { Picture } from '../../../art/addresses';
+import { animate, Animation, Box, call, Drawing, Image, nth, random, randomInt, timers, to } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { Air, type Flyer } from '../../play/drill/air';
 import type { Hero } from '../../play/drill/view';
@@ -12,7 +11,7 @@ const SIZE = 130;
 /** A fruit bursts on its way down, at this share of its hop. */
 const BURST = 0.72;
 
-const fruitPicture = (fruit: number) => `fruit/fruit-${fruit + 1}` as Picture;
+const fruitPicture = (fruit: number) => nth('fruit/fruit', fruit + 1);
 
 /** Fruit hops up from behind the counter and bursts; where the number is full, the hops stay below it. */
 export class DisturbFire extends Air {

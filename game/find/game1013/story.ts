@@ -26,11 +26,10 @@ export class BandStory extends Story {
     this.players = [];
     this.things = [];
     this.places = Array.from({ length: PLAYERS }, (_, i) => {
-      const id = (i + 1) as 1;
       const place = new Box();
       place.set({ x: (i - 2.5) * 178, y: FEET - (i % 2) * 26 });
-      const player = this.place(`game1013/player-${id}`, 0, -BODY);
-      const thing = this.place(`game1013/thing-${id}`, 0, RESTS);
+      const player = this.place(nth('game1013/player', i + 1), 0, -BODY);
+      const thing = this.place(nth('game1013/thing', i + 1), 0, RESTS);
       place.add(this.place('game1013/stand', 0, -30), player, thing);
       this.players.push(player);
       this.things.push(thing);
@@ -73,9 +72,9 @@ export class BandStory extends Story {
 
   /** Each time somebody in the audience throws a flower. */
   private thank(p: number): void {
-    const id = mod(++this.flowers, 3) as 1;
+    const id = mod(++this.flowers, 3);
     const x = FLOWERS.width * (p - 0.5) - 40;
-    const flower = this.place(`game1013/flower-${id}`, x * 0.5, FLOWERS.from, { rotation: -120 });
+    const flower = this.place(nth('game1013/flower', id), x * 0.5, FLOWERS.from, { rotation: -120 });
     this.slide(flower, { rotation: id * 40 - 80 }, 600);
     this.fly(flower, x, FLOWERS.y + (id - 2) * 10, 260, 600);
   }

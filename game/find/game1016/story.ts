@@ -28,11 +28,10 @@ export class PostStory extends Story {
     this.friends = [];
     this.mail = homes.map(() => 0);
     homes.forEach(({ x, y, side }, i) => {
-      const id = (i + 1) as 1;
-      this.place(`game1016/home-${id}`, x, y);
+      this.place(nth('game1016/home', i + 1), x, y);
       // The chick lives upstairs.
       const friend = i === 2 ? { x: x + 8, y: y - 62 } : { x: x + side * 92, y: y + 44 };
-      this.friends.push(this.place(`game1016/friend-${id}`, friend.x, friend.y));
+      this.friends.push(this.place(nth('game1016/friend', i + 1), friend.x, friend.y));
     });
     this.keep(this.friends);
     this.place('game1016/pond', POND.x, POND.y);

@@ -35,10 +35,9 @@ export class WheelStory extends Story {
     this.wheel = this.place('game1017/wheel', HUB.x, HUB.y);
     this.hero = this.place('game1017/hub', HUB.x, HUB.y);
     this.cabins = Array.from({ length: CABINS }, (_, i) => {
-      const id = (i + 1) as 1;
       const box = new Box();
-      const head = this.place(`game1017/head-${id}`, 0, 0, { visible: false });
-      box.add(this.place('game1017/window', 0, 0), head, this.place(`game1017/door-${id}`, 0, 30));
+      const head = this.place(nth('game1017/head', i + 1), 0, 0, { visible: false });
+      box.add(this.place('game1017/window', 0, 0), head, this.place(nth('game1017/door', i + 1), 0, 30));
       this.add(box);
       return { box, head };
     });

@@ -5,6 +5,7 @@ import {
   clock,
   Drawing,
   Image,
+  nth,
   pick,
   random,
   stage,
@@ -101,7 +102,7 @@ class BallItem extends Box {
   }
 }
 
-const skinOf = (kind: number) => `game3001/ball-${kind + 1}` as Picture;
+const skinOf = (kind: number) => nth('game3001/ball', kind + 1);
 
 /** Numbers ride on a ball that rolls over the table after a shot. */
 export class BilliardsScene extends FlashScene {

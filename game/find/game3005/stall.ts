@@ -1,4 +1,4 @@
-import { animate, Box, call, Image, to, wait, type Picture } from '../../../engine';
+import { animate, Box, call, Image, nth, to, wait } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { doneOf, isCalm, popIn } from '../../ui';
 
@@ -18,7 +18,7 @@ export class Stall extends Box {
     this.set({ name: 'stall', left: 0, right: 0, top: 0, bottom: 0, mouseEnabled: false });
     this.monkey.set({ skin: 'game3005/monkey', anchorX: 0.5, anchorY: 1 });
     this.friends = Array.from({ length: FRIENDS }, (_, i) =>
-      new Image().set({ skin: `game3005/friend-${i + 1}` as Picture, anchorX: 0.5, anchorY: 0.5 }),
+      new Image().set({ skin: nth('game3005/friend', i + 1), anchorX: 0.5, anchorY: 0.5 }),
     );
     this.sweets = this.friends.map((_, i) =>
       new Image().set({ skin: 'game3005/sweet', anchorX: 0.5, anchorY: 0.5, rotation: -18, visible: i < served }),

@@ -1,4 +1,4 @@
-import { addFont, Box, Image, NumberLabel, pick, random, timers, type Node, type Picture } from '../../../engine';
+import { addFont, Box, Image, nth, NumberLabel, pick, random, timers, type Node, type Picture } from '../../../engine';
 import { World, type Body, type BodyOptions } from '../../../engine/physics';
 import { SoundManager } from '../../kit/SoundManager';
 import type { Choice } from '../../play/arcade/game';
@@ -162,7 +162,7 @@ export class DriftScene extends FlashScene {
   }
 }
 
-const bubbleOf = (i: number) => `game3006/bubble-${(i % TINTS) + 1}` as Picture;
+const bubbleOf = (i: number) => nth('game3006/bubble', (i % TINTS) + 1);
 
 const picture = (skin: Picture, size?: number) => {
   const image = new Image().set({ skin, anchorX: 0.5, anchorY: 0.5 });

@@ -1,4 +1,4 @@
-import { animate, call, stage, stopTweens, to, wait, type Box, type Image, type Picture } from '../../../engine';
+import { animate, call, nth, stage, stopTweens, to, wait, type Box, type Image, type Picture } from '../../../engine';
 import { QuizScene, type Tapped } from '../../play/quiz/scene';
 
 const WATER = 4;
@@ -164,7 +164,7 @@ export class DeepSeaScene extends QuizScene {
 
   private keepGem(): void {
     const n = (this.rights - 1) % this.kept;
-    const skin = `deepsea/gem-${((this.rights - 1) % 5) + 1}` as Picture;
+    const skin = nth('deepsea/gem', ((this.rights - 1) % 5) + 1);
     const gem = this.place(skin, DECK.x, DECK.y, { scale: 0.5 });
     this.ship.add(gem);
     this.leave(gem);

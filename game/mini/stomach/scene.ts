@@ -1,4 +1,4 @@
-import { animate, to, type Image, type Picture } from '../../../engine';
+import { animate, nth, to, type Image, type Picture } from '../../../engine';
 import { QuizScene, type Tapped } from '../../play/quiz/scene';
 
 const TABLE = 136;
@@ -35,7 +35,7 @@ export class PicnicScene extends QuizScene {
   }
 
   protected works(tapped: Tapped): void {
-    this.serve(tapped, `stomach/snack-${((this.rights - 1) % MENU) + 1}` as Picture);
+    this.serve(tapped, nth('stomach/snack', ((this.rights - 1) % MENU) + 1));
     this.later(300, () => {
       this.hippo.skin = 'stomach/hippo-open';
       this.gulp('hippo');
@@ -53,7 +53,7 @@ export class PicnicScene extends QuizScene {
   }
 
   protected fails(tapped: Tapped): void {
-    this.serve(tapped, `stomach/drink-${((this.wrongs - 1) % MENU) + 1}` as Picture);
+    this.serve(tapped, nth('stomach/drink', ((this.wrongs - 1) % MENU) + 1));
     this.later(200, () => {
       // Right across the table.
       this.duck.skin = 'stomach/duck-open';

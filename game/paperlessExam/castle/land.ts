@@ -1,4 +1,4 @@
-import { Box, Drawing, finishTweens, Image, timers, tween, type Picture } from '../../../engine';
+import { Box, Drawing, finishTweens, Image, nth, timers, tween } from '../../../engine';
 import { pick } from '../../../engine';
 import { routes } from '../../../protocol/contest/castle';
 import { isCalm } from '../../ui';
@@ -29,7 +29,7 @@ export class Land extends Box {
     const cave = new Image();
     const wall = new Image();
     const floor = routes[map - 1]![0]!.y + 66;
-    ground.set({ skin: `bg/castle-map-${map}` as Picture, ...MAP });
+    ground.set({ skin: nth('bg/castle-map', map), ...MAP });
     cave.set({ name: 'cave01', skin: 'castle/cave', x: CAVE.x, y: floor - 300 });
     this.eyes.set({ name: 'cave02', x: CAVE.x + 160, y: floor - 130, alpha: 0 });
     wall.set({ skin: 'castle/wall', width: WALL, height: MAP.height });

@@ -1,4 +1,4 @@
-import { Animation, Box, Drawing, Image, NumberLabel, stage, timers, tween, type Picture } from '../../../engine';
+import { Animation, Box, Drawing, Image, nth, NumberLabel, stage, timers, tween } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { TeamBatonStatus } from '../../../protocol/contest/events';
 import { raced } from '../../../protocol/contest/relay';
@@ -43,7 +43,7 @@ export class Stadium extends Box {
   private readonly fans = Array.from({ length: FANS.rows }, (_, i) => {
     const row = new Image();
     return row.set({
-      skin: `relay/fans-${i + 1}` as Picture,
+      skin: nth('relay/fans', i + 1),
       tiled: true,
       height: FANS.height * FANS.sharp,
       scale: 1 / FANS.sharp,

@@ -1,5 +1,6 @@
 import type { Picture } from '../../../art/addresses';
 import { titleColors } from '../../../art/games/contest';
+import { nth } from '../../../art/nth';
 
 /** Titles for all points ever earned, one for each thousand. */
 const tags = ['计算新苗', '计算小手', '计算快手', '计算能手', '计算高手', '计算达人', '计算大师', '计算冠军'] as const;
@@ -18,7 +19,7 @@ export const levels: readonly ScoreLevel[] = tags.map((tag, i) => ({
   score: i * STEP,
   color: titleColors[i]!,
   tag,
-  picture: `contest/title-${i}` as Picture,
+  picture: nth('contest/title', i),
 }));
 
 export const getCurrentLevel = (points: number): ScoreLevel | undefined =>

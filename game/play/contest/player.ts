@@ -1,4 +1,4 @@
-import { Box, Image, type Picture } from '../../../engine';
+import { Box, Image, nth, type Picture } from '../../../engine';
 import { teamOf, teams } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
@@ -33,8 +33,8 @@ export class Avatar extends Box {
   }
 
   show({ id, avatar, robot }: Shown, isAway = false): void {
-    this.disc.skin = `contest/disc-${Math.abs(id) % DISCS}` as Picture;
-    this.head.skin = robot ? 'contest/robot' : ((avatar || `contest/face-${Math.abs(id) % FACES}`) as Picture);
+    this.disc.skin = nth('contest/disc', Math.abs(id) % DISCS);
+    this.head.skin = robot ? 'contest/robot' : (avatar as Picture) || nth('contest/face', Math.abs(id) % FACES);
     // A robot that has a face of its own is known by a small robot.
     this.sign.visible = Boolean(robot && avatar);
     this.cover.visible = isAway;

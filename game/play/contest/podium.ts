@@ -1,4 +1,4 @@
-import { Box, clock, Image, timers, tween, type Picture, type Point } from '../../../engine';
+import { Box, clock, Image, nth, timers, tween, type Point } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { findHighestScoreStudent } from '../../../protocol/contest/order';
@@ -87,7 +87,7 @@ export class Podium extends Box {
       const stand = { x: x + STEP.width / 2, y: top + 22 };
       player.set({ ...stand, scale: place ? 1.15 : 1.35, zOrder: 1 });
       const medal = new Image();
-      medal.set({ skin: `common/rank-${place + 1}` as Picture, x: x + 16, y: HEIGHT - 116 });
+      medal.set({ skin: nth('common/rank', place + 1), x: x + 16, y: HEIGHT - 116 });
       const line = { font: 'title', align: 'center', valign: 'middle', color: color.ink } as const;
       const name = new Text();
       const score = new Text();

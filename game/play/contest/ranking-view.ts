@@ -1,4 +1,4 @@
-import { Box, Image, List, timers, type Node, type Picture, type Tree } from '../../../engine';
+import { Box, Image, List, nth, timers, type Node, type Tree } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { popIn, Text, type Words } from '../../ui';
 import { figure, ResultView } from './result-view';
@@ -108,7 +108,7 @@ export abstract class RankingView extends ResultView {
       popIn(player, 150 + 90 * (count - i));
       if (place > 2 || steps < 3) return;
       const medal = new Image();
-      stairs.add(medal.set({ skin: `common/rank-${place + 1}` as Picture, x: x + 17, y: STAIR.base - 140 }));
+      stairs.add(medal.set({ skin: nth('common/rank', place + 1), x: x + 17, y: STAIR.base - 140 }));
     });
     if (own >= 0 && places[own]! < 3) timers.once(900, this, this.cheer);
   }
@@ -133,7 +133,7 @@ export class Place extends Box {
 
   show(place: number): void {
     this.rankImg.visible = place < 3;
-    if (place < 3) this.rankImg.skin = `common/rank-${place + 1}` as Picture;
+    if (place < 3) this.rankImg.skin = nth('common/rank', place + 1);
     this.rank.set({ words: place + 1, visible: place >= 3 });
   }
 }

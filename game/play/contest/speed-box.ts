@@ -1,4 +1,4 @@
-import { Box, type Picture } from '../../../engine';
+import { Box, nth } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { Text, Tile } from '../../ui';
 
@@ -25,7 +25,7 @@ export class SpeedBox extends Box {
     gearBoxTitle.set({ name: 'gearBoxTitle', font: 'title', size: 32, color: tokens.night.textSoft, y: BUTTON.height });
     gearBoxTitle.set({ width: WIDTH, height: 38, align: 'center', valign: 'middle' });
     this.buttons = steps.map(([, factor], i) => {
-      const icon = `contest/speed-${i + 1}` as Picture;
+      const icon = nth('contest/speed', i + 1);
       const button = new Tile({ name: `btn_${i + 1}`, icon, size: 60, x: i * (BUTTON.width + GAP), ...BUTTON });
       button.on('click', this, this.choose, factor);
       return button;

@@ -1,4 +1,4 @@
-import { Image, type Node, type Picture } from '../../../engine';
+import { Image, nth, type Node } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
 import { TitleScene } from '../../ui';
 import { FindDifferences } from './round';
@@ -31,7 +31,7 @@ void startThinking({
   ground: 'bg/meadow',
   scene: titleScene,
   levels: 5,
-  sets: sets.map((id) => ({ id, picture: `dfinder/set-${id}` as Picture })),
+  sets: sets.map((id) => ({ id, picture: nth('dfinder/set', id) })),
   late: ({ set }) => [`dfinder${set}`, `bg/dfinder-${set}`],
   remembers: true,
   round: (start) => new FindDifferences(start),

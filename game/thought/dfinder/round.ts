@@ -1,4 +1,4 @@
-import { Box, Drawing, Image, stage, timers, tween, type Picture, type Touch } from '../../../engine';
+import { Box, Drawing, Image, nth, stage, timers, tween, type Picture, type Touch } from '../../../engine';
 import { patchName, PICTURE, type Difference } from '../../../art/games/dfinder';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
@@ -56,7 +56,7 @@ export class FindDifferences extends RoundView {
       const frame = new Image();
       frame.set({ skin: 'common/card', x: -14, y: -14, width: PICTURE.width + 28, height: PICTURE.height + 38 });
       picture.set({ ...PICTURE, name: i ? 'right' : 'left' });
-      picture.add(frame, new Image().set({ skin: `bg/dfinder-${this.set_}` as Picture }));
+      picture.add(frame, new Image().set({ skin: nth('bg/dfinder', this.set_) }));
       for (const part of picture.children) part.mouseEnabled = false;
       picture.on('press', this, this.tap, picture);
       this.add(picture);

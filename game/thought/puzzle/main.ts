@@ -1,4 +1,4 @@
-import { type Node, type Picture } from '../../../engine';
+import { nth, type Node } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
 import { TitleScene } from '../../ui';
 import { JigsawPiece } from './piece';
@@ -50,7 +50,7 @@ void startThinking({
   levels: 5,
   plainLevels: true,
   wonMark: 'common/mark-right',
-  sets: columns.flat().map((id) => ({ id, picture: `puzzle/small-${id}` as Picture })),
+  sets: columns.flat().map((id) => ({ id, picture: nth('puzzle/small', id) })),
   setRows: 3,
   late: ({ set }) => [`puzzle/whole-${set}`],
   round: (start) => new RugRound(start),

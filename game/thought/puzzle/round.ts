@@ -4,6 +4,7 @@ import {
   call,
   Drag,
   Image,
+  nth,
   stage,
   stopTweens,
   to,
@@ -47,7 +48,7 @@ const tableSize = () => ({
 
 /** A picture that falls to pieces, and a cat that would like to sleep on it. */
 export class RugRound extends RoundView {
-  private readonly picture = `puzzle/whole-${this.start.choice.set ?? 1}` as Picture;
+  private readonly picture = nth('puzzle/whole', this.start.choice.set ?? 1);
   readonly jigsaw = new Jigsaw(this.level, tableSize());
   /** Its corner is the table's middle. */
   private readonly table = new Box();

@@ -1,4 +1,4 @@
-import type { Node, Picture } from '../../../engine';
+import { nth, type Node } from '../../../engine';
 import { signs } from '../../../art/games/security';
 import { startThinking } from '../../play/thinking/program';
 import { TitleScene } from '../../ui';
@@ -11,9 +11,7 @@ import { LEVELS } from './rules';
 function titleScene(): Node {
   const scene = new TitleScene();
   scene.hang('security/dog', 170, 200, 1.1);
-  [2, 22, 9].forEach((sign, i) =>
-    scene.hang(`security/sign-${sign}` as Picture, 430 + i * 240, 170 + (i % 2) * 20, 0.6),
-  );
+  [2, 22, 9].forEach((sign, i) => scene.hang(nth('security/sign', sign), 430 + i * 240, 170 + (i % 2) * 20, 0.6));
   return scene;
 }
 

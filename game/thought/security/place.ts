@@ -1,4 +1,4 @@
-import { animate, Box, Drawing, Image, inTurn, to, together, wait, type Picture } from '../../../engine';
+import { animate, Box, Drawing, Image, inTurn, nth, to, together, wait, type Picture } from '../../../engine';
 import type { Sign } from '../../../art/games/security';
 import { tokens } from '../../../art/tokens';
 import { isCalm } from '../../ui';
@@ -26,7 +26,7 @@ export class SignPlace extends Box {
     frame.rect(0, 0, width, height, { fill: tokens.color.white, radius: 56 });
     // Indoors signs hang on the wall.
     if (sign.ground !== 'room') post.rect(width / 2 - 13, 200, 26, FLOOR - 170, { fill: '#8A94A3', radius: 8 });
-    this.sign = image(`security/sign-${level}` as Picture, width / 2, 202).set({ anchorY: 0.5, scale: 0.98 });
+    this.sign = image(nth('security/sign', level), width / 2, 202).set({ anchorY: 0.5, scale: 0.98 });
     this.set({ ...PLACE, mouseEnabled: false });
     this.add(frame, new Image().set({ skin: placeOf(sign), x: RIM, y: RIM }), post);
     this.add(...sign.things.map((thing, i) => image(`security/at-${thing}` as Picture, 1080 + i * 240, FLOOR + 30)));

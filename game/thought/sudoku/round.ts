@@ -296,9 +296,9 @@ export class SudokuRound extends RoundView {
           if ((cell + Math.floor(cell / side)) % 2) continue;
           const { x, y } = plan.placeOf(cell);
           const flower = new Image();
-          const kind = (1 + ((patchOf(garden.square, cell) + cell) % 9)) as 1;
+          const kind = 1 + ((patchOf(garden.square, cell) + cell) % 9);
           flower.set({
-            skin: `sudoku/flower-${kind}`,
+            skin: nth('sudoku/flower', kind),
             anchorX: 0.5,
             anchorY: 0.5,
             x: x + plan.cell * 0.82,

@@ -1,9 +1,9 @@
-import { Button, tween, type Node } from '../../../engine';
+import { Button, nth, tween, type Node } from '../../../engine';
 import { written, type Value } from './exact';
 import type { Lantern } from './rules';
 
 const MASK = '99';
-const SIZES = { 1: 88, 2: 88, 3: 60, 4: 48 } as const;
+const sizeOf = ({ length }: string) => (length < 3 ? 88 : length < 4 ? 60 : 48);
 
 /** A lantern on the screen, with its number. */
 export class LanternButton extends Button {
@@ -12,15 +12,15 @@ export class LanternButton extends Button {
 
   constructor(readonly lantern: Lantern) {
     super();
-    const kind = (1 + ((lantern.lane * 2 + lantern.value.top) % 3)) as 1;
-    this.set({ skin: `sum24/lantern-${kind}`, selectedSkin: 'sum24/lantern-chosen', labelFont: 'tvhand' });
+    const kind = 1 + ((lantern.lane * 2 + lantern.value.top) % 3);
+    this.set({ skin: nth('sum24/lantern', kind), selectedSkin: 'sum24/lantern-chosen', labelFont: 'tvhand' });
     this.set({ anchorX: 0.5, anchorY: 0.5, scale: 0.95, effect: 'zoom', labelPadding: '0,0,10,0' });
     this.write(lantern.value);
   }
 
   write(value: Value): void {
     const label = written(value);
-    this.set({ name: `lantern${label}`, label, labelSize: SIZES[Math.min(4, label.length) as 1] });
+    this.set({ name: `lantern${label}`, label, labelSize: sizeOf(label) });
   }
 
   /** Hides the number, or shows it again. */

@@ -1,4 +1,4 @@
-import { Box, Drawing, type Node, type Picture } from '../../../engine';
+import { Box, Drawing, nth, type Node } from '../../../engine';
 import { figures } from '../../../art/games/tangram';
 import { startThinking } from '../../play/thinking/program';
 import { TitleScene } from '../../ui';
@@ -37,6 +37,6 @@ void startThinking({
   roundGround: 'bg/tangram-stage',
   scene: titleScene,
   levels: 5,
-  sets: order.map((id) => ({ id, picture: `tangram/figure-${id}` as Picture })),
+  sets: order.map((id) => ({ id, picture: nth('tangram/figure', id) })),
   round: (start) => new ShadowTheatre(start),
 });

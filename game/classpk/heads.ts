@@ -5,6 +5,7 @@ import type { StudentRankRow } from '../../protocol/contest/events';
 import { isCalm, Text } from '../ui';
 import { Avatar } from '../play/contest/player';
 import { $_RANK, $_USER } from '../play/contest/records';
+import { isWall } from './place';
 
 const { color } = tokens;
 export const PITCH = 124;
@@ -21,12 +22,13 @@ export function lastAnswer(lastU: string): { qi: number; score: number } | undef
   }
 }
 
-/** A player's head in the ring of the team, the points below. */
+/** A player's head in the ring of the team, the points below. On the wall the class reads whose it is. */
 class Head extends Box {
   private readonly ring = new Image();
   private readonly avatar = new Avatar(HEAD);
   private readonly ground = new Image();
   private readonly score = new Text();
+  private readonly nameLabel?: Text;
   private told = '';
   private player = 0;
 
@@ -38,6 +40,15 @@ class Head extends Box {
     this.score.set({ name: 'score', font: 'title', size: 36, color: color.ink, x: 4, y: 96, width: 100, height: 44 });
     this.score.set({ align: 'center', valign: 'middle' });
     this.add(this.ring, this.avatar, this.ground, this.score);
+    if (isWall()) {
+      const ground = new Image();
+      ground.set({ skin: 'common/pill-paper', x: -6, y: 74, width: 120, height: 48 });
+      this.nameLabel = new Text();
+      this.nameLabel.set({ name: 'headName', font: 'title', size: 36, color: color.ink, x: 2, y: 74, width: 104 });
+      this.nameLabel.set({ height: 42, align: 'center', valign: 'middle' });
+      for (const below of [this.ground, this.score]) below.y = 114;
+      this.add(ground, this.nameLabel);
+    }
     this.set({ width: HEAD + 16, height: 148, mouseEnabled: false });
   }
 
@@ -47,6 +58,7 @@ class Head extends Box {
     this.ring.skin = `classpk/ring-${isOwn ? 'own' : hasTeam ? teamOf(row.group) : 'paper'}`;
     this.avatar.show(row, !row.ready && !row.robot);
     this.score.words = row.score;
+    if (this.nameLabel) this.nameLabel.words = row.name;
     const last = lastAnswer(row.lastU);
     const news = last ? `${row.id}:${last.qi}` : '';
     // Who has just come into view has answered long ago.

@@ -25,13 +25,13 @@ test('a teacher sees the first three, a child’s question after a tap, and all 
   expect(game.value('slots', 'current')).toBe(-1);
   await anna.answer(0);
   await pass(500);
-  await game.tap('Anna');
+  await game.tap(`rank-${anna.person.id}`);
   expect(game.text('studentInfoLabel')).toBe('Anna 2/24');
   expect(game.value('slots', 'current')).toBe(1);
   await anna.answer(1, false);
   await pass(500);
   expect(game.value('slots', 'current')).toBe(2);
-  await game.tap('Anna');
+  await game.tap(`rank-${anna.person.id}`);
   expect(game.sees('podium')).toBe(true);
 
   await pass(260_000);

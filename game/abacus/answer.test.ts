@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import {
   arcadeRules,
   emptyAnswer,
-  flashRules,
   gameRules,
   paperRules,
   pressKey,
@@ -12,7 +11,7 @@ import {
 } from './answer';
 import { inputOrder } from './order';
 
-const rules = { game: gameRules, arcade: arcadeRules, paper: paperRules, flash: flashRules };
+const rules = { game: gameRules, arcade: arcadeRules, paper: paperRules };
 
 /** Keys as one text: m = sign, d = delete, c = clear. */
 function type(keypad: AnswerRules, keys: string, order: InputOrder) {
@@ -64,10 +63,6 @@ test.each<[keyof typeof rules, InputOrder, keys: string, reply: string, val: str
   ['paper', 'left', '1.5.2', '1.52', '1.52'],
   ['paper', 'right', '12m.3', '-3.21', '-3.21'],
   ['paper', 'right', '54321c9', '9', '9'],
-
-  ['flash', 'left', '00', '0', '0'],
-  ['flash', 'left', '.5m', '5', '5'],
-  ['flash', 'left', 'm1234d', '-123', '-123'],
 ])('%s, %s: %s', (keypad, order, keys, reply, val) => {
   expect(type(rules[keypad], keys, order)).toEqual({ reply, val });
 });

@@ -21,13 +21,8 @@ export interface AnswerRules {
   lateDot?: boolean;
   /** `val` is always in plain number form: 05 counts as 5, 1.50 as 1.5. */
   plain?: boolean;
-  /** Refuses what no number starts with: a second zero, a point without a digit. */
-  strict?: boolean;
-  /**
-   * toggle: sets and takes away the sign at any time; raw: the same, shown without separators until the next key;
-   * first: only as the first key.
-   */
-  sign: 'toggle' | 'raw' | 'first';
+  /** toggle: sets and takes away the sign at any time; raw: the same, shown without separators until the next key. */
+  sign: 'toggle' | 'raw';
   /** Deleting the last digit leaves the sign. */
   keepSign?: boolean;
   /** No more digits from this length on. */
@@ -40,8 +35,6 @@ export const gameRules: AnswerRules = { empty: '0', lateDot: true, sign: 'raw', 
 export const arcadeRules: AnswerRules = { empty: '0', lateDot: true, plain: true, sign: 'toggle', maxLength: 31 };
 /** Test papers and contest questions. */
 export const paperRules: AnswerRules = { empty: '', sign: 'toggle' };
-/** The contest's flash screen. */
-export const flashRules: AnswerRules = { empty: '', strict: true, sign: 'first', keepSign: true };
 
 const PLAIN_LENGTH = 13;
 
@@ -77,7 +70,7 @@ export function pressKey(
       return pressSign(rules, answer, typed, show);
 
     case '.':
-      if (hasDot || (rules.strict && !typed)) return undefined;
+      if (hasDot) return undefined;
       // In front of digits it makes another number of them.
       if (rules.lateDot && order === 'right')
         return { val: /\d/.test(typed) ? inFront('.') : answer.val, reply: `.${answer.reply}` };
@@ -85,8 +78,7 @@ export function pressKey(
       return show(order === 'right' ? inFront('.') : `${typed}.`);
 
     default: {
-      if (typed.length >= (rules.maxLength ?? Infinity) || (rules.strict && typed === '0' && key === '0'))
-        return undefined;
+      if (typed.length >= (rules.maxLength ?? Infinity)) return undefined;
       if (order === 'right') return show(inFront(key));
       let text = typed;
       if (rules.plain) text = text.replace(/^(-?)0+(?=[1-9]|0\.)/, '$1').replace(/^-\./, '-0.');
@@ -96,14 +88,8 @@ export function pressKey(
   }
 }
 
-function pressSign(
-  rules: AnswerRules,
-  answer: Answer,
-  typed: string,
-  show: (text: string) => Answer,
-): Answer | undefined {
+function pressSign(rules: AnswerRules, answer: Answer, typed: string, show: (text: string) => Answer): Answer {
   const toggle = (text: string) => (text.includes('-') ? text.replace('-', '') : `-${text}`);
-  if (rules.sign === 'first') return typed ? undefined : show('-');
   if (rules.sign === 'raw')
     return typed === '-' ? emptyAnswer(rules) : { val: toggle(answer.val), reply: toggle(typed) };
   if (!rules.plain) return show(toggle(typed));

@@ -9,7 +9,7 @@ declare module './records' {
   }
 }
 
-/** Colours of the live contest's screens. */
+/** Colours of contest screens, for pages that are written to the kit; this app's own have the style's (`art/tokens.ts`). */
 const schemes = [
   {
     bgColor: '#0a1f34',

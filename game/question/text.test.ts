@@ -1,19 +1,17 @@
 import { expect, test } from 'vitest';
-import { formateQ, formateQCompact, splitQ } from './text';
+import { formateQ, splitQ } from './text';
 
 test.each([
-  [formateQ, '44,33,55,-77,22,-66', '44+33+55-77+22-66 ='],
-  [formateQ, '1,234+5,678=', '1,234+5,678 ='],
-  [formateQ, '1234,*56', '1,234 × 56 ='],
-  [formateQ, '1234*56', '1,234 × 56 ='],
-  [formateQ, '1,234×56=', '1,234 × 56 ='],
-  [formateQ, '12345,/5', '12,345 ÷ 5 ='],
-  [formateQ, '1234,*3,*45', '1,234 × 3 × 45 ='],
-  [formateQ, '3,5', '3+5 ='],
-  [formateQCompact, '12,*34', '12×34='],
-  [formateQCompact, '12,-34', '12-34 ='],
-])('%o %j gives %j', (format, text, shown) => {
-  expect(format(text)).toBe(shown);
+  ['44,33,55,-77,22,-66', '44+33+55-77+22-66 ='],
+  ['1,234+5,678=', '1,234+5,678 ='],
+  ['1234,*56', '1,234 × 56 ='],
+  ['1234*56', '1,234 × 56 ='],
+  ['1,234×56=', '1,234 × 56 ='],
+  ['12345,/5', '12,345 ÷ 5 ='],
+  ['1234,*3,*45', '1,234 × 3 × 45 ='],
+  ['3,5', '3+5 ='],
+])('%j on one line: %j', (text, shown) => {
+  expect(formateQ(text)).toBe(shown);
 });
 
 test.each([

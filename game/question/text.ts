@@ -38,13 +38,6 @@ export function formateQ(question: string): string {
   return `${thousandSeparator(first)}${signed.join('')} =`;
 }
 
-/** The same without blanks in products and quotients: "12,*34" gives "12×34=". */
-export function formateQCompact(question: string): string {
-  const text = question.replace(/[x×]/, '*').replace('÷', '/');
-  if (!/[*/]/.test(text)) return formateQ(text);
-  return `${splitQ(text).join('').replaceAll('*', '×').replaceAll('/', '÷')}=`;
-}
-
 /** Widths of question signs at size 55. */
 const qpixelConfig: Record<string, number> = {
   '+': 40,

@@ -29,8 +29,6 @@ export function getLang(text: string, options?: LangOptions): string {
 /** A text with values for its placeholders 【-x1-】, 【-x2-】... */
 export const fill = (text: string, ...customize: (string | number)[]) => getLang(text, { customize });
 
-export const getLangType = () => langType.value;
-
 /** Switches the screens. A table that doesn't come leaves them as they are. */
 export async function switchLanguage(code: unknown) {
   if (!isLangCode(code)) return;

@@ -194,6 +194,7 @@ export function setParams(
   }
 }
 
+// What follows is for pages that are written to this player; this app's own ask the server for questions that fit.
 const placeOf = (params: GameParams, digits: number) => params[`place${digits}` as 'place1'];
 
 /** The most digits that a number of the round has. */

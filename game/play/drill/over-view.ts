@@ -5,7 +5,7 @@ import { formateTime, thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
 import { dropIn, Ground, narrowScale, ResultCard, Text, Tile, type Round } from '../../ui';
 import type { RoundQuestion } from '../calculation-round';
-import { formateQ } from '../calculation-round/result/summary';
+import { questionLine } from '../calculation-round/result/summary';
 import type { DrillScene, DrillView } from './view';
 
 const { color } = tokens;
@@ -32,7 +32,7 @@ export function rowsOf(questions: readonly RoundQuestion[]): Entry[][] {
   const rows: Entry[][] = [];
   const isShort = ({ text }: Entry) => text.replaceAll(' ', '').length <= SHORT;
   questions.forEach((question, i) => {
-    const entry = { number: i + 1, question, text: `${formateQ(question)} = ${thousandSeparator(question.a)}` };
+    const entry = { number: i + 1, question, text: `${questionLine(question)} = ${thousandSeparator(question.a)}` };
     const last = rows.at(-1);
     if (last?.length === 1 && isShort(last[0]!) && isShort(entry)) last.push(entry);
     else rows.push([entry]);

@@ -50,7 +50,7 @@ export const isGoal = ({ top, under }: Value): boolean => top === GOAL * under;
 export const written = ({ top, under }: Value): string => (under === 1 ? String(top) : `${top}/${under}`);
 
 /** All ways in which the numbers, each used once, make the goal; it stops when `found` says so. */
-function search(values: readonly Value[], found: (way: Value) => boolean): boolean {
+export function search(values: readonly Value[], found: (way: Value) => boolean): boolean {
   if (values.length === 1) return isGoal(values[0]!) && found(values[0]!);
   return values.some((one, i) =>
     values.some((other, j) => {
@@ -78,11 +78,4 @@ export function findWay(numbers: readonly number[]): Value | undefined {
     return false;
   });
   return best;
-}
-
-/** How many different ways there are, as they are written. */
-export function countWays(numbers: readonly number[]): number {
-  const ways = new Set<string>();
-  search(numbers.map(whole), ({ text }) => !ways.add(text));
-  return ways.size;
 }

@@ -1,8 +1,14 @@
 import { expect, test } from 'vitest';
 import { pick, random, seedRandom } from '../../../engine';
 import { deals } from './deals';
-import { combine, countWays, findWay, isGoal, whole, written, type Value } from './exact';
+import { combine, findWay, isGoal, search, whole, written, type Value } from './exact';
 import { addsUp, MOST, restAfter, Sky, STARS, sumSet, type Lantern } from './rules';
+
+function countWays(numbers: readonly number[]): number {
+  const ways = new Set<string>();
+  search(numbers.map(whole), ({ text }) => !ways.add(text));
+  return ways.size;
+}
 
 test('every four numbers that are dealt make 24, by exact fractions, and those that are not never do', () => {
   const dealt = new Set(Object.values(deals).flatMap((all) => all.split(' ')));

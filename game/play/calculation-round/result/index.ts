@@ -4,7 +4,7 @@ import { factsOf, questionCount, verdict } from '../../report/facts';
 import type { Summary } from '../../report/sheet';
 import { showOutcome } from '../../report/view';
 import type { FinishedRound } from '../types';
-import { calculationsOf, formateQ, percent, wrongAnswers, type Answered } from './summary';
+import { calculationsOf, questionLine, percent, wrongAnswers, type Answered } from './summary';
 import { WrongTables } from './tables';
 
 /** A race counts against its questions, also those that weren't reached; it is never lost: it only ends. */
@@ -38,7 +38,7 @@ const calculationRows = (wrong: readonly Answered[]): FillBook =>
     wrong
       .flatMap(({ questions }) => calculationsOf(questions[0]!))
       .map((question) => ({
-        question: formateQ(question),
+        question: questionLine(question),
         typed: thousandSeparator(question.u ?? ''),
         right: thousandSeparator(question.a),
       })),

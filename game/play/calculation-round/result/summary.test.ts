@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { secondsEach } from '../../report/facts';
-import { formateQ, percent, wrongAnswers } from './summary';
+import { questionLine, percent, wrongAnswers } from './summary';
 
 test.each([
   ['12,-5,7', 'plus', '12 - 5 + 7'],
@@ -9,7 +9,7 @@ test.each([
   ['144', 'sqrt2', '√144'],
   ['12', 'pow3', '12³'],
   [Array(20).fill('1234567890').join(), 'plus', '1,234,567,890 + 1,234,567,890 + ...'],
-])('%s of type %s is written %s', (q, t, text) => expect(formateQ({ q, t })).toBe(text));
+])('%s of type %s is written %s', (q, t, text) => expect(questionLine({ q, t })).toBe(text));
 
 test('shares and averages', () => {
   expect([percent(7, 20), percent(2, 3), percent(3, 3), percent(0, 0)]).toEqual(['35%', '66.7%', '100%', '0%']);

@@ -37,7 +37,7 @@ const LONG = 100;
 const signs = { '*': '×', '/': '÷' } as const;
 
 /** A question in a line, without its answer. Of a very long sum only the beginning is shown. */
-export function formateQ({ q, t }: Pick<RoundQuestion, 'q' | 't'>): string {
+export function questionLine({ q, t }: Pick<RoundQuestion, 'q' | 't'>): string {
   const [first = '', ...rest] = splitQ(q.split('=')[0]!);
   if (!rest.length) {
     const number = thousandSeparator(first);

@@ -41,7 +41,11 @@ const gold = (x: number, y: number, size: number) => digit(x, y, size, '#FFC533'
 const foam = (x: number, y: number, size: number) => digit(x, y, size, '#fff', '#2270B5');
 const at = (tint: number, x: number, y: number, r: number) => group(bubble(r, tints[tint]!), x, y);
 
+/** Who comes to watch. */
+const guests = ['octopus', 'tropical-fish', 'crab', 'blowfish', 'turtle', 'dolphin', 'seal', 'whale'];
+
 export default {
+  ...Object.fromEntries(guests.map((name, i) => [`guest-${i + 1}`, sticker(name, { size: 110 })])),
   ...Object.fromEntries(tints.map((tint, i) => [`bubble-${i + 1}`, whole(tint)])),
   'bubble-fish': whole(tints[0], group(picture('tropical-fish'), -42, -38, 84 / 32)),
   ...Object.fromEntries(

@@ -1,10 +1,25 @@
-import { addFont, Box, Image, nth, NumberLabel, pick, random, timers, type Node, type Picture } from '../../../engine';
+import {
+  addFont,
+  animate,
+  Box,
+  Image,
+  nth,
+  NumberLabel,
+  pick,
+  random,
+  timers,
+  to,
+  tween,
+  type Node,
+  type Picture,
+} from '../../../engine';
 import { World, type Body, type BodyOptions } from '../../../engine/physics';
 import { SoundManager } from '../../kit/SoundManager';
 import type { Choice } from '../../play/arcade/game';
 import { FlashScene } from '../../play/arcade/scene';
 import { TermBar } from '../../play/arcade/term-bar';
 import { widthOf } from '../../question';
+import { begunOf, isCalm } from '../../ui';
 import { anyNumber, decoysOf } from './decoys';
 
 /** Below the top bar, so that the number is never covered. */
@@ -15,6 +30,8 @@ const DIGITS = 210;
 const WIDEST = 0.55;
 const CROWD = { bubbles: 12, numbers: 8, sails: 7 };
 const BUBBLE = 140;
+/** They gather on the ground of the sea, from both sides: the keypad leaves them free. */
+const GUESTS = { count: 8, side: 80, gap: 118, up: 58 };
 const TINTS = 5;
 /** The outlines of the sails in their pictures. */
 const SAILS: readonly (readonly number[])[] = [
@@ -43,12 +60,15 @@ export class DriftScene extends FlashScene {
   private readonly crowdWorld: World;
   private readonly body: Body;
   readonly crowd: readonly Body[];
+  /** Each right answer brings somebody who stays. */
+  private readonly guests = Array.from({ length: GUESTS.count }, (_, i) => picture(nth('game3006/guest', i + 1)));
 
   constructor(private readonly choice: Choice) {
     super(choice.seconds);
     this.set({ left: 0, right: 0, top: 0, bottom: 0, mouseEnabled: false });
     this.add(this.sea.set({ left: 0, right: 0, top: TOP, bottom: 0 }), this.progress);
     this.sea.set({ width: 1920, height: 1080 - TOP });
+    this.sea.add(...this.guests);
     const edges = { restitution: 1, friction: 0, calm: 5 };
     this.crowdWorld = new World(this.sea, edges);
     this.targetWorld = new World(this.sea, edges);
@@ -63,6 +83,25 @@ export class DriftScene extends FlashScene {
     this.crowdWorld.paused = this.targetWorld.paused = true;
     for (const { node } of this.crowd) node.visible = false;
     this.target.visible = this.progress.visible = false;
+    for (const guest of this.guests) guest.visible = false;
+  }
+
+  override praise(share: number): void {
+    const { guests, sea } = this;
+    const due = begunOf(guests.length, share);
+    guests.slice(0, due).forEach((guest, i) => {
+      const far = GUESTS.side + (i >> 1) * GUESTS.gap;
+      const place = { x: i % 2 ? sea.width - far : far, y: sea.height - GUESTS.up };
+      if (guest.visible) {
+        guest.set(place);
+        if (!isCalm()) animate(guest, to(guest, { y: place.y - 46 }, 160, 'quadOut'), to(guest, place, 180, 'cubicIn'));
+        return;
+      }
+      guest.set({ ...place, visible: true });
+      if (isCalm()) return;
+      guest.set({ x: i % 2 ? sea.width + 120 : -120, y: place.y - 260 });
+      tween(guest, place, 700, 'sineInOut');
+    });
   }
 
   override ask(terms: readonly string[]): void {

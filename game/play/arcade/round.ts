@@ -94,6 +94,7 @@ export class ArcadeRound extends ArcadePlay<Asked[]> {
     if (isOk) {
       keypad.showWin();
       round.answer(true);
+      this.scene.praise(round.right / this.questions.length);
     } else {
       keypad.showLose();
       round.loseHeart();

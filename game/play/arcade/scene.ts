@@ -21,6 +21,9 @@ export abstract class Scene extends Box {
 export abstract class ArcadeScene extends Scene {
   /** Presents a question, perhaps once more; whatever is left of the last one ends. */
   abstract ask(terms: readonly string[]): void;
+
+  /** A right answer, while the keypad still shows it: of all questions this share is done. */
+  praise(_share: number): void {}
 }
 
 /** A scene that shows one number after the other in some place that moves. */

@@ -1,6 +1,6 @@
 declare global {
   /** When the page heard from the network last, on the browser's own clock. */
-  var heard: number | undefined;
+  var lastHeard: number | undefined;
   /** For whoever loads code: helps it along as long as it is awaited, and may start the page anew for it. */
   var awaitCode: ((isAwaited: () => boolean, restart?: () => void) => void) | undefined;
 }
@@ -15,14 +15,14 @@ export async function download(url: string, silence = 4000, tries = 3, cache?: R
   const given = new AbortController();
   const began = performance.now();
   const watch = setInterval(() => {
-    if (performance.now() - Math.max(began, globalThis.heard ?? 0) > silence) given.abort();
+    if (performance.now() - Math.max(began, globalThis.lastHeard ?? 0) > silence) given.abort();
   }, 250);
   try {
     const response = await fetch(url, { signal: given.signal, cache });
     const reader = response.body?.getReader();
     const parts: Uint8Array<ArrayBuffer>[] = [];
     for (;;) {
-      globalThis.heard = performance.now();
+      globalThis.lastHeard = performance.now();
       const part = await reader?.read();
       if (!part || part.done) return new Response(new Blob(parts), response);
       parts.push(part.value);
@@ -50,7 +50,7 @@ export function watchCode(bring: typeof download): void {
   const files = () => [entry.src, ...Array.from(document.querySelectorAll<HTMLLinkElement>(links), ({ href }) => href)];
   const here = new Set<string>();
   new PerformanceObserver((list) => {
-    globalThis.heard = performance.now();
+    globalThis.lastHeard = performance.now();
     // Our own requests don't bring it to the page.
     for (const { name, initiatorType } of list.getEntries() as PerformanceResourceTiming[])
       if (initiatorType !== 'fetch') here.add(name);
@@ -70,7 +70,7 @@ export function watchCode(bring: typeof download): void {
     const missing = () => (isAwaited() ? files().filter((file) => !here.has(file)) : []);
     const began = performance.now();
     const watch = setInterval(() => {
-      const isSilent = performance.now() - Math.max(began, globalThis.heard ?? 0) > 4000;
+      const isSilent = performance.now() - Math.max(began, globalThis.lastHeard ?? 0) > 4000;
       if (isAwaited() && !isSilent) return;
       clearInterval(watch);
       if (missing().length) void startAnew(missing(), () => missing().length > 0, restart);

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { errFailed, errIsLogout } from './operations';
 import { Outbox } from './outbox';
 
@@ -70,6 +70,22 @@ test('a round that the app cut off counts with what was answered, a finished one
   start().closeBegun();
   await start().flush();
   expect(sent).toEqual([2, 3, 5]);
+});
+
+test('on a phone without room a result waits as long as the page is there', async () => {
+  const outbox = start();
+  const full = vi.spyOn(storage, 'setItem').mockImplementation(() => {
+    throw new Error('full');
+  });
+  const log = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  answer = offline;
+  await expect(outbox.send('/result', { timestamp: 1 })).rejects.toThrow('offline');
+  answer = () => ({ err: 0 });
+  await outbox.flush();
+  await outbox.flush();
+  expect([sent, outbox.size]).toEqual([[1, 1], 0]);
+  full.mockRestore();
+  log.mockRestore();
 });
 
 test('a result stays while the login is invalid or the server in trouble; being refused ends it', async () => {

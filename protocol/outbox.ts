@@ -36,6 +36,8 @@ const MAX_REFUSED = 5;
 export class Outbox<Reply extends { err?: number }> {
   private flushing?: Promise<void>;
   private readonly sending = new Set<number>();
+  /** What the storage had no room for. */
+  private readonly unwritten = new Map<string, string>();
   private readonly page = `${Date.now()}-${Math.random()}`;
 
   constructor(private readonly options: OutboxOptions<Reply>) {}
@@ -63,13 +65,14 @@ export class Outbox<Reply extends { err?: number }> {
     for (const { path, record } of rounds) this.keep(path, record);
     // With a full storage they stay where they are.
     const list = this.read(key);
+    if (!rounds.length) return;
     if (rounds.every(({ path, record }) => list.some((one) => same(one, path, record)))) this.write(`${key}:begun`, {});
   }
 
   /** By their pages. */
   private begun(key: string): Record<string, Waiting> {
     try {
-      const rounds = JSON.parse(this.options.storage.getItem(`${key}:begun`) || '{}') as Record<string, Waiting>;
+      const rounds = JSON.parse(this.text(`${key}:begun`) || '{}') as Record<string, Waiting>;
       // Earlier versions kept one.
       return 'record' in rounds ? { before: rounds as unknown as Waiting } : rounds;
     } catch {
@@ -144,7 +147,7 @@ export class Outbox<Reply extends { err?: number }> {
 
   private read(key: string): Waiting[] {
     try {
-      const list: unknown = JSON.parse(this.options.storage.getItem(key) ?? '[]');
+      const list: unknown = JSON.parse(this.text(key) || '[]');
       return Array.isArray(list) ? (list as Waiting[]) : [];
     } catch {
       return [];
@@ -157,12 +160,19 @@ export class Outbox<Reply extends { err?: number }> {
   }
 
   private write(key: string, value: unknown): void {
+    const text = JSON.stringify(value);
     try {
-      this.options.storage.setItem(key, JSON.stringify(value));
+      this.options.storage.setItem(key, text);
+      this.unwritten.delete(key);
     } catch (error) {
-      // Storage full: the result is still sent, only not kept.
-      console.error('[Outbox]', error);
+      // Storage full: it is kept as long as the page is there.
+      this.unwritten.set(key, text);
+      console.warn('[Outbox]', error);
     }
+  }
+
+  private text(key: string): string {
+    return this.unwritten.get(key) ?? this.options.storage.getItem(key) ?? '';
   }
 }
 

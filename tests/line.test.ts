@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
+import type { HomeworkPartResult, Reply } from '../protocol/records';
 import { bench } from './bench';
+import { answerAtOnce } from './bench/paper';
 import { openLine, type Fault } from './bench/line';
 
 const app = bench();
@@ -54,4 +56,49 @@ test('the app gets over a script, a game and a screen that come to nothing', { t
   await page.getByText('小闹钟').waitFor({ timeout: 60_000 });
   expect(line.met).toHaveLength(3);
   line.close();
+});
+
+const fill = () => {
+  for (let size = 1 << 20; size > 1;) {
+    try {
+      localStorage.setItem(`fill${Math.random()}`, 'x'.repeat(size));
+    } catch {
+      size >>= 1;
+    }
+  }
+};
+const forbid = () => {
+  for (const name of ['localStorage', 'sessionStorage'])
+    Object.defineProperty(window, name, {
+      configurable: true,
+      get: () => {
+        throw new DOMException('Access is denied.', 'SecurityError');
+      },
+    });
+};
+
+test.each([
+  ['has no room', fill],
+  ['may keep nothing', forbid],
+])('a phone that %s: a pupil logs in and hands in homework', { timeout: 60_000 }, async (_, breakStorage) => {
+  const anna = await app.pupil();
+  const { page } = anna;
+  await page.addInitScript(breakStorage);
+  await answerAtOnce(anna, [3]);
+  await anna.open();
+  await page.locator('.terms i').tap();
+  await page.locator('input').first().fill('xiaoyu');
+  await page.locator('input[type=password]').fill('abacus123');
+  await page.getByRole('button', { name: '登录', exact: true }).tap();
+  await anna.tap('去做作业');
+  await page.locator('li').getByRole('button', { name: '去做作业' }).first().tap();
+  await page
+    .getByRole('button', { name: /^(开始|再做一次)$/ })
+    .first()
+    .tap();
+  await page.getByText('成绩已保存').waitFor();
+  const reply = await page.request.get(`${anna.url}/morvik/student/getHomework?hwId=1`);
+  const { results } = (await reply.json()) as { results: HomeworkPartResult[] };
+  expect(results.map(({ resultJson }) => (JSON.parse(resultJson) as Reply[])[3]?.r)).toEqual(['F']);
+  expect(anna.errors).toEqual([]);
 });

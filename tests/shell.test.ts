@@ -257,8 +257,8 @@ test('a server that goes away and comes back logs nobody out and leaves no endle
   const restarted = lab.school.restartServer(1000);
   await page.getByRole('button', { name: '算盘' }).tap();
   await restarted;
-  await page.getByRole('button', { name: '重新加载' }).tap();
-  await expect.poll(() => mask(page).count()).toBe(0);
+  // The page comes by itself, once it can.
+  await expect.poll(() => mask(page).count(), { timeout: 20_000 }).toBe(0);
   await backKey(page);
 
   // The app itself lies on the phone and starts without the server.

@@ -1,4 +1,5 @@
-// Lets every page of the build get over requests that come to nothing, from its first moment on.
+// Lets every page of the build get over requests that come to nothing and phones that keep nothing, from its first moment
+// on.
 import path from 'node:path';
 import { runnerImport, type Plugin } from 'vite';
 import { root } from './art/files.ts';
@@ -9,10 +10,16 @@ export const patience = (): Plugin => ({
   transformIndexHtml: {
     order: 'post',
     async handler() {
-      const file = path.join(root, 'protocol/download.ts');
-      const { download, watchCode } = (await runnerImport<typeof import('../protocol/download')>(file)).module;
+      const load = async <Module>(name: string) =>
+        (await runnerImport<Module>(path.join(root, 'protocol', name))).module;
+      const { download, watchCode } = await load<typeof import('../protocol/download')>('download.ts');
+      const { standInForStorage } = await load<typeof import('../protocol/storage')>('storage.ts');
       return [
-        { tag: 'script', children: `window.download = ${download};\n(${watchCode})(download);`, injectTo: 'head' },
+        {
+          tag: 'script',
+          children: `(${standInForStorage})();\nwindow.download = ${download};\n(${watchCode})(download);`,
+          injectTo: 'head',
+        },
       ];
     },
   },

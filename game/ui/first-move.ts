@@ -1,6 +1,7 @@
 import { stage, tween, type Node } from '../../engine';
 import { $_configs } from '../kit/records';
 import { Hand } from './hand';
+import { remember } from '../../protocol/storage';
 
 const WAY = 900;
 
@@ -51,7 +52,7 @@ class MoveHand extends Hand {
   }
 
   private leave(): void {
-    localStorage.setItem(this.key, 'T');
+    remember(this.key, 'T');
     this.destroy();
   }
 }

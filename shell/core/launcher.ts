@@ -9,6 +9,7 @@ import { alert } from './notice';
 import { phone } from './phone';
 import { loadStars } from './stars';
 import { useUser } from './stores/user';
+import { remember } from '../../protocol/storage';
 
 /** Whether a downloaded update may install itself now: not while a pupil plays. */
 export function isAllowInstall(allow: boolean) {
@@ -40,7 +41,7 @@ export function useLauncher(frame: Ref<InstanceType<typeof GameFrame> | undefine
       console.warn('[openGame] column is not open yet:', columnId);
       return alert('该栏目暂未开放');
     }
-    localStorage.setItem(lastGame(), path);
+    remember(lastGame(), path);
     sessionStorage.setItem(tileKey, path);
     isAllowInstall(false);
     return frame.value

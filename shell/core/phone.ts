@@ -1,4 +1,5 @@
 import { app } from './app';
+import { remember } from '../../protocol/storage';
 
 /**
  * Everything the phone does for the app. In a browser a service either does the web's own thing or is absent; the
@@ -62,7 +63,7 @@ function browserId() {
   const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join(
     '',
   );
-  localStorage.setItem('deviceUuid', id);
+  remember('deviceUuid', id);
   return id;
 }
 

@@ -2,6 +2,7 @@ import { reactive } from 'vue';
 import { phone } from './phone';
 import { stage } from './stage';
 import { useUser } from './stores/user';
+import { remember } from '../../protocol/storage';
 
 /** Minutes that games may be played in a row, and that the rest takes. */
 export const PLAY_MINUTES = 40;
@@ -51,7 +52,7 @@ export function startRestTimer() {
     const now = Date.now();
     const before = read();
     const state = goOn(before, now, stage.covered && !document.hidden, useUser().antiAddictionStopped);
-    localStorage.setItem(key, JSON.stringify(state));
+    remember(key, JSON.stringify(state));
     rest.left = state.until ? state.until - now : PLAY_MINUTES * MINUTE - state.played;
     if (rest.show === Boolean(state.until)) return;
     rest.show = Boolean(state.until);

@@ -11,6 +11,7 @@ import { forgetStars } from './stars';
 import { useUser } from './stores/user';
 import { useUserUses } from './stores/userUses';
 import { getLang, langType, switchLanguage } from './texts';
+import { remember } from '../../protocol/storage';
 
 const pending = 'user-set-langType';
 const langKey = 'user-language-config';
@@ -18,7 +19,7 @@ const langKey = 'user-language-config';
 /** Shown at once, and saved as soon as somebody is logged in. */
 export async function chooseLanguage(code: LangCode) {
   await switchLanguage(code);
-  localStorage.setItem(pending, code);
+  remember(pending, code);
   if (useUser().isKnown) await setLangBeforePageJump();
 }
 
@@ -31,7 +32,7 @@ export async function setLangBeforePageJump() {
   await switchLanguage(code);
   changeLanguageSetting(code).catch(() => {
     // Goes out with the next start, unless another one is chosen first.
-    if (langType.value === code) localStorage.setItem(pending, code);
+    if (langType.value === code) remember(pending, code);
   });
 }
 
@@ -72,7 +73,7 @@ export async function login(account: string, password: string) {
     if (!localStorage.getItem(pending))
       await restoreLanguage().catch((error) => console.warn('[session language]', error));
     await afterLogin();
-    localStorage.setItem(lastAccount, user.name ?? '');
+    remember(lastAccount, user.name ?? '');
   } catch (error) {
     user.clear();
     throw error;

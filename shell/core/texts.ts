@@ -3,6 +3,7 @@ import type { LangCode } from '../../protocol/records';
 import { isLangCode, languageResource, loadLanguage } from '../../lang/load';
 import { getLang as look, getLangArr as lookAll, type LangOptions, type LangPair } from '../../lang/lookup';
 import { app } from './app';
+import { remember } from '../../protocol/storage';
 
 /** Names in their own language: who can't read the current one still finds theirs. */
 export const languages: readonly { code: LangCode; name: string; html: string }[] = [
@@ -36,7 +37,7 @@ export async function switchLanguage(code: unknown) {
   langType.value = code;
   loaded.value++;
   app.lang = code;
-  localStorage.setItem('langType', code);
+  remember('langType', code);
   document.documentElement.lang = languages.find((one) => one.code === code)!.html;
 }
 

@@ -17,6 +17,7 @@ import { clicks } from '../../kit/screen';
 import { SoundManager } from '../../kit/SoundManager';
 import { startPage } from '../../kit/start';
 import { evenTiles, fitMiddle, isCalm, RoundButton, sideEdge, Text, Tile } from '../../ui';
+import { remember } from '../../../protocol/storage';
 
 const PAGE = 8;
 const CARD = { width: 334, height: 400, pitchX: 394, pitchY: 412 };
@@ -114,7 +115,7 @@ export class HomeView extends View {
     return Math.floor(Number(localStorage.getItem(this.settings.storage))) || 0;
   }
   private set last(index: number) {
-    localStorage.setItem(this.settings.storage, String(index));
+    remember(this.settings.storage, String(index));
   }
 
   private open(): void {

@@ -1,0 +1,35 @@
+/** Keeps a small thing on the phone. One that has no room for it goes on without. */
+export function remember(key: string, value: string): void {
+  try {
+    localStorage.setItem(key, value);
+  } catch (error) {
+    console.warn(`[remember ${key}]`, error);
+  }
+}
+
+/**
+ * Stands in each page's head. Where the browser forbids to keep anything, what the app keeps lasts until it ends; its
+ * pages share it. It needs nothing from elsewhere.
+ */
+export function standInForStorage(): void {
+  const methods: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'> & ThisType<Record<string, string>> = {
+    getItem(key) {
+      return Object.hasOwn(this, key) ? this[key]! : null;
+    },
+    setItem(key, value) {
+      this[key] = String(value);
+    },
+    removeItem(key) {
+      delete this[key];
+    },
+  };
+  for (const name of ['localStorage', 'sessionStorage'] as const) {
+    try {
+      if (window[name]) continue;
+    } catch {
+      // Forbidden.
+    }
+    const value = parent === window ? (Object.create(methods) as Storage) : parent[name];
+    Object.defineProperty(window, name, { value });
+  }
+}

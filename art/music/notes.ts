@@ -50,7 +50,7 @@ export interface Played {
 }
 
 /**
- * A spoken phrase; the address gets the language's code at its end: `speech/ready-CN`. Where a page has very many, only
+ * A spoken phrase; the address gets the language's code at its end: `speech/answer-CN`. Where a page has very many, only
  * Chinese ones are kept here, and the server speaks the others (`initLangAudio`).
  */
 export interface Spoken {

@@ -7,7 +7,6 @@ const say = (CN: string, EN: string, KOR: string, RUS: string, JA: string): Spok
 
 export default {
   answer: say('写答案', 'Write the answer', '답을 쓰세요', 'Напиши ответ', 'こたえを かいてね'),
-  ready: say('准备好了吗？', 'Are you ready?', '준비됐나요?', 'Готовы?', 'じゅんびは いい？'),
   'praise-1': say('真棒！', 'Great!', '참 잘했어요!', 'Молодец!', 'すごい！'),
   'praise-2': say('答对了！', 'That is right!', '정답이에요!', 'Верно!', 'せいかい！'),
   'praise-3': say('太好了！', 'Well done!', '아주 좋아요!', 'Отлично!', 'よく できました！'),

@@ -97,7 +97,6 @@ const stars = [
 ] as const;
 
 export default {
-  mole: figure({}),
   'mole-apple': figure({ holds: apple('red-apple'), paws: inFront }),
   'mole-green': figure({ hat: 'straw', holds: apple('green-apple'), paws: inFront }),
   'mole-tongue': figure({ eyes: 'glad', mouth: 'tongue' }),

@@ -133,6 +133,23 @@ test('a child alone races three robots; the first to have answered everything en
   expect(keep.finishList(roundId)).toEqual(list);
 });
 
+test('who was without a network at the end reads the result when the page opens anew, once', async () => {
+  const { enter, pass, room } = open('race');
+  const anna = enter();
+  await anna.say('READY', { ready: true });
+  await pass(5, [anna]);
+  await anna.answer(0);
+  room.leave(anna.id, anna.line);
+  // The room ends the round by itself, and waits.
+  await pass(480);
+  expect([anna.told.SERVER_FINISH, room.isIdle]).toEqual([undefined, false]);
+  anna.join();
+  expect(anna.told.SERVER_FINISH![0]![0].find(({ userId }) => userId === anna.id)).toMatchObject({ score: 10 });
+  room.leave(anna.id, anna.line);
+  await pass(70);
+  expect(room.isIdle).toBe(true);
+});
+
 test('no answer counts out of its level, too fast, or from the future; robots are the same after a restart', async () => {
   const game = open('level');
   const ben = game.enter();

@@ -41,6 +41,8 @@ const RETRY = 10_000;
 const LONGEST_DELAY = 15_000;
 /** So long a result is shown to who opens the page anew. */
 const RESULT_KEPT = 60_000;
+/** And so long to whose phone was away at the round's end. */
+const AWAY_KEPT = 600_000;
 /** Nobody is left in the room: its round ends then. */
 const DESERTED = 300_000;
 /** A line on which so many bytes wait is given up. */
@@ -77,6 +79,8 @@ export class Room {
   private music = true;
   /** What the last round brought: who was away at its end hears it later. */
   private gains: Finished['gains'] = new Map();
+  /** Whose phones were away at its end, until they have heard the result. */
+  private readonly unheard = new Set<number>();
   private firstTap = 0;
   /** A teacher was there a moment ago. */
   private isTaught = false;
@@ -125,11 +129,15 @@ export class Room {
   }
 
   get isIdle(): boolean {
-    return !this.members.size && this.state !== 'running' && this.state !== 'finishing';
+    return !this.members.size && !this.isRunning && !this.keepsResult(AWAY_KEPT, this.unheard.size > 0);
   }
 
   private get isRunning(): boolean {
     return this.state === 'running' || this.state === 'finishing';
+  }
+
+  private keepsResult(time: number, isWanted = true): boolean {
+    return isWanted && this.state === 'over' && this.world.now() - this.round!.endedAt < time;
   }
 
   // ---- coming and going
@@ -169,8 +177,9 @@ export class Room {
     if (list && gain) this.members.tell(member, 'SERVER_SCORE', gain);
     this.members.tell(member, 'SERVER_ROOM', { ...this.stateNow(), userId: person.id, viewPoint: person.viewPoint });
     this.members.tell(member, 'SERVER_RANK', { full: true, rows: this.rows() });
-    // Who opens the page anew just after the end hasn't read the result.
-    const isUnread = !roundId && this.state === 'over' && now - this.round!.endedAt < RESULT_KEPT;
+    // Who opens the page anew just after the end, or was away then, hasn't read the result.
+    const isUnread = !roundId && this.keepsResult(this.unheard.has(person.id) ? AWAY_KEPT : RESULT_KEPT);
+    this.unheard.delete(person.id);
     const unread = isUnread && this.round!.players.has(person.id);
     if (this.round && (this.isRunning || unread)) {
       const { saved, players } = this.round;
@@ -465,6 +474,9 @@ export class Room {
       const { list, gains } = await this.world.keep.finish(round);
       this.state = 'over';
       this.gains = gains;
+      this.unheard.clear();
+      for (const { id, robot } of round.players.values())
+        if (!robot && !this.members.get(id)?.line) this.unheard.add(id);
       this.sendRank();
       this.members.tellAll('SERVER_FINISH', [list, { roundId, ...(this.byTeacher && { byTeacher: true }) }]);
       for (const [id, score] of gains) {

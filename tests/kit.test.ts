@@ -57,7 +57,7 @@ test.each<LangCode>(['CN', 'EN', 'KOR', 'RUS', 'JA'])(
       await game.frame.evaluate(
         () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() => done(0)))),
       );
-      expect([name, await unreadable(anna.page, lang)]).toEqual([name, []]);
+      expect([name, await unreadable(anna.page)]).toEqual([name, []]);
     }
     expect(anna.errors).toEqual([]);
   },

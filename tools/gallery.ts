@@ -45,7 +45,7 @@ async function photograph(ratio: Ratio) {
   for (const { name, show, handClock } of chosen) {
     const pupil = await school.pupil({ ratio, handClock, lang });
     await show(pupil).catch((error: Error) => pupil.errors.push(error.message));
-    for (const fault of await unreadable(pupil.page, lang)) notes.add(`${name} ${ratio}, ${fault}`);
+    for (const fault of await unreadable(pupil.page)) notes.add(`${name} ${ratio}, ${fault}`);
     await pupil.page.screenshot({ path: path.join(shots, `${name}-${ratio}.png`) });
     if (pupil.errors.length) {
       bad++;

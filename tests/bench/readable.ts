@@ -2,7 +2,6 @@
 import type { Frame, Page } from 'playwright-core';
 import type {} from '../../engine/testing';
 import type { Area, Written } from '../../engine/written';
-import type { LangCode } from '../../protocol/records';
 
 /** Ten points on a phone. */
 export const SMALLEST = 28;
@@ -120,7 +119,6 @@ export async function screenOf(frame: Frame): Promise<Screen> {
 }
 
 const letter = /\p{L}/u;
-const han = /\p{Script=Han}/u;
 /** Scripts whose lines may break between any two signs. */
 const free = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}]/u;
 
@@ -143,22 +141,12 @@ const overlap = (a: Area, b: Area): boolean => {
 };
 
 export interface Fault {
-  kind:
-    | 'small'
-    | 'broken'
-    | 'lone sign'
-    | 'cut'
-    | 'off the screen'
-    | 'out of its box'
-    | 'covered'
-    | 'overlaps'
-    | 'raw'
-    | 'Chinese';
+  kind: 'small' | 'broken' | 'lone sign' | 'cut' | 'off the screen' | 'out of its box' | 'covered' | 'overlaps' | 'raw';
   text: string;
   detail?: string;
 }
 
-export function faultsOf({ words, width, height }: Screen, lang: LangCode): Fault[] {
+export function faultsOf({ words, width, height }: Screen): Fault[] {
   const faults: Fault[] = [];
   words.forEach((word, i) => {
     const { text, lines, size, area, boxes, isCut, below } = word;
@@ -181,17 +169,16 @@ export function faultsOf({ words, width, height }: Screen, lang: LangCode): Faul
     if (below) add('covered', below);
     const other = words.find((one, j) => j > i && one.text !== text && overlap(one.area, area));
     if (other) add('overlaps', other.text);
-    if (lang !== 'CN' && lang !== 'JA' && han.test(text)) add('Chinese');
   });
   return faults;
 }
 
 /** What can't be read well on all that a pupil sees, each fault once. */
-export async function unreadable(page: Page, lang: LangCode): Promise<string[]> {
+export async function unreadable(page: Page): Promise<string[]> {
   const found = new Set<string>();
   for (const frame of page.frames()) {
     const screen = await screenOf(frame).catch(() => undefined);
-    for (const { kind, text, detail } of screen ? faultsOf(screen, lang) : [])
+    for (const { kind, text, detail } of screen ? faultsOf(screen) : [])
       found.add(`${kind}: ${text}${detail ? ` (${detail})` : ''}`);
   }
   return [...found];

@@ -1,6 +1,6 @@
 import { Box, Image, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { popIn, shake, Text } from '../../ui';
+import { narrowScale, popIn, shake, Text } from '../../ui';
 import type { Good } from './rules';
 
 export const SIZE = 180;
@@ -28,7 +28,7 @@ export class Thing extends Box {
     const picture = new Image();
     picture.set({ skin: `goods/${good.name}`, anchorX: 0.5, anchorY: 0.5, x: SIZE / 2, y: SIZE / 2 - 6 });
     this.tag.words.words = good.price;
-    this.tag.box.set({ x: SIZE / 2, y: SIZE - 14, visible: hasPrice, scale: 1.25 });
+    this.tag.box.set({ x: SIZE / 2, y: SIZE - 14, visible: hasPrice, scale: 1.25 / Math.max(0.81, narrowScale()) });
     this.dot.box.set({ x: SIZE - 24, y: SIZE - 34, scale: 1.15 });
     this.set({ name: good.id, width: SIZE, height: SIZE, anchorX: 0.5, anchorY: 0.5 });
     this.add(picture.set({ mouseEnabled: false }), this.tag.box, this.dot.box);

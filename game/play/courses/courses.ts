@@ -45,7 +45,7 @@ export interface LevelType extends Card {
 }
 
 /** How many signs can be read on a card. */
-const SHORT = 10;
+const SHORT = 9;
 
 /** The beginning of a sum; of a long product or quotient the second number is whole. */
 export function short(question: string): string {

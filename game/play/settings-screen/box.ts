@@ -38,7 +38,7 @@ const LONG_VALUE = 190;
 
 /** How wide a box with jumps is. */
 export function longWidth({ jumps = [] }: Stepper): number {
-  return rodWidth(jumps.length, LONG_VALUE) + (jumps.length > 1 ? 150 : 240);
+  return rodWidth(jumps.length, LONG_VALUE) + (jumps.length > 1 ? 166 : 240);
 }
 
 /** A box whose caption stands above it: its width, and the caption's height. */
@@ -171,8 +171,11 @@ export class StepperBox {
     if (this.isHigh) write(caption, tip, { autoWarp: false });
     else writeCaption(caption, tip);
     const val = node.child<Label>('val')!;
-    if (!(val instanceof Input && val.hasFocus))
-      write(val, stepper.value(), { max_width: FONT_TYPE === 'CN' ? val.width * 0.84 : val.width - 12 });
+    if (!(val instanceof Input && val.hasFocus)) {
+      write(val, stepper.value(), { max_width: val.width * 0.84 });
+      // Letters that can be read are worth more than air beside them.
+      if (val.fontSize < smallest()) write(val, stepper.value(), { max_width: val.width - 12 });
+    }
     const off = stepper.off?.() ?? false;
     const ends = stepper.ends?.();
     node.child<Button>('minus')!.disabled = off || (ends?.min ?? false);

@@ -67,7 +67,7 @@ export class RodView {
       const x = FRAME + 12 + i * cell + (cell - wide) / 2;
       button.set({ x, y: middle - BEAD.high / 2, width: wide, height: BEAD.high });
       words.set({ x: wide * 0.12, width: wide * 0.76, height: BEAD.high - 8 });
-      badge.set({ x: wide - 26, y: 10 });
+      badge.set({ x: wide - 22, y: 4 });
     });
   }
 }

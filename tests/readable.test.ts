@@ -1,0 +1,71 @@
+import { expect, test } from 'vitest';
+import { bench } from './bench';
+import { unreadable } from './bench/readable';
+import { scenes as drills } from './gallery/drills';
+import { scenes as homework } from './gallery/homework';
+import { scenes as practice } from './gallery/practice';
+import { scenes as ownScreens } from './gallery/pupil';
+import { scenes as settings } from './gallery/settings';
+
+const lab = bench();
+
+test('what a child can hardly read is found, and what is well set is not', async () => {
+  const { page } = await lab.pupil();
+  const at = (x: number, y: number, style: string, text: string, tag = 'p') =>
+    `<${tag} style="position:absolute;margin:0;left:${x}px;top:${y}px;font:40px/1.2 sans-serif;${style}">${text}</${tag}>`;
+  await page.setContent(
+    [
+      at(20, 20, '', 'good'),
+      at(20, 100, 'font-size:20px', 'tiny'),
+      at(20, 140, 'font-size:50px;transform:scale(0.5)', 'shrunk'),
+      at(20, 220, 'width:90px;word-break:break-all', 'broken'),
+      at(20, 340, 'width:60px;overflow:hidden;white-space:nowrap', 'cut off'),
+      at(20, 420, 'width:90px;padding:0;white-space:nowrap', 'too long a name', 'button'),
+      at(400, 20, '', 'below'),
+      at(440, 30, '', 'above'),
+      at(400, 140, 'width:300px', 'half hidden'),
+      at(390, 130, 'width:160px;height:80px;background:red', '', 'div'),
+      at(1200, 20, 'white-space:nowrap', 'leaves'),
+      at(400, 300, 'width:200px;overflow:auto;white-space:nowrap', 'a long row that can be pushed aside'),
+    ].join(''),
+  );
+  expect((await unreadable(page)).map((fault) => fault.replace(/ \(.*/, ''))).toEqual([
+    'small: tiny',
+    'small: shrunk',
+    'broken: broken',
+    'cut: cut off',
+    'out of its box: too long a name',
+    'overlaps: below',
+    'covered: half hidden',
+    'off the screen: leaves',
+  ]);
+});
+
+/** The screens with the most words on them. */
+const shown = [...settings, ...practice, ...drills, ...homework, ...ownScreens].filter(({ name }) =>
+  [
+    'settings-plus-mental',
+    'settings-multiply',
+    'practice-formula',
+    'practice-table-divide',
+    'vabacus-settings',
+    'homework-ready',
+    'homework-level',
+    'pupil-settings',
+  ].includes(name),
+);
+
+test.each(['RUS', 'JA'] as const)(
+  'long words can be read on narrow screens: %s',
+  { timeout: 120_000 },
+  async (lang) => {
+    const faults: string[] = [];
+    for (const { name, show, handClock } of shown) {
+      const pupil = await lab.pupil({ lang, handClock, ratio: '4x3' });
+      await show(pupil);
+      faults.push(...(await unreadable(pupil.page)).map((fault) => `${name}, ${fault}`));
+      await pupil.page.close();
+    }
+    expect(faults).toEqual([]);
+  },
+);

@@ -76,7 +76,14 @@ export class CardButton extends Button {
     const lines = isFull ? twoLines() : { words: face * 0.48, example: face * 0.38 };
     const top = has ? (face - lines.words - lines.example) * (isFull ? 0.3 : 0.6) : 0;
     words.set({ ...inner, size: SIZE, least: smallest(), y: top, height: has ? lines.words : face });
-    example.set({ x: 8, width: width - 16, y: top + lines.words, height: lines.example, valign: 'middle', visible: has });
+    example.set({
+      x: 8,
+      width: width - 16,
+      y: top + lines.words,
+      height: lines.example,
+      valign: 'middle',
+      visible: has,
+    });
     tick.set({ x: width - 18, y: 0, scale: width < 300 ? 0.8 : 1 });
   }
 }

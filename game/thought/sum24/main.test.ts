@@ -110,6 +110,28 @@ test('too much on the rod floats off again, and so does a lantern that is tapped
   expect([sky.hung, game.text('sum'), sky.stars]).toEqual([[], '? + ? = 24', 0]);
 });
 
+test('who guesses wrong twice in a row finds a cloud before the next star; a right sum blows it away', async () => {
+  const game = await open();
+  await game.tap('start');
+  const sky = skyOf(game);
+  for (let mistake = 0; mistake < 2; mistake++) {
+    const pair = await game.until(() => {
+      const reachable = sky.lanterns.filter(({ y }) => y > 150).map(({ value }) => value.top);
+      return reachable
+        .flatMap((one, i) => reachable.slice(i + 1).map((other) => [one, other]))
+        .find(([one = 0, other = 0]) => one !== other && one + other > 24);
+    });
+    await game.tap(...pair.map((number) => `lantern${number}`));
+    await game.run(3100);
+    expect(game.sees('cloud')).toBe(mistake > 0);
+  }
+  await makeStar(game);
+  await game.run(2500);
+  expect([sky.stars, game.sees('cloud')]).toEqual([0, false]);
+  await makeStar(game);
+  expect(sky.stars).toBe(1);
+});
+
 test('with all signs four numbers become one', async () => {
   const game = await open();
   await game.tap('signs', 'start');

@@ -367,7 +367,7 @@ export class MarketRound extends View {
       stars: isWon ? hearts : 0,
       time: time.used,
       best,
-      note: isWon ? undefined : { text: '答对了【-x1-】题，共【-x2-】题', values: [marks.length, lists.length] },
+      note: isWon ? undefined : { text: '【-x2-】题对了【-x1-】题', values: [marks.length, lists.length] },
     });
     if (choice === 'leave') this.leave();
     else this.again();

@@ -387,7 +387,7 @@ export abstract class NumberedRound<Q> extends View {
       stars: isWon ? round.hearts : 0,
       time: round.clock.used,
       best,
-      note: isWon ? undefined : { text: '答对了【-x1-】题，共【-x2-】题', values: [round.right, questions.length] },
+      note: isWon ? undefined : { text: '【-x2-】题对了【-x1-】题', values: [round.right, questions.length] },
       ...more,
     });
   }

@@ -38,7 +38,7 @@ export class BoxDevice implements AnswerDevice {
   private readonly tip = new Image();
   private readonly clock = new BonusClock();
   /** The boxes may be tapped: for a result, or for the lollipop. */
-  private asked?: 'result' | 'lollipop';
+  #asked?: 'result' | 'lollipop';
   private next?: (right?: boolean) => void;
 
   constructor(
@@ -99,6 +99,15 @@ export class BoxDevice implements AnswerDevice {
     this.asked = undefined;
     this.clock.stop();
     timers.clear(this);
+  }
+
+  private get asked() {
+    return this.#asked;
+  }
+  /** A finger that lies on a box from before chooses nothing. */
+  private set asked(asked: 'result' | 'lollipop' | undefined) {
+    this.#asked = asked;
+    this.field.mouseEnabled = asked !== undefined;
   }
 
   private set isShown(isShown: boolean) {

@@ -4,9 +4,11 @@ import { openPage, type Game } from '../../../tests/headless';
 const param = { type: 'plus', ncount: 2, minBit: 1, maxBit: 2, qcount: 2, mode: 'light', interval: 0.2 };
 
 const questionUp = (game: Game) => game.until(() => game.text('c0'), 'the boxes');
+const lollipopAsked = (game: Game) =>
+  game.until(() => game.call('find', 'askTip').then(() => game.sees('askTip')), 'the end', 100);
 /** Follows the box with its eyes, and opens it or its neighbour. */
 async function find(game: Game, box: string) {
-  await game.until(() => game.call('find', 'askTip').then(() => game.sees('askTip')), 'the end', 100);
+  await lollipopAsked(game);
   await game.tap(box);
 }
 
@@ -15,9 +17,12 @@ test('who follows the right box wins; the next level has its own boxes', async (
   await game.tap('btnType2', 'btnLevel3', 'start');
   for (let i = 0; i < 2; i++) {
     await questionUp(game);
-    await game.tap('c0');
+    // A thumb that lies on another box all the time opens nothing.
     await game.run(500);
-    await game.tap('c1');
+    const thumb = game.press('c1');
+    await game.tap('c0');
+    await lollipopAsked(game);
+    await thumb.release();
     await find(game, 'c0');
     await game.run(2200);
   }

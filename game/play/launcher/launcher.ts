@@ -229,11 +229,13 @@ export class HomeView extends View {
     this.head.set({ x: edge + 140, y: 32, width: this.settings.hasLayouts ? width - 2 * edge - 760 : 900 });
     this.sign.set({ x: (width - 600) / 2, y: 24 });
     this.types.forEach((tile, i) => tile.set({ x: width - edge - (2 - i) * 292 + 20, y: 36 }));
-    const side = width > 1700 ? 150 : 20;
-    fitMiddle(this.grid, { width, height }, { top: 172, bottom: 70, side });
+    const isWide = width > 1700;
+    fitMiddle(this.grid, { width, height }, { top: 172, bottom: isWide ? 70 : 130, side: isWide ? 150 : 20 });
     const [before, after] = this.arrows;
-    before.set({ x: edge - 10, y: height / 2 + 20 });
-    after.set({ x: width - edge - after.width + 10, y: height / 2 + 20 });
+    // Beside the games, or where they leave no room, below them.
+    const [far, y] = isWide ? [edge - 10, height / 2 + 20] : [width / 2 - 320, height - 124];
+    before.set({ x: far, y });
+    after.set({ x: width - far - after.width, y });
     this.dots.set({ x: (width - this.dots.width) / 2, y: height - 56 });
   }
 }

@@ -58,7 +58,7 @@ export function adapterScreen(view: Node): void {
 const playClick = () => void SoundManager.playSound(CLICK);
 
 /** It clicks when pressed down: one click, even if two callers ask for it. */
-export const clicks = (button: Button): void => void button.on('press', CLICKER, playClick);
+export const clicks = (button: Node): void => void button.on('press', CLICKER, playClick);
 const CLICKER = {};
 
 /** Every button of the screen clicks. */

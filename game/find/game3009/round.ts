@@ -172,7 +172,7 @@ export class MarketRound extends View {
     this.things = counts.map(([good, count]) => {
       const known = this.things.find((thing) => thing.good === good && !thing.destroyed);
       const thing = known ?? new Thing(good);
-      if (!known) clicks(thing.on('click', this, this.putBack, good) as never);
+      if (!known) clicks(thing.on('click', this, this.putBack, good));
       thing.name = `basket-${good.id}`;
       thing.count = count;
       return thing;

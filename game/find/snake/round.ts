@@ -42,10 +42,10 @@ const SIGNS = '先看加，还是减？';
 
 type Belly = 0 | 1 | 2 | 3 | 4;
 
-export class CookieRound extends RoundView {
+export class CookieRound extends RoundView<SnakeMode> {
   /** The present question. */
   tray?: Tray;
-  private readonly settings = levels[this.start.choice.mode as SnakeMode][this.level - 1]!;
+  private readonly settings = levels[this.start.choice.mode][this.level - 1]!;
   private readonly field = new Box();
   private readonly board = new Box();
   private readonly sprite = new Image();

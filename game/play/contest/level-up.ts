@@ -50,7 +50,7 @@ export class MyScore extends Box {
 
   start(): void {
     const end = this.now + this.gain;
-    tween(this as unknown as { shown: number }, { shown: end }, this.aniTime, 'cubicOut');
+    tween<MyScore>(this, { shown: end }, this.aniTime, 'cubicOut');
     if (isCalm()) return;
     this.upImg.y = ARROW + 40;
     tween(this.upImg, { y: ARROW }, this.aniTime / 2, 'backOut');
@@ -182,7 +182,7 @@ export class LevelUp extends Box {
   }
 
   private fillTo(end: number, ms: number, done: () => void): void {
-    tween(this as unknown as { fill: number }, { fill: end }, ms, 'linear', done);
+    tween<LevelUp>(this, { fill: end }, ms, 'linear', done);
   }
 
   private levelUp(): void {

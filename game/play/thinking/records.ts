@@ -15,8 +15,8 @@ import {
 } from '../../kit/results';
 
 /** Where a round belongs: games with several pictures or stories have five levels for each of these sets. */
-export interface Choice {
-  mode: string;
+export interface Choice<ModeId extends string = string> {
+  mode: ModeId;
   set?: number;
   level: number;
 }

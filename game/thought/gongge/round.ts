@@ -41,8 +41,8 @@ class Piece extends Box {
 }
 
 /** A square in the sand, into which things are dragged from a towel. */
-export class SandRound extends RoundView {
-  private readonly mode = this.start.choice.mode as Mode;
+export class SandRound extends RoundView<Mode> {
+  private readonly mode = this.start.choice.mode;
   private readonly kept = keptRound<Left>(this.start.choice, (left) => isWhole(squareOf(this.mode), left));
   readonly sand = new Sand(squareOf(this.mode), emptyOf(this.mode, this.level), this.kept?.puzzle);
   private readonly size = CELL[this.mode];

@@ -1,4 +1,4 @@
-import { mazeScenes, type MazeTheme } from '../../../art/games/hyjj';
+import { mazeScenes } from '../../../art/games/hyjj';
 import { startThinking } from '../../play/thinking/program';
 import { LEVELS } from './levels';
 import { MazeRound } from './round';
@@ -16,6 +16,6 @@ void startThinking({
     { id: 'pig', label: '小猪' },
     { id: 'kite', label: '风筝' },
   ],
-  late: ({ mode, level }) => [`bg/maze-${mode}`, `hyjj/${mode}-${mazeScenes[mode as MazeTheme][level - 1]!.maze}`],
+  late: ({ mode, level }) => [`bg/maze-${mode}`, `hyjj/${mode}-${mazeScenes[mode][level - 1]!.maze}`],
   round: (start) => new MazeRound(start),
 });

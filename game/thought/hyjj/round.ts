@@ -66,8 +66,8 @@ const looks: Record<MazeTheme, Look> = {
 /** Mazes that come back mirrored, because they were lost: nobody wins them by heart. */
 const turned = new Map<string, boolean>();
 
-export class MazeRound extends RoundView {
-  private readonly theme = this.start.choice.mode as MazeTheme;
+export class MazeRound extends RoundView<MazeTheme> {
+  private readonly theme = this.start.choice.mode;
   private readonly look = looks[this.theme];
   private readonly times = timesOf(this.theme, this.level);
   private readonly key = `${this.theme}-${this.level}`;

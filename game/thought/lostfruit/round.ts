@@ -16,8 +16,8 @@ const BLINK = 1000;
 const modeNames: Record<Mode, string> = { simple: '简单', medium: '普通', difficult: '困难' };
 
 /** Twelve fruits, an elephant that can't resist, and the child who knows where they lay. */
-export class PicnicRound extends RoundView {
-  private readonly mode = this.start.choice.mode as Mode;
+export class PicnicRound extends RoundView<Mode> {
+  private readonly mode = this.start.choice.mode;
   private readonly limits = rulesOf(this.mode, this.level);
   readonly picnic = new Picnic(this.limits.taken);
   private readonly time = new StarBar();

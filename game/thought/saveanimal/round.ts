@@ -43,8 +43,8 @@ interface Cage {
 }
 
 /** Five cages, five keys, and a witch who mustn't wake up. */
-export class RescueRound extends RoundView {
-  private readonly levelRules = levelOf(this.start.choice.mode as Mode, this.level);
+export class RescueRound extends RoundView<Mode> {
+  private readonly levelRules = levelOf(this.start.choice.mode, this.level);
   readonly yard = new Yard(Number(this.start.choice.mode), this.levelRules);
   private readonly task = new Task(this.yard.target);
   private readonly field = new Box();

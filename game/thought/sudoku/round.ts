@@ -18,8 +18,8 @@ const LOST = 1250;
 const BLOOM = 110;
 
 /** A garden of numbers. What was written stays when the pupil leaves, and the round goes on another day. */
-export class SudokuRound extends RoundView {
-  private readonly mode = this.start.choice.mode as Mode;
+export class SudokuRound extends RoundView<Mode> {
+  private readonly mode = this.start.choice.mode;
   private readonly kept = keptBoard(this.start.choice);
   readonly garden = new Garden(this.mode, this.level, this.kept);
   private readonly plan = new Plan(this.garden.square);

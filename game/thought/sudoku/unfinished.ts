@@ -9,8 +9,8 @@ export function keepBoard(choice: Choice, board: Kept | undefined): void {
   else dropRound(choice);
 }
 
-export const keptBoard = (choice: Choice): Kept | undefined =>
+export const keptBoard = (choice: Choice<Mode>): Kept | undefined =>
   keptRound<Kept>(choice, ({ cells, solution, used }) => {
-    const size = sideOf(squareOf(choice.mode as Mode)) ** 2;
+    const size = sideOf(squareOf(choice.mode)) ** 2;
     return cells.length === size && solution.length === size && used >= 0;
   });

@@ -19,8 +19,8 @@ const ABOVE = 128;
 let hasAsked = false;
 
 /** The crow hides the lollipop in a box, the boxes change places, and one tap decides. */
-export class LollipopRound extends RoundView {
-  private readonly shuffling = levelOf(this.start.choice.mode as Mode, this.level);
+export class LollipopRound extends RoundView<Mode> {
+  private readonly shuffling = levelOf(this.start.choice.mode, this.level);
   private readonly field = new BoxField((box) => this.open(box));
   private readonly scarecrow = new Scarecrow();
   private readonly bubble = new Bubble('在哪个盒子里？', 'below', 440);

@@ -130,7 +130,7 @@ test('a classmate who logs in in another tab gets nothing of the paper that is f
     await expect.poll(() => page.frames()[1]?.evaluate(() => 'finish' in globalThis)).toBe(true);
     await expect.poll(() => page.locator('.mask').count()).toBe(0);
   };
-  const finish = () => page.frames()[1]!.evaluate(() => (globalThis as never as { finish(): void }).finish());
+  const finish = () => page.frames()[1]!.evaluate('finish()');
   const other = await lab.pupil();
   await answerAtOnce(anna, [], { waits: true });
   await begin(1);
@@ -179,7 +179,7 @@ test('every way out of a paper asks first, and a lost login loses no result', as
   await anna.session();
   await page.frames()[1]!.evaluate(() => parent.postMessage({ method: 'login', id: '1' }, '*'));
   await stay();
-  await page.frames()[1]!.evaluate(() => (globalThis as never as { finish(): void }).finish());
+  await page.frames()[1]!.evaluate('finish()');
   await page.getByRole('button', { name: '登录', exact: true }).waitFor();
   await page.goto('about:blank');
   await anna.login('/homework/ready/?hwId=2');
@@ -197,7 +197,7 @@ test('a result that the server had no time for arrives by itself, wherever the p
   await lastPicture;
   // The result is shown without a network, also the first time.
   await page.context().setOffline(true);
-  await page.frames()[1]!.evaluate(() => (globalThis as never as { finish(): void }).finish());
+  await page.frames()[1]!.evaluate('finish()');
   await page.locator('.sheet').waitFor();
   await page.context().setOffline(false);
   // It counts in the homework before it has arrived.

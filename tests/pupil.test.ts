@@ -78,8 +78,8 @@ test('an adaptive test books its credit once, also when the reply is lost, and s
   await page.frames()[1]!.evaluate(() => {
     const param = { score: 1400, vScore: 0.456 };
     parent.postMessage({ method: 'setAiTestScoreMsg', param, id: 'score' }, '*');
-    (globalThis as never as { finish(): void }).finish();
   });
+  await page.frames()[1]!.evaluate('void finish()');
   await page.getByText('测验成绩：1400分').waitFor();
   await expect.poll(() => credits.length, { timeout: 20_000 }).toBe(2);
   expect(credits[0]!.get('credit')).toBe('46');

@@ -10,7 +10,7 @@ const app = bench();
 async function onLine() {
   const line = await openLine(app.school.url);
   const pupil = await app.pupil();
-  Object.assign(pupil, { url: line.url });
+  pupil.url = line.url;
   await pupil.session();
   return { line, pupil, page: pupil.page };
 }

@@ -36,7 +36,7 @@ export class Pupil {
 
   constructor(
     readonly page: Page,
-    readonly url: string,
+    public url: string,
     readonly lang: LangCode = 'CN',
   ) {
     page.on('console', (message) => message.type() === 'error' && this.errors.push(sourceLines(message.text())));

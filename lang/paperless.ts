@@ -2,6 +2,12 @@ import type { Rows } from './table';
 
 // Live contests: ready room, rounds and results.
 export const paperless: Rows = {
+  '【-x1-】(【-x2-】/【-x3-】)': [
+    '【-x1-】 (【-x2-】/【-x3-】)',
+    '【-x1-】 (【-x2-】/【-x3-】)',
+    '【-x1-】 (【-x2-】/【-x3-】)',
+    '【-x1-】（【-x2-】/【-x3-】）',
+  ],
   等待中: ['Waiting', '기다리는 중', 'Ждём', '待っています'],
   准备: ['Ready', '준비', 'Готово', '準備'],
   已准备: ['I am ready', '준비 완료', 'Жду старта', '準備OK'],

@@ -39,7 +39,7 @@ export const screens: Rows = {
   等级练习: ['Practice by level', '급수 연습', 'Счёт по уровням', '級別の練習'],
   口诀练习: ['Formula practice', '공식 연습', 'Формулы', 'きまりの練習'],
   易错题: ['Tricky numbers', '헷갈리는 수', 'Хитрые числа', 'まちがえやすい数'],
-  容易看错的数: ['Tricky numbers', '헷갈리는 수', 'Хитрые числа', 'まちがえやすい数'],
+  容易看错的数: ['Tricky numbers', '헷갈리는 수', 'Хитрые числа', 'にている数'],
   我的错题: ['My mistakes', '내가 틀린 문제', 'Мои ошибки', 'わたしのまちがい'],
   '没有要重算的题，真棒！': [
     'Nothing to work out again. Great!',

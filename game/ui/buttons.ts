@@ -124,7 +124,7 @@ register('ui.Tile', Tile);
  * Buttons that stand together have one size of words: the smallest that any of them needs. Where that is less than
  * `readable`, all do without their icons.
  */
-export function evenTiles(tiles: readonly Tile[], readable = type.minimum / narrowScale()): void {
+export function evenTiles(tiles: readonly Tile[], readable: number = type.minimum): void {
   const smallest = () => Math.min(...tiles.map(({ needed }) => needed));
   for (const tile of tiles) tile.isBare = false;
   if (smallest() < readable) for (const tile of tiles) tile.isBare = true;

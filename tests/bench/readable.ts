@@ -119,6 +119,8 @@ export async function screenOf(frame: Frame): Promise<Screen> {
 }
 
 const letter = /\p{L}/u;
+/** Numbers of devices may break anywhere. */
+const code = /\p{L}\d|\d\p{L}/u;
 /** Scripts whose lines may break between any two signs. */
 const free = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}]/u;
 
@@ -154,8 +156,8 @@ export function faultsOf({ words, width, height }: Screen): Fault[] {
     if (size < SMALLEST - 0.5) add('small', String(Math.round(size)));
     if (/【-|undefined|NaN|\[object|null/.test(text)) add('raw');
     if (!letter.test(text)) return;
-    if (brokenWord(text, lines)) add('broken', lines.join(' / '));
-    if (lines.length > 1 && lines.some((line) => line.trim().length === 1 && !/\d/.test(line)))
+    if (!code.test(text) && brokenWord(text, lines)) add('broken', lines.join(' / '));
+    if (lines.length > 1 && !code.test(text) && lines.some((line) => line.trim().length === 1 && !/\d/.test(line)))
       add('lone sign', lines.join(' / '));
     if (isCut) add('cut');
     if (area.x < -1 || area.y < -1 || area.x + area.width > width + 1 || area.y + area.height > height + 1)

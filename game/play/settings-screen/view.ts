@@ -5,7 +5,7 @@ import { onClickPlaySound } from '../../kit/screen';
 import { makePart } from './blocks';
 import { ROD, RodView } from './rod';
 import { Sample, termsOf } from './sample';
-import { evenTiles, say, Tile, type Words } from '../../ui';
+import { evenTiles, narrowScale, say, Tile, type Words } from '../../ui';
 import type { Refusal, SettingsPlan } from './controls';
 import { ChoiceTiles, type Part } from './tiles';
 
@@ -247,7 +247,7 @@ export class SettingsView extends View {
       this.actions[i]!.set({ x, y: bottom, width, height: high });
       bottom -= GAP;
     }
-    evenTiles(this.actions.slice(0, -1));
+    evenTiles(this.actions.slice(0, -1), tokens.type.minimum / narrowScale());
     return bottom;
   }
 

@@ -102,9 +102,18 @@ test('the clock goes on while the phone is away, and stands still while a questi
   await game.tell('pause');
   date.mockReturnValue(now + 60_000);
   await game.tell('resume');
-  date.mockRestore();
   await game.run(1100);
   expect([61, 62]).toContain(before - left());
+
+  // Who thinks about leaving loses that time, once.
+  const asked = left();
+  await game.tell('back');
+  await game.run(4000);
+  date.mockReturnValue(now + 64_000);
+  await game.tap('stay');
+  await game.run(1100);
+  expect([5, 6]).toContain(asked - left());
+  date.mockRestore();
 
   await answer(game, '3');
   await game.until(() => game.call('find', 'againBtn'), 'the failure');

@@ -399,11 +399,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   override onBack(): void {
     if (!this.isDoing) return;
-    const asked = clock.wall();
-    void leaveRound(this).then(() => {
-      // Nor is it stopped by asking to leave.
-      if (this.isTest && this.isDoing) this.round.clock.pass(clock.wall() - asked);
-    });
+    void leaveRound(this);
   }
 
   /** From the first question on: who has watched numbers go by has done something. */

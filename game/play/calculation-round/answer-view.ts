@@ -107,9 +107,13 @@ export class AnswerView extends Box {
     this.typed.visible = this.correct.visible = true;
   }
 
-  /** Small and above it all, where the question itself shows what was right. */
-  showAbove(isRight: boolean): void {
-    this.showMark(isRight, { x: this.board.area(true).width * 0.7, y: 84, scale: 0.55 });
+  /** Small and above it all, where the question itself shows what was right; `free` lies between hearts and clock. */
+  showAbove(isRight: boolean, free: { left: number; right: number }): void {
+    const { left, right } = free;
+    // On narrow screens there is room below them instead.
+    const place =
+      right - left < 140 ? { x: this.board.area(true).width / 2, y: 180 } : { x: (left + right) / 2, y: 84 };
+    this.showMark(isRight, { ...place, scale: 0.55 });
   }
 
   private showMark(isRight: boolean, place: { x: number; y: number; scale: number }): void {

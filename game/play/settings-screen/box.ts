@@ -22,13 +22,13 @@ const write = (label: Label, words: Words, options?: FitOptions) => {
   quicklyAdaptfontSize(label as Label & { text: string }, { isAcceptCN: true, ...options });
 };
 
-/** Captions may take two lines. Chinese has no blanks to break them at. */
+/** Captions may take two lines. Chinese has no blanks to break them at; of five signs two belong together: 百子|开始数. */
 const writeCaption = (label: Label, words: Words) => {
   const least = smallest();
   write(label, words, { wrapOnFontSizeLessThan: least, max_width: label.width });
   if (FONT_TYPE !== 'CN' || label.fontSize >= least) return;
   const text = say(words);
-  const half = Math.ceil(text.replace(/[:：]$/, '').length / 2);
+  const half = Math.floor(text.replace(/[:：]$/, '').length / 2);
   label.set({ text: `${text.slice(0, half)}\n${text.slice(half)}`, fontSize: least });
 };
 

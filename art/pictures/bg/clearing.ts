@@ -13,8 +13,8 @@ const fireflies = [
 ] as const;
 
 const evening =
-  circle(330, 250, 120, '#FFD27A') +
-  circle(330, 250, 92, '#FFE9AE') +
+  circle(430, 250, 120, '#FFD27A') +
+  circle(430, 250, 92, '#FFE9AE') +
   cloud(520, 70, 1, '#FFF3E2', '#F7CFAE') +
   cloud(1380, 110, 1.1, '#FFF3E2', '#F7CFAE') +
   cloud(-190, 90, 0.9, '#FFF3E2', '#F7CFAE') +
@@ -68,6 +68,6 @@ export default {
     ['#6C7FB0', '#9FB0E0', '#B4CFC4', '#A08FD0'],
     '',
     '#5C70BC',
-    stars + circle(424, 176, 60, '#FFF3C4') + circle(404, 162, 13, '#EBD99A') + circle(444, 196, 10, '#EBD99A'),
+    stars + circle(484, 176, 60, '#FFF3C4') + circle(464, 162, 13, '#EBD99A') + circle(504, 196, 10, '#EBD99A'),
   ),
 };

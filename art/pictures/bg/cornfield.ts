@@ -85,12 +85,12 @@ const cornfield = (air: string, sky: string, shade = '', lights = '') =>
   });
 
 export default {
-  cornfield: cornfield(palettes.meadow[0], circle(330, 190, 62, '#FFD95C') + clouds),
-  'cornfield-evening': cornfield('#FFE0BC', circle(330, 190, 96, '#FFF6DC') + clouds, '#FFDCB4'),
+  cornfield: cornfield(palettes.meadow[0], circle(460, 190, 62, '#FFD95C') + clouds),
+  'cornfield-evening': cornfield('#FFE0BC', circle(460, 190, 96, '#FFF6DC') + clouds, '#FFDCB4'),
   'cornfield-night': cornfield(
     '#55709F',
     '',
     '#4C71B4',
-    stars + circle(376, 142, 48, '#FFF3C4') + circle(360, 130, 10, '#EBD99A') + circle(392, 156, 8, '#EBD99A'),
+    stars + circle(466, 180, 48, '#FFF3C4') + circle(450, 168, 10, '#EBD99A') + circle(482, 194, 8, '#EBD99A'),
   ),
 };

@@ -160,7 +160,8 @@ export class EggRound extends RoundView {
     const egg = new Image();
     const place = this.fromStage(...this.pointOf(flyer.egg));
     egg.set({ skin: 'dinosaureggs/egg', anchorX: 0.5, anchorY: 0.5, ...place, mouseEnabled: false });
-    this.insert(egg, this.children.indexOf(nest));
+    // It falls before all that is said, and into the nest.
+    this.insert(egg, this.children.indexOf(this.bubble) + 1);
     flyer.flee();
     mom.skin = 'dinosaureggs/mom-glad';
     const isComplete = !rescue.left.length;
@@ -170,6 +171,7 @@ export class EggRound extends RoundView {
       egg,
       together(to(egg, { x: slot }, FALL, 'sineOut'), to(egg, { y: GROUND - NEST.high, scale: 0.6 }, FALL, 'cubicIn')),
       call(() => {
+        this.insert(egg, this.children.indexOf(nest));
         mom.skin = 'dinosaureggs/mom';
         tween(mom, { x: MOM.x, y: GROUND }, 160, 'bounceOut');
         if (isComplete) this.keep();

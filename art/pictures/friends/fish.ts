@@ -1,11 +1,26 @@
-import { circle, path, rect, sticker, stickerBody, svg } from '../../draw';
+import { circle, line, path, picture, rect, sticker, stickerBody, svg } from '../../draw';
 import { tokens } from '../../tokens';
 
 const { gold, goldEdge, ink } = tokens.color;
-const kinds = ['tropical-fish', 'fish', 'blowfish'] as const;
+/** Where each has its eye. */
+const kinds = { 'tropical-fish': [7.6, 16], fish: [8.2, 17], blowfish: [8.6, 15.4] } as const;
+type Kind = keyof typeof kinds;
+
+/** Somebody to be friends with: large eyes, and a smile. */
+function friend(name: Kind): string {
+  const [x, y] = kinds[name];
+  return `<g>${
+    picture(name) +
+    circle(x, y, 2.5, '#fff') +
+    circle(x - 0.3, y + 0.1, 1.5, ink) +
+    circle(x - 0.8, y - 0.5, 0.5, '#fff') +
+    line(`M${x - 2.6} ${y + 4.2}q1.4 1.5 3.2 .5`, ink, 0.8)
+  }</g>`;
+}
 
 /** The same fish with a thick golden rim: the one that was tapped. */
-const chosen = (name: string) => {
+const chosen = (kind: Kind) => {
+  const name = friend(kind);
   const rim = (width: number, fill: string) =>
     stickerBody(name, { rim: width, shadow: false }).replace(/(fill|stroke)="(?!none)[^"]*"/g, `$1="${fill}"`);
   return svg(
@@ -16,9 +31,11 @@ const chosen = (name: string) => {
   );
 };
 
+const all = Object.keys(kinds) as Kind[];
+
 export default {
-  ...Object.fromEntries(kinds.map((name) => [name, sticker(name, { size: 206 })])),
-  ...Object.fromEntries(kinds.map((name) => [`${name}-chosen`, chosen(name)])),
+  ...Object.fromEntries(all.map((name) => [name, sticker(friend(name), { size: 206 })])),
+  ...Object.fromEntries(all.map((name) => [`${name}-chosen`, chosen(name)])),
   /** The number stands on it. */
   plate: svg(
     132,

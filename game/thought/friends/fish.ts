@@ -35,6 +35,6 @@ export class NumberFish extends Swimmer {
     const way = isBackwards ? 1 : -1;
     this.body.scaleX = way;
     // Not over its face.
-    this.sign.x = SIZE / 2 + way * 18;
+    this.sign.x = SIZE / 2 + way * 36;
   }
 }

@@ -36,7 +36,7 @@ const CLOCK_EDGES = 134;
 export class Exam extends View implements TemplateController {
   static override uiView = examUI;
 
-  declare modeNameNode: Label & { text: string };
+  declare modeNameNode: Label;
   declare clockNode: Image;
   declare clockIcon: Image;
   declare timeNode: Label;

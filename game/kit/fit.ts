@@ -10,14 +10,14 @@ interface Sized {
   height: number;
 }
 export interface ButtonNode extends Sized {
-  label: string;
+  label: string | number;
   labelSize: number;
   labelFont: string;
   /** "top,right,bottom,left": what an icon or the button's shape takes of the face. */
   labelPadding?: string | number;
 }
 export interface TextNode extends Sized {
-  text: string;
+  text: string | number;
   fontSize: number;
   font: string;
   bold?: boolean;
@@ -35,7 +35,7 @@ function wordsOf(node: object) {
   if (isButton(node)) {
     return {
       get text() {
-        return node.label;
+        return String(node.label);
       },
       set text(text) {
         node.label = text;
@@ -52,7 +52,7 @@ function wordsOf(node: object) {
   if (!isText(node)) return undefined;
   return {
     get text() {
-      return node.text;
+      return String(node.text);
     },
     set text(text) {
       node.text = text;
@@ -210,14 +210,15 @@ export function fontChange(node: ButtonNode | TextNode, text: string, size?: num
 export function adaptNumberTextFontSize(node: TextNode, ratio = 1): number {
   const { font, bold } = node;
   const designed = designOf(node).originFontSize;
-  const { width } = platform.measure(node.text, { font, bold, fontSize: 100 });
+  const { width } = platform.measure(String(node.text), { font, bold, fontSize: 100 });
   return width ? Math.min(designed, Math.floor((node.width * ratio * 100) / width)) : designed;
 }
 
 /** Fits an answer to its field: short ones have one size, so that digits don't jump while the pupil types. */
 export function adaptKeyboardReplyFontSize(input: TextNode, ratio = 0.92): void {
   const size = adaptNumberTextFontSize(input, ratio);
-  input.fontSize = input.text && input.text.length <= 13 ? Math.min(60, size) : size;
+  const { length } = String(input.text);
+  input.fontSize = length && length <= 13 ? Math.min(60, size) : size;
 }
 
 /** What the designer gave a node, before it was translated and fitted. */

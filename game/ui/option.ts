@@ -76,18 +76,17 @@ export class Option extends withProps(Button, OptionProps) {
       faded: `common/${plate}-disabled`,
     } as const;
     const isNumber = /^[\d\s.,:=+×÷/()²³-]+$/.test(say(words));
-    const button = this as Button & { label: string };
-    button.set({
+    this.set({
       skin: skins[state],
       labelColors: [shown, shown, shown, shown].join(),
       labelFont: isNumber ? 'tvhand' : 'title',
     });
-    designOf(button).originFontSize = size;
-    button.label = say(words);
+    designOf(this).originFontSize = size;
+    this.label = say(words);
     const named = picture && words !== '' ? size * 1.35 : 0;
     // Below a picture there is room for two small lines.
     const two = named ? Math.floor(size * 0.75) : height / 2;
-    quicklyAdaptfontSize(button, { isAcceptCN: true, max_width: width - 56, max_size_when_wrap: two });
+    quicklyAdaptfontSize(this, { isAcceptCN: true, max_width: width - 56, max_size_when_wrap: two });
 
     this.#sheet.clear();
     if (state === 'wrong') {
@@ -98,7 +97,7 @@ export class Option extends withProps(Button, OptionProps) {
     const image = this.#picture;
     image.skin = picture;
     image.alpha = state === 'faded' ? 0.5 : 1;
-    button.labelPadding = named ? `${height - named - 32},0,0,0` : 0;
+    this.labelPadding = named ? `${height - named - 32},0,0,0` : 0;
     image.centerY = -5 - named / 2;
     if (picture) image.scale = Math.min(1, (height - 44 - named) / image.height, (width - 44) / image.width);
     this.#stamp();

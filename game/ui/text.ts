@@ -47,13 +47,12 @@ export class Text extends withProps(Label, TextProps) {
     // Its own changes come back here.
     if (this.#fitted === key.join()) return;
     this.#fitted = key.join();
-    const label = this as Label & { text: string };
-    label.set({ text: say(words), fontSize: size, wordWrap: flows, leading: flows ? Math.round(size * LEADING) : 0 });
-    if (!label.text || !this.hasOwn('x')) return;
+    this.set({ text: say(words), fontSize: size, wordWrap: flows, leading: flows ? Math.round(size * LEADING) : 0 });
+    if (!this.text || !this.hasOwn('x')) return;
     if (flows) this.#flow();
     else {
-      designOf(label).originFontSize = size;
-      quicklyAdaptfontSize(label, {
+      designOf(this).originFontSize = size;
+      quicklyAdaptfontSize(this, {
         isAcceptCN: true,
         max_width: this.width,
         autoWarp: this.height > size * 1.5,

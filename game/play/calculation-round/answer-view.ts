@@ -17,7 +17,7 @@ const PLATE = { pad: 60, least: 380, radius: 44, caption: 62, gap: 34, most: 170
 class Plate extends Box {
   private readonly sheet = new Drawing();
   private readonly number = new BigNumber();
-  private readonly caption = new Label() as Label & { text: string };
+  private readonly caption = new Label();
   private readonly seal = new Animation();
 
   constructor(private readonly isRight: boolean) {
@@ -78,7 +78,7 @@ export class AnswerView extends Box {
   /** Asks for the answer to a question that has gone. */
   prompt(text: string): void {
     const { board, line: top } = this;
-    const label = this.label as BigNumber & { text: string };
+    const label = this.label;
     label.show(t(text), { ...board.room(true), y: top, height: LINE.height }, PROMPT);
     label.font = 'title';
     designOf(label).originFontSize = PROMPT;

@@ -46,7 +46,7 @@ export class QuestionBoard extends Box {
 
   /** Words in the middle. */
   showCaption(text: string): void {
-    const label = this.numShowLabel as BigNumber & { text: string };
+    const label = this.numShowLabel;
     label.show(text, this.room(), CAPTION);
     label.font = 'title';
     designOf(label).originFontSize = CAPTION;

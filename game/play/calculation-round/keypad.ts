@@ -1,5 +1,4 @@
 import { Keyboard } from '../../abacus/keyboard';
-import type { Label } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { Question } from '../../../protocol/records';
 import { designOf, quicklyAdaptfontSize, t } from '../../kit/fit';
@@ -61,14 +60,14 @@ export class KeypadDevice implements AnswerDevice {
 
   note(text: string): void {
     this.isNoted = true;
-    const label = this.node.tipLabel as Label & { text: string };
+    const label = this.node.tipLabel;
     label.set({ font: 'tvhand', y: 30, height: 90, color: tokens.night.text });
     designOf(label).originFontSize = NOTE;
     this.write(text);
   }
 
   private write(text: string): void {
-    const label = this.node.tipLabel as Label & { text: string };
+    const label = this.node.tipLabel;
     label.set({ text, visible: text !== '' });
     quicklyAdaptfontSize(label, { isAcceptCN: true, autoWarp: false });
   }

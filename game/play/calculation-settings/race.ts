@@ -35,7 +35,7 @@ export class RaceDialog extends Box {
   private readonly shade = new Drawing();
   private readonly sportsBox = new Box();
   private readonly boxes: readonly StepperBox[];
-  private readonly title = new Label() as Label & { text: string };
+  private readonly title = new Label();
 
   constructor(params: Race, onStart: () => void) {
     super();

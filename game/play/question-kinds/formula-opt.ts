@@ -180,8 +180,8 @@ export class FormulaOpt extends TemplateView {
     });
   }
 
-  private get options(): (Button & { label: string })[] {
-    return this.answerBox.children as (Button & { label: string })[];
+  private get options(): Button[] {
+    return this.answerBox.children as Button[];
   }
 }
 

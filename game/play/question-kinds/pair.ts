@@ -10,12 +10,11 @@ import { wrongSheet } from './wrong-sheet';
 const { color, night } = tokens;
 const BOX = { height: 170, size: 88, gap: 28, icon: 100 };
 
-type AnswerButton = Button & { label: string };
 const colors = (one: string) => [one, one, one, one].join();
 
 /** A box for the answer to each of two questions, in the place where the question was. */
 export class AnswerPair extends Box implements AnswerPlaces {
-  private readonly boxes: AnswerButton[];
+  private readonly boxes: Button[];
   /** Below a box whose answer was wrong. */
   private readonly sheets = new Box();
   private count = 0;
@@ -27,7 +26,7 @@ export class AnswerPair extends Box implements AnswerPlaces {
     this.mouseThrough = true;
     this.add(this.sheets);
     this.boxes = pictures.map((skin, i) => {
-      const box = new Button() as AnswerButton;
+      const box = new Button();
       const icon = new Image().set({ name: 'icon', skin, x: 24, anchorY: 0.5, mouseEnabled: false });
       box.set({
         name: i ? 'rightAnswerBox' : 'leftAnswerBox',
@@ -81,7 +80,7 @@ export class AnswerPair extends Box implements AnswerPlaces {
   }
 
   get typed(): string[] {
-    return this.boxes.slice(0, this.count).map(({ label }) => label.replaceAll(',', ''));
+    return this.boxes.slice(0, this.count).map(({ label }) => String(label).replaceAll(',', ''));
   }
 
   mark(rights: readonly boolean[]): void {
@@ -101,7 +100,7 @@ export class AnswerPair extends Box implements AnswerPlaces {
     this.emit('choose', this.typed[index] ?? '');
   }
 
-  private fit(box: AnswerButton): void {
+  private fit(box: Button): void {
     quicklyAdaptfontSize(box, { isAcceptCN: true, autoWarp: false });
   }
 }

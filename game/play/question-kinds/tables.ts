@@ -1,4 +1,3 @@
-import type { Label } from '../../../engine';
 import {
   isSum,
   isTableRight,
@@ -133,7 +132,7 @@ export class Tabulation extends TableTemplate {
     super.onChoose(text);
     const { expected, index } = this.places;
     const cell = { t: this.table.t, q: operationTerms(this.table)[index]!, a: expected! };
-    const note = this.keepDecimalsNode as Label & { text: string };
+    const note = this.keepDecimalsNode!;
     note.set({ font: 'tvhand', y: 164 - STEP.height, height: STEP.height, color: tokens.night.text });
     designOf(note).originFontSize = STEP.size;
     note.text = `${writeCalculation(cell)} ${resultNote(cell)}`.trim();

@@ -72,7 +72,7 @@ export abstract class TemplateView extends View {
   }
 
   declare keyboardNode?: Box;
-  declare keyboardReplyNode?: Input & { text: string };
+  declare keyboardReplyNode?: Input;
   declare keepDecimalsNode?: Label;
   /** What stands in the question's place once the question is gone. */
   declare askNode?: Box;

@@ -27,8 +27,8 @@ export class WrongBook extends Box {
   readonly redoBtn = new Tile({ name: 'redoErrQuesBtn', words: '重做错题', icon: 'redo', look: 'gold', size: 56 });
   readonly closeBtn = new RoundButton({ name: 'qwrongCloseBtn', icon: 'close', y: 28 });
   private readonly card = new Image();
-  private readonly title = new Label() as Label & { text: string };
-  private readonly comfort = new Label() as Label & { text: string };
+  private readonly title = new Label();
+  private readonly comfort = new Label();
   private readonly list = new List();
 
   constructor(

@@ -81,7 +81,7 @@ class Long implements Part {
 class GroupBox implements Part {
   readonly node = new Box();
   private readonly ground = new Image();
-  private readonly title = new Label() as Label & { text: string };
+  private readonly title = new Label();
   private readonly content: Part;
 
   constructor(

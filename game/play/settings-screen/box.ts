@@ -19,7 +19,7 @@ export const NOTE = 40;
 
 const write = (label: Label, words: Words, options?: FitOptions) => {
   label.text = say(words);
-  quicklyAdaptfontSize(label as Label & { text: string }, { isAcceptCN: true, ...options });
+  quicklyAdaptfontSize(label, { isAcceptCN: true, ...options });
 };
 
 /** Captions may take two lines. Chinese has no blanks to break them at; of five signs two belong together: 百子|开始数. */

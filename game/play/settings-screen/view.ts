@@ -92,7 +92,7 @@ const screen: Tree = {
 export class SettingsView extends View {
   static override uiView = screen;
 
-  declare titleLabel: Label & { text: string };
+  declare titleLabel: Label;
   declare content: Box;
   declare contentImage: Image;
   declare mascot: Image;

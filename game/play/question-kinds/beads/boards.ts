@@ -51,10 +51,10 @@ export const boardScreen = (hint: string, screen: TemplateScreen = {}): Tree =>
 /** Kinds whose answer is set on boards and then checked. */
 export function withBoards<K extends abstract new (...args: any[]) => TemplateView>(Base: K) {
   abstract class WithBoards extends Base {
-    declare hintNode: Label & { text: string };
+    declare hintNode: Label;
     declare hintMascot: Image;
-    declare btnResetNode: Button & { label: string };
-    declare btnConfirmNode: Button & { label: string };
+    declare btnResetNode: Button;
+    declare btnConfirmNode: Button;
 
     readonly row = new BoardRow();
     private readonly questionTextNode = new BigNumber();

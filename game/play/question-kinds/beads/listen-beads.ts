@@ -61,7 +61,7 @@ export class ListenPluckBead extends SpokenTemplate {
 
   declare pluckNode: Box;
   declare pluckMascot: Image;
-  declare questionNoteNode: Label & { text: string };
+  declare questionNoteNode: Label;
   declare btnWrong: Button;
   declare btnRight: Button;
 

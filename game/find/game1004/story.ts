@@ -10,7 +10,8 @@ export const pads = [
 ] as const;
 const HOME = { x: 0, y: 330 };
 const LOTUS = 12;
-const BANK = -176;
+/** The highest answers end below it. */
+const BANK = -206;
 
 /** A frog leaps onto the answers, and one lotus after the other opens for it. */
 export class FrogStory extends Story {
@@ -21,8 +22,8 @@ export class FrogStory extends Story {
   protected start(): void {
     const places = Array.from({ length: LOTUS }, (_, i) => {
       // Six on each side of the question.
-      const x = i < 6 ? -680 + i * 84 : 260 + (i - 6) * 84;
-      return { x, y: BANK + (i % 2) * 26 };
+      const x = i < 6 ? -660 + i * 80 : 260 + (i - 6) * 80;
+      return { x, y: BANK + (i % 2) * 14 };
     });
     for (const { x, y } of places) this.place('game1004/bud', x, y);
     this.flowers = places.map(({ x, y }) => this.place('game1004/lotus', x, y));

@@ -14,6 +14,14 @@ export default {
       path('M190 108Q346 108 346 176Q340 350 190 474Q280 330 262 112Z', '#E06E17') +
       line('M52 250H120M70 320H130M296 216H338M270 300H318M150 400H196', '#FFB067', 13),
   ),
+  /** Earth that the carrot has pushed out. */
+  clod: svg(
+    92,
+    70,
+    path('M10 46Q6 20 34 14Q58 -2 78 22Q94 42 78 60Q40 72 14 62Z', '#fff', 'stroke="#fff" stroke-width="10"') +
+      path('M10 46Q6 20 34 14Q58 -2 78 22Q94 42 78 60Q40 72 14 62Z', '#8A5428') +
+      path('M18 38Q22 22 40 20Q56 14 68 26Q44 26 34 42Z', '#B07A45'),
+  ),
   rabbit: sticker('rabbit', { size: 170, flip: true }),
   pig: sticker('pig', { size: 165, flip: true }),
   ewe: sticker('ewe', { size: 165, flip: true }),

@@ -1,13 +1,16 @@
 import { Box, type Image } from '../../../engine';
 import { Story, tall } from '../../play/numbered/story';
+import { doneOf } from '../../ui';
 
 const helpers = ['rabbit', 'pig', 'ewe', 'dog', 'cat', 'mouse'] as const;
 const GROUND = 262;
 const X = 330;
 const DEEP = 352;
 /** How far all of them pull it, and what the last jerk does. */
-const PULLED = 200;
+const PULLED = 240;
 const OUT = -90;
+/** The heap of earth beside it: each answer throws out one clod more. */
+const HEAP = { x: 574, y: 226, pitch: 62, row: 34, rows: [3, 3, 2, 2, 1, 1] } as const;
 
 /** Heave! One friend after the other takes hold of a carrot as big as a house. Somebody pulls the other way. */
 export class CarrotStory extends Story {
@@ -15,8 +18,20 @@ export class CarrotStory extends Story {
   private root!: Box;
   private friends: Image[] = [];
   private hamster!: Image;
+  private clods: Image[] = [];
 
   protected start(): void {
+    const { x, y, pitch, row, rows } = HEAP;
+    this.clods = rows.flatMap((count, high) =>
+      Array.from({ length: count }, (_, i) =>
+        this.place(
+          'game1018/clod',
+          x + (i - (count - 1) / 2 + (high % 2 && count > 1 ? 0.3 : 0)) * pitch,
+          y - high * row,
+          { visible: false },
+        ),
+      ),
+    );
     this.root = new Box();
     this.add(this.root.set({ x: X, y: DEEP }));
     this.hamster = this.place('game1018/hamster', 6, 290);
@@ -40,10 +55,20 @@ export class CarrotStory extends Story {
     this.later(360, () => {
       for (const friend of this.friends)
         this.slide(friend, { rotation: -20 }, 200, () => this.slide(friend, { rotation: 0 }, 260));
+      this.heap(p);
       this.slide(this.root, { y: DEEP - PULLED * p - 26 }, 240, () =>
         this.slide(this.root, { y: DEEP - PULLED * p }, 160),
       );
     });
+  }
+
+  private heap(p: number): void {
+    for (const clod of this.clods.slice(0, doneOf(this.clods.length, p))) {
+      if (clod.visible) continue;
+      const { x, y } = clod;
+      clod.set({ x: X + 60, y: GROUND, visible: true });
+      this.fly(clod, x, y, 150, 420);
+    }
   }
 
   /** All sit down backwards, one after another, and get up. */

@@ -11,9 +11,9 @@ const WALL = 299;
 /** So much sky lies above each map. */
 export const SKY = 150;
 /** Where keys lie along the lower edge, the map is moved up: so much grass and wall goes on below it. */
-const BELOW_MAP = 500;
+const BELOW_MAP = 800;
 /** Where pieces of the wall go on above and below the map. */
-const MORE = [-309, 1030, 1339];
+const MORE = [-309, 1030, 1339, 1648];
 const meadows = ['#8FBF66', '#7FB26C', '#98AB5C', '#6A9E74', '#4F867B'];
 const skies = ['#FFE0B0', '#FFCFAF', '#FDB99B', '#B9A0D6', '#5C6BB0'];
 

@@ -11,11 +11,12 @@ import {
   tween,
   type Node,
   type Picture,
+  type Point,
 } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView } from '../../play/thinking/round';
-import { isCalm, playMark, shake } from '../../ui';
+import { isCalm, playMark, popIn, shake } from '../../ui';
 import { boardOf, limitOf } from './levels';
 import { cardsOf, deal, Links, mix, starsOf, type Place } from './rules';
 
@@ -210,10 +211,16 @@ export class LinkPairs extends RoundView {
       const from = points[i]!;
       for (const share of [0.1, 0.6]) {
         const at = (part: number) => [from.x + (to.x - from.x) * part, from.y + (to.y - from.y) * part] as const;
-        this.line.line(...at(share), ...at(share + 0.3), tokens.color.wrong, 8);
+        this.line.line(...at(share), ...at(share + 0.3), tokens.color.wrong, 14);
       }
     });
     shake(this.cards.get(key(way.at(-1)!)) ?? this.line);
+    const [before, last] = points.slice(-2) as [Point, Point];
+    const seal = new Image().set({ skin: 'common/mark-wrong', anchorX: 0.5, anchorY: 0.5, scale: 0.62 });
+    seal.set({ name: 'blocked', x: (before.x + last.x) / 2, y: (before.y + last.y) / 2, mouseEnabled: false });
+    this.add(seal);
+    popIn(seal);
+    timers.once(BLOCKED, seal, seal.destroy);
     timers.once(BLOCKED, this, this.clearLine);
   }
 

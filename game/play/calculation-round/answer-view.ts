@@ -23,7 +23,7 @@ class Plate extends Box {
   constructor(private readonly isRight: boolean) {
     super();
     const { number, caption, seal } = this;
-    (number as Label).set({ name: isRight ? 'rightAnswer' : 'typedAnswer' });
+    number.set({ name: isRight ? 'rightAnswer' : 'typedAnswer' });
     caption.set({ font: 'title', fontSize: 42, color: night.textSoft, align: 'center', height: PLATE.caption });
     seal.set({ source: isRight ? 'common/right' : 'common/wrong', anchorX: 0.5, anchorY: 0.5, scale: PLATE.seal });
     this.add(this.sheet, number, caption, seal);
@@ -34,7 +34,7 @@ class Plate extends Box {
     const { pad, least, radius } = PLATE;
     const high = height - PLATE.caption;
     number.showLong(text, { x: 0, y: 0, width: room - 2 * pad, height: high - 30 }, PLATE.most);
-    (number as Label).color = isRight ? color.rightText : color.wrongText;
+    number.color = isRight ? color.rightText : color.wrongText;
     const width = Math.min(room, Math.max(least, number.textWidth + 2 * pad));
     const tall = Math.min(high, number.textHeight + 30);
     this.set({ x: x + (room - width) / 2, y, width, height: PLATE.caption + tall });
@@ -63,7 +63,7 @@ export class AnswerView extends Box {
   constructor(private readonly board: QuestionBoard) {
     super();
     const { label, mark, typed, correct } = this;
-    (label as Label).set({ name: 'answerTipLabel' });
+    label.set({ name: 'answerTipLabel' });
     mark.set({ name: 'resultImage', anchorX: 0.5, anchorY: 0.5 });
     this.add(label, mark, typed, correct);
     this.set({ mouseEnabled: false, zOrder: 999 });

@@ -22,7 +22,7 @@ export class QuestionBoard extends Box {
   constructor() {
     super();
     const { numShowLabel, questionSprite, mascot } = this;
-    (numShowLabel as Box).set({ name: 'numShowLabel', zOrder: 2 });
+    numShowLabel.set({ name: 'numShowLabel', zOrder: 2 });
     questionSprite.set({ name: 'questionSprite', visible: false, mouseEnabled: false });
     mascot.set({ anchorX: 0.5, visible: false, mouseEnabled: false });
     this.add(numShowLabel, questionSprite, mascot);

@@ -39,7 +39,7 @@ export class RaceDialog extends Box {
 
   constructor(params: Race, onStart: () => void) {
     super();
-    (this as Box).set({ visible: false, mouseEnabled: true, left: 0, right: 0, top: 0, bottom: 0 });
+    this.set({ visible: false, mouseEnabled: true, left: 0, right: 0, top: 0, bottom: 0 });
     this.shade.set({ name: 'shade', alpha: 0.8 });
     const card = new Image();
     const mascot = new Image();

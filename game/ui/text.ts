@@ -73,3 +73,6 @@ export class Text extends withProps(Label, TextProps) {
       this.set({ fontSize: size, leading: Math.round(size * LEADING) });
   }
 }
+
+/** How a screen's name stands beside the back button: `title.set({ ...heading, words })`. */
+export const heading = { font: 'title', size: type.size.title, x: 180, y: 32, height: 108, valign: 'middle' } as const;

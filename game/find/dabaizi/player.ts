@@ -19,6 +19,7 @@ import {
   evenTiles,
   fitMiddle,
   Ground,
+  heading,
   Hearts,
   leaveRound,
   Pill,
@@ -34,7 +35,7 @@ import { ExampleMainView } from './example';
 import { Ladder } from './ladder';
 import { createBaiziQ, createFixedQ, questionOf, totalBefore, type ChainQuestion, type DrillParams } from './rules';
 
-const { color, type } = tokens;
+const { color } = tokens;
 const HEARTS = 3;
 const TOP = 160;
 const KEYS = { size: 162, pitch: 180 };
@@ -102,15 +103,7 @@ export class BdMainView extends View {
       icon: 'replay',
       size: 50,
     });
-    this.titleLabel.set({
-      words: params.from === 'baizi' ? '打百子' : '定数加减',
-      font: 'title',
-      size: type.size.title,
-      x: 180,
-      y: 32,
-      height: 108,
-    });
-    this.titleLabel.valign = 'middle';
+    this.titleLabel.set({ ...heading, words: params.from === 'baizi' ? '打百子' : '定数加减' });
     this.board.skin = 'common/card';
     this.ear.set({ name: 'ear', skin: 'dabaizi/ear', mouseEnabled: false });
     this.prompt.set({ name: 'prompt', font: 'title', align: 'center', valign: 'middle' });

@@ -9,13 +9,12 @@ import { $_configs } from '../../kit/records';
 import { resultOrigin } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { splitQ, writeCalculation, writeSolved } from '../../question';
-import { evenTiles, Ground, Pill, RoundButton, Text, Tile, type Words } from '../../ui';
+import { evenTiles, Ground, heading, Pill, RoundButton, Text, Tile, type Words } from '../../ui';
 import { AnswerDialog } from './answer-dialog';
 import { ChainStrip } from './chain-strip';
 import { RuleCard } from './rule-card';
 import { VabacusDialog } from './settings-dialog';
 
-const { type } = tokens;
 const NEXT = 1500;
 const HEAD = 168;
 const BOARD = { top: 300, bottom: 920 };
@@ -75,16 +74,7 @@ export abstract class ExampleView extends View {
 
   constructor(protected title: Words) {
     super();
-    this.titleLabel.set({
-      name: 'title',
-      words: title,
-      font: 'title',
-      size: type.size.title,
-      x: 180,
-      y: 32,
-      height: 108,
-    });
-    this.titleLabel.valign = 'middle';
+    this.titleLabel.set({ ...heading, name: 'title', words: title });
     this.mascot.set({ skin: 'common/mascot-happy', mouseEnabled: false });
     this.count.set({ name: 'count', y: 40 });
     this.add(new Ground('bg/paper'), this.titleLabel, this.count, this.settingBtn, this.chain, this.mascot, this.card);

@@ -44,6 +44,9 @@ test('a piece takes its place or its twin, once and only when it is near', () =>
   expect(tangram.drop(1, other.x + 60, other.y + 60)).toBe(other);
   expect(tangram.drop(3, other.x, other.y)).toBeUndefined();
   expect(tangram.placeFor(3)).toBe(one);
+  expect(new Set(tangram.missing.map(({ place }) => place))).toEqual(
+    new Set(tangram.places.filter((place) => place !== other)),
+  );
   expect(tangram.drop(3, one.x, one.y)).toBe(one);
   expect([tangram.laid.size, tangram.qwrong]).toEqual([2, 2]);
   // In the fish they aren't.

@@ -46,15 +46,15 @@ interface Robots {
   slots: readonly ContestTemplate[];
   starttime: number;
   sides: number;
-  /** All play together. */
-  areFriends?: boolean;
+  /** The children wait for them, or are helped by them. */
+  areMates?: boolean;
 }
 
 /** Robots do as the children among the players do. */
 function planRobots(
   players: SavedPlayer[],
   { keep, random }: Pick<World, 'keep' | 'random'>,
-  { slots, starttime, sides, areFriends }: Robots,
+  { slots, starttime, sides, areMates }: Robots,
 ): void {
   const form = keep.form(players.filter(({ robot }) => !robot).map(({ id }) => id));
   const paces = slots.map(({ group }) => form.paceOf(group));
@@ -62,7 +62,7 @@ function planRobots(
   const config = {
     ...robotsLike(form.rightOf(group), sides),
     ...(asksPairs(group) && seekers),
-    ...(form.isNew && !areFriends && strangers(group)),
+    ...(form.isNew && !areMates && strangers(group)),
   };
   initRobot(players, { starttime, paces }, config, random);
 }
@@ -152,7 +152,7 @@ export function deal(
   const starttime = isCastle ? 0 : now() + ROUND_NOTICE;
   if (players.length > children.length) {
     const sides = pairs || isCastle ? 2 : teams || players.length;
-    planRobots(players, { keep, random }, { slots, starttime, sides, areFriends: isCastle });
+    planRobots(players, { keep, random }, { slots, starttime, sides, areMates: isCastle || isRelay });
   }
   return {
     roundId: 0,

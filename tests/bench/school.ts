@@ -34,6 +34,9 @@ Math.random = seeded(7);
 /** The built app, a server with data of its own, and a browser for its pupils. */
 export async function openSchool() {
   const data = mkdtempSync(path.join(tmpdir(), 'abacus-'));
+  const clean = () => rmSync(data, { recursive: true, force: true });
+  // Also after a run that has failed halfway.
+  process.once('exit', clean);
   const start = (port: number) => startServer({ port, data, web, quiet: true, test: true });
   let server = await start(0);
   const browser = await browserType.launch({
@@ -91,7 +94,8 @@ export async function openSchool() {
     async close() {
       await browser.close();
       await server.close();
-      rmSync(data, { recursive: true, force: true });
+      process.off('exit', clean);
+      clean();
     },
   };
 }

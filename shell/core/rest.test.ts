@@ -12,6 +12,8 @@ test('the rest comes after a running round, lasts its time, and a long pause cou
   expect(resting.until).toBe(3000 + pauseMinute * MINUTE);
   expect(goOn(resting, resting.until - 1, true, false)).toEqual(resting);
   expect(goOn(resting, resting.until, true, false)).toEqual({ played: 0, last: resting.until, until: 0 });
+  // The phone's date is set back.
+  expect(goOn(resting, 3000 - MINUTE, true, false).until).toBe(0);
 
   expect(goOn(tired, 1000 + MINUTE, false, false).played).toBe(tired.played);
   expect(goOn(tired, 1000 + pauseMinute * MINUTE, false, false).played).toBe(0);

@@ -18,7 +18,9 @@ export interface Played {
 
 /** One look at the clock. A running round is never interrupted: the rest comes behind it. */
 export function goOn({ played, last, until }: Played, now: number, isPlaying: boolean, isRound: boolean): Played {
-  if (until) return now < until ? { played, last, until } : { played: 0, last: now, until: 0 };
+  // A phone whose date was wrong and is set back must not rest for years.
+  const isResting = now < until && until - now <= pauseMinute * MINUTE;
+  if (until) return isResting ? { played, last, until } : { played: 0, last: now, until: 0 };
   if (!isPlaying) return { played: now - last >= pauseMinute * MINUTE ? 0 : played, last, until };
   // A phone that slept in between hasn't been played with.
   const total = played + Math.min(5000, Math.max(0, now - last));

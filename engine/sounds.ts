@@ -98,6 +98,8 @@ export class Sound extends Emitter {
   private gain?: GainNode;
   private sources: AudioBufferSourceNode[] = [];
   private level: number;
+  /** How it comes to its volume. */
+  private way = { from: 0, since: 0, ms: 0 };
   private silent: boolean;
   /** Where in the sound it started, and when. */
   private place = 0;
@@ -149,7 +151,15 @@ export class Sound extends Emitter {
 
   set volume(volume: number) {
     this.level = volume;
+    this.way = { from: volume, since: 0, ms: 0 };
     this.setGain(volume);
+  }
+
+  /** How loud it is at this moment, also on its way to its volume. */
+  get heard(): number {
+    const { from, since, ms } = this.way;
+    const done = ms ? Math.min(1, (clock.always() - since) / ms) : 1;
+    return from + (this.level - from) * done;
   }
 
   get muted(): boolean {
@@ -205,6 +215,7 @@ export class Sound extends Emitter {
   /** Changes the volume evenly; it stays at `to`. */
   fade(from: number, to: number, ms: number): void {
     this.level = to;
+    this.way = { from, since: clock.always(), ms };
     this.setGain(from, to, ms);
   }
 

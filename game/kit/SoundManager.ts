@@ -28,7 +28,7 @@ const musicLevel = (): number => (held || isSpeaking() ? 0 : SoundManager.musicV
 /** The music goes on, but isn't heard while somebody speaks or a question waits for its answer. */
 function makeRoom(): void {
   const level = musicLevel();
-  if (music && music.volume !== level) music.fade(music.volume, level, level ? ROOM.after : ROOM.before);
+  if (music && music.volume !== level) music.fade(music.heard, level, level ? ROOM.after : ROOM.before);
 }
 
 type Done = () => void;

@@ -114,11 +114,17 @@ test('nobody speaks against the music, nor does it go on behind a dialog', () =>
   expect(music.volume).toBe(0.5);
   SoundManager.playSound('/speech/1.mp3');
   expect(music.volume).toBe(0);
+  advance(200);
   SoundManager.holdMusic(true);
   SoundManager.stopSound('/speech/1.mp3');
   expect(music.volume).toBe(0);
   SoundManager.holdMusic(false);
   expect([music.volume, music.playing]).toEqual([0.5, true]);
+  // Somebody speaks again before it is back: it goes from where it is, without a jump.
+  advance(450);
+  const fade = vi.spyOn(music, 'fade');
+  SoundManager.playSound('/speech/1.mp3');
+  expect(fade.mock.calls).toEqual([[0.25, 0, 120]]);
 });
 
 test('the latest request on a sound gets its end, once; effects stop without the music', () => {

@@ -80,6 +80,11 @@ export class Image extends Node {
     return true;
   }
 
+  /** The picture whose pixels haven't come yet. */
+  get awaited(): string {
+    return this.#file.dynamic ? this.shownSkin : '';
+  }
+
   /** Buttons show other pictures than the skin for their states. */
   protected get shownSkin(): string {
     return this.#address;
@@ -158,4 +163,11 @@ export class Image extends Node {
   #forget(): void {
     this.#file.off('update', this.contentChanged, this);
   }
+}
+
+/** What can be seen of a node as soon as its pixels come. */
+export function awaitedPictures(node: Node): string[] {
+  if (!node.visible) return [];
+  const own = node instanceof Image && node.awaited;
+  return [...(own ? [own] : []), ...node.children.flatMap(awaitedPictures)];
 }

@@ -46,17 +46,11 @@ class PictureFile {
       });
       this.textures.set(key, texture);
     }
-    if (!this.source) this.load().catch(() => {});
     return texture;
   }
 
   get isHere(): boolean {
     return !!this.source;
-  }
-
-  /** On its way, since it was asked for. */
-  get isComing(): boolean {
-    return !this.source && !!this.coming;
   }
 
   load(): Promise<void> {
@@ -83,6 +77,8 @@ class PictureFile {
 const pictures = new Map<string, PictureFile>();
 /** Pictures of our own that something shows, or will show, before their pixels are here. */
 const missing = new Set<PictureFile>();
+/** They are only noted down. */
+let isHeld = false;
 
 function pictureFile(url: string): PictureFile {
   let file = pictures.get(url);
@@ -167,9 +163,16 @@ export const loader = {
     return ends.every(({ status }) => status === 'fulfilled');
   },
 
-  /** Ends when the pictures that nodes show have come, or can't. */
-  async shown(): Promise<void> {
-    await Promise.allSettled([...pictures.values()].filter((file) => file.isComing).map((file) => file.load()));
+  /**
+   * Until `release`, pictures don't come when nodes name them: what nobody sees yet must not take the line from what a
+   * first screen shows.
+   */
+  hold(): void {
+    isHeld = true;
+  },
+  release(): void {
+    isHeld = false;
+    for (const file of missing) file.load().catch(() => {});
   },
 
   get failed(): string[] {
@@ -191,10 +194,17 @@ export const loader = {
     const found = findPicture(address);
     if (found) {
       const file = pictureFile(found.file);
-      if (!file.isHere) missing.add(file);
+      if (!file.isHere) {
+        missing.add(file);
+        if (!isHeld) file.load().catch(() => {});
+      }
       return file.texture(found.frame);
     }
-    if (isOutside(address)) return pictureFile(address).texture();
+    if (isOutside(address)) {
+      const file = pictureFile(address);
+      file.load().catch(() => {});
+      return file.texture();
+    }
     if (!failed.has(address)) console.error(`No picture ${address} in the page's art.`);
     failed.add(address);
     return Texture.EMPTY;

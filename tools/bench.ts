@@ -18,18 +18,24 @@ function tell(what: string, value: number, unit: string, budget: number) {
   console.log(`${bad ? '✗' : '✓'} ${what.padEnd(56)} ${String(value).padStart(8)} ${unit} (at most ${budget})`);
 }
 
-/** What comes over the line, compressed, until the page is at rest. */
+const fast = { offline: false, downloadThroughput: -1, uploadThroughput: -1 };
+
+/** What comes over the line, compressed: code until the first screen takes a tap, and everything until the page is at rest. */
 async function traffic(pupil: Pupil, open: () => Promise<unknown>) {
   const session = await pupil.page.context().newCDPSession(pupil.page);
   await session.send('Network.enable');
+  // So that what a page asks for after its first screen comes after it here, too.
+  await session.send('Network.emulateNetworkConditions', { ...fast, latency: 300 });
   const kinds = new Map<string, string>();
   const sizes = { code: 0, all: 0 };
+  let isStarted = false;
   session.on('Network.responseReceived', ({ requestId, type }) => kinds.set(requestId, type));
   session.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
     sizes.all += encodedDataLength;
-    if (['Script', 'Stylesheet'].includes(kinds.get(requestId) ?? '')) sizes.code += encodedDataLength;
+    if (!isStarted && ['Script', 'Stylesheet'].includes(kinds.get(requestId) ?? '')) sizes.code += encodedDataLength;
   });
   await open();
+  isStarted = true;
   await pupil.page.waitForLoadState('networkidle');
   return sizes;
 }

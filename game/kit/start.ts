@@ -1,6 +1,7 @@
 import { tokens } from '../../art/tokens';
 import type { ArtIndex } from '../../art/types';
 import { clock, loader, measureText, stage, startStage, View } from '../../engine';
+import { awaitedPictures } from '../../engine/image';
 import { useFonts } from '../../engine/text';
 import { loadLanguage } from '../../lang/load';
 import { setLangArr, type LangPair } from '../../lang/lookup';
@@ -166,10 +167,12 @@ export async function startPage(page: PageStart): Promise<void> {
     }
   }
 
+  loader.hold();
   const first = await page.first?.(param);
   if (first && !first.parent) stage.views.add(first);
-  await within(SHELL_LIMIT, loader.shown());
+  await within(SHELL_LIMIT, loader.load(awaitedPictures(stage.views)));
   void GApi.post('loaded');
+  loader.release();
   // What `npm run bench` measures: the first screen is drawn, and a tap is heard.
   requestAnimationFrame(() =>
     setTimeout(() => {

@@ -11,6 +11,7 @@ import { GApi } from '../../kit/GApi';
 import { $_configs, FONT_TYPE } from '../../kit/records';
 import { resultOrigin } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
+import { waitForArt } from '../../kit/waiting';
 import { SoundManager } from '../../kit/SoundManager';
 import { flash, speakQuestions, speechSpeed, splitQ } from '../../question';
 import {
@@ -137,6 +138,7 @@ export class BdMainView extends View {
     this.ladder.start(splitQ(this.question.q).length);
     this.begin();
     void this.prepare();
+    waitForArt(() => this.leaveNow());
   }
 
   /** From the present segment on, with all hearts. */

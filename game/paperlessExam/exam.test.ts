@@ -316,3 +316,21 @@ test.each([
   }
   expect(counts[3]).toEqual(counts[1]);
 });
+
+test('on the wall two who answer in turn don’t change places to and fro', async () => {
+  const { game, pass, room } = await openContest('race', { viewPoint: 'teacher' });
+  const [anna, ben] = [room.enter('Anna'), room.enter('Ben')];
+  await pass(500);
+  await game.tap('readyBtn');
+  await pass(6700);
+  const orders: string[] = [];
+  for (let slot = 0; slot < 9; slot++)
+    for (const phone of slot % 2 ? [anna, ben] : [ben, anna]) {
+      await phone.answer(slot);
+      await pass(1000);
+      const order = String(game.value('podium', 'shown'));
+      if (order !== orders.at(-1)) orders.push(order);
+    }
+  expect(orders.length).toBeGreaterThan(1);
+  expect(orders.length).toBeLessThan(8);
+});

@@ -40,23 +40,32 @@ test('a page starts though one of its files comes to nothing, whichever it is', 
   );
 });
 
-test('the app gets over a script, a game and a screen that come to nothing', { timeout: 180_000 }, async () => {
-  const { line, pupil, page } = await onLine();
-  line.fail(/assets\/shell-.*\.js/, 'silent');
-  void page.goto(`${line.url}/#/find/`, { waitUntil: 'commit' });
-  const tile = page.getByText('走迷宫').first();
-  await tile.waitFor({ timeout: 60_000 });
-  line.fail(/thought\/hyjj\/index\.html/, 'silent');
-  await tile.tap();
-  await pupil.game();
-  await page.locator('.frame-back').tap();
+test(
+  'the app gets over a script, a game, a screen and questions that come to nothing',
+  { timeout: 180_000 },
+  async () => {
+    const { line, pupil, page } = await onLine();
+    line.fail(/assets\/shell-.*\.js/, 'silent');
+    void page.goto(`${line.url}/#/find/`, { waitUntil: 'commit' });
+    const tile = page.getByText('走迷宫').first();
+    await tile.waitFor({ timeout: 60_000 });
+    line.fail(/thought\/hyjj\/index\.html/, 'silent');
+    await tile.tap();
+    await pupil.game();
+    await page.locator('.frame-back').tap();
 
-  line.fail(/assets\/Set-.*\.js/, 'silent');
-  await page.evaluate(() => void (location.hash = '/set/'));
-  await page.getByText('小闹钟').waitFor({ timeout: 60_000 });
-  expect(line.met).toHaveLength(3);
-  line.close();
-});
+    line.fail(/assets\/Set-.*\.js/, 'silent');
+    await page.evaluate(() => void (location.hash = '/set/'));
+    await page.getByText('小闹钟').waitFor({ timeout: 60_000 });
+
+    line.fail(/level_questions/, 'silent');
+    await pupil.open('calculatedemo?mode=light&ncount=2');
+    const game = await pupil.game();
+    await game.until(() => game.call('find', 'keyboardBtn1Node'), 'the keypad');
+    expect(line.met).toHaveLength(4);
+    line.close();
+  },
+);
 
 const fill = () => {
   for (let size = 1 << 20; size > 1;) {

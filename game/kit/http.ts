@@ -62,14 +62,30 @@ export const onLogout = {
   login: false,
 };
 
+/** Operations that only ask are asked again when no answer comes: nothing happens twice. */
+const SILENCE = 6000;
+const isQuestion = (name: OperationName): boolean =>
+  operations[name].method === 'GET' || ['levelQuestions', 'genOptions', 'onlineTts'].includes(name);
+
+async function ask<Name extends OperationName>(name: Name, address: string, request: Form): Promise<ReplyOf<Name>> {
+  const { method } = operations[name];
+  const began = performance.now();
+  try {
+    return await send(method, address, request, isQuestion(name) ? SILENCE : LIMIT);
+  } catch (error) {
+    // What failed at once is told at once.
+    if (!isQuestion(name) || performance.now() - began < SILENCE) throw error;
+    return send(method, address, request, LIMIT);
+  }
+}
+
 /** One of the server's operations. */
 export async function call<Name extends OperationName>(
   name: Name,
   request: RequestOf<Name>,
   base = $_configs.domain.api,
 ): Promise<ReplyOf<Name>> {
-  const { method, path } = operations[name];
-  const reply = await send<ReplyOf<Name>>(method, base + path, request as Form, LIMIT);
+  const reply = await ask(name, base + operations[name].path, request as Form);
   if (reply.err !== errIsLogout || !onLogout.login || GApi.alone) return reply;
   const here = new URL(location.href);
   here.searchParams.delete('token');

@@ -47,7 +47,7 @@ test.each<[what: string, record: Open, err: number]>([
   ],
 ])('%s: a paper that costs its sender nothing costs the class nothing', async (_, record, err) => {
   const token = await login('haoran');
-  const began = performance.now();
+  const before = process.cpuUsage();
   const paper = { token, kind: 'chapter', refId: 'x', usetime: 1, timestamp: 1, ...record };
   // Hardly anything needs a code in a form: so more fits in.
   const body = Object.entries(paper)
@@ -56,8 +56,8 @@ test.each<[what: string, record: Open, err: number]>([
   const headers = { 'content-type': 'application/x-www-form-urlencoded' };
   const reply = await fetch(server.url + operations.savePaper.path, { method: 'POST', body, headers });
   expect(await reply.json()).toMatchObject({ err });
-  // It was 15 seconds to an hour; a busy machine may take its time.
-  expect(performance.now() - began).toBeLessThan(5000);
+  // It was 15 seconds to an hour. A busy machine may take its time, but not do more.
+  expect(process.cpuUsage(before).user / 1000).toBeLessThan(5000);
 });
 
 test.each<[OperationName, Open, err: number]>([

@@ -92,7 +92,9 @@ test('no message and no address ends the server or a classmate’s line', async 
     ['constructor', 'x'],
     ['__proto__', 'x'],
   ];
-  for (const [event, ...names] of fields)
+  for (const [event, ...names] of fields) {
+    // Who is silent for long is taken for gone.
+    expect(await classmate.pong()).toBe(true);
     for (const name of names) {
       const pupil = await open('castle');
       pupil.join(tokens[1]);
@@ -107,6 +109,7 @@ test('no message and no address ends the server or a classmate’s line', async 
       expect([event, name, await pupil.pong()]).toEqual([event, name, true]);
       pupil.line.terminate();
     }
+  }
 
   // Gone before the answer comes.
   const { port, hostname } = new URL(server.url);

@@ -2,6 +2,7 @@ import type { Rows } from './table';
 
 // The castle's defence: the choice of roles, the battle and its result. What the roles say: `castle-roles.ts`.
 export const castle: Rows = {
+  '【【-x1-】】': ['【-x1-】', '【-x1-】', '【-x1-】', '【【-x1-】】'],
   选择角色: ['Choose a role', '역할 고르기', 'Выбери героя', '役を選ぼう'],
   选择职业: ['Who will you be?', '직업 선택', 'Кем будешь?', '職業を選ぶ'],
   选择: ['Choose', '선택', 'Выбрать', '選ぶ'],

@@ -317,7 +317,7 @@ export class Exam extends View implements TemplateController {
 
   private timeText(seconds: number): string {
     const text = t('【-x1-】 秒', { customize: [seconds] });
-    return this.timeLimit ? `${t('倒计时')}：${text}` : text;
+    return this.timeLimit ? t('【-x1-】：【-x2-】', { customize: [t('倒计时'), text] }) : text;
   }
 
   updateTemplateInfo(index = this.current): void {

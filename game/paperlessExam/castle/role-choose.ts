@@ -1,6 +1,6 @@
 import { Box, Button, Drawing, Image, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { dropIn, popIn, say, sideEdge, Text, Tile } from '../../ui';
+import { dropIn, popIn, sideEdge, Text, Tile } from '../../ui';
 
 const { color } = tokens;
 const CHOICES = 4;
@@ -109,7 +109,7 @@ export class RoleChooseBox extends Box {
     if (isShown) return;
     this.roleChooseId = index;
     choice.selected = true;
-    this.introTitle.words = `【${say(role.name)}】`;
+    this.introTitle.words = { text: '【【-x1-】】', values: [role.name] };
     this.introBox.words = role.intro;
     this.roleIntroBox.visible = true;
     this.layout();

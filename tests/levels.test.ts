@@ -33,7 +33,8 @@ test('a failed level test isn’t passed by doing its mistakes again', async () 
     anna,
     Array.from({ length: 40 }, (_, i) => i),
   );
-  await anna.login('/levelTest/exam/?table=17');
+  // Who has passed nothing yet.
+  await anna.login('/levelTest/exam/?table=17', 'haoran');
   await page.getByText('不及格').waitFor();
   await answerAtOnce(anna);
   await anna.tap('重做错题');

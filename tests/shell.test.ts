@@ -126,7 +126,7 @@ test('keys are enough to log in and play; a second phone speaks the same languag
   await page.keyboard.type(password);
   await page.locator('.terms i').tap();
   await page.getByLabel('Password', { exact: true }).press('Enter');
-  const tile = page.getByRole('button', { name: 'Multiplication' });
+  const tile = page.getByRole('button', { name: 'Multiply' });
   await tile.press('Enter');
   await expect.poll(() => mask(page).count()).toBe(0);
   // What lies below the game can't be reached, and afterwards the pupil is where they were.

@@ -107,7 +107,12 @@ export class Game {
   place(what: Place): { x: number; y: number } {
     if (typeof what !== 'string') return what;
     const found = this.hooks.find(what);
-    if (!found) throw new Error(`"${what}" can't be touched; on the screen: ${this.texts().join(' | ')}`);
+    if (!found) {
+      const why = this.hooks.sees(what)
+        ? 'is shown, but no finger reaches it (value() reads its fields)'
+        : "isn't shown by this name, text or field";
+      throw new Error(`"${what}" ${why}; on the screen: ${this.texts().join(' | ')}`);
+    }
     note(what, true);
     return found;
   }

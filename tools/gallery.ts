@@ -11,6 +11,12 @@ import { build, root, run } from './run';
 const option = (name: string) => process.argv.find((word) => word.startsWith(`--${name}=`))?.split('=')[1];
 const wanted = process.argv.slice(2).filter((word) => !word.startsWith('--'));
 const lang = (option('lang') ?? 'CN') as LangCode;
+const languages: readonly LangCode[] = ['CN', 'EN', 'KOR', 'RUS', 'JA'];
+const refuse = (why: string): never => {
+  console.error(why);
+  process.exit(1);
+};
+if (!languages.includes(lang)) refuse(`--lang is one of ${languages.join(', ')}.`);
 
 /** Scenes stand in `tests/gallery/`, and beside the pages in files named `gallery.ts`. */
 const filesIn = (folder: string) =>
@@ -22,6 +28,8 @@ for (const file of files.sort()) {
     scenes.push(...((await import(path.join(root, file))) as { scenes: Scene[] }).scenes);
 }
 const chosen = scenes.filter(({ name }) => !wanted.length || wanted.some((part) => name.includes(part)));
+if (!chosen.length)
+  refuse(`No page or scene has ${wanted.join(' or ')} in its name; tests/README.md shows how to add a scene.`);
 const shots = path.join(root, 'shots', lang === 'CN' ? '' : lang);
 mkdirSync(shots, { recursive: true });
 
@@ -55,7 +63,9 @@ async function photograph(ratio: Ratio) {
   }
   await school.close();
 }
-await Promise.all(((option('ratio')?.split(',') ?? Object.keys(ratios)) as Ratio[]).map(photograph));
+const shapes = (option('ratio')?.split(',') ?? Object.keys(ratios)) as Ratio[];
+if (!shapes.every((ratio) => ratio in ratios)) refuse(`--ratio is one of ${Object.keys(ratios).join(', ')}.`);
+await Promise.all(shapes.map(photograph));
 for (const note of notes) console.log(`- ${note}`);
 console.log(`${chosen.length} scenes; ${bad} pictures with errors. Look at them in ${path.relative(root, shots)}/.`);
 process.exit(bad ? 1 : 0);

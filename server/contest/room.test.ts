@@ -641,7 +641,7 @@ test.each(rooms.flatMap(({ settings: { template } }) => template ?? []))(
     const own = list.find(({ userId }) => userId === gil.id)!;
     expect(own.qwrong).toBe(0);
     expect(own.score).toBe(name === 'light' ? 18 * 10 + 2 * 7 * 10 : own.qright * 10);
-    expect(own.qright).toBeGreaterThanOrEqual(Math.min(kinds.length, 60));
+    expect(own.qright, 'was asked until the clock ended it').toBeGreaterThanOrEqual(Math.min(kinds.length, 60));
     if (kinds[0] === 'tower') {
       const heights = gil.told.SERVER_STEP!.at(-1)!.heights!;
       expect(Math.max(...heights)).toBeGreaterThan(4);

@@ -50,6 +50,8 @@ test('a result that found no server goes out with the next one, once, and only f
 });
 
 test('a round that the app cut off counts with what was answered, a finished one only once', async () => {
+  // The pages are gone.
+  vi.stubGlobal('BroadcastChannel', undefined);
   const outbox = start();
   outbox.begin('/result', { timestamp: 1, qright: 1 });
   outbox.begin('/result', { timestamp: 2, qright: 2 });
@@ -57,8 +59,7 @@ test('a round that the app cut off counts with what was answered, a finished one
   await start().flush();
   expect(sent).toEqual([]);
   const next = start();
-  next.closeBegun();
-  next.closeBegun();
+  await Promise.all([next.closeBegun(), next.closeBegun()]);
   await next.flush();
   expect(sent).toEqual([2]);
   // Three pages, of which one has ended its round.
@@ -67,9 +68,23 @@ test('a round that the app cut off counts with what was answered, a finished one
     page.begin('/result', { timestamp });
     if (timestamp === 4) page.begin();
   }
-  start().closeBegun();
+  await start().closeBegun();
   await start().flush();
   expect(sent).toEqual([2, 3, 5]);
+  vi.unstubAllGlobals();
+});
+
+test('a round that goes on in another tab is left to it', async () => {
+  const page = start();
+  page.begin('/result', { timestamp: 1, qright: 1 });
+  const other = start();
+  await other.closeBegun();
+  await other.flush();
+  expect(sent).toEqual([]);
+  page.begin();
+  await page.send('/result', { timestamp: 2, qright: 9 });
+  await other.closeBegun();
+  expect([sent, other.size]).toEqual([[2], 0]);
 });
 
 test('on a phone without room a result waits as long as the page is there', async () => {

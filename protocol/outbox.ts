@@ -26,6 +26,11 @@ export interface OutboxOptions<Reply extends { err?: number }> {
   send: (path: string, record: ResultRecord) => Promise<Reply>;
 }
 
+/** Here pages tell each other, from tab to tab, that their rounds go on. */
+const ROUNDS = 'rounds';
+/** A page that is open says so within this time. */
+const WORD = 500;
+
 /** So often the server may refuse a result before we give it up; a server in trouble refuses nothing. */
 const MAX_REFUSED = 5;
 
@@ -39,6 +44,7 @@ export class Outbox<Reply extends { err?: number }> {
   /** What the storage had no room for. */
   private readonly unwritten = new Map<string, string>();
   private readonly page = `${Date.now()}-${Math.random()}`;
+  private line?: BroadcastChannel;
 
   constructor(private readonly options: OutboxOptions<Reply>) {}
 
@@ -54,19 +60,33 @@ export class Outbox<Reply extends { err?: number }> {
     if (!key) return;
     const { [this.page]: before, ...others } = this.begun(key);
     if (!before && !record) return;
+    this.answer();
     this.write(`${key}:begun`, record ? { ...others, [this.page]: { path, record } } : others);
   }
 
-  /** At the app's start: rounds that were cut off count with what was answered. */
-  closeBegun(): void {
-    const key = this.key();
-    if (!key) return;
-    const rounds = Object.values(this.begun(key));
-    for (const { path, record } of rounds) this.keep(path, record);
+  /** At the app's start: rounds that were cut off count with what was answered. Those in other tabs go on. */
+  async closeBegun(): Promise<void> {
+    const pupil = this.options.pupil();
+    const key = keyOf(pupil);
+    const found = key ? Object.keys(this.begun(key)) : [];
+    if (!key || !found.length) return;
+    const open = await openPages();
+    const rounds = Object.entries(this.begun(key)).filter(([page]) => found.includes(page) && !open.has(page));
+    for (const [, { path, record }] of rounds) this.keep(path, record, pupil);
     // With a full storage they stay where they are.
     const list = this.read(key);
-    if (!rounds.length) return;
-    if (rounds.every(({ path, record }) => list.some((one) => same(one, path, record)))) this.write(`${key}:begun`, {});
+    if (!rounds.every(([, { path, record }]) => list.some((one) => same(one, path, record)))) return;
+    const closed = new Set(rounds.map(([page]) => page));
+    this.write(
+      `${key}:begun`,
+      Object.fromEntries(Object.entries(this.begun(key)).filter(([page]) => !closed.has(page))),
+    );
+  }
+
+  private answer(): void {
+    if (this.line || !globalThis.BroadcastChannel) return;
+    const line = (this.line = new BroadcastChannel(ROUNDS));
+    line.onmessage = ({ data }) => data === 'who' && line.postMessage(this.page);
   }
 
   /** By their pages. */
@@ -174,6 +194,18 @@ export class Outbox<Reply extends { err?: number }> {
   private text(key: string): string {
     return this.unwritten.get(key) ?? this.options.storage.getItem(key) ?? '';
   }
+}
+
+/** Pages in which a round has begun, in whichever tab. */
+async function openPages(): Promise<Set<unknown>> {
+  const pages = new Set<unknown>();
+  if (!globalThis.BroadcastChannel) return pages;
+  const line = new BroadcastChannel(ROUNDS);
+  line.onmessage = ({ data }) => void pages.add(data);
+  line.postMessage('who');
+  await new Promise((resolve) => setTimeout(resolve, WORD));
+  line.close();
+  return pages;
 }
 
 const keyOf = (pupil: string | number | null | undefined) => (pupil ? `outbox:${pupil}` : undefined);

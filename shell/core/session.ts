@@ -57,8 +57,7 @@ async function afterLogin() {
   await setLangBeforePageJump();
   useUserUses().setUserUse({ userId: useUser().userId, langType: langType.value });
   keepUnsent(localStorage, outbox);
-  outbox.closeBegun();
-  void outbox.flush();
+  void outbox.closeBegun().then(() => outbox.flush());
   // The screens work without these.
   void loadListening().catch((error) => console.info('[session listening]', error));
   void useUser()

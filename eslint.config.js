@@ -2,6 +2,29 @@ import tseslint from 'typescript-eslint';
 import vue from 'eslint-plugin-vue';
 import layers from './tools/layers.js';
 
+const style = [
+  {
+    selector:
+      'CallExpression[callee.name=/^(to|tween)$/][arguments.0.type="TSAsExpression"][arguments.0.expression.type!="TSAsExpression"]',
+    message: 'Everything can be moved as it is; `this` needs its type: tween<Node>(this, ...).',
+  },
+  {
+    // Replies and their codes keep the names that both sides know.
+    selector:
+      ':matches(Program, ExportNamedDeclaration) > VariableDeclaration[kind="const"] > ' +
+      'VariableDeclarator[id.name=/^(?!err[A-Z]|pauseMinute).*[a-z]/][init.raw=/^[0-9]/]',
+    message: 'A fixed number is written in capitals: LONGEST_NAME.',
+  },
+];
+
+/** A page with such a pattern doesn't even start there. */
+const young = {
+  selector:
+    ':matches(Literal[regex.pattern=/[(][?]<[=!]/], MemberExpression[object.name="AbortSignal"], ' +
+    'MemberExpression[property.name=/^to(Sorted|Spliced|Reversed)$/])',
+  message: 'Phones with Safari 15 do not know it.',
+};
+
 export default tseslint.config(
   { ignores: ['dist/', 'dist-test/', '.cache/', 'data/', 'shots/', 'node_modules/'] },
   ...tseslint.configs.recommended,
@@ -16,22 +39,13 @@ export default tseslint.config(
       'vue/multi-word-component-names': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
       eqeqeq: ['error', 'always', { null: 'ignore' }],
-      'no-restricted-syntax': [
-        'error',
-        {
-          selector:
-            'CallExpression[callee.name=/^(to|tween)$/][arguments.0.type="TSAsExpression"][arguments.0.expression.type!="TSAsExpression"]',
-          message: 'Everything can be moved as it is; `this` needs its type: tween<Node>(this, ...).',
-        },
-        {
-          // Replies and their codes keep the names that both sides know.
-          selector:
-            ':matches(Program, ExportNamedDeclaration) > VariableDeclaration[kind="const"] > ' +
-            'VariableDeclarator[id.name=/^(?!err[A-Z]|pauseMinute).*[a-z]/][init.raw=/^[0-9]/]',
-          message: 'A fixed number is written in capitals: LONGEST_NAME.',
-        },
-      ],
+      'no-restricted-syntax': ['error', ...style],
     },
+  },
+  {
+    files: ['{art,engine,game,lang,protocol,shell}/**'],
+    ignores: ['**/*.test.ts'],
+    rules: { 'no-restricted-syntax': ['error', ...style, young] },
   },
   {
     files: ['**/*.ts'],

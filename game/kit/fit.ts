@@ -153,9 +153,10 @@ export function fontSizeChangeByBitAuto(
     const whole = words.text;
     if (!whole.includes('\n')) {
       const { index } = findCenterSpace(text);
-      const phrase = index ? 0 : FONT_TYPE === 'JA' ? phraseBreak(text) : text.search(/(?<=\p{L}-)\p{L}/u);
+      const hyphened = () => /^.*?\p{L}-(?=\p{L})/u.exec(text)?.[0].length ?? 0;
+      const phrase = index ? 0 : FONT_TYPE === 'JA' ? phraseBreak(text) : hyphened();
       if (index) words.text = breakLine(whole.trim(), index);
-      else if (phrase > 0) words.text = breakLine(whole, text.slice(0, phrase));
+      else if (phrase) words.text = breakLine(whole, text.slice(0, phrase));
     }
     if (words.text.includes('\n')) {
       const tall = platform.measure(words.text, { ...words.style, fontSize: 100 }).height / 100;

@@ -28,10 +28,12 @@ async function send<Reply>(method: 'GET' | 'POST', address: string, form: Form, 
   // An address is written into logs: there the login travels as a header.
   const text = encodeForm(form, method === 'POST' ? token : undefined);
   const url = absolute(address);
+  const limit = new AbortController();
+  const timer = setTimeout(() => limit.abort(), timeout);
   try {
     const response = await platform.fetch(method === 'GET' ? url + (url.includes('?') ? '&' : '?') + text : url, {
       method,
-      signal: AbortSignal.timeout(timeout),
+      signal: limit.signal,
       ...(method === 'POST' && { body: text }),
       headers: {
         ...(method === 'POST' && { 'Content-Type': 'application/x-www-form-urlencoded' }),
@@ -46,6 +48,8 @@ async function send<Reply>(method: 'GET' | 'POST', address: string, form: Form, 
   } catch (error) {
     console.error('[$_http errorHandler]', address, error);
     throw new Error(NETWORK_ERROR, { cause: error });
+  } finally {
+    clearTimeout(timer);
   }
 }
 

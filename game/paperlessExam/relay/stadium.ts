@@ -87,13 +87,14 @@ export class Stadium extends Box {
   private choose(teams: readonly TeamBatonStatus[]): void {
     const order = raced(teams).map(({ group }) => group);
     const own = order.indexOf($_USER.group);
-    const near = order.toSorted((a, b) => Math.abs(order.indexOf(a) - own) - Math.abs(order.indexOf(b) - own));
+    const near = [...order].sort((a, b) => Math.abs(order.indexOf(a) - own) - Math.abs(order.indexOf(b) - own));
     const wanted = new Set([...(own < 0 ? [] : [$_USER.group]), ...order.slice(0, 3), ...(own < 0 ? order : near)]);
     const shown = new Set([...wanted].slice(0, this.most));
     const before = this.tracks.map(({ group }) => group);
     if (before.length === shown.size && before.every((group) => shown.has(group))) return;
     const others = [...shown].filter((group) => group !== $_USER.group).sort((a, b) => a - b);
-    const groups = own < 0 ? others : others.toSpliced(Math.floor(shown.size / 2), 0, $_USER.group);
+    const middle = Math.floor(shown.size / 2);
+    const groups = own < 0 ? others : [...others.slice(0, middle), $_USER.group, ...others.slice(middle)];
     const lane = LANES / groups.length;
     const size = Math.min(0.78, 0.1 + lane / 208);
     this.tracks = groups.map((group, i) => {

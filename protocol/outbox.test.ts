@@ -99,7 +99,16 @@ test('on a phone without room a result waits as long as the page is there', asyn
   await outbox.flush();
   await outbox.flush();
   expect([sent, outbox.size]).toEqual([[1, 1], 0]);
+
+  // Once there is room again another page's result waits beside the one that had none.
+  answer = offline;
+  await expect(outbox.send('/result', { timestamp: 2 })).rejects.toThrow('offline');
   full.mockRestore();
+  await expect(start().send('/result', { timestamp: 3 })).rejects.toThrow('offline');
+  sent = [];
+  answer = () => ({ err: 0 });
+  await outbox.flush();
+  expect([sent, start().size]).toEqual([[3, 2], 0]);
   log.mockRestore();
 });
 

@@ -42,7 +42,7 @@ export class Outbox<Reply extends { err?: number }> {
   private flushing?: Promise<void>;
   private readonly sending = new Set<number>();
   /** What the storage had no room for. */
-  private readonly unwritten = new Map<string, string>();
+  private readonly unwritten = new Map<string, Waiting[]>();
   private readonly page = `${Date.now()}-${Math.random()}`;
   private line?: BroadcastChannel;
 
@@ -74,8 +74,8 @@ export class Outbox<Reply extends { err?: number }> {
     const rounds = Object.entries(this.begun(key)).filter(([page]) => found.includes(page) && !open.has(page));
     for (const [, { path, record }] of rounds) this.keep(path, record, pupil);
     // With a full storage they stay where they are.
-    const list = this.read(key);
-    if (!rounds.every(([, { path, record }]) => list.some((one) => same(one, path, record)))) return;
+    const list = this.stored(key);
+    if (!rounds.every(([, round]) => includes(list, round))) return;
     const closed = new Set(rounds.map(([page]) => page));
     this.write(
       `${key}:begun`,
@@ -92,7 +92,7 @@ export class Outbox<Reply extends { err?: number }> {
   /** By their pages. */
   private begun(key: string): Record<string, Waiting> {
     try {
-      const rounds = JSON.parse(this.text(`${key}:begun`) || '{}') as Record<string, Waiting>;
+      const rounds = JSON.parse(this.options.storage.getItem(`${key}:begun`) || '{}') as Record<string, Waiting>;
       // Earlier versions kept one.
       return 'record' in rounds ? { before: rounds as unknown as Waiting } : rounds;
     } catch {
@@ -166,8 +166,13 @@ export class Outbox<Reply extends { err?: number }> {
   }
 
   private read(key: string): Waiting[] {
+    const stored = this.stored(key);
+    return [...stored, ...(this.unwritten.get(key) ?? []).filter((one) => !includes(stored, one))];
+  }
+
+  private stored(key: string): Waiting[] {
     try {
-      const list: unknown = JSON.parse(this.text(key) || '[]');
+      const list: unknown = JSON.parse(this.options.storage.getItem(key) || '[]');
       return Array.isArray(list) ? (list as Waiting[]) : [];
     } catch {
       return [];
@@ -176,23 +181,29 @@ export class Outbox<Reply extends { err?: number }> {
 
   /** Reads first: shell and page share the list. */
   private change(key: string, edit: (list: Waiting[]) => Waiting[]): void {
-    this.write(key, edit(this.read(key)));
+    const list = edit(this.read(key));
+    const stored = this.stored(key);
+    this.unwritten.delete(key);
+    if (this.write(key, list)) return;
+    // Storage full: what is new is kept as long as the page is there, and only that: others write there, too.
+    this.unwritten.set(
+      key,
+      list.filter((one) => !includes(stored, one)),
+    );
+    this.write(
+      key,
+      list.filter((one) => includes(stored, one)),
+    );
   }
 
-  private write(key: string, value: unknown): void {
-    const text = JSON.stringify(value);
+  private write(key: string, value: unknown): boolean {
     try {
-      this.options.storage.setItem(key, text);
-      this.unwritten.delete(key);
+      this.options.storage.setItem(key, JSON.stringify(value));
+      return true;
     } catch (error) {
-      // Storage full: it is kept as long as the page is there.
-      this.unwritten.set(key, text);
       console.warn('[Outbox]', error);
+      return false;
     }
-  }
-
-  private text(key: string): string {
-    return this.unwritten.get(key) ?? this.options.storage.getItem(key) ?? '';
   }
 }
 
@@ -209,6 +220,8 @@ async function openPages(): Promise<Set<unknown>> {
 }
 
 const keyOf = (pupil: string | number | null | undefined) => (pupil ? `outbox:${pupil}` : undefined);
+
+const includes = (list: readonly Waiting[], { path, record }: Waiting) => list.some((one) => same(one, path, record));
 
 const same = (one: Waiting, path: string, record: ResultRecord) =>
   one.path === path && one.record.timestamp === record.timestamp;

@@ -57,10 +57,14 @@ export async function build(mode: 'production' | 'test' = 'production') {
   const built = statSync(path.join(out, 'index.html'), { throwIfNoEntry: false })?.mtimeMs ?? 0;
   if (built > Math.max(...sources.map((name) => newest(path.join(root, name))))) return out;
   await run('tsx', ['tools/art.ts'], { quiet: true });
+  // Built aside: one that fails leaves the last one as it is.
+  const next = path.join(root, `.cache/next-${mode}`);
+  await run('vite', ['build', '--mode', mode, '--logLevel', 'warn', '--outDir', next], { quiet: true });
   if (built && mode === 'production') {
     rmSync(earlier, { recursive: true, force: true });
     renameSync(out, earlier);
   }
-  await run('vite', ['build', '--mode', mode, '--logLevel', 'warn'], { quiet: true });
+  rmSync(out, { recursive: true, force: true });
+  renameSync(next, out);
   return out;
 }

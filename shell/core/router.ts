@@ -64,7 +64,8 @@ vueRouter.beforeEach((to) => {
   );
 });
 vueRouter.afterEach((to, from, failure) => {
-  goal = undefined;
+  // One that was given up may end after the next has begun.
+  if (goal === to) goal = undefined;
   if (!failure) {
     recordNavigation(to, recordEvent);
     follow(to, from);
@@ -87,7 +88,7 @@ async function isOutdated(): Promise<boolean> {
 /** A screen that couldn't be loaded. */
 vueRouter.onError(async (error, to) => {
   console.warn('[router]', error);
-  goal = undefined;
+  if (goal === to) goal = undefined;
   if (await isOutdated()) {
     sessionStorage.setItem('updateReload', 'true');
     restartAt(to);

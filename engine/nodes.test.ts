@@ -393,6 +393,7 @@ test('lines break between Chinese signs and Latin words, never before a closing 
   const wide = (line: string) => [...line].reduce((sum, sign) => sum + (/[⺀-￯]/.test(sign) ? 2 : 1), 0);
   const cases = [
     ['再想一想，好吗？', 8, ['再想一', '想，好', '吗？']],
+    ['答对了3题，再想一想！', 16, ['答对了3题，', '再想一想！']],
     ['Repeat the mistakes', 10, ['Repeat the', 'mistakes']],
     ['Повторить', 5, ['Повто', 'рить']],
     ['一\n\n二', 8, ['一', '', '二']],

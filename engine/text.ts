@@ -141,17 +141,19 @@ const unit = new RegExp(
 /** Breaks a text into lines that are no wider than `room`; a word that is wider by itself is broken within. */
 export function wrapText(text: string, room: number, width: (line: string) => number): string[] {
   const lines: string[] = [];
+  const fits = (line: string) => width(line) <= room;
   for (const paragraph of text.split('\n')) {
+    const before = lines.length;
     let line = '';
     for (const part of paragraph.match(unit) ?? []) {
-      if (width((line + part).trimEnd()) <= room) {
+      if (fits((line + part).trimEnd())) {
         line += part;
         continue;
       }
       if (line.trim()) lines.push(line.trimEnd());
       line = '';
       for (const sign of part.trimStart()) {
-        if (line && width(line + sign) > room) {
+        if (line && !fits(line + sign)) {
           lines.push(line);
           line = '';
         }
@@ -159,8 +161,17 @@ export function wrapText(text: string, room: number, width: (line: string) => nu
       }
     }
     lines.push(line.trimEnd());
+    if (lines.length - before === 2) lines.splice(before, 2, ...byPhrase(lines.slice(before), fits));
   }
   return lines;
+}
+
+const phrases = new RegExp(`^(.*[，。；！？][${closing}]*)([^${closing}][^，。；！？]*)$`, 'u');
+
+/** Two lines part where a Chinese phrase ends, if both fit: 答对了3题，|再想一想！ */
+function byPhrase([first = '', second = '']: readonly string[], fits: (line: string) => boolean): string[] {
+  const [, whole, begun = ''] = phrases.exec(first) ?? [];
+  return whole && fits(begun + second) ? [whole, begun + second] : [first, second];
 }
 
 declare global {

@@ -40,6 +40,8 @@ function quotient(p: GameParams): string {
     const by = BigInt(numberOf(op1, 0, 1));
     return `${by * BigInt(numberOf(op2, 0, 0))}÷${by}`;
   }
+  // Refused: a quotient below one.
+  if (op1 < op2 && divisible !== '-1') return '';
   // Halves end, thirds don't.
   const by = divisible === '0' ? 4n * 10n ** BigInt(Math.max(0, op2 - 1)) : BigInt(numberOf(op2, 0, 1));
   return `${dividend(op1, by, { '0': by / 2n, '-1': 1n }[divisible ?? ''] ?? 0n)}÷${by}`;

@@ -264,6 +264,7 @@ test.each<[(params: GameParams) => RoundPlan, Partial<GameParams>, string]>([
   [dividePlan, { type: 'a_clear_divide', op1: 2, nums: '7' }, '77÷7'],
   // Nothing can be asked yet.
   [dividePlan, { type: 'divide', op1: 2, op2: 0 }, ''],
+  [dividePlan, { type: 'divide', op1: 1, op2: 2, divisible: '0' }, ''],
 ])('an example follows the settings: %o %j', (make, set, example) => {
   expect(start(make, set).sample!()).toBe(example);
 });

@@ -22,12 +22,12 @@ export interface Asked {
   r?: Flag;
 }
 
+const sendLevel: typeof keepBegunLevel = (round, params) => void finishLevel(round, { params });
+
 /**
  * A round in a place at night with a settings screen behind it: countdown, questions, three hearts, result sheet. The
  * settings come back as the pupil has left them.
  */
-const sendLevel: typeof keepBegunLevel = (round, params) => void finishLevel(round, { params });
-
 export abstract class DrillRound<Q extends Asked> extends View {
   protected readonly round: Round;
   protected readonly bar: TopBar;

@@ -1,4 +1,17 @@
-import { animate, Animation, Box, Drawing, Image, repeat, timers, to, tween, wait, type Node } from '../../../engine';
+import {
+  animate,
+  Animation,
+  Box,
+  Drawing,
+  finishTweens,
+  Image,
+  repeat,
+  timers,
+  to,
+  tween,
+  wait,
+  type Node,
+} from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
@@ -180,6 +193,8 @@ export class SignRound extends RoundView {
 
   private hop(): void {
     const { dog } = this.place_;
+    // A quick child answers while it is still coming.
+    finishTweens(dog);
     const { y } = dog;
     const up = [to(dog, { y: y - 70 }, 150, 'quadOut'), to(dog, { y }, 150, 'cubicIn')] as const;
     animate(dog, ...up, to(dog, { y: y - 40 }, 130, 'quadOut'), to(dog, { y }, 130, 'cubicIn'));

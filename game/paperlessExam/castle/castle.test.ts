@@ -61,6 +61,25 @@ test('answers strike, and all phones see the same HP, also one that comes back',
   expect(seen(contest)).toEqual(heard(anna));
 });
 
+test('who shares a place sees the own figure there, and how many stand with it', async () => {
+  const { game, room, pass } = await openContest('castle', {
+    before: (room) => void Array.from({ length: 20 }, (_, i) => room.enter(`Anna${i}`)),
+  });
+  await pass(300);
+  await game.tap('readyBtn');
+  for (const phone of room.phones) await phone.say('READY', { ready: true });
+  await pass(600);
+  await room.phones[0]!.say('ROLE', { pointId: 2, roleId: 1 });
+  await pass(600);
+  await game.tap('spot2');
+  await pass(400);
+  await game.tap('roleChoose2');
+  await pass(400);
+  await game.tap('roleChooseConfirmBtn');
+  await pass(1000);
+  expect(game.texts()).toContain('陈小雨 +1');
+});
+
 test('without hearts nobody answers, until the next wave brings new ones', async () => {
   const contest = await openContest('castle');
   await begin(contest);

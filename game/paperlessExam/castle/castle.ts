@@ -17,6 +17,7 @@ import { isCalm } from '../../ui';
 import { serverClock } from '../../play/contest/clock';
 import { $_gameInfo, $_RANK, $_USER, ownRow, StudentRankList } from '../../play/contest/records';
 import { OverDialog } from '../../play/contest/podium';
+import { playersRanked } from '../../play/contest/rank';
 import type { ResultView } from '../../play/contest/result-view';
 import { contest, type FinishedRow } from '../../play/contest/session';
 import type { Battle } from '../battles';
@@ -69,6 +70,8 @@ const SEEN = 0.85;
 const ARRANGE = 700;
 /** A wave that has set out longer ago isn't called out any more. */
 const NEWS = 2000;
+/** Whose names go before others. */
+const LEADERS = 3;
 /** From a figure's middle to the end of its name. */
 const BESIDE = 112;
 
@@ -97,6 +100,8 @@ export class Castle extends View implements Battle, CastleField {
   private readonly row = new Row();
   /** Who stands on each point; in a large class several players share a figure. */
   private readonly figures = new Map<number, { role: CastleRole; name: NameLabel }>();
+  /** Their names; where two would meet, the first one shows. */
+  private names: NameLabel[] = [];
   private readonly circleMask = new Drawing();
   private land?: Land;
   private spots?: Spots;
@@ -293,9 +298,14 @@ export class Castle extends View implements Battle, CastleField {
     const byPoint = new Map<number, typeof gameUsers>();
     for (const user of gameUsers) byPoint.set(user.pointId, [...(byPoint.get(user.pointId) ?? []), user]);
     for (const [pointId, { role, name }] of this.figures) {
-      const users = byPoint.get(pointId);
-      if (users?.some(({ userId, roleId }) => userId === role.roleContainer?.userId && roleId === role.roleId))
+      const users = byPoint.get(pointId) ?? [];
+      const own = users.find(({ userId }) => userId === $_USER.id);
+      const isSame = ({ userId, roleId }: (typeof gameUsers)[number]) =>
+        userId === role.roleContainer?.userId && roleId === role.roleId;
+      if (own ? isSame(own) : users.some(isSame)) {
+        name.players = users.length;
         continue;
+      }
       name.destroy();
       role.destroy();
       this.figures.delete(pointId);
@@ -329,10 +339,12 @@ export class Castle extends View implements Battle, CastleField {
     return name;
   }
 
-  private figureOf(userId: number): CastleRole | undefined {
-    const pointId = $_gameInfo.gameUsers?.find((user) => user.userId === userId)?.pointId;
-    return pointId === undefined ? undefined : this.figures.get(pointId)?.role;
+  private standOf(userId: number) {
+    const post = $_gameInfo.gameUsers?.find((user) => user.userId === userId);
+    return post && this.figures.get(post.pointId);
   }
+
+  private figureOf = (userId: number): CastleRole | undefined => this.standOf(userId)?.role;
 
   /** The ranking has changed: hearts go with wrong answers; right ones bring clones, and load the skill. */
   update(): void {
@@ -341,9 +353,18 @@ export class Castle extends View implements Battle, CastleField {
       const row = StudentRankList.find(({ id }) => id === role.roleContainer?.userId);
       if (row) role.growClones(clonesFor(row.right));
     }
+    this.orderNames();
     const used = $_gameInfo.gameUsers?.find(({ userId }) => userId === $_USER.id)?.skills;
     this.skill.update(ownRow()?.right ?? 0, used);
     this.teacher?.update();
+  }
+
+  /** In a crowd a child finds itself and the leaders. */
+  private orderNames(): void {
+    const leaders = playersRanked().slice(0, LEADERS);
+    const first = [$_USER.id, ...leaders.map(({ id }) => id)].map((id) => this.standOf(id));
+    const all = new Set([...first, ...this.figures.values()]);
+    this.names = [...all].flatMap((stand) => stand?.name ?? []);
   }
 
   /** The own figure is glad, or sorry. */
@@ -392,8 +413,12 @@ export class Castle extends View implements Battle, CastleField {
 
   private gameLoop(passed: number): void {
     const { x: mapX, y: mapY, scale } = this.gameBox;
-    for (const { name } of this.figures.values())
+    const shown: NameLabel[] = [];
+    for (const name of this.names) {
       name.keepWithin(-mapX / scale, (this.width - mapX) / scale, -mapY / scale, 1 / scale);
+      name.visible &&= !shown.some((other) => other.meets(name));
+      if (name.visible) shown.push(name);
+    }
     const now = serverClock.getDateTimeCurrent();
     const ease = Math.exp(-passed / CATCH_UP);
     for (const monster of this.monsters) {

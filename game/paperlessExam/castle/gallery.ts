@@ -26,7 +26,7 @@ async function choose({ game, room, pass }: Stand, map = 1) {
   for (const phone of room.phones) await phone.say('READY', { ready: true });
   await pass(1500);
   for (const [i, phone] of room.phones.entries()) {
-    const [pointId, roleId] = places[i]!;
+    const [pointId, roleId] = places[i] ?? [0, 0];
     if (i) await phone.say('ROLE', { pointId, roleId });
   }
   await pass(700);
@@ -83,6 +83,18 @@ export const scenes: Scene[] = [
       await stand.pass(900);
     }),
   ),
+  scene('crowd', {}, async (stand) => {
+    for (let i = 0; i < 34; i++) stand.room.enter(['欧阳小雨', '王一鸣', '周可心', '诸葛天宇'][i % 4]!);
+    await choose(stand);
+    await stand.room.phones[0]!.say('ROLE', { pointId: 4, roleId: 2 });
+    await stand.game.tap('spot4');
+    await stand.pass(400);
+    await stand.game.tap('roleChoose1');
+    await stand.pass(400);
+    await stand.game.tap('roleChooseConfirmBtn');
+    await stand.pass(22_000);
+    await fight(stand, 16, 7);
+  }),
   scene('no-hearts', { others: 3 }, async (stand) => {
     await begin(stand);
     for (let i = 0; i < 3; i++) await answer(stand, false);

@@ -26,7 +26,7 @@ export class NameLabel extends Box {
   /** `players`: how many share the figure. */
   constructor(
     private readonly userId: number,
-    private readonly players: number,
+    public players: number,
   ) {
     super();
     const line = { font: 'title', size: SIZE, y: 1, height: HEIGHT, valign: 'middle' } as const;
@@ -47,12 +47,19 @@ export class NameLabel extends Box {
     this.x = Math.max(left + half, Math.min(right - half, home));
   }
 
+  /** Another one lies where this one does. */
+  meets(other: NameLabel): boolean {
+    const reach = ((this.width + other.width) / 2) * this.scale;
+    return Math.abs(this.x - other.x) < reach && Math.abs(this.y - other.y) < HEIGHT * this.scale;
+  }
+
   update(): void {
     const row = StudentRankList.find(({ id }) => id === this.userId);
     if (!row) return;
     const hearts = $_RANK.heart ? heartsOf(row) : undefined;
-    if (`${row.name}/${hearts}` === this.shown) return;
-    this.shown = `${row.name}/${hearts}`;
+    const shown = `${row.name}/${hearts}/${this.players}`;
+    if (shown === this.shown) return;
+    this.shown = shown;
     const { caption, heart, count, ground } = this;
     caption.set({ words: row.name, x: 16 });
     const letters = [...row.name];

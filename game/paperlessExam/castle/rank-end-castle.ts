@@ -17,7 +17,7 @@ const HEAD = 168;
 const KEEP = { width: 620, height: 470 };
 const TRACK = { width: 151, height: 38 };
 /** The columns' middles. */
-const columns = { name: 250, damage: 478, control: 668, right: 812, wrong: 926, score: 1098 } as const;
+const columns = { name: 250, damage: 468, control: 638, right: 776, wrong: 922, score: 1098 } as const;
 const shares = [
   ['damage', '#F33D19'],
   ['control', '#3279DE'],

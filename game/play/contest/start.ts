@@ -43,11 +43,14 @@ export async function startContest(
   addEventListener('error', ({ error, message }) => catchAndSendError(error ?? message, { method: 'window' }));
   addEventListener('unhandledrejection', ({ reason }) => catchAndSendError(reason, { method: 'promise' }));
   let readyRoom!: ReadyRoom;
+  let rounds!: Promise<[Controller, void]>;
   await startPage({
     background,
     preload: ['bg/contest-room'],
     design: { width: 1920 },
     async first() {
+      // The line is free while the room is being drawn.
+      rounds = Promise.all([patiently(load), loadLaterFonts()]);
       readyRoom = new ReadyRoom();
       addBackButton();
       await contest.enter();
@@ -57,8 +60,9 @@ export async function startContest(
   // In which order answers are typed: a contest doesn't wait for it.
   void loadUserset().then((userset) => ($_configs.userset = userset));
   // A round waits for its pictures.
-  void loader.load([...pictures, 'bg/contest-end']);
-  const [Exam] = await Promise.all([patiently(load), loadLaterFonts()]);
+  void loader.load(pictures);
+  const [Exam] = await rounds;
+  void loader.load(['bg/contest-end']);
   stage.views.add(new Exam(readyRoom));
   readyRoom.ready();
   contest.begin();

@@ -68,6 +68,8 @@ test.each(['redrain', 'fruit'])('%s: right and wrong answers, their list, and on
   expect((JSON.parse(questionsJson) as Question[])[1]).toMatchObject({ r: 'F', u: `0${questions[1]!.a}` });
   expect(game.text('typed2').replace(',', '')).toBe(`0${questions[1]!.a}`);
   await game.tap('replayBtn');
+  // Nothing has begun that could be lost.
+  expect(game.value('drill', 'isUnderWay')).toBe(false);
   const next = await questionsOf(game);
   expect(next).toHaveLength(4);
   expect(next[0]!.r).toBeUndefined();

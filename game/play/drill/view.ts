@@ -190,6 +190,10 @@ export class DrillView extends View {
     this.tipLabel.visible = true;
     const round = new Round({ questions: qcount });
     this.round = round;
+    // Nothing of an earlier round counts in this one.
+    this.questions = [];
+    this.qIndex = -1;
+    this.setProgress();
     const request = buildRequest({
       ...defaultParams(),
       ...{ type, minBit, maxBit, ncount, interval, stay, qcount },

@@ -140,7 +140,9 @@ export const runners: Record<RunnerName, Runner> = {
 /** The wrong questions of an earlier result once more. One that hasn't reached the server yet is still here. */
 async function redo(resultId: string): Promise<Paper> {
   const { result } = usePaper();
-  if (result?.userId === useUser().userId && String(result?.summary?.id ?? '') === resultId)
+  // It may have reached the server just now: the screen still knows it by its time.
+  const isLast = [result?.summary?.id, result?.timestamp].some((id) => String(id) === resultId);
+  if (result?.userId === useUser().userId && isLast)
     // Exactly the wrong questions, also where a test has followed the pupil.
     return { ...result!.paper, aiTest: undefined, earlier: result!.replies, earlierTime: result!.usetime };
   const waiting = waitingPapers().find(({ timestamp }) => String(timestamp) === resultId);

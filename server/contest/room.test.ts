@@ -215,6 +215,27 @@ test('an answer counts for when it was given: no invented times, but all that a 
   expect(accountsOf(store, honest.id).total).toBe(300);
 });
 
+test('who comes late can’t have answered before; who is back after a cut line can', async () => {
+  const game = open('boat');
+  const one = game.enter();
+  await one.say('READY', { ready: true });
+  await game.pass(60, [one]);
+  const late = game.enter();
+  const { roundId, questions, starttime } = late.plan();
+  const answers = (from: number) =>
+    Array.from({ length: 20 }, (_, slot) => ({ slot, ua: questions[slot]!.a, m: 900, at: from + slot * 1000 }));
+  await late.say('ANSWER', { roundId, answers: answers(starttime) });
+  // As many as anybody gives at a stretch.
+  expect(late.told.SERVER_ANSWERED!.at(-1)!.score).toBeLessThanOrEqual(120);
+  const other = game.enter();
+  const cameAt = game.now();
+  other.line.close();
+  await game.pass(25, [one, late]);
+  other.join();
+  await other.say('ANSWER', { roundId, answers: answers(cameAt + 1000) });
+  expect(other.told.SERVER_ANSWERED!.at(-1)).toMatchObject({ score: 200 });
+});
+
 test('the clock of rounds never runs back, also when the machine’s does', async () => {
   const game = open('boat');
   const mia = game.enter();

@@ -229,6 +229,8 @@ export class Room {
       return this.tellTrouble(error);
     }
     for (const one of players) round!.join(one);
+    // Nobody has answered before they knew the questions.
+    round!.reached.set(member.id, member.cameAt);
     // The result counts them where they played.
     if (teams) member.group = players[0]!.group;
     this.move(member, 'post', {});

@@ -111,6 +111,7 @@ export class Input extends withProps(Image, InputProps) {
       // The browser's own field shows the text while one types.
       visible: !this.#field,
     });
+    if (text && !this.editable) this.#showEnd(width - (this.align === 'right' ? right : left));
     caret.visible = this.hasFocus && !this.#field;
     caret.tint = tokens.color.gold;
     const start = { left: 0, center: 0.5, right: 1 }[this.align] * (caption.width - caption.textWidth);
@@ -119,6 +120,18 @@ export class Input extends withProps(Image, InputProps) {
     const tall = this.fontSize * 0.9;
     caret.place(left + place, top + (caption.height - tall) / 2, 6, tall);
     this.#placeField();
+  }
+
+  /** Of an answer longer than its `room` stays what was typed last: a keypad adds signs at the caret's side. */
+  #showEnd(room: number): void {
+    const caption = this.#caption;
+    if (caption.textWidth <= room) return;
+    let text = String(caption.text);
+    const isFromRight = this.align === 'right';
+    while (caption.textWidth > caption.width && text.length > 1) {
+      text = isFromRight ? text.slice(0, -1) : text.slice(1);
+      caption.text = isFromRight ? `${text}…` : `…${text}`;
+    }
   }
 
   protected override freeContent(): void {

@@ -3,7 +3,7 @@ import { quicklyAdaptfontSize, replaceTextAll } from '../kit/fit';
 import { thousandSeparator } from '../kit/format';
 import { $_configs, $_params } from '../kit/records';
 import { emptyAnswer, gameRules, pressKey, type Answer, type AnswerRules, type InputOrder } from './answer';
-import { bindKeys, gameKeypad, makeRoomForWords, REPLY_MARGIN, type KeyName } from './keypad';
+import { bindKeys, gameKeypad, makeRoomForWords, REPLY_LEAST, REPLY_MARGIN, type KeyName } from './keypad';
 import { inputOrder } from './order';
 import { playKey } from './sounds';
 
@@ -81,7 +81,8 @@ export class Keyboard extends View {
     this.val = val;
     const field = this.keyboardReplyNode;
     field.text = reply;
-    quicklyAdaptfontSize(field, { isAcceptCN: true, autoWarp: false, max_width: field.width - 2 * REPLY_MARGIN });
+    const room = { max_width: field.width - 2 * REPLY_MARGIN, min_size: REPLY_LEAST };
+    quicklyAdaptfontSize(field, { isAcceptCN: true, autoWarp: false, ...room });
     // Every touch takes the caret away.
     if (field instanceof Input) field.focus();
     // A sign or a point alone is no answer.

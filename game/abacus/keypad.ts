@@ -103,6 +103,8 @@ interface Area {
 
 /** Room at both ends of the answer. */
 export const REPLY_MARGIN = 40;
+/** An answer gets no smaller: of a longer one the field shows the part that is being typed. */
+export const REPLY_LEAST = 44;
 
 /** The field that shows the answer. It can't be typed into, so the phone's own keyboard never opens. */
 export const replyField = (area: Area, fontSize: number, theme: Theme = 'night'): Tree => ({

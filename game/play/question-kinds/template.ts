@@ -3,7 +3,7 @@ import { tokens } from '../../../art/tokens';
 import { isRight } from '../../../protocol/marking';
 import type { QuestionTemplate } from '../../../protocol/records';
 import { emptyAnswer, paperRules, pressKey, type InputOrder } from '../../abacus/answer';
-import { bindKeys, REPLY_MARGIN, type KeyName } from '../../abacus/keypad';
+import { bindKeys, REPLY_LEAST, REPLY_MARGIN, type KeyName } from '../../abacus/keypad';
 import { inputOrder } from '../../abacus/order';
 import { playKey } from '../../abacus/sounds';
 import { quicklyAdaptfontSize, replaceTextAll, t } from '../../kit/fit';
@@ -507,7 +507,8 @@ export abstract class TemplateView extends View {
     const field = this.keyboardReplyNode;
     if (!field) return;
     const room = field.width - 2 * REPLY_MARGIN - taken;
-    quicklyAdaptfontSize(field, { isAcceptCN: true, autoWarp: false, max_width: room });
+    const least = taken ? undefined : REPLY_LEAST;
+    quicklyAdaptfontSize(field, { isAcceptCN: true, autoWarp: false, max_width: room, min_size: least });
   }
 
   protected placeKeyboard(): void {

@@ -6,12 +6,13 @@ const COLORS = '#DC143C #EE1289 #EE00EE #9A32CD #FFFF00 #E066FF #B8860B #8B4726 
 const COLORS_2 = COLORS.map((color) => (color === '#FFFFFF' ? '#B3EE3A' : color));
 /** A cell keeps what it shows for this long. */
 const REST = 200;
+/** Back button, hearts and clock end here on the stage, whatever the scale of what the grid lies on. */
+const TOP = 128;
 
 interface Grid {
   cellWidth: number;
   cellHeight: number;
   fontSize: number;
-  top: number;
   /** Free height below and above. */
   spare: number;
   /** Cells are centred, or go beyond the edges. */
@@ -29,7 +30,6 @@ export const grids = {
     cellWidth: 105,
     cellHeight: 123,
     fontSize: 95,
-    top: 85,
     spare: 80,
     fill: 'whole',
     colors: COLORS,
@@ -40,7 +40,6 @@ export const grids = {
     cellWidth: 90,
     cellHeight: 90,
     fontSize: 80,
-    top: 100,
     spare: 100,
     fill: 'over',
     colors: COLORS_2,
@@ -51,7 +50,6 @@ export const grids = {
     cellWidth: 145,
     cellHeight: 165,
     fontSize: 125,
-    top: 82,
     spare: 80,
     fill: 'whole',
     colors: [PLAIN],
@@ -125,11 +123,13 @@ abstract class Flicker extends Box {
 
   /** Once, and again when the screen has another size. */
   protected build(): void {
-    const { cellWidth, cellHeight, fontSize, top, colors, alpha } = this.grid;
+    const { cellWidth, cellHeight, fontSize, colors, alpha } = this.grid;
     const { columns, rows, left } = cellsIn(this.grid, this);
     if (columns === this.columns && rows === this.rows) return;
     this.columns = columns;
     this.rows = rows;
+    const top = this.fromStage(0, TOP).y;
+    const pitch = Math.min(cellHeight, (this.height - top) / rows);
     for (const { label } of this.cells) label.destroy();
     this.cells = Array.from({ length: columns * rows }, (_, i): Cell => {
       const label = new NumberLabel().set({
@@ -139,9 +139,9 @@ abstract class Flicker extends Box {
         alpha,
         align: 'center',
         x: left + (i % columns) * cellWidth,
-        y: top + Math.floor(i / columns) * cellHeight,
+        y: top + Math.floor(i / columns) * pitch,
         width: cellWidth,
-        height: cellHeight,
+        height: pitch,
       });
       this.add(label);
       return { label, changed: -REST };

@@ -129,13 +129,20 @@ export class LightMode implements Mode {
   private place(): void {
     const { numShowLabel: label, width, height } = this.host.board;
     label.x = Math.ceil((width - label.width) * random());
-    label.y = 100 + Math.ceil((height - 100 - label.height) * random());
+    const { top } = this;
+    label.y = top + Math.ceil((height - top - label.height) * random());
+  }
+
+  /** Numbers that stand anywhere keep below the shell's back button, which doesn't shrink with the board. */
+  private get top(): number {
+    return Math.ceil(this.host.board.fromStage(0, 100).y);
   }
 
   private reflect(): void {
     const { board, params } = this.host;
     const label = board.numShowLabel;
     const way = (this.disturb === INNER ? innerWay : outerWay)(label, board.area(), params.distance);
+    way.to.y = Math.max(way.to.y, this.top);
     label.set({ ...way.from, alpha: 0 });
     this.lightQTween = tween(label, { ...way.to, alpha: 1 }, this.ms, 'cubicOut');
   }

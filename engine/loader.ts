@@ -2,7 +2,7 @@ import { ImageSource, Rectangle, Texture } from 'pixi.js';
 import type { ArtIndex } from '../art/types';
 import { download } from '../protocol/download';
 import { art, fileOf, findPicture, findTimeline, isOutside, useArt } from './manifest';
-import { isSoundHere, loadSound } from './sounds';
+import { isSoundHere, loadSound, soundLoads } from './sounds';
 
 /** A file that takes longer counts as missing; a picture that comes later still appears. */
 const LIMIT = 20_000;
@@ -164,14 +164,16 @@ export const loader = {
   },
 
   /**
-   * Until `release`, pictures don't come when nodes name them: what nobody sees yet must not take the line from what a
-   * first screen shows.
+   * Until `release`, pictures don't come when nodes name them, nor sounds when they play: what nobody sees or hears yet
+   * must not take the line from what a first screen shows.
    */
   hold(): void {
     isHeld = true;
+    soundLoads.hold();
   },
   release(): void {
     isHeld = false;
+    soundLoads.release();
     for (const file of missing) file.load().catch(() => {});
   },
 

@@ -74,6 +74,22 @@ export function loadSound(address: string): Promise<Data> {
   return data;
 }
 
+/** What sounds have asked for while they are held back. */
+let held: (() => void)[] | undefined;
+
+/**
+ * Until `release`, sounds that play don't load: before the first touch nobody hears them, and a first screen needs the
+ * line.
+ */
+export const soundLoads = {
+  hold: (): void => void (held ??= []),
+  release(): void {
+    const loads = held ?? [];
+    held = undefined;
+    for (const load of loads) load();
+  },
+};
+
 const all: Sound[] = [];
 
 export interface SoundOptions {
@@ -234,7 +250,8 @@ export class Sound extends Emitter {
   }
 
   private fetch(): void {
-    if (this.coming) return;
+    if (this.coming || this.state === 'unloaded') return;
+    if (held) return void held.push(() => this.fetch());
     this.coming = true;
     const settled = () => (this.coming = false);
     void loadSound(this.file)

@@ -70,6 +70,8 @@ const journeys: [address: string, kilobytes: number][][] = [
     ['thought/hyjj', 90],
   ],
   [['thought/hyjj', 370]],
+  // Opens with its levels, and with music.
+  [['find/link', 380]],
   [['find/game1004', 390]],
   [['classpk', 380]],
   [['paperlessExam', 380]],

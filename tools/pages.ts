@@ -60,8 +60,11 @@ export function artOf(page: PageInfo): ArtIndex {
 const startOf = (page: PageInfo, art: ArtIndex) => ['common', ...(page.art ?? [])].filter((group) => art.groups[group]);
 
 /** What those groups have for later screens. */
-const laterOf = (page: PageInfo, art: ArtIndex) =>
-  ['common', ...(page.art ?? [])].map((group) => `${group}/later`).filter((group) => art.groups[group]);
+const laterOf = (page: PageInfo, art: ArtIndex) => {
+  const later = ['common', ...(page.art ?? [])].map((group) => `${group}/later`);
+  if (page.family === 'thinking') later.unshift('common/levels');
+  return later.filter((group) => art.groups[group]);
+};
 
 const versionFile = (page: PageInfo, code: string) => {
   const art = artOf(page);

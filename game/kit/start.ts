@@ -23,6 +23,8 @@ import { setLangSpeed } from './speech';
 export interface PageStart extends Partial<FamilySettings> {
   /** Files to load besides the page's picture groups: backgrounds, sounds, data. */
   preload?: readonly string[];
+  /** What only later screens show: it comes as soon as the first one is there. */
+  later?: readonly string[];
   /**
    * Makes the first screen, which comes onto the stage; `param` is what the page that opened this one handed over.
    * Question players have none: they start with `init`.
@@ -177,7 +179,7 @@ export async function startPage(page: PageStart): Promise<void> {
   requestAnimationFrame(() =>
     setTimeout(() => {
       performance.mark('started');
-      void loader.load(later);
+      void loader.load([...later, ...(page.later ?? [])]);
     }),
   );
   // Nobody else would start the player of a page on its own.

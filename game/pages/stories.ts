@@ -16,7 +16,11 @@ const story = (id: string, english: string, title: string, icon: string, more: P
 export const stories: readonly PageInfo[] = [
   story('virus', 'virus adventure', '病毒遭遇战', 'microbe'),
   story('snake', 'cookie snake', '贪吃精灵', 'cookie', { family: 'thinking', version: undefined }),
-  story('link', 'lantern pairs', '数珠连连看', 'red-paper-lantern', { family: 'thinking', version: undefined }),
+  story('link', 'lantern pairs', '数珠连连看', 'red-paper-lantern', {
+    family: 'thinking',
+    version: undefined,
+    art: ['link', 'common/levels'],
+  }),
   story('translate', 'digits and beads', '数珠互译', 'parrot'),
   story('leak', 'missing number', '找漏数', 'raccoon', { starless: true }),
 ];

@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { bead, circle, fadedBead, group, hollowBead, line, rect, star, svg, text } from '../../draw';
 import { tokens } from '../../tokens';
+import { lock } from './levels/beads';
 
 const { color, night } = tokens;
 
@@ -54,31 +55,6 @@ const count = (digit: string, style: 'white' | 'gold', size: number, ink: string
     '0 0 200 200',
   );
 
-const lock = (x: number, y: number, size: number, fill: string, hole: string) =>
-  group(
-    line('M14 22V16A10 10 0 0 1 34 16V22', fill, 6) + rect(8, 21, 32, 25, 7, fill) + circle(24, 32, 4, hole),
-    x,
-    y,
-    size,
-  );
-
-const won = { face: '#FFFFFF', shade: '#EAF1F8', edge: '#8FA9C2', light: '#FFFFFF' };
-const closed = { face: '#EFE4D0', shade: '#E6D8BE', edge: '#BFA981', light: '#EFE4D0' };
-
-/** The next level has a second rim: 20 wider all round than the other levels' beads. */
-const next = () =>
-  svg(
-    312,
-    238,
-    group(
-      bead(312, 232, { ...won, face: color.goldEdge, shade: color.goldEdge, edge: color.goldEdge }, { light: false }),
-      0,
-      4,
-    ) +
-      group(bead(296, 216, { ...won, shade: '#FFFFFF', edge: '#FFFFFF' }, { light: false }), 8, 12) +
-      group(bead(272, 196, 'gold', { light: false }), 20, 20),
-  );
-
 export default {
   'rod-steps-paper': svg(48, 8, rect(0, 0, 48, 8, 4, color.wood)),
   'rod-steps-night': svg(48, 8, rect(0, 0, 48, 8, 4, night.rod)),
@@ -113,9 +89,6 @@ export default {
   'seal-right': seal('right'),
   'seal-wrong': seal('wrong'),
 
-  'level-won': svg(272, 196, bead(272, 196, won, { light: false })),
-  'level-next': next(),
-  'level-closed': svg(272, 196, bead(272, 196, closed, { light: false }) + lock(100, 39, 1.5, '#94805B', '#EFE4D0')),
   lock: svg(64, 64, lock(0, 0, 1.333, '#94805B', '#EFE4D0')),
   /** Where a star will be, on a gold bead. */
   'star-slot': svg(100, 104, star('#E29A0A')),

@@ -6,7 +6,8 @@ import { settingsScreens } from '../../play/calculation-settings';
 const screens = new Map(Object.entries(settingsScreens));
 
 void startPage({
-  preload: ['bg/night', 'bg/meadow'],
+  preload: ['bg/meadow'],
+  later: ['bg/night'],
   first(param) {
     setParams(GameParams, param);
     const Screen = screens.get($_GET.type ?? '') ?? settingsScreens.plus;

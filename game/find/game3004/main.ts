@@ -25,7 +25,8 @@ const start = (home: View) =>
   });
 
 void startPage({
-  preload: ['bg/meadow', 'bg/night'],
+  preload: ['bg/meadow'],
+  later: ['bg/night'],
   first() {
     takeRequest();
     GameParams.isSports = false;

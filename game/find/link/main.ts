@@ -7,6 +7,6 @@ void startThinking({
   isNight: true,
   friends: ['link/says-digits', 'link/cat', 'link/says-beads'],
   opensWithLevels: true,
-  preload: ['bg/link-town'],
+  late: () => ['bg/link-town'],
   round: (start) => new GameMainView(start),
 });

@@ -21,7 +21,8 @@ function levelScreen(course: Course): PracticeView {
 }
 
 void startPage({
-  preload: ['bg/night', 'bg/meadow'],
+  preload: ['bg/meadow'],
+  later: ['bg/night'],
   first() {
     const { type = '' } = $_GET;
     if (type === 'formula') return new PracticeView(formulaPractice());

@@ -56,4 +56,4 @@ function plan(): RoundPlan {
   };
 }
 
-void startPage({ preload: ['bg/night', 'bg/meadow'], first: () => new GameStartView(plan()) });
+void startPage({ preload: ['bg/meadow'], later: ['bg/night'], first: () => new GameStartView(plan()) });

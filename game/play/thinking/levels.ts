@@ -48,7 +48,8 @@ export class LevelScreen extends MenuScreen {
     this.tip.set({
       name: 'tip',
       size: 40,
-      bold: true,
+      // A first screen doesn't wait for another font.
+      bold: !opensWithLevels,
       align: 'center',
       height: 60,
       valign: 'middle',

@@ -224,11 +224,8 @@ export class Program implements Flow {
 export function startThinking<ModeId extends string>(game: ThinkingGame<ModeId>): Promise<void>;
 export function startThinking(game: ThinkingGame): Promise<void> {
   return startPage({
-    preload: [
-      game.ground,
-      ...(typeof game.roundGround === 'string' ? [game.roundGround] : []),
-      ...(game.preload ?? []),
-    ],
+    preload: [game.ground, ...(game.preload ?? [])],
+    later: typeof game.roundGround === 'string' ? [game.roundGround] : [],
     first: () => new Program(game).first,
   });
 }

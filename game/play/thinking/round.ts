@@ -151,6 +151,7 @@ export abstract class RoundView<ModeId extends string = string> extends View {
     this.waitForQuestion();
     if (this.sounds.length) remindOfSound(this);
     this.on('press', this, this.touched);
+    this.round.once('over', this, this.stopPointing);
     if (!this.start.records.isNew) return;
     this.pointed = [...(this.hint?.() ?? [])];
     timers.once(HINT, this, this.point);
@@ -251,6 +252,13 @@ export abstract class RoundView<ModeId extends string = string> extends View {
     this.hand.visible = false;
     this.pointed.shift();
     if (this.pointed.length) timers.once(NEXT_HINT, this, this.point);
+  }
+
+  /** Who only watched until the time was up sees the end, and no hand before it. */
+  private stopPointing(): void {
+    timers.clear(this, this.point);
+    this.hand.visible = false;
+    for (const one of [...this.children]) if (one instanceof Hand && one !== this.hand) one.destroy();
   }
 
   private point(): void {

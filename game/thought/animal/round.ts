@@ -1,4 +1,4 @@
-import { animate, Drawing, timers, to, wait } from '../../../engine';
+import { animate, Drawing, stage, timers, to, wait } from '../../../engine';
 import { quizQuestions } from '../../../art/games/animal';
 import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
@@ -27,7 +27,8 @@ export class AnimalRound extends RoundView {
   /** What the pupil is answering now. */
   answer = new Answer(this.questions[0]!);
   private readonly owl = new Owl();
-  private readonly bubble = new Bubble('', 'left', 1150);
+  /** On narrow screens a long question takes two lines: beside it sits who was found. */
+  private readonly bubble = new Bubble('', 'left', Math.min(1150, stage.width - 770));
   private readonly pupils = new Pupils();
   private readonly board = new Drawing();
   private readonly needed = new Progress();

@@ -85,3 +85,12 @@ test('when the time is up it says how many pieces were missing', async () => {
   expect(game.server.results).toMatchObject([{ mode: 'normal_6', isSuccess: 'F', qright: '1' }]);
   expect(game.texts()).toContain('还差6块');
 });
+
+test('the hand that shows the first move goes when the time is up', async () => {
+  const game = await choose(6);
+  await game.tap('level1');
+  await game.run(6000);
+  expect(game.sees('hand')).toBe(true);
+  while (!game.value<{ isOver: boolean }>('round', 'round').isOver) await game.run(1000);
+  expect(game.sees('hand')).toBe(false);
+});

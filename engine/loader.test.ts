@@ -30,9 +30,15 @@ loader.use({
     fruit: [{ image: '/art/fruit.1.webp', frames: { apple: [2, 2, 100, 80], pear: [104, 2, 60, 90] } }],
     'fruit/rare': [{ image: '/art/fruit/rare.1.webp', frames: { quince: [2, 2, 70, 70] } }],
   },
-  singles: { 'bg/sky': { file: '/art/bg/sky.2.webp', width: 1920, height: 1080 } },
+  singles: {
+    'bg/sky': { file: '/art/bg/sky.2.webp', width: 1920, height: 1080 },
+    'bg/moon': { file: '/art/bg/moon.1.webp', width: 90, height: 90 },
+  },
   sounds: {},
-  anis: { 'fruit/fall': { width: 9, height: 9, ms: 1, parts: [{ keys: [{ at: 0, picture: 'bg/sky' }] }] } },
+  anis: {
+    'fruit/fall': { width: 9, height: 9, ms: 1, parts: [{ keys: [{ at: 0, picture: 'bg/sky' }] }] },
+    'bg/moon': { width: 9, height: 9, ms: 1, parts: [{ keys: [{ at: 0, picture: 'bg/moon' }] }] },
+  },
 });
 
 test('a picture has its size at once and its pixels when they come; an atlas is fetched once', async () => {
@@ -63,6 +69,13 @@ test('loading ends when a file fails, tells which, and tries again when asked ag
   waiting[1]!.come();
   await again;
   expect(loader.failed).toEqual(['fruit/nothing']);
+});
+
+test('an animation that has the name of its own picture comes with it', async () => {
+  const loaded = loader.load(['bg/moon']);
+  waiting[0]!.come();
+  await loaded;
+  expect(loader.failed).not.toContain('bg/moon');
 });
 
 test('an address becomes its versioned file, and that one stays as it is', () => {

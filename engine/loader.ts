@@ -100,7 +100,8 @@ function start(address: string): Promise<unknown>[] {
   const jobs: Promise<unknown>[] = [];
   const timeline = findTimeline(address);
   for (const part of timeline?.parts ?? [])
-    for (const key of part.keys) if (key.picture) jobs.push(...start(key.picture));
+    // It may have the name of one of its own pictures.
+    for (const { picture } of part.keys) if (picture && picture !== address) jobs.push(...start(picture));
   if (art.sounds[address]) jobs.push(loadSound(address));
   const picture = findPicture(address);
   if (picture) jobs.push(pictureFile(picture.file).load());

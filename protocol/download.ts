@@ -58,7 +58,9 @@ export function watchCode(bring: typeof download): void {
 
   const startAnew = async (missing: string[], isNeeded: () => boolean, restart: () => void): Promise<void> => {
     try {
-      await Promise.all(missing.map((file) => bring(file, 4000, 3, 'reload')));
+      const replies = await Promise.all(missing.map((file) => bring(file, 4000, 3, 'reload')));
+      // A class must not storm a server that lacks a file.
+      if (!replies.every(({ ok }) => ok)) await new Promise((resolve) => setTimeout(resolve, 5000));
       // On a slow line it may have come by itself.
       if (isNeeded()) restart();
     } catch {

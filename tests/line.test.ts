@@ -40,6 +40,20 @@ test('a page starts though one of its files comes to nothing, whichever it is', 
   );
 });
 
+test('a page whose script the server lacks asks again after a pause, and starts when it is there', async () => {
+  const { line, pupil, page } = await onLine();
+  let starts = 0;
+  page.on('request', (request) => void (request.isNavigationRequest() && starts++));
+  await page.route(/\/engine-.*\.js/, (route) => route.fulfill({ status: 404 }));
+  void page.goto(pupil.addressOf('find/vurerEdov'), { waitUntil: 'commit' });
+  await page.waitForTimeout(3000);
+  expect(starts).toBe(1);
+  await page.unrouteAll();
+  const isStarted = () => page.evaluate(() => performance.getEntriesByName('started').length > 0).catch(() => false);
+  await expect.poll(isStarted, { timeout: 30_000, interval: 200 }).toBe(true);
+  line.close();
+});
+
 test(
   'the app gets over a script, a game, a screen and questions that come to nothing',
   { timeout: 180_000 },

@@ -210,6 +210,14 @@ export class Exam extends ContestView {
     this.layout();
   }
 
+  protected override get lineTipPlace() {
+    const { battle, progress } = this;
+    if (!this.isPlaying) return undefined;
+    if (progress) return { middle: progress.x + progress.width / 2, foot: progress.y };
+    const free = battle?.getGameAction().free;
+    return free && { middle: free.x + free.width / 2, foot: free.y + free.height };
+  }
+
   override onBack(): boolean {
     if (!this.teacher?.isReviewing || this.result) return super.onBack();
     this.clear();

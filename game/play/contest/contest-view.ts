@@ -58,8 +58,7 @@ export abstract class ContestView extends View {
 
   constructor(readonly readyRoom: ReadyRoom) {
     super();
-    // Beside the keys: without a line the child plays on.
-    this.lineTip.set({ name: 'lineTip', x: 24, bottom: 10, scale: 0.75, visible: false, zOrder: 120 });
+    this.lineTip.set({ name: 'lineTip', scale: 0.75, visible: false, zOrder: 120 });
     this.readyRoom.zOrder = 80;
     this.musicBtn.zOrder = 110;
     this.musicBtn.on('click', this, () => wsManager.send('MUSIC', { on: !room.music }));
@@ -89,7 +88,16 @@ export abstract class ContestView extends View {
   }
 
   private showLineTip(): void {
-    this.lineTip.visible = true;
+    const { lineTip } = this;
+    const { middle, foot } = this.lineTipPlace ?? {};
+    const half = (lineTip.width * lineTip.scale) / 2;
+    lineTip.set({ x: Math.max(24, (middle ?? 0) - half), bottom: stage.height - (foot ?? stage.height) + 10 });
+    lineTip.visible = true;
+  }
+
+  /** What lies above question and keys, as without a line the child plays on; else the lower left corner is free. */
+  protected get lineTipPlace(): { middle: number; foot: number } | undefined {
+    return undefined;
   }
 
   // ---- a round

@@ -157,6 +157,13 @@ export class Game {
     await (await this.press(from).move(to, ms)).release();
   }
 
+  /** The phone is held another way. */
+  async turn(width: number, height: number): Promise<void> {
+    Object.assign(globalThis, { innerWidth: width, innerHeight: height });
+    browser.emit('resize');
+    await this.run(20);
+  }
+
   /** Fills a field with the phone's keyboard. */
   async type(field: string, text: string): Promise<void> {
     await this.tap(field);

@@ -18,6 +18,7 @@ export class QuestionBoard extends Box {
   readonly mascot = new Image();
   /** What the answer device takes at the right. */
   taken = 0;
+  private old = { width: 0, height: 0 };
 
   constructor() {
     super();
@@ -26,6 +27,17 @@ export class QuestionBoard extends Box {
     questionSprite.set({ name: 'questionSprite', visible: false, mouseEnabled: false });
     mascot.set({ anchorX: 0.5, visible: false, mouseEnabled: false });
     this.add(numShowLabel, questionSprite, mascot);
+    this.on('resize', this, this.recentre);
+  }
+
+  /** A phone that is turned keeps what it shows in the middle. */
+  private recentre(): void {
+    const { width, height, old } = this;
+    this.old = { width, height };
+    for (const node of [this.numShowLabel, this.questionSprite, this.mascot]) {
+      node.x += (width - old.width) / 2;
+      node.y += (height - old.height) / 2;
+    }
   }
 
   /** All of the board, or what the answer device leaves to a question that `stays` until it is answered. */

@@ -116,6 +116,20 @@ test('a question stays beside the keypad until it is answered; three mistakes en
   expect(asked.slice(3)).toEqual(questions.slice(3).map(({ t, a, q }) => ({ t, a, q })));
 });
 
+test.each(['mode=matrix&ncount=12&minBit=3&maxBit=3', 'mode=mental&type=multiply&op1=8&op2=2&isScroll=2&stay=9'])(
+  'a phone that is turned in the middle of a question keeps it in view (%s)',
+  async (settings) => {
+    const game = await start(settings, { ratio: '20:9' });
+    await questionsOf(game);
+    await game.run(5000);
+    await game.turn(1440, 1080);
+    const { board } = game.screen;
+    const stays = settings.includes('matrix');
+    const { x, width } = stays ? board.child('tableBox')! : board.numShowLabel;
+    expect(x + width / 2).toBe(board.area(stays).width / 2);
+  },
+);
+
 test('a race ends in the middle of a question when its time is up; a pause costs nothing', async () => {
   const game = await start('mode=watch&isSports=true&study=practice&qcount_sp=9&time_sp=0&type=plus');
   const questions = await questionsOf(game);

@@ -16,7 +16,7 @@ import {
   type TopBarSettings,
   type Words,
 } from '../../ui';
-import { remindOfSound } from './ears';
+import { remindOfSound } from '../ears';
 import type { RoundStart } from './game';
 import type { Choice } from './records';
 

@@ -6,6 +6,7 @@ import { FONT_TYPE } from '../../../kit/records';
 import { SoundManager } from '../../../kit/SoundManager';
 import { orderClips } from '../../../kit/speech';
 import { speakQuestions, speechSpeed } from '../../../question';
+import { remindOfSound } from '../../ears';
 import { getQuesData } from '../questions';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 
@@ -57,6 +58,7 @@ export class ListenMode implements Mode {
   present([question]: readonly RoundQuestion[], number: number): void {
     this.question = question!;
     this.number = number;
+    if (number === 1) remindOfSound(this.host.board, 150);
     this.poll();
   }
 

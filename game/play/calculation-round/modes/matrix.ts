@@ -1,4 +1,4 @@
-import { ProgressBar, tween } from '../../../../engine';
+import { ProgressBar, tween, type Box } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
 import { ScrollWindow, type Way } from '../../../question';
 import { matrixGrid } from '../../grids';
@@ -21,24 +21,26 @@ const EDGE = { side: 90, top: 160, bottom: 110 };
 export class MatrixMode implements Mode {
   private readonly view = new ScrollWindow();
   private readonly bar = new ProgressBar();
+  /** Stands still until it is answered. */
+  private standing?: RoundQuestion;
 
   constructor(private readonly host: ModeHost) {
     const { color, night } = tokens;
     this.bar.set({ color: color.gold, bgColor: night.panel, lineColor: night.line, height: 30, visible: false });
     host.board.add(this.bar);
     host.board.insert(this.view.set({ name: 'tableBox' }), 0);
+    host.board.on('resize', this, () => this.standing && this.show(this.standing));
   }
 
   present([question]: readonly RoundQuestion[]): void {
     const { host, bar, view } = this;
     const way = wayOf(host.params.display);
     const area = this.window;
-    this.clear();
-    const grid = matrixGrid(question!.q.split(','), area);
-    grid.set({ x: (area.width - grid.width) / 2, y: (area.height - grid.height) / 2 });
-    view.frame(area);
-    view.add(grid);
-    if (!way) return host.ask();
+    const grid = this.show(question!);
+    if (!way) {
+      this.standing = question;
+      return host.ask();
+    }
     // The setting is the time for one length of the window.
     const ms = view.pass(grid, host.params.scroll * 1000, way, () => {
       this.clear();
@@ -48,7 +50,18 @@ export class MatrixMode implements Mode {
     tween(bar, { value: 0 }, ms);
   }
 
+  private show({ q }: RoundQuestion): Box {
+    const { view, window: area } = this;
+    view.destroyChildren();
+    const grid = matrixGrid(q.split(','), area);
+    grid.set({ x: (area.width - grid.width) / 2, y: (area.height - grid.height) / 2 });
+    view.frame(area);
+    view.add(grid);
+    return grid;
+  }
+
   clear(): void {
+    this.standing = undefined;
     this.view.destroyChildren();
     this.bar.visible = false;
   }

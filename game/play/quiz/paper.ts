@@ -29,13 +29,14 @@ export function readPaper(isPreview: boolean): { questions: Question[]; isHorizo
 /** What was answered before, when wrong questions are done again. */
 export const readReplies = (): Reply[] => read('setReplies');
 
-/** The answers of a paper that was interrupted; it goes on behind them. */
-export function readBegun(): Reply[] {
+/** What was answered of a paper that was interrupted, and the time that it took; it goes on behind that. */
+export function readBegun(): { replies: Reply[]; usetime: number } {
   try {
     const setting = JSON.parse(sessionStorage.getItem(storageKeys.setPeloraChapterSetting) ?? '') as ChapterSetting;
-    return (setting.begun?.replies ?? []).flatMap((reply) => reply ?? []);
+    const { replies = [], usetime = 0 } = setting.begun ?? {};
+    return { replies: replies.flatMap((reply) => reply ?? []), usetime };
   } catch {
-    return [];
+    return { replies: [], usetime: 0 };
   }
 }
 

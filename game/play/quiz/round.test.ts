@@ -126,6 +126,14 @@ test('the tale of the suns is told once, ends at a tap on its button, and is no 
   expect([await later.call('find', 'tale'), isOpen(later)]).toEqual([null, true]);
 });
 
+test('a paper that was closed behind its last answer ends at once, with all of its time', async () => {
+  const replies = questions.map(({ a }) => ({ u: a, r: 'T', m: 900 }));
+  const game = await open('mini/hair', { peloraChapterSetting: { begun: { replies, usetime: 12_000 } } });
+  await game.until(() => game.told('goFinish').length, 'the end');
+  expect(handedBack(game)).toEqual(replies);
+  expect(game.texts()).toContain('0:12');
+});
+
 test('done again, each question keeps its earlier attempts; played again, both', async () => {
   const before = [{ u: '13', r: 'F', m: 900, h: [{ u: '13', r: 'F', m: 900 }] }];
   const game = await open('mini/hair', { questions: questions.slice(0, 1), replies: before }, '');

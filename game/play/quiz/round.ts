@@ -63,6 +63,7 @@ export class QuizRound extends SumRound {
   private replies: Reply[] = [];
   /** Answered before the paper was interrupted. */
   private earlier: readonly Reply[] = [];
+  private earlierTime = 0;
   private answeredAt = 0;
   /** Some sums have no room beside the hearts. */
   private isLong = false;
@@ -92,8 +93,9 @@ export class QuizRound extends SumRound {
 
   protected override async load(): Promise<QuizQuestion[]> {
     this.holdTime(true);
+    this.earlierTime = 0;
     if (!this.replies.length && !this.isPreview) {
-      this.earlier = this.isExam ? readBegun() : [];
+      if (this.isExam) ({ replies: this.earlier, usetime: this.earlierTime } = readBegun());
       this.replies = [...this.earlier, ...readReplies().slice(this.earlier.length)];
     }
     const { questions, isHorizontal = !this.game.isColumn } = readPaper(this.isPreview);
@@ -190,8 +192,8 @@ export class QuizRound extends SumRound {
     const m = Math.round(now - this.answeredAt);
     this.replies[i] = withAttempt(this.replies[i], { r: isRight ? 'T' : 'F', u, m });
     this.answeredAt = now;
-    // What is answered isn't lost when the app is closed.
-    if (this.isExam && i < this.questions.length - 1) void GApi.post('setPeloraReplies', this.replies.slice(0, i + 1));
+    // What is answered isn't lost when the app is closed, also while the last scene still plays.
+    if (this.isExam) void GApi.post('setPeloraReplies', this.replies.slice(0, i + 1));
   }
 
   /** A preview stays at its last question. */
@@ -234,7 +236,7 @@ export class QuizRound extends SumRound {
   protected override async over(): Promise<void> {
     SoundManager.stopAllSound();
     const { mode, levelId } = $_params;
-    const usetime = Math.round(this.round.clock.used);
+    const usetime = Math.round(this.earlierTime + this.round.clock.used);
     const { usetime: best } = keepBest({ ...resultOrigin(), mode, levelId, isSuccess: 'T', usetime });
     const card = new ResultCard({
       title: '全部做完啦！',

@@ -66,7 +66,8 @@ export const scenes: Scene[] = [
   scene('start', {}, (stand) => begin(stand, 1, 1500)),
   ...[1, 2, 3, 4, 5].map((map) =>
     scene(`map-${map}`, { others: 9 }, async (stand) => {
-      await begin(stand, map);
+      // The last map lacks places that two of them want: there the time to choose runs out.
+      await begin(stand, map, map < 5 ? 7000 : 25_000);
       await answer(stand);
       await answer(stand, map % 2 === 0);
       await fight(stand, 20 + map * 6, 9);
@@ -92,7 +93,7 @@ export const scenes: Scene[] = [
     await stand.game.tap('roleChoose1');
     await stand.pass(400);
     await stand.game.tap('roleChooseConfirmBtn');
-    await stand.pass(22_000);
+    await stand.pass(25_000);
     await fight(stand, 16, 7);
   }),
   scene('no-hearts', { others: 3 }, async (stand) => {

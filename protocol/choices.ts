@@ -1,21 +1,14 @@
+import { shuffle, type Random } from './random';
+
 /** Beads that went wrong on a rod. */
 const BEADS = [1n, 2n, 5n];
 const TRIES = 60;
 
-function shuffled<T>(list: readonly T[], random: () => number): T[] {
-  const mixed = [...list];
-  for (let i = mixed.length - 1; i > 0; i--) {
-    const j = Math.floor(random() * (i + 1));
-    [mixed[i], mixed[j]] = [mixed[j]!, mixed[i]!];
-  }
-  return mixed;
-}
-
 /** For numbers of two digits: a slip on each rod, then others. */
-function smallSlips(answer: bigint, random: () => number): bigint[] {
-  const tens = answer < 30n ? [10n, 20n] : shuffled([10n, 20n], random);
-  const ones = shuffled(BEADS, random);
-  const slips = [...shuffled([tens[0]!, ones[0]!], random), ones[1]!, tens[1]!];
+function smallSlips(answer: bigint, random: Random): bigint[] {
+  const tens = answer < 30n ? [10n, 20n] : shuffle(random, [10n, 20n]);
+  const ones = shuffle(random, BEADS);
+  const slips = [...shuffle(random, [tens[0]!, ones[0]!]), ones[1]!, tens[1]!];
   return slips.map((slip) => (random() < 0.5 ? slip : -slip));
 }
 
@@ -27,7 +20,7 @@ function smallSlips(answer: bigint, random: () => number): bigint[] {
 export function nearNumbers(
   answer: bigint,
   count: number,
-  random: () => number,
+  random: Random,
   isFair: (other: bigint) => boolean,
 ): bigint[] {
   const digits = answer.toString();
@@ -45,13 +38,13 @@ export function nearNumbers(
       .map((slip) => (random() < 0.5 ? slip : -slip));
     if (!first && swapped) all.push(swapped);
     let found = [answer];
-    const chosen = digits.length === 2 ? smallSlips(answer, random) : shuffled(all, random);
+    const chosen = digits.length === 2 ? smallSlips(answer, random) : shuffle(random, all);
     for (const slip of chosen.slice(0, slips)) found = [...found, ...found.map((one) => one + slip)];
     const fair = [...new Set(found)].filter(
       (one) => one === answer || (isFair(one) && (!isStrict || digits.length > 1 || one < 10n)),
     );
     if (fair.length < (isStrict ? 2 ** slips : count)) continue;
-    return shuffled([answer, ...shuffled(fair.slice(1), random).slice(0, count - 1)], random);
+    return shuffle(random, [answer, ...shuffle(random, fair.slice(1)).slice(0, count - 1)]);
   }
   // Neighbours, of which the answer may be any.
   const found = [answer];
@@ -61,5 +54,5 @@ export function nearNumbers(
     below--;
   }
   for (let other = answer + 1n; found.length < count; other++) if (isFair(other)) found.push(other);
-  return shuffled(found, random);
+  return shuffle(random, found);
 }

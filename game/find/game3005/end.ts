@@ -3,7 +3,7 @@ import type { FinishedRound } from '../../play/calculation-round';
 import { Ground, showEnd, type EndSettings } from '../../ui';
 import { Stall } from './stall';
 
-const LOOK = { won: 1500, lost: 500 };
+const LOOK = { won: 2200, lost: 500 };
 
 /** The stall once more: who has a lollipop now, and who has had one all the time. Then what to play next. */
 export class StallEnd extends View {

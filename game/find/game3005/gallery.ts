@@ -18,6 +18,6 @@ export const scenes: Scene[] = [
   scene('tip', 'steps=2', 'btnType2', 'start', ...found, boxes, 'c0', tip),
   scene('found', 'steps=2', 'start', ...found, boxes, 'c0', tip, 'c0', 700),
   scene('jack', 'steps=2', 'btnType3', 'start', boxes, 'c3', 900),
-  scene('won', 'steps=1', 'start', ...all, 1100),
-  scene('end', 'steps=1', 'start', ...all, 3500),
+  scene('won', 'steps=1', 'start', ...all, 1700),
+  scene('end', 'steps=1', 'start', ...all, 4200),
 ];

@@ -11,6 +11,8 @@ export class Stall extends Box {
   private readonly monkey = new Image();
   private readonly friends: Image[];
   private readonly sweets: Image[];
+  /** They have come out of the queue, onto the stage. */
+  private areOut = false;
 
   /** `served` of them have one already. */
   constructor(private served = 0) {
@@ -51,14 +53,16 @@ export class Stall extends Box {
     animate(flying, to(flying, { x: isFor[0]!.x - 60, scale: 1 }, 240, 'sineInOut'), ...ways, call(arrive));
   }
 
-  /** The monkey has had one behind its ear all the time. */
+  /** All come onto the stage with their lollipops, and the monkey has had one behind its ear all the time. */
   surprise(): void {
     const { monkey } = this;
+    this.areOut = true;
+    if (isCalm()) this.lay();
+    else this.friends.forEach((friend, i) => this.comeOut(friend, i));
     const sweet = new Image();
     sweet.set({ skin: 'game3005/sweet', anchorX: 0.5, anchorY: 0.9, x: monkey.x + 74, y: monkey.y - 150, scale: 1.5 });
     sweet.set({ rotation: 34, visible: false });
     this.insert(sweet, 0);
-    for (const one of this.friends) this.hop(one);
     animate(
       this,
       to(monkey, { rotation: -14 }, 220, 'sineOut'),
@@ -79,13 +83,35 @@ export class Stall extends Box {
     animate(one, to(one, { y: y - 26 }, 120, 'sineOut'), to(one, { y }, 140, 'cubicIn'));
   }
 
+  private comeOut(friend: Image, i: number): void {
+    const { own, sweet } = this.placeOf(i);
+    const ms = 450 + i * 50;
+    animate(this.sweets[i]!, to(this.sweets[i]!, sweet, ms, 'sineInOut'));
+    animate(
+      friend,
+      to(friend, own, ms, 'sineInOut'),
+      call(() => this.hop(friend)),
+    );
+  }
+
+  private placeOf(i: number) {
+    const { width, height, monkey } = this;
+    if (!this.areOut) {
+      const own = { x: width - 100, y: (height - 1080) / 2 + 232 + i * PITCH, scale: 1 };
+      return { own, sweet: { ...own, x: own.x - 50 } };
+    }
+    const first = monkey.x + 250;
+    const own = { x: first + (i * (width - 110 - first)) / (FRIENDS - 1), y: monkey.y - 60, scale: 1.5 };
+    return { own, sweet: { x: own.x - 30, y: own.y - 110, scale: 1.5 } };
+  }
+
   private lay(): void {
-    const { width, height, monkey, friends, sweets } = this;
+    const { height, monkey, friends, sweets } = this;
     monkey.set({ x: 190, y: height - 74 });
-    const top = (height - 1080) / 2 + 232;
     friends.forEach((friend, i) => {
-      friend.set({ x: width - 100, y: top + i * PITCH });
-      sweets[i]!.set({ x: friend.x - 50, y: friend.y });
+      const { own, sweet } = this.placeOf(i);
+      friend.set(own);
+      sweets[i]!.set(sweet);
     });
   }
 }

@@ -129,9 +129,9 @@ export class Exam extends ContestView {
     return $_RANK.pkType === 1 ? new RankEnd(rows) : new RankEnd2(rows);
   }
 
-  /** The app shows the class's ranking, with one's own mistakes. */
+  /** The app shows a child the class's ranking, with the own mistakes. A teacher goes on with the next round. */
   protected override resultIsSeen(): void {
-    if (GApi.alone) this.leaveResult();
+    if (GApi.alone || isWall()) this.leaveResult();
     else void GApi.post('goFinish');
   }
 

@@ -19,6 +19,9 @@ async function choose({ game, pass }: Stand, isRight = true, wait = 400): Promis
 }
 
 export const scenes = [
+  ...(['tower', 'teamWatch'] as const).map((room) =>
+    roomScene(`classpk-ready-${room}`, room, { page, others: 8 }, ({ pass }) => pass(600)),
+  ),
   roomScene('classpk-virus', 'virus', { page }, async (stand) => {
     await begin(stand, 7200);
   }),

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { Question } from '../../protocol/records';
+import { GApi } from '../kit/GApi';
 import { writeCalculation } from '../question';
 import { begin, openContest } from '../../tests/headless/contest';
 import { classGames, type RoomName } from '../../tests/headless/rooms';
@@ -66,4 +67,18 @@ test.each([
   expect(game.value(node, field)).toSatisfy((value: number | boolean) => value === true || Number(value) < 0.8);
   await pass(3000);
   expect(game.text('place')).toBe('比赛结束！');
+});
+
+test('two teams show before the round, and after its result the teacher is in the ready room again', async () => {
+  const { game, pass } = await openContest('tower', { viewPoint: 'teacher' });
+  await pass(500);
+  expect(game.texts()).toEqual(expect.arrayContaining(['蓝队', '红队']));
+
+  const wall = await asWall('tower');
+  vi.spyOn(GApi, 'alone', 'get').mockReturnValue(false);
+  await wall.pass(170_000);
+  await wall.game.tap('sureBtn');
+  vi.restoreAllMocks();
+  await wall.pass(300);
+  expect(wall.game.text('readyBtn')).toBe('开始');
 });

@@ -1,4 +1,4 @@
-import { Label } from '../../engine';
+import { Label, register } from '../../engine';
 import { withProps } from '../../engine/props';
 import { tokens } from '../../art/tokens';
 import { designOf, quicklyAdaptfontSize } from '../kit/fit';
@@ -73,6 +73,7 @@ export class Text extends withProps(Label, TextProps) {
       this.set({ fontSize: size, leading: Math.round(size * LEADING) });
   }
 }
+register('ui.Text', Text);
 
 /** How a screen's name stands beside the back button: `title.set({ ...heading, words })`. */
 export const heading = { font: 'title', size: type.size.title, x: 180, y: 32, height: 108, valign: 'middle' } as const;

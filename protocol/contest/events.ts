@@ -207,6 +207,8 @@ export interface ContestAnswer {
 export interface RoomState {
   name: string;
   gameType: GameType | '';
+  /** Teams in which the players stand before a round begins; 0: everybody alone, or the teams are made up then. */
+  teams: number;
   /** A teacher is in the room: only they start. */
   teacher: boolean;
   music: boolean;

@@ -594,6 +594,7 @@ export class Room {
     return {
       name,
       gameType: settings.gameSettings.gameType ?? '',
+      teams: this.isRelay ? 0 : settings.teams,
       teacher: this.members.hasTeacher,
       music: this.music,
       readyUntil: this.firstTap && !this.isRunning ? this.firstTap + PATIENCE : 0,

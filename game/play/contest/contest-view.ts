@@ -191,7 +191,7 @@ export abstract class ContestView extends View {
   private updateMusic(): void {
     this.musicBtn.set({ icon: room.music ? 'sound' : 'mute', visible: $_RANK.viewPoint === 'teacher' });
     // In the room of two teams a name hangs in the corner.
-    this.musicBtn.y = room.gameType === 'again' && !this.isQuiet && !this.result ? 440 : 32;
+    this.musicBtn.y = room.teams === 2 && !this.isQuiet && !this.result ? 440 : 32;
     const wanted = room.music && !this.isQuiet && !!room.name;
     if (wanted === this.hasMusic) return;
     this.hasMusic = wanted;

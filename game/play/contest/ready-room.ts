@@ -125,9 +125,8 @@ export class ReadyRoom extends View {
 
   /** Two teams hang on both sides of the beam, more have a band each, and who plays alone has a seat in the row. */
   private chooseList(): void {
-    const { gameType } = room;
-    // The relay's teams are made up when it starts.
-    const kind = gameType === 'again' ? 'teams' : gameType === 'boat' ? 'bands' : 'alone';
+    const { teams } = room;
+    const kind = teams === 2 ? 'teams' : teams ? 'bands' : 'alone';
     if (kind === this.kind) return;
     this.kind = kind;
     this.userList?.destroy();

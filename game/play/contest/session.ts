@@ -51,7 +51,7 @@ const bus = new Emitter();
 // A destroyed screen hears nothing more.
 lasting.add(bus);
 
-export const room: RoomState = { name: '', gameType: '', teacher: false, music: true, readyUntil: 0 };
+export const room: RoomState = { name: '', gameType: '', teams: 0, teacher: false, music: true, readyUntil: 0 };
 
 interface Address {
   roomId?: number | string;

@@ -56,23 +56,24 @@ export const templateScreen = ({ keypad: keys, again = '再看一次', divisible
         ? [
             {
               type: 'Box',
-              props: { var: 'askNode', name: 'askNode', width: 800, anchorX: 0.5 },
+              props: { var: 'askNode', name: 'askNode', anchorX: 0.5 },
               child: [
                 {
-                  type: 'Label',
+                  type: 'ui.Text',
                   props: {
-                    text: '答案是多少？',
+                    words: '答案是多少？',
                     font: 'title',
-                    fontSize: 72,
+                    size: 72,
                     color: night.text,
-                    width: 800,
+                    left: 0,
+                    right: 0,
                     height: 100,
                     align: 'center',
                   },
                 },
                 {
                   type: 'Image',
-                  props: { skin: 'common/mascot-think', anchorX: 0.5, x: 400, y: 140 },
+                  props: { skin: 'common/mascot-think', centerX: 0, y: 140 },
                 },
               ],
             } satisfies Tree,

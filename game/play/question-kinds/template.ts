@@ -26,6 +26,7 @@ const SECOND_TAP = 1000;
 /** Free at the top (back button, title, clock), at the bottom (progress) and at the sides. */
 const EDGES = { top: 160, bottom: 150, side: 64 };
 const FIELD_WIDTH = 710;
+const ASK_WIDTH = 800;
 /** Above the keypad's panel its box is empty. */
 const PANEL_TOP = 160;
 /** What the edge hides of the mascot that looks over it. */
@@ -214,7 +215,7 @@ export abstract class TemplateView extends View {
   layout(): void {
     this.placeKeyboard();
     const { x, y, width, height } = this.room;
-    this.askNode?.set({ x: x + width / 2, y });
+    this.askNode?.set({ x: x + width / 2, y, width: Math.min(ASK_WIDTH, width) });
     this.btnAgainNode.set({ x: x + width / 2, y: y + height - 140 });
     const { beside } = this;
     this.divisible?.set({ x: beside, y: y + 230 });

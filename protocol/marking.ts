@@ -14,7 +14,7 @@ export function trimZeros(digits: string): string {
  * A decimal text without needless zeros: -007.50 is -7.5. Works on the text, so no digit is lost in long numbers or
  * small decimals.
  */
-export function plainNumber(text: string): string {
+export function normalizeAnswer(text: string): string {
   const [whole = '', decimals = ''] = text.replace('-', '').split('.');
   const digits = whole.replace(/^0+(?=\d)/, '') || '0';
   const rest = trimZeros(decimals);
@@ -58,7 +58,7 @@ const onBoards = new Set(['digitDrawBead', 'digitChoiceBead', 'listenDrawBead', 
 
 /** The same number, however it is written, or the same text. */
 export const isSame = (a: string, u: string): boolean =>
-  u === a || (isNumber(u) && isNumber(a) && plainNumber(u) === plainNumber(a));
+  u === a || (isNumber(u) && isNumber(a) && normalizeAnswer(u) === normalizeAnswer(a));
 
 /**
  * Whether `u` answers a question whose answer is `a`; `group` is its kind. Numbers count by their exact value, however

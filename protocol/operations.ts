@@ -215,7 +215,7 @@ export const operations = {
       answers: { slot: number; ua: string; r: string; m: number; t: string; q: string; a: string }[];
     }
   >('/jjpt/pkRoundRank'),
-  /** Answers that the line has lost. `result`: JSON text of the `ContestAnswer` list; known slots are skipped. */
+  /** Answers that the line has lost. `result`: JSON text of the `ContestReply` list; known slots are skipped. */
   saveAnswerByHttp: post<{ pkRoundId: number | string; userId: number | string; result: JsonText }>(
     '/jjpt/saveAnswerByHttp',
   ),

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { Points, pointsOf, worstFirst } from './points';
+import { Points, pointsOf, toPointList } from './points';
 
 test.each([
   ['44,33', ['+3=+5-2']],
@@ -21,7 +21,7 @@ test('the weakest point comes first; of two that are alike the one with more mis
   add('84,/4', 7, 3);
   add('12,*3', 14, 6);
   add('1,1', 9, 1);
-  expect(worstFirst(points.list).map(({ type, percentage }) => [type, percentage])).toEqual([
+  expect(toPointList(points.list).map(({ type, percentage }) => [type, percentage])).toEqual([
     ['multiply', 30],
     ['divide', 30],
     ['+', 10],

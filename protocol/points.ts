@@ -89,5 +89,5 @@ export class Points {
 }
 
 /** Worst first: by the share of wrong answers, then by their number. */
-export const worstFirst = (points: readonly LosePoint[]): LosePoint[] =>
+export const toPointList = (points: readonly LosePoint[]): LosePoint[] =>
   points.filter(({ count }) => count > 0).sort((a, b) => b.percentage - a.percentage || b.wrongCount - a.wrongCount);

@@ -1,5 +1,5 @@
 import { columnLimits } from './limits';
-import { isNumber, isSame, plainNumber, unsigned } from './marking';
+import { isNumber, isSame, normalizeAnswer, unsigned } from './marking';
 
 /** Whether all terms are signed numbers, and few and short enough for a table. */
 export const isSum = (terms: readonly string[]): boolean =>
@@ -16,7 +16,7 @@ export function exactSum(terms: readonly string[]): string {
   }
   const digits = String(sum < 0n ? -sum : sum).padStart(places + 1, '0');
   const split = digits.length - places;
-  return plainNumber(`${sum < 0n ? '-' : ''}${digits.slice(0, split)}.${digits.slice(split)}`);
+  return normalizeAnswer(`${sum < 0n ? '-' : ''}${digits.slice(0, split)}.${digits.slice(split)}`);
 }
 
 /** Questions that stand side by side in a table of sums. */
@@ -69,7 +69,7 @@ export function isTableRight(columns: readonly (readonly string[])[], u: string)
 }
 
 /** An operation table as questions hold it: headers and cells joined by commas, the cells row by row. */
-export interface OperationTable {
+export interface TabulationQuestion {
   t: string;
   row: string;
   col: string;
@@ -77,7 +77,7 @@ export interface OperationTable {
 }
 
 /** The terms of each cell of an operation table. Column headers of mixed sums have their own signs. */
-export function operationTerms({ t, row, col }: Omit<OperationTable, 'a'>): string[] {
+export function operationTerms({ t, row, col }: Omit<TabulationQuestion, 'a'>): string[] {
   const sign = { minus: '-', multiply: '*', divide: '/' }[t] ?? '';
   return row.split(',').flatMap((first) => col.split(',').map((second) => `${first},${sign}${second}`));
 }

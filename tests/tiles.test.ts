@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { gamesOf, tiles } from '../game/pages';
+import { gameInfo, tiles } from '../game/pages';
 import type { Pupil } from './bench/pupil';
 import { openSchool } from './bench/school';
 
@@ -117,7 +117,7 @@ test.each([
     await pupil.login('/find/practice/', account);
     await pupil.tap('加减算');
     await (await pupil.top('calculate')).tap(button);
-    for (const { id } of gamesOf(fair)) {
+    for (const { id } of gameInfo(fair)) {
       // A finger that slides turns its pages, so nothing is tried there.
       const shelf = await pupil.top(fair);
       const find = (what: string) => shelf.call('find', what);

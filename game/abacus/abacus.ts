@@ -3,7 +3,7 @@ import type { Picture } from '../../art/addresses';
 import { tokens } from '../../art/tokens';
 import { AbacusBead } from './bead';
 import { isSet, LINES, rodsOf, slideBead, tapBead } from './beads';
-import { plainNumber } from '../../protocol/marking';
+import { normalizeAnswer } from '../../protocol/marking';
 import { playBead } from './sounds';
 
 export const AbacusStyle = { Bead: 0, Empty: 1 } as const;
@@ -88,7 +88,7 @@ export class Abacus extends Box {
 
   /** The number as text, made from the rods' signs: no digit is ever lost in a calculation. */
   get val(): string {
-    return plainNumber(this.minus + this.valStringArr.join(''));
+    return normalizeAnswer(this.minus + this.valStringArr.join(''));
   }
 
   get contentWidth(): number {

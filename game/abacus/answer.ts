@@ -1,5 +1,5 @@
 import { thousandSeparator } from '../kit/format';
-import { plainNumber } from '../../protocol/marking';
+import { normalizeAnswer } from '../../protocol/marking';
 
 /** What the pupil has typed so far. */
 export interface Answer {
@@ -51,7 +51,7 @@ export function pressKey(
   const hasDot = typed.includes('.');
   const show = (text: string): Answer => {
     if (!text) return emptyAnswer(rules);
-    const val = rules.plain && text.length <= PLAIN_LENGTH ? plainNumber(text) : text;
+    const val = rules.plain && text.length <= PLAIN_LENGTH ? normalizeAnswer(text) : text;
     return { val, reply: thousandSeparator(text) };
   };
   /** Puts a key in front of the digits, behind the sign. */

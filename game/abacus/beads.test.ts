@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { isSet, LINES, places, slideBead, tapBead } from './beads';
-import { plainNumber } from '../../protocol/marking';
+import { normalizeAnswer } from '../../protocol/marking';
 
 test('taps on a rod: lower beads go together, the upper one alone', () => {
   let digit = 0;
@@ -31,7 +31,7 @@ test.each([
   ['0.0000001', '0.0000001'],
   ['-0120.', '-120'],
   ['90071992547409931234', '90071992547409931234'],
-])('%s is %s', (text, plain) => expect(plainNumber(text)).toBe(plain));
+])('%s is %s', (text, plain) => expect(normalizeAnswer(text)).toBe(plain));
 
 test('a small picture has no rod for the point and writes one decimal as two', () => {
   expect([places('1234.5'), places('0.05'), places('99999')]).toEqual([

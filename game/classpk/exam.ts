@@ -11,7 +11,7 @@ import { AppTip } from '../play/contest/app-tip';
 import { serverClock } from '../play/contest/clock';
 import { ContestView } from '../play/contest/contest-view';
 import { OverDialog, teamsOver } from '../play/contest/podium';
-import { selected } from '../play/contest/rank';
+import { watched } from '../play/contest/rank';
 import { RankEnd } from '../play/contest/rank-end';
 import { RankEnd2 } from '../play/contest/rank-end2';
 import type { ReadyRoom } from '../play/contest/ready-room';
@@ -164,7 +164,7 @@ export class Exam extends ContestView {
     this.bar.destroyChildren();
     this.rankPanpel.hide();
     this.showPlayers(true);
-    selected.id = 0;
+    watched.selectedStudentId = 0;
     this.game = this.hearts = this.props = this.waiting = this.step = this.wall = undefined;
   }
 

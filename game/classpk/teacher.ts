@@ -1,7 +1,7 @@
 import { Box, Image, stage } from '../../engine';
 import type { RoundPlan } from '../../protocol/contest/events';
 import { isClocked } from '../../protocol/contest/schedule';
-import { RankPanel, selected } from '../play/contest/rank';
+import { RankPanel, watched } from '../play/contest/rank';
 import { StudentRankList } from '../play/contest/records';
 import { contestKinds, Slots } from '../play/contest/slots';
 import { TeacherView } from '../play/contest/teacher';
@@ -31,12 +31,12 @@ export class ChildSign extends Box {
 
   /** A second tap lets go. */
   select(id: number): void {
-    selected.id = selected.id === id ? 0 : id;
+    watched.selectedStudentId = watched.selectedStudentId === id ? 0 : id;
     this.update();
   }
 
   update(): void {
-    const row = StudentRankList.find(({ id }) => id === selected.id);
+    const row = StudentRankList.find(({ id }) => id === watched.selectedStudentId);
     this.visible = !!row;
     if (!row) return;
     const { game, sign } = this;

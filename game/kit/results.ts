@@ -122,7 +122,7 @@ export interface LevelKeeping {
   recently?: boolean;
 }
 
-function levelRecord(round: LevelRound, params: Params) {
+function resultParams(round: LevelRound, params: Params) {
   const { isSuccess, usetime, questions, qparams, ...counts } = round;
   const { mode, levelId, type } = params;
   return {
@@ -141,7 +141,7 @@ function levelRecord(round: LevelRound, params: Params) {
 
 /** How a round stands, for the case that the phone ends the app before it is over. */
 export const keepBegunLevel = (round: LevelRound, params: Params): void =>
-  SApi.keep_begun_result(levelRecord(round, params));
+  SApi.keep_begun_result(resultParams(round, params));
 
 /**
  * Ends a round of the level in `params`: sends the result, which waits on the phone if it has to, and gives back the
@@ -151,7 +151,7 @@ export function finishLevel(
   round: LevelRound,
   { params = $_params, dropped, recently }: LevelKeeping = {},
 ): GameResult {
-  const record = levelRecord(round, params);
+  const record = resultParams(round, params);
   SApi.add_game_result(record).then(
     (reply) => keepReply(reply, dropped, recently),
     (error: unknown) => console.warn('[results finishLevel]', error),

@@ -74,14 +74,14 @@ async function loadArt(preload: readonly string[]): Promise<string[]> {
 }
 
 async function tellVisit(): Promise<void> {
-  const timestamp = Date.now();
-  const { data } = await SApi.add_game_access({
+  const accessParams = {
     gameName: $_configs.name,
     gameVersion: $_configs.version,
     gameParams: JSON.stringify($_configs.params),
     loadTime: Math.round(clock.now() - $_configs.starttime),
-    timestamp,
-  });
+    timestamp: Date.now(),
+  };
+  const { data } = await SApi.add_game_access(accessParams);
   if (data) $_configs.userId = data;
 }
 

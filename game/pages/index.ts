@@ -42,7 +42,7 @@ export function findPage(name: string): PageInfo | undefined {
 }
 
 /** The games that hang in a launcher. */
-export const gamesOf = (launcher: Launcher) =>
+export const gameInfo = (launcher: Launcher) =>
   pages
     .filter(({ launchers }) => launchers?.includes(launcher))
     .map((page) => ({ id: gameId(page), title: page.title }));

@@ -1,7 +1,13 @@
 import { Box, loader, random, stage, timers } from '../../engine';
 import { allCompleted, endRule } from '../../protocol/contest/ends';
 import type { RoundPart, RoundPlan } from '../../protocol/contest/events';
-import { clockAt, levelAt, levelRemaining, refillParts, templateRange } from '../../protocol/contest/schedule';
+import {
+  clockAt,
+  getCurrentLevelAndTemplate,
+  levelRemaining,
+  refillParts,
+  getLevelTemIndexRange,
+} from '../../protocol/contest/schedule';
 import { thousandSeparator } from '../kit/format';
 import { $_configs, $_GET } from '../kit/records';
 import { SoundManager } from '../kit/SoundManager';
@@ -17,7 +23,7 @@ import { RankEnd3 } from '../play/contest/rank-end3';
 import type { ResultView } from '../play/contest/result-view';
 import { byPoints, placesOf } from '../play/contest/team-results';
 import { OverDialog, teamsOver } from '../play/contest/podium';
-import { RankPanel, selected } from '../play/contest/rank';
+import { RankPanel, watched } from '../play/contest/rank';
 import type { ReadyRoom } from '../play/contest/ready-room';
 import { $_RANK, ownRow, StudentRankList } from '../play/contest/records';
 import { contest, room, type FinishedRow } from '../play/contest/session';
@@ -239,7 +245,7 @@ export class Exam extends ContestView {
       this.waiting =
       this.teacher =
         undefined;
-    selected.id = 0;
+    watched.selectedStudentId = 0;
     this.rank.visible = true;
   }
 
@@ -346,7 +352,9 @@ export class Exam extends ContestView {
 
   private get level() {
     const { levelSettings } = $_RANK.gameSettings;
-    return levelSettings && levelAt($_RANK.starttime, levelSettings, serverClock.getDateTimeCurrent());
+    return (
+      levelSettings && getCurrentLevelAndTemplate($_RANK.starttime, levelSettings, serverClock.getDateTimeCurrent())
+    );
   }
 
   getCurrentLevelRemainingTime(): number {
@@ -358,7 +366,7 @@ export class Exam extends ContestView {
   /** The parts with which a level goes on. */
   getRefillPartsByLoopType(level: number): RoundPart[] {
     const { parts, templates, gameSettings } = $_RANK;
-    return refillParts(parts, templateRange(templates, level), gameSettings.levelSettings?.loopType);
+    return refillParts(parts, getLevelTemIndexRange(templates, level), gameSettings.levelSettings?.loopType);
   }
 
   private checkLevel(): void {

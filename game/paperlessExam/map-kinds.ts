@@ -88,7 +88,7 @@ function onMap<K extends abstract new (...args: any[]) => TemplateView>(Base: K)
       return this.exam.board;
     }
 
-    protected override placeKeyboard(): void {
+    protected override scaleKeyboard(): void {
       const { keys, isWide } = this.exam;
       if (this.keyboardNode) arrangeKeys(this.keyboardNode, keys, isWide);
     }

@@ -1,4 +1,4 @@
-import { isNumber, isRight, plainNumber } from '../../protocol/marking';
+import { isNumber, isRight, normalizeAnswer } from '../../protocol/marking';
 
 export { exactSum } from '../../protocol/sums';
 
@@ -10,6 +10,6 @@ export interface Judgement {
 
 /** The mark, and the answer as it is stored. */
 export const judge = (a: string, typed: string): Judgement => ({
-  u: isNumber(typed) ? plainNumber(typed) : typed,
+  u: isNumber(typed) ? normalizeAnswer(typed) : typed,
   right: isRight(a, typed),
 });

@@ -58,7 +58,7 @@ export interface EndSettings {
 /** The level to play now, or 'leave' for the screen before the round. */
 export type EndChoice = number | 'leave';
 
-class EndView extends View {
+class GameOverView extends View {
   private readonly shade = new Shade();
   private readonly card = new Box();
   private readonly rod = new Box();
@@ -291,4 +291,4 @@ class EndView extends View {
 
 /** Ends a round over its last picture: stars, times, and what to play next. */
 export const showEnd = (settings: EndSettings): Promise<EndChoice> =>
-  new Promise((resolve) => void stage.views.add(new EndView(settings, resolve)));
+  new Promise((resolve) => void stage.views.add(new GameOverView(settings, resolve)));

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { endRule } from './ends';
 import { ranked } from './order';
 import { initRobot, robotsLike } from './robots';
-import { clockAt, levelAt, levelRemaining, refillParts, templateRange } from './schedule';
+import { clockAt, getCurrentLevelAndTemplate, levelRemaining, refillParts, getLevelTemIndexRange } from './schedule';
 
 test('levels follow each other with an intermission', () => {
   const settings = {
@@ -13,7 +13,7 @@ test('levels follow each other with an intermission', () => {
     grassTime: 10,
   };
   const at = (seconds: number) => {
-    const level = levelAt(1000, settings, 1000 + seconds * 1000);
+    const level = getCurrentLevelAndTemplate(1000, settings, 1000 + seconds * 1000);
     return [level.levelIndex, level.remainGrassTime, levelRemaining(1000, settings, level, 1000 + seconds * 1000)];
   };
   expect([0, 3, 92.9, 93, 103, 113, 223, 500].map(at)).toEqual([
@@ -36,9 +36,9 @@ test('a level is filled up with its last part or with all', () => {
   const templates = [1, 1, 2, 2, 2].map((levelIndex) => ({ group: 'watch', levelIndex }));
   const parts = [0, 1, 2, 3, 4].map((temIndex) => ({ temIndex, count: 5 }));
   const indexes = (loopType?: string) =>
-    refillParts(parts, templateRange(templates, 2), loopType).map(({ temIndex }) => temIndex);
+    refillParts(parts, getLevelTemIndexRange(templates, 2), loopType).map(({ temIndex }) => temIndex);
   expect([indexes(), indexes('last')]).toEqual([[2, 3, 4], [4]]);
-  expect(refillParts(parts, templateRange(templates, 3))).toEqual([]);
+  expect(refillParts(parts, getLevelTemIndexRange(templates, 3))).toEqual([]);
 });
 
 test.each([

@@ -153,7 +153,7 @@ export interface TeamBatonStatus {
   /** Server time in ms at which the running leg ends at the latest. */
   until?: number;
   /** Server time in ms at which the last leg ended. */
-  finishedAt?: number;
+  teamFinishTime?: number;
 }
 
 /** At time `at` it stands `s` pixels along the route and walks `v` pixels a second; before `at` it isn't there yet. */
@@ -194,7 +194,7 @@ export type CastleHit = [userId: number, key: string, targets: [monster: number,
 /** A monster goes on from another place or at another pace. */
 export type CastleMove = [monster: number, s: number, v: number, at: number];
 
-export interface ContestAnswer {
+export interface ContestReply {
   slot: number;
   /** As typed. */
   ua: string;
@@ -231,7 +231,7 @@ export interface PageEvents {
   END: { roundId: number };
   MUSIC: { on: boolean };
   /** At most `MOST_ANSWERS` at once. Known slots are skipped, so that sending again is harmless. */
-  ANSWER: { roundId: number; answers: ContestAnswer[] };
+  ANSWER: { roundId: number; answers: ContestReply[] };
   /** The castle: a place and a role there. */
   ROLE: { pointId: number; roleId: number };
   /** The castle: the nth skill that the child has earned. */

@@ -1,6 +1,6 @@
 import { operations } from '../operations';
 import type { Outbox } from '../outbox';
-import type { ContestAnswer } from './events';
+import type { ContestReply } from './events';
 
 /** Where a phone keeps its child's answers, in local storage. */
 export const answersKey = 'CONTEST_SAVE_ANSWER';
@@ -9,7 +9,7 @@ export const answersKey = 'CONTEST_SAVE_ANSWER';
 export interface LocalAnswerRecord {
   roundId: number;
   userId: number;
-  answers: ContestAnswer[];
+  answers: ContestReply[];
   /** The server holds all of them. */
   sent?: boolean;
 }

@@ -21,7 +21,7 @@ export const raced = <Team extends TeamBatonStatus>(teams: Iterable<Team>): Team
   [...teams].sort(
     (a, b) =>
       isTrying(b) - isTrying(a) ||
-      (a.finishedAt ?? Infinity) - (b.finishedAt ?? Infinity) ||
+      (a.teamFinishTime ?? Infinity) - (b.teamFinishTime ?? Infinity) ||
       legsRun(b) - legsRun(a) ||
       rights(b) - rights(a) ||
       0,

@@ -24,7 +24,7 @@ function levelStart(starttime: number, { set, grassTime }: LevelSettings, levelI
 }
 
 /** Which level it is at this server time. After the end the last one stays. */
-export function levelAt(starttime: number, settings: LevelSettings, now: number): LevelNow {
+export function getCurrentLevelAndTemplate(starttime: number, settings: LevelSettings, now: number): LevelNow {
   const { set } = settings;
   const found = set.findIndex((level, i) => now < levelStart(starttime, settings, i + 1) + levelLength(level));
   const levelIndex = found < 0 ? set.length : found + 1;
@@ -56,7 +56,7 @@ export function refillParts(
 }
 
 /** First and last template of a level. */
-export function templateRange(
+export function getLevelTemIndexRange(
   templates: readonly ContestTemplate[],
   level: number,
 ): { start: number; end: number } | undefined {

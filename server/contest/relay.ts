@@ -16,7 +16,7 @@ interface Leg extends BatonLeg {
 
 interface Team {
   legs: Leg[];
-  finishedAt: number;
+  teamFinishTime: number;
   told: string;
 }
 
@@ -41,7 +41,7 @@ export class Relay implements Game {
         return { status: 'wait', userId: runner?.id ?? 0, right: 0, since: Infinity };
       });
       legs[0] = { ...legs[0]!, status: 'run', since: starttime };
-      this.teams.set(group, { legs, finishedAt: Infinity, told: '' });
+      this.teams.set(group, { legs, teamFinishTime: Infinity, told: '' });
     }
   }
 
@@ -79,7 +79,7 @@ export class Relay implements Game {
     if (next) {
       next.status = 'run';
       next.since = at;
-    } else team.finishedAt = at;
+    } else team.teamFinishTime = at;
   }
 
   /** Somebody takes the running leg over from a team mate. */
@@ -100,7 +100,7 @@ export class Relay implements Game {
   }
 
   isOver(now: number): boolean {
-    const finished = [...this.teams.values()].map(({ finishedAt }) => finishedAt);
+    const finished = [...this.teams.values()].map(({ teamFinishTime }) => teamFinishTime);
     return finished.every((at) => at <= now) || now >= Math.min(...finished) + LAST_CHANCE;
   }
 
@@ -111,7 +111,9 @@ export class Relay implements Game {
       if (!full && text === team.told) return [];
       if (!full) team.told = text;
       const now = this.running({ group });
-      return [{ group, baton, ...(now ? { until: now.leg.since + LONGEST_LEG } : { finishedAt: team.finishedAt }) }];
+      return [
+        { group, baton, ...(now ? { until: now.leg.since + LONGEST_LEG } : { teamFinishTime: team.teamFinishTime }) },
+      ];
     });
     return data.length ? [{ event: 'SERVER_BATON', data }] : [];
   }

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
-import type { ContestAnswer, PageEvents, RoundPlan, ServerEvents, StudentRankRow } from '../../protocol/contest/events';
+import type { ContestReply, PageEvents, RoundPlan, ServerEvents, StudentRankRow } from '../../protocol/contest/events';
 import { ranked } from '../../protocol/contest/order';
 import { slotsOf } from '../../protocol/contest/schedule';
 import { tableSums } from '../../protocol/sums';
@@ -210,7 +210,7 @@ test('an answer counts for when it was given: no invented times, but all that a 
   game.restart();
   expect(await send(cheat.id, seconds(5, 59))).toMatchObject({ score: 0 });
   // More than one message takes, and what can't be read isn't said to be kept.
-  const kept = [...seconds(20, 30), { slot: 1e6, ua: '', m: 0, at: 1 }, { slot: 40 } as ContestAnswer];
+  const kept = [...seconds(20, 30), { slot: 1e6, ua: '', m: 0, at: 1 }, { slot: 40 } as ContestReply];
   expect(await send(honest.id, kept)).toMatchObject({ score: 300, slots: { length: 30 } });
   expect(accountsOf(store, honest.id).total).toBe(300);
 });

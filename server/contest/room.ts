@@ -2,7 +2,7 @@ import {
   closed,
   LONGEST_ANSWER,
   teamNames,
-  type ContestAnswer,
+  type ContestReply,
   type PageEvents,
   type RoomState,
   type RoundPlan,
@@ -51,7 +51,7 @@ const STUCK = 1_000_000;
 /** Numbers as phones may send them: nothing that only turns into one, and nothing endless. */
 const isNumber = (value: unknown): value is number => Number.isFinite(value) && (value as number) >= 0;
 
-function isAnswer(answer: Partial<ContestAnswer> | null, slots: number): answer is ContestAnswer {
+function isAnswer(answer: Partial<ContestReply> | null, slots: number): answer is ContestReply {
   const { slot, ua, m, at } = answer ?? {};
   return (
     isNumber(slot) && Number.isInteger(slot) && slot < slots && typeof ua === 'string' && isNumber(m) && isNumber(at)
@@ -393,7 +393,7 @@ export class Room {
   async answer(
     userId: number,
     roundId: number,
-    answers: readonly ContestAnswer[],
+    answers: readonly ContestReply[],
     until?: number,
   ): Promise<ServerEvents['SERVER_ANSWERED'] | undefined> {
     if (!Number.isSafeInteger(roundId) || !Array.isArray(answers)) return undefined;
@@ -408,8 +408,8 @@ export class Room {
         if (isCurrent) this.owed.add(userId);
         return undefined;
       }
-      const given = new Map<number, ContestAnswer>();
-      for (const one of answers as (Partial<ContestAnswer> | null)[])
+      const given = new Map<number, ContestReply>();
+      for (const one of answers as (Partial<ContestReply> | null)[])
         if (isAnswer(one, round.templates.length) && !given.has(one.slot))
           given.set(one.slot, {
             slot: one.slot,

@@ -1,5 +1,5 @@
 import type {
-  ContestAnswer,
+  ContestReply,
   ContestTemplate,
   RankFinishRow,
   RoundPlan,
@@ -8,7 +8,7 @@ import type {
 import { endRule } from '../../protocol/contest/ends';
 import { ranked } from '../../protocol/contest/order';
 import type { RobotAction } from '../../protocol/contest/robots';
-import { clockAt, LEAD_IN, levelAt, levelRemaining, slotsOf } from '../../protocol/contest/schedule';
+import { clockAt, LEAD_IN, getCurrentLevelAndTemplate, levelRemaining, slotsOf } from '../../protocol/contest/schedule';
 import type { Game, Move } from './game';
 import { Castle, type CastleStart } from './castle';
 import { Relay } from './relay';
@@ -53,7 +53,7 @@ export interface Arrival {
 }
 
 /** An answer as it is stored. One that doesn't count has no mark. */
-export interface SavedAnswer extends ContestAnswer {
+export interface SavedAnswer extends ContestReply {
   userId: number;
   r: Flag | '';
   score: number;
@@ -150,7 +150,7 @@ export class Round {
   }
 
   /** New answers as they are to be stored, each judged after the ones before it. */
-  judge(userId: number, answers: readonly ContestAnswer[], arrival: Arrival): SavedAnswer[] {
+  judge(userId: number, answers: readonly ContestReply[], arrival: Arrival): SavedAnswer[] {
     this.advance(arrival.now);
     const known = this.players.get(userId)!;
     const player = { ...known, slots: new Set(known.slots), times: [...known.times, ...(arrival.others ?? [])] };
@@ -164,7 +164,7 @@ export class Round {
 
   private mark(
     player: Player,
-    { slot, ua, m, at }: ContestAnswer,
+    { slot, ua, m, at }: ContestReply,
     { now, since = 0, until = Infinity }: Arrival,
   ): SavedAnswer {
     const { starttime } = this;
@@ -203,7 +203,7 @@ export class Round {
     const { levelSettings } = gameSettings;
     const level = this.templates[slot]?.levelIndex;
     const isNow = (time: number) => {
-      const now = levelAt(starttime, levelSettings!, time);
+      const now = getCurrentLevelAndTemplate(starttime, levelSettings!, time);
       return now.levelIndex === level && now.remainGrassTime === 0;
     };
     return !levelSettings || isNow(at) || isNow(at - GRACE);
@@ -246,7 +246,7 @@ export class Round {
     const { starttime, templates } = this;
     const { levelSettings } = this.saved.gameSettings;
     const since = Math.max(starttime + LEAD_IN, from);
-    const level = levelSettings && levelAt(starttime, levelSettings, since);
+    const level = levelSettings && getCurrentLevelAndTemplate(starttime, levelSettings, since);
     const slot = templates.findIndex(
       ({ levelIndex }, i) => !player.slots.has(i) && (!level || levelIndex === level.levelIndex),
     );
@@ -267,7 +267,8 @@ export class Round {
     if (player.until && t > player.until) return undefined;
     const { levelSettings } = this.saved.gameSettings;
     const isLate =
-      levelSettings && levelAt(this.starttime, levelSettings, t).levelIndex !== this.templates[slot]!.levelIndex;
+      levelSettings &&
+      getCurrentLevelAndTemplate(this.starttime, levelSettings, t).levelIndex !== this.templates[slot]!.levelIndex;
     if (isLate) return this.robotAnswer(player, t);
     const run = () => {
       const score = action.a === 'T' ? (this.game?.worth?.(player, slot) ?? this.pointsOf(slot)) : 0;

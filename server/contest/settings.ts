@@ -1,6 +1,6 @@
 import type { ContestTemplate, GameSettings, LevelSettings, RoundPart } from '../../protocol/contest/events';
 import { classKinds, type ClassKind } from '../../protocol/contest/kinds';
-import { levelLength, refillParts, templateRange } from '../../protocol/contest/schedule';
+import { levelLength, refillParts, getLevelTemIndexRange } from '../../protocol/contest/schedule';
 
 export interface ContestRoom {
   id: number;
@@ -51,7 +51,7 @@ export function levelParts(
   { set, loopType }: LevelSettings,
 ): RoundPart[] {
   return set.flatMap((level, i) => {
-    const range = templateRange(templates, i + 1);
+    const range = getLevelTemIndexRange(templates, i + 1);
     const dealt = refillParts(parts, range);
     const more = refillParts(parts, range, loopType);
     const slots = () => dealt.reduce((sum, { count }) => sum + count, 0);

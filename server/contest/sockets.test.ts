@@ -6,7 +6,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
 import {
   socketPath,
-  type ContestAnswer,
+  type ContestReply,
   type PageEvents,
   type RankFinishRow,
   type RoundPlan,
@@ -62,7 +62,7 @@ class Phone {
   finish?: RankFinishRow[];
   round?: RoundPlan;
   readonly refused: string[] = [];
-  readonly given: (ContestAnswer & { acknowledged?: boolean })[] = [];
+  readonly given: (ContestReply & { acknowledged?: boolean })[] = [];
   code?: number;
   score?: number;
   private socket?: WebSocket;
@@ -147,7 +147,7 @@ class Phone {
   /** Points for what was typed in time, by the questions themselves. */
   get earned(): number {
     const { starttime, time, questions } = this.round!;
-    const isEarned = ({ slot, ua, at }: ContestAnswer) => ua === questions[slot]!.a && at <= starttime + time * 1000;
+    const isEarned = ({ slot, ua, at }: ContestReply) => ua === questions[slot]!.a && at <= starttime + time * 1000;
     return 10 * this.given.filter(isEarned).length;
   }
 }

@@ -1,7 +1,7 @@
 import type { IncomingMessage, Server } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { WebSocketServer, type WebSocket } from 'ws';
-import { closed, socketPath, type ContestAnswer, type PkRoom } from '../../protocol/contest/events';
+import { closed, socketPath, type ContestReply, type PkRoom } from '../../protocol/contest/events';
 import { pictureUrl } from '../operations/accounts';
 import { cookieToken, whoseToken, type User } from '../sessions';
 import type { Store } from '../store';
@@ -124,7 +124,7 @@ export class Contests {
    * Answers that come over HTTP, when the line was down: how many are on the disk now. Nothing when the pupil has no part
    * in that round.
    */
-  async answer(userId: number, roundId: number, answers: ContestAnswer[]): Promise<number | undefined> {
+  async answer(userId: number, roundId: number, answers: ContestReply[]): Promise<number | undefined> {
     const room = this.store.one<{ roomId: number; schoolId: number }>(
       'select roomId, schoolId from pkRounds r join pkRooms p on p.id = roomId where r.id = ?',
       roundId,

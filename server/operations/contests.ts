@@ -1,4 +1,4 @@
-import type { ContestAnswer } from '../../protocol/contest/events';
+import type { ContestReply } from '../../protocol/contest/events';
 import { accountsOf, exchange } from '../contest/accounts';
 import { Keep } from '../contest/keep';
 import { stockOf, throwProp, thrownAt } from '../contest/props';
@@ -79,7 +79,7 @@ export const contests: Pick<
   async saveAnswerByHttp({ pkRoundId, userId, result }, { contests, user }) {
     // Another pupil's answers stay on the phone until that pupil is back.
     const isOwn = !userId || Number(userId) === user.id;
-    const answers = list<ContestAnswer>(result);
+    const answers = list<ContestReply>(result);
     const kept = isOwn ? await contests.answer(user.id, whole(pkRoundId, 0), answers) : undefined;
     if (kept === undefined) throw new Refusal('你没有参加这场比赛');
     if (kept < answers.length) throw new Refusal('有些答案没能保存');

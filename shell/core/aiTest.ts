@@ -41,7 +41,7 @@ const stageNames = {
 } as const;
 
 /** The kind of a test's question by the stage in which it was asked; `index` from 0. */
-export function questionKind(type: string, result: StageResult, index: number): string {
+export function getQuestionType(type: string, result: StageResult, index: number): string {
   if (type !== 'multiply' && type !== 'divide') return '综合';
   const first = result.rightCountStage1 + result.wrongCountStage1;
   const second = first + result.rightCountStage2 + result.wrongCountStage2;

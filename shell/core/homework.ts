@@ -19,7 +19,7 @@ export const countOf = (part: HomeworkPart) => part.qcounts.reduce((sum, count) 
 export const mayRepeat = (part: HomeworkPart | undefined) => !part || kindsOf(part)[0]?.isRedo !== 'F';
 
 /** Percent of right answers from which a homework can be checked in: 70, and 50 for parts that adapt. */
-export function shareRateOf(parts: readonly HomeworkPart[]): number {
+export function initShareRate(parts: readonly HomeworkPart[]): number {
   const counts = { ai: 0, plain: 0 };
   for (const part of parts) counts[makeUpOf(part)?.isAIEnabled === 'T' ? 'ai' : 'plain'] += countOf(part);
   if (!counts.ai) return 70;

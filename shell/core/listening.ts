@@ -54,7 +54,7 @@ function remember({ readPlus, read10, notUnit }: Listening) {
   });
 }
 
-export async function loadListening(): Promise<Listening> {
+export async function checkPersonalSetting(): Promise<Listening> {
   const { val } = await succeeded(Api.getSharedVal({ key }));
   const listening = { ...defaults, ...record(val) };
   remember(listening);

@@ -1,13 +1,13 @@
 import { computed, ref, shallowRef } from 'vue';
 import { useLoading } from './loading';
-import { pageSizeOf } from './practice';
+import { initPageSize } from './practice';
 
 /** A long list of the server's, as many rows at a time as the screen has room for. */
 export function usePages<Entry>(
   load: (page: { pageNum: number; pageSize: number }) => Promise<{ payload: { total: number; records: Entry[] } }>,
   { name, more = 0 }: { name: string; more?: number },
 ) {
-  const pageSize = pageSizeOf(innerWidth, innerHeight) + more;
+  const pageSize = initPageSize(innerWidth, innerHeight) + more;
   const further = shallowRef<Entry[]>([]);
   const isBusy = ref(false);
   const { data, isAway, reload } = useLoading(

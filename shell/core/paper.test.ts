@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { spansOf } from '../../protocol/groups';
 import type { HomeworkPart, Question, Reply } from '../../protocol/records';
-import { shareRateOf } from './homework';
+import { initShareRate } from './homework';
 import { asked, merge, tidy, type Paper } from './paper';
 
 const right: Reply = { u: '1', r: 'T', m: 5 };
@@ -56,8 +56,8 @@ test('every question has a reply, and choices are kept as one text', () => {
 test('adaptive parts lower the share of right answers that a check-in needs', () => {
   const part = (qcounts: unknown[], isAIEnabled: string) =>
     ({ qcounts, qparams: JSON.stringify([{ isAIEnabled }]) }) as HomeworkPart;
-  expect(shareRateOf([part([24], 'F')])).toBe(70);
-  expect(shareRateOf([part([24], 'T'), part([20, 4], 'F')])).toBe(60);
-  expect(shareRateOf([part(['many'], 'T')])).toBe(70);
-  expect(shareRateOf([{ ...part([5], 'T'), qparams: '{' }])).toBe(70);
+  expect(initShareRate([part([24], 'F')])).toBe(70);
+  expect(initShareRate([part([24], 'T'), part([20, 4], 'F')])).toBe(60);
+  expect(initShareRate([part(['many'], 'T')])).toBe(70);
+  expect(initShareRate([{ ...part([5], 'T'), qparams: '{' }])).toBe(70);
 });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { generateParts, isPlaceholderError, pageSizeOf, pointsIn, pointsQuery, sizesIn, sizesOf } from './practice';
+import { generateParts, isPlaceholderError, initPageSize, pointsIn, pointsQuery, sizesIn, sizesOf } from './practice';
 
 test.each([
   [1050, 150, true],
@@ -25,7 +25,7 @@ test('sizes, pages and points', () => {
     ['0.#', 2],
     ['3', 5],
   ]);
-  expect([1.2, 1.21, 5 / 3, 2.1].map((ratio) => pageSizeOf(ratio, 1))).toEqual([14, 12, 8, 6]);
+  expect([1.2, 1.21, 5 / 3, 2.1].map((ratio) => initPageSize(ratio, 1))).toEqual([14, 12, 8, 6]);
   const points = ['-7=-10+3', '6-9:+', 'multiply'];
   expect(pointsIn(pointsQuery(points).catalogId)).toEqual(points);
   expect(pointsIn('17-memory')).toBeUndefined();

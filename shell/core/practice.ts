@@ -88,7 +88,7 @@ export function isPlaceholderError(first: unknown, second: unknown): boolean {
 }
 
 /** Rows that fit on a screen of this shape. */
-export function pageSizeOf(width: number, height: number): number {
+export function initPageSize(width: number, height: number): number {
   const ratio = width / height;
   const sizes = [1.2, 1.4, 1.6, 1.8, 2].findIndex((most) => ratio <= most);
   return [14, 12, 10, 8, 7][sizes] ?? 6;

@@ -6,7 +6,7 @@ import { getColumnLimit } from './columns';
 import { ask, catchErrorMessage } from './notice';
 import { outbox } from './outbox';
 import { router } from './router';
-import { changeLanguageSetting, loadListening } from './listening';
+import { changeLanguageSetting, checkPersonalSetting } from './listening';
 import { forgetStars } from './stars';
 import { useUser } from './stores/user';
 import { useUserUses } from './stores/userUses';
@@ -59,7 +59,7 @@ async function afterLogin() {
   keepUnsent(localStorage, outbox);
   void outbox.closeBegun().then(() => outbox.flush());
   // The screens work without these.
-  void loadListening().catch((error) => console.info('[session listening]', error));
+  void checkPersonalSetting().catch((error) => console.info('[session listening]', error));
   void useUser()
     .checkMatchOpen()
     .catch((error) => console.warn('[session checkMatchOpen]', error));

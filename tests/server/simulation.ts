@@ -3,7 +3,7 @@ import type { RankFinishRow, TeamBatonStatus } from '../../protocol/contest/even
 import { asksPairs, type ClassKind } from '../../protocol/contest/kinds';
 import { ranked } from '../../protocol/contest/order';
 import { raced } from '../../protocol/contest/relay';
-import { LEAD_IN, levelAt } from '../../protocol/contest/schedule';
+import { LEAD_IN, getCurrentLevelAndTemplate } from '../../protocol/contest/schedule';
 import { COLUMNS, tableSums } from '../../protocol/sums';
 import { seeded, type Random } from '../../server/questions/chance';
 import { roomOf, type RoomName } from '../headless/rooms';
@@ -148,7 +148,7 @@ export class Simulation {
     const { starttime, templates } = round;
     if (this.now < starttime + LEAD_IN) return undefined;
     const { levelSettings } = round.saved.gameSettings;
-    const level = levelSettings && levelAt(starttime, levelSettings, this.now);
+    const level = levelSettings && getCurrentLevelAndTemplate(starttime, levelSettings, this.now);
     if (level?.remainGrassTime) return undefined;
     const slot = templates.findIndex(
       ({ levelIndex }, i) => !player.slots.has(i) && (!level || levelIndex === level.levelIndex),

@@ -1,7 +1,7 @@
 import { Box, build, clock, Image, NumberLabel, stage, timers, View, type Input } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { Flag } from '../../../protocol/records';
-import { plainNumber } from '../../../protocol/marking';
+import { normalizeAnswer } from '../../../protocol/marking';
 import { bindKeys, keyGrid, replyField, type KeyName } from '../../abacus/keypad';
 import { playKey } from '../../abacus/sounds';
 import { Backwards } from '../../kit/Backwards';
@@ -227,7 +227,7 @@ export class BdMainView extends View {
     if (key === 'ok') return;
     playKey();
     if (key === 'del') this.a = this.a.slice(0, -1);
-    else if (this.a.length < MOST_DIGITS) this.a = plainNumber(this.a + key);
+    else if (this.a.length < MOST_DIGITS) this.a = normalizeAnswer(this.a + key);
     this.showAnswer();
   }
 

@@ -2,15 +2,15 @@ import type { View } from '../../../engine';
 import { ownPage } from '../../kit/page';
 import { startPage } from '../../kit/start';
 import { takeRequest } from '../../play/bonus/request';
-import { PictureWelcome } from '../../play/bonus/welcome';
+import { GameWelcomeView } from '../../play/bonus/welcome';
 import { GameParams, startRound } from '../../play/calculation-round';
 import { ColourDevice, kindPictures, type Kind } from './device';
 import { Rainbow } from './rainbow';
 
 /** Seconds for the ink in a race, by level. */
-const RACE = [10, 5, 3] as const;
+const gameRaceTime = [10, 5, 3] as const;
 
-const choice = { kind: 1 as Kind, level: 1 };
+const choice = { gameType: 1 as Kind, gameLevel: 1 };
 
 const start = (home: View) =>
   startRound({
@@ -20,7 +20,12 @@ const start = (home: View) =>
       name: ownPage.title,
       noCountdown: true,
       device: (answer, round) =>
-        new ColourDevice(answer, round, choice.kind, round.params.isSports ? RACE[choice.level - 1] : undefined),
+        new ColourDevice(
+          answer,
+          round,
+          choice.gameType,
+          round.params.isSports ? gameRaceTime[choice.gameLevel - 1] : undefined,
+        ),
     },
   });
 
@@ -32,7 +37,7 @@ void startPage({
     GameParams.isSports = false;
     const rainbow = new Rainbow();
     rainbow.set({ anchorX: 0.5, anchorY: 0.45, scale: 1.1 }).bright = 7;
-    return new PictureWelcome({
+    return new GameWelcomeView({
       title: ownPage.title,
       ground: 'bg/meadow',
       hero: rainbow,
@@ -41,8 +46,8 @@ void startPage({
         {
           name: 'btnType',
           pictures: kindPictures,
-          value: () => choice.kind,
-          choose: (kind) => (choice.kind = kind as Kind),
+          value: () => choice.gameType,
+          choose: (kind) => (choice.gameType = kind as Kind),
         },
         {
           name: 'btnMode',
@@ -53,8 +58,8 @@ void startPage({
         {
           name: 'btnLevel',
           pictures: ['bonus/slow', 'bonus/normal', 'bonus/fast'],
-          value: () => choice.level,
-          choose: (level) => (choice.level = level),
+          value: () => choice.gameLevel,
+          choose: (level) => (choice.gameLevel = level),
           isShown: () => GameParams.isSports,
         },
       ],

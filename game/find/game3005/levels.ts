@@ -1,7 +1,7 @@
 import type { Shuffling } from '../../play/boxes/field';
 
 /** Columns, rows, steps, milliseconds for 400 pixels, lines. */
-type Row = readonly [columns: number, rows: number, steps: number, mills: number, lines: number];
+type Row = readonly [xrepeat: number, yrepeat: number, steps: number, mills: number, lines: number];
 
 const rows = {
   diff1: [
@@ -83,7 +83,13 @@ const rows = {
   ],
 } as const satisfies Record<string, readonly Row[]>;
 
-const level = ([columns, rows, steps, mills, lines]: Row): Shuffling => ({ columns, rows, steps, mills, lines });
+const level = ([xrepeat, yrepeat, steps, mills, lines]: Row): Shuffling => ({
+  columns: xrepeat,
+  rows: yrepeat,
+  steps,
+  mills,
+  lines,
+});
 
 export type Table = keyof typeof rows;
 export const tables: Readonly<Record<Table, readonly Shuffling[]>> = {

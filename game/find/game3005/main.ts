@@ -5,7 +5,7 @@ import { keepBest, levelKey } from '../../kit/results';
 import type { Flag } from '../../../protocol/records';
 import { startPage } from '../../kit/start';
 import { takeRequest } from '../../play/bonus/request';
-import { PictureWelcome } from '../../play/bonus/welcome';
+import { GameWelcomeView } from '../../play/bonus/welcome';
 import { GameParams, startRound, type FinishedRound } from '../../play/calculation-round';
 import { tableau } from '../../ui';
 import { BoxDevice } from './device';
@@ -14,9 +14,9 @@ import { levelOf, LEVELS, type Table } from './levels';
 
 const TABLES: readonly Table[] = ['diff1', 'diff2', 'diff3'];
 /** Seconds for the lollipop in a race, by the speed chosen at the start. */
-const RACE = [10, 5, 3] as const;
+const gameRaceTime = [10, 5, 3] as const;
 
-const choice = { table: 'diff1' as Table, speed: 1, level: 1 };
+const choice = { table: 'diff1' as Table, gameLevel: 1, level: 1 };
 
 const start = (home: View): void => {
   let device: BoxDevice | undefined;
@@ -33,7 +33,7 @@ const start = (home: View): void => {
           answer,
           round,
           levelOf(choice.table, choice.level),
-          round.params.isSports ? RACE[choice.speed - 1] : undefined,
+          round.params.isSports ? gameRaceTime[choice.gameLevel - 1] : undefined,
         )),
       keep: ({ fun: _, resultJson: __, ...record }) => ({ ...record, stars: starsWon(record, device!) }),
       showResult: (finished) => showResult(finished, device!),
@@ -82,7 +82,7 @@ void startPage({
   preload: ['bg/game3005', 'bg/fair'],
   first() {
     takeRequest();
-    return new PictureWelcome({
+    return new GameWelcomeView({
       title: ownPage.title,
       ground: 'bg/fair',
       hero: hero(),
@@ -97,8 +97,8 @@ void startPage({
         {
           name: 'btnLevel',
           pictures: ['bonus/slow', 'bonus/normal', 'bonus/fast'],
-          value: () => choice.speed,
-          choose: (speed) => (choice.speed = choice.level = speed),
+          value: () => choice.gameLevel,
+          choose: (speed) => (choice.gameLevel = choice.level = speed),
         },
       ],
     });

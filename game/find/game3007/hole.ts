@@ -14,7 +14,7 @@ const SIGN = { x: 25, y: 146, width: 200, height: 124 };
 const DIGITS = 84;
 
 /** A hole of the field: whoever comes out can be hit once, while it is up. */
-export class MoleHole extends Hole {
+export class MoleHolePrefab extends Hole {
   state: 'empty' | 'moves' | 'up' | 'hit' = 'empty';
   /** The number that is held up; '' for a hedgehog. */
   val = '';

@@ -3,7 +3,7 @@ import { $_configs } from '../../kit/records';
 import { ArcadeScene } from '../../play/arcade/scene';
 import { TermBar } from '../../play/arcade/term-bar';
 import { freeHole, HOLES, MoleField } from './field';
-import { flySign, MoleHole } from './hole';
+import { flySign, MoleHolePrefab } from './hole';
 
 const PITCH = { x: 420, y: 270 };
 /** Where the middles of the upper holes are. */
@@ -18,7 +18,7 @@ const RELEASE = 2000;
 /** Moles hold up the numbers; whoever is hit gives its number away. Hedgehogs are better left alone. */
 export class MolesScene extends ArcadeScene {
   readonly progress = new TermBar();
-  readonly holes = Array.from({ length: HOLES }, () => new MoleHole());
+  readonly holes = Array.from({ length: HOLES }, () => new MoleHolePrefab());
   private readonly hammer = new Image();
   private field = new MoleField();
   private released = 0;

@@ -1,8 +1,8 @@
-import { gamesOf } from '../../pages';
+import { gameInfo } from '../../pages';
 import { startLauncher } from '../../play/launcher/launcher';
 
 void startLauncher({
-  games: gamesOf('ketangGame'),
+  games: gameInfo('ketangGame'),
   storage: 'tkgameIndex',
   title: '闯关游戏',
   hasLayouts: true,

@@ -101,7 +101,7 @@ export class DoubleMode implements Mode {
   check(typed: string): readonly Judgement[] | undefined {
     const { places, questions, labels } = this;
     places.type(typed);
-    if (places.next()) return undefined;
+    if (places.autoSelectNextCell()) return undefined;
     const answers = places.typed;
     const marks = questions.map(({ a }, i) => judge(a, answers[i]!));
     places.mark(marks.map(({ right }) => right));

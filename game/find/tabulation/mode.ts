@@ -1,4 +1,4 @@
-import type { OperationTable } from '../../../protocol/sums';
+import type { TabulationQuestion } from '../../../protocol/sums';
 import { operationTerms } from '../../../protocol/sums';
 import { TableMode, type RoundQuestion } from '../../play/calculation-round';
 import { operationPlan, type TablePlan } from '../../play/grids';
@@ -6,7 +6,7 @@ import { resultNote, writeCalculation, type Judgement } from '../../question';
 
 /** Each number at the left with each number at the top. Above the keypad stands what the cell asks for. */
 export class TabulationMode extends TableMode {
-  private asked!: OperationTable;
+  private asked!: TabulationQuestion;
 
   protected override get look() {
     return { rowHeight: 165, fontSize: 76 };

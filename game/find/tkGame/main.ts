@@ -1,8 +1,8 @@
-import { gamesOf } from '../../pages';
+import { gameInfo } from '../../pages';
 import { startLauncher } from '../../play/launcher/launcher';
 
 void startLauncher({
-  games: gamesOf('tkGame'),
+  games: gameInfo('tkGame'),
   storage: 'beadgameIndex',
   title: '读珠游戏',
 });

@@ -1,7 +1,7 @@
-import { gamesOf } from '../../pages';
+import { gameInfo } from '../../pages';
 import { startLauncher } from '../../play/launcher/launcher';
 
 void startLauncher({
-  games: gamesOf('vurerEdov'),
+  games: gameInfo('vurerEdov'),
   storage: 'plusgameIndex',
 });

@@ -1,5 +1,5 @@
 import { Box, stage } from '../../../engine';
-import { RankPanel, selected } from '../../play/contest/rank';
+import { RankPanel, watched } from '../../play/contest/rank';
 import { StudentRankList } from '../../play/contest/records';
 import type { GameAction } from '../game-action';
 import { ModeCheckBox } from '../mode-check-box';
@@ -29,14 +29,14 @@ export class CastleTeacher extends Box {
 
   /** A tap on a child follows it, a second one lets go. */
   private select(id: number): void {
-    selected.id = selected.id === id ? 0 : id;
+    watched.selectedStudentId = watched.selectedStudentId === id ? 0 : id;
     this.update();
-    if (selected.id) this.emit('follow', selected.id);
+    if (watched.selectedStudentId) this.emit('follow', watched.selectedStudentId);
   }
 
   update(): void {
     const { panel } = this;
-    const row = StudentRankList.find(({ id }) => id === selected.id);
+    const row = StudentRankList.find(({ id }) => id === watched.selectedStudentId);
     const isAsked = !!row && this.modeCheckBox.isQuestionShown;
     const slot = row ? Math.min(row.right + row.wrong, panel.questions.length - 1) : -1;
     if (isAsked && (slot !== panel.current || !panel.template)) panel.go(slot);

@@ -34,7 +34,7 @@ export class RoleSelect extends View {
   /** `offers`: the roles for the wall's places and for those in the field. */
   constructor(
     private readonly spots: Spots,
-    private readonly offers: Readonly<Record<'s1' | 's2', readonly RoleOffer[]>>,
+    private readonly availableRolesMap: Readonly<Record<'s1' | 's2', readonly RoleOffer[]>>,
   ) {
     super();
     const { roleSelectTimeBox, val } = this;
@@ -114,7 +114,7 @@ export class RoleSelect extends View {
   private onRoleBoxClick(pointId: number): void {
     if (pointId === this.currentPoint) return;
     this.currentPoint = pointId;
-    this.roleChooseBox.show(this.offers[pointKind(pointId)]);
+    this.roleChooseBox.show(this.availableRolesMap[pointKind(pointId)]);
     this.update();
     this.emit('look', pointId);
   }

@@ -225,9 +225,9 @@ export class Relay extends Box implements Battle {
 
   private finished(rows: readonly FinishedRow[]): TeamResult[] {
     const results = new Map(teamsOf(rows).map((team) => [team.group, team]));
-    return raced(this.teams.values()).flatMap(({ group, finishedAt }) => {
+    return raced(this.teams.values()).flatMap(({ group, teamFinishTime }) => {
       const team = results.get(group);
-      return team ? [{ ...team, time: finishedAt && finishedAt - $_RANK.starttime }] : [];
+      return team ? [{ ...team, time: teamFinishTime && teamFinishTime - $_RANK.starttime }] : [];
     });
   }
 }

@@ -25,7 +25,7 @@ export interface WelcomeSettings {
 }
 
 /** What the pupil chooses before a round, in pictures. It stays as it is while rounds are played. */
-export class PictureWelcome extends SetupScreen {
+export class GameWelcomeView extends SetupScreen {
   constructor({ rows, start, ...look }: WelcomeSettings) {
     const options = rows.map(({ name, pictures }) => {
       const width = (CARD.width - 2 * CARD.pad - (pictures.length - 1) * CARD.gap) / pictures.length;

@@ -9,4 +9,4 @@ export { DisturbView } from './modes/disturb';
 export { TableMode } from './modes/table';
 export { WatchMode } from './modes/watch';
 export { GameMainView, startRound } from './player';
-export { getQuestions } from './questions';
+export { initQuestions } from './questions';

@@ -8,7 +8,7 @@ import {
   buildRequest,
   defaultParams,
   findMode,
-  getQuestions,
+  initQuestions,
   KeypadDevice,
   QuestionBoard,
   type Mode,
@@ -35,7 +35,7 @@ class Sums extends View implements ModeHost {
   }
 
   async play() {
-    this.questions = await getQuestions(buildRequest(this.params), () => !this.destroyed);
+    this.questions = await initQuestions(buildRequest(this.params), () => !this.destroyed);
     await this.mode.prepare?.(this.questions);
     if (this.destroyed) return;
     this.round.start();

@@ -16,7 +16,7 @@ import { KeypadDevice } from './keypad';
 import { findMode } from './modes';
 import type { GameParams } from './params';
 import { PlayerScreen } from './player-screen';
-import { getQuestions } from './questions';
+import { initQuestions } from './questions';
 import { roundRecord } from './record';
 import { buildRequest, groupOf, type QuestionRequest } from './request';
 import { showResult } from './result';
@@ -28,7 +28,7 @@ import type {
   ModeKind,
   RoundOptions,
   RoundQuestion,
-  RoundRecord,
+  ResultParams,
 } from './types';
 
 const HEARTS = 3;
@@ -132,7 +132,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       // Kept when only the sounds didn't come.
       this.questions ??= questions
         ? questions.map(({ id, t, q, a, row, col }) => ({ id, t, q, a, row, col }))
-        : await getQuestions(this.request, () => this.isDoing);
+        : await initQuestions(this.request, () => this.isDoing);
       if (!this.isDoing) return;
       const { device } = this;
       if (device instanceof KeypadDevice) this.hasNote ||= this.questions.some((question) => device.noteOn(question));
@@ -340,7 +340,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   // ---- the end
 
-  private recordOf(isSuccess: boolean): RoundRecord {
+  private recordOf(isSuccess: boolean): ResultParams {
     const { params, options, questions = [], request } = this;
     return roundRecord(
       {
@@ -364,7 +364,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   }
 
   /** A result that can't be sent waits on the phone. */
-  private keep(record: RoundRecord): void {
+  private keep(record: ResultParams): void {
     SApi.add_game_result(this.keptRecord(false, record)).catch((error: unknown) =>
       console.warn('[GameMainView keep]', error),
     );

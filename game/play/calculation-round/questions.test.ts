@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Question } from '../../../protocol/records';
 import { defaultParams, getNcount, maxDecimal, maxPlace, setParams, type GameParams } from './params';
-import { checkQuesResults, getQuestions, NO_QUESTIONS, type QuestionReply } from './questions';
+import { checkQuesResults, initQuestions, NO_QUESTIONS, type QuestionReply } from './questions';
 import { buildRequest, type QuestionRequest } from './request';
 
 const request = (settings: Partial<GameParams>) => buildRequest({ ...defaultParams(), ...settings });
@@ -60,7 +60,7 @@ async function play(settings: Partial<GameParams>, ...replies: (string[] | Quest
     const reply = replies[Math.min(sent.push(one), replies.length) - 1]!;
     return Promise.resolve(Array.isArray(reply) ? { err: 0, questions: list(...reply) } : reply);
   };
-  const questions = await getQuestions(request(settings), undefined, ask);
+  const questions = await initQuestions(request(settings), undefined, ask);
   return { sent: sent.map(({ type }) => type), ids: questions.map(({ id }) => id).join(), questions };
 }
 

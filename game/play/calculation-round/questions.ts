@@ -47,7 +47,7 @@ export const checkQuesResults = <Q extends Question>(list: readonly Q[], size = 
  * The questions of a round, `getQuestions(buildRequest(params))`: as many as were asked for, whole tables in table mode.
  * `isWanted` says whether the pupil is still there. Throws what the pupil should be told.
  */
-export async function getQuestions(
+export async function initQuestions(
   request: QuestionRequest,
   isWanted: () => boolean = () => true,
   ask: (request: QuestionRequest) => Promise<QuestionReply> = (request) => SApi.questionsReply(request),
@@ -57,7 +57,7 @@ export async function getQuestions(
   const isTable = size > 1;
   const terms = termsAsked(request);
   /** Whole groups, each question with all its terms. */
-  const receive = async (asked: QuestionRequest): Promise<RoundQuestion[]> => {
+  const getQuestions = async (asked: QuestionRequest): Promise<RoundQuestion[]> => {
     const { err = 0, msg, questions = [] } = await ask(asked);
     if (err) throw new Error(msg || NO_QUESTIONS);
     if (!isTable) return questions;
@@ -65,13 +65,13 @@ export async function getQuestions(
     return inGroups(questions, size).filter(isWhole).flat();
   };
 
-  let list = await receive(request);
+  let list = await getQuestions(request);
   if (isTable && request.type !== 'continue_minus') {
     list = checkQuesResults(list, size);
     const more = request.type === 'minus' ? { ...request, type: 'plus,minus' } : request;
     for (let sent = 0, empty = 0; list.length < count && sent < MAX_REFILLS && empty < MAX_EMPTY; sent++) {
       if (!isWanted()) break;
-      const kept = checkQuesResults(await receive(more), size);
+      const kept = checkQuesResults(await getQuestions(more), size);
       empty = kept.length ? 0 : empty + 1;
       list.push(...kept);
     }

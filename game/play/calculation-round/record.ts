@@ -2,7 +2,7 @@ import { $_configs } from '../../kit/records';
 import { resultOrigin } from '../../kit/results';
 import type { Round } from '../../ui';
 import type { GameParams } from './params';
-import type { RoundQuestion, RoundRecord } from './types';
+import type { RoundQuestion, ResultParams } from './types';
 
 /** What the player knows of a round at its end. */
 export interface RoundEnd {
@@ -19,7 +19,7 @@ export interface RoundEnd {
 }
 
 /** Makes the record of a finished round. */
-export function roundRecord(end: RoundEnd, params: GameParams): RoundRecord {
+export function roundRecord(end: RoundEnd, params: GameParams): ResultParams {
   const { mode, speed, interval, disturb, study, from, type } = params;
   const { pending, totalUsetime, name, qparamsJson, questions } = end;
   const { qright, qwrong, score, usetime } = end.round.result;

@@ -18,7 +18,7 @@ export interface RoundQuestion extends Question {
 }
 
 /** What the server keeps of a round; sent in this order. */
-export interface RoundRecord extends ResultRecord {
+export interface ResultParams extends ResultRecord {
   gameName: string;
   gameVersion: string;
   gameParams: string;
@@ -47,7 +47,7 @@ export interface RoundRecord extends ResultRecord {
 
 /** A round that is over, as the result screen gets it. That screen takes itself off the stage before it goes on. */
 export interface FinishedRound {
-  record: RoundRecord;
+  record: ResultParams;
   questions: readonly RoundQuestion[];
   /** The settings that it was played with. */
   params: Readonly<GameParams>;
@@ -109,7 +109,7 @@ export interface PageProfile {
   /** Starts without 3, 2, 1. */
   noCountdown?: boolean;
   /** What the server keeps of a round; default: the whole record. */
-  keep?: (record: RoundRecord) => ResultRecord;
+  keep?: (record: ResultParams) => ResultRecord;
   /** What the question service is asked, where it isn't the usual. */
   request?: (params: Readonly<GameParams>) => QuestionRequest;
   /** Ways to present questions that only this page has, by their names in the settings' `mode`. */

@@ -35,6 +35,15 @@ export function multiplyPlan(params: GameParams = GameParams): RoundPlan {
   /** A number to be rounded moves past like a sum. */
   const moveOrStay = () => (p.mode !== 'mental' ? undefined : is('round') ? 'scroll' : 'stay');
 
+  const initSameNumParam = () => {
+    const [first, second] = isSwapped()
+      ? (['multiple', 'multiplicand'] as const)
+      : (['multiplicand', 'multiple'] as const);
+    const flag = (name: string) => (!is('more_multiply') && [name, 'all'].includes(own.same) ? 'T' : '');
+    p.op1SameNumber = flag(first);
+    p.op2SameNumber = flag(second);
+  };
+
   const typeBox: Choices = {
     name: 'typeBox',
     items: [
@@ -129,14 +138,7 @@ export function multiplyPlan(params: GameParams = GameParams): RoundPlan {
       if (is('a_clear_multiply')) return p.nums ? undefined : { text: '请选择一口清乘数 !', at: 'numsBox' };
       return p.op2 || p.decimal2 ? undefined : { text: '请选择乘数位数 !', at: 'op2Box' };
     },
-    prepare() {
-      const [first, second] = isSwapped()
-        ? (['multiple', 'multiplicand'] as const)
-        : (['multiplicand', 'multiple'] as const);
-      const flag = (name: string) => (!is('more_multiply') && [name, 'all'].includes(own.same) ? 'T' : '');
-      p.op1SameNumber = flag(first);
-      p.op2SameNumber = flag(second);
-    },
+    prepare: initSameNumParam,
     messageTime: 2000,
     handsOver: true,
   };

@@ -1,4 +1,4 @@
-import type { ContestAnswer } from '../../../protocol/contest/events';
+import type { ContestReply } from '../../../protocol/contest/events';
 import { answersKey, keepUnsent, readAnswers, uploadOf, type LocalAnswerRecord } from '../../../protocol/contest/kept';
 import { outbox, SApi } from '../../kit/SApi';
 import { $_RANK, $_USER, ownRow } from './records';
@@ -36,16 +36,16 @@ export function beginRound(): void {
 }
 
 /** Before it is sent: the line may be cut at any moment. */
-export function keepAnswer(answer: ContestAnswer): void {
+export function keepAnswer(answer: ContestReply): void {
   const answers = own()?.answers.filter(({ slot }) => slot !== answer.slot) ?? [];
   write({ roundId: $_RANK.roundId, userId: $_USER.id, answers: [...answers, answer] });
 }
 
 /** Own answers of this round that the phone holds, sent or not. */
-export const answersKept = (): readonly ContestAnswer[] => own()?.answers ?? [];
+export const answersKept = (): readonly ContestReply[] => own()?.answers ?? [];
 
 /** Own answers of this round that the server hasn't confirmed. */
-export function answersToSend(): { roundId: number; answers: ContestAnswer[] } {
+export function answersToSend(): { roundId: number; answers: ContestReply[] } {
   const record = own();
   const answers = record && !record.sent ? record.answers : [];
   return { roundId: $_RANK.roundId, answers: answers.filter(({ slot }) => !confirmed.has(slot)) };

@@ -38,7 +38,7 @@ export class Disturbance {
   constructor(private readonly view: TemplateView) {}
 
   start(kind: number, node: Node, meal: Meal, time: number, makeCopy: () => Node): void {
-    this.clear();
+    this.clearDisturbAnimations();
     if (kind === kinds.flicker) {
       if (!this.flicker) this.view.insert((this.flicker = new DisturbView()), 0);
       // Behind the number, and beside the ranking.
@@ -112,11 +112,11 @@ export class Disturbance {
   /** Nothing is left; what was eaten is hidden until it is needed again. */
   private eaten(): void {
     const node = this.moved;
-    this.clear();
+    this.clearDisturbAnimations();
     if (node) node.visible = false;
   }
 
-  clear(): void {
+  clearDisturbAnimations(): void {
     timers.clear(this);
     if (this.flicker?.visible) this.flicker.hide();
     this.copy?.destroy();
@@ -157,7 +157,7 @@ export class DisturbedBeads extends BeadToDigit {
   }
 
   protected override clearQuestion(): void {
-    this.disturbance.clear();
+    this.disturbance.clearDisturbAnimations();
     super.clearQuestion();
   }
 }
@@ -183,7 +183,7 @@ export class DisturbedDigits extends DigitDrawBead {
   }
 
   protected override clearQuestion(): void {
-    this.disturbance.clear();
+    this.disturbance.clearDisturbAnimations();
     super.clearQuestion();
   }
 }

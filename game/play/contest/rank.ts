@@ -82,7 +82,7 @@ class RankItem extends Box {
 
   show(row: StudentRankRow, place: number): void {
     const isOwn = row.id === $_USER.id;
-    const isChosen = row.id === selected.id;
+    const isChosen = row.id === watched.selectedStudentId;
     const ink = isOwn || isChosen ? color.ink : night.text;
     this.bg.skin = isOwn || isChosen ? 'contest/row-own' : 'contest/row';
     this.team.visible = row.group > 0;
@@ -113,7 +113,7 @@ export const playersRanked = (): StudentRankRow[] =>
   ranked(StudentRankList.filter(({ ready, robot, right, wrong }) => ready || robot || right + wrong));
 
 /** Whom a teacher follows; 0: nobody. */
-export const selected = { id: 0 };
+export const watched = { selectedStudentId: 0 };
 
 /**
  * The live ranking at the left edge: the own line, and the players in their order. With more players than lines the own

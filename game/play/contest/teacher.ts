@@ -4,7 +4,7 @@ import type { StudentRankRow } from '../../../protocol/contest/events';
 import { Hearts, narrowScale, Text, Tile } from '../../ui';
 import { AnswerPanel } from './answer-panel';
 import { Podium } from './podium';
-import { playersRanked, selected } from './rank';
+import { playersRanked, watched } from './rank';
 import { $_RANK, StudentRankList } from './records';
 import type { Slots } from './slots';
 
@@ -49,9 +49,9 @@ export class TeacherView extends Box {
 
   /** A tap on a row follows that child, a second one lets go. */
   select(id: number): void {
-    selected.id = selected.id === id ? 0 : id;
+    watched.selectedStudentId = watched.selectedStudentId === id ? 0 : id;
     this.followed = -1;
-    if (!selected.id) this.slots.stop();
+    if (!watched.selectedStudentId) this.slots.stop();
     this.update();
     this.showAll();
   }
@@ -59,7 +59,7 @@ export class TeacherView extends Box {
   /** The ranking has changed. */
   update(): void {
     if (this.isReviewing) return;
-    const row = StudentRankList.find(({ id }) => id === selected.id);
+    const row = StudentRankList.find(({ id }) => id === watched.selectedStudentId);
     if (!row) {
       // Nobody is first before the first right answer.
       this.podium.show(playersRanked().filter(({ score }) => score > 0));
@@ -95,7 +95,7 @@ export class TeacherView extends Box {
 
   /** Hearts and progress as they are now; the question stays. */
   updateTeacherView(): void {
-    const row = StudentRankList.find(({ id }) => id === selected.id);
+    const row = StudentRankList.find(({ id }) => id === watched.selectedStudentId);
     if (this.isUpdatingTeacherView || !row) return;
     this.isUpdatingTeacherView = true;
     try {
@@ -121,7 +121,7 @@ export class TeacherView extends Box {
 
   /** Goes through the round's questions with the class. */
   review(): void {
-    selected.id = 0;
+    watched.selectedStudentId = 0;
     this.isReviewing = true;
     // Questions stand whole now.
     for (const setting of this.slots.templateSettings) {
@@ -169,10 +169,10 @@ export class TeacherView extends Box {
 
   private showAll(): void {
     const { podium, studentInfoLabel, btnPrevNode, btnNextNode, btnAnswerNode, isReviewing } = this;
-    podium.visible = !selected.id && !isReviewing;
+    podium.visible = !watched.selectedStudentId && !isReviewing;
     studentInfoLabel.visible = !podium.visible;
     for (const button of [btnPrevNode, btnNextNode, btnAnswerNode]) button.visible = isReviewing;
-    if (this.hearts) this.hearts.visible = !!selected.id;
+    if (this.hearts) this.hearts.visible = !!watched.selectedStudentId;
   }
 
   layout(): void {

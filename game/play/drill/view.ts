@@ -37,7 +37,7 @@ import {
   Trouble,
   type LeaveWords,
 } from '../../ui';
-import { buildRequest, defaultParams, getQuestions, KeypadDevice, type RoundQuestion } from '../calculation-round';
+import { buildRequest, defaultParams, initQuestions, KeypadDevice, type RoundQuestion } from '../calculation-round';
 import type { Air } from './air';
 import { SettingDialog } from './dialog';
 import { CustomOverView } from './over-view';
@@ -202,7 +202,7 @@ export class DrillView extends View {
     });
     const isWanted = () => this.round === round && !round.isOver && !this.destroyed;
     try {
-      const [questions, userset] = await Promise.all([getQuestions(request, isWanted), loadUserset()]);
+      const [questions, userset] = await Promise.all([initQuestions(request, isWanted), loadUserset()]);
       if (!isWanted()) return;
       if (userset) $_configs.userset = userset;
       this.questions = questions;

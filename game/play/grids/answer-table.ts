@@ -68,7 +68,7 @@ export class AnswerTable extends Box {
   }
 
   /** Goes on to the first empty cell. False when none is left. */
-  next(): boolean {
+  autoSelectNextCell(): boolean {
     const empty = this.cells.find(({ text }) => /^-?$/.test(text));
     if (empty) this.choose(empty);
     return Boolean(empty);

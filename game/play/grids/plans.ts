@@ -1,4 +1,4 @@
-import { cellName, COLUMNS, tableSums, type OperationTable } from '../../../protocol/sums';
+import { cellName, COLUMNS, tableSums, type TabulationQuestion } from '../../../protocol/sums';
 import { thousandSeparator } from '../../kit/format';
 import type { CellPlan } from './grid';
 
@@ -56,7 +56,7 @@ export function sumPlan(
 const signs: Record<string, string> = { plus: '+', minus: '-', multiply: '×', divide: '÷' };
 
 /** Each row header with each column header. */
-export function operationPlan({ t, row, col, a }: OperationTable): TablePlan {
+export function operationPlan({ t, row, col, a }: TabulationQuestion): TablePlan {
   const [rowHeads, colHeads, cells] = [row, col, a].map((list) => list.split(',')) as [string[], string[], string[]];
   const sign = signs[t] ?? '';
   const colText = (text: string) => (sign || text.startsWith('-') ? '' : '+') + thousandSeparator(text);

@@ -12,7 +12,7 @@ import { keepBeads } from './beads-record';
 import { NumberedRound, type NumberedSettings, type Timing } from './round';
 
 /** What the pupil hears or sees, and picks. 5 mixes them. */
-export const beadModes = ['听数写珠', '听数写数', '看数选珠', '看珠选数', '综合'] as const;
+export const typesArr = ['听数写珠', '听数写数', '看数选珠', '看珠选数', '综合'] as const;
 const HEARD = [1, 2];
 /** Beads that are asked for. */
 const LARGE = 1.3;

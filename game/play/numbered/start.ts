@@ -10,7 +10,7 @@ import { TUNE_AFTER, type Music, type NumberedSettings } from './round';
 import type { Story } from './story';
 import type { Request } from '../sums-record';
 import { SumRound } from './sums';
-import { WelcomeView } from './welcome';
+import { WelcomeWindow } from './welcome';
 
 /** For a page that its address opens with a layout, but nobody with a request. */
 const plain: Request = {
@@ -69,7 +69,7 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
         };
         return start();
       }
-      const welcome: WelcomeView = new WelcomeView(
+      const welcome: WelcomeWindow = new WelcomeWindow(
         ownPage.title,
         game.ground,
         game.hero(),

@@ -2,7 +2,7 @@ import type { Node, Picture } from '../../../engine';
 import { SetupScreen } from '../../ui';
 import { StepperBox } from '../settings-screen/box';
 import type { Stepper } from '../settings-screen/controls';
-import { beadModes, type BeadChoice } from './beads';
+import { typesArr, type BeadChoice } from './beads';
 
 const MOST_DIGITS = 6;
 const MOST_QUESTIONS = 12;
@@ -10,7 +10,7 @@ const MOST_QUESTIONS = 12;
 const defaults = (): BeadChoice => ({ min: 1, max: MOST_DIGITS, count: MOST_QUESTIONS, type: 1 });
 
 /** What the pupil sets before a round with beads. Every opening shows the first values again. */
-export class WelcomeView extends SetupScreen {
+export class WelcomeWindow extends SetupScreen {
   constructor(title: string, ground: Picture, hero: Node, start: (choice: BeadChoice) => void, leave: () => void) {
     const choice = defaults();
     const refresh = () => {
@@ -61,7 +61,7 @@ function steppers(choice: BeadChoice): Stepper[] {
       name: 'type',
       isWide: true,
       tip: '做题模式',
-      value: () => beadModes[choice.type - 1]!,
+      value: () => typesArr[choice.type - 1]!,
       step: (by) => void (choice.type = ((choice.type - 1 + by + 5) % 5) + 1),
     },
   ];

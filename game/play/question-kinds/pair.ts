@@ -73,7 +73,7 @@ export class AnswerPair extends Box implements AnswerPlaces {
     this.fit(box);
   }
 
-  next(): boolean {
+  autoSelectNextCell(): boolean {
     const empty = this.typed.findIndex((text) => /^-?$/.test(text));
     if (empty >= 0) this.choose(empty);
     return empty >= 0;

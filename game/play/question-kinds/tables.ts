@@ -3,7 +3,7 @@ import {
   isTableRight,
   operationTerms,
   tableSums,
-  type OperationTable,
+  type TabulationQuestion,
   type TableAnswer,
 } from '../../../protocol/sums';
 import { tokens } from '../../../art/tokens';
@@ -115,7 +115,7 @@ export class Tabulation extends TableTemplate {
     return cells > 0 && rows * cols === cells;
   }
 
-  private get table(): OperationTable {
+  private get table(): TabulationQuestion {
     const { t, row = '', col = '', a } = this.question;
     return { t, row, col, a };
   }

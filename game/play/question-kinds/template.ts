@@ -48,7 +48,7 @@ export interface Place {
 export interface AnswerPlaces extends Box {
   type(text: string): void;
   /** Goes on to the first empty one. False when none is left. */
-  next(): boolean;
+  autoSelectNextCell(): boolean;
 }
 
 /** The app tells a pupil who has typed nothing yet. */
@@ -170,7 +170,7 @@ export abstract class TemplateView extends View {
   }
 
   /** The answer is "E" (can be divided) or "N" (can't). */
-  get asksDivisible(): boolean {
+  get divide4EN(): boolean {
     return !!this.divisible && /^[EN]$/.test(this.answered.a);
   }
 
@@ -213,7 +213,7 @@ export abstract class TemplateView extends View {
 
   /** Also after the screen has changed its size. A question that stands finds its new place. */
   layout(): void {
-    this.placeKeyboard();
+    this.scaleKeyboard();
     const { x, y, width, height } = this.room;
     this.askNode?.set({ x: x + width / 2, y, width: Math.min(ASK_WIDTH, width) });
     this.btnAgainNode.set({ x: x + width / 2, y: y + height - 140 });
@@ -332,13 +332,13 @@ export abstract class TemplateView extends View {
   }
 
   protected showAnswerArea(): void {
-    const { asksDivisible } = this;
-    if (this.keyboardNode) this.keyboardNode.visible = !asksDivisible;
-    if (!asksDivisible) this.keyboardReplyNode?.focus();
+    const { divide4EN } = this;
+    if (this.keyboardNode) this.keyboardNode.visible = !divide4EN;
+    if (!divide4EN) this.keyboardReplyNode?.focus();
     this.getInputOrder();
     if (this.keepDecimalsNode) this.keepDecimalsNode.visible = isRounded(this.answered.qa, this.answered.a);
-    if (this.divisible) this.divisible.visible = asksDivisible;
-    if (this.indivisible) this.indivisible.visible = asksDivisible;
+    if (this.divisible) this.divisible.visible = divide4EN;
+    if (this.indivisible) this.indivisible.visible = divide4EN;
   }
 
   protected hideAnswerArea(): void {
@@ -407,7 +407,7 @@ export abstract class TemplateView extends View {
 
   /** What was typed is meant so: it is the answer, or there is more to fill in. */
   private enter(): void {
-    if (this.places?.next()) this.wentOnAt = clock.now();
+    if (this.places?.autoSelectNextCell()) this.wentOnAt = clock.now();
     else this.confirm();
   }
 
@@ -512,7 +512,7 @@ export abstract class TemplateView extends View {
     quicklyAdaptfontSize(field, { isAcceptCN: true, autoWarp: false, max_width: room, min_size: least });
   }
 
-  protected placeKeyboard(): void {
+  protected scaleKeyboard(): void {
     const panel = this.keyboardNode;
     if (!panel) return;
     const top = Math.max(EDGES.top, this.exam.margins?.keys ?? this.margins.top);

@@ -23,7 +23,7 @@ export const mistakeRows =
   };
 
 /** The list of mistakes. */
-export class WrongBook extends Box {
+export class GameQwrongView extends Box {
   readonly redoBtn = new Tile({ name: 'redoErrQuesBtn', words: '重做错题', icon: 'redo', look: 'gold', size: 56 });
   readonly closeBtn = new RoundButton({ name: 'qwrongCloseBtn', icon: 'close', y: 28 });
   private readonly card = new Image();

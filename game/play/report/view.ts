@@ -3,7 +3,7 @@ import { GApi } from '../../kit/GApi';
 import { onClickPlaySound } from '../../kit/screen';
 import { SoundManager } from '../../kit/SoundManager';
 import { dropIn, RoundButton } from '../../ui';
-import { WrongBook, type FillBook } from './book';
+import { GameQwrongView, type FillBook } from './book';
 import { SummarySheet, type Summary } from './sheet';
 
 /** A round that is over: what its screen says, and where it leads. The screen takes itself off the stage before. */
@@ -37,7 +37,7 @@ export class GameOverView extends View {
   declare scene: Box;
   private readonly sheet: SummarySheet;
   /** Made when the pupil first opens it. */
-  private book?: WrongBook;
+  private book?: GameQwrongView;
 
   constructor(private readonly outcome: Outcome) {
     super();
@@ -72,7 +72,7 @@ export class GameOverView extends View {
   private onClickQwrong(): void {
     if (!this.book) {
       const { mistakes, redo } = this.outcome;
-      const book = new WrongBook(mistakes!, !!redo);
+      const book = new GameQwrongView(mistakes!, !!redo);
       this.book = book;
       this.scene.add(book);
       book.closeBtn.on('click', this, this.onClickQwrongClose);

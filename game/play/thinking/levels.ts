@@ -10,7 +10,7 @@ const EDGE = 40;
 const MODE = { width: 250, height: 120, gap: 22 };
 
 /** A game's modes, and the levels of the chosen one. */
-export class LevelScreen extends MenuScreen {
+export class GameLevelView extends MenuScreen {
   private readonly grid: LevelGrid;
   private readonly modes: readonly { mode: Mode; tile: Tile }[];
   private readonly modeBox = new Box();
@@ -59,14 +59,14 @@ export class LevelScreen extends MenuScreen {
     this.add(this.grid, this.modeBox, this.tip);
   }
 
-  override update(): void {
+  override resetLevelStatus(): void {
     const { records, modes, game } = this;
     this.grid.update();
     for (const { mode, tile } of modes) tile.look = mode.id === records.mode ? 'chosen' : 'paper';
     const mode = modes.find((one) => one.mode.id === records.mode)?.mode;
     const { tip = game.opensWithLevels ? game.how : '' } = game;
     this.tip.words = mode?.tip ?? (typeof tip === 'string' ? tip : tip(records.next()?.level ?? records.count));
-    super.update();
+    super.resetLevelStatus();
   }
 
   protected override lay(): void {
@@ -85,6 +85,6 @@ export class LevelScreen extends MenuScreen {
   private chooseMode(mode: Mode): void {
     if (mode.id === this.records.mode) return;
     this.records.choose(mode.id);
-    this.update();
+    this.resetLevelStatus();
   }
 }

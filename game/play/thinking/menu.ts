@@ -27,8 +27,8 @@ export abstract class MenuScreen extends View {
     this.total.visible = !ownPage.starless;
     this.music.on('click', this, this.toggleMusic);
     this.add(this.title, this.total, this.music);
-    records.changed = () => this.update();
-    this.on('added', this, this.update);
+    records.changed = () => this.resetLevelStatus();
+    this.on('added', this, this.resetLevelStatus);
     this.on('resize', this, this.lay);
     void records.refresh();
   }
@@ -44,7 +44,7 @@ export abstract class MenuScreen extends View {
   }
 
   /** Shows what the pupil has won. */
-  update(): void {
+  resetLevelStatus(): void {
     this.total.words = this.stars().join(' / ');
     const isOn = SoundManager.playing();
     this.music.set({ selected: !isOn, icon: isOn ? 'sound' : 'mute' });
@@ -63,6 +63,6 @@ export abstract class MenuScreen extends View {
   private toggleMusic(): void {
     if (SoundManager.playing()) SoundManager.pauseMusic();
     else SoundManager.resumeMusic();
-    this.update();
+    this.resetLevelStatus();
   }
 }

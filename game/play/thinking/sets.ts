@@ -6,7 +6,7 @@ import { drawFrame, fitMiddle, LevelBead, Shade, shake, Text } from '../../ui';
 import type { LevelSet, ThinkingGame } from './game';
 import { MenuScreen } from './menu';
 import type { Choice, LevelRecords } from './records';
-import { Strip } from './strip';
+import { StripDrag } from './strip';
 
 const { motion } = tokens;
 /** By the number of rows. */
@@ -65,7 +65,7 @@ class SetPanel extends Box {
 
 /** Pictures or stories to choose from, each with levels of its own. */
 export class SetScreen extends MenuScreen {
-  private readonly strip = new Strip('puzzleBox', 'x', { margin: MARGIN, pull: 80, slack: 20 });
+  private readonly strip = new StripDrag('puzzleBox', 'x', { margin: MARGIN, pull: 80, slack: 20 });
   private readonly rows = this.game.setRows ?? 2;
   private readonly cards: readonly { set: LevelSet; card: Button; stars: readonly Image[] }[];
   private shade?: Shade;
@@ -113,14 +113,14 @@ export class SetScreen extends MenuScreen {
     else super.onBack();
   }
 
-  override update(): void {
+  override resetLevelStatus(): void {
     const { records } = this;
     for (const { set, stars } of this.cards) {
       const won = records.all(set.id).filter((choice) => records.isWon(choice)).length;
       stars.forEach((star, i) => (star.skin = i < won ? 'common/star-on' : 'common/star-off-paper'));
     }
     this.panel?.update();
-    super.update();
+    super.resetLevelStatus();
   }
 
   /** One for each level that was won. */

@@ -8,7 +8,7 @@ interface StripOptions extends Pick<Props<Panel>, 'pull' | 'slack'> {
 }
 
 /** A strip of things to choose from, longer than the screen. It opens where the pupil left it. */
-export class Strip extends Panel {
+export class StripDrag extends Panel {
   private readonly margin: number;
   /** Where it was opened. */
   private opened?: number;

@@ -20,7 +20,7 @@ const definitions: Record<Kind, string> = {
 };
 
 /** Before a level: what belongs into which bin, and how this place is played. */
-export class Explanation extends View {
+export class GameIntrView extends View {
   private readonly middle = new Middle(SIDE.x + SIDE.width, CARD.height + 90, { top: 130, bottom: 30, most: 1.1 });
   private readonly page = new Box();
   private readonly voiceBtn = new RoundButton({ name: 'voice', icon: 'sound' });

@@ -2,7 +2,7 @@ import type { Node } from '../../../engine';
 import { startThinking } from '../../play/thinking/program';
 import { TitleScene } from '../../ui';
 import { Bin } from './bin';
-import { Explanation } from './intro';
+import { GameIntrView } from './intro';
 import { Park, Pond, Table, Yard } from './places';
 import { placeOf } from './rules';
 import { kinds } from './things';
@@ -36,6 +36,6 @@ void startThinking({
   late: ({ level }) => [grounds[placeOf(level)]],
   friends: ['garbage/1_1', 'garbage/2_2', 'garbage/3_2', 'garbage/4_1'],
   scene: titleScene,
-  intro: (start, go, leave) => new Explanation(start, go, leave),
+  intro: (start, go, leave) => new GameIntrView(start, go, leave),
   round: (start) => new rounds[placeOf(start.choice.level)](start),
 });

@@ -93,8 +93,8 @@ export class GameNumber extends MenuScreen {
     return drillOf(this.records.mode);
   }
 
-  override update(): void {
-    super.update();
+  override resetLevelStatus(): void {
+    super.resetLevelStatus();
     this.resetStatus();
   }
 

@@ -17,7 +17,7 @@ import { clicks } from '../../kit/screen';
 import type { MenuParts } from '../../play/thinking/game';
 import { MenuScreen } from '../../play/thinking/menu';
 import type { Choice } from '../../play/thinking/records';
-import { Strip } from '../../play/thinking/strip';
+import { StripDrag } from '../../play/thinking/strip';
 import { isCalm, shake, Text } from '../../ui';
 
 const COLUMNS = 4;
@@ -60,7 +60,7 @@ class Post extends Button {
 
 /** The way along the river, from home to school, with a sign to each step. */
 export class Road extends MenuScreen {
-  private readonly strip = new Strip('securityBox', 'y', { margin: 130, pull: 50, slack: 15 });
+  private readonly strip = new StripDrag('securityBox', 'y', { margin: 130, pull: 50, slack: 15 });
   private readonly way = new Box();
   private readonly dog = new Image();
   /** The sign that it waits at. */
@@ -86,7 +86,7 @@ export class Road extends MenuScreen {
     this.add(this.strip.add(this.way));
   }
 
-  override update(): void {
+  override resetLevelStatus(): void {
     const { records, dog } = this;
     for (const post of this.posts) {
       const choice = records.at(post.level);
@@ -98,7 +98,7 @@ export class Road extends MenuScreen {
     if (nextLevel - 1 === this.dogAt && !isCalm()) this.walk(place);
     else if (nextLevel !== this.dogAt) dog.set(place);
     this.dogAt = nextLevel;
-    super.update();
+    super.resetLevelStatus();
   }
 
   /** The dog hops on to the sign that comes next. */

@@ -1,6 +1,6 @@
 import { Box, Drawing } from '../../../engine';
 import { GoodTile } from './good';
-import { SLOTS, type ShoppingItem } from './rules';
+import { SLOTS, type ListingItem } from './rules';
 
 const GAP = 12;
 
@@ -8,7 +8,7 @@ const GAP = 12;
 export class BasketView extends Box {
   private readonly weave = new Drawing();
   readonly slots: readonly GoodTile[];
-  private items: readonly ShoppingItem[] = [];
+  private items: readonly ListingItem[] = [];
 
   constructor(putBack: (key: string) => void) {
     super();
@@ -23,7 +23,7 @@ export class BasketView extends Box {
     this.on('resize', this, this.lay);
   }
 
-  show(items: readonly ShoppingItem[]): void {
+  show(items: readonly ListingItem[]): void {
     this.items = items;
     this.slots.forEach((slot, i) => slot.show(items[i]));
   }

@@ -1,7 +1,7 @@
 import { Box, Drawing, Image, NumberLabel } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { dashes, popIn, shake } from '../../ui';
-import type { ShoppingItem } from './rules';
+import type { ListingItem } from './rules';
 import { pictureOf } from './stalls';
 
 const { color } = tokens;
@@ -16,7 +16,7 @@ export class GoodTile extends Box {
   private mark?: Image;
 
   constructor(
-    private item?: ShoppingItem,
+    private item?: ListingItem,
     private readonly face: string = color.white,
   ) {
     super();
@@ -28,7 +28,7 @@ export class GoodTile extends Box {
     this.on('resize', this, this.lay);
   }
 
-  show(item?: ShoppingItem): void {
+  show(item?: ListingItem): void {
     const isMore = !!item && item.num > (this.item?.num ?? 0);
     this.item = item;
     this.lay();

@@ -1,7 +1,7 @@
 import { Box, Image } from '../../../engine';
 import { popIn, Text, type Words } from '../../ui';
 import { GoodTile } from './good';
-import type { ShoppingItem } from './rules';
+import type { ListingItem } from './rules';
 
 const TOP = 128;
 const PAD = 36;
@@ -11,13 +11,13 @@ const MOST = 230;
 const FACE = '#FFF4DC';
 
 /** Goods on a sheet of paper, in two columns; what isn't there leaves its place empty. */
-export class ListCard extends Box {
+export class GameListingView extends Box {
   private readonly card = new Image();
   private readonly tape = new Image();
   private readonly title = new Text();
   readonly tiles: readonly GoodTile[];
 
-  constructor(title: Words, items: readonly (ShoppingItem | undefined)[]) {
+  constructor(title: Words, items: readonly (ListingItem | undefined)[]) {
     super();
     this.card.skin = 'common/card';
     this.tape.set({ skin: 'common/tape-yellow', anchorX: 0.5, y: -26, rotation: -2 });

@@ -5,7 +5,7 @@ import { skinOf, stallNames, stallOf } from './stalls';
 export const SLOTS = 8;
 
 /** A line of the list or of the basket: a good, how many, and the looks that are shown. */
-export interface ShoppingItem {
+export interface ListingItem {
   key: string;
   num: number;
   skins: string[];
@@ -15,8 +15,8 @@ export interface ShoppingItem {
 export const getFoodKey = (skin: string): string => skin.replace(/_.*$/, '');
 
 /** Every good of the market, with its stock and its looks. */
-export function initFoods(): ShoppingItem[] {
-  const foods: ShoppingItem[] = [];
+export function initFoods(): ListingItem[] {
+  const foods: ListingItem[] = [];
   for (const stall of stallNames)
     for (const [id, , copies] of stallOf(stall).goods) {
       const skin = skinOf(stall, id);
@@ -31,9 +31,9 @@ export function initFoods(): ShoppingItem[] {
 }
 
 /** A list with these quantities. The large ones choose first, so that there is enough of everything. */
-export function createListing(quantities: readonly number[]): ShoppingItem[] {
+export function createListing(quantities: readonly number[]): ListingItem[] {
   const foods = shuffle(initFoods());
-  const listing: ShoppingItem[] = [];
+  const listing: ListingItem[] = [];
   for (const num of [...quantities].sort((one, other) => other - one)) {
     const food = foods.find(({ key, num: stock }) => stock >= num && !listing.some((item) => item.key === key));
     if (food) listing.push({ key: food.key, num, skins: shuffle(food.skins).slice(0, num) });
@@ -42,7 +42,7 @@ export function createListing(quantities: readonly number[]): ShoppingItem[] {
 }
 
 /** Whether the basket holds what a line asks for. One of a good with several looks must look as on the list. */
-export function judgeResult({ key, num, skins }: ShoppingItem, basket: readonly ShoppingItem[]): boolean {
+export function judgeResult({ key, num, skins }: ListingItem, basket: readonly ListingItem[]): boolean {
   const bought = basket.find((item) => item.key === key && item.num === num);
   return !!bought && (num > 1 || !skins[0]!.includes('_') || bought.skins[0] === skins[0]);
 }
@@ -54,12 +54,12 @@ export class Market {
   /** Every single thing that was put in, by good. */
   private readonly bought = new Map<string, string[]>();
 
-  constructor(readonly listing: readonly ShoppingItem[]) {
+  constructor(readonly listing: readonly ListingItem[]) {
     for (const stall of stallNames)
       for (const [id, , copies] of stallOf(stall).goods) this.left.set(skinOf(stall, id), copies);
   }
 
-  get basket(): ShoppingItem[] {
+  get basket(): ListingItem[] {
     return [...this.bought].map(([key, skins]) => ({ key, num: skins.length, skins: [...new Set(skins)] }));
   }
 

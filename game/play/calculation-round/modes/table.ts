@@ -35,7 +35,7 @@ export class TableMode implements Mode {
   check(typed: string): Judgement | undefined {
     const { table } = this;
     table.type(typed);
-    if (table.next()) return undefined;
+    if (table.autoSelectNextCell()) return undefined;
     return this.judge();
   }
 

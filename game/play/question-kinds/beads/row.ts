@@ -1,7 +1,7 @@
 import { Box, Button, Label, Panel, stage, timers } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
 import type { Abacus, BeadColor } from '../../../abacus/abacus';
-import { plainNumber, unsigned } from '../../../../protocol/marking';
+import { normalizeAnswer, unsigned } from '../../../../protocol/marking';
 import { playKey } from '../../../abacus/sounds';
 import type { Room } from '../template';
 import { extentOf, giveAbacus, takeAbacus } from './place';
@@ -81,7 +81,7 @@ export class BoardRow extends Box {
       node.add(board);
       if (captions) node.add(captionOf(captions[i] ?? '', left, board.contentWidth));
       this.panel.add(node);
-      const column = { node, board, touched: false, isZero: plainNumber(unsigned(answers[i]!)) === '0' };
+      const column = { node, board, touched: false, isZero: normalizeAnswer(unsigned(answers[i]!)) === '0' };
       board.on('change', this, this.onChange, column);
       return column;
     });

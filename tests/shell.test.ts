@@ -112,6 +112,36 @@ test('a pupil logs in, plays, opens a game from a game, comes back, stays logged
   expect(pupil.errors).toEqual([]);
 });
 
+test('two fingers magnify neither a screen nor the game that it opens', async () => {
+  const pupil = await lab.pupil({ phone: true });
+  const { page } = pupil;
+  const session = await page.context().newCDPSession(page);
+  const pinch = async () => {
+    const points = (apart: number) => [-apart, apart].map((x, id) => ({ x: 400 + x, y: 180, id }));
+    await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: points(20) });
+    for (let apart = 30; apart < 160; apart += 10)
+      await session.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: points(apart) });
+    await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    return page.evaluate(() => visualViewport!.scale);
+  };
+  await pupil.open('/');
+  await page.locator('.check-link-2').tap();
+  const legal = page.frameLocator('iframe');
+  await legal.getByRole('link').waitFor();
+  expect(await pinch()).toBe(1);
+  await legal.getByRole('link').tap();
+  await legal.getByText('Fluent Emoji').first().waitFor();
+
+  await page.goto('about:blank');
+  await pupil.login('/find/');
+  await page.getByRole('button', { name: '翻翻看' }).waitFor();
+  expect(await pinch()).toBe(1);
+  await page.getByRole('button', { name: '翻翻看' }).tap();
+  await expect.poll(() => frames(page).count()).toBe(1);
+  await expect.poll(() => mask(page).count()).toBe(0);
+  expect(await pinch()).toBe(1);
+});
+
 test('keys are enough to log in and play; a second phone speaks the same language, and the first one tells why it stops', async () => {
   const [first, second] = [await lab.pupil(), await lab.pupil()];
   const { page } = first;

@@ -122,6 +122,7 @@ const add = (tag, text) => {
   const line = document.createElement(tag);
   line.textContent = text;
   document.body.append(line);
+  return line;
 };
 add('h1', title);
 for (const text of paragraphs) add('p', text);

@@ -5,6 +5,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { operations, type OperationName, type ReplyOf, type RequestOf } from '../protocol/operations';
 import type { HomeworkPart, Question, Reply, StoredResult } from '../protocol/records';
 import { exactSum } from '../protocol/sums';
+import { parseForm } from './bodies';
 import { Store } from './store';
 import { startServer, type Server } from './main';
 import { spawnServer } from '../tests/server/spawn';
@@ -421,14 +422,28 @@ test.each([
   expect((await fetch(`${server.url}/data/../../data/school.db`)).status).toBe(404);
 });
 
-test('a request that would take minutes to read is turned away', async () => {
-  const { path: address } = operations.recordAccess;
-  const send = (body: string | URLSearchParams, type = 'application/x-www-form-urlencoded') =>
-    fetch(server.url + address, { method: 'POST', body, headers: { 'content-type': type } });
+test('a request that would take minutes to read is turned away, and without a login any long one', async () => {
+  const token = await login('zihan');
+  const address = operations.setSharedVal.path;
+  const send = (
+    body: string,
+    type = 'application/x-www-form-urlencoded',
+    headers: Record<string, string> = { token },
+  ) => fetch(server.url + address, { method: 'POST', body, headers: { 'content-type': type, ...headers } });
   expect((await send('a&'.repeat(1e6))).status).toBe(400);
   expect((await send('a'.repeat(1e6), 'text/plain')).status).toBe(415);
   // The phone must learn that there is no use in sending it again.
   expect(await (await send('a'.repeat(4e6))).json()).toMatchObject({ err: 1 });
+  const long = `key=long&val=${'+'.repeat(90_000)}`;
+  expect(await (await send(long, undefined, {})).json()).toMatchObject({ err: -1 });
+  expect(await (await send(`${long}&token=${token}`, undefined, {})).json()).toMatchObject({ err: -1 });
+  for (const headers of [{ token }, { cookie: `_tv_token=${token}` }] as Record<string, string>[])
+    expect(await (await send(long, undefined, headers)).json()).toMatchObject({ err: 0 });
+});
+
+test('forms are read as browsers write them', () => {
+  for (const form of ['a=b&c=%E4%BD%A0+x&&=1&a=2&z', '%=%&x=%4&y=%e4&q=a=b%3D', '__proto__=1&a%20b=%00', 'a=%+1&b=%g1'])
+    expect(parseForm(Buffer.from(form))).toEqual(Object.fromEntries(new URLSearchParams(form)));
 });
 
 test('a second server on the same data says so and ends; a data file that is none is named', async () => {

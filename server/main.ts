@@ -3,15 +3,16 @@ import { randomBytes } from 'node:crypto';
 import type { AddressInfo } from 'node:net';
 import { networkInterfaces } from 'node:os';
 import path from 'node:path';
-import { errRefused, operations, type OperationName } from '../protocol/operations';
+import { errFailed, errRefused, operations, type OperationName } from '../protocol/operations';
 import { readForms } from './bodies';
 import { seedContests } from './contest/seed';
 import { Contests } from './contest/sockets';
 import { Failures } from './failures';
-import { answer } from './requests';
+import { answer, loggedOut, senderOf } from './requests';
 import { demoLogin, demoPassword, seed } from './seed';
 import { clipRoute, Clips } from './speech/clips';
 import { claim, Store } from './store';
+import { wordsFor } from './trouble';
 import { compressFiles, serveApp } from './web';
 
 export interface ServerOptions {
@@ -71,6 +72,7 @@ async function serve(
 
   const app = Fastify({
     requestTimeout: 60_000,
+    http: { headersTimeout: 10_000, connectionsCheckingInterval: 5000 },
     forceCloseConnections: true,
     routerOptions: { maxParamLength: 8000 },
   });
@@ -79,12 +81,18 @@ async function serve(
     done();
   });
   app.setErrorHandler((error: FastifyError, _request, reply) => {
-    // A refusal like any other: the phone then stops sending it again. The line stays open for what is still coming.
-    if (error.statusCode === 413)
-      return reply.header('connection', 'keep-alive').send({ err: errRefused, msg: '内容太长了' });
-    return reply.code(error.statusCode ?? 500).send();
+    const { statusCode = 500 } = error;
+    const answers: Record<number, object> = {
+      401: loggedOut,
+      // A refusal like any other: the phone then stops sending it again.
+      413: { err: errRefused, msg: '内容太长了' },
+      503: { err: errFailed, msg: wordsFor(error) },
+    };
+    // The line stays open for what is still coming.
+    if (answers[statusCode]) return reply.header('connection', 'keep-alive').send(answers[statusCode]);
+    return reply.code(statusCode).send();
   });
-  readForms(app);
+  readForms(app, (request) => senderOf(store, request));
   for (const name of Object.keys(operations) as OperationName[]) {
     app.route({
       method: ['GET', 'POST'],

@@ -15,8 +15,9 @@ import { tests } from './operations/tests';
 import { values } from './operations/values';
 import { Refusal } from './refusal';
 import { cookieToken, nobody, whoseToken } from './sessions';
-import { noteTrouble, wordsFor } from './trouble';
 import { inTurn, Later } from './shares';
+import type { Store } from './store';
+import { noteTrouble, wordsFor } from './trouble';
 
 const handlers: Handlers = {
   ...accounts,
@@ -31,6 +32,8 @@ const handlers: Handlers = {
   ...questions,
   ...results,
 };
+
+export const loggedOut = { err: errIsLogout, msg: '登录已失效，请重新登录' };
 
 /** The app starts, and is left, without a login. */
 const withoutLogin: readonly OperationName[] = ['login', 'recordAccess'];
@@ -54,6 +57,10 @@ function tokenOf(name: OperationName, { headers, method }: FastifyRequest, field
   return method !== 'POST' && operations[name].method === 'POST' ? '' : cookieToken(headers);
 }
 
+/** Whose login a request shows before its form is read; 0 without one. */
+export const senderOf = (store: Store, { headers }: FastifyRequest): number =>
+  whoseToken(store, String(headers.token || cookieToken(headers)))?.id ?? 0;
+
 export interface Services extends Pick<Context, 'store' | 'clips' | 'contests'> {
   failures?: Failures;
 }
@@ -74,7 +81,7 @@ export async function answer(
   const { token: field, ...fields } = fieldsOf(request);
   const token = tokenOf(name, request, field);
   const user = whoseToken(services.store, token);
-  if (!user && !withoutLogin.includes(name)) return { err: errIsLogout, msg: '登录已失效，请重新登录' };
+  if (!user && !withoutLogin.includes(name)) return loggedOut;
   const context: Context = { ...services, user: user ?? nobody, token: user ? token : '', address: request.ip };
   try {
     const work = () => (handlers[name] as Handler<OperationName>)(fields, context);

@@ -1,3 +1,4 @@
+import { questionKindOf } from './kinds';
 import type { Reply } from './records';
 
 /** Stands as the answer to a question whose time has run out. */
@@ -53,9 +54,6 @@ const inOrder = (list: string) => choicesOf(list).sort().join('|');
 /** Every attempt at a question so far; one that time didn't reach has had none. */
 export const attemptsOf = ({ h, u, r, m }: Reply): Reply[] => h ?? (m ? [{ u, r, m }] : []);
 
-/** Question kinds that are answered on boards, each board a number. */
-const onBoards = new Set(['digitDrawBead', 'digitChoiceBead', 'listenDrawBead', 'formsDrawBead']);
-
 /** The same number, however it is written, or the same text. */
 export const isSame = (a: string, u: string): boolean =>
   u === a || (isNumber(u) && isNumber(a) && normalizeAnswer(u) === normalizeAnswer(a));
@@ -67,9 +65,10 @@ export const isSame = (a: string, u: string): boolean =>
  */
 export function isRight(a: string, u: string, group = ''): boolean {
   if (!u) return false;
+  const { answer } = questionKindOf(group) ?? {};
   // Any number of choices, in any order.
-  if (group === 'formulaOpt') return inOrder(a) !== '' && inOrder(a) === inOrder(u);
-  const read = onBoards.has(group) ? unsigned : String;
+  if (answer === 'choices') return inOrder(a) !== '' && inOrder(a) === inOrder(u);
+  const read = answer === 'board' ? unsigned : String;
   const [right, given] = [a, u].map((list) => list.split(',')) as [string[], string[]];
   return right.length === given.length && right.every((part, i) => isSame(read(part), read(given[i]!)));
 }

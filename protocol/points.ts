@@ -1,4 +1,5 @@
-import { groupNames } from './groups';
+import { classKinds } from './contest/kinds';
+import { kindName, questionKinds } from './kinds';
 import type { Question } from './records';
 import { formulaList, rhymeOf } from './rhymes';
 
@@ -15,7 +16,7 @@ export interface LosePoint {
 }
 
 const names: Readonly<Record<string, string | undefined>> = {
-  ...groupNames,
+  ...Object.fromEntries(Object.entries({ ...questionKinds, ...classKinds }).map(([kind, { name }]) => [kind, name])),
   ...Object.fromEntries(formulaList.types.map(({ type, name }) => [type, name])),
   multiply: '乘法',
   divide: '除法',
@@ -53,7 +54,7 @@ export function pointsOf({ t, q }: Pick<Question, 't' | 'q'>, group = ''): strin
   if (/[*×]/.test(q) || t.includes('multiply')) return ['multiply'];
   if (/[/÷]/.test(q) || t.includes('divide')) return ['divide'];
   const terms = q.includes(',') ? wholeTerms(q) : undefined;
-  if (!terms) return group in groupNames ? [group] : [];
+  if (!terms) return kindName(group) ? [group] : [];
   const points = new Set<string>();
   let value = 0n;
   for (const term of terms) {

@@ -1,3 +1,5 @@
+import type { SlotKind } from './kinds';
+
 /** Yes and no as they are stored and sent. */
 export type Flag = 'T' | 'F';
 
@@ -38,8 +40,7 @@ export interface Reply {
 
 /** One slot of a paper: which template plays it, how it is timed and what its question is made of. */
 export interface QuestionTemplate {
-  /** The question kind; "game" is a slot that a game page plays. */
-  group: string;
+  group: SlotKind;
   type?: 'fill';
   /** Milliseconds that an item shows; -1 or none: it stays until it is answered. */
   time?: number;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { spansOf } from './groups';
+import { spansOf } from './kinds';
 import { isTableRight, tableSums } from './sums';
 
 const columns = [

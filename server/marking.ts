@@ -1,4 +1,4 @@
-import { isPaperKind, spansOf } from '../protocol/groups';
+import { isQuestionKind, spansOf } from '../protocol/kinds';
 import { isNumber, isRight } from '../protocol/marking';
 import type { Question, QuestionTemplate, Reply } from '../protocol/records';
 import { isTableRight } from '../protocol/sums';
@@ -7,7 +7,7 @@ import { flag } from './operation';
 /** Games mark their slots by their own rules, and what isn't asked can't be wrong: there the phone's word counts. */
 function markOf(question: Question | null, template: QuestionTemplate | null | undefined, { u, r }: Reply) {
   const group = template?.group;
-  const isAsked = group ? isPaperKind(group) : question?.a;
+  const isAsked = group ? isQuestionKind(group) : question?.a;
   return flag(isAsked ? question?.a && isRight(String(question.a), u, group) : r === 'T');
 }
 

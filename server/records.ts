@@ -1,4 +1,4 @@
-import { groupNames } from '../protocol/groups';
+import { isSlotKind } from '../protocol/kinds';
 import { recordLimits as limits } from '../protocol/limits';
 import type { Question, QuestionTemplate, Reply } from '../protocol/records';
 import { badRequest, list } from './operation';
@@ -7,10 +7,6 @@ import { Refusal } from './refusal';
 type Fields = Readonly<Record<string, string | undefined>>;
 
 const tooLong = () => new Refusal('内容太长了');
-
-/** Kinds of slots beside those that pupils know by name. */
-const otherKinds = ['', 'game', 'match'];
-const isKind = (group: string) => Object.hasOwn(groupNames, group) || otherKinds.includes(group);
 
 /** What is short enough to be marked; lists and records inside have no business there. */
 const isText = (value: unknown, most: number) =>
@@ -49,7 +45,7 @@ export function readPaper(fields: Fields, given?: QuestionTemplate[]) {
   const replies = listed<Reply>(fields.resultJson);
   const isSound =
     questions.every((question) => question === null || (typeof question === 'object' && isQuestion(question))) &&
-    (given || templates.every((slot) => isText(slot?.group, limits.key) && isKind(String(slot?.group ?? '')))) &&
+    (given || templates.every((slot) => isText(slot?.group, limits.key) && isSlotKind(String(slot?.group ?? '')))) &&
     replies.every(isReply);
   if (!isSound) throw badRequest();
   return { questions, templates, replies };

@@ -43,7 +43,7 @@ test('clips that never come: the pupil can load them again, and at last read the
 
 test('a hundred questions leave nothing behind', async () => {
   const anna = await pupil({ handClock: true });
-  const groups = ['watch', 'memory', 'light', 'formulaOpt', 'listen'];
+  const groups = ['watch', 'memory', 'light', 'formulaOpt', 'listen'] as const;
   const templates = Array.from({ length: 100 }, (_, i) => ({
     group: groups[i % groups.length]!,
     time: i % 10 < 5 ? 50 : -1,

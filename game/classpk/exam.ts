@@ -3,7 +3,7 @@ import type { ContestStep, RoundPlan, StudentRankRow } from '../../protocol/cont
 import { asksPairs } from '../../protocol/contest/kinds';
 import { ranked } from '../../protocol/contest/order';
 import { isClocked, stepLead, stepPause, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
-import { groupNames } from '../../protocol/groups';
+import { kindName } from '../../protocol/kinds';
 import { GApi } from '../kit/GApi';
 import { SoundManager } from '../kit/SoundManager';
 import { answersKept } from '../play/contest/answers';
@@ -186,9 +186,7 @@ export class Exam extends ContestView {
     const { group } = game.templates[plan.first]!;
     // Only parts are announced: the next of single questions just comes.
     if (isClocked(group)) return timers.once(left, this, this.open, plan);
-    void this.notice
-      .show(groupNames[group] ?? '', true, false, left / 1000)
-      .then(() => this.game === game && this.open(plan));
+    void this.notice.show(kindName(group), true, false, left / 1000).then(() => this.game === game && this.open(plan));
   }
 
   private open(step: StepPlan): void {

@@ -1,3 +1,4 @@
+import { isQuestionKind } from '../../protocol/kinds';
 import type { QuestionTemplate } from '../../protocol/records';
 import { call } from '../kit/http';
 import { $_GET } from '../kit/records';
@@ -19,7 +20,7 @@ const defaults: Record<string, Omit<QuestionTemplate, 'group'>> = {
  * (`groups=watch,light`), how many questions each has (`count`) and how long an item shows (`time`).
  */
 export async function demoPaper(): Promise<Paper> {
-  const groups = ($_GET.groups ?? 'memory,beadToDigit,watch,light,listen,formulaOpt').split(',');
+  const groups = ($_GET.groups ?? 'memory,beadToDigit,watch,light,listen,formulaOpt').split(',').filter(isQuestionKind);
   const templates = groups.flatMap((group) =>
     Array.from({ length: Number($_GET.count ?? 1) }, (): QuestionTemplate => ({
       group,

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { groupNames } from '../../protocol/groups';
+import { questionKinds, type SlotKind } from '../../protocol/kinds';
 import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
 import { marked } from '../../server/marking';
 import { paper } from '../../server/questions';
@@ -133,7 +133,7 @@ test('a paper made carelessly: what can be asked is asked, the rest is skipped a
   expect(game.told('message')).toEqual([expect.stringContaining('第2, 3, 4, 5, 6题')]);
   // Whatever kind is skipped: the server says the same as the pupil has heard.
   const skipped: Reply = { u: '', r: 'T', m: 0 };
-  for (const group of [...Object.keys(groupNames), 'game', 'match', 'nonsense']) {
+  for (const group of [...Object.keys(questionKinds), 'pK', 'game', 'match', 'nonsense'] as SlotKind[]) {
     const [{ r }] = marked([{ id: '1', ...sum }], [{ group }], [skipped]) as [Reply];
     expect([group, r]).toEqual([group, Object.hasOwn(templates, group) && group !== 'match' ? 'F' : 'T']);
   }

@@ -1,6 +1,6 @@
 import { clock, measureText, stage, timers, View, type Box, type Button, type Image, Label } from '../../engine';
 import { tokens } from '../../art/tokens';
-import { groupNames, isTimed, spansOf } from '../../protocol/groups';
+import { isTimed, kindName, spansOf, type SlotKind } from '../../protocol/kinds';
 import type { Begun, ToastRequest, TypedCells } from '../../protocol/messages';
 import type { QuestionTemplate, Reply } from '../../protocol/records';
 import { replaceTextAll, t } from '../kit/fit';
@@ -10,6 +10,7 @@ import { QuestionAudios } from '../play/question-kinds/audio';
 import type { PaperQuestion, TemplateController } from '../play/question-kinds/controller';
 import { SlotLimits } from '../play/question-kinds/limits';
 import { examProfile } from '../play/question-kinds/profile';
+import { templateIn } from '../play/question-kinds/registry';
 import { taken } from '../play/question-kinds/taken';
 import type { TemplateView } from '../play/question-kinds/template';
 import { narrowScale, Progress, type Step } from '../ui';
@@ -104,7 +105,7 @@ export class Exam extends View implements TemplateController {
     this.qparams = { ...setting.qparams };
     this.timeLimit = setting.timeLimit || (this.templateSettings[0]?.timeLimit ?? 0) * 60_000;
     this.isTimed = this.timeLimit > 0 || isTimed(this.templateSettings);
-    this.templateInfos = this.templateSettings.map(({ group }) => [t(groupNames[group] ?? ''), '']);
+    this.templateInfos = this.templateSettings.map(({ group }) => [t(kindName(group)), '']);
     this.audios = new QuestionAudios(this.questions, this.templateSettings, !!this.aiTest);
     replaceTextAll(this);
     this.add(this.progressBar);
@@ -162,10 +163,10 @@ export class Exam extends View implements TemplateController {
     if (!this.aiTest) void this.audios.prepareFrom(slot + this.spans[slot]!);
   }
 
-  private viewOf(group: string): TemplateView {
+  private viewOf(group: SlotKind): TemplateView {
     let view = this.views.get(group);
     if (!view) {
-      view = new templates[group]!();
+      view = new (templateIn(templates, group))();
       this.views.set(group, view);
       this.add(view);
       view.init(this);

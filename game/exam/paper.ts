@@ -1,9 +1,11 @@
 import type { ChapterSetting } from '../../protocol/messages';
+import { isSlotKind } from '../../protocol/kinds';
 import { storageKeys } from '../../protocol/messages';
 import type { Question, QuestionTemplate } from '../../protocol/records';
 import { t } from '../kit/fit';
 import { templates } from '../play/question-kinds';
 import type { PaperQuestion } from '../play/question-kinds/controller';
+import { templateIn } from '../play/question-kinds/registry';
 import { taken, textOf } from '../play/question-kinds/taken';
 
 export interface Paper {
@@ -32,14 +34,14 @@ export interface Slots {
 export function slotsOf({ questions, setting }: Paper): Slots {
   const slots = questions.map((_, i): QuestionTemplate => {
     const slot = setting.templates[i] as Partial<QuestionTemplate> | undefined | null;
-    return { ...slot, group: textOf(slot?.group) };
+    const group = textOf(slot?.group);
+    return { ...slot, group: isSlotKind(group) ? group : '' };
   });
   const spoilt: number[] = [];
   const ready = questions.map((from, i) => {
     const question = taken(from);
     const { group } = slots[i]!;
-    const kind = Object.hasOwn(templates, group) ? templates[group] : undefined;
-    if (kind?.canAsk(question)) return question;
+    if (templateIn(templates, group).canAsk(question)) return question;
     if (group !== 'match') spoilt.push(i);
     slots[i]!.group = 'match';
     return { ...question, a: '' };

@@ -163,6 +163,6 @@ class MapBeads extends onMap(BeadToDigit) {
 }
 
 /** Kinds that a map has room for. The others cover it while they are asked. */
-const boardKinds: Templates = { watch: MapSum, watchBead: MapSum, light: MapSum, beadToDigit: MapBeads };
+const boardKinds: Partial<Templates> = { watch: MapSum, watchBead: MapSum, light: MapSum, beadToDigit: MapBeads };
 export const hasBoard = (group: string): boolean => group in boardKinds;
 export const mapKinds: Templates = { ...contestKinds, ...boardKinds };

@@ -33,7 +33,7 @@ test('levels follow each other with an intermission', () => {
 });
 
 test('a level is filled up with its last part or with all', () => {
-  const templates = [1, 1, 2, 2, 2].map((levelIndex) => ({ group: 'watch', levelIndex }));
+  const templates = [1, 1, 2, 2, 2].map((levelIndex) => ({ group: 'watch' as const, levelIndex }));
   const parts = [0, 1, 2, 3, 4].map((temIndex) => ({ temIndex, count: 5 }));
   const indexes = (loopType?: string) =>
     refillParts(parts, getLevelTemIndexRange(templates, 2), loopType).map(({ temIndex }) => temIndex);

@@ -1,3 +1,4 @@
+import type { QuestionKind } from '../kinds';
 import type { QuestionTemplate } from '../records';
 import { TemplateTiming as time } from './timing';
 
@@ -141,7 +142,7 @@ const formulas = (op: string) =>
 
 type Timing = Pick<QuestionTemplate, 'time' | 'speed'>;
 
-function standardTiming(group: string, fewestDigits: number, quick: boolean): Timing {
+function standardTiming(group: QuestionKind, fewestDigits: number, quick: boolean): Timing {
   const { level } = time;
   const byDigits = [level.timeMFast, level.timeFast, level.timeMedium, level.timeSlow][fewestDigits - 1];
   switch (group) {
@@ -170,7 +171,7 @@ function standardTiming(group: string, fewestDigits: number, quick: boolean): Ti
 }
 
 /** I and M go on to written and spoken calculations; K and L are the first steps. */
-function beginnerTiming(group: string, family: string): Timing {
+function beginnerTiming(group: QuestionKind, family: string): Timing {
   const first = family === 'K' || family === 'L';
   switch (group) {
     case 'memory':
@@ -195,7 +196,7 @@ function beginnerTiming(group: string, family: string): Timing {
 
 const counts = (text = '') => text.split('|').map(Number);
 
-function makeUp(code: string, group: string, table: number, op?: string): Partial<QuestionTemplate> {
+function makeUp(code: string, group: QuestionKind, table: number, op?: string): Partial<QuestionTemplate> {
   if (code === '-') return {};
   if (/^\d+$/.test(code)) return { op1: [...code].map(Number) };
   if (code.includes('x')) {
@@ -224,7 +225,7 @@ export function levelTable(table: number): LevelTemplateTable {
   const [family, op] = catalogue[table - 1] ?? [];
   if (!family) throw new RangeError(`There is no level table ${table}`);
   const templates = Object.entries<string>(families[family]).flatMap(([groups, runs]) =>
-    groups.split(' ').flatMap((group) =>
+    (groups.split(' ') as QuestionKind[]).flatMap((group) =>
       runs.split(' ').flatMap((run) => {
         const [code = '', times = '1'] = run.split('*');
         const asked = makeUp(code, group, table, op);

@@ -48,7 +48,7 @@ export function questionsFor(templates: readonly ContestTemplate[], random: Rand
   if (asks === 'friends') return friends(random, templates.length);
   if (asks === 'beads') return links(random, templates.length);
   // The games ask ordinary sums.
-  const asked = templates.map((one) => (isClassKind(one.group) ? { ...one, group: 'watch' } : one));
+  const asked = templates.map((one) => (isClassKind(one.group) ? { ...one, group: 'watch' as const } : one));
   return paper(asked, random).map((question, i) =>
     classKindOf(templates[i]!.group)?.asks === 'choices'
       ? { ...question, o: choices(random, question.a, 4).join(',') }

@@ -80,7 +80,7 @@ test('the other kinds of slot', () => {
     'tabulation',
     'matrix',
     'match',
-  ];
+  ] as const;
   const templates = groups.map((group, i) => ({ group, ...(i === 0 && { modeType: 'formula' }) }));
   for (let seed = 1; seed < 200; seed++) {
     const [rhyme, sum, beads, one, two, three, table, matrix, match] = paper(templates, seeded(seed), {

@@ -1,3 +1,4 @@
+import { questionKindOf, type QuestionKindRow } from '../../protocol/kinds';
 import type { Question, QuestionTemplate } from '../../protocol/records';
 import { formulaList } from '../../protocol/rhymes';
 import { plainAsk, type Ask, type Made } from './ask';
@@ -7,18 +8,6 @@ import { Allowance, kindsOf, makeKind, makeTabulations, numberKind, readAsk, typ
 import { isSumKind, makeTable, type SumKind } from './sums';
 import { choices } from './options';
 import { text } from './exact';
-
-const numberGroups = new Set([
-  'memory',
-  'beadToDigit',
-  'digitDrawBead',
-  'digitChoiceBead',
-  'listenDrawBead',
-  'listenPluckBead',
-  'listenBeadToDigit',
-]);
-/** Groups that are worked out in the head, not on an abacus. */
-const mentalGroups = new Set(['watch', 'listen', 'light', 'listenLight', 'doubleCal', 'beadAddDigit']);
 
 /** Templates come from outside: one of the counts that make sense, or the other value. */
 function count(random: Random, list: unknown, other: number, to = 20): number {
@@ -101,6 +90,9 @@ function sumChoice(random: Random): Omit<Question, 'id'> {
   };
 }
 
+/** A slot that asks nothing. */
+const nothing = { t: 'match', q: '', a: '' };
+
 export function makePaper(random: Random, templates: readonly QuestionTemplate[], qparams: Request): Question[] {
   const allowance = new Allowance(templates.length);
   const { type: _type, ...sizes } = qparams;
@@ -115,7 +107,7 @@ export function makePaper(random: Random, templates: readonly QuestionTemplate[]
   const makeUp = (template: QuestionTemplate): Ask => {
     const size = isSized(template) ? template : sized.get(template.group);
     sized.set(template.group, size ?? template);
-    const mental = mentalGroups.has(template.group) ? 1 : 0;
+    const mental = questionKindOf(template.group)?.isMental ? 1 : 0;
     const asked: Ask = given ?? {
       ...plainAsk,
       byFactors: true,
@@ -133,27 +125,40 @@ export function makePaper(random: Random, templates: readonly QuestionTemplate[]
     return ask;
   };
 
-  const question = (template: QuestionTemplate): Omit<Question, 'id'> => {
-    const { group } = template;
-    if (group === 'match') return { t: 'match', q: '', a: '' };
-    if (group === 'tabulation') return makeTabulations(random, qparams, allowance)[0]!;
-    if (group === 'formulaOpt') {
-      const rhymes = (template.queType ?? '').split(',').filter(isRhyme);
-      return template.modeType === 'formula' ? rhymeChoice(random, rhymes) : sumChoice(random);
-    }
-    if (numberGroups.has(group)) {
-      const digits = count(random, template.op1, given?.maxBit ?? 2);
-      const made = numberKind(random, { ...plainAsk, minBit: digits, maxBit: digits, same: template.isSame === true });
-      const o = group === 'digitChoiceBead' && { o: JSON.stringify(choices(random, made.a, 4)) };
-      return { ...asText(made), ...o };
-    }
-
+  /** What a template calculates: its kinds of operation, one of them, and how large its numbers are. */
+  const calculation = (template: QuestionTemplate) => {
     if (template.queFrom !== 'formula' && template.queType) operation = template.queType;
     const kinds = kindsOf(template.queFrom === 'formula' ? (template.queType ?? operation) : operation);
     const ask = makeUp(template);
-    const rhymes = kinds.filter(isRhyme);
-    const kind = pick(random, kinds);
-    if (group === 'table') {
+    return { kinds, ask, rhymes: kinds.filter(isRhyme), kind: pick(random, kinds) };
+  };
+
+  const number = (template: QuestionTemplate) => {
+    const digits = count(random, template.op1, given?.maxBit ?? 2);
+    const ask: Ask = { ...plainAsk, minBit: digits, maxBit: digits, same: template.isSame === true };
+    return asText(numberKind(random, ask));
+  };
+
+  const makers: Record<QuestionKindRow['asks'], (template: QuestionTemplate) => Omit<Question, 'id'>> = {
+    number,
+    likeness(template) {
+      const made = number(template);
+      return { ...made, o: JSON.stringify(choices(random, made.a, 4)) };
+    },
+    sum(template) {
+      const { kind, ask, rhymes } = calculation(template);
+      return asText(makeKind(random, kind, ask, rhymes));
+    },
+    totals(template) {
+      const { kind, ask, rhymes } = calculation(template);
+      const made = makeKind(random, isSumKind(kind) || isRhyme(kind) ? kind : 'plus', ask, rhymes);
+      return { ...asText(made), a: runningTotals(made) };
+    },
+    choice({ queType = '', modeType }) {
+      return modeType === 'formula' ? rhymeChoice(random, queType.split(',').filter(isRhyme)) : sumChoice(random);
+    },
+    column(template) {
+      const { kinds, ask } = calculation(template);
       // Three slots in a row make one table.
       if (!table.length) {
         const sums = kinds.filter(isSumKind).filter((sum) => sum !== 'continue_minus');
@@ -161,13 +166,10 @@ export function makePaper(random: Random, templates: readonly QuestionTemplate[]
         table = makeTable(random, columns, ask);
       }
       return asText(table.shift()!);
-    }
-    table = [];
-    if (group === 'formsDrawBead') {
-      const made = makeKind(random, isSumKind(kind) || isRhyme(kind) ? kind : 'plus', ask, rhymes);
-      return { ...asText(made), a: runningTotals(made) };
-    }
-    if (group === 'matrix') {
+    },
+    operations: () => makeTabulations(random, qparams, allowance)[0]!,
+    grid(template) {
+      const { kind, ask } = calculation(template);
       const size = (value: string | undefined, other: number) => Math.min(20, Math.max(1, Number(value) || other));
       const [row, col] = [size(qparams.row, 3), size(qparams.col, 4)];
       const digits = ask.terms ?? [ask.maxBit];
@@ -178,18 +180,22 @@ export function makePaper(random: Random, templates: readonly QuestionTemplate[]
         row: `${row}`,
         col: `${col}`,
       };
-    }
-    return asText(makeKind(random, kind, ask, rhymes));
+    },
   };
 
   const varieties = new Map<string, Variety<Omit<Question, 'id'>>>();
   return templates.map((template, i) => {
     const { group } = template;
-    const make = () => question(template);
-    // The three of a table belong together; the others have no text to compare.
-    if (['table', 'tabulation', 'match'].includes(group)) return { id: `${i + 1}`, ...make() };
+    const id = `${i + 1}`;
+    // Games ask sums.
+    const asks = group === 'game' ? 'sum' : questionKindOf(group)?.asks;
+    if (!asks) return { id, ...nothing };
+    if (asks !== 'column') table = [];
+    const make = () => makers[asks](template);
+    // The columns of a table belong together; operations have no text to compare.
+    if (asks === 'column' || asks === 'operations') return { id, ...make() };
     const variety = varieties.get(group) ?? new Variety(({ q }) => q);
     varieties.set(group, variety);
-    return { id: `${i + 1}`, ...variety.draw(make) };
+    return { id, ...variety.draw(make) };
   });
 }

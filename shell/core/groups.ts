@@ -1,5 +1,5 @@
 import { findPage } from '../../game/pages';
-import { groupNames } from '../../protocol/groups';
+import { isQuestionKind, kindName, type QuestionKind } from '../../protocol/kinds';
 import type { HomeworkPart, QuestionTemplate } from '../../protocol/records';
 import { kindsOf } from './homework';
 import { fill, getLang } from './texts';
@@ -10,7 +10,7 @@ type Look = readonly [
   picture: 'eyes' | 'abacus' | 'headphone' | 'pencil' | 'flash' | 'memory' | 'table' | 'game',
 ];
 
-const looks: Record<string, Look | undefined> = {
+const looks: Record<QuestionKind | 'game', Look> = {
   memory: ['看一眼，记下来', 'memory'],
   beadToDigit: ['看算珠，写数字', 'abacus'],
   listenBeadToDigit: ['听拨珠，写数字', 'headphone'],
@@ -36,11 +36,12 @@ const looks: Record<string, Look | undefined> = {
 
 export function groupOf(template: QuestionTemplate | undefined) {
   const group = template?.group ?? '';
-  const [note, picture] = looks[group] ?? ['看清楚，算一算', 'pencil'];
+  const [note, picture] =
+    isQuestionKind(group) || group === 'game' ? looks[group] : (['看清楚，算一算', 'pencil'] as const);
   // Each game has its own.
   const game = group === 'game' && template?.id ? findPage(`mini/${template.id}`) : undefined;
   return {
-    name: group === 'game' ? '游戏模板' : (groupNames[group] ?? '练习'),
+    name: group === 'game' ? '游戏模板' : kindName(group) || '练习',
     note,
     picture: game ? (`shell/tile-${game.icon}` as const) : (`shell/kind-${picture}` as const),
   };

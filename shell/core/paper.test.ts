@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { spansOf } from '../../protocol/groups';
+import { spansOf } from '../../protocol/kinds';
 import type { HomeworkPart, Question, Reply } from '../../protocol/records';
 import { initShareRate } from './homework';
 import { asked, merge, tidy, type Paper } from './paper';
@@ -33,7 +33,7 @@ test('a redo asks what was wrong and changes nothing else', () => {
 });
 
 test('tables that are done again are those that were wrong', () => {
-  const groups = ['table', 'table', 'watch', 'table', 'table', 'table'];
+  const groups = ['table', 'table', 'watch', 'table', 'table', 'table'] as const;
   const { templates } = asked({
     ...paper(groups.map((group) => (group === 'watch' ? right : wrong))),
     templates: groups.map((group) => ({ group })),

@@ -1,5 +1,5 @@
 import type { AiTestMsg } from './aiTest';
-import { spansOf } from '../../protocol/groups';
+import { spansOf } from '../../protocol/kinds';
 import { attemptsOf } from '../../protocol/marking';
 import type { PaperKind, Question, QuestionTemplate, Reply } from '../../protocol/records';
 

@@ -1,3 +1,4 @@
+import { isQuestionKind } from '../../protocol/kinds';
 import type { QuestionTemplate } from '../../protocol/records';
 
 /** One kind of question to practise. */
@@ -37,7 +38,7 @@ export function partsOfPoints(points: readonly string[]): PracticePart[] {
     const asked: QuestionTemplate =
       type === 'multiply' || type === 'divide'
         ? { group: 'watch', speed: -1, queType: type }
-        : /^[a-zA-Z]+$/.test(type)
+        : isQuestionKind(type)
           ? { group: type, time: 3, op1: [3] }
           : { group: 'watch', speed: -1, place1: [4], queFrom: 'formula', queType: type };
     return Array.from({ length: Math.ceil(QUESTIONS / points.length) }, () => ({

@@ -1,3 +1,4 @@
+import type { SlotKind } from '../../protocol/kinds';
 import type { Question, QuestionTemplate } from '../../protocol/records';
 import type { ChapterSetting } from '../../protocol/messages';
 import type { Game, Pupil } from './pupil';
@@ -88,7 +89,7 @@ async function onBoards(game: Hands, { a }: Question) {
 }
 
 /** How a pupil answers a kind that has no keypad. */
-const ways: Record<string, (game: Hands, question: Question) => Promise<void>> = {
+const ways: Partial<Record<SlotKind, (game: Hands, question: Question) => Promise<void>>> = {
   digitDrawBead: onBoards,
   listenDrawBead: onBoards,
   formsDrawBead: onBoards,
@@ -100,7 +101,7 @@ const ways: Record<string, (game: Hands, question: Question) => Promise<void>> =
 };
 
 /** Answers the question on the screen rightly and waits until the next one has come. */
-export async function answerRightly(game: Hands, group: string, question: Question) {
+export async function answerRightly(game: Hands, group: SlotKind, question: Question) {
   if (ways[group]) await ways[group](game, question);
   else {
     await type(game, question.a);

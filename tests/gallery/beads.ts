@@ -1,3 +1,4 @@
+import type { QuestionKind } from '../../protocol/kinds';
 import type { QuestionTemplate } from '../../protocol/records';
 import { openExam, type } from '../bench/exam';
 import type { Game } from '../bench/pupil';
@@ -5,7 +6,7 @@ import type { Scene } from './scene';
 
 const scene = (
   name: string,
-  group: string,
+  group: QuestionKind,
   setting: Partial<QuestionTemplate>,
   play: (game: Game, answer: string) => Promise<unknown> = (game) => game.run(600),
 ): Scene => ({

@@ -1,3 +1,4 @@
+import type { QuestionKind } from '../../protocol/kinds';
 import type { QuestionTemplate } from '../../protocol/records';
 import { openExam, type } from '../bench/exam';
 import type { Game } from '../bench/pupil';
@@ -10,7 +11,7 @@ interface Setting extends Partial<QuestionTemplate> {
 
 const scene = (
   name: string,
-  group: string,
+  group: QuestionKind,
   { count = 8, chapter = '', ...setting }: Setting,
   play: (game: Game, answer: string) => Promise<unknown>,
 ): Scene => ({

@@ -1,7 +1,7 @@
 import { loader, stage, timers, View } from '../../../engine';
 import type { RoundPlan } from '../../../protocol/contest/events';
 import { LEAD_IN } from '../../../protocol/contest/schedule';
-import { groupNames } from '../../../protocol/groups';
+import { kindName } from '../../../protocol/kinds';
 import { GApi } from '../../kit/GApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { ask, Pill, RoundButton, type DialogSettings } from '../../ui';
@@ -185,7 +185,7 @@ export abstract class ContestView extends View {
 
   private get firstKind(): string {
     const { parts, templates } = $_RANK;
-    return groupNames[templates[parts[0]?.temIndex ?? 0]?.group ?? ''] ?? '';
+    return kindName(templates[parts[0]?.temIndex ?? 0]?.group);
   }
 
   private updateMusic(): void {

@@ -1,3 +1,4 @@
+import { questionKindOf } from '../../../protocol/kinds';
 import type { QuestionTemplate } from '../../../protocol/records';
 import { PhoneAudio } from '../../kit/phoneAudio';
 import { speakQuestions, speechSpeed } from '../../question';
@@ -21,7 +22,7 @@ const moreHosts = String(import.meta.env.VITE_SPEECH_HOSTS ?? '')
   .split(',')
   .filter(Boolean);
 
-const isSpoken = ({ group }: QuestionTemplate) => group.startsWith('listen');
+const isSpoken = ({ group }: QuestionTemplate) => questionKindOf(group)?.isSpoken;
 
 /** The spoken questions of a paper: ordered all at once, fetched shortly before their turn. */
 export class QuestionAudios {

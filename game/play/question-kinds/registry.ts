@@ -1,3 +1,4 @@
+import { isQuestionKind, type QuestionKind } from '../../../protocol/kinds';
 import type { PaperQuestion } from './controller';
 import type { TemplateView } from './template';
 
@@ -7,5 +8,8 @@ export interface TemplateKind {
   canAsk(question: PaperQuestion): boolean;
 }
 
-/** Question kinds by the group that a paper's slots name. */
-export type Templates = Readonly<Record<string, TemplateKind>>;
+/** The screen of each kind of question; `match` stands for slots that ask nothing. */
+export type Templates = Readonly<Record<QuestionKind | 'match', TemplateKind>>;
+
+export const templateIn = (templates: Templates, group: string): TemplateKind =>
+  templates[isQuestionKind(group) ? group : 'match'];

@@ -97,8 +97,9 @@ export const runners: Record<RunnerName, Runner> = {
     home: () => '/aiTest/',
     async load({ aitestmode, aitestrule, score: reached }) {
       const [mode, rule, score] = [String(aitestmode), String(aitestrule), Number(reached) || 0];
-      const [type = '', kind = ''] = mode.split('_');
-      if (!aiTypes.some((one) => one === type)) throw '没有找到这份试卷';
+      const [name, kind = ''] = mode.split('_');
+      const type = aiTypes.find((one) => one === name);
+      if (!type) throw '没有找到这份试卷';
       const parts = await Promise.all(
         aiTestParts(mode, rule, score).map(async ({ templates, qparams }) => ({
           templates,

@@ -10,7 +10,7 @@ test('a table is looked through by its first mistake', () => {
   ];
   const typed = { n20: '3.5', n21: '6', n03: '11.50', n13: '2', n23: '9.5' };
   const sums = { u: JSON.stringify({ ua: typed, a: {} }), r: 'F', m: 1 } as const;
-  const templates = ['table', 'table', 'tabulation'].map((group) => ({ group }));
+  const templates = (['table', 'table', 'tabulation'] as const).map((group) => ({ group }));
   const shown = answeredOf(questions, templates, [sums, sums, { u: '84,6,157,', r: 'F', m: 1 }]);
   expect(shown.map(({ question, u }) => [questionText(question), question.a, u])).toEqual([
     ['2 - 4', '-2', '2'],

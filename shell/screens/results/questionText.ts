@@ -1,6 +1,6 @@
 import { isSame, TIME_IS_UP } from '../../../protocol/marking';
 import type { Question, QuestionTemplate, Reply } from '../../../protocol/records';
-import { spansOf } from '../../../protocol/groups';
+import { spansOf } from '../../../protocol/kinds';
 import { formulaList } from '../../../protocol/rhymes';
 import { exactSum, isSum, operationTerms, tableTerms, typedCells } from '../../../protocol/sums';
 import { getLang } from '../../core/texts';

@@ -1,0 +1,81 @@
+import { classKindOf, isClassKind, type ClassKind } from './contest/kinds';
+import type { QuestionTemplate } from './records';
+
+/** A kind of question: everything that papers, contests, server and app have to know of it. */
+export interface QuestionKindRow {
+  /** As pupils know it. */
+  name: string;
+  /**
+   * What the server makes for it: a number, a number among similar ones, a calculation, a sum with the total after each
+   * term, rhymes or calculations to choose from, columns that make one table, a table of operations, a grid of numbers.
+   */
+  asks: 'number' | 'likeness' | 'sum' | 'totals' | 'choice' | 'column' | 'operations' | 'grid';
+  /** How an answer is compared: as numbers, as numbers on boards, which show no sign, or as choices in any order. */
+  answer: 'number' | 'board' | 'choices';
+  /** It is read aloud. */
+  isSpoken?: true;
+  /** It is worked out in the head, and has shorter products than on an abacus. */
+  isMental?: true;
+  /** Up to so many are asked at once. */
+  together?: 2 | 3;
+}
+
+/** By the group that a paper's slots name. `game/play/question-kinds/README.md` says how to add one. */
+export const questionKinds = {
+  memory: { name: '记数', asks: 'number', answer: 'number' },
+  beadToDigit: { name: '读珠', asks: 'number', answer: 'number' },
+  listenBeadToDigit: { name: '听珠', asks: 'number', answer: 'number', isSpoken: true },
+  digitDrawBead: { name: '画珠', asks: 'number', answer: 'board' },
+  digitChoiceBead: { name: '选珠', asks: 'likeness', answer: 'board' },
+  listenDrawBead: { name: '听数画珠', asks: 'number', answer: 'board', isSpoken: true },
+  listenPluckBead: { name: '听数拨珠', asks: 'number', answer: 'board', isSpoken: true },
+  beadAddDigit: { name: '看珠加数', asks: 'sum', answer: 'number', isMental: true },
+  formsDrawBead: { name: '连续画珠', asks: 'totals', answer: 'board' },
+  watchBead: { name: '珠算看算', asks: 'sum', answer: 'number' },
+  listenBead: { name: '珠算听算', asks: 'sum', answer: 'number', isSpoken: true },
+  watch: { name: '看算', asks: 'sum', answer: 'number', isMental: true },
+  listen: { name: '听算', asks: 'sum', answer: 'number', isSpoken: true, isMental: true },
+  light: { name: '闪算', asks: 'sum', answer: 'number', isMental: true },
+  listenLight: { name: '听闪算', asks: 'sum', answer: 'number', isSpoken: true, isMental: true, together: 2 },
+  doubleCal: { name: '双算', asks: 'sum', answer: 'number', isMental: true, together: 2 },
+  formulaOpt: { name: '口诀', asks: 'choice', answer: 'choices' },
+  tabulation: { name: '表格算', asks: 'operations', answer: 'number' },
+  table: { name: '竖式表', asks: 'column', answer: 'number', together: 3 },
+  matrix: { name: '数字方阵', asks: 'grid', answer: 'number' },
+} satisfies Record<string, QuestionKindRow>;
+
+/** What the question player asks. It goes past all other slots, and they aren't wrong. */
+export type QuestionKind = keyof typeof questionKinds;
+
+/** Slots may also be played by a game, be of the class page, or ask nothing. */
+export type SlotKind = QuestionKind | ClassKind | 'game' | 'match' | '';
+
+export const isQuestionKind = (group: string): group is QuestionKind => Object.hasOwn(questionKinds, group);
+
+export const isSlotKind = (group: string): group is SlotKind =>
+  isQuestionKind(group) || isClassKind(group) || ['game', 'match', ''].includes(group);
+
+/** Nothing for slots that the question player goes past. */
+export const questionKindOf = (group = ''): QuestionKindRow | undefined =>
+  isQuestionKind(group) ? questionKinds[group] : undefined;
+
+/** What pupils call a kind; "" for slots of none. */
+export const kindName = (group?: string): string => (questionKindOf(group) ?? classKindOf(group))?.name ?? '';
+
+/** A paper against the clock. Its time goes on while the phone is put away. */
+export const isTimed = (slots: readonly Partial<QuestionTemplate>[]): boolean =>
+  (slots[0]?.timeLimit ?? 0) > 0 || slots.some(({ writeTimes = 0 }) => writeTimes > 0);
+
+/**
+ * How many slots each question of a paper takes, by the groups of its slots; 0 for those that an earlier one took.
+ * `isFirst`: slots that are never taken by an earlier one.
+ */
+export function spansOf(groups: readonly string[], isFirst: readonly (boolean | undefined)[] = []): number[] {
+  const spans: number[] = groups.map(() => 0);
+  for (let slot = 0; slot < groups.length; slot += spans[slot]!) {
+    const most = questionKindOf(groups[slot])?.together ?? 1;
+    const end = groups.findIndex((group, i) => i > slot && (i >= slot + most || group !== groups[slot] || isFirst[i]));
+    spans[slot] = (end < 0 ? groups.length : end) - slot;
+  }
+  return spans;
+}

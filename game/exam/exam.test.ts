@@ -69,6 +69,9 @@ test('a double tap on OK answers one question; no answer is no answer', async ()
     await game.run(1400);
   }
   expect(game.text('endText')).toBe('3 / 3');
+  const ends = game.told('antiAddictionStart').length;
+  await game.run(3000);
+  expect(game.told('antiAddictionStart')).toHaveLength(ends + 1);
 });
 
 test('time runs out once, also while right and wrong are shown', async () => {

@@ -5,6 +5,7 @@ import type { Begun, ToastRequest, TypedCells } from '../../protocol/messages';
 import type { QuestionTemplate, Reply } from '../../protocol/records';
 import { replaceTextAll, t } from '../kit/fit';
 import { GApi } from '../kit/GApi';
+import { rounds } from '../kit/rest';
 import { templates } from '../play/question-kinds';
 import { QuestionAudios } from '../play/question-kinds/audio';
 import type { PaperQuestion, TemplateController } from '../play/question-kinds/controller';
@@ -114,6 +115,7 @@ export class Exam extends View implements TemplateController {
 
   /** Begins with the first slot, or where the paper was interrupted. */
   start({ replies, usetime, cells }: Begun = { replies: [], usetime: 0 }): void {
+    rounds.begin(this, this.isTimed);
     this.cells = cells;
     replies.forEach((reply, i) => {
       this.replies[i] = reply ?? undefined;
@@ -241,6 +243,7 @@ export class Exam extends View implements TemplateController {
   finish(): void {
     if (this.isFinished) return;
     this.isFinished = true;
+    rounds.end(this);
     timers.clear(this);
     this.onendTimer();
     this.template?.stop();

@@ -1,5 +1,6 @@
 import { clock } from '../../engine/clock';
 import { Emitter } from '../../engine/events';
+import { rounds } from '../kit/rest';
 import { getStar } from '../kit/results';
 import type { Step } from './progress';
 import { RoundClock } from './round-clock';
@@ -46,7 +47,8 @@ export class Round extends Emitter {
   }
 
   start(): void {
-    const { limit, used = 0 } = this.rules;
+    const { limit, used = 0, isTest } = this.rules;
+    rounds.begin(this, isTest);
     this.clock.start(limit, limit ? Math.min(used, Math.max(0, limit - FRESH)) : used);
     this.emit('change', this);
   }
@@ -77,6 +79,7 @@ export class Round extends Emitter {
     if (this.isOver) return;
     this.won = isWon;
     this.clock.stop();
+    rounds.end(this);
     this.emit('over', isWon);
   }
 
@@ -100,6 +103,7 @@ export class Round extends Emitter {
   leave(): void {
     this.won ??= false;
     this.clock.stop();
+    rounds.end(this, 0);
     this.offAll();
   }
 

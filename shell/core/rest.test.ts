@@ -1,7 +1,17 @@
+import { createPinia, setActivePinia } from 'pinia';
 import { expect, test, vi } from 'vitest';
 
+const store = new Map<string, string>();
 vi.stubGlobal('window', {});
-const { clockText, goOn, pauseMinute, PLAY_MINUTES } = await import('./rest');
+vi.stubGlobal('document', { hidden: false });
+vi.stubGlobal('localStorage', {
+  getItem: (key: string) => store.get(key) ?? null,
+  setItem: (key: string, value: string) => void store.set(key, value),
+});
+setActivePinia(createPinia());
+const { clockText, goOn, pauseMinute, PLAY_MINUTES, rest, startRestTimer } = await import('./rest');
+const { stage } = await import('./stage');
+const { useUser } = await import('./stores/user');
 const MINUTE = 60_000;
 
 test('the rest comes after a running round, lasts its time, and a long pause counts as one', () => {
@@ -18,4 +28,35 @@ test('the rest comes after a running round, lasts its time, and a long pause cou
   expect(goOn(tired, 1000 + MINUTE, false, false).played).toBe(tired.played);
   expect(goOn(tired, 1000 + pauseMinute * MINUTE, false, false).played).toBe(0);
   expect([271_001, 0].map(clockText)).toEqual(['04:32', '00:00']);
+});
+
+test('three hours of rounds bring the rests that are due, to the child who played them', () => {
+  vi.useFakeTimers();
+  startRestTimer();
+  const user = useUser();
+  user.set({ userId: 1 });
+  stage.covered = true;
+  const rests: number[] = [];
+  let played = 0;
+  while (played < 180) {
+    // The next round follows at once.
+    user.set({ antiAddictionStopped: true });
+    expect(rest.show).toBe(false);
+    vi.advanceTimersByTime(3 * MINUTE);
+    played += 3;
+    user.set({ antiAddictionStopped: false });
+    if (!rest.show) continue;
+    rests.push(played);
+    // The app's own screens stay free, and a sister may play.
+    stage.covered = false;
+    expect(rest.show).toBe(false);
+    stage.covered = true;
+    user.set({ userId: 2 });
+    expect([rest.show, rest.left > 39 * MINUTE]).toEqual([false, true]);
+    user.set({ userId: 1 });
+    expect(rest.show).toBe(true);
+    vi.advanceTimersByTime(pauseMinute * MINUTE);
+  }
+  expect(rests).toEqual([42, 84, 126, 168]);
+  vi.useRealTimers();
 });

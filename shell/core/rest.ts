@@ -1,4 +1,4 @@
-import { reactive } from 'vue';
+import { reactive, watch } from 'vue';
 import { phone } from './phone';
 import { stage } from './stage';
 import { useUser } from './stores/user';
@@ -21,11 +21,13 @@ export function goOn({ played, last, until }: Played, now: number, isPlaying: bo
   // A phone whose date was wrong and is set back must not rest for years.
   const isResting = now < until && until - now <= pauseMinute * MINUTE;
   if (until) return isResting ? { played, last, until } : { played: 0, last: now, until: 0 };
-  if (!isPlaying) return { played: now - last >= pauseMinute * MINUTE ? 0 : played, last, until };
+  const passed = Math.max(0, now - last);
+  if (!isPlaying && passed >= pauseMinute * MINUTE) return { played: 0, last, until };
   // A phone that slept in between hasn't been played with.
-  const total = played + Math.min(5000, Math.max(0, now - last));
+  const total = played + (isPlaying ? Math.min(5000, passed) : 0);
+  // Who leaves a game after a long round rests from then on, not when the next one has just opened.
   const isDue = total >= PLAY_MINUTES * MINUTE && !isRound;
-  return { played: total, last: now, until: isDue ? now + pauseMinute * MINUTE : 0 };
+  return { played: total, last: isPlaying ? now : last, until: isDue ? now + pauseMinute * MINUTE : 0 };
 }
 
 export const rest = reactive({
@@ -39,26 +41,52 @@ export const clockText = (ms: number) => {
   return [seconds / 60, seconds % 60].map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
 };
 
-const key = 'play-time';
-function read(): Played {
+/** Kept on the phone, for each pupil: closing the app doesn't end a rest, and a sibling doesn't inherit it. */
+const key = (userId: number) => `play-time:${userId}`;
+function read(userId: number): Played {
+  const fresh = { played: 0, last: 0, until: 0 };
   try {
-    return { played: 0, last: 0, until: 0, ...(JSON.parse(localStorage.getItem(key) ?? '{}') as Partial<Played>) };
+    return { ...fresh, ...(JSON.parse(localStorage.getItem(key(userId)) ?? '{}') as Partial<Played>) };
   } catch {
-    return { played: 0, last: 0, until: 0 };
+    return fresh;
   }
 }
 
-/** Kept on the phone: closing the app doesn't end a rest. */
-export function startRestTimer() {
-  setInterval(() => {
-    const now = Date.now();
-    const before = read();
-    const state = goOn(before, now, stage.covered && !document.hidden, useUser().antiAddictionStopped);
-    remember(key, JSON.stringify(state));
-    rest.left = state.until ? state.until - now : PLAY_MINUTES * MINUTE - state.played;
-    if (rest.show === Boolean(state.until)) return;
-    rest.show = Boolean(state.until);
-    // What lies below stands still.
-    phone.standStill('rest', rest.show);
-  }, 1000);
+function look() {
+  const { userId, antiAddictionStopped } = useUser();
+  const now = Date.now();
+  let until = 0;
+  rest.left = PLAY_MINUTES * MINUTE;
+  if (userId) {
+    const state = goOn(read(userId), now, stage.covered && !document.hidden, antiAddictionStopped);
+    remember(key(userId), JSON.stringify(state));
+    until = state.until;
+    rest.left = until ? until - now : rest.left - state.played;
+  }
+  // Only what is played rests: parents may look at results meanwhile.
+  const show = Boolean(until) && stage.covered;
+  if (rest.show === show) return;
+  rest.show = show;
+  // What lies below stands still.
+  phone.standStill('rest', show);
 }
+
+export function startRestTimer() {
+  setInterval(look, 1000);
+  const user = useUser();
+  // Who plays one round after the other has only a moment between them.
+  watch(() => [user.antiAddictionStopped, user.userId, stage.covered], look, { flush: 'sync' });
+}
+
+/** A paper's time doesn't begin behind the rest. */
+export const restIsOver = () =>
+  new Promise<void>((resolve) => {
+    if (!rest.show) return resolve();
+    const stop = watch(
+      () => rest.show,
+      () => {
+        stop();
+        resolve();
+      },
+    );
+  });

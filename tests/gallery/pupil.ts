@@ -23,10 +23,18 @@ export const scenes: Scene[] = [
   ...['colours', 'language', 'account', 'opinion'].map((name, i) => scene(`settings-${name}`, '/set/', tab(i + 1))),
   scene('clock', '/clock/'),
   scene('timer', '/clock/', tab(1)),
-  scene('rest', '/', (pupil) =>
-    pupil.page.evaluate(() => {
-      const now = Date.now();
-      localStorage.setItem('play-time', JSON.stringify({ played: 0, last: now, until: now + 270_000 }));
+  ...[
+    ['rest', '走迷宫'],
+    ['rest-upright', '二十四点'],
+  ].map(([name, game]) =>
+    scene(name!, '/find/', async (pupil) => {
+      await pupil.page.evaluate(() => {
+        const now = Date.now();
+        const rest = JSON.stringify({ played: 0, last: now, until: now + 270_000 });
+        localStorage.setItem(`play-time:${sessionStorage.getItem('pupilId')}`, rest);
+      });
+      await pupil.tap(game!);
+      if (name === 'rest-upright') await pupil.page.setViewportSize({ width: 405, height: 720 });
     }),
   ),
   scene('test', '/aiTest/'),

@@ -1,5 +1,4 @@
 import { stage } from '../../../engine';
-import { GApi } from '../../kit/GApi';
 import { tellHost } from '../../play/worked-examples';
 import {
   cycle,
@@ -177,7 +176,6 @@ abstract class DrillIndexView extends SettingsView {
 
   /** From here the shell closes the page, unless a lesson shows something else. */
   override onBack(): boolean {
-    void GApi.post('antiAddictionStart');
     return tellHost();
   }
 }

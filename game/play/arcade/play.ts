@@ -1,6 +1,5 @@
 import { clock, timers, View, type Picture } from '../../../engine';
 import { waitForArt } from '../../kit/waiting';
-import { GApi } from '../../kit/GApi';
 import { Ground, leaveRound, Round, showEnd, TopBar, Trouble, type EndSettings, type RoundRules } from '../../ui';
 import type { Scene } from './scene';
 
@@ -43,7 +42,6 @@ export abstract class ArcadePlay<Q> extends View {
     this.trouble.visible = false;
     this.begun = clock.wall();
     this.scene.clear();
-    void GApi.post('antiAddictionStop');
     this.load().then(
       (loaded) => run === this.run && this.start(loaded),
       (error: unknown) => run === this.run && this.trouble.show(error),
@@ -96,7 +94,6 @@ export abstract class ArcadePlay<Q> extends View {
   }
 
   leaveNow(): void {
-    void GApi.post('antiAddictionStart');
     this.leave();
   }
 }

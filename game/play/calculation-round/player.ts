@@ -7,6 +7,7 @@ import { GApi } from '../../kit/GApi';
 import { NETWORK_ERROR } from '../../kit/http';
 import { $_configs, type Configs, type InputOrder } from '../../kit/records';
 import { loadUserset } from '../../kit/listening';
+import { rounds } from '../../kit/rest';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { waitForArt } from '../../kit/waiting';
@@ -117,7 +118,6 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   // ---- from the start to the first question
 
   play(): void {
-    void GApi.post('antiAddictionStop');
     GApi.styleBack({ color: '#ffffff' });
     this.showRound();
     this.device.reset();
@@ -374,6 +374,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     if (!this.isDoing) return;
     const { params, options, questions = [] } = this;
     const record = this.recordOf(isSuccess);
+    rounds.end(this.round);
     this.endRound();
     this.keep(record);
     const { questions: _, ...same } = options;
@@ -434,7 +435,6 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 }
 
 function goHome({ home }: RoundOptions): void {
-  void GApi.post('antiAddictionStart');
   if (home) stage.views.add(home);
   else void GApi.post('back');
 }

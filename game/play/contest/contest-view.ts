@@ -3,6 +3,7 @@ import type { RoundPlan } from '../../../protocol/contest/events';
 import { LEAD_IN } from '../../../protocol/contest/schedule';
 import { kindName } from '../../../protocol/kinds';
 import { GApi } from '../../kit/GApi';
+import { rounds } from '../../kit/rest';
 import { SoundManager } from '../../kit/SoundManager';
 import { ask, Pill, RoundButton, type DialogSettings } from '../../ui';
 import { AppTip } from './app-tip';
@@ -123,15 +124,15 @@ export abstract class ContestView extends View {
   }
 
   private beginRound(plan: RoundPlan): void {
+    this.isPlaying = true;
     this.leaveResult();
     this.earned = undefined;
-    this.isPlaying = true;
     this.hasChoice = false;
     timers.clear(this, this.showResult);
     timers.clear(this, this.openRound);
     this.notice.stop();
     // Nobody is sent to rest while others play with them.
-    void GApi.post('antiAddictionStop');
+    rounds.begin(this, true);
     this.prepare(plan);
     this.onTimes();
     if (plan.byChildren && $_RANK.viewPoint === 'teacher') void this.askToEnd(plan.roundId);
@@ -244,7 +245,7 @@ export abstract class ContestView extends View {
     this.notice.stop();
     this.close();
     if (this.endedRound === $_RANK.roundId) {
-      void GApi.post('antiAddictionStart');
+      rounds.end(this, 0);
       return this.backToRoom();
     }
     if (byTeacher) AppTip.show('老师结束了这场比赛');
@@ -291,7 +292,7 @@ export abstract class ContestView extends View {
     this.result = undefined;
     wsManager.setReading(false);
     this.updateMusic();
-    void GApi.post('antiAddictionStart');
+    if (!this.isPlaying) rounds.end(this, 0);
   }
 
   // ---- the way out

@@ -1,6 +1,5 @@
 import { Box, Drawing, Image, List, stage, View, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { GApi } from '../../kit/GApi';
 import { formateTime, thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
 import { dropIn, Ground, narrowScale, ResultCard, Text, Tile, type Round } from '../../ui';
@@ -97,7 +96,6 @@ export class CustomOverView extends View {
     dropIn(this.scene);
     this.sheet.celebrate();
     SoundManager.playSound('common/win');
-    void GApi.post('antiAddictionStart');
   }
 
   override onBack(): void {

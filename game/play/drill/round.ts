@@ -71,7 +71,6 @@ export abstract class DrillRound<Q extends Asked> extends View {
   play(): void {
     this.home.remove();
     stage.views.add(this);
-    void GApi.post('antiAddictionStop');
     GApi.styleBack({ color: '#ffffff' });
     this.countDown();
     waitForArt(() => this.leaveNow());
@@ -161,7 +160,6 @@ export abstract class DrillRound<Q extends Asked> extends View {
   }
 
   private goHome(): void {
-    void GApi.post('antiAddictionStart');
     stage.views.add(this.home);
   }
 }

@@ -14,7 +14,6 @@ import type { Sound } from '../../../art/addresses';
 import { tokens } from '../../../art/tokens';
 import { Backwards } from '../../kit/Backwards';
 import { thousandSeparator } from '../../kit/format';
-import { GApi } from '../../kit/GApi';
 import { keepSettings, keptSettings } from '../../kit/kept';
 import { loadUserset } from '../../kit/listening';
 import { $_configs, $_GET } from '../../kit/records';
@@ -149,10 +148,7 @@ export class DrillView extends View {
 
   /** From the settings the shell closes the page. */
   override onBack(): boolean {
-    if (this.settingDialog.visible) {
-      void GApi.post('antiAddictionStart');
-      return false;
-    }
+    if (this.settingDialog.visible) return false;
     this.endRound();
     return true;
   }
@@ -182,7 +178,6 @@ export class DrillView extends View {
     const { params } = this;
     const { type, minBit, maxBit, ncount, interval, stay, qcount } = params;
     keepSettings(params);
-    void GApi.post('antiAddictionStop');
     this.settingDialog.close();
     this.settingBtn.visible = true;
     this.scene.hero.visible = true;

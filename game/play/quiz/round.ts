@@ -263,7 +263,6 @@ export class QuizRound extends SumRound {
       for (const part of [shade, card]) part.destroy();
       const choice = await showEnd({ isWon: true, time: usetime, best });
       if (choice !== 'leave') return this.play();
-      void GApi.post('antiAddictionStart');
       if (this.game.isFromClass) location.assign(classroom());
       else void GApi.post('back');
     });

@@ -61,7 +61,8 @@ test('a round that is won leads on, a lost one is played again', async () => {
   await game.tap('leave');
   await game.run(500);
   expect(game.texts()).toContain('1 / 6');
-  expect([game.told('antiAddictionStop').length, game.told('antiAddictionStart').length]).toEqual([2, 0]);
+  // Between two rounds there is a moment for the rest, however quickly the next one begins.
+  expect([game.told('antiAddictionStop').length, game.told('antiAddictionStart').length]).toEqual([2, 2]);
 });
 
 test('back asks only when something would be lost, and leads one screen back each time', async () => {

@@ -134,7 +134,6 @@ export class Program implements Flow {
       view.leave = () => this.leaveRound();
       view.change = (other) => this.playNow(other);
       this.show(view);
-      void GApi.post('antiAddictionStop');
       if (game.countdown) Backwards.play(() => this.begin(view, choice));
       else this.begin(view, choice);
     };
@@ -161,7 +160,6 @@ export class Program implements Flow {
   private leaveRound(): void {
     Backwards.stop();
     this.home();
-    void GApi.post('antiAddictionStart');
   }
 
   private end(view: RoundView, choice: Choice, isWon: boolean): void {

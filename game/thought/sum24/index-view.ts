@@ -1,6 +1,7 @@
 import { animate, Box, call, clock, hold, Image, stage, timers, to, tween, View, wait } from '../../../engine';
 import { pandaSize, pandaStars } from '../../../art/games/sum24';
 import { GApi } from '../../kit/GApi';
+import { rounds } from '../../kit/rest';
 import { SoundManager } from '../../kit/SoundManager';
 import { LevelRecords } from '../../play/thinking/records';
 import {
@@ -139,7 +140,7 @@ export class IndexView extends View {
     this.pauseGame();
     // Once the last star shines nothing is lost any more.
     if (this.evening.sky.stars < STARS && !(await askToLeave())) return;
-    void GApi.post('antiAddictionStart');
+    rounds.end(this);
     this.newGame();
   }
 
@@ -191,7 +192,7 @@ export class IndexView extends View {
     timers.frame(this, this.onFrameLoop);
     if (this.begun) return SoundManager.resumeMusic();
     this.begun = Math.round(clock.wall());
-    void GApi.post('antiAddictionStop');
+    rounds.begin(this);
     SoundManager.playMusic(MUSIC, 0, undefined, 0, 0.2);
     if (this.records.isNew && this.evening instanceof Sums) this.evening.point();
   }
@@ -240,6 +241,7 @@ export class IndexView extends View {
     const usetime = Math.round(this.played);
     const { mode, begun } = { mode: this.records.mode, begun: this.begun };
     timers.clear(this, this.onFrameLoop);
+    rounds.end(this);
     this._paused = true;
     this.evening.mouseEnabled = this.pauseBtn.visible = false;
     const counts = { qtotal: STARS, qright: STARS, qwrong: 0 };

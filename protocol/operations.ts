@@ -1,4 +1,5 @@
 import type { PkRoom, RankFinishRow, RoundPlan } from './contest/events';
+import type { PropStock } from './contest/props';
 import type { LosePoint } from './points';
 import type {
   AccessConfig,
@@ -227,7 +228,7 @@ export const operations = {
     { accountList: (Record<`accountBalance${1 | 2 | 3 | 4}`, number> & { total: number })[] }
   >('/jjpt/getUserAccounts'),
   /** The pupil's stock of props, as `itemBalance` and the prop's number. */
-  getUserPropNum: get<object, { itemList: Record<string, number>[] }>('/jjpt/getUserPropNum'),
+  getUserPropNum: get<object, { itemList: PropStock[] }>('/jjpt/getUserPropNum'),
   /** Throws a prop at somebody in the room's round. `relatePkRoomJson`: JSON text {propId, playerId}. */
   sendProp: post<
     {

@@ -1,4 +1,4 @@
-import { Input, View, type Button, type Image, type Label } from '../../engine';
+import { Animation, Input, View, type Button, type Image, type Label } from '../../engine';
 import { quicklyAdaptfontSize, replaceTextAll } from '../kit/fit';
 import { thousandSeparator } from '../kit/format';
 import { $_configs, $_params } from '../kit/records';
@@ -6,6 +6,9 @@ import { emptyAnswer, gameRules, pressKey, type Answer, type AnswerRules, type I
 import { bindKeys, gameKeypad, makeRoomForWords, REPLY_LEAST, REPLY_MARGIN, type KeyName } from './keypad';
 import { inputOrder } from './order';
 import { playKey } from './sounds';
+
+/** On the free end of the reply field. */
+const SEAL = { edge: 80, scale: 0.6 };
 
 /**
  * The keypad of the calculation, practice and level-test pages. It marks nothing: the page listens to the click of the
@@ -23,6 +26,7 @@ export class Keyboard extends View {
 
   /** The answer without separators; "0" while nothing is typed. */
   val = '0';
+  private seal?: Animation;
   /** From OK until `reset`. */
   locked = false;
   /** What its keys do; 'typed' tells of each that changed the answer. */
@@ -40,6 +44,7 @@ export class Keyboard extends View {
 
   reset(): void {
     this.locked = false;
+    if (this.seal) this.seal.visible = false;
     this.display(emptyAnswer(this.rules));
   }
 
@@ -69,6 +74,16 @@ export class Keyboard extends View {
     this.display(answer);
     this.emit('typed');
     playKey();
+  }
+
+  /** Stamps the answer itself: the right one may stand elsewhere. `reset` takes the seal away. */
+  markAnswer(isRight: boolean): void {
+    const field = this.keyboardReplyNode;
+    const seal = (this.seal ??= new Animation());
+    if (!seal.parent) this.add(seal.set({ name: 'seal', anchorX: 0.5, anchorY: 0.5, scale: SEAL.scale }));
+    const { x, y } = field.toStage(field.align === 'right' ? SEAL.edge : field.width - SEAL.edge, field.height / 2);
+    seal.set({ source: isRight ? 'common/right' : 'common/wrong', visible: true, ...this.fromStage(x, y) });
+    seal.play();
   }
 
   private onClickOkBtn(): void {

@@ -1,6 +1,7 @@
 import { Box, stage, timers } from '../../engine';
 import type { ContestStep, RoundPlan, StudentRankRow } from '../../protocol/contest/events';
 import { asksPairs } from '../../protocol/contest/kinds';
+import { propsFor } from '../../protocol/contest/props';
 import { ranked } from '../../protocol/contest/order';
 import { isClocked, stepLead, stepPause, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
 import { kindName } from '../../protocol/kinds';
@@ -21,7 +22,7 @@ import { contest, type FinishedRow } from '../play/contest/session';
 import { wsManager } from '../play/contest/socket';
 import { Waiting } from '../play/contest/waiting';
 import { Ground, Hearts, narrowScale, RoundButton, sideEdge } from '../ui';
-import { TOP, type ClassGame } from './game';
+import type { ClassGame } from './game';
 import { makeGame } from './games';
 import { Gauge } from './gauge';
 import { Heads, PITCH } from './heads';
@@ -35,8 +36,9 @@ const TICK = 200;
 const SOON = 400;
 /** So long after its time nothing was heard of the next step; a line that seems to be there may only be slow. */
 const UNHEARD = { cut: 1000, slow: 5000 };
-/** With less room than this share of their size hearts and props stand one above the other. */
-const SMALLEST = 0.8;
+/** Hearts and props at the lower edge; on narrow screens the keys end above them. */
+const BAR = { high: 124, edge: 8, least: 0.7 };
+const PROPS_SCALE = 0.85;
 
 /** The class contest page's controller: opens the room's steps in its game; players, time, lives and props around it. */
 export class Exam extends ContestView {
@@ -57,6 +59,8 @@ export class Exam extends ContestView {
   private steps: readonly StepPlan[] = [];
   /** The one that is open. */
   private step?: StepPlan;
+  /** Where the keypad ends, as far as was seen. */
+  private keysEnd = stage.height;
   private isOn = false;
   private isReviewing = false;
   private firstTimeOpenRank = true;
@@ -93,7 +97,7 @@ export class Exam extends ContestView {
     game.on('done', this, this.wait);
     this.viewNode.add(game);
     if (isWall()) this.viewNode.add((this.wall = new Wall(game)));
-    else if (plan.pkQuery?.props) this.addProps();
+    else if (plan.pkQuery?.props) this.addProps(game);
     this.layout();
     this.updateRank();
   }
@@ -159,6 +163,7 @@ export class Exam extends ContestView {
 
   private clear(): void {
     this.isOn = this.isReviewing = false;
+    this.bar.visible = true;
     timers.clear(this);
     this.viewNode.destroyChildren();
     this.bar.destroyChildren();
@@ -180,7 +185,8 @@ export class Exam extends ContestView {
     game.close();
     game.tell(step);
     const plan = this.steps.find(({ first }) => first === step.slot);
-    if (!plan) return;
+    // Nobody is hit any more.
+    if (!plan) return void (this.bar.visible = false);
     const left = step.from - serverClock.getDateTimeCurrent();
     if (left < SOON) return this.open(plan);
     const { group } = game.templates[plan.first]!;
@@ -193,9 +199,9 @@ export class Exam extends ContestView {
     const { game } = this;
     if (!game) return;
     this.step = step;
-    this.showLives();
     if (game.next(step.first, step.end) < 0) this.wait();
     else game.open(step.first, step.end, step.lifes);
+    this.showLives();
   }
 
   private onAnswer(_slot: number, isRight: boolean): void {
@@ -211,11 +217,12 @@ export class Exam extends ContestView {
     const { step, game } = this;
     this.hearts?.destroy();
     this.hearts = undefined;
-    if (!step?.lifes || !game || isWall()) return;
-    this.hearts = new Hearts(step.lifes, true);
-    this.hearts.value = Math.max(0, step.lifes - game.mistakes(step.first, step.end));
-    this.bar.add(this.hearts.set({ name: 'redHeartBox' }));
-    this.layout();
+    if (step?.lifes && game && !isWall()) {
+      this.hearts = new Hearts(step.lifes, true);
+      this.hearts.value = Math.max(0, step.lifes - game.mistakes(step.first, step.end));
+      this.bar.add(this.hearts.set({ name: 'redHeartBox' }));
+    }
+    this.layBar();
   }
 
   /** Everything of this step is answered, the others aren't done yet. After a single question the game itself waits. */
@@ -260,14 +267,13 @@ export class Exam extends ContestView {
 
   // ---- players and props
 
-  private addProps(): void {
-    const board = () => ({ x: 60, y: TOP, width: stage.width - 120, height: 730 });
-    const roomId = () => wsManager.roomId;
+  private addProps(game: ClassGame): void {
     const props = new PropBox(
       this.viewNode,
-      roomId,
-      board,
-      () => (this.game as { keyboardNode?: Box } | undefined)?.keyboardNode,
+      () => wsManager.roomId,
+      () => game.landing,
+      () => game.keyboardNode,
+      propsFor(game.templates[0]?.group),
     );
     props.on('choose', this, () => !this.rankPanpel.visible && this.toggleRank());
     props.on('thrown', this, this.thrown);
@@ -290,7 +296,7 @@ export class Exam extends ContestView {
   private toggleRank(): void {
     if (this.wall) return this.wall.toggleRank();
     if (this.rankPanpel.visible) return this.rankPanpel.hide();
-    this.rankPanpel.updateData();
+    this.rankPanpel.updateData(this.game?.answersFrom);
     this.layout();
   }
 
@@ -324,21 +330,30 @@ export class Exam extends ContestView {
   }
 
   private layout(): void {
-    const { width, height } = stage;
     const side = sideEdge();
     // At the edge is the music's button.
     this.btnRank.set({ right: isWall() ? 172 : side, y: 32 });
     this.rankPanpel.set({ right: side, y: 160 });
     this.layRank();
-    // The keypad stands at the right.
-    const room = width - side - 20 - 800 * narrowScale();
-    const hearts = this.hearts ? this.hearts.width + 30 : 0;
-    const props = this.props?.width ?? 0;
-    // On narrow screens the lives stand above the props: these must stay large enough for a finger.
-    const isStacked = props > 0 && room < SMALLEST * (hearts + props);
-    const scale = Math.min(1, room / Math.max(1, isStacked ? props : hearts + props));
-    this.bar.set({ x: side, y: height - 8 - 124 * scale, scale });
-    this.hearts?.set(isStacked ? { x: 0, y: -62, scale: 0.68 } : { x: 0, y: 18 });
-    this.props?.set({ x: isStacked ? 0 : hearts, y: 0 });
+    this.layBar();
+  }
+
+  private layBar(): void {
+    const { width, height } = stage;
+    const { game, bar, hearts, props } = this;
+    const side = sideEdge();
+    const from = hearts ? hearts.width + 30 : 0;
+    const wide = from + (props?.width ?? 0);
+    hearts?.set({ x: 0, y: 18 });
+    props?.set({ x: from, y: 0 });
+    if (game?.propsAt)
+      return void bar.set({ x: (width - PROPS_SCALE * wide) / 2, y: game.propsAt, scale: PROPS_SCALE });
+    const keys = game?.keyboardNode;
+    if (keys) this.keysEnd = keys.toStage(0, keys.height).y;
+    const below = (height - BAR.edge - this.keysEnd) / BAR.high;
+    const isBelow = below >= BAR.least;
+    const room = width - side - (isBelow ? side : 20 + 800 * narrowScale());
+    const scale = Math.min(1, isBelow ? below : 1, room / Math.max(1, wide));
+    bar.set({ x: side, y: height - BAR.edge - BAR.high * scale, scale });
   }
 }

@@ -49,26 +49,36 @@ export const scenes = [
     await stand.reload();
     await stand.pass(1500);
   }),
-  roomScene('classpk-tower', 'tower', { page }, async (stand) => {
+  roomScene('classpk-tower', 'tower', { page, replies }, async (stand) => {
     await begin(stand);
   }),
-  roomScene('classpk-tower-wrong', 'tower', { page }, async (stand) => {
+  roomScene(
+    'classpk-tower-thrown',
+    'tower',
+    { page, replies: { ...replies, getRoomPropData: { recordList } } },
+    async (stand) => {
+      await begin(stand);
+      await stand.game.until(() => stand.game.call('sees', 'thrown5'), 'what is thrown', 100);
+      await stand.pass(500);
+    },
+  ),
+  roomScene('classpk-tower-wrong', 'tower', { page, replies }, async (stand) => {
     await begin(stand);
     for (const phone of stand.room.phones) await phone.answer(0, phone.person.id % 3 > 0);
     await choose(stand, false);
   }),
-  roomScene('classpk-tower-waits', 'tower', { page }, async (stand) => {
+  roomScene('classpk-tower-waits', 'tower', { page, replies }, async (stand) => {
     await begin(stand);
     await choose(stand, true, 1500);
   }),
-  roomScene('classpk-tower-floor', 'tower', { page }, async (stand) => {
+  roomScene('classpk-tower-floor', 'tower', { page, replies }, async (stand) => {
     await begin(stand);
     for (let slot = 0; slot < 5; slot++) {
       for (const phone of stand.room.phones) await phone.answer(slot, phone.person.id % 4 > 0);
       await choose(stand, slot !== 2, slot < 4 ? 4500 : 2700);
     }
   }),
-  roomScene('classpk-tower-end', 'tower', { page }, async (stand) => {
+  roomScene('classpk-tower-end', 'tower', { page, replies }, async (stand) => {
     await begin(stand);
     for (let slot = 0; slot < 10; slot++) {
       for (const phone of stand.room.phones) await phone.answer(slot, phone.person.id % 4 > 0);

@@ -1,4 +1,4 @@
-import { clock, View } from '../../engine';
+import { clock, stage, View, type Box } from '../../engine';
 import type { ContestStep, ContestTemplate, RoundPlan, StudentRankRow } from '../../protocol/contest/events';
 import { isClocked, slotsOf } from '../../protocol/contest/schedule';
 import { isRight } from '../../protocol/marking';
@@ -6,6 +6,7 @@ import type { Question } from '../../protocol/records';
 import { $_RANK } from '../play/contest/records';
 import { giveAnswer, type Mark } from '../play/contest/slots';
 import { writeCalculation } from '../question';
+import type { Landing } from './props';
 
 /** Where a game may draw: below the players, above the screen's edge. */
 export const TOP = 170;
@@ -43,6 +44,23 @@ export abstract class ClassGame extends View {
 
   /** Where the mascot waits with who is done: beside what the scene still shows. */
   readonly waitsAt: { centerX?: number; right?: number; y?: number } = { centerX: 0 };
+
+  /** Its keys, while there are some. */
+  get keyboardNode(): Box | undefined {
+    return undefined;
+  }
+
+  /** Where thrown things land. */
+  get landing(): Landing {
+    const [x, width] = [60, stage.width - 120];
+    const spots = [0.14, 0.27, 0.4, 0.53].map((part) => ({ x: x + width * part, y: TOP + 336 }));
+    return { spots, vase: { x: x + width * 0.07, y: TOP + 620 } };
+  }
+
+  /** What can be thrown lies in the middle below this line; without one, at the lower edge. */
+  readonly propsAt?: number;
+  /** Above it the ranking may lie over the scene; below it children answer. */
+  readonly answersFrom: number = stage.height - 40;
 
   /** On a teacher's page its scene leaves the left edge to the ranking. */
   get leavesRoom(): boolean {

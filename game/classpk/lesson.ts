@@ -61,7 +61,7 @@ export class Lesson extends ClassGame {
   }
 
   /** The board's keys, while they are there. */
-  get keyboardNode() {
+  override get keyboardNode() {
     return this.slots.template?.keyboardNode;
   }
 }

@@ -1,17 +1,6 @@
-import {
-  Box,
-  Button,
-  Drawing,
-  Image,
-  pick,
-  randomInt,
-  shuffle,
-  stage,
-  timers,
-  tween,
-  type Picture,
-} from '../../engine';
+import { Box, Button, Drawing, Image, pick, randomInt, shuffle, stage, timers, tween, type Point } from '../../engine';
 import { tokens } from '../../art/tokens';
+import { propOf, type Prop } from '../../protocol/contest/props';
 import { SApi } from '../kit/SApi';
 import { SoundManager } from '../kit/SoundManager';
 import { AppTip } from '../play/contest/app-tip';
@@ -19,14 +8,10 @@ import { $_USER } from '../play/contest/records';
 import { isCalm, shake, Text } from '../ui';
 
 const { color } = tokens;
-const ROSE = 1;
-const SCRAMBLE = 6;
-const kinds = ['rose', 'egg', 'draw', 'tomato', 'slippers', 'keys'] as const;
 const SIZE = 124;
+const PITCH = SIZE + 12;
 /** From one thrown thing to the next. */
 const SPACING = 300;
-/** Where things land, side by side. */
-const PLACES = 4;
 const FLIGHT = 350;
 const SEEN = 1900;
 const SCRAMBLED = 2000;
@@ -42,7 +27,11 @@ interface PropRecord {
   data: number[];
 }
 
-const pictureOf = (id: number): Picture => `classpk/${kinds[id - 1] ?? 'rose'}`;
+/** Where things land one after the other, and the upper edge of the vase for roses. */
+export interface Landing {
+  spots: readonly Point[];
+  vase: Point;
+}
 
 /** Takes what another page has written; anything else is nothing. */
 function parsed(text: string): { propId: number; playerId: number } | undefined {
@@ -54,16 +43,19 @@ function parsed(text: string): { propId: number; playerId: number } | undefined 
   }
 }
 
+/** Lands somewhere, and doesn't hit the keys. */
+type Thrown = Extract<Prop, { leaves: string }>;
+
 /** One prop: how many there are, and the seconds until it can be thrown again. */
 class PropButton extends Button {
   readonly nt = new Text();
   private readonly mask_ = new Drawing();
   private readonly num = new Text();
 
-  constructor(readonly id: number) {
+  constructor({ id, name }: Prop) {
     super();
     const picture = new Image();
-    picture.set({ skin: pictureOf(id), x: 22, y: 12, width: 80, height: 80, mouseEnabled: false });
+    picture.set({ skin: `classpk/${name}`, x: 22, y: 12, width: 80, height: 80, mouseEnabled: false });
     const ground = new Image();
     ground.set({ skin: 'classpk/stock', x: 66, y: 82, width: 68, height: 46, mouseEnabled: false });
     this.nt.set({ name: 'nt', font: 'title', size: 34, color: color.ink, x: 66, y: 82, width: 68, height: 40 });
@@ -103,11 +95,11 @@ class PropButton extends Button {
   }
 }
 
-/** What can be thrown at classmates, and what they throw. `board`: where it lands, in the layer's pixels. */
+/** What can be thrown at classmates, and what they throw. `landing`: in the layer's pixels. */
 export class PropBox extends Box {
   /** Whom the next one hits; -1: nobody is chosen. */
   propTargetId = -1;
-  private readonly propList: { id: number; num: number }[] = [];
+  private propList: { id: number; num: number }[] = [];
   private readonly propRecordList: Set<number>;
   private readonly buttons = new Map<number, PropButton>();
   private reqPropRecordIdx = 0;
@@ -117,18 +109,19 @@ export class PropBox extends Box {
     /** Over the whole screen: there things land. */
     private readonly layer: Box,
     private readonly roomId: () => number | string,
-    private readonly board: () => { x: number; y: number; width: number; height: number },
+    private readonly landing: () => Landing,
     private readonly keyboard: () => Box | undefined,
+    private readonly kinds: readonly Prop[],
   ) {
     super();
     this.propRecordList = new Set(this.playedBefore());
-    kinds.forEach((_, i) => {
-      const button = new PropButton(i + 1);
-      this.buttons.set(i + 1, button);
-      button.on('click', this, () => void this.sendProp(button));
-      this.add(button.set({ x: i * (SIZE + 12) }));
+    kinds.forEach((prop, i) => {
+      const button = new PropButton(prop);
+      this.buttons.set(prop.id, button);
+      button.on('click', this, () => void this.sendProp(prop.id, button));
+      this.add(button.set({ x: i * PITCH }));
     });
-    this.set({ name: 'propBox', width: 6 * (SIZE + 12) - 12, height: SIZE });
+    this.set({ name: 'propBox', width: kinds.length * PITCH - PITCH + SIZE, height: SIZE });
     void this.load();
   }
 
@@ -136,8 +129,7 @@ export class PropBox extends Box {
     try {
       const { itemList } = await SApi.getUserPropNum();
       if (this.destroyed) return;
-      this.propList.length = 0;
-      for (const id of this.buttons.keys()) this.propList.push({ id, num: itemList[0]?.[`itemBalance${id}`] ?? 0 });
+      this.propList = this.kinds.map(({ id }) => ({ id, num: itemList[0]?.[`itemBalance${id}`] ?? 0 }));
       this.showStock();
     } catch (error) {
       console.info('[props]', error);
@@ -152,9 +144,8 @@ export class PropBox extends Box {
     }
   }
 
-  private async sendProp(button: PropButton): Promise<void> {
+  private async sendProp(id: Prop['id'], button: PropButton): Promise<void> {
     if (!button.isFree) return;
-    const { id } = button;
     if (this.propTargetId === -1) {
       AppTip.show('请选择选手');
       return void this.emit('choose');
@@ -195,10 +186,10 @@ export class PropBox extends Box {
       const { recordList = [] } = await SApi.getRoomPropData({ pkRoomId: this.roomId() });
       if (this.destroyed || request !== this.reqPropRecordIdx) return;
       const fresh = recordList.flatMap(({ id, relatePkRoomJson }) => {
-        const prop = parsed(relatePkRoomJson);
-        if (!prop || prop.playerId !== $_USER.id || this.propRecordList.has(id)) return [];
+        const thrown = parsed(relatePkRoomJson);
+        if (!thrown || thrown.playerId !== $_USER.id || this.propRecordList.has(id)) return [];
         this.propRecordList.add(id);
-        return kinds[prop.propId - 1] ? [prop.propId] : [];
+        return propOf(thrown.propId) ?? [];
       });
       if (fresh.length) this.keepRecords();
       this.playProp(fresh);
@@ -224,52 +215,47 @@ export class PropBox extends Box {
     localStorage.setItem(RECORD, JSON.stringify(record));
   }
 
-  playProp(ids: readonly number[]): void {
-    const first = randomInt(0, PLACES - 1);
-    ids.forEach((id, i) => {
-      if (id === SCRAMBLE) this.randomKeyboard();
-      else timers.once(SPACING * i, { id }, () => !this.destroyed && this.land(id, (i + first) % PLACES));
+  playProp(thrown: readonly Prop[]): void {
+    const first = randomInt(0, this.landing().spots.length - 1);
+    thrown.forEach((prop, i) => {
+      if (!('leaves' in prop)) this.randomKeyboard();
+      else timers.once(SPACING * i, { prop }, () => !this.destroyed && this.land(prop, i + first));
     });
   }
 
   /** It flies in from below and leaves its mark, which fades. A rose goes on into a vase and stays there. */
-  private land(id: number, place: number): void {
-    const { x, y, width, height } = this.board();
+  private land(prop: Thrown, place: number): void {
+    const { id, name, leaves } = prop;
+    const { spots } = this.landing();
+    const { x, y } = spots[place % spots.length]!;
     const thing = new Image();
-    const [toX, toY] = [x + width * (0.14 + 0.13 * place), y + height * 0.46];
-    thing.set({ name: `thrown${id}`, skin: pictureOf(id), anchorX: 0.5, anchorY: 0.5, x: toX, y: stage.height + 120 });
+    thing.set({ name: `thrown${id}`, skin: `classpk/${name}`, anchorX: 0.5, anchorY: 0.5, x, y: stage.height + 120 });
     thing.set({ width: 240, height: 240, scale: 0.5, mouseEnabled: false, zOrder: 60 });
     this.layer.add(thing);
     const hit = () => {
-      SoundManager.playSound(id === ROSE ? 'classpk/rose' : 'classpk/splat');
-      if (id !== ROSE) thing.skin = `classpk/${kinds[id - 1]}-mark` as Picture;
-      thing.set({ scale: 1, rotation: id === ROSE ? -8 : 0 });
+      SoundManager.playSound(leaves === 'vase' ? 'classpk/rose' : 'classpk/splat');
+      if (leaves === 'stain') thing.skin = `classpk/${prop.name}-mark`;
+      thing.set({ scale: 1, rotation: leaves === 'vase' ? -8 : 0 });
       shake(thing, 8);
       timers.once(SEEN - FLIGHT, thing, () => {
-        if (id === ROSE) return this.intoVase(thing);
-        tween(thing, { y: toY + 60, alpha: 0 }, 500, 'cubicIn', () => thing.destroy());
+        if (leaves === 'vase') return this.intoVase(thing);
+        tween(thing, { y: y + 60, alpha: 0 }, 500, 'cubicIn', () => thing.destroy());
       });
     };
-    if (isCalm()) thing.set({ y: toY });
+    if (isCalm()) thing.set({ y });
     if (isCalm()) hit();
-    else tween(thing, { y: toY, scale: 1, rotation: 340 }, FLIGHT, 'cubicOut', hit);
+    else tween(thing, { y, scale: 1, rotation: 340 }, FLIGHT, 'cubicOut', hit);
   }
 
   private intoVase(rose: Image): void {
-    const { x, y, width, height } = this.board();
-    const [toX, toY] = [x + width * 0.07, y + height - 110];
+    const { x, y } = this.landing().vase;
     if (!this.vase) {
       this.vase = new Image();
-      this.vase.set({ name: 'vase', skin: 'classpk/vase', anchorX: 0.5, x: toX, y: toY + 10, mouseEnabled: false });
+      this.vase.set({ name: 'vase', skin: 'classpk/vase', anchorX: 0.5, x, y: y + 10, mouseEnabled: false });
       this.vase.zOrder = 61;
       this.layer.add(this.vase);
     }
-    tween(
-      rose,
-      { x: toX + pick([-16, 0, 16]), y: toY - 20, scale: 0.55, rotation: pick([-14, 0, 14]) },
-      500,
-      'backOut',
-    );
+    tween(rose, { x: x + pick([-16, 0, 16]), y: y - 20, scale: 0.55, rotation: pick([-14, 0, 14]) }, 500, 'backOut');
   }
 
   // ---- mixed keys

@@ -66,10 +66,10 @@ export class RankPanpel extends Box {
     this.set({ name: 'rankPanpel', width: WIDTH, visible: false, zOrder: 70, mouseEnabled: true });
   }
 
-  /** Ranks only move when the panel opens: nobody taps at somebody else. */
-  updateData(): void {
+  /** Ranks only move when the panel opens: nobody taps at somebody else. `end`: how far down it may reach. */
+  updateData(end = stage.height - 40): void {
     this.rows = playersRanked();
-    this.height = Math.min(stage.height - 200, 150 + this.rows.length * ROW);
+    this.height = Math.min(end - 160, 150 + this.rows.length * ROW);
     this.list.height = this.height - 150;
     this.list.data = this.rows;
     this.visible = true;

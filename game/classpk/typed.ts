@@ -32,6 +32,13 @@ export class Keys extends Keyboard {
     this.keyboardBtnOkNode.on('click', this, this.confirm);
   }
 
+  /** A new question: its digits go in from the side that the child has chosen for its kind. */
+  ask({ t }: Question): void {
+    this.questionType = () => t;
+    this.reset();
+    this.getInputOrder();
+  }
+
   private confirm(): void {
     const isNumber = /\d/.test(this.keyboardReplyNode.text);
     this.locked = isNumber;
@@ -122,7 +129,6 @@ export abstract class Typed extends ClassGame {
     this.scene.set({ name: 'scene', ...SCENE, mouseEnabled: false }).add(this.solution);
     this.sign.set({ name: 'sign', visible: false });
     this.keys.on('answer', this, this.confirm);
-    this.keys.questionType = () => this.question?.t;
     this.add(this.land, this.scene, this.sign, this.keys);
     stage.on('resize', this, this.lay);
     if (isWall()) contest.on('rank', this, this.watch);
@@ -158,7 +164,7 @@ export abstract class Typed extends ClassGame {
     return this.questions[this.slot];
   }
 
-  get keyboardNode(): View {
+  override get keyboardNode(): View {
     return this.keys.keyboardNode;
   }
 
@@ -219,8 +225,7 @@ export abstract class Typed extends ClassGame {
       return;
     }
     this.sign.words = writeCalculation(question);
-    this.keys.reset();
-    this.keys.getInputOrder();
+    this.keys.ask(question);
     this.asks();
   }
 

@@ -1,9 +1,8 @@
+import { props } from '../../protocol/contest/props';
 import { now } from '../operation';
 import { Refusal } from '../refusal';
 import type { Store } from '../store';
 
-/** Roses, eggs and the like, by their numbers. */
-export const propIds = [1, 2, 3, 4, 5, 6] as const;
 /** What everybody has at least when a contest with props begins. */
 const STOCK = 2;
 
@@ -13,10 +12,10 @@ export const stockOf = (store: Store, userId: number): { itemId: number; balance
 export function fillProps(store: Store, userIds: readonly number[]): void {
   store.together(() => {
     for (const userId of userIds)
-      for (const itemId of propIds)
+      for (const { id } of props)
         store.run(
           'insert into props values (?, ?, ?) on conflict do update set balance = max(balance, excluded.balance)',
-          ...[userId, itemId, STOCK],
+          ...[userId, id, STOCK],
         );
   });
 }

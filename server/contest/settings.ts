@@ -129,7 +129,7 @@ function ofClass(template: ClassKind, { id, count, seconds, writeTimes, ...more 
 }
 
 const classGames: Readonly<Record<ClassKind, ClassRoom>> = {
-  tower: { id: 8, count: 10, writeTimes: 12_000 },
+  tower: { id: 8, count: 10, writeTimes: 12_000, props: true },
   virus: { id: 9, count: 80, seconds: 120, writeTimes: 10_000 },
   teamWatch: { id: 10, count: 60, seconds: 120 },
   pK: {

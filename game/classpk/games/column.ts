@@ -1,16 +1,4 @@
-import {
-  animate,
-  Animation,
-  Box,
-  call,
-  Drawing,
-  Image,
-  NumberLabel,
-  stopTweens,
-  to,
-  wait,
-  type Step,
-} from '../../../engine';
+import { animate, Box, call, Drawing, Image, NumberLabel, stopTweens, to, wait, type Step } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { Question } from '../../../protocol/records';
 import { isCalm } from '../../ui';
@@ -33,7 +21,6 @@ export class Column extends Box {
   private readonly terms = new Box();
   private readonly rule = new Drawing();
   private readonly result = new NumberLabel();
-  private readonly seal = new Animation();
 
   constructor(private readonly way: { from: number; near: number; far: number; to: number }) {
     super();
@@ -42,8 +29,7 @@ export class Column extends Box {
     this.card.set({ skin: 'common/card', x: -WIDTH / 2, y: BIRD + STRINGS, width: WIDTH });
     this.result.set({ name: 'result', fontSize: SIZE, x: -WIDTH / 2 + 34, width: WIDTH - 68, height: RESULT });
     this.result.align = 'right';
-    this.seal.set({ anchorX: 0.5, anchorY: 0.5, x: 48 - WIDTH / 2, scale: 0.5, visible: false });
-    this.add(this.strings, bird, this.card, this.terms, this.rule, this.result, this.seal);
+    this.add(this.strings, bird, this.card, this.terms, this.rule, this.result);
     this.set({ name: 'column', visible: false, mouseEnabled: false });
   }
 
@@ -63,7 +49,6 @@ export class Column extends Box {
     this.strings.clear();
     for (const side of [-1, 1])
       this.strings.line(12 * side, BIRD - 30, (WIDTH / 2 - 50) * side, BIRD + STRINGS + 6, color.woodEdge, 5);
-    this.seal.set({ visible: false, y: end + 70 });
   }
 
   /** Comes in, can be read for so long, and flies on. */
@@ -92,8 +77,6 @@ export class Column extends Box {
     if (!this.visible || this.x < far || this.x > near) this.x = (near + far) / 2;
     this.visible = true;
     this.result.set({ text: answer, color: isRight ? color.right : color.ink });
-    this.seal.set({ source: isRight ? 'common/right' : 'common/wrong', visible: true });
-    this.seal.play();
   }
 
   hide(): void {

@@ -1,6 +1,5 @@
 import {
   animate,
-  Animation,
   Box,
   Button,
   Image,
@@ -95,7 +94,6 @@ export class PK extends Typed {
   private readonly plank = new Box();
   private readonly riders = [new Rider('blue'), new Rider('red')] as const;
   private readonly score = new NumberLabel();
-  private readonly seal = new Animation();
   private readonly tipsText = new Text();
   private readonly questionBox = new Box();
   private step?: ContestStep;
@@ -134,8 +132,7 @@ export class PK extends Typed {
     this.questionBox.visible = false;
     // The seesaw shows no solution: the board does.
     this.solution.visible = false;
-    this.seal.set({ anchorX: 0.5, anchorY: 0.5, scale: 0.44, visible: false, mouseEnabled: false });
-    this.add(this.questionBox, this.seal);
+    this.add(this.questionBox);
     stage.on('resize', this, this.layTips);
     this.layTips();
     this.on('answer', this, this.react);
@@ -225,14 +222,12 @@ export class PK extends Typed {
 
   /** Sum and result stay until the next question comes. */
   private showSolved(slot: number, isRight: boolean): void {
-    const { sign, seal, keys } = this;
+    const { sign, keys } = this;
     if (!this.isConfirmAnswer) return;
     sign.words = writeSolved(this.questions[slot]!);
-    sign.visible = keys.visible = seal.visible = true;
+    sign.visible = keys.visible = true;
     this.lockKeys(true);
-    // On the board's edge: sum and answer stay readable.
-    seal.set({ source: isRight ? 'common/right' : 'common/wrong', x: sign.x + sign.width + 10, y: sign.y + 116 });
-    seal.play();
+    keys.markAnswer(isRight);
   }
 
   // The seesaw itself answers, at once.
@@ -247,11 +242,6 @@ export class PK extends Typed {
   /** The time for a single question is up: the next one comes. */
   override timeUp(): void {
     this.close();
-  }
-
-  override close(): void {
-    super.close();
-    this.seal.visible = false;
   }
 
   override tell(step: ContestStep): void {

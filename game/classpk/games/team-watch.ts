@@ -65,6 +65,10 @@ export class TeamWatch extends ClassGame {
     this.updateBalloons();
   }
 
+  override get keyboardNode(): Box {
+    return this.keys.keyboardNode;
+  }
+
   get question(): Question | undefined {
     return this.questions[this.slot];
   }
@@ -90,7 +94,7 @@ export class TeamWatch extends ClassGame {
       return void this.emit('done');
     }
     keys.visible = true;
-    keys.reset();
+    keys.ask(question);
     this.doAgainTime = 0;
     this.column.show(question);
     this.pass();
@@ -117,6 +121,7 @@ export class TeamWatch extends ClassGame {
     if (!question || this.marks.has(this.slot)) return;
     const isRight = this.answer(this.slot, ua);
     playMark(isRight);
+    this.keys.markAnswer(isRight);
     this.againBtn.visible = false;
     this.column.reveal(question.a, isRight);
     const own = this.balloons.find(({ group }) => group === $_USER.group);

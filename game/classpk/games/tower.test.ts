@@ -8,6 +8,19 @@ const answers = ({ room }: Contest) =>
     'SELECT slot, ua, r FROM pkAnswers WHERE userId = 1 ORDER BY slot',
   );
 
+test('five things can be thrown, and they hit the blackboard beside the sum', async () => {
+  const recordList = [6, 2].map((propId) => ({ id: propId, relatePkRoomJson: `{"propId":${propId},"playerId":1}` }));
+  const stock = Object.fromEntries([1, 2, 3, 4, 5, 6].map((id) => [`itemBalance${id}`, 2]));
+  const replies = { getUserPropNum: () => ({ itemList: [stock] }), getRoomPropData: () => ({ recordList }) };
+  const contest = await openContest('tower', { ratio: '4:3', replies });
+  const { game } = contest;
+  await begin(contest);
+  expect([1, 2, 3, 4, 5, 6].filter((id) => game.sees(`obj_${id}`))).toEqual([1, 2, 3, 4, 5]);
+  expect(game.sees('thrown2')).toBe(true);
+  await game.tap(`option-${asked(contest).a}`);
+  expect(game.text('question')).toMatch(/=\d+$/);
+});
+
 test('ten floors; an option counts once, none counts as wrong, and a cut line takes no question away', async () => {
   const contest = await openContest('tower');
   const { game, pass } = contest;

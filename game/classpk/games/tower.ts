@@ -27,11 +27,14 @@ import { writeCalculation, writeSolved } from '../../question';
 import { drawFrame, isCalm, Option, playMark, Text } from '../../ui';
 import { ClassGame } from '../game';
 import { lastAnswer } from '../heads';
+import type { Landing } from '../props';
 
 const { night } = tokens;
 /** The ground that the towers stand on, and the boards with the answers. */
 const GROUND = 852;
 const ROW = { y: 918, height: 162 };
+/** The blackboard. */
+const STRIP = { y: 234, high: 151 };
 const WIDTH = 250;
 /** A floor for which the whole group was right. */
 const FLOOR = 43;
@@ -146,6 +149,9 @@ class Site extends Box {
 export class Tower extends ClassGame {
   /** Somebody moves in. */
   override readonly farewell = 1600;
+  /** In the sky, between the towers. */
+  override readonly propsAt = 398;
+  override readonly answersFrom = ROW.y - 10;
   private readonly sites = [new Site(1), new Site(2)] as const;
   private readonly tree = new Image();
   private readonly owl = new Image();
@@ -176,9 +182,10 @@ export class Tower extends ClassGame {
     this.partTips.add(pill, this.partTitle).set({ width: 220, height: 48, y: 166, centerX: 0, mouseEnabled: false });
     this.questionText.set({ name: 'question', fontSize: 112, color: night.text, align: 'center', left: 0, right: 0 });
     this.questionText.set({ y: 8, height: 130 });
-    this.seal.set({ anchorX: 0.5, anchorY: 0.5, visible: false, scale: 0.7, mouseEnabled: false });
+    this.seal.set({ source: 'common/right', anchorX: 0.5, anchorY: 0.5, visible: false, scale: 0.7 });
+    this.seal.mouseEnabled = false;
     this.blackboardBox.add(this.blackboardItem, this.questionText, this.seal);
-    this.blackboardBox.set({ name: 'blackboardBox', left: 0, right: 0, y: 234, mouseEnabled: false });
+    this.blackboardBox.set({ name: 'blackboardBox', left: 0, right: 0, y: STRIP.y, mouseEnabled: false });
     this.ansBox.set({ name: 'ansBox', left: 0, right: 0, ...ROW, mouseThrough: true });
     const paper = new Image();
     paper.set({ skin: 'common/pill-paper', width: 640, height: 92 });
@@ -202,10 +209,17 @@ export class Tower extends ClassGame {
     this.layOptions();
   }
 
+  /** On the blackboard, beside the sum. */
+  override get landing(): Landing {
+    const { width } = stage;
+    const spots = [0.08, 0.2, 0.8, 0.92].map((part) => ({ x: width * part, y: STRIP.y + STRIP.high / 2 }));
+    return { spots, vase: { x: width / 2 - 78, y: GROUND - 110 } };
+  }
+
   /** A strip across the whole screen. */
   private resetBlackboard(): void {
-    const { width, height } = stage;
-    const high = Math.round(height * 0.14);
+    const { width } = stage;
+    const { high } = STRIP;
     this.blackboardBox.height = high;
     this.blackboardItem.clear();
     drawFrame(this.blackboardItem, {
@@ -281,10 +295,12 @@ export class Tower extends ClassGame {
     timers.once(isRight ? SEEN.right : SEEN.wrong, this, this.waitForOthers);
   }
 
+  /** A mistake is crossed out where it was chosen: beside the sum stands what is right. */
   private showResultIcon(isRight: boolean): void {
     playMark(isRight);
+    if (!isRight) return;
     const x = Math.min(stage.width - 100, stage.width / 2 + this.questionText.textWidth / 2 + 104);
-    this.seal.set({ source: isRight ? 'common/right' : 'common/wrong', visible: true, x, y: 72 });
+    this.seal.set({ visible: true, x, y: 72 });
     this.seal.play();
   }
 

@@ -112,7 +112,14 @@ export class DrillView extends View {
     this.answerStayTip.set({ ...words, name: 'answerStayTip', words: '写答案', size: 110, visible: false });
     this.answerStayProgress.set({ name: 'answerStayProgress', height: 36, visible: false });
     this.answerStayProgress.set({ color: color.gold, bgColor: night.panel, lineColor: night.line });
-    this.resultImage.set({ name: 'resultImage', anchorX: 0.5, anchorY: 0.5, visible: false, zOrder: 6 });
+    this.resultImage.set({
+      name: 'resultImage',
+      source: 'common/right',
+      anchorX: 0.5,
+      anchorY: 0.5,
+      visible: false,
+      zOrder: 6,
+    });
     this.progressLabel.name = 'progressLabel';
     this.keypad.node.zOrder = 5;
     this.settingDialog = new SettingDialog(params, friend, () => void this.load());
@@ -336,20 +343,18 @@ export class DrillView extends View {
     if (!this.round.isOver) SApi.keep_begun_result(drillRecord(this.round, this.params, this.questions));
     playMark(isRight);
     this.scene.hero.answer(isRight);
-    this.showResult(isRight, question.a);
+    this.showResult(isRight, typed, question.a);
     this.setProgress();
     timers.once(FEEDBACK.keypad, this, this.clearAnswer);
     timers.once(FEEDBACK.next, this, this.nextQ);
   }
 
-  /** After a mistake the right result stands there until the next question. */
-  private showResult(isRight: boolean, answer: string): void {
+  /** After a mistake the right result stands there until the next question; crossed is what was typed. */
+  private showResult(isRight: boolean, typed: string, answer: string): void {
     const { numShowLabel, resultImage, free } = this;
     const middle = free.x + free.width / 2;
-    resultImage.set({ source: isRight ? 'common/right' : 'common/wrong', visible: true, x: middle });
-    resultImage.set(isRight ? { y: free.y + 210, scale: 1 } : { y: free.y + 90, scale: 0.6 });
-    resultImage.play();
-    if (isRight) return;
+    if (isRight) return void resultImage.set({ visible: true, x: middle, y: free.y + 210 }).play();
+    if (typed) this.keypad.node.markAnswer(false);
     numShowLabel.set({ padding: '0', color: color.rightBright });
     numShowLabel.showLong(thousandSeparator(answer), { ...free, y: free.y + 170, height: free.height - 170 }, 260);
   }

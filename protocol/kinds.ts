@@ -62,9 +62,12 @@ export const questionKindOf = (group = ''): QuestionKindRow | undefined =>
 /** What pupils call a kind; "" for slots of none. */
 export const kindName = (group?: string): string => (questionKindOf(group) ?? classKindOf(group))?.name ?? '';
 
+/** Milliseconds for a whole paper, 0 for as long as it takes. Slots have minutes. */
+export const timeLimitOf = (slots: readonly Partial<QuestionTemplate>[]): number => (slots[0]?.timeLimit ?? 0) * 60_000;
+
 /** A paper against the clock. Its time goes on while the phone is put away. */
 export const isTimed = (slots: readonly Partial<QuestionTemplate>[]): boolean =>
-  (slots[0]?.timeLimit ?? 0) > 0 || slots.some(({ writeTimes = 0 }) => writeTimes > 0);
+  timeLimitOf(slots) > 0 || slots.some(({ writeTimes = 0 }) => writeTimes > 0);
 
 /**
  * How many slots each question of a paper takes, by the groups of its slots; 0 for those that an earlier one took.

@@ -40,6 +40,8 @@ export interface LoginRequest {
 export interface Begun {
   replies: (Reply | null)[];
   usetime: number;
+  /** When that was, by the date: a test's time goes on while the app is closed. */
+  time?: number;
   /** What a table holds that isn't filled yet. */
   cells?: TypedCells;
 }
@@ -127,12 +129,12 @@ export interface ShellMethods {
   setPeloraQuestions(questions: Question[]): void;
   /** What is typed into the table on the screen. */
   keepCells(cells: TypedCells): void;
-  /** A question can't be heard or hasn't come: the paper's time stands still until false. */
-  holdTime(isHeld: boolean): void;
+  /** Milliseconds of the paper so far: the page that plays it has its only clock. Comes behind the replies. */
+  keepTime(usetime: number): void;
   setReplies(replies: Reply[]): void;
   setQuestions(questions: Question[]): void;
-  /** The paper is over; its replies and questions have been handed back. */
-  goFinish(): void;
+  /** The paper is over; its replies, time and questions have been handed back. True: it ended while nobody was there. */
+  goFinish(isLate?: boolean): void;
   previewFinish(): void;
   setAiTestReplies(replies: Reply[]): void;
   setAiTestQuestions(questions: Question[]): void;

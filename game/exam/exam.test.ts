@@ -174,6 +174,7 @@ test('while the app is away practice stands still, and no number is seen for lon
   await say('12');
   expect(replies().map((reply) => reply?.r)).toEqual(['T', 'T', 'T']);
   expect(replies().every((reply) => reply!.m < 9000)).toBe(true);
+  expect(game.told('keepTime').at(-1)).toBeLessThan(20_000);
 });
 
 test('a test against the clock goes on while the app is away, but not while a question can not be heard', async () => {

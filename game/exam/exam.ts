@@ -1,10 +1,11 @@
 import { clock, measureText, stage, timers, View, type Box, type Button, type Image, Label } from '../../engine';
 import { tokens } from '../../art/tokens';
-import { isTimed, kindName, spansOf, type SlotKind } from '../../protocol/kinds';
+import { isTimed, kindName, spansOf, timeLimitOf, type SlotKind } from '../../protocol/kinds';
 import type { Begun, ToastRequest, TypedCells } from '../../protocol/messages';
 import type { QuestionTemplate, Reply } from '../../protocol/records';
 import { replaceTextAll, t } from '../kit/fit';
 import { GApi } from '../kit/GApi';
+import { keepPaper } from '../kit/paper';
 import { rounds } from '../kit/rest';
 import { templates } from '../play/question-kinds';
 import { QuestionAudios } from '../play/question-kinds/audio';
@@ -104,7 +105,7 @@ export class Exam extends View implements TemplateController {
     );
     this.aiTest = AiTest.of(setting);
     this.qparams = { ...setting.qparams };
-    this.timeLimit = setting.timeLimit || (this.templateSettings[0]?.timeLimit ?? 0) * 60_000;
+    this.timeLimit = setting.timeLimit || timeLimitOf(this.templateSettings);
     this.isTimed = this.timeLimit > 0 || isTimed(this.templateSettings);
     this.templateInfos = this.templateSettings.map(({ group }) => [t(kindName(group)), '']);
     this.audios = new QuestionAudios(this.questions, this.templateSettings, !!this.aiTest);
@@ -114,7 +115,7 @@ export class Exam extends View implements TemplateController {
   }
 
   /** Begins with the first slot, or where the paper was interrupted. */
-  start({ replies, usetime, cells }: Begun = { replies: [], usetime: 0 }): void {
+  start({ replies, usetime, time, cells }: Begun = { replies: [], usetime: 0 }): void {
     rounds.begin(this, this.isTimed);
     this.cells = cells;
     replies.forEach((reply, i) => {
@@ -122,12 +123,14 @@ export class Exam extends View implements TemplateController {
       if (reply) this.aiTest?.answered(reply.r === 'T', this.questions[i]!);
     });
     this.layout();
-    this.startTime = this.now + this.timeLimit - usetime;
-    timers.loop(TICK, this, this.clockTimer);
+    // A test's time has gone on while the app was closed.
+    const away = this.timeLimit && time ? Math.max(0, clock.wall() - time) : 0;
+    this.startTime = this.now + this.timeLimit - usetime - away;
+    timers.loop(TICK, this, () => this.clockTimer());
     const next = replies.length;
     if (this.aiTest) this.playWhenCome(next, this.follow(next));
     else this.play(next);
-    this.clockTimer();
+    this.clockTimer(true);
   }
 
   /** The paper's own time. */
@@ -139,7 +142,12 @@ export class Exam extends View implements TemplateController {
     if (isHeld === (this.heldSince !== undefined)) return;
     if (this.heldSince !== undefined) this.ahead -= clock.now() - this.heldSince;
     this.heldSince = isHeld ? clock.now() : undefined;
-    void GApi.post('holdTime', isHeld);
+  }
+
+  /** Milliseconds that the paper has taken so far. */
+  private get usetime(): number {
+    const used = this.now - this.startTime + this.timeLimit;
+    return Math.round(this.timeLimit ? Math.min(used, this.timeLimit) : used);
   }
 
   // ---- the slots
@@ -188,8 +196,7 @@ export class Exam extends View implements TemplateController {
       this.aiTest.answered(reply.r === 'T', this.questions[this.current]!);
       this.nextQuestion = this.follow(this.current + 1);
     }
-    // Phones close apps as they like: what is answered is safe at once.
-    void GApi.post('setPeloraReplies', this.handedReplies(this.current + marks.length));
+    void keepPaper(this.handedReplies(this.current + marks.length), this.usetime);
     return reply;
   }
 
@@ -240,10 +247,11 @@ export class Exam extends View implements TemplateController {
   }
 
   /** The paper is over, by its last answer or by its time. */
-  finish(): void {
+  finish(isLate = false): void {
     if (this.isFinished) return;
     this.isFinished = true;
     rounds.end(this);
+    const { usetime } = this;
     timers.clear(this);
     this.onendTimer();
     this.template?.stop();
@@ -252,7 +260,7 @@ export class Exam extends View implements TemplateController {
     this.clockNode.visible = this.modeNameNode.visible = this.progressBar.visible = false;
     this.endNode.visible = true;
     this.btnRepeat.visible = GApi.alone;
-    void this.handBack();
+    void this.handBack(usetime, isLate);
   }
 
   /** A slot that time didn't reach, or that asks nothing, has no reply; the runner knows how to count it. */
@@ -260,7 +268,7 @@ export class Exam extends View implements TemplateController {
     return Array.from({ length }, (_, i) => this.replies[i] ?? null);
   }
 
-  private async handBack(): Promise<void> {
+  private async handBack(usetime: number, isLate: boolean): Promise<void> {
     if (this.spoilt.length) {
       const numbers = this.spoilt.map((slot) => slot + 1).join(', ');
       this.say('第【-x1-】题出不来，已跳过，不算错', numbers);
@@ -273,8 +281,8 @@ export class Exam extends View implements TemplateController {
     }
     const replies = this.handedReplies(this.questions.length);
     await this.aiTest?.save(replies, this.questions);
-    await Promise.all([GApi.post('setPeloraReplies', replies), GApi.post('setPeloraQuestions', [...this.questions])]);
-    void GApi.post('goFinish');
+    await Promise.all([keepPaper(replies, usetime), GApi.post('setPeloraQuestions', [...this.questions])]);
+    void GApi.post('goFinish', isLate);
   }
 
   private say(text: string, ...values: string[]): void {
@@ -286,6 +294,7 @@ export class Exam extends View implements TemplateController {
 
   override onPause(): void {
     this.awaySince ??= clock.wall();
+    if (!this.isFinished) void GApi.post('keepTime', this.usetime);
     this.template?.pause();
   }
 
@@ -293,16 +302,18 @@ export class Exam extends View implements TemplateController {
   override onResume(): void {
     const away = clock.wall() - (this.awaySince ?? clock.wall());
     this.awaySince = undefined;
-    if (this.isTimed && this.heldSince === undefined) this.ahead += Math.max(0, away);
+    // Where only questions have a limit, no more than that is lost: a phone's date may be set meanwhile.
+    const most = this.timeLimit ? Infinity : this.limits.left;
+    if (this.isTimed && this.heldSince === undefined) this.ahead += Math.max(0, Math.min(away, most));
     this.template?.resume();
     this.limits.check();
-    if (!this.isFinished) this.clockTimer();
+    if (!this.isFinished) this.clockTimer(true);
   }
 
   // ---- clock, title, progress
 
-  /** Counts up, or down when the paper has a time limit. */
-  clockTimer(): void {
+  /** Counts up, or down when the paper has a time limit. `isBack`: the pupil has just come back to the paper. */
+  clockTimer(isBack = false): void {
     const kind = this.timeLimit ? 'timeLimit' : undefined;
     const ms = kind ? this.startTime - this.now : this.now - this.startTime;
     const seconds = Math.max(0, Math.round(ms / 1000));
@@ -314,9 +325,8 @@ export class Exam extends View implements TemplateController {
     clockNode.skin = isHurry ? 'common/pill-night-hurry' : 'common/pill-night';
     clockNode.width = CLOCK_EDGES + timeNode.textWidth;
     if (!kind || ms > 0) return;
-    this.startTime -= this.timeLimit;
-    this.say('时间到！');
-    this.finish();
+    if (!isBack) this.say('时间到！');
+    this.finish(isBack);
   }
 
   private timeText(seconds: number): string {

@@ -10,7 +10,7 @@ export type Step = 'right' | 'wrong' | 'now' | 'open';
 
 const skins = { right: 'common/step-right', wrong: 'common/step-wrong' } as const;
 
-/** How far the paper is: a bead for each question, or "12 / 50". */
+/** How far the paper is: a bead for each question, or "12 / 50": so many are answered. */
 export class Progress extends Box {
   private readonly rod = new Image();
   private readonly count = new Label();
@@ -32,8 +32,8 @@ export class Progress extends Box {
     this.rod.visible = !many;
     this.count.visible = many;
     if (many) {
-      const now = steps.indexOf('now');
-      this.count.text = `${now < 0 ? steps.length : now + 1} / ${steps.length}`;
+      const done = steps.filter((step) => step === 'right' || step === 'wrong').length;
+      this.count.text = `${done} / ${steps.length}`;
     }
     while (this.beads.length > (many ? 0 : steps.length)) this.beads.pop()!.destroy();
     if (many) return;

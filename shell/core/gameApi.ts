@@ -67,10 +67,10 @@ class ShellApi {
   answered: (replies: (Reply | null)[]) => void = () => {};
   /** A runner's: what is typed into a table so far. */
   typed: (cells: TypedCells) => void = () => {};
-  /** A runner's: a question can't be heard or hasn't come, or now it has. */
-  timeHeld: (isHeld: boolean) => void = () => {};
+  /** A runner's: the time that the paper has taken so far. */
+  timeKept: (usetime: number) => void = () => {};
   /** A runner's: the page has handed back its paper. */
-  goFinish: () => void = () => {};
+  goFinish: (isLate: boolean) => void = () => {};
   /** A contest's round is over. */
   pkRoundStatusChange: (status: string) => void = () => {};
 
@@ -113,12 +113,12 @@ class ShellApi {
       },
       setPeloraQuestions: keep('setPeloraQuestions'),
       keepCells: (cells) => this.typed(cells),
-      holdTime: (isHeld) => this.timeHeld(isHeld === true),
+      keepTime: (usetime) => this.timeKept(Number(usetime) || 0),
       setReplies: keep('setReplies'),
       setQuestions: keep('setQuestions'),
       setAiTestReplies: keep('setAiTestReplies'),
       setAiTestScoreMsg: keep('setAiTestScoreMsg'),
-      goFinish: () => this.goFinish(),
+      goFinish: (isLate) => this.goFinish(isLate === true),
       pkRoundStatusChange: (status) => this.pkRoundStatusChange(status),
     },
   });

@@ -1,3 +1,4 @@
+import { timeLimitOf } from '../../protocol/kinds';
 import { storageKeys, type AiTestScore, type Begun, type ChapterSetting } from '../../protocol/messages';
 import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
 import { app } from './app';
@@ -62,8 +63,8 @@ export async function handOver(paper: Paper, chapterName: string, begun?: Begun)
     qparams: paper.qparams,
     name: chapterName,
     ...paper.aiTest,
-    timeLimit: (templates[0]?.timeLimit ?? 0) * 60_000,
-    begun: begun && { replies: begun.replies, usetime: begun.usetime, cells: begun.cells },
+    timeLimit: timeLimitOf(templates),
+    begun: begun && { replies: begun.replies, usetime: begun.usetime, time: begun.time, cells: begun.cells },
   };
   // Copies: the store's reactive records can't be posted.
   const plain = <T>(value: T): T => JSON.parse(JSON.stringify(value)) as T;

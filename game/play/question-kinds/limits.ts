@@ -30,6 +30,11 @@ export class SlotLimits {
     timers.clear(this);
   }
 
+  /** Milliseconds until the limit that runs now, if any. */
+  get left(): number {
+    return this.until && Math.max(0, this.until - this.now());
+  }
+
   /** Also when the paper's time has made a leap. */
   check(): void {
     if (!this.until) return;

@@ -116,10 +116,12 @@ test('the tale of the suns is told once, ends at a tap on its button, and is no 
   const game = await open('mini/shootsun');
   await game.tap('tale');
   await game.run(400);
-  expect([game.text('caption'), game.told('holdTime')]).toEqual(['它们一起出来玩，大地热得冒烟。', [true]]);
+  expect(game.text('caption')).toBe('它们一起出来玩，大地热得冒烟。');
+  await game.run(4000);
   await game.tap('btn_jump');
   await nextQuestion(game);
-  expect(game.told('holdTime')).toEqual([true, false]);
+  await answer(game, true);
+  expect(game.told('keepTime').at(-1)).toBeLessThan(3000);
   vi.spyOn(localStorage, 'clear').mockImplementationOnce(() => {});
   const later = await open('mini/shootsun');
   await later.run(100);

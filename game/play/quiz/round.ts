@@ -2,6 +2,7 @@ import { Box, clock, pick, randomInt, timers, type Node, type Picture, type Soun
 import { TIME_IS_UP } from '../../../protocol/marking';
 import type { Question, Reply } from '../../../protocol/records';
 import { GApi } from '../../kit/GApi';
+import { keepPaper } from '../../kit/paper';
 import { keepSettings, keptSettings } from '../../kit/kept';
 import { $_configs, $_GET, $_params, $_qparams, FONT_TYPE } from '../../kit/records';
 import { keepBest, resultOrigin } from '../../kit/results';
@@ -92,7 +93,6 @@ export class QuizRound extends SumRound {
   }
 
   protected override async load(): Promise<QuizQuestion[]> {
-    this.holdTime(true);
     this.earlierTime = 0;
     if (!this.replies.length && !this.isPreview) {
       if (this.isExam) ({ replies: this.earlier, usetime: this.earlierTime } = readBegun());
@@ -143,12 +143,11 @@ export class QuizRound extends SumRound {
   }
 
   /** Neither waiting for the questions nor a tale is working time. */
-  private holdTime(isHeld: boolean): void {
-    if (this.isExam) void GApi.post('holdTime', isHeld);
+  private get usetime(): number {
+    return this.earlierTime + this.round.clock.used;
   }
 
   private start(questions: QuizQuestion[]): void {
-    this.holdTime(false);
     this.answeredAt = clock.now();
     SoundManager.playMusic(this.game.music, 0, undefined, 0, MUSIC);
     super.begin(questions);
@@ -192,8 +191,7 @@ export class QuizRound extends SumRound {
     const m = Math.round(now - this.answeredAt);
     this.replies[i] = withAttempt(this.replies[i], { r: isRight ? 'T' : 'F', u, m });
     this.answeredAt = now;
-    // What is answered isn't lost when the app is closed, also while the last scene still plays.
-    if (this.isExam) void GApi.post('setPeloraReplies', this.replies.slice(0, i + 1));
+    if (this.isExam) void keepPaper(this.replies.slice(0, i + 1), this.usetime);
   }
 
   /** A preview stays at its last question. */
@@ -236,7 +234,7 @@ export class QuizRound extends SumRound {
   protected override async over(): Promise<void> {
     SoundManager.stopAllSound();
     const { mode, levelId } = $_params;
-    const usetime = Math.round(this.earlierTime + this.round.clock.used);
+    const usetime = Math.round(this.usetime);
     const { usetime: best } = keepBest({ ...resultOrigin(), mode, levelId, isSuccess: 'T', usetime });
     const card = new ResultCard({
       title: '全部做完啦！',
@@ -273,7 +271,7 @@ export class QuizRound extends SumRound {
     const { replies, questions, isExam } = this;
     await Promise.all(
       isExam
-        ? [GApi.post('setPeloraReplies', replies), GApi.post('setPeloraQuestions', questions)]
+        ? [keepPaper(replies, this.usetime), GApi.post('setPeloraQuestions', questions)]
         : [GApi.post('setReplies', replies), GApi.post('setQuestions', questions)],
     );
     await GApi.post('goFinish');

@@ -3,6 +3,9 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { operations, type OperationName, type ReplyOf, type RequestOf } from '../protocol/operations';
+import { slotsOf } from '../protocol/homework';
+import { questionKinds } from '../protocol/kinds';
+import { levelTable, levelTableCount } from '../protocol/levels/tables';
 import type { HomeworkPart, Question, Reply, StoredResult } from '../protocol/records';
 import { exactSum } from '../protocol/sums';
 import { parseForm } from './bodies';
@@ -272,6 +275,24 @@ test('the mistakes of a test that are done again bring no stars', async () => {
   expect(await sit((a) => a, 3, '')).toEqual([100, 3]);
 });
 
+test('homework and level tests of a new school ask every kind of question', async () => {
+  const token = await login('kexin');
+  const asked = Array.from({ length: levelTableCount }, (_, i) => levelTable(i + 1).templates).flat();
+  for (const { hwId, hwJsons } of (await ask('getUserHw', { token })).payload.records)
+    for (const part of JSON.parse(hwJsons) as HomeworkPart[]) {
+      const templates = slotsOf(part);
+      const { questions } = await ask('makePaper', {
+        token,
+        templates: JSON.stringify(templates),
+        qparams: part.qparams,
+      });
+      expect([hwId, part.name, questions.every(({ a }) => a)]).toEqual([hwId, part.name, true]);
+      asked.push(...templates);
+    }
+  const kinds = new Set<string>(asked.map(({ group }) => group));
+  expect(Object.keys(questionKinds).filter((kind) => !kinds.has(kind))).toEqual([]);
+});
+
 test('a homework from its parts to the check-in', async () => {
   const token = await login('kexin');
   const { homework } = await ask('getHomework', { token, hwId: 1 });
@@ -311,7 +332,10 @@ test('a homework from its parts to the check-in', async () => {
     count: 1,
   });
   await ask('updateUserHwArchive', { token, hwIds: '1', isArchive: 1 });
-  expect((await ask('getUserHw', { token })).payload).toMatchObject({ total: 2, records: [{ hwId: 3 }, { hwId: 2 }] });
+  expect((await ask('getUserHw', { token })).payload).toMatchObject({
+    total: 4,
+    records: [{ hwId: 5 }, { hwId: 4 }, { hwId: 3 }, { hwId: 2 }],
+  });
   const { id } = done.results[0]!;
   expect((await ask('getPaper', { token, id })).paper.resultJson).toBe(done.results[0]!.resultJson);
   expect(await ask('getPaper', { token: await login('yutong'), id })).toMatchObject({ err: 1 });

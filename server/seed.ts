@@ -28,7 +28,8 @@ const pupils = [
 const teacherName = '王老师'; // not translated
 const logo = 'school';
 
-type Part = [name: string, count: number, template: QuestionTemplate];
+/** `request`: what a template can't say, such as the size of a table. */
+type Part = [name: string, count: number, template: QuestionTemplate, request?: Record<string, string>];
 
 const sums = { queType: 'plus,minus', queFrom: 'custom' } as const;
 
@@ -39,7 +40,11 @@ const played = (id: string, name: string): Part => [
   { group: 'game', id, name, isHorizontal: true, place1: [3], ...sums },
 ];
 
-const homeworks: { name: string; remark: string; days: number; parts: Part[] }[] = [
+/** Single digits with each other. */
+const timesTable = { type: 'multiply', row: '3', col: '4', op1MaxBit: '1', op1MinBit: '1', op2MaxBit: '1' };
+
+/** Between them and the level tests pupils meet every kind of question. */
+export const homeworks: { name: string; remark: string; days: number; parts: Part[] }[] = [
   {
     name: '每天五分钟',
     remark: '先看清楚，再动手。算完检查一遍！',
@@ -77,6 +82,35 @@ const homeworks: { name: string; remark: string; days: number; parts: Part[] }[]
       played('stomach', '大胃王'),
     ],
   },
+  {
+    name: '耳朵和算珠',
+    remark: '听清楚再拨珠。口诀想一想，再选。',
+    days: 12,
+    parts: [
+      ['选珠', 8, { group: 'digitChoiceBead', type: 'fill', time: -1, op1: [2, 3] }],
+      ['听数拨珠', 6, { group: 'listenPluckBead', type: 'fill', speed: 2, op1: [2, 3] }],
+      ['听珠', 8, { group: 'listenBeadToDigit', type: 'fill', speed: 2, op1: [3, 4] }],
+      ['口诀', 8, { group: 'formulaOpt', type: 'fill', modeType: 'formula' }],
+      ['选算式', 5, { group: 'formulaOpt', type: 'fill' }],
+    ],
+  },
+  {
+    name: '一心二用',
+    remark: '两边一起算，不着急。表格一格一格填。',
+    days: 14,
+    parts: [
+      ['双算', 8, { group: 'doubleCal', type: 'fill', time: 2000, place1: [3], ...sums }],
+      ['听闪算', 8, { group: 'listenLight', type: 'fill', time: 1000, speed: 2, place1: [3], ...sums }],
+      ['竖式表', 6, { group: 'table', type: 'fill', time: -1, place1: [3], ...sums }],
+      ['表格算', 2, { group: 'tabulation', type: 'fill', time: -1 }, timesTable],
+      [
+        '数字方阵',
+        4,
+        { group: 'matrix', type: 'fill', time: 6000, place1: [6], queType: 'plus' },
+        { row: '2', col: '3' },
+      ],
+    ],
+  },
 ];
 
 /** A test for the class: the same questions for everybody. */
@@ -86,12 +120,12 @@ const test: Part[] = [
   ['闪算', 2, { group: 'light', type: 'fill', time: 1500, place1: [3], ...sums }],
 ];
 
-const partsOf = (parts: Part[]): HomeworkPart[] =>
-  parts.map(([name, count, template], index) => ({
+export const partsOf = (parts: Part[]): HomeworkPart[] =>
+  parts.map(([name, count, template, request], index) => ({
     id: index + 1,
     name,
     templates: JSON.stringify([template]),
-    qparams: JSON.stringify([{ type: template.queType ?? '', isAIEnabled: 'F' }]),
+    qparams: JSON.stringify([{ type: template.queType ?? '', ...request, isAIEnabled: 'F' }]),
     qcounts: [count],
   }));
 

@@ -1,10 +1,12 @@
 import { expect, test, vi } from 'vitest';
+import { kindsOf, slotsOf } from '../../protocol/homework';
 import { questionKinds, type SlotKind } from '../../protocol/kinds';
 import type { Question, QuestionTemplate, Reply } from '../../protocol/records';
 import { marked } from '../../server/marking';
 import { paper } from '../../server/questions';
 import { seeded } from '../../server/questions/chance';
-import { type } from '../../tests/bench/exam';
+import { homeworks, partsOf } from '../../server/seed';
+import { answerRightly, type } from '../../tests/bench/exam';
 import { errors, openScreen, type Options } from '../../tests/headless';
 import type { Begun, ChapterSetting } from '../../protocol/messages';
 import { templates } from '../play/question-kinds';
@@ -393,4 +395,16 @@ test('one question is read aloud while another one flashes; each has its own ans
   await say('40');
   await say('13');
   expect(replies().map((reply) => `${reply?.u} ${reply?.r}`)).toEqual(['13 F', '40 T']);
+});
+
+const parts = homeworks.flatMap(({ parts }) => partsOf(parts)).filter((part) => kindsOf(part)[0]!.group !== 'game');
+test.each(parts.map((part) => [part.name, part] as const))('homework "%s" can be done rightly', async (_, part) => {
+  const templates = slotsOf(part);
+  const [qparams] = JSON.parse(part.qparams) as [Record<string, string>];
+  const questions = paper(templates, seeded(3), qparams);
+  const slots = templates.map((template, i): [unknown, unknown] => [template, questions[i]]);
+  const { game, replies } = await open(slots, { ratio: '4:3' }, { qparams });
+  for (const [slot, span] of game.screen.spans.entries())
+    if (span) await answerRightly(game, templates[slot]!.group, ...(questions.slice(slot, slot + span) as [Question]));
+  expect(replies().map((reply) => reply?.r)).toEqual(templates.map(() => 'T'));
 });

@@ -1,6 +1,7 @@
 import type { SlotKind } from '../../protocol/kinds';
 import type { Question, QuestionTemplate } from '../../protocol/records';
 import type { ChapterSetting } from '../../protocol/messages';
+import { tableSums } from '../../protocol/sums';
 import type { Game, Pupil } from './pupil';
 
 /** What a pupil does on the screen, in a browser or without one. */
@@ -83,30 +84,50 @@ export async function setBeads(game: Hands, digits: string, board = 0) {
   }
 }
 
-async function onBoards(game: Hands, { a }: Question) {
+async function onBoards(game: Hands, [{ a }]: Asked) {
   for (const [i, digits] of a.split(',').entries()) await setBeads(game, digits, i);
   await game.tap('检查');
 }
 
-/** How a pupil answers a kind that has no keypad. */
-const ways: Partial<Record<SlotKind, (game: Hands, question: Question) => Promise<void>>> = {
+/** Types one answer after another. */
+async function onKeypad(game: Hands, answers: Iterable<string>) {
+  for (const answer of answers) {
+    await type(game, answer);
+    await game.tap('keyboardBtnOkNode');
+  }
+}
+
+/** What is asked at the same time. */
+type Asked = readonly [Question, ...Question[]];
+
+/** How a pupil answers a kind where each question isn't one number on the keypad. */
+const ways: Partial<Record<SlotKind, (game: Hands, asked: Asked) => Promise<void>>> = {
   digitDrawBead: onBoards,
   listenDrawBead: onBoards,
   formsDrawBead: onBoards,
-  async formulaOpt(game, { a, o }) {
+  digitChoiceBead: (game, [{ a, o }]) => game.tap(`option-${(JSON.parse(o!) as string[]).indexOf(a)}`),
+  async listenPluckBead(game) {
+    await game.until(() => game.call('find', 'btnRight'), 'the end of the number', 200);
+    await game.tap('btnRight');
+  },
+  async formulaOpt(game, [{ a, o }]) {
     const right = JSON.parse(decodeURIComponent(a)) as string[];
     const all = (JSON.parse(o!) as string[]).map(decodeURIComponent);
     await game.tap(...all.flatMap((one, i) => (right.includes(one) ? [`answer_${i}`] : [])), 'btnConfirm');
   },
+  table: (game, asked) => onKeypad(game, tableSums(asked.map(({ q }) => q.split(','))).values()),
+  tabulation: (game, [{ a }]) => onKeypad(game, a.split(',')),
 };
 
-/** Answers the question on the screen rightly and waits until the next one has come. */
-export async function answerRightly(game: Hands, group: SlotKind, question: Question) {
-  if (ways[group]) await ways[group](game, question);
-  else {
-    await type(game, question.a);
-    await game.tap('keyboardBtnOkNode');
-  }
+/** Answers what is on the screen rightly and waits until the next question has come. */
+export async function answerRightly(game: Hands, group: SlotKind, ...asked: Asked) {
+  const way = ways[group];
+  if (way) await way(game, asked);
+  else
+    await onKeypad(
+      game,
+      asked.map(({ a }) => a),
+    );
   await game.run(1400).catch((error) => {
     // The last answer closes the page.
     if (!game.frame?.isDetached()) throw error;

@@ -1,16 +1,16 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Readable } from 'node:stream';
-import { inTurn, Later } from './shares';
+import { inTurn, Later, Shares } from './shares';
 
 /** The longest paper that can be asked for, with its answers, needs half of it. */
 const LONGEST = 3e6;
 /** So much is read of a request that shows no login, and for so long it may take. */
 const unknown = { length: 64_000, time: 10_000 };
-/** Then a stranger's answer has reached them: what else they send isn't even taken from the line. */
-const FAREWELL = 1000;
 /** All that are being read together: beyond it whoever sends most loses the oldest one. */
 const ROOM = 100e6;
 const MOST_FIELDS = 200;
+/** What flows past unread takes time too: so many bytes at once, and every second, from all senders together. */
+const unread = new Shares<'all'>(50e6, 10e6);
 
 /** An error that says with which status the request is turned away. */
 const refused = (statusCode: number) => Object.assign(new Error(), { statusCode });
@@ -108,15 +108,14 @@ function gather(request: FastifyRequest, sent: Readable, whoSends: WhoSends): Pr
     };
     reading.add(body);
     sent.on('data', (chunk: Buffer) => {
-      if (!reading.has(body)) return;
+      if (!reading.has(body)) {
+        if (unread.wait('all')) return body.drop();
+        return unread.take('all', chunk.length);
+      }
       const length = body.length + chunk.length;
       if (!body.owner && length > unknown.length) {
         body.owner = whoSends(request);
-        if (!body.owner) {
-          sent.pause();
-          setTimeout(body.drop, FAREWELL);
-          return refuse(401);
-        }
+        if (!body.owner) return refuse(401);
         clearTimeout(late);
       }
       if (length > LONGEST) return refuse(413);
@@ -127,8 +126,14 @@ function gather(request: FastifyRequest, sent: Readable, whoSends: WhoSends): Pr
       clearTimeout(late);
       resolve(body);
     });
-    sent.on('error', () => refuse(400));
-    sent.on('close', () => refuse(400));
+    // The line is cut, or all is here.
+    sent.on('close', () => {
+      clearTimeout(late);
+      if (sent.readableEnded) return;
+      release(body);
+      reject(refused(400));
+    });
+    sent.on('error', () => {});
   });
 }
 

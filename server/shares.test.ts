@@ -53,7 +53,7 @@ test.each<[what: string, record: Open, err: number]>([
   const body = Object.entries(paper)
     .map((field) => field.join('='))
     .join('&');
-  const headers = { 'content-type': 'application/x-www-form-urlencoded' };
+  const headers = { 'content-type': 'application/x-www-form-urlencoded', token };
   const reply = await fetch(server.url + operations.savePaper.path, { method: 'POST', body, headers });
   expect(await reply.json()).toMatchObject({ err });
   // It was 15 seconds to an hour. A busy machine may take its time, but not do more.
@@ -73,7 +73,7 @@ test.each<[OperationName, Open, err: number]>([
 ])('%s: a long list holds up nobody', async (name, request, err) => {
   const token = await login('kexin');
   const began = performance.now();
-  expect(await ask(name, { token, ...request })).toMatchObject({ err });
+  expect(await ask(name, request, { token })).toMatchObject({ err });
   expect(performance.now() - began).toBeLessThan(5000);
 });
 
@@ -96,14 +96,13 @@ test('many costly requests of one pupil wait for each other, and the others come
 
 test('a pupil has his share of the disk; what is beyond it stays on the phone for now', async () => {
   const token = await login('tianyu');
-  const round = { token, gameName: 'friends', gameParams: 'x'.repeat(1_400_000) };
+  const round = { gameName: 'friends', gameParams: 'x'.repeat(1_400_000) };
   const errs: number[] = [];
   for (let timestamp = 1; timestamp <= 40 && !errs.includes(2); timestamp++)
-    errs.push((await ask('addGameResult', { ...round, timestamp })).err);
+    errs.push((await ask('addGameResult', { ...round, timestamp }, { token })).err);
   expect(errs.length).toBeLessThan(40);
-  expect(await ask('addGameResult', { ...round, gameParams: 'x'.repeat(2_000_000), timestamp: 99 })).toMatchObject({
-    err: 1,
-  });
+  const tooLong = { ...round, gameParams: 'x'.repeat(2_000_000), timestamp: 99 };
+  expect(await ask('addGameResult', tooLong, { token })).toMatchObject({ err: 1 });
   expect(await ask('practiceAnalysis', { token })).toMatchObject({ err: 0 });
 });
 
@@ -138,7 +137,7 @@ test.each(['close', 'keep-alive'])(
       await new Promise((resolve) => setTimeout(resolve, 10));
     }
     const answer = await new Promise((resolve, reject) => phone.once('data', resolve).once('error', reject));
-    expect(String(answer)).toMatch(/\{"err":1,/);
+    expect(String(answer)).toMatch(/\{"err":-1,/);
     phone.destroy();
   },
 );

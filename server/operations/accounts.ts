@@ -30,7 +30,7 @@ function isOwnPassword(store: Store, userId: number, password: string): Promise<
   return attempts.check(userId, visitor, () => isPassword(password, stored?.password, visitor));
 }
 
-export const accounts: Pick<Handlers, 'login' | 'logout' | 'changePassword' | 'changeMobile' | 'userInfo'> = {
+export const accounts = {
   async login({ account = '', password = '', deviceUuid = '' }, { store, contests, address }) {
     const name = account.trim().toLowerCase().slice(0, LONGEST_NAME);
     const device = deviceUuid.length > LONGEST_NAME || /^f*$/.test(deviceUuid) ? '' : deviceUuid;
@@ -89,4 +89,4 @@ export const accounts: Pick<Handlers, 'login' | 'logout' | 'changePassword' | 'c
     const { avatar, ...ssoAuth } = details!;
     return { ssoAuth: { ...ssoAuth, avatarUrl: pictureUrl(avatar), verify: 'T' } };
   },
-};
+} satisfies Partial<Handlers>;

@@ -23,7 +23,7 @@ interface RoundRow {
   createdate: string;
 }
 
-export const analysis: Pick<Handlers, 'practiceAnalysis' | 'aiTestScores'> = {
+export const analysis = {
   practiceAnalysis(_request, { store, user }) {
     const points = new Points();
     const days = new Map<string, PracticeDay>();
@@ -84,4 +84,4 @@ export const analysis: Pick<Handlers, 'practiceAnalysis' | 'aiTestScores'> = {
     const scoreOf = (type: string) => rows.find(({ refId }) => refId === type)?.score ?? 0;
     return { scoreWatch: scoreOf('watch'), scoreListen: scoreOf('listen'), scoreLight: scoreOf('light') };
   },
-};
+} satisfies Partial<Handlers>;

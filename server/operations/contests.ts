@@ -9,21 +9,7 @@ import { page } from './papers';
 const LONGEST_REPORT = 5000;
 const MOST_REPORTS = 10_000;
 
-export const contests: Pick<
-  Handlers,
-  | 'getStudentSimplePkRoomList'
-  | 'getPKList'
-  | 'start'
-  | 'pkRoundRank'
-  | 'saveAnswerByHttp'
-  | 'clientLogAdd'
-  | 'getUserAccounts'
-  | 'getAccountRecords'
-  | 'getUserPropNum'
-  | 'sendProp'
-  | 'getRoomPropData'
-  | 'addAccountRecord'
-> = {
+export const contests = {
   getStudentSimplePkRoomList: (_request, { contests, user }) => ({
     payload: contests.list(user).map(({ teams, ...room }) => ({
       ...room,
@@ -147,4 +133,4 @@ export const contests: Pick<
     exchange(store, user.id, whole(revAccountId, 0), whole(amount, 0), timestamp ?? String(Date.now()));
     return {};
   },
-};
+} satisfies Partial<Handlers>;

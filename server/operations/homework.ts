@@ -52,10 +52,7 @@ export function startOf(period: string | undefined, today = new Date()): string 
   return '0';
 }
 
-export const homework: Pick<
-  Handlers,
-  'getUserHw' | 'getHomework' | 'updateUserHwArchive' | 'checkIn' | 'checkIns' | 'checkInRanks'
-> = {
+export const homework = {
   getUserHw({ isArchive, pageNum, pageSize }, context) {
     const { store, user } = context;
     const archive = whole(isArchive, 0);
@@ -129,4 +126,4 @@ export const homework: Pick<
       )
       .map(({ avatar, ...row }) => ({ ...row, avatarUrl: pictureUrl(avatar) })),
   }),
-};
+} satisfies Partial<Handlers>;

@@ -37,10 +37,7 @@ function makeUp(qparams: string | undefined): Record<string, string> {
   return Object.fromEntries(given.map(([field, value]) => [field, String(value)]));
 }
 
-export const papers: Pick<
-  Handlers,
-  'makePaper' | 'savePaper' | 'getPaper' | 'listPapers' | 'levelTests' | 'addCredit'
-> = {
+export const papers = {
   makePaper({ templates, qparams }) {
     const slots = list<QuestionTemplate>(templates);
     const isSlot = (slot: QuestionTemplate | null) =>
@@ -143,4 +140,4 @@ export const papers: Pick<
       user.id,
     ),
   }),
-};
+} satisfies Partial<Handlers>;

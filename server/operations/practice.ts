@@ -4,7 +4,7 @@ import { catalogOf, versions } from '../questions/catalog';
 import { startOf } from './homework';
 import { page } from './papers';
 
-export const practice: Pick<Handlers, 'catalog' | 'abacusVersions' | 'mistakes' | 'gameRankList'> = {
+export const practice = {
   catalog: ({ from }) => ({ catalogs: catalogOf(from) }),
   abacusVersions: ({ from = '' }) => ({ abacusVersions: versions(from) }),
 
@@ -39,4 +39,4 @@ export const practice: Pick<Handlers, 'catalog' | 'abacusVersions' | 'mistakes' 
     const own = ranks.find(({ userId }) => userId === user.id);
     return { ...(own && { myGameRank: row(own) }), gameRankList: ranks.slice(0, 100).map(row) };
   },
-};
+} satisfies Partial<Handlers>;

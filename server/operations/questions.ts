@@ -19,7 +19,7 @@ function setting({ store, user }: Context, key: string): Record<string, unknown>
   }
 }
 
-export const questions: Pick<Handlers, 'levelQuestions' | 'genOptions' | 'onlineTts'> = {
+export const questions = {
   levelQuestions: (request) => ({ questions: levelQuestions(request) }),
   genOptions: (request) => ({ options: genOptions(request) }),
 
@@ -45,4 +45,4 @@ export const questions: Pick<Handlers, 'levelQuestions' | 'genOptions' | 'online
     };
     return { data: lists.flatMap((question) => question.map(say)).join('|') };
   },
-};
+} satisfies Partial<Handlers>;

@@ -107,10 +107,7 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
 const resultsOf = (store: Store, sql: string, userId: number, gameName = '') =>
   store.all<Row>(sql, userId, gameName).map(stored);
 
-export const results: Pick<
-  Handlers,
-  'addGameResult' | 'addUserPractice' | 'listGameResults' | 'recentlyGameResult' | 'gameStars'
-> = {
+export const results = {
   addGameResult: add,
   addUserPractice: add,
 
@@ -148,4 +145,4 @@ export const results: Pick<
       games: Object.fromEntries(won.map(({ tile, stars }) => [tile, stars])),
     };
   },
-};
+} satisfies Partial<Handlers>;

@@ -20,10 +20,7 @@ interface School {
 
 const school = (store: Store, id: number) => store.one<School>('select * from schools where id = ?', id)!;
 
-export const schools: Pick<
-  Handlers,
-  'checkOpen' | 'accessConfig' | 'banUserPermissionListAll' | 'school' | 'addComplaint' | 'notices' | 'readNotices'
-> = {
+export const schools = {
   checkOpen(_request, { store, user }) {
     const switches = JSON.parse(school(store, user.schoolId).switches) as Record<string, string | undefined>;
     const { show, show2, show3, disableFn = '', disableNote = '' } = switches;
@@ -77,4 +74,4 @@ export const schools: Pick<
     }
     return {};
   },
-};
+} satisfies Partial<Handlers>;

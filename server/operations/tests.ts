@@ -2,7 +2,7 @@ import type { TestRecord, TestSummary } from '../../protocol/records';
 import { whole, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
 
-export const tests: Pick<Handlers, 'tests' | 'getTest'> = {
+export const tests = {
   tests: (_request, { store, user }) => ({
     payload: store.all<TestSummary>(
       `select t.id, t.name, teacherName, t.createdate, json_array_length(t.questionsJson) as qcount,
@@ -23,4 +23,4 @@ export const tests: Pick<Handlers, 'tests' | 'getTest'> = {
     if (!test) throw new Refusal('没有找到这份试卷');
     return { test };
   },
-};
+} satisfies Partial<Handlers>;

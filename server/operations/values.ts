@@ -16,7 +16,7 @@ function visit(request: Record<string, string | undefined>, { store, user }: Con
   if (id % 1000 === 0) store.run('delete from visits where id <= ?', id - MOST_VISITS);
 }
 
-export const values: Pick<Handlers, 'getSharedVal' | 'setSharedVal' | 'recordAccess' | 'addGameAccess'> = {
+export const values = {
   getSharedVal({ key = '' }, { store, user }) {
     const row = store.one<{ val: string }>('select val from sharedValues where userId = ? and key = ?', user.id, key);
     return { val: row?.val ?? '' };
@@ -48,4 +48,4 @@ export const values: Pick<Handlers, 'getSharedVal' | 'setSharedVal' | 'recordAcc
     visit(request, context);
     return { data: context.user.id };
   },
-};
+} satisfies Partial<Handlers>;

@@ -2,7 +2,7 @@ import { reactive } from 'vue';
 
 /**
  * The shell's screens are drawn on a stage 1080 high and as wide as the window's ratio makes it; the browser scales the
- * whole stage, so sizes in style sheets are the style guide's own. Game frames stand beside it, at the window's real
+ * whole stage, so sizes in style sheets are pixels of that stage. Game frames stand beside it, at the window's real
  * size. Narrower windows than 4:3 leave room above and below, which the screens' backgrounds fill.
  */
 export const stage = reactive({

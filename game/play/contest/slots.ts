@@ -25,7 +25,6 @@ const contestProfile: TemplateProfile = {
   feedback: false,
   okOn: 'click',
   emptyAnswer: 'message',
-  keypadTop: 1 / 4,
   mayRepeat: () => $_RANK.viewPoint === 'student' || $_GET.mode === 'teach',
 };
 

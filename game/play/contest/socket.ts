@@ -11,7 +11,7 @@ import {
 } from '../../../protocol/contest/events';
 import { catchAndSendError, flushPendingErrorReports } from '../../kit/contest';
 import { $_configs } from '../../kit/records';
-import { answersToSend, noteSent } from './answers';
+import { answersToSend } from './answers';
 import { serverClock } from './clock';
 import { $_RANK, setGameInfo } from './records';
 
@@ -248,9 +248,7 @@ export class WebSocketManager {
   }
 
   setupDefaultEventHandlers(): void {
-    this.on('SERVER_ANSWERED', ({ roundId, slots }) => noteSent(roundId, slots));
     this.on('SERVER_COLLECT_DEVICE_INFO', (probe) => void this.reportDevice(probe));
-    this.on('SERVER_GAME_INFO', takeGameInfo);
   }
 
   private async reportDevice({ probeId }: { probeId: string }): Promise<void> {

@@ -6,8 +6,6 @@ export interface TemplateProfile {
   okOn: 'press' | 'click';
   /** How a pupil is told that there is no answer yet. */
   emptyAnswer: 'alert' | 'message';
-  /** A keypad that is scaled down on narrow screens leaves this part of the free height above it. */
-  keypadTop: number;
   /** Who may see a question again, beside the slot's own rule. */
   mayRepeat: () => boolean;
 }
@@ -16,6 +14,5 @@ export const examProfile: TemplateProfile = {
   feedback: true,
   okOn: 'press',
   emptyAnswer: 'alert',
-  keypadTop: 1 / 4,
   mayRepeat: () => true,
 };

@@ -519,7 +519,7 @@ export abstract class TemplateView extends View {
     const scale = Math.min(narrowScale(), (stage.height - top) / (1080 - PANEL_TOP));
     // Phones with round corners are wide: their edges stay free.
     const margin = sideEdge(24);
-    const free = (stage.height - 1080 * scale) * this.exam.profile.keypadTop;
+    const free = (stage.height - 1080 * scale) / 4;
     panel.set({ scale, right: margin, top: Math.max(free, top - PANEL_TOP * scale) });
     this.paddingRight = Math.round((FIELD_WIDTH + 60) * scale + margin);
   }

@@ -62,11 +62,17 @@ export function typedCells(u: string): Map<string, string> {
   }
 }
 
-/** All sums of a table must be right. */
-export function isTableRight(columns: readonly (readonly string[])[], u: string): boolean {
+/** Whether each sum of a table is right, in the order of its cells: for phone and server alike. */
+export function tableMarks(columns: readonly (readonly string[])[], u: string): boolean[] {
   const typed = typedCells(u);
-  return columns.every(isSum) && [...tableSums(columns)].every(([name, sum]) => isSame(sum, typed.get(name) ?? ''));
+  return columns.every(isSum)
+    ? [...tableSums(columns)].map(([name, sum]) => isSame(sum, typed.get(name) ?? ''))
+    : [false];
 }
+
+/** All sums of a table must be right. */
+export const isTableRight = (columns: readonly (readonly string[])[], u: string): boolean =>
+  tableMarks(columns, u).every(Boolean);
 
 /** An operation table as questions hold it: headers and cells joined by commas, the cells row by row. */
 export interface TabulationQuestion {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { type } from '../../tests/bench/exam';
 import { answer, openContest } from '../../tests/headless/contest';
+import { tableSums } from '../../protocol/sums';
 import { roomOf } from '../../tests/headless/rooms';
 
 test('three parts with lives; props fly both ways, and the stock falls by one', async () => {
@@ -82,6 +83,43 @@ test('what is typed into a table outlives a reload', async () => {
   // The cell that was being filled goes on.
   await type(contest.game, '5');
   expect(contest.game.texts()).toContain('345');
+});
+
+test('a filled table can be corrected until the next one is asked for; the end of its time hands it in', async () => {
+  const { templates } = roomOf('light').settings;
+  const contest = await openContest('light', {
+    replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
+    settings: { templates, parts: [{ temIndex: 2, count: 6, timeLimit: 60, lifes: 5 }] },
+  });
+  const { pass } = contest;
+  await pass(500);
+  await contest.game.tap('readyBtn');
+  await pass(6700);
+  const enter = async (text: string) => {
+    await type(contest.game, text);
+    await contest.game.tap('keyboardBtnOkNode');
+  };
+  const points = () => contest.game.text('l_rank0/score');
+  const columns = contest.game.value<{ q: string }[]>('slots', 'questions').map(({ q }) => q.split(','));
+  const sums = [...tableSums(columns.slice(0, 3)).values()];
+  // The last one is wrong at first, and zeros in front make none of them wrong.
+  for (const [i, sum] of sums.entries()) await enter(i < sums.length - 1 ? sum.replace(/^(-?)/, '$10') : '999');
+  await pass(1500);
+  expect(points()).toBe('0');
+  await contest.reload();
+  await pass(500);
+  expect(contest.game.sees('nextTable')).toBe(true);
+  await contest.game.tap('999');
+  expect(contest.game.sees('nextTable')).toBe(false);
+  await contest.game.tap('keyboardBtnClearNode');
+  await enter(sums.at(-1)!);
+  await contest.game.tap('nextTable');
+  await pass(2000);
+  expect(points()).toBe(String(10 * sums.length));
+
+  await enter(tableSums(columns.slice(3)).values().next().value!);
+  await pass(60_000);
+  expect(points()).toBe(String(10 * (sums.length + 1)));
 });
 
 test('after a reload nothing is thrown a second time', async () => {

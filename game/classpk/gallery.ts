@@ -117,4 +117,10 @@ export const scenes = [
     await begin(stand);
     await stand.pass(160_500);
   }),
+  roomScene('classpk-table-full', 'light', { page, replies }, async (stand) => {
+    await begin(stand);
+    await stand.pass(160_500);
+    for (const key of '1234567') await stand.game.tap(`keyboardBtn${key}Node`, 'keyboardBtnOkNode');
+    await stand.pass(300);
+  }),
 ];

@@ -13,6 +13,7 @@ export class Lesson extends ClassGame {
   constructor(plan: RoundPlan) {
     super(plan);
     this.slots = new Slots(plan);
+    this.slots.profile = { ...this.slots.profile, asksNextTable: true };
     this.marks = this.slots.marks;
     this.slots.on('answer', this, (slot: number, isRight: boolean) => this.emit('answer', slot, isRight));
     this.slots.on('next', this, this.goOn);
@@ -29,6 +30,12 @@ export class Lesson extends ClassGame {
     this.first = first;
     this.end = end;
     this.goOn();
+  }
+
+  /** What stands in a table by then brings its points. */
+  override timeUp(): void {
+    this.slots.template?.handIn();
+    this.close();
   }
 
   close(): void {

@@ -246,8 +246,8 @@ export interface ServerEvents {
   SERVER_RANK: { full?: boolean; rows: RankChange[] };
   /** 3 s before the start; the plan comes only with a round that the page doesn't know. */
   SERVER_ROUND: RoundPlan | RoundTimes;
-  /** These slots are on the server's disk. */
-  SERVER_ANSWERED: { roundId: number; slots: number[]; score: number };
+  /** These slots are on the server's disk. `late`: so many of them came when their time was over, and don't count. */
+  SERVER_ANSWERED: { roundId: number; slots: number[]; score: number; late?: number };
   SERVER_MUSIC: { on: boolean };
   SERVER_STEP: ContestStep;
   /** The relay teams that have changed; all of them after `JOIN`. */

@@ -420,6 +420,7 @@ export class Room {
       const since = known ?? round.reached.get(userId);
       const others = keep.elsewhere(userId, roundId, round.starttime - PACE_SPAN);
       const judged = round.judge(userId, [...given.values()], { now, since, until, others });
+      const late = judged.filter(({ r, slot, at }) => !r && !round.isAsked(player, slot, at)).length;
       if (isCurrent) this.owed.add(userId);
       for (const saved of await keep.answers(round, judged, this.world.now)) {
         round.advance(saved.seen);
@@ -427,7 +428,7 @@ export class Room {
       }
       if (isCurrent) this.owed.delete(userId);
       this.changed ||= isCurrent;
-      return { roundId, slots: [...given.keys()], score: player.score };
+      return { roundId, slots: [...given.keys()], score: player.score, ...(late && { late }) };
     });
   }
 

@@ -192,15 +192,19 @@ export class Round {
 
   private isOpen(player: Player, slot: number, at: number): boolean {
     const { wrong, times } = player;
-    const { starttime } = this;
-    const { gameSettings } = this.saved;
     const heart = this.game?.heart?.() ?? this.saved.heart;
-    if (at > Math.min(this.limit, this.endedAt) || (heart > 0 && wrong >= heart)) return false;
-    const from = Math.max(starttime, at - PACE_SPAN);
+    if (heart > 0 && wrong >= heart) return false;
+    const from = Math.max(this.starttime, at - PACE_SPAN);
     const given = times.filter((time) => time > from && time <= at).length;
-    if (given > 1 + ((this.game?.pace ?? 1) * (at - from)) / 1000) return false;
+    return given <= 1 + ((this.game?.pace ?? 1) * (at - from)) / 1000 && this.isAsked(player, slot, at);
+  }
+
+  /** Neither the question's time nor the round is over. */
+  isAsked(player: Player, slot: number, at: number): boolean {
+    const { starttime } = this;
+    if (at > Math.min(this.limit, this.endedAt)) return false;
     if (this.game && !this.game.isOpen(player, slot, at)) return false;
-    const { levelSettings } = gameSettings;
+    const { levelSettings } = this.saved.gameSettings;
     const level = this.templates[slot]?.levelIndex;
     const isNow = (time: number) => {
       const now = getCurrentLevelAndTemplate(starttime, levelSettings!, time);

@@ -3,7 +3,7 @@ import { asksPairs, classKindOf } from '../../protocol/contest/kinds';
 import { isRight } from '../../protocol/marking';
 import { LEAD_IN, stepLead, stepPause, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
 import type { Question } from '../../protocol/records';
-import { COLUMNS, tableSums, typedCells } from '../../protocol/sums';
+import { COLUMNS, tableMarks } from '../../protocol/sums';
 import type { Game, Move, News } from './game';
 import type { Player, SavedAnswer } from './round';
 
@@ -74,10 +74,10 @@ export class Steps implements Game {
       const step = this.stepOf(slot)!;
       const first = slot - ((slot - step.first) % COLUMNS);
       const columns = questions.slice(first, first + COLUMNS).map(({ q }) => q.split(','));
-      const [sums, typed] = [tableSums(columns), typedCells(ua)];
-      const right = [...sums].filter(([name, sum]) => typed.get(name) === sum).length;
+      const marks = tableMarks(columns, ua);
+      const right = marks.filter(Boolean).length;
       // The first of its three answers brings the points of all cells.
-      return { right: right === sums.size, score: slot === first ? right * POINTS : 0 };
+      return { right: right === marks.length, score: slot === first ? right * POINTS : 0 };
     }
     const right = isRight(questions[slot]!.a, ua, kind);
     return { right, score: right ? this.worth(player, slot) : 0 };

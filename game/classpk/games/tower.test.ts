@@ -21,6 +21,25 @@ test('five things can be thrown, and they hit the blackboard beside the sum', as
   expect(game.text('question')).toMatch(/=\d+$/);
 });
 
+test('whose line was cut while the others went on hears that the answer came too late', async () => {
+  const contest = await openContest('tower');
+  const { game, pass, room } = contest;
+  const anna = room.enter('Anna');
+  await anna.say('READY', { ready: true });
+  await begin(contest);
+  contest.cut();
+  await pass(1000);
+  await anna.answer(0);
+  await pass(2000);
+  await game.tap(`option-${asked(contest).a}`);
+  await pass(300);
+  expect(game.texts().join()).not.toContain('没有算分');
+  contest.mend();
+  await pass(3000);
+  expect(game.texts()).toContain('有1题到得太晚，没有算分');
+  expect(answers(contest)).toMatchObject([{ r: '' }]);
+});
+
 test('ten floors; an option counts once, none counts as wrong, and a cut line takes no question away', async () => {
   const contest = await openContest('tower');
   const { game, pass } = contest;

@@ -70,6 +70,9 @@ export abstract class ContestView extends View {
     contest.on('finish', this, this.onFinish);
     contest.on('score', this, this.onScore);
     contest.on('refused', this, (msg) => AppTip.show(msg, 'wrong'));
+    contest.on('late', this, (count) =>
+      AppTip.show({ text: '有【-x1-】题到得太晚，没有算分', values: [count] }, 'wrong'),
+    );
     contest.on('line', this, this.onLine);
     contest.on('ended', this, this.onEnded);
     stage.on('visibility', this, (isVisible) => isVisible && wsManager.reconnect());

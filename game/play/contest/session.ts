@@ -26,6 +26,8 @@ interface News {
   times: [];
   /** The server has these slots. */
   answered: [slots: readonly number[]];
+  /** So many answers didn't count any more: without a line the page can't know. */
+  late: [count: number];
   /** The round is over, perhaps by a teacher's wish; its rows stand in their final order. */
   finish: [rows: readonly FinishedRow[], byTeacher: boolean];
   /** All points before the round, and what it brought. */
@@ -128,9 +130,11 @@ wsManager.on('SERVER_RANK', ({ rows, full }) => {
   contest.emit('rank');
 });
 wsManager.on('SERVER_ROUND', takeRound);
-wsManager.on('SERVER_ANSWERED', ({ roundId, slots }) => {
+wsManager.on('SERVER_ANSWERED', ({ roundId, slots, late }) => {
   noteSent(roundId, slots);
-  if (roundId === $_RANK.roundId) contest.emit('answered', slots);
+  if (roundId !== $_RANK.roundId) return;
+  contest.emit('answered', slots);
+  if (late) contest.emit('late', late);
 });
 wsManager.on('SERVER_FINISH', finish);
 wsManager.on('SERVER_SCORE', ({ score, gain }) => {

@@ -46,7 +46,7 @@ export type Mark = 'right' | 'wrong' | 'given';
  * Emits 'answer' (slot, isRight) at once, and 'next' after the seal: whoever owns it then says where to `go`.
  */
 export class Slots extends View implements TemplateController {
-  readonly profile = contestProfile;
+  profile = contestProfile;
   readonly beadColor = 'gold';
   canDoAgain = true;
   readonly questions: readonly PaperQuestion[];

@@ -74,6 +74,14 @@ export class AnswerTable extends Box {
     return Boolean(empty);
   }
 
+  /** No cell is being filled, until one is tapped. */
+  rest(): void {
+    if (!this.active) return;
+    this.active.state = 'open';
+    this.grid?.point();
+    this.active = undefined;
+  }
+
   /** Place of the active cell in the order in which they are filled. */
   get index(): number {
     return this.cells.findIndex((cell) => cell === this.active);
@@ -91,8 +99,7 @@ export class AnswerTable extends Box {
 
   /** Shows what is right and what is wrong; gives whether all is right. */
   mark(): boolean {
-    if (this.active) this.grid?.point();
-    this.active = undefined;
+    this.rest();
     for (const cell of this.cells) {
       cell.mouseEnabled = false;
       cell.state = isSame(this.answers.get(cell.name)!, cell.text.replaceAll(',', '')) ? 'right' : 'wrong';

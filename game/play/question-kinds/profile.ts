@@ -8,6 +8,8 @@ export interface TemplateProfile {
   emptyAnswer: 'alert' | 'message';
   /** Who may see a question again, beside the slot's own rule. */
   mayRepeat: () => boolean;
+  /** A filled table waits for a tap: until then each of its cells can be corrected. */
+  asksNextTable?: boolean;
 }
 
 export const examProfile: TemplateProfile = {

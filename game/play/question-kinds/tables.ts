@@ -6,15 +6,18 @@ import {
   type TabulationQuestion,
   type TableAnswer,
 } from '../../../protocol/sums';
+import { clock } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import type { KeyName } from '../../abacus/keypad';
 import { designOf, quicklyAdaptfontSize, t } from '../../kit/fit';
 import { thousandSeparator } from '../../kit/format';
 import { $_configs } from '../../kit/records';
 import { resultNote, writeCalculation } from '../../question';
+import { Tile } from '../../ui';
 import { AnswerTable, operationPlan, sumPlan, type TablePlan } from '../grids';
 import type { PaperQuestion } from './controller';
 import { templateScreen } from './screen';
-import { TemplateView } from './template';
+import { askForAnswer, SECOND_TAP, TemplateView } from './template';
 
 const isColour = (text: unknown): text is string => /^#[\da-f]{6}$/i.test(String(text));
 
@@ -25,6 +28,9 @@ abstract class TableTemplate extends TemplateView {
   protected override readonly places = new AnswerTable();
   /** From now on what the cells hold is the pupil's. */
   private isFilling = false;
+  /** In the place of the reply, as long as no cell is being filled. */
+  private readonly nextTable = new Tile({ name: 'nextTable', words: '下一题', look: 'goldNight', visible: false });
+  private filledAt = 0;
 
   protected abstract plan(): TablePlan;
 
@@ -36,6 +42,37 @@ abstract class TableTemplate extends TemplateView {
   protected override eventInit(): void {
     super.eventInit();
     this.insert(this.places.set({ name: 'tableBox' }), 0);
+    const { x, y, width, height } = this.keyboardReplyNode!;
+    this.keyboardNode!.add(this.nextTable.set({ x, y, width, height, size: 60 }));
+    this.nextTable.on('click', this, () => this.confirm());
+  }
+
+  protected override filled(): void {
+    if (!this.exam.profile.asksNextTable) return super.filled();
+    this.places.rest();
+    this.reply('');
+    this.nextTable.visible = true;
+    this.filledAt = clock.now();
+  }
+
+  protected override onChoose(text: string): void {
+    this.nextTable.visible = false;
+    super.onChoose(text);
+  }
+
+  override onKeyboardBtnClick(key: KeyName): void {
+    if (!this.nextTable.visible) return super.onKeyboardBtnClick(key);
+    // A second tap on OK was meant for the last cell.
+    if (this.isOpen() && clock.now() - this.filledAt > SECOND_TAP) askForAnswer('请先点击你要填写的位置');
+  }
+
+  override lockReply(): void {
+    super.lockReply();
+    this.nextTable.visible = false;
+  }
+
+  override handIn(): void {
+    if ([...this.places.typed.values()].some(Boolean)) this.confirm();
   }
 
   override layout(): void {
@@ -54,6 +91,8 @@ abstract class TableTemplate extends TemplateView {
     this.places.show(this.plan(), isColour(ground) && isColour(digits) ? { ground, digits } : undefined);
     if (kept) this.places.fill(kept.texts, kept.active);
     this.isFilling = true;
+    const { asksNextTable } = this.exam.profile;
+    if (asksNextTable && kept && !kept.active && !this.places.autoSelectNextCell()) this.filled();
   }
 
   protected override reply(val: string): void {
@@ -63,7 +102,7 @@ abstract class TableTemplate extends TemplateView {
   }
 
   protected override clearQuestion(): void {
-    this.isFilling = false;
+    this.isFilling = this.nextTable.visible = false;
     this.places.clear();
   }
 

@@ -22,7 +22,7 @@ const NEUTRAL_FEEDBACK = 600;
 /** Eyes need a moment before the first item that goes by itself. */
 const LEAD = 400;
 /** How soon after OK another one means the same. */
-const SECOND_TAP = 1000;
+export const SECOND_TAP = 1000;
 /** Free at the top (back button, title, clock), at the bottom (progress) and at the sides. */
 const EDGES = { top: 160, bottom: 150, side: 64 };
 const FIELD_WIDTH = 710;
@@ -51,9 +51,9 @@ export interface AnswerPlaces extends Box {
   autoSelectNextCell(): boolean;
 }
 
-/** The app tells a pupil who has typed nothing yet. */
-export function askForAnswer(): void {
-  const message = { type: 'error', message: t('请输入答案'), duration: 3000, showClose: true };
+/** The app tells a pupil who has typed nothing yet, or not where. */
+export function askForAnswer(words: '请输入答案' | '请先点击你要填写的位置' = '请输入答案'): void {
+  const message = { type: 'error', message: t(words), duration: 3000, showClose: true };
   void GApi.post('message', JSON.stringify(message));
 }
 
@@ -408,8 +408,16 @@ export abstract class TemplateView extends View {
   /** What was typed is meant so: it is the answer, or there is more to fill in. */
   private enter(): void {
     if (this.places?.autoSelectNextCell()) this.wentOnAt = clock.now();
-    else this.confirm();
+    else this.filled();
   }
+
+  /** Nothing is left to fill in. */
+  protected filled(): void {
+    this.confirm();
+  }
+
+  /** The time of the whole part is up. Half a number is no answer, but a kind may have more to hand in. */
+  handIn(): void {}
 
   /** Whatever a chosen place holds can be corrected. */
   protected onChoose(text: string): void {

@@ -170,6 +170,8 @@ export interface PaperSummary {
   /** Homework part; 0 elsewhere. */
   partId: number;
   name: string;
+  /** Its first slot as JSON text, if it has any: of a paper that is played in a game it names the game. */
+  template: JsonText | null;
   qright: number;
   qwrong: number;
   /** Right answers in percent, 0 to 100, rounded down: nearly passed isn't passed. */

@@ -200,15 +200,21 @@ test('a result that the server had no time for arrives by itself, wherever the p
   await page.frames()[1]!.evaluate('finish()');
   await page.locator('.sheet').waitFor();
   await page.context().setOffline(false);
-  // It counts in the homework before it has arrived.
+  // Its mistakes can be done again, and it counts in the homework, before it has arrived.
+  await page.getByText('没连上网').waitFor();
+  await page.getByRole('button', { name: '重做错题' }).tap();
+  await expect.poll(() => page.frames()[1]?.evaluate('questions.length')).toBe(1);
+  await page.frames()[1]!.evaluate('finish()');
   await page.getByText('没连上网').waitFor();
   await page.getByRole('button', { name: '返回' }).tap();
-  await page.getByText('9 / 10').waitFor();
+  await page.getByText('10 / 10').waitFor();
   await page.goto('about:blank');
   await anna.open('/');
   await page.getByText('份没做完').waitFor();
   busy = false;
-  await expect.poll(async () => (await records(anna, 2)).length).toBe(1);
+  await expect
+    .poll(async () => (await records(anna, 2))[0]?.[1])
+    .toMatchObject({ r: 'T', h: [{ r: 'F' }, { r: 'T' }] });
 });
 
 test('a paper stands still behind the question about leaving, also after a look at another app', async () => {

@@ -21,7 +21,8 @@ const kinds: readonly PaperKind[] = ['homework', 'level', 'chapter', 'test', 'ai
 /** Their `refId` is a number. */
 const numbered: readonly PaperKind[] = ['homework', 'level', 'test'];
 
-const summary = 'id, kind, refId, partId, name, qright, qwrong, rate, usetime, mode, createdate';
+const summary = `id, kind, refId, partId, name, json_extract(templatesJson, '$[0]') as template,
+  qright, qwrong, rate, usetime, mode, createdate`;
 
 /** Values for `limit ? offset ?`. */
 export const page = (number: string | undefined, size: string | undefined): [limit: number, offset: number] => {

@@ -54,8 +54,9 @@ export function templateName(template: QuestionTemplate | undefined): string {
   return `${name}(${getLang(template.id ? (template.name ?? '') : '保卫城堡')})`;
 }
 
-/** A part's own name; the untranslated label stands for the name of its game. */
-export const partName = (part: HomeworkPart) =>
-  part.name === '游戏模板' ? templateName(kindsOf(part)[0]) : getLang(part.name);
+/** A paper's own name; the untranslated label stands for the name of the game that its first slot names. */
+export const paperName = (name: string, first: QuestionTemplate | undefined) =>
+  name === '游戏模板' ? templateName(first) : getLang(name);
+export const partName = (part: HomeworkPart) => paperName(part.name, kindsOf(part)[0]);
 
 export const questionCount = (count: number) => fill('【-x1-】题', count);

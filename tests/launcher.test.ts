@@ -31,3 +31,34 @@ test('from the settings to the fair, into a game with the same calculations, and
   await (await anna.top('calculate')).place('levelplusBtn');
   expect(anna.errors).toEqual([]);
 });
+
+test('the rest covers the game, but not the way out to results; a paper does not begin behind it', async () => {
+  const anna = await pupil();
+  const { page } = anna;
+  await anna.login('/find/');
+  const restFor = (ms: number) =>
+    page.evaluate((left) => {
+      const until = Date.now() + left;
+      const key = `play-time:${sessionStorage.getItem('pupilId')}`;
+      localStorage.setItem(key, JSON.stringify({ played: 0, last: 0, until }));
+    }, ms);
+  const timer = page.getByRole('timer');
+  await restFor(200_000);
+  await anna.tap('走迷宫');
+  await timer.waitFor();
+  // The page has loaded, and its back button closes it at once.
+  await page.waitForTimeout(1500);
+  await page.getByRole('button', { name: '返回' }).last().tap();
+  await timer.waitFor({ state: 'detached' });
+  await page.locator('iframe').waitFor({ state: 'detached' });
+
+  await anna.open('/#/pelora/exam/?catalogId=6-watch');
+  await timer.waitFor();
+  await page.waitForTimeout(5000);
+  await restFor(0);
+  await timer.waitFor({ state: 'detached' });
+  const game = await anna.game();
+  await game.place('keyboardBtnOkNode');
+  expect(parseInt((await game.text('timeNode')) ?? '')).toBeLessThan(4);
+  expect(anna.errors).toEqual([]);
+});

@@ -159,12 +159,15 @@ export function finishLevel(
   return keepBest(record, levelKey(record));
 }
 
-/** Results that are still on their way to the server count like those that it has. */
-export function keepWaiting(): void {
-  for (const record of outbox.waiting(operations.addGameResult.path)) {
-    const result = record as unknown as StoredResult;
-    if (result.gameName === $_configs.name) keepBest(result, levelKey(result));
-  }
+/** This game's results that are still on their way to the server. */
+export const waitingResults = (): StoredResult[] =>
+  (outbox.waiting(operations.addGameResult.path) as unknown as StoredResult[]).filter(
+    ({ gameName }) => gameName === $_configs.name,
+  );
+
+/** They count like those that it has; so do `more`. */
+export function keepWaiting(more: readonly StoredResult[] = []): void {
+  for (const result of [...more, ...waitingResults()]) keepBest(result, levelKey(result));
 }
 
 /** Fills the cache with what earlier runs of this game left on the phone for this pupil. */

@@ -1,5 +1,6 @@
 // Stands in for the server: answers by operation, and remembers what it was sent.
 import { operations, type OperationName, type ReplyOf, type RequestOf } from '../../protocol/operations';
+import { isBetterResult, type GameResult } from '../../game/kit/results';
 import { genOptions, levelQuestions } from '../../server/questions';
 import { seeded } from '../../server/questions/chance';
 
@@ -26,6 +27,7 @@ export class Server {
     this.#answers = {
       levelQuestions: (request: Sent) => ({ questions: levelQuestions(request, random) }),
       genOptions: (request: Sent) => ({ options: genOptions(request, random) }),
+      listGameResults: () => ({ gameResults: this.best }),
       onlineTts: ({ text_put = '' }: Sent) => ({
         data: text_put
           .split(/[|,]/)
@@ -44,6 +46,17 @@ export class Server {
   /** The rounds whose results came, by whichever operation the page's family uses. */
   get results(): Sent[] {
     return this.#sent.filter(([name]) => /^add(GameResult|UserPractice)$/.test(name)).map(([, request]) => request);
+  }
+
+  /** Of each level. */
+  private get best(): GameResult[] {
+    const best = new Map<string, GameResult>();
+    for (const sent of this.sent('addGameResult')) {
+      const result = { ...sent, levelId: Number(sent.levelId), usetime: Number(sent.usetime) } as unknown as GameResult;
+      const key = `${sent.gameName} ${sent.mode} ${sent.levelId}`;
+      if (isBetterResult(result, best.get(key))) best.set(key, { userId: 7, ...result });
+    }
+    return [...best.values()];
   }
 
   readonly fetch = async (address: string | URL | Request, { body }: RequestInit = {}): Promise<Response> => {

@@ -72,8 +72,10 @@ export interface ThinkingGame<ModeId extends string = string> {
   menu?: (...parts: MenuParts) => MenuScreen;
   /** The line below the levels, where the modes have none; it may depend on the level to play next. */
   tip?: string | ((level: number) => string);
-  /** The last round is kept, and the game opens again in its mode. The time of its results counts the pauses, too. */
+  /** False: the last round isn't kept beside the levels' best ones. Games with modes open again in its mode. */
   remembers?: boolean;
+  /** The time of its results counts the pauses, too. */
+  countsPauses?: boolean;
   /** 3, 2, 1 before each round. */
   countdown?: boolean;
   /** Points that a round can bring at most, where the class is ranked by them. */

@@ -42,7 +42,7 @@ export class Program implements Flow {
       otherModes,
       sets: sets?.map(({ id }) => id),
       open,
-      remembers: !!remembers,
+      remembers,
       points,
     });
     if (game.opensWithLevels) this.startMusic();
@@ -159,7 +159,13 @@ export class Program implements Flow {
 
   private leaveRound(): void {
     Backwards.stop();
+    this.goHome();
+  }
+
+  /** Another phone may have played meanwhile, or the last reading have failed. */
+  private goHome(): void {
     this.home();
+    void this.records.refresh();
   }
 
   private end(view: RoundView, choice: Choice, isWon: boolean): void {
@@ -181,7 +187,7 @@ export class Program implements Flow {
     };
     const next = await (view.conclude?.() ??
       showEnd({ isWon, best, levels: count ? levels : undefined, ...view.ending(isWon) }));
-    if (next === 'leave') this.home();
+    if (next === 'leave') this.goHome();
     else this.playNow({ ...choice, level: next }, next === choice.level);
   }
 

@@ -4,8 +4,8 @@ import { platform, usePlatform } from '../../kit/platform';
 import { $_cache, $_configs } from '../../kit/records';
 import { LevelRecords, type LevelSettings } from './records';
 
-const cards: LevelSettings = { levels: 10, modes: ['mfigure', 'msound'], remembers: true };
-const puzzle: LevelSettings = { levels: 5, modes: ['normal'], sets: [1, 2, 3], remembers: false };
+const cards: LevelSettings = { levels: 10, modes: ['mfigure', 'msound'] };
+const puzzle: LevelSettings = { levels: 5, modes: ['normal'], sets: [1, 2, 3] };
 
 /** What the server answers by the end of its address; a missing answer is a lost connection. */
 let server: Record<string, object>;
@@ -101,4 +101,21 @@ test('each picture has levels of its own, here and on the server', async () => {
   localStorage.setItem('outbox:7', '[]');
   await records.refresh();
   expect([open(records, 2), open(records, 3)]).toEqual([[1], [1, 2]]);
+});
+
+test('a result that reaches the server while its list is on the way is not lost; the game opens again in its mode', async () => {
+  const records = new LevelRecords(cards);
+  records.choose('msound');
+  server = { list_game_results: { err: 0, gameResults: [] } };
+  play(records, 1, true);
+  await vi.waitFor(() => expect(outbox.waiting('/pelora/add_game_result')).toHaveLength(1));
+  const reading = records.refresh();
+  localStorage.setItem('outbox:7', '[]');
+  await reading;
+  expect(open(records)).toEqual([1, 2]);
+
+  server = { add_game_result: { err: 0, ext1: JSON.stringify(record(2, 'T', 3, 'msound')) } };
+  play(records, 2, true);
+  await vi.waitFor(() => expect(localStorage.getItem('7_cards:recently')).toContain('msound'));
+  expect(new LevelRecords(cards).mode).toBe('msound');
 });

@@ -8,6 +8,7 @@ import {
   keepList,
   keepRecently,
   keepWaiting,
+  waitingResults,
   levelKey,
   starsIn,
   type GameResult,
@@ -30,8 +31,8 @@ export interface LevelSettings {
   sets?: readonly number[];
   /** Levels that are open from the start, beside the first. */
   open?: readonly number[];
-  /** Whether the game opens again in the mode that was played last. */
-  remembers: boolean;
+  /** False: the last round isn't kept beside the levels' best ones. Else the game opens again in its mode. */
+  remembers?: boolean;
   /** Points that a round can bring at most, where they aren't stars. */
   points?: number;
 }
@@ -46,6 +47,7 @@ export class LevelRecords {
   changed?: () => void;
   /** The pupil has chosen a mode or a level: no late answer changes it any more. */
   private hasChosen = false;
+  private reading?: Promise<void>;
 
   constructor(private readonly settings: LevelSettings) {
     keepWaiting();
@@ -110,18 +112,24 @@ export class LevelRecords {
 
   /** Ends a round: its result is on its way, and the level's best comes back. */
   finish(choice: Choice, round: LevelRound, params: Params): GameResult {
-    const { remembers } = this.settings;
+    const { remembers = true } = this.settings;
     return finishLevel(round, {
       params: { ...params, mode: modeOf(choice), levelId: choice.level },
-      dropped: remembers ? drops.lists : drops.all,
+      dropped: drops.lists,
       recently: remembers,
     });
   }
 
   /** Takes over what the server knows, from other phones too. A refused or lost answer changes nothing. */
-  async refresh(): Promise<void> {
+  refresh(): Promise<void> {
+    return (this.reading ??= this.read().finally(() => (this.reading = undefined)));
+  }
+
+  private async read(): Promise<void> {
     const { modes, otherModes = [], sets } = this.settings;
     const gameName = $_configs.name;
+    // One that is on its way now may come too late for the server's list.
+    const late = waitingResults();
     try {
       const { err, gameResults } = await call('listGameResults', { gameName });
       if (err) return;
@@ -129,7 +137,7 @@ export class LevelRecords {
         (mode) => sets?.map((set) => modeOf({ mode, set, level: 1 })) ?? [mode],
       );
       keepList(gameResults ?? [], all);
-      keepWaiting();
+      keepWaiting(late);
       this.changed?.();
       const recent = await call('recentlyGameResult', { gameName });
       if (recent.err) return;

@@ -165,11 +165,11 @@ export abstract class RoundView<ModeId extends string = string> extends View {
   /** The round's result, with the settings that are stored beside it. */
   result(isWon: boolean): { result: LevelRound; params: Params } {
     const { limit = -1 } = this.round.rules;
-    const { remembers } = this.start.game;
+    const { countsPauses } = this.start.game;
     const stars = ownPage.starless ? undefined : this.stars;
     const passed = Math.round(clock.now() - this.startedAt);
     const { startDate } = this;
-    this.usetime = remembers ? passed : Math.round(this.round.clock.used);
+    this.usetime = countsPauses ? passed : Math.round(this.round.clock.used);
     return {
       result: {
         ...this.counts(),

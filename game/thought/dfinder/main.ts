@@ -33,6 +33,6 @@ void startThinking({
   levels: 5,
   sets: sets.map((id) => ({ id, picture: nth('dfinder/set', id) })),
   late: ({ set }) => [`dfinder${set}`, `bg/dfinder-${set}`],
-  remembers: true,
+  countsPauses: true,
   round: (start) => new FindDifferences(start),
 });

@@ -15,6 +15,6 @@ void startThinking({
   scene: titleScene,
   levels: levels.length,
   wonMark: 'common/mark-right',
-  remembers: true,
+  countsPauses: true,
   round: (start) => new HouseRound(start),
 });

@@ -39,6 +39,9 @@ test('who buys just what the list says wins, and the next list is longer', async
   expect(game.server.results).toMatchObject([
     { mode: 'normal', levelId: '3', isSuccess: 'T', score: '3', qtotal: '3', qright: '3', qwrong: '0' },
   ]);
+  // From the countdown on, which is no time of the round.
+  const { usetime, gameParams } = game.server.results[0]!;
+  expect(JSON.parse(String(gameParams)).totalUsetime - Number(usetime)).toBeGreaterThan(3000);
   await game.run(5000);
   expect(game.texts()).toContain('过关啦！');
   expect(game.sees('leave')).toBe(true);

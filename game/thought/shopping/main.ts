@@ -23,5 +23,6 @@ void startThinking({
   scene: titleScene,
   levels: levels.length,
   countdown: true,
+  remembers: false,
   round: (start) => new ShoppingRound(start),
 });

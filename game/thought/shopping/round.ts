@@ -1,4 +1,4 @@
-import { animate, Box, call, Drawing, Image, shuffle, stage, timers, to, together } from '../../../engine';
+import { animate, Box, call, clock, Drawing, Image, shuffle, stage, timers, to, together } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
@@ -117,6 +117,9 @@ export class ShoppingRound extends RoundView {
   /** The till's sheet with what was bought. */
   private bought?: GameListingView;
   private rememberTime = 0;
+  /** The list's screen opens with the countdown. */
+  private readonly starttime = Math.round(clock.wall());
+  private readonly opened = clock.always();
 
   protected rules() {
     return { starTime: this.limits.finishLimit * 1000 };
@@ -139,6 +142,8 @@ export class ShoppingRound extends RoundView {
       finishLimit,
       rememberTime: this.rememberTime,
       finishTime: Math.round(used - this.rememberTime),
+      starttime: this.starttime,
+      totalUsetime: Math.round(clock.always() - this.opened),
     };
   }
 

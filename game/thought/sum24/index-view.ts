@@ -32,7 +32,7 @@ const two = (number: number) => String(number).padStart(2, '0');
 export class IndexView extends View {
   usetime = 0;
   _paused = true;
-  private readonly records = new LevelRecords({ levels: 1, modes, remembers: true });
+  private readonly records = new LevelRecords({ levels: 1, modes });
   private evening!: Evening;
   private stars: Image[] = [];
   /** Before the stars that come next. */

@@ -28,7 +28,7 @@ import { Gauge } from './gauge';
 import { Heads, PITCH } from './heads';
 import { isWall } from './place';
 import { PropBox } from './props';
-import { RankPanpel } from './rank-panel';
+import { PropTargets } from './rank-panel';
 import { LessonWall, Wall } from './teacher';
 
 const TICK = 200;
@@ -48,7 +48,7 @@ export class Exam extends ContestView {
   private readonly leftRankBox = new Heads('l_');
   private readonly rightRankBox = new Heads('r_');
   private readonly btnRank = new RoundButton({ name: 'btnRank', icon: 'list' });
-  private readonly rankPanpel = new RankPanpel();
+  private readonly rankPanpel = new PropTargets();
   private readonly bar = new Box();
   private hearts?: Hearts;
   private props?: PropBox;

@@ -1,50 +1,26 @@
-import { Box, Image, List, register, stage, type Node } from '../../engine';
-import { tokens } from '../../art/tokens';
+import { Box, Image, stage } from '../../engine';
 import type { StudentRankRow } from '../../protocol/contest/events';
-import { Avatar } from '../play/contest/player';
 import { playersRanked } from '../play/contest/rank';
+import { head, rankList, scored, written, type Column } from '../play/contest/rank-line';
 import { $_USER } from '../play/contest/records';
 import { dropIn, RoundButton, Text } from '../ui';
 
-const { color } = tokens;
 const WIDTH = 700;
 const ROW = 92;
 
-class PanelRow extends Box {
-  private readonly ground = new Image();
-  private readonly place = new Text();
-  private readonly avatar = new Avatar(70);
-  private readonly nameLabel = new Text();
-  private readonly score = new Text();
-
-  constructor() {
-    super();
-    const { ground, place, avatar, nameLabel, score } = this;
-    const line = { font: 'title', height: ROW - 8, valign: 'middle', color: color.ink } as const;
-    ground.set({ width: WIDTH - 60, height: ROW - 8 });
-    place.set({ ...line, size: 44, x: 10, width: 64, align: 'center' });
-    avatar.set({ x: 84, y: 7 });
-    nameLabel.set({ ...line, name: 'nameLabel', size: 42, x: 176, width: 290 });
-    score.set({ ...line, size: 46, x: 470, width: 150, align: 'right' });
-    this.add(ground, place, avatar, nameLabel, score);
-    this.set({ width: WIDTH - 60, height: ROW - 8 });
-  }
-
-  show(row: StudentRankRow, place: number, isTarget: boolean): void {
-    this.ground.skin = isTarget ? 'contest/row-paper-own' : 'contest/row-paper';
-    this.place.words = place + 1;
-    this.avatar.show(row, !row.ready && !row.robot);
-    this.nameLabel.words = row.name;
-    this.score.words = row.score;
-    this.alpha = row.id === $_USER.id ? 0.55 : 1;
-  }
-}
-register('classpk.PanelRow', PanelRow);
+/** Place, head, name and points. */
+const columns: Column<StudentRankRow>[] = [
+  written({ size: 44, width: 84, align: 'center', words: (_, { place }) => place + 1 }),
+  head(70, true),
+  written({ name: 'nameLabel', size: 42, width: 300, words: ({ name }) => name }),
+  scored(166),
+];
+const look = { columns, width: WIDTH - 60, height: ROW - 8, ground: 'paper' } as const;
 
 /** Everybody by their points. A tap chooses at whom the next prop is thrown; oneself can't be one. */
-export class RankPanpel extends Box {
+export class PropTargets extends Box {
   target = -1;
-  private readonly list = new List();
+  private readonly list = rankList<StudentRankRow>(look, ({ id }) => id === this.target);
   private rows: StudentRankRow[] = [];
 
   constructor() {
@@ -56,11 +32,7 @@ export class RankPanpel extends Box {
     title.set({ words: '排行榜', font: 'title', size: 56, x: 36, y: 20, width: 480, height: 90, valign: 'middle' });
     close.set({ name: 'closeRank', right: 24, y: 18, scale: 0.85 });
     close.on('click', this, this.hide);
-    this.list.set({ render: { type: 'classpk.PanelRow' }, gap: 8, x: 30, y: 124, width: WIDTH - 60 });
-    this.list.renderItem = (cell: Node, i: number) => {
-      const row = this.rows[i]!;
-      (cell as PanelRow).show(row, i, row.id === this.target);
-    };
+    this.list.set({ gap: 8, x: 30, y: 124 });
     this.list.on('change', this, (i: number) => this.rows[i] && this.choose(this.rows[i]));
     this.add(ground, title, this.list, close);
     this.set({ name: 'rankPanpel', width: WIDTH, visible: false, zOrder: 70, mouseEnabled: true });

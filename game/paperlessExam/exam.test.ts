@@ -79,10 +79,10 @@ test('the result stays until it is read, also after a reload; a round that begin
   await pass(7000);
   await answer(contest);
   await pass(42_000);
-  expect(contest.game.text('ownRight')).toBe('1');
+  expect(contest.game.text('ownLine/rightLabel')).toBe('1');
   await contest.reload();
   await pass(2000);
-  expect(contest.game.text('ownRight')).toBe('1');
+  expect(contest.game.text('ownLine/rightLabel')).toBe('1');
   expect(contest.game.text('myScore/scoreAdd')).toBe('+10');
 
   await anna.say('READY', { ready: true });
@@ -90,7 +90,7 @@ test('the result stays until it is read, also after a reload; a round that begin
   expect(contest.game.value('nextTip', 'words')).toMatchObject({ text: '下一局【-x1-】秒后开始' });
   await pass(20_000);
   await anna.answer(0);
-  expect(contest.game.text('ownRight')).toBe('1');
+  expect(contest.game.text('ownLine/rightLabel')).toBe('1');
   expect(contest.game.value('nextTip', 'words')).toMatch('开始了');
   await contest.game.tap('sureBtn');
   await pass(1000);
@@ -102,7 +102,7 @@ test('the result stays until it is read, also after a reload; a round that begin
   // What was read doesn't come again.
   await contest.reload();
   await pass(2000);
-  expect(contest.game.sees('ownRight')).toBe(false);
+  expect(contest.game.sees('ownLine')).toBe(false);
 });
 
 test('what found no network goes out at the next visit, also when the round is over', async () => {

@@ -1,21 +1,16 @@
 import { Drawing, stage, type Point } from '../../engine';
 import { tokens } from '../../art/tokens';
 import type { RoundPlan } from '../../protocol/contest/events';
-import { $_RANK } from '../play/contest/records';
 import { Slots } from '../play/contest/slots';
 import type { Room } from '../question';
 import { drawFrame, sideEdge } from '../ui';
 import { BloodBox } from './blood-box';
 import { hasBoard, isColumn, mapKinds, type MapPlaces } from './map-kinds';
 
-/** Narrower screens have no room for a map beside the keys: they lie below it. */
-const NARROW = 1600;
 const FRAME = 20;
 const GAP = 22;
 /** Free at both ends of a line on the board. */
 const SIDE = 16;
-/** In a teacher's corner is the room's music. */
-const MUSIC = 130;
 const TIME = 420;
 /** Its part of the lower edge when the question stands beside the keys. */
 const BESIDE = 0.3;
@@ -26,8 +21,8 @@ const BACK = 184;
  * The answer panel over a game's map: the question on a board, keys, the marks, and two boxes with hit points. It is the
  * live page's `Slots`, with its events 'answer' (slot, isRight) and 'next'. A game on a map
  *
- * - makes one for its round, `new GameAction(plan)`, with 'wide' for keys that always lie along the lower edge, and hands
- *   it to the page by `getGameAction()`, which lays it over the map and asks the questions;
+ * - makes one for its round, `new GameAction(plan)`, with 'above' for questions that stand over the map rather than
+ *   beside the keys, and hands it to the page by `getGameAction()`, which lays it over the map and asks the questions;
  * - hides and shows it by `visible`, and closes it by `lockReply()` and `unlockReply()`;
  * - keeps what matters in `free`, the part of the screen that the panel leaves; 'places' tells that it has changed;
  * - shows hit points by `userBloodBox.show(hp, max, name, avatar)`, and the same of `enemyBloodBox`.
@@ -38,9 +33,8 @@ export class GameAction extends Slots implements MapPlaces {
   board: Room = { x: 0, y: 0, width: 0, height: 0 };
   keys: Room = this.board;
   free: Room = this.board;
-  isWide = false;
   /** The question stands at the left of the keys, and hides nothing of the map. */
-  isBeside = false;
+  isBeside = true;
   isReplyLocked = false;
 
   /** Upper edge of the board where it lies above the map. */
@@ -54,7 +48,7 @@ export class GameAction extends Slots implements MapPlaces {
 
   constructor(
     plan: RoundPlan,
-    private readonly keypad: 'wide' | 'auto' = 'auto',
+    private readonly question: 'beside' | 'above' = 'beside',
   ) {
     super(plan, mapKinds, 'common/card');
     this.name = 'gameAction';
@@ -97,14 +91,14 @@ export class GameAction extends Slots implements MapPlaces {
 
   /** Where the round's time bar stands. */
   get timePlace(): Point {
-    return this.keypad === 'wide' ? { x: this.edge, y: this.boardTop + 8 } : { x: BACK, y: 160 };
+    return this.question === 'above' ? { x: this.edge, y: this.boardTop + 8 } : { x: BACK, y: 160 };
   }
 
-  /** Where the child's own counts stand: in the stands below the time, or beside it, or beside the hit points. */
+  /** Where the child's own counts stand: in the stands below the time, or beside the hit points. */
   get countsPlace(): Point {
     const { x, y } = this.timePlace;
-    if (this.keypad === 'wide') return { x, y: y + 72 };
-    return this.isWide ? { x: this.enemyBloodBox.x + this.enemyBloodBox.width + 10, y: 24 } : { x: x + 416, y };
+    if (this.question === 'above') return { x, y: y + 72 };
+    return { x: this.enemyBloodBox.x + this.enemyBloodBox.width + 10, y: 24 };
   }
 
   private showGround(): void {
@@ -120,32 +114,22 @@ export class GameAction extends Slots implements MapPlaces {
     const question = this.questions[slot];
     const isFlashed = Number(this.templateSettings[slot]?.time) > 0;
     const isLong = !!question && !isFlashed && hasBoard(group) && isColumn(question);
-    this.isWide = this.keypad === 'wide' || width < NARROW;
-    this.isBeside = this.isWide && (this.keypad === 'auto' || group === 'beadToDigit' || isLong);
+    this.isBeside = this.question === 'beside' || group === 'beadToDigit' || isLong;
+    const wide = Math.min(1840, width - 2 * side);
+    const whole = { x: (width - wide) / 2, y: height - 396, width: wide, height: 380 };
+    this.edge = whole.x;
+    this.keys = whole;
     let outer: Room;
-    if (this.isWide) {
-      const wide = Math.min(1840, width - 2 * side);
-      const whole = { x: (width - wide) / 2, y: height - 396, width: wide, height: 380 };
-      this.edge = whole.x;
-      this.keys = whole;
-      if (this.isBeside) {
-        outer = { ...whole, width: BESIDE * wide };
-        this.keys = { ...whole, x: whole.x + outer.width + GAP, width: wide - outer.width - GAP };
-      } else {
-        // At the left end of the line stands the time.
-        const from = this.timePlace.x + TIME;
-        const most = Math.min(1000, width - whole.x - from);
-        outer = { x: Math.max(from, (width - most) / 2), y: this.boardTop, width: most, height: 124 };
-      }
-      this.free = { x: 0, y: 0, width, height: whole.y - GAP };
+    if (this.isBeside) {
+      outer = { ...whole, width: BESIDE * wide };
+      this.keys = { ...whole, x: whole.x + outer.width + GAP, width: wide - outer.width - GAP };
     } else {
-      outer = { x: width - side - 660, y: 25, width: 660, height: 270 };
-      const y = outer.y + outer.height + GAP + 16;
-      this.keys = { ...outer, y, height: height - 16 - y };
-      this.free = { x: 0, y: 0, width: outer.x - GAP, height };
-      if (isLong) outer = { x: outer.x - 440, y: 170, width: 420, height: height - 220 };
-      else if ($_RANK.viewPoint === 'teacher') outer.width -= MUSIC;
+      // At the left end of the line stands the time.
+      const from = this.timePlace.x + TIME;
+      const most = Math.min(1000, width - whole.x - from);
+      outer = { x: Math.max(from, (width - most) / 2), y: this.boardTop, width: most, height: 124 };
     }
+    this.free = { x: 0, y: 0, width, height: whole.y - GAP };
     const frameWidth = outer.height < 200 ? 14 : FRAME;
     const rim = frameWidth + 6;
     const [x, y] = [rim + SIDE, rim];
@@ -154,7 +138,7 @@ export class GameAction extends Slots implements MapPlaces {
     frame.clear();
     drawFrame(frame, { ...outer, frame: frameWidth, radius: 46, fill: '#FFF6E4' });
     cover.clear().rect(0, 0, width, height, { fill: tokens.night.ground });
-    const box = Math.min(480, (this.free.width - 184 - 20 - (this.isWide ? side : 0)) / 2);
+    const box = Math.min(480, (width - 184 - 20 - side) / 2);
     userBloodBox.set({ x: 184, y: 24, width: box });
     enemyBloodBox.set({ x: 184 + box + 20, y: 24, width: box });
     this.emit('places');

@@ -16,8 +16,6 @@ export interface MapPlaces {
   /** Inside the board on which the question is written. */
   readonly board: Room;
   readonly keys: Room;
-  /** Two long rows of keys at the lower edge; else four short ones. */
-  readonly isWide: boolean;
   /** The board is rather high than wide: sums stand on it as columns. */
   readonly isBeside: boolean;
 }
@@ -42,14 +40,12 @@ const mapScreen = (note: boolean): Tree => {
 };
 
 /** Keys, reply and ground of a keypad find their places in a part of the screen. */
-function arrangeKeys(panel: Box, { x, y, width, height }: Room, isWide: boolean): void {
+function arrangeKeys(panel: Box, { x, y, width, height }: Room): void {
   const rim = 20;
   const gap = 14;
-  const rows = isWide
-    ? ['1 2 3 4 5 dot clear ok', '6 7 8 9 0 minus del ok']
-    : ['1 2 3 clear', '4 5 6 del', '7 8 9 ok', '0 dot minus ok'];
+  const rows = ['1 2 3 4 5 dot clear ok', '6 7 8 9 0 minus del ok'];
   const columns = rows[0]!.split(' ').length;
-  const reply = isWide ? 92 : 120;
+  const reply = 92;
   const top = rim + reply + gap;
   const pitch = [(width - 2 * rim + gap) / columns, (height - top - rim + gap) / rows.length] as const;
   const size = [pitch[0] - gap, pitch[1] - gap] as const;
@@ -60,7 +56,7 @@ function arrangeKeys(panel: Box, { x, y, width, height }: Room, isWide: boolean)
   const grid: KeyGrid = { rows, x: rim, y: top, size, pitch, theme: 'paper' };
   // Where keys are narrow, those with digits leave room for words in the last two columns.
   const digits = columns - 2;
-  const more = isWide ? Math.max(0, WORDY - pitch[0]) : 0;
+  const more = Math.max(0, WORDY - pitch[0]);
   const start = (column: number) =>
     rim + column * pitch[0] + more * (column > digits ? column - columns : (-2 * column) / digits);
   for (const { props } of keyGrid(grid)) {
@@ -89,8 +85,7 @@ function onMap<K extends abstract new (...args: any[]) => TemplateView>(Base: K)
     }
 
     protected override scaleKeyboard(): void {
-      const { keys, isWide } = this.exam;
-      if (this.keyboardNode) arrangeKeys(this.keyboardNode, keys, isWide);
+      if (this.keyboardNode) arrangeKeys(this.keyboardNode, this.exam.keys);
     }
 
     override layout(): void {
@@ -102,11 +97,8 @@ function onMap<K extends abstract new (...args: any[]) => TemplateView>(Base: K)
       this.btnAgainNode.set({ scale, x: board.x + board.width / 2, y: top });
       const { x, y, width, height } = this.exam.keys;
       const middle = x + width / 2;
-      this.divisible?.set({ x: this.exam.isWide ? middle - 220 : middle, y: y + height / 2 - 130 });
-      this.indivisible?.set({
-        x: this.exam.isWide ? middle + 220 : middle,
-        y: y + height / 2 + (this.exam.isWide ? -130 : 20),
-      });
+      this.divisible?.set({ x: middle - 220, y: y + height / 2 - 130 });
+      this.indivisible?.set({ x: middle + 220, y: y + height / 2 - 130 });
     }
   }
   return OnMap;

@@ -104,21 +104,18 @@ test.each([
 });
 
 test('the ranking, and robots that keep to their plan', () => {
-  const row = (id: number, score: number, right: number, wrong: number, lastModifyTime: number) => ({
-    id,
-    score,
-    right,
-    wrong,
-    lastModifyTime,
+  const row = (id: number, score: number, wrong: number, usetime: number, lastModifyTime: number) => ({
+    ...{ id, score, wrong, usetime, lastModifyTime },
   });
   const rows = [
-    row(1, 20, 2, 0, 9),
-    row(2, 30, 3, 0, 9),
-    row(3, 20, 2, 1, 9),
-    row(4, 20, 2, 0, 5),
-    row(0, 20, 2, 0, 5),
+    row(1, 20, 0, 8, 9),
+    row(2, 30, 3, 8, 9),
+    row(3, 20, 1, 2, 3),
+    row(4, 20, 0, 8, 5),
+    row(0, 20, 0, 8, 5),
+    row(5, 20, 0, 7, 9),
   ];
-  expect(ranked(rows).map(({ id }) => id)).toEqual([2, 3, 0, 4, 1]);
+  expect(ranked(rows).map(({ id }) => id)).toEqual([2, 5, 0, 4, 1, 3]);
 
   const half = () => 0.5;
   const [child, robot] = initRobot(

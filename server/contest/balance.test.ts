@@ -58,13 +58,13 @@ test.each(['race', 'boat', 'virus', 'findFriendView', 'link'] as const)(
   'in their first round in the room "%s" weak children are seldom last',
   async (room) => {
     let lasts = 0;
-    for (let seed = 0; seed < 20; seed++) {
+    for (let seed = 0; seed < 50; seed++) {
       const simulation = new Simulation(seeded(seed));
       const { placeOf } = await simulation.play(room, [{ id: 1, right: 0.5, pace: 9000 }]);
       lasts += Number(placeOf(1).last);
       simulation.close();
     }
-    expect(lasts).toBeLessThan(12);
+    expect(lasts).toBeLessThan(25);
   },
 );
 

@@ -159,9 +159,9 @@ export class Stadium extends Box {
       const zone = [from + SLANT, top, to + SLANT, top, to - SLANT, top + LANES, from - SLANT, top + LANES];
       lines.poly(zone, { fill: leg ? '#FFFFFF55' : LINE });
       for (const edge of leg ? [from, to] : []) lines.line(edge + SLANT, top, edge - SLANT, top + LANES, LINE, 7);
-      for (let i = 0; i < count; i++) {
+      for (const [i, { group }] of this.tracks.entries()) {
         const digit = new NumberLabel();
-        digit.set({ text: String(i + 1), fontSize: Math.min(96, lane * 0.72), color: '#FBD0BC', valign: 'middle' });
+        digit.set({ text: String(group), fontSize: Math.min(96, lane * 0.72), color: '#FBD0BC', valign: 'middle' });
         marks.add(digit.set({ x: x + (leg ? 220 : -190), y: top + i * lane, height: lane }));
       }
     }

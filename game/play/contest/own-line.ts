@@ -1,8 +1,8 @@
-import { Box, Image, type Picture } from '../../../engine';
+import type { Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { ranked } from '../../../protocol/contest/order';
-import { Text, type Words } from '../../ui';
-import { Avatar } from './player';
+import type { Words } from '../../ui';
+import { counts, head, RankLine, space, signed, written, type Column } from './rank-line';
 import { $_USER } from './records';
 import type { FinishedRow } from './session';
 import { accuracyOf, answersOf, quickest } from './team-results';
@@ -33,42 +33,45 @@ export function joysOf(rows: readonly FinishedRow[]): Joy[] {
   });
 }
 
+/** A player with the good word that stands in the line. */
+export type GladRow = FinishedRow & { joy: Joy };
+
+export function withJoys(rows: readonly FinishedRow[]): GladRow[] {
+  const joys = joysOf(rows);
+  return rows.map((row, i) => ({ ...row, joy: joys[i]! }));
+}
+
+export const gladly = (width: number, size = 30, sign = 40): Column<GladRow> =>
+  signed({
+    ...{ width, size, sign, name: 'joy', flows: true, color: '#35600F' },
+    skin: ({ joy }) => joy.icon,
+    words: ({ joy }) => joy.words,
+  });
+
 /** A child's own part in the team's result: place, right and wrong, the share in the points, and a good word. */
-export class OwnLine extends Box {
+export class OwnLine extends RankLine<GladRow> {
   static readonly HEIGHT = HEIGHT;
 
   constructor(mates: readonly FinishedRow[], own: FinishedRow, width: number) {
     super();
-    const order = ranked(mates);
-    const ground = new Image();
-    ground.set({ skin: 'contest/row-paper-own', width, height: HEIGHT });
-    const avatar = new Avatar(76);
-    avatar.show(own);
-    avatar.set({ x: 14, y: 13 });
-    this.add(ground, avatar);
-
-    const [from, unit] = [104, (width - 104 - 16) / 100];
-    const say = (words: Words, at: number, wide: number, size: number, ink: string = color.ink) => {
-      const text = new Text();
-      text.set({ words, size, font: 'title', flows: true, color: ink, x: from + at * unit, width: wide * unit - 12 });
-      text.set({ y: 4, height: HEIGHT - 12, valign: 'middle' });
-      this.add(text);
-      return text;
-    };
-    const sign = (skin: Picture, at: number, size: number) =>
-      this.add(new Image().set({ skin, x: from + at * unit, y: (HEIGHT - size) / 2 - 2, width: size, height: size }));
-    say({ text: '队里第【-x1-】名', values: [order.indexOf(own) + 1] }, 0, 25, 40).name = 'ownPlace';
-    sign('common/mark-right', 25, 34);
-    say(own.right, 29, 7, 38).name = 'ownRight';
-    sign('common/mark-wrong', 36, 34);
-    say(own.wrong, 40, 7, 38).name = 'ownWrong';
+    const order = withJoys(ranked(mates));
+    const place = order.findIndex(({ id }) => id === own.id);
     const points = mates.reduce((sum, { score }) => sum + score, 0);
-    const share = Math.round((100 * own.score) / (points || 1));
-    if (own.score) say({ text: '占全队【-x1-】%', values: [share] }, 47, 26, 34, color.inkSoft).name = 'ownShare';
-    const { icon, words } = joysOf(order)[order.indexOf(own)]!;
-    sign(icon, 73, 46);
-    say(words, 73 + 54 / unit, 27 - 54 / unit, 34, '#35600F').name = 'ownJoy';
-    this.set({ name: 'ownLine', width, height: HEIGHT, mouseEnabled: false });
+    const share: Words = { text: '占全队【-x1-】%', values: [Math.round((100 * own.score) / (points || 1))] };
+    const unit = (width - 110) / 100;
+    this.look = {
+      ...{ width, height: HEIGHT, ground: 'paper' },
+      columns: [
+        space(14),
+        head(76),
+        written({ name: 'ownPlace', size: 40, width: 25 * unit, words: () => ({ text: '队里第【-x1-】名', values: [place + 1] }) }),
+        ...counts(11 * unit),
+        written({ size: 34, width: 26 * unit, color: color.inkSoft, words: ({ score }) => (score ? share : '') }),
+        gladly(27 * unit, 34),
+      ],
+    };
+    this.show(order[place]!, place, true);
+    this.set({ name: 'ownLine', mouseEnabled: false });
   }
 
   /** Nothing for who only looks on. */

@@ -12,7 +12,7 @@ const STEP = { width: 300, height: 132 };
 const WIDTH = 1120;
 const HEIGHT = 800;
 /** Places stay as they are for so long: leaders who answer in turn don't change to and fro. */
-const REST = 2500;
+const REST = 3500;
 const MOVE = 450;
 /** From the left. */
 const places = [1, 0, 2] as const;
@@ -24,6 +24,8 @@ export type OnPodium = Pick<StudentRankRow, 'id' | 'avatar' | 'group' | 'score' 
   name: Words;
   /** From 0, where equals share one. */
   place?: number;
+  /** What it was won with, where that isn't points. */
+  figure?: Words;
 };
 
 /** The first three, large enough for the wall. */
@@ -39,10 +41,9 @@ export class Podium extends Box {
     this.set({ name: 'podium', width: WIDTH, height: HEIGHT, mouseEnabled: false });
   }
 
-  /** `all` in their order. Only new faces jump up; others walk to their new place, and points change in place. */
-  show(all: readonly OnPodium[]): void {
+  /** `rows` in their order. Only new faces jump up; others walk to their new place, and points change in place. */
+  show(rows: readonly OnPodium[]): void {
     timers.clear(this, this.show);
-    const rows = this.settled(all);
     const ids = rows.slice(0, 3).map(({ id }) => id);
     if (ids.join() !== this.shown.join()) {
       const rest = this.builtAt + REST - clock.now();
@@ -52,14 +53,7 @@ export class Podium extends Box {
       this.build(rows);
     }
     this.shown = ids;
-    rows.slice(0, 3).forEach((row, i) => (this.scores[i]!.words = row.score));
-  }
-
-  /** Who has as many points as somebody on the steps doesn't push them down. */
-  private settled(rows: readonly OnPodium[]): readonly OnPodium[] {
-    const { shown } = this;
-    const standOf = ({ id }: OnPodium) => (shown.includes(id) ? shown.indexOf(id) : shown.length);
-    return shown.length ? [...rows].sort((a, b) => b.score - a.score || standOf(a) - standOf(b)) : rows;
+    rows.slice(0, 3).forEach((row, i) => (this.scores[i]!.words = row.figure ?? row.score));
   }
 
   private build(rows: readonly OnPodium[]): void {
@@ -92,7 +86,7 @@ export class Podium extends Box {
       const name = new Text();
       const score = new Text();
       name.set({ ...line, words: row.name, size: 64, x: x + 20, y: top + 14, width: STEP.width - 40, height: 96 });
-      score.set({ ...line, name: `podium${at + 1}`, size: 60, x: x + 100, y: HEIGHT - 112, width: 160, height: 84 });
+      score.set({ ...line, name: `podium${at + 1}`, size: 60, x: x + 100, y: HEIGHT - 112, width: 184, height: 84 });
       this.scores[at] = score;
       this.add(player, medal, name, score);
       const before = stands.get(row.id);

@@ -1,13 +1,12 @@
-import { Box, Image, Panel, stopTweens, timers, tween, type Picture } from '../../../engine';
-import { teamOf } from '../../../art/games/contest';
+import { Box, Image, Panel, stopTweens, timers, tween } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { ranked } from '../../../protocol/contest/order';
-import { isCalm, Text } from '../../ui';
-import { Avatar } from './player';
+import { isCalm } from '../../ui';
+import { counts, head, lay, lines, RankLine, signed, space, teamStripe, written, type Column } from './rank-line';
 import { $_RANK, $_USER, ownRow, StudentRankList } from './records';
 
-const { color, night } = tokens;
+const { color } = tokens;
 const OWN = 72;
 const ROW = 88;
 const PITCH = 98;
@@ -15,85 +14,47 @@ const MOVE = 400;
 /** A rocket shows for so long after somebody has climbed. */
 const CLIMBED = 5000;
 
-/** "✓ 5 ✗ 1" */
-class Counts extends Box {
-  private readonly rightLabel = new Text();
-  private readonly wrongLabel = new Text();
+const isNarrow = (wide: number) => wide < 340;
 
-  constructor(size = 26) {
-    super();
-    const seals = ['common/mark-right', 'common/mark-wrong'].map((skin, i) => {
-      const seal = new Image();
-      return seal.set({ skin: skin as Picture, x: i * size * 2.7, y: 2, width: size, height: size });
-    });
-    for (const [i, text] of [this.rightLabel, this.wrongLabel].entries())
-      text.set({ font: 'title', size: size + 4, x: i * size * 2.7 + size + 6, height: size + 4, valign: 'middle' });
-    this.rightLabel.name = 'rightLabel';
-    this.wrongLabel.name = 'wrongLabel';
-    this.add(...seals, this.rightLabel, this.wrongLabel);
-    this.set({ width: size * 5.2, height: size + 4 });
-  }
-
-  show({ right, wrong }: Pick<StudentRankRow, 'right' | 'wrong'>, ink: string): void {
-    this.rightLabel.set({ words: right, color: ink });
-    this.wrongLabel.set({ words: wrong, color: ink });
-  }
+/** Stripe, place, head, and the name over right and wrong answers and points. */
+function columnsFor(wide: number): Column<StudentRankRow>[] {
+  const [place, size, count, sign] = isNarrow(wide) ? [42, 56, 62, 22] : [46, 66, 72, 26];
+  const rest = wide - teamStripe.width - place - size - 12;
+  return [
+    teamStripe,
+    written({ name: 'rank', size: 38, width: place, align: 'center', words: (_, line) => line.place + 1 }),
+    head(size, true),
+    lines<StudentRankRow>(
+      rest,
+      [written({ name: 'nameLabel', size: 32, width: rest, words: ({ name }) => name })],
+      [
+        ...counts(count, 28, sign),
+        // In teams the sum counts.
+        written({
+          ...{ name: 'score', size: 30, align: 'right', width: rest - 2 * count },
+          words: ({ group, score }) => (group ? '' : score),
+        }),
+      ],
+    ),
+  ];
 }
 
-/** One player of the live ranking: gold is oneself, the stripe at the edge is the team. */
-class RankItem extends Box {
+/** One player of the live ranking. */
+class RankItem extends RankLine<StudentRankRow> {
   place = 0;
   /** By how many places, just now. */
   climbed = 0;
-  private readonly bg = new Image();
-  private readonly team = new Image();
-  private readonly rank = new Text();
-  private readonly avatar = new Avatar(66);
-  private readonly nameLabel = new Text();
-  private readonly counts = new Counts();
   private readonly joy = new Image();
-  private readonly score = new Text();
 
-  constructor(private readonly wide: number) {
+  constructor(wide: number) {
     super();
-    const { bg, team, rank, avatar, nameLabel, counts, joy, score } = this;
-    bg.set({ width: wide, height: ROW });
-    team.set({ x: 4, y: 24 });
-    rank.set({
-      name: 'rank',
-      font: 'title',
-      size: 38,
-      x: 12,
-      width: 46,
-      height: ROW,
-      align: 'center',
-      valign: 'middle',
-    });
-    avatar.set({ x: 60, y: 11 });
-    joy.set({ skin: 'contest/rocket', x: 100, y: 46, width: 36, height: 36, visible: false });
-    nameLabel.set({ name: 'nameLabel', font: 'title', size: 32, x: 138, y: 8, width: wide - 148, height: 38 });
-    nameLabel.valign = 'middle';
-    counts.set({ x: 138, y: 48 });
-    score.set({ name: 'score', font: 'title', size: 32, x: wide - 84, y: 46, width: 70, height: 34 });
-    score.set({ align: 'right', valign: 'middle' });
-    this.add(bg, team, rank, avatar, joy, nameLabel, counts, score);
-    this.set({ width: wide, height: ROW, mouseEnabled: false });
+    this.look = { columns: columnsFor(wide), width: wide, height: ROW, ground: 'night' };
+    this.add(this.joy.set({ skin: 'contest/rocket', x: 92, y: 46, width: 36, height: 36, visible: false }));
+    this.mouseEnabled = false;
   }
 
-  show(row: StudentRankRow, place: number): void {
-    const isOwn = row.id === $_USER.id;
-    const isChosen = row.id === watched.selectedStudentId;
-    const ink = isOwn || isChosen ? color.ink : night.text;
-    this.bg.skin = isOwn || isChosen ? 'contest/row-own' : 'contest/row';
-    this.team.visible = row.group > 0;
-    if (row.group) this.team.skin = `contest/mark-${teamOf(row.group)}`;
-    this.rank.set({ words: place + 1, color: ink });
-    this.avatar.show(row, !row.ready && !row.robot);
-    this.nameLabel.set({ words: row.name, color: ink });
-    this.counts.show(row, ink);
-    // In teams the sum counts, and there is room for the counts alone.
-    this.score.visible = !row.group && this.wide >= 340;
-    this.score.set({ words: row.score, color: ink });
+  override show(row: StudentRankRow, place: number): void {
+    super.show(row, place, row.id === $_USER.id || row.id === watched.selectedStudentId);
     this.climbed = row.right ? this.place - place : 0;
     this.place = place;
   }
@@ -106,6 +67,19 @@ class RankItem extends Box {
   calmDown(): void {
     this.joy.visible = false;
   }
+}
+
+type Answers = Pick<StudentRankRow, 'right' | 'wrong'>;
+
+/** The own place, and the own answers. */
+function ownColumns(wide: number): Column<Answers>[] {
+  const myrankLabel = { name: 'myrankLabel', size: 44, width: 56 } as const;
+  const words = (_: Answers, { place }: { place: number }) => (place < 0 ? '' : place + 1);
+  // Where there is little room, the cup says the same.
+  const myrankText = isNarrow(wide)
+    ? [space(22), signed({ ...myrankLabel, width: 118, sign: 56, skin: () => 'common/trophy', words })]
+    : [space(20), written({ size: 28, width: 130, words: () => '我的排名：' }), written({ ...myrankLabel, words })];
+  return [...myrankText, ...counts(72, 32, 28)];
 }
 
 /** Everybody in their order; who has played stays in it without a line. */
@@ -125,11 +99,7 @@ export class RankPanel extends Box {
   /** The own right and wrong answers: the page may know more than the room. */
   counted: () => Pick<StudentRankRow, 'right' | 'wrong'> | undefined = ownRow;
   private readonly myrankBox = new Box();
-  private readonly myrankText = new Text();
-  private readonly myrankLabel = new Text();
-  private readonly cup = new Image();
-  private readonly counts = new Counts(28);
-  private readonly ground = new Image();
+  private showOwn: ReturnType<typeof lay<Answers>> = () => {};
   private readonly list = new Panel();
   /** As long as all lines together; only those that can be seen exist. */
   private readonly length = new Box();
@@ -138,12 +108,6 @@ export class RankPanel extends Box {
 
   constructor() {
     super();
-    const line = { font: 'title', height: OWN, valign: 'middle', color: color.ink } as const;
-    this.myrankText.set({ ...line, words: '我的排名：', size: 28, x: 20, width: 146 });
-    this.myrankLabel.set({ ...line, name: 'myrankLabel', size: 44, width: 48 });
-    this.counts.set({ y: 20 });
-    this.cup.set({ skin: 'common/trophy', x: 22, y: 8, width: 56, height: 56 });
-    this.myrankBox.add(this.ground, this.cup, this.myrankText, this.myrankLabel, this.counts);
     this.myrankBox.set({ name: 'myrankBox', mouseEnabled: false });
     this.length.set({ width: 1, mouseEnabled: false });
     this.list.add(this.length).on('scroll', this, this.updateRank);
@@ -156,13 +120,11 @@ export class RankPanel extends Box {
     const { width } = this;
     if (width === this.wide) return this.updateRank();
     this.wide = width;
-    const isWide = width >= 340;
-    this.ground.set({ skin: 'common/pill-paper', width, height: OWN + 8 });
-    // Where there is little room, the cup says the same.
-    this.myrankText.visible = isWide;
-    this.cup.visible = !isWide;
-    this.myrankLabel.x = isWide ? 150 : 84;
-    this.counts.set({ x: width - 148 });
+    const { myrankBox } = this;
+    myrankBox.destroyChildren();
+    const ground = new Image();
+    myrankBox.add(ground.set({ skin: 'common/pill-paper', width, height: OWN + 8 }));
+    this.showOwn = lay(myrankBox, ownColumns(width), { height: OWN });
     for (const item of this.items.values()) item.destroy();
     this.items.clear();
     this.updateRank();
@@ -176,8 +138,7 @@ export class RankPanel extends Box {
     const isTeacher = $_RANK.viewPoint === 'teacher';
     this.myrankBox.visible = !isTeacher;
     const counted = this.counted();
-    if (counted) this.counts.show(counted, color.ink);
-    this.myrankLabel.words = own < 0 ? '' : own + 1;
+    if (counted) this.showOwn(counted, { place: own, ink: color.ink });
 
     const top = isTeacher ? 0 : OWN + 18;
     const { list } = this;

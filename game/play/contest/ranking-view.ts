@@ -1,6 +1,7 @@
-import { Box, Image, List, nth, timers, type Node, type Tree } from '../../../engine';
+import { Box, Image, nth, timers, type List } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { popIn, Text, type Words } from '../../ui';
+import { rankList, type Look } from './rank-line';
 import { figure, ResultView } from './result-view';
 import type { FinishedRow } from './session';
 
@@ -11,7 +12,7 @@ const GAP = 9;
 const HEAD = 100;
 const STAIR = { width: 118, height: 53, pitch: 124, base: 838 };
 
-export interface Ranking {
+export interface Ranking<Row> {
   title: Words;
   note: Words;
   /** Who stands on the winners' stairs, in the order of the places. */
@@ -22,31 +23,38 @@ export interface Ranking {
   places?: readonly number[];
   /** Below the list. */
   foot?: Box;
-  /** A registered kind of row, and how it is filled. */
-  row: Tree;
-  fill: (cell: Node, place: number) => void;
+  /** The lines, as wide as `ROW`. */
+  rows: readonly Row[];
+  columns: Look<Row>['columns'];
+  /** Over the last column. */
+  heading: Words;
 }
 
 /** A result as a ranking: the places as lines, and the first ones on their stairs. */
-export abstract class RankingView extends ResultView {
+export abstract class RankingView<Row> extends ResultView {
   private readonly card = new Box();
   private readonly title = new Text();
   private readonly note = new Text();
-  private readonly pList = new List();
+  private readonly pList: List;
   private readonly stairs = new Box();
 
-  constructor(private readonly ranking: Ranking) {
+  constructor(private readonly ranking: Ranking<Row>) {
     super();
-    const { figures, own, row, fill, foot } = ranking;
+    const { rows, columns, own, places, foot } = ranking;
     const heading = { font: 'title', valign: 'middle', y: 16, height: 84 } as const;
     const caption = new Text();
     caption.set({ ...heading, words: '排行榜', size: 60, x: 40, width: 480 });
     const column = new Text();
-    column.set({ ...heading, words: '总分', size: 36, x: 690, width: 220, align: 'right', color: color.inkSoft });
-    this.pList.set({ name: 'pList', render: row, gap: GAP, x: 20, y: HEAD, width: ROW.width });
+    column.set({ ...heading, words: ranking.heading, size: 36, x: 690, width: 220, align: 'right', color: color.inkSoft });
+    const look = { columns, ground: 'striped', ...ROW } as const;
+    this.pList = rankList(
+      look,
+      (row) => rows.indexOf(row) === own,
+      (i) => places?.[i] ?? i,
+    );
+    this.pList.set({ name: 'pList', gap: GAP, x: 20, y: HEAD });
     this.pList.height = CARD.height - HEAD - 28 - (foot ? foot.height + 12 : 0);
-    this.pList.renderItem = fill;
-    this.pList.data = figures;
+    this.pList.data = rows;
     const ground = new Image();
     ground.set({ skin: 'common/card', width: CARD.width, height: CARD.height });
     this.card.add(ground, caption, column, this.pList);
@@ -68,7 +76,7 @@ export abstract class RankingView extends ResultView {
     this.on('resize', this, this.lay);
     // Who is far down finds oneself at once.
     const seen = Math.floor((this.pList.height + GAP) / (ROW.height + GAP));
-    if (own >= seen) this.pList.offset = Math.min(own - seen + 2, figures.length - seen) * (ROW.height + GAP);
+    if (own >= seen) this.pList.offset = Math.min(own - seen + 2, rows.length - seen) * (ROW.height + GAP);
   }
 
   private lay(): void {
@@ -115,25 +123,5 @@ export abstract class RankingView extends ResultView {
 
   private cheer(): void {
     this.celebrate(this.card.x / 2, 420);
-  }
-}
-
-/** The number of a place, or its medal. */
-export class Place extends Box {
-  private readonly rankImg = new Image();
-  private readonly rank = new Text();
-
-  constructor() {
-    super();
-    this.rankImg.set({ y: 7, width: 72, height: 72 });
-    this.rank.set({ name: 'rank', font: 'title', size: 50, width: 72, height: ROW.height, align: 'center' });
-    this.rank.valign = 'middle';
-    this.add(this.rankImg, this.rank);
-  }
-
-  show(place: number): void {
-    this.rankImg.visible = place < 3;
-    if (place < 3) this.rankImg.skin = nth('common/rank', place + 1);
-    this.rank.set({ words: place + 1, visible: place >= 3 });
   }
 }

@@ -10,8 +10,8 @@ export interface TeamResult {
   score: number;
   right: number;
   wrong: number;
-  /** Milliseconds, where teams race to a finish; else there is no time. */
-  time?: number;
+  /** What decides where it isn't points: the time at the finish, or how far the team has come. */
+  finish?: Words;
 }
 
 /** The relay's teams have numbers for names, all others names of their own. */

@@ -1,0 +1,66 @@
+import { Box } from '../../../engine';
+import { tokens } from '../../../art/tokens';
+import type { StudentRankRow } from '../../../protocol/contest/events';
+import { popIn, Text } from '../../ui';
+import { Avatar } from './player';
+import { room } from './session';
+
+const WIDTH = 1120;
+const HEIGHT = 800;
+const TITLE = 150;
+const HEAD = 150;
+const CELL = { width: 190, height: 214 };
+/** With more players the names could not be read; they stand in the ranking. */
+const NAMED = 24;
+
+/** Before the first points the wall shows which room plays, and who is there. */
+export class Gathered extends Box {
+  private readonly roomName = new Text();
+  private readonly heads = new Box();
+  private shown = '';
+
+  constructor() {
+    super();
+    const { text } = tokens.night;
+    this.roomName.set({ name: 'gatheredRoom', font: 'title', size: 110, color: text, width: WIDTH, height: TITLE });
+    this.roomName.set({ align: 'center', valign: 'middle' });
+    this.add(this.roomName, this.heads);
+    this.set({ name: 'gathered', width: WIDTH, height: HEIGHT, mouseEnabled: false });
+  }
+
+  show(rows: readonly StudentRankRow[]): void {
+    const key = rows.map(({ id }) => id).sort().join();
+    this.roomName.words = room.name;
+    if (key === this.shown) return;
+    this.shown = key;
+    const { heads } = this;
+    heads.destroyChildren();
+    const isNamed = rows.length <= NAMED;
+    const height = isNamed ? CELL.height : HEAD + 12;
+    const free = HEIGHT - TITLE - 40;
+    // As many columns as make the heads largest.
+    const fit = (columns: number) =>
+      Math.min(1.5, WIDTH / (columns * CELL.width), free / (Math.ceil(rows.length / columns) * height));
+    let columns = 1;
+    for (let more = 2; more <= rows.length; more++) if (fit(more) > fit(columns)) columns = more;
+    const scale = fit(columns);
+    rows.forEach((row, i) => {
+      const line = Math.floor(i / columns);
+      const inLine = Math.min(columns, rows.length - line * columns);
+      const player = new Box();
+      const avatar = new Avatar(HEAD);
+      avatar.show(row);
+      player.add(avatar.set({ x: (CELL.width - HEAD) / 2 }));
+      if (isNamed) {
+        const name = new Text();
+        name.set({ words: row.name, font: 'title', size: 40, color: tokens.night.text, align: 'center' });
+        player.add(name.set({ x: 4, y: HEAD + 4, width: CELL.width - 8, height: 48, valign: 'middle' }));
+      }
+      const x = ((i % columns) - inLine / 2) * CELL.width;
+      heads.add(player.set({ x, y: line * height, width: CELL.width, height }));
+      popIn(player, 30 * i);
+    });
+    const lines = Math.ceil(rows.length / columns);
+    heads.set({ scale, x: WIDTH / 2, y: TITLE + 20 + (free - lines * height * scale) / 2 });
+  }
+}

@@ -44,6 +44,8 @@ export interface QuestionTemplate {
   type?: 'fill';
   /** Milliseconds that an item shows; -1 or none: it stays until it is answered. */
   time?: number;
+  /** Milliseconds of darkness before each item after the first. */
+  interval?: number;
   /** Reading rate, 1 (slow) to 4. */
   speed?: number;
   /** Digit counts allowed for a number; in the beginner tables the digits of every term. */

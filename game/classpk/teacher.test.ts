@@ -21,7 +21,7 @@ test('a teacher sees the first three, a child’s question after a tap, and all 
   await begin(child);
   expect(child.game.sees('obj_1/nt')).toBe(true);
   const { game, pass, anna } = await asWall('light');
-  expect(game.sees('podium')).toBe(true);
+  expect(game.sees('gathered')).toBe(true);
   expect(game.sees('obj_1/nt')).toBe(false);
   expect(game.value('slots', 'current')).toBe(-1);
   await anna.answer(0);

@@ -102,7 +102,7 @@ test('the result stays until it is read, also after a reload; a round that begin
   // What was read doesn't come again.
   await contest.reload();
   await pass(2000);
-  expect(contest.game.sees('ownLine')).toBe(false);
+  expect(contest.game.sees('ownLine/rightLabel')).toBe(false);
 });
 
 test('what found no network goes out at the next visit, also when the round is over', async () => {

@@ -48,7 +48,7 @@ export class GameAction extends Slots implements MapPlaces {
 
   constructor(
     plan: RoundPlan,
-    private readonly question: 'beside' | 'above' = 'beside',
+    private readonly side: 'beside' | 'above' = 'beside',
   ) {
     super(plan, mapKinds, 'common/card');
     this.name = 'gameAction';
@@ -91,13 +91,13 @@ export class GameAction extends Slots implements MapPlaces {
 
   /** Where the round's time bar stands. */
   get timePlace(): Point {
-    return this.question === 'above' ? { x: this.edge, y: this.boardTop + 8 } : { x: BACK, y: 160 };
+    return this.side === 'above' ? { x: this.edge, y: this.boardTop + 8 } : { x: BACK, y: 160 };
   }
 
   /** Where the child's own counts stand: in the stands below the time, or beside the hit points. */
   get countsPlace(): Point {
     const { x, y } = this.timePlace;
-    if (this.question === 'above') return { x, y: y + 72 };
+    if (this.side === 'above') return { x, y: y + 72 };
     return { x: this.enemyBloodBox.x + this.enemyBloodBox.width + 10, y: 24 };
   }
 
@@ -109,13 +109,13 @@ export class GameAction extends Slots implements MapPlaces {
 
   private place(slot: number): void {
     const { width, height } = stage;
-    const side = sideEdge();
+    const edge = sideEdge();
     const group = this.templateSettings[slot]?.group ?? 'watch';
     const question = this.questions[slot];
     const isFlashed = Number(this.templateSettings[slot]?.time) > 0;
     const isLong = !!question && !isFlashed && hasBoard(group) && isColumn(question);
-    this.isBeside = this.question === 'beside' || group === 'beadToDigit' || isLong;
-    const wide = Math.min(1840, width - 2 * side);
+    this.isBeside = this.side === 'beside' || group === 'beadToDigit' || isLong;
+    const wide = Math.min(1840, width - 2 * edge);
     const whole = { x: (width - wide) / 2, y: height - 396, width: wide, height: 380 };
     this.edge = whole.x;
     this.keys = whole;
@@ -138,7 +138,7 @@ export class GameAction extends Slots implements MapPlaces {
     frame.clear();
     drawFrame(frame, { ...outer, frame: frameWidth, radius: 46, fill: '#FFF6E4' });
     cover.clear().rect(0, 0, width, height, { fill: tokens.night.ground });
-    const box = Math.min(480, (width - 184 - 20 - side) / 2);
+    const box = Math.min(480, (width - 184 - 20 - edge) / 2);
     userBloodBox.set({ x: 184, y: 24, width: box });
     enemyBloodBox.set({ x: 184 + box + 20, y: 24, width: box });
     this.emit('places');

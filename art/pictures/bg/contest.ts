@@ -1,5 +1,5 @@
-import { rect } from '../../draw';
-import { rays, scene } from '../../draw/landscape';
+import { line, path, rect } from '../../draw';
+import { landscape, rays, scene } from '../../draw/landscape';
 import { tokens } from '../../tokens';
 
 const { color } = tokens;
@@ -26,7 +26,42 @@ function room(decks: string): string {
   return scene(wall + floor + decks + rail(136, 40) + rail(840, 40));
 }
 
+/** Lanes that lead from the screen's lower edge to the horizon. */
+function track(): string {
+  const [far, near] = [620, 1080];
+  const at = (lane: number, y: number) => 960 + lane * (50 + (y - far) * 0.62);
+  const edge = (lane: number) => `${at(lane, far)} ${far}L${at(lane, near)} ${near}`;
+  const lanes = Array.from({ length: 7 }, (_, i) => line(`M${edge(i - 3)}`, '#FFF4EC', i % 6 ? 7 : 12)).join('');
+  return path(`M${edge(-3)}L${at(3, near)} ${near}L${at(3, far)} ${far}z`, '#F0916B') + lanes;
+}
+
+/** The board over the start, between its two posts: what is played stands on it. */
+function gate(): string {
+  const posts = [330, 1560]
+    .map((x) => rect(x, 90, 30, 870, 12, color.woodEdge) + rect(x + 4, 90, 18, 860, 9, color.wood))
+    .join('');
+  const flags = Array.from({ length: 17 }, (_, i) => {
+    const [x, fill] = [366 + i * 70, [color.gold, '#F44336', '#2196F3', '#2CC08C'][i % 4]!];
+    return path(`M${x} 428h62l-31 56z`, fill);
+  }).join('');
+  const board = rect(300, 110, 1320, 322, 56, color.woodEdge) + rect(300, 110, 1320, 310, 56, color.wood);
+  return posts + flags + board + rect(324, 134, 1272, 262, 40, '#FFF6E4');
+}
+
 export default {
+  /** The seconds before the first question. */
+  'contest-start': landscape('meadow', {
+    shapes: {
+      near: [
+        [-240, 618],
+        [300, 604],
+        [960, 622],
+        [1620, 604],
+        [2160, 618],
+      ],
+    },
+    front: track() + gate(),
+  }),
   'contest-room': room(rect(left, 158, width, 690, 0, '#FFF4DF')),
   'contest-teams': room(
     rect(left, 158, width, 270, 0, '#DDEFFC') + rect(left, 574, width, 274, 0, '#FDE3DD') + rail(428, 146),

@@ -80,7 +80,7 @@ export const scenes: Scene[] = [
       await stand.room.phones[0]!.say('ROLE', { pointId: 4, roleId: 2 });
       await stand.pass(7000);
       await fight(stand, 26, 5);
-      if (name) await stand.game.tap('rank-2');
+      if (name) await stand.game.tap('rank-5');
       await stand.pass(900);
     }),
   ),

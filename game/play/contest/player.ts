@@ -1,5 +1,5 @@
 import { Box, Image, nth, type Picture } from '../../../engine';
-import { teamOf, teams } from '../../../art/games/contest';
+import { teamOf, teamOrder, teams } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { Text } from '../../ui';
@@ -165,3 +165,16 @@ export const readyCount = (rows: readonly StudentRankRow[]) => ({
   text: '就绪:【-x1-】/【-x2-】',
   values: [rows.filter(({ ready, linkAndReady }) => ready && linkAndReady).length, rows.length],
 });
+
+/** A little player in the team's colour, with their own head. */
+export function figure(row: Shown & Pick<StudentRankRow, 'group'>, place: number): Box {
+  const team = row.group ? teamOf(row.group) : teamOrder[Math.abs(row.id) % teamOrder.length]!;
+  const body = new Image();
+  body.set({ skin: `contest/${place % 3 === 2 ? 'wave' : 'cheer'}-${team}`, y: 70 });
+  const head = new Avatar(112);
+  head.show(row);
+  head.set({ x: 39, y: 0 });
+  const player = new Box();
+  player.add(body, head);
+  return player.set({ width: 190, height: 218, anchorX: 0.5, anchorY: 1, mouseEnabled: false });
+}

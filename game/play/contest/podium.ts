@@ -3,7 +3,8 @@ import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { findHighestScoreStudent } from '../../../protocol/contest/order';
 import { isCalm, popIn, Text, Tile, type Words } from '../../ui';
-import { figure, ResultView } from './result-view';
+import { figure } from './player';
+import { ResultView } from './result-view';
 import type { FinishedRow } from './session';
 import { byPoints, placesOf } from './team-results';
 

@@ -2,7 +2,8 @@ import { Box, Image, nth, timers, type List } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { popIn, Text, type Words } from '../../ui';
 import { rankList, type Look } from './rank-line';
-import { figure, ResultView } from './result-view';
+import { figure } from './player';
+import { ResultView } from './result-view';
 import type { FinishedRow } from './session';
 
 const { color } = tokens;

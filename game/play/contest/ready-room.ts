@@ -1,9 +1,9 @@
 import { Box, Drawing, Image, timers, View } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { Bubble, Ground, Pill, sideEdge, Text, Tile, type Words } from '../../ui';
+import { Bubble, Ground, Pill, popIn, sideEdge, Text, Tile, type Words } from '../../ui';
 import { serverClock } from './clock';
 import { CountBead } from './count-bead';
-import { readyCount } from './player';
+import { figure, readyCount } from './player';
 import { $_RANK, ownRow, StudentRankList } from './records';
 import { contest, room } from './session';
 import { wsManager } from './socket';
@@ -16,12 +16,15 @@ const { color } = tokens;
 const SEATS = { top: 176, bottom: 840 };
 const REDRAW = 250;
 const STRIP = 786;
+/** As many as find room on the narrowest screen. */
+const STARTERS = 4;
 
 /** Where players wait for each other: who is there, who is ready, and the countdown to the round. */
 export class ReadyRoom extends View {
   override readonly isLive = true;
   readonly countBox = new Box();
   readonly countTip = new Text();
+  private readonly starters = new Box();
   readonly countTime = new CountBead('countTime');
   /** The level, or that the round is for practice. */
   private readonly countNote = new Text();
@@ -85,26 +88,18 @@ export class ReadyRoom extends View {
   }
 
   private makeCount(): void {
-    const cover = new Drawing();
-    this.countTip.set({ name: 'countTip', font: 'title', size: 110, left: 60, right: 60, y: 230, height: 140 });
+    const rod = new Drawing();
+    this.countTip.set({ name: 'countTip', font: 'title', size: 130, centerX: 0, width: 1200, y: 170, height: 190 });
     this.countTip.set({ align: 'center', valign: 'middle' });
     this.countTime.set({ centerX: 0, y: 480 });
-    this.countNote.set({ name: 'countNote', font: 'title', size: 50, left: 180, right: 180, y: 140, height: 80 });
+    this.countNote.set({ name: 'countNote', font: 'title', size: 46, centerX: 0, width: 1180, y: 140, height: 60 });
     this.countNote.set({ align: 'center', valign: 'middle', color: color.rightText });
     this.countBox.set({ name: 'countBox', left: 0, right: 0, top: 0, bottom: 0, zOrder: 10, visible: false });
     this.countBox.mouseEnabled = true;
-    const mascot = new Image();
-    mascot.set({ skin: 'common/mascot-cheer', centerX: -430, bottom: 60 });
-    this.countBox.add(cover, mascot, this.countNote, this.countTip, this.countTime);
-    this.countBox.on('resize', this, () => {
-      const { width, height } = this.countBox;
-      cover.clear().rect(0, 0, width, height, { fill: '#F1EBD8' });
-      for (const [x, wide, fill] of [
-        [width / 2 - 14, 28, color.wood],
-        [width / 2 - 14, 8, color.woodLight],
-      ] as const)
-        cover.rect(x, 440, wide, height - 440, { fill });
-    });
+    this.starters.set({ centerX: 0 });
+    rod.rect(-14, 0, 28, 650, { fill: color.wood }).rect(-14, 0, 8, 650, { fill: color.woodLight });
+    rod.set({ centerX: 0, y: 430 });
+    this.countBox.add(new Ground('bg/contest-start'), rod, this.countNote, this.countTip, this.starters, this.countTime);
   }
 
   private lay(): void {
@@ -209,10 +204,23 @@ export class ReadyRoom extends View {
     this.hideCountDown();
     this.countNote.words = $_RANK.mode === 'test' ? '当前为练习模式，不计入比赛成绩' : level;
     this.countTip.words = tip;
+    this.lineUp();
     this.countBox.visible = true;
     this.countTime.show(Math.floor(ms / 1000));
     this.countDownTimer = 1;
     timers.loop(1000, this, this.onCountDownTick);
+  }
+
+  /** Those of the room who come first in the list wait at the start, on both sides of the bead. */
+  private lineUp(): void {
+    const { starters } = this;
+    starters.destroyChildren();
+    for (const [i, row] of seated(StudentRankList).slice(0, STARTERS).entries()) {
+      const player = figure(row, i);
+      const aside = 350 + 170 * Math.floor(i / 2);
+      starters.add(player.set({ x: i % 2 ? aside : -aside, y: 960 + 26 * Math.floor(i / 2) }));
+      popIn(player, 80 * i);
+    }
   }
 
   onCountDownTick(): void {

@@ -1,27 +1,12 @@
-import { Animation, Box, Image, timers, View, type Picture } from '../../../engine';
-import { teamOf, teamOrder } from '../../../art/games/contest';
+import { Animation, timers, View, type Picture } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { dropIn, Ground, isCalm, Pill, Text, Tile, type Words } from '../../ui';
 import { serverClock } from './clock';
 import { LevelUp } from './level-up';
-import { Avatar } from './player';
 import { $_RANK } from './records';
-import { room, type FinishedRow } from './session';
+import { room } from './session';
 
 const TICK = 250;
-
-/** A little player in the team's colour, with their own head. */
-export function figure(row: Pick<FinishedRow, 'id' | 'group' | 'avatar' | 'robot'>, place: number): Box {
-  const team = row.group ? teamOf(row.group) : teamOrder[Math.abs(row.id) % teamOrder.length]!;
-  const body = new Image();
-  body.set({ skin: `contest/${place % 3 === 2 ? 'wave' : 'cheer'}-${team}`, y: 70 });
-  const head = new Avatar(112);
-  head.show(row);
-  head.set({ x: 39, y: 0 });
-  const player = new Box();
-  player.add(body, head);
-  return player.set({ width: 190, height: 218, anchorX: 0.5, anchorY: 1, mouseEnabled: false });
-}
 
 /**
  * Any round's result: what it shows is up to each kind, what it brought stands at the foot. Emits 'done' when the player

@@ -62,7 +62,7 @@ export async function startContest(
   // A round waits for its pictures.
   void loader.load(pictures);
   const [Exam] = await rounds;
-  void loader.load(['bg/contest-end']);
+  void loader.load(['bg/contest-start', 'bg/contest-end']);
   stage.views.add(new Exam(readyRoom));
   readyRoom.ready();
   contest.begin();

@@ -43,8 +43,9 @@ export function teamsOf(rows: readonly FinishedRow[]): TeamResult[] {
 export const placesOf = (teams: readonly Pick<TeamResult, 'score'>[]): number[] =>
   teams.map(({ score }) => teams.findIndex((team) => team.score === score));
 
-/** Teams by their points. */
-export const byPoints = (rows: readonly FinishedRow[]): TeamResult[] => teamsOf(rows).sort((a, b) => b.score - a.score);
+/** Teams by their points; of equals, who share a place, the one with fewer mistakes stands first. */
+export const byPoints = (rows: readonly FinishedRow[]): TeamResult[] =>
+  teamsOf(rows).sort((a, b) => b.score - a.score || a.wrong - b.wrong);
 
 export const answersOf = ({ right, wrong }: FinishedRow): number => right + wrong;
 export const accuracyOf = (row: FinishedRow): number => row.right / Math.max(1, answersOf(row));

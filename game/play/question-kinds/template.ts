@@ -317,9 +317,18 @@ export abstract class TemplateView extends View {
       return false;
     }
     this.current = next;
-    const time = this.rendering(item, next);
-    if (!this.untimed) timers.once(typeof time === 'number' ? time : this.time, this, this.renderingAutoNext);
+    const { interval = 0 } = this.setting;
+    if (!next || !interval || this.untimed) this.renderItem(item);
+    else {
+      this.clearQuestion();
+      timers.once(interval, this, this.renderItem, item);
+    }
     return true;
+  }
+
+  private renderItem(item: string): void {
+    const time = this.rendering(item, this.current);
+    if (!this.untimed) timers.once(typeof time === 'number' ? time : this.time, this, this.renderingAutoNext);
   }
 
   /** The question is gone; now it is the pupil's turn. */

@@ -72,7 +72,10 @@ const looks = {
   /** What everybody's strikes have done. */
   contribution: [
     ...[placed, head(70), name(230, [gladly(230, 28, 34)])],
-    ...[{ ...shared('damage', '#F33D19'), heading: '输出' }, { ...shared('control', '#3279DE'), heading: '控制' }],
+    ...[
+      { ...shared('damage', '#F33D19'), heading: '输出' },
+      { ...shared('control', '#3279DE'), heading: '控制' },
+    ],
     ...[right, wrong, points],
   ],
   /** And how the answers were. */

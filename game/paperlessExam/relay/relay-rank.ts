@@ -50,7 +50,8 @@ export class RelayRank extends Panel {
       item.offAll(this).on('click', this, () => this.emit('select', status.group));
       const leg = status.baton.findIndex(({ status }) => status === 'run');
       const runner = StudentRankList.find(({ id }) => id === status.baton.at(leg)?.userId);
-      const note: Words = leg < 0 ? '到终点啦！' : { text: '【-x1-】：【-x2-】', values: [legNames[leg]!, runner?.name ?? ''] };
+      const note: Words =
+        leg < 0 ? '到终点啦！' : { text: '【-x1-】：【-x2-】', values: [legNames[leg]!, runner?.name ?? ''] };
       if (runner) item.show({ ...runner, note }, i, status.group === chosen);
       this.add(item);
     });

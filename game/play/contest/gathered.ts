@@ -29,7 +29,10 @@ export class Gathered extends Box {
   }
 
   show(rows: readonly StudentRankRow[]): void {
-    const key = rows.map(({ id }) => id).sort().join();
+    const key = rows
+      .map(({ id }) => id)
+      .sort()
+      .join();
     this.roomName.words = room.name;
     if (key === this.shown) return;
     this.shown = key;

@@ -64,7 +64,12 @@ export class OwnLine extends RankLine<GladRow> {
       columns: [
         space(14),
         head(76),
-        written({ name: 'ownPlace', size: 40, width: 25 * unit, words: () => ({ text: '队里第【-x1-】名', values: [place + 1] }) }),
+        written({
+          name: 'ownPlace',
+          size: 40,
+          width: 25 * unit,
+          words: () => ({ text: '队里第【-x1-】名', values: [place + 1] }),
+        }),
         ...counts(11 * unit),
         written({ size: 34, width: 26 * unit, color: color.inkSoft, words: ({ score }) => (score ? share : '') }),
         gladly(27 * unit, 34),

@@ -22,7 +22,7 @@ function columnsFor(wide: number): Column<StudentRankRow>[] {
   const rest = wide - teamStripe.width - place - size - 12;
   return [
     teamStripe,
-    written({ name: 'rank', size: 38, width: place, align: 'center', words: (_, line) => line.place + 1 }),
+    written({ name: 'rank', size: 34, width: place, align: 'center', words: (_, line) => line.place + 1 }),
     head(size, true),
     lines<StudentRankRow>(
       rest,

@@ -46,7 +46,15 @@ export abstract class RankingView<Row> extends ResultView {
     const caption = new Text();
     caption.set({ ...heading, words: '排行榜', size: 60, x: 40, width: 480 });
     const column = new Text();
-    column.set({ ...heading, words: ranking.heading, size: 36, x: 690, width: 220, align: 'right', color: color.inkSoft });
+    column.set({
+      ...heading,
+      words: ranking.heading,
+      size: 36,
+      x: 690,
+      width: 220,
+      align: 'right',
+      color: color.inkSoft,
+    });
     const look = { columns, ground: 'striped', ...ROW } as const;
     this.pList = rankList(
       look,

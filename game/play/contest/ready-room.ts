@@ -99,7 +99,14 @@ export class ReadyRoom extends View {
     this.starters.set({ centerX: 0 });
     rod.rect(-14, 0, 28, 650, { fill: color.wood }).rect(-14, 0, 8, 650, { fill: color.woodLight });
     rod.set({ centerX: 0, y: 430 });
-    this.countBox.add(new Ground('bg/contest-start'), rod, this.countNote, this.countTip, this.starters, this.countTime);
+    this.countBox.add(
+      new Ground('bg/contest-start'),
+      rod,
+      this.countNote,
+      this.countTip,
+      this.starters,
+      this.countTime,
+    );
   }
 
   private lay(): void {

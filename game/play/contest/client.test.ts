@@ -5,6 +5,7 @@ import { SApi } from '../../kit/SApi';
 import { beginRound, checkAndSendLocalAnswer, checkLocalAnswer, keepAnswer } from './answers';
 import { serverClock } from './clock';
 import { $_gameInfo, $_RANK, $_USER, mergeRank, StudentRankList } from './records';
+import './session';
 import { wsManager, type Ending } from './socket';
 
 /** The server's end of the line. */

@@ -12,6 +12,7 @@ import { answer, loggedOut, senderOf } from './requests';
 import { demoLogin, demoPassword, seed } from './seed';
 import { clipRoute, Clips } from './speech/clips';
 import { claim, Store } from './store';
+import { protectTeachers } from './teachers';
 import { wordsFor } from './trouble';
 import { compressFiles, serveApp } from './web';
 
@@ -65,6 +66,7 @@ async function serve(
   const store = new Store(data);
   await seed(store);
   await seedContests(store, demoPassword(), Number(process.env.PUPILS) || 0);
+  const passwords = await protectTeachers(store, demoPassword(), process.env.TEACHER_PASSWORD);
   const clips = new Clips({ folder: path.join(data, 'clips'), secret: secretOf(store) });
   const failures = new Failures();
   const contests = new Contests(store);
@@ -131,6 +133,7 @@ async function serve(
     console.log([`The app runs at ${url}`, ...others].join('\n  and for phones at '));
   }
   if (!quiet) console.log(await demoLogin(store));
+  if (!test) for (const password of passwords) console.log(password);
   return {
     url,
     failures,

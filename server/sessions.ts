@@ -1,6 +1,6 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import { now } from './operation';
-import { hashToken } from './passwords';
+import { hashPassword, hashToken } from './passwords';
 import type { Store } from './store';
 import { isFull, noteTrouble } from './trouble';
 
@@ -43,6 +43,15 @@ export function beginSession(store: Store, userId: number, token: string, device
 
 export const endSession = (store: Store, userId: number): void =>
   write(store, userId, '', () => void store.run('delete from sessions where userId = ?', userId));
+
+/** Ends the logins made with the old one, but for `token`. */
+export async function setPassword(store: Store, userId: number, password: string, token = ''): Promise<void> {
+  const hash = await hashPassword(password);
+  store.together(() => {
+    store.run('update users set password = ? where id = ?', hash, userId);
+    store.run('delete from sessions where userId = ? and token <> ?', userId, hashToken(token));
+  });
+}
 
 /** Whose login this is; nobody's when it is empty or no longer valid. */
 export function whoseToken(store: Store, token: string): User | undefined {

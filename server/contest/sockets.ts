@@ -198,6 +198,9 @@ export class Contests {
       if (text === 'PING') return socket.send('PONG');
       const frame = read(text);
       if (!frame) return;
+      // The operator may have set a new password meanwhile.
+      if (joined?.user.identity === 'teacher' && !whoseToken(this.store, joined.token))
+        return socket.close(closed.login);
       if (joined) return joined.room.receive(joined.user.id, frame.event, frame.data);
       if (frame.event !== 'JOIN') return;
       clearTimeout(late);

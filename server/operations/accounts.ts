@@ -1,8 +1,8 @@
 import type { UserDetails } from '../../protocol/records';
 import type { Handlers } from '../operation';
 import { Refusal } from '../refusal';
-import { Attempts, hashPassword, hashToken, isPassword, newToken } from '../passwords';
-import { beginSession, endSession } from '../sessions';
+import { Attempts, isPassword, newToken } from '../passwords';
+import { beginSession, endSession, setPassword } from '../sessions';
 import type { Store } from '../store';
 
 export const pictureUrl = (name: unknown) => (name ? `/morvik/student/pictures/${String(name)}.svg` : '');
@@ -60,11 +60,7 @@ export const accounts = {
   async changePassword({ oldPassword = '', newPassword = '' }, { store, contests, user, token }) {
     if (!(await isOwnPassword(store, user.id, oldPassword))) throw new Refusal('原密码错误');
     if (newPassword.length < SHORTEST) throw new Refusal('新密码至少要有6个字符');
-    const password = await hashPassword(newPassword);
-    store.together(() => {
-      store.run('update users set password = ? where id = ?', password, user.id);
-      store.run('delete from sessions where userId = ? and token <> ?', user.id, hashToken(token));
-    });
+    await setPassword(store, user.id, newPassword, token);
     contests.loginChanged(user.id);
     return {};
   },

@@ -9,6 +9,11 @@ import type { LangCode } from '../../protocol/records';
 
 const web = process.env.WEB_DIR ?? path.join(import.meta.dirname, '../../dist-test');
 
+/** The server of these tests starts with it, too. */
+const teacherPassword = (process.env.TEACHER_PASSWORD ??= 'blackboard7');
+const passwordOf = (account: string) =>
+  account === 'wang' ? teacherPassword : process.env.DEMO_PASSWORD || 'abacus123';
+
 /** Names the source lines of an error in built code. */
 const sourceLines = (stack: string) =>
   stack.replace(
@@ -82,7 +87,7 @@ export class Pupil {
   /** The login alone, without the screen for it. */
   async session(account = 'xiaoyu') {
     const reply = await this.page.request.post(`${this.url}/morvik/student/login`, {
-      form: { account, password: process.env.DEMO_PASSWORD || 'abacus123', deviceUuid: 'bench' },
+      form: { account, password: passwordOf(account), deviceUuid: 'bench' },
     });
     const { token } = (await reply.json()) as { token: string };
     await this.page.context().addCookies([{ name: '_tv_token', value: token, url: this.url }]);

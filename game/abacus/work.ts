@@ -1,4 +1,4 @@
-import { splitQ } from '../question/text';
+import { splitQ } from '../../protocol/writing';
 
 /** What is set on the rods, one number after the other. */
 export interface Work {

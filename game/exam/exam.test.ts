@@ -397,6 +397,21 @@ test('one question is read aloud while another one flashes; each has its own ans
   expect(replies().map((reply) => `${reply?.u} ${reply?.r}`)).toEqual(['13 F', '40 T']);
 });
 
+test.each([
+  [{ t: 'pow2', q: '89', a: '7921' }, '89²='],
+  [{ t: '', q: '89', a: '7921' }, '89²=', 'pow2'],
+  [{ t: 'divide', q: '10,/3', a: '3.33' }, '10÷3≈'],
+])('what flashes or stands there as a whole says what is asked: %j as %s', async (question, written, type?: string) => {
+  for (const group of ['light', 'watch']) {
+    const { game, say, replies } = await open([[{ group, time: 800 }, question]], {}, { qparams: { type } });
+    await game.run(600);
+    expect(game.texts()).toContain(written);
+    await game.run(3000);
+    await say(question.a);
+    expect(replies()[0]?.r).toBe('T');
+  }
+});
+
 const parts = homeworks.flatMap(({ parts }) => partsOf(parts)).filter((part) => kindsOf(part)[0]!.group !== 'game');
 test.each(parts.map((part) => [part.name, part] as const))('homework "%s" can be done rightly', async (_, part) => {
   const templates = slotsOf(part);

@@ -39,7 +39,7 @@ export function slotsOf({ questions, setting }: Paper): Slots {
   });
   const spoilt: number[] = [];
   const ready = questions.map((from, i) => {
-    const question = taken(from);
+    const question = taken(from, (setting.qparams as { type?: unknown } | undefined)?.type);
     const { group } = slots[i]!;
     if (templateIn(templates, group).canAsk(question)) return question;
     if (group !== 'match') spoilt.push(i);

@@ -1,5 +1,7 @@
 import { random } from '../../engine/random';
 
+export { thousandSeparator } from '../../protocol/writing';
+
 const digits = (value: number, count = 2): string => String(value).padStart(count, '0');
 
 /** 75123 ms: "01:15.123"; with `short` "01:15". */
@@ -14,14 +16,6 @@ export function formatTimestamp(timestamp: number): string {
   const day = [date.getFullYear(), digits(date.getMonth() + 1), digits(date.getDate())].join('-');
   const time = [date.getHours(), date.getMinutes(), date.getSeconds()].map((part) => digits(part)).join(':');
   return `${day} ${time}.${digits(date.getMilliseconds(), 3)}`;
-}
-
-/** Groups the whole part's digits: "-1234.5678" becomes "-1,234.5678". */
-export function thousandSeparator(number: number | string): string {
-  const text = String(number);
-  const point = text.indexOf('.');
-  const whole = point < 0 ? text : text.slice(0, point);
-  return whole.replace(/\d(?=(?:\d{3})+$)/g, '$&,') + text.slice(whole.length);
 }
 
 /** Swaps some of the list's items: a light shuffle, after which a list of two has its old order half of the time. */

@@ -2,7 +2,7 @@ import { type Box, type Button, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { keyGrid, type KeyGrid } from '../abacus/keypad';
 import { fontSizeChangeByBitAuto2 } from '../kit/fit';
-import { BigNumber, flash, isProduct, WrittenQuestion, writeCalculation, type Room } from '../question';
+import { BigNumber, flash, isProduct, WrittenQuestion, writeCalculation, writeQuestion, type Room } from '../question';
 import { contestKinds } from '../play/contest/slots';
 import { BeadToDigit } from '../play/question-kinds/beads/bead-to-digit';
 import type { PaperQuestion, TemplateController } from '../play/question-kinds/controller';
@@ -133,8 +133,8 @@ class MapSum extends onMap(TemplateView) {
     this.clearQuestion();
     const isUpright = isColumn(question) || (this.exam.isBeside && qa.length > 1 && !isProduct(qa.join()));
     if (!isUpright && !/^(pow|sqrt)/.test(t))
-      return line.showLong(writeCalculation({ t, q: qa.join(), a }), room, LARGEST);
-    written.write(question, this.exam.qparams.type);
+      return line.showLong(writeQuestion({ t, q: qa.join(), a }), room, LARGEST);
+    written.write(question);
     written.place(room);
   }
 

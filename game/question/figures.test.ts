@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { exactSum, judge } from './exact';
 import { columnLayout, divisionLayout, productLayout } from './layout';
-import { formateQues, getQWitdh, replaceEqualSign, type Rounding } from './text';
+import type { Rounding } from '../../protocol/writing';
+import { formateQues, getQWitdh, replaceEqualSign } from './text';
 
 const screen = { width: 1920, height: 1080 };
 const besideKeypad = { width: 1137, height: 1080 };

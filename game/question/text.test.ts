@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { formateQ, splitQ } from './text';
+import { formateQ } from './text';
 
 test.each([
   ['44,33,55,-77,22,-66', '44+33+55-77+22-66 ='],
@@ -12,17 +12,4 @@ test.each([
   ['3,5', '3+5 ='],
 ])('%j on one line: %j', (text, shown) => {
   expect(formateQ(text)).toBe(shown);
-});
-
-test.each([
-  ['12+3-4=', ['12', '+3', '-4']],
-  ['5--3', ['5', '+3']],
-  ['5*-3', ['5', '-3']],
-  ['-5+3', ['-5', '+3']],
-  ['+-5', ['-5']],
-  ['12+', ['12']],
-  ['1,234+5,678=', ['1234', '+5678']],
-  ['44,-33,*2', ['44', '-33', '*2']],
-])('the terms of %s', (question, terms) => {
-  expect(splitQ(question)).toEqual(terms);
 });

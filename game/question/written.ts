@@ -1,11 +1,9 @@
 import { Box, NumberLabel, type Node } from '../../engine';
 import { BigNumber } from './big-number';
-import { writeCalculation } from './calculation';
 import { tokens } from '../../art/tokens';
-import { thousandSeparator } from '../kit/format';
+import { isProduct, thousandSeparator, writeQuestion } from '../../protocol/writing';
 import type { Room } from './layout';
 import { QuestionSprite } from './question-sprite';
-import { isProduct } from './text';
 
 const LINE_SIZE = 180;
 /** Columns of digits 100 high: short ones are shown larger. */
@@ -32,26 +30,22 @@ export class WrittenQuestion extends Box {
     super.destroy();
   }
 
-  /** `type` of the paper's parameters, for questions that don't name their own. */
-  write({ t, qa, a }: { t: string; qa: readonly string[]; a: string }, type?: unknown): void {
+  write({ t, qa, a }: { t: string; qa: readonly string[]; a: string }): void {
     this.clear();
-    const kind = /^(pow|sqrt)/.test(t) ? t : String(type ?? t);
     const q = qa.join(',');
     const whole = { width: Infinity, height: Infinity };
     const sprite = new QuestionSprite(this.color);
     this.isHorizontal = false;
     this.largest = 1;
-    if (kind.startsWith('sqrt')) sprite.root(thousandSeparator(q), kind === 'sqrt3' ? 3 : 2, whole);
+    if (t.startsWith('sqrt')) sprite.root(thousandSeparator(q), t === 'sqrt3' ? 3 : 2, whole);
     else if (qa.length > 1 && !isProduct(q)) {
       sprite.column(q, whole, true);
       this.largest = LARGEST;
     } else {
       sprite.destroy();
-      const isAsked = isProduct(q) || kind.startsWith('pow');
-      const text = isAsked ? writeCalculation({ t: kind.startsWith('pow') ? kind : t, q, a }) : thousandSeparator(q);
+      this.text = writeQuestion({ t, q, a });
       this.isHorizontal = true;
-      this.text = text;
-      this.content = new NumberLabel().set({ text, fontSize: LINE_SIZE, color: this.color });
+      this.content = new NumberLabel().set({ text: this.text, fontSize: LINE_SIZE, color: this.color });
       this.add(this.content);
       return;
     }

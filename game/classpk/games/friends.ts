@@ -22,7 +22,7 @@ import type { Question } from '../../../protocol/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { StudentRankList } from '../../play/contest/records';
 import { contest } from '../../play/contest/session';
-import { writeCalculation } from '../../question';
+import { writeLine } from '../../question';
 import { Ground, isCalm, Pill, playMark, shake } from '../../ui';
 import { ClassGame } from '../game';
 import { isWall } from '../place';
@@ -79,7 +79,7 @@ class Fish extends Box {
   }
 
   showSum(): void {
-    this.write(writeCalculation(this.question).slice(0, -1), color.ink);
+    this.write(writeLine(this.question), color.ink);
   }
 
   write(text: string, ink: string): void {

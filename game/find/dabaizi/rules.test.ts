@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { splitQ } from '../../question/text';
+import { splitQ } from '../../../protocol/writing';
 import { checkParams, createBaiziQ, createFixedQ, getRangs, questionOf, type DrillParams } from './rules';
 
 const hundred: DrillParams = {

@@ -1,5 +1,5 @@
 import { randomInt } from '../../../engine/random';
-import { splitQ } from '../../question/text';
+import { splitQ } from '../../../protocol/writing';
 
 export type Order = 'up' | 'down' | 'odd' | 'even';
 

@@ -79,7 +79,7 @@ export class Slots extends View implements TemplateController {
   ) {
     super();
     this.mark = new AnswerMark(paper);
-    this.questions = questions.map(taken);
+    this.questions = questions.map((question) => taken(question, qparams.type));
     this.templateSettings = slotsOf(parts, settings).map((slot) => ({ ...slot }));
     this.qparams = qparams;
     this.spans = spansOf(this.templateSettings.map(({ group }) => group));

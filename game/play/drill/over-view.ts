@@ -1,5 +1,6 @@
 import { Box, Drawing, Image, List, stage, View, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import { writeResult } from '../../../protocol/writing';
 import { formateTime, thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
 import { dropIn, Ground, narrowScale, ResultCard, Text, Tile, type Round } from '../../ui';
@@ -31,7 +32,7 @@ export function rowsOf(questions: readonly RoundQuestion[]): Entry[][] {
   const rows: Entry[][] = [];
   const isShort = ({ text }: Entry) => text.replaceAll(' ', '').length <= SHORT;
   questions.forEach((question, i) => {
-    const entry = { number: i + 1, question, text: `${questionLine(question)} = ${thousandSeparator(question.a)}` };
+    const entry = { number: i + 1, question, text: questionLine(question) + writeResult(question, undefined, ' ') };
     const last = rows.at(-1);
     if (last?.length === 1 && isShort(last[0]!) && isShort(entry)) last.push(entry);
     else rows.push([entry]);

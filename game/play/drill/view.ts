@@ -13,14 +13,13 @@ import {
 import type { Sound } from '../../../art/addresses';
 import { tokens } from '../../../art/tokens';
 import { Backwards } from '../../kit/Backwards';
-import { thousandSeparator } from '../../kit/format';
 import { keepSettings, keptSettings } from '../../kit/kept';
 import { loadUserset } from '../../kit/listening';
 import { $_configs, $_GET } from '../../kit/records';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { waitForArt } from '../../kit/waiting';
-import { BigNumber, flash, formateQues, isProduct } from '../../question';
+import { BigNumber, flash, isProduct, thousandSeparator, writeCalculation } from '../../question';
 import {
   addBackButton,
   answersStay,
@@ -263,9 +262,10 @@ export class DrillView extends View {
 
   private do_play0(): void {
     const { scene, questions, qIndex } = this;
-    const { q } = questions[qIndex]!;
+    const question = questions[qIndex]!;
+    const { q } = question;
     this.qseqLabel.visible = false;
-    this.terms = isProduct(q) ? [q] : q.split(',');
+    this.terms = isProduct(q) ? [writeCalculation(question)] : q.split(',').map(thousandSeparator);
     this.adapterNormal(q);
     scene.air.show(weather(qIndex, questions.length, scene.air.most), this.numberRoom());
     this.flash();
@@ -284,9 +284,7 @@ export class DrillView extends View {
   private numberRoom() {
     const { numShowLabel, terms, board } = this;
     const { fontSize, y, height } = numShowLabel;
-    const width = Math.max(
-      ...terms.map((term) => measureText(thousandSeparator(term), { font: 'tvhand', fontSize }).width),
-    );
+    const width = Math.max(...terms.map((term) => measureText(term, { font: 'tvhand', fontSize }).width));
     return { x: (board.width - width) / 2, y: y + height / 2 - fontSize * 0.55, width, height: fontSize };
   }
 
@@ -295,7 +293,7 @@ export class DrillView extends View {
     if (term === undefined) return this.ask();
     SoundManager.playSound('common/switch');
     const label = this.numShowLabel;
-    label.text = formateQues(term);
+    label.text = term;
     label.visible = true;
     flash(this, Math.max(SHORTEST, this.params.interval) * 1000, this.darken, this.nextTerm);
   }

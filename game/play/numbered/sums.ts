@@ -5,7 +5,15 @@ import { ownPage } from '../../kit/page';
 import { drops } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
-import { resultNote, writeCalculation, writeSolved, writeTerms, type Passage, type Settings } from '../../question';
+import {
+  resultNote,
+  writeCalculation,
+  writeResult,
+  writeSolved,
+  writeTerms,
+  type Passage,
+  type Settings,
+} from '../../question';
 import { RoundButton } from '../../ui';
 import { keepSums, sumsRecord, type Asked, type Request } from '../sums-record';
 import { creatAns } from './answers';
@@ -186,12 +194,7 @@ export class SumRound extends NumberedRound<Asked> {
     if (this.isColumn) {
       const rows = this.termsOf(question);
       if (isSolved && rows.length >= MOST_TERMS) return terms.write([result], size);
-      return terms.write(
-        rows,
-        size,
-        note,
-        isSolved ? writeSolved(question, settingsOf).replace(/^.*(?=[=≈])/, '') : undefined,
-      );
+      return terms.write(rows, size, note, isSolved ? writeResult(question, settingsOf) : undefined);
     }
     if (!isSolved) return board.write(writeCalculation(question, settingsOf), size, note);
     const whole = writeSolved(question, settingsOf);

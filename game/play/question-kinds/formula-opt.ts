@@ -5,7 +5,7 @@ import { formulaList } from '../../../protocol/rhymes';
 import type { QuestionTemplate } from '../../../protocol/records';
 import { playKey } from '../../abacus/sounds';
 import { quicklyAdaptfontSize, t } from '../../kit/fit';
-import { BigNumber, formateQ } from '../../question';
+import { BigNumber, writeLine } from '../../question';
 import type { PaperQuestion } from './controller';
 import { goldButton, templateScreen } from './screen';
 import { TemplateView, type Place } from './template';
@@ -135,7 +135,7 @@ export class FormulaOpt extends TemplateView {
   }
 
   formatQuesText(q: string): string {
-    return formateQ(q).replace(/\s*=$/, '');
+    return writeLine({ t: '', q }, '', ' ');
   }
 
   private nameOf(choice: string): string {

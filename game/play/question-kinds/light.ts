@@ -3,13 +3,13 @@ import { SoundManager } from '../../kit/SoundManager';
 import type { PaperQuestion } from './controller';
 import { templateScreen } from './screen';
 import { TemplateView } from './template';
-import { BigNumber, flash, formateQues, WrittenQuestion } from '../../question';
+import { BigNumber, flash, writeQuestion, WrittenQuestion } from '../../question';
 
 const LARGEST = 400;
 
 /** What of a question flashes at once: each term of a sum, anything else as a whole. */
-export const flashedItems = ({ t, qa }: PaperQuestion): string[] =>
-  /plus|minus/.test(t) ? qa.map(thousandSeparator) : [formateQues(qa.join(','))];
+export const flashedItems = ({ t, qa, a }: PaperQuestion): string[] =>
+  /plus|minus/.test(t) ? qa.map(thousandSeparator) : [writeQuestion({ t, q: qa.join(), a })];
 
 /** The terms of a sum flash one after another, anything else flashes whole. */
 export class Light extends TemplateView {
@@ -43,7 +43,7 @@ export class Light extends TemplateView {
 
   protected override rendering(item: string): void {
     if (this.untimed) {
-      this.written.write(this.question, this.exam.qparams.type);
+      this.written.write(this.question);
       this.written.place(this.room);
       return;
     }

@@ -29,7 +29,7 @@ export class Listen extends SpokenTemplate {
 
   protected override showWritten(): void {
     super.showWritten();
-    this.written.write(this.question, this.exam.qparams.type);
+    this.written.write(this.question);
     this.written.place(this.room);
   }
 

@@ -179,7 +179,7 @@ export function withPair<K extends abstract new (...args: any[]) => TemplateView
     /** Both questions in writing, above the boxes. */
     protected writeAll(): void {
       this.isWritten = true;
-      this.asked.forEach((question, i) => this.texts[i]!.write(question, this.exam.qparams.type));
+      this.asked.forEach((question, i) => this.texts[i]!.write(question));
       this.layout();
     }
 

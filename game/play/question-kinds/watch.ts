@@ -33,7 +33,7 @@ export class Watch extends TemplateView {
 
   protected override rendering(): number | void {
     const { written, window } = this;
-    written.write(this.question, this.exam.qparams.type);
+    written.write(this.question);
     written.place(window.inside, !this.untimed);
     if (!this.untimed) return window.pass(written, this.time, [written.isHorizontal ? 'x' : 'y', -1]);
   }

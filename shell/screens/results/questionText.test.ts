@@ -25,7 +25,11 @@ test('a typed answer, none, one of two buttons, and none in time', () => {
 });
 
 test('a question with its answer, and a number that is its own', () => {
-  expect(solvedText('12 + 3', '15')).toBe('12 + 3 = 15');
-  expect(solvedText('84 ÷ 4', 'E')).toBe('84 ÷ 4 够除');
-  expect(solvedText('946', '946')).toBe('946');
+  const solved = [
+    ['plus', '1200,3', '1203'],
+    ['divide', '10,/3', '3.33'],
+    ['divide', '84,/4', 'E'],
+    ['number', '946', '946'],
+  ].map(([t, q, a]) => solvedText({ t: t!, q: q!, a: a! }));
+  expect(solved).toEqual(['1,200 + 3 = 1,203', '10 ÷ 3 ≈ 3.33', '84 ÷ 4 够除', '946']);
 });

@@ -1,30 +1,13 @@
-import { isSame, TIME_IS_UP } from '../../../protocol/marking';
+import { isNumber, isSame, TIME_IS_UP } from '../../../protocol/marking';
 import type { Question, QuestionTemplate, Reply } from '../../../protocol/records';
 import { spansOf } from '../../../protocol/kinds';
 import { formulaList } from '../../../protocol/rhymes';
 import { exactSum, isSum, operationTerms, tableTerms, typedCells } from '../../../protocol/sums';
+import { thousandSeparator, writeLine, writeSolved, type Asked } from '../../../protocol/writing';
 import { getLang } from '../../core/texts';
 
-const signs: Record<string, string> = { '*': '×', '/': '÷' };
-const powers: Record<string, (term: string) => string> = {
-  pow2: (term) => `${term}²`,
-  pow3: (term) => `${term}³`,
-  sqrt2: (term) => `√${term}`,
-  sqrt3: (term) => `³√${term}`,
-};
-
 /** A question's terms as a line: "44,-7,*3" reads 44 - 7 × 3. */
-export function questionText({ t, q }: Question): string {
-  const power = powers[t];
-  if (power) return power(q);
-  return q
-    .split(',')
-    .map((term, i) => {
-      const [, sign = '', number = ''] = /^([-+*/]?)(.*)$/.exec(term.trim())!;
-      return i ? `${signs[sign] ?? (sign || '+')} ${number}` : term.trim();
-    })
-    .join(' ');
-}
+export const questionText = (question: Pick<Question, 't' | 'q'>): string => writeLine(question, ' ');
 
 /** Choices travel as an encoded list. */
 function choices(text: string): string[] | undefined {
@@ -40,23 +23,32 @@ function choices(text: string): string[] | undefined {
 /** Whether one number can be taken out of another. */
 const divisible: Record<string, string> = { E: '够除', N: '不够除' };
 
+const writeNumber = (text: string) => (isNumber(text) ? thousandSeparator(text) : text);
+
 /** An answer as a pupil reads it, typed or right; nothing for none. */
 export function answerText(text: string): string {
   if (divisible[text]) return getLang(divisible[text]);
   if (text === TIME_IS_UP) return getLang('时间到！');
   const list = choices(text);
-  if (!list) return text === 'F' ? '' : text.replaceAll(',', ', ');
+  if (!list) return text === 'F' ? '' : text.split(',').map(writeNumber).join(', ');
   return list
     .map((choice) => {
       const rhyme = formulaList.types.find(({ type }) => type === choice);
-      return rhyme ? getLang(rhyme.name) : questionText({ id: '', t: '', q: choice, a: '' });
+      return rhyme ? getLang(rhyme.name) : questionText({ t: '', q: choice });
     })
     .join('; ');
 }
 
-/** A question with its right answer: "12 + 3 = 15", "84 ÷ 4 够除". A number to be read or remembered is its own answer. */
-export const solvedText = (question: string, a: string): string =>
-  question === a ? a : `${question} ${divisible[a] ? '' : '= '}${answerText(a)}`;
+/**
+ * A question with its right answer: "12 + 3 = 15", "10 ÷ 3 ≈ 3.33", "84 ÷ 4 够除". A number to be read or remembered is
+ * its own answer.
+ */
+export function solvedText(question: Asked): string {
+  const { q, a } = question;
+  if (q === a) return writeNumber(a);
+  if (isNumber(a)) return writeSolved(question, undefined, ' ');
+  return `${questionText(question)} ${divisible[a] ? '' : '= '}${answerText(a)}`;
+}
 
 interface Answered {
   question: Question;

@@ -1,7 +1,6 @@
 import { isSame } from '../../../../protocol/marking';
 import { operationTerms } from '../../../../protocol/sums';
-import { thousandSeparator } from '../../../kit/format';
-import { splitQ } from '../../../question';
+import { writeLine } from '../../../question';
 import type { FinishedRound, RoundQuestion } from '../types';
 
 /** Questions that were answered together, and their place in the round, from 0. */
@@ -34,23 +33,10 @@ export function calculationsOf(question: RoundQuestion): RoundQuestion[] {
 export const percent = (part: number, all: number): string => `${all < 1 ? 0 : Math.round((part / all) * 1000) / 10}%`;
 
 const LONG = 100;
-const signs = { '*': '×', '/': '÷' } as const;
 
 /** A question in a line, without its answer. Of a very long sum only the beginning is shown. */
-export function questionLine({ q, t }: Pick<RoundQuestion, 'q' | 't'>): string {
-  const [first = '', ...rest] = splitQ(q.split('=')[0]!);
-  if (!rest.length) {
-    const number = thousandSeparator(first);
-    if (t.startsWith('pow')) return number + (t === 'pow3' ? '³' : '²');
-    if (t.startsWith('sqrt')) return `${t === 'sqrt3' ? '³' : ''}√${number}`;
-    return number;
-  }
-  const terms = rest.map((term) => {
-    const sign = /^[-+*/]/.test(term) ? term[0]! : '+';
-    const number = thousandSeparator(term.replace(/^[-+*/]/, ''));
-    return `${signs[sign as keyof typeof signs] ?? sign} ${number}`;
-  });
-  const text = [thousandSeparator(first), ...terms].join(' ');
-  if (text.replaceAll(' ', '').length <= LONG || terms.length < 2 || /[×÷]/.test(text)) return text;
-  return `${thousandSeparator(first)} ${terms[0]} ${terms[1]![0]} ...`;
+export function questionLine(question: Pick<RoundQuestion, 'q' | 't'>): string {
+  const text = writeLine(question, ' ');
+  const [first, second, third] = text.split(/ (?=[-+] )/);
+  return third && text.replaceAll(' ', '').length > LONG ? `${first} ${second} ${third[0]} ...` : text;
 }

@@ -33,9 +33,10 @@ export const errIsLogout = -1;
 /** Something went wrong on the server, such as a full disk: the same request may succeed later. */
 export const errFailed = 2;
 
-export interface Envelope {
-  err: number;
-  /** Chinese text for the pupil, a key of the language table; empty on success. */
+/** What the server answers when it doesn't do what it was asked. */
+export interface Refused {
+  err: typeof errRefused | typeof errIsLogout | typeof errFailed;
+  /** Chinese text for the pupil, a key of the language table. */
   msg: string;
 }
 
@@ -282,5 +283,7 @@ export const operations = {
 
 export type OperationName = keyof typeof operations;
 export type RequestOf<Name extends OperationName> = NonNullable<(typeof operations)[Name]['request']>;
-/** The fields beside `err` and `msg` are there when `err` is 0. */
-export type ReplyOf<Name extends OperationName> = Envelope & NonNullable<(typeof operations)[Name]['reply']>;
+export type FieldsOf<Name extends OperationName> = NonNullable<(typeof operations)[Name]['reply']>;
+/** What a request brings that was met. */
+export type AnswerOf<Name extends OperationName> = { err: typeof errOk; msg: string } & FieldsOf<Name>;
+export type ReplyOf<Name extends OperationName> = AnswerOf<Name> | Refused;

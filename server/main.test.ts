@@ -2,7 +2,7 @@ import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'nod
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { operations, type OperationName, type ReplyOf, type RequestOf } from '../protocol/operations';
+import { operations, type AnswerOf, type OperationName, type RequestOf } from '../protocol/operations';
 import { slotsOf } from '../protocol/homework';
 import { questionKinds } from '../protocol/kinds';
 import { levelTable, levelTableCount } from '../protocol/levels/tables';
@@ -44,10 +44,10 @@ async function ask<Name extends OperationName>(
   fields: RequestOf<Name> | Open = {},
   headers: Record<string, string> = {},
   url = server.url,
-): Promise<ReplyOf<Name>> {
+): Promise<AnswerOf<Name>> {
   const body = new URLSearchParams(fields as Record<string, string>);
   const reply = await fetch(url + operations[name].path, { method: 'POST', body, headers });
-  return (await reply.json()) as ReplyOf<Name>;
+  return (await reply.json()) as AnswerOf<Name>;
 }
 
 const login = async (account: string, password = 'abacus123', url = server.url) =>

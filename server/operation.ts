@@ -1,4 +1,4 @@
-import type { OperationName, ReplyOf, RequestOf } from '../protocol/operations';
+import type { FieldsOf, OperationName, RequestOf } from '../protocol/operations';
 import { Refusal } from './refusal';
 import type { Contests } from './contest/sockets';
 import type { User } from './sessions';
@@ -19,12 +19,11 @@ export interface Context {
 
 /** Every field arrives as text, whatever form the request had. */
 type Fields<Request> = { [Key in keyof Request]?: string };
-type Answer<Name extends OperationName> = Omit<ReplyOf<Name>, 'err' | 'msg'> & { err?: number; msg?: string };
 
 export type Handler<Name extends OperationName> = (
   request: Fields<RequestOf<Name>>,
   context: Context,
-) => Answer<Name> | Promise<Answer<Name>>;
+) => FieldsOf<Name> | Promise<FieldsOf<Name>>;
 
 /**
  * To add an operation: describe it in `protocol/operations.ts`, write its function in a file of `operations/`.

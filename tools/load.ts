@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { WebSocket } from 'ws';
 import { socketPath, type RoundPlan } from '../protocol/contest/events';
-import { operations, type OperationName, type ReplyOf } from '../protocol/operations';
+import { operations, type OperationName, type AnswerOf, type ReplyOf } from '../protocol/operations';
 import { startServer } from '../server/main';
 
 const [, , role, folder = ''] = process.argv;
@@ -27,7 +27,7 @@ const milliseconds = async (work: () => Promise<unknown>) => {
   return +(performance.now() - start).toFixed(2);
 };
 
-type Ask = <Name extends OperationName>(name: Name, fields: Record<string, string>) => Promise<ReplyOf<Name>>;
+type Ask = <Name extends OperationName>(name: Name, fields: Record<string, string>) => Promise<AnswerOf<Name>>;
 
 /** The server's work while a hundred phones pull at one rope, an answer every three seconds. */
 async function contest(url: string, ask: Ask, worked: () => Promise<number>): Promise<number> {
@@ -92,11 +92,11 @@ export async function measureServer(): Promise<Measured[]> {
     return (user + system) / 1000;
   };
 
-  async function ask<Name extends OperationName>(name: Name, fields: Record<string, string>): Promise<ReplyOf<Name>> {
+  async function ask<Name extends OperationName>(name: Name, fields: Record<string, string>): Promise<AnswerOf<Name>> {
     const reply = await fetch(url + operations[name].path, { method: 'POST', body: new URLSearchParams(fields) });
     const answer = (await reply.json()) as ReplyOf<Name>;
     if (answer.err) throw new Error(`${name}: ${answer.msg}`);
-    return answer;
+    return answer as AnswerOf<Name>;
   }
   const { token } = await ask('login', { account: 'xiaoyu', password: 'abacus123' });
 

@@ -1,6 +1,7 @@
 import { Box, Button, Drawing, Image, pick, randomInt, shuffle, stage, timers, tween, type Point } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { propOf, type Prop } from '../../protocol/contest/props';
+import { Refusal } from '../kit/http';
 import { SApi } from '../kit/SApi';
 import { SoundManager } from '../kit/SoundManager';
 import { AppTip } from '../play/contest/app-tip';
@@ -157,7 +158,7 @@ export class PropBox extends Box {
     this.emit('thrown');
     button.sending();
     try {
-      const reply = await SApi.sendProp({
+      const { record } = await SApi.sendProp({
         relatePkRoomId: this.roomId(),
         expItemId: id,
         amount: 1,
@@ -165,16 +166,14 @@ export class PropBox extends Box {
         relatePkRoomJson: JSON.stringify({ propId: id, playerId }),
       });
       if (this.destroyed) return;
-      if (reply.err || !reply.record) throw reply;
       // The stock only ever falls here: an older answer may come late.
-      const { expItemBalance: left } = reply.record;
+      const { expItemBalance: left } = record;
       if (stock && left !== undefined) stock.num = Math.min(stock.num, left ?? 0);
       this.showStock();
       button.propChillDown();
     } catch (error) {
       if (this.destroyed) return;
-      const { msg } = error as { msg?: string };
-      if (msg) AppTip.show(msg, 'wrong');
+      if (error instanceof Refusal) AppTip.show(error.message, 'wrong');
       button.free();
     }
   }
@@ -183,7 +182,7 @@ export class PropBox extends Box {
   async getRoomPropData(): Promise<void> {
     const request = ++this.reqPropRecordIdx;
     try {
-      const { recordList = [] } = await SApi.getRoomPropData({ pkRoomId: this.roomId() });
+      const { recordList } = await SApi.getRoomPropData({ pkRoomId: this.roomId() });
       if (this.destroyed || request !== this.reqPropRecordIdx) return;
       const fresh = recordList.flatMap(({ id, relatePkRoomJson }) => {
         const thrown = parsed(relatePkRoomJson);

@@ -70,7 +70,7 @@ export class AiTest {
     const sizes = Object.entries(this.request).map(([name, count]) => [name, [count]]);
     try {
       const templates = JSON.stringify([Object.fromEntries([...rest, ...sizes])]);
-      return (await call('makePaper', { templates })).questions?.[0];
+      return (await call('makePaper', { templates })).questions[0];
     } catch (error) {
       console.warn('[AiTest]', error);
       return undefined;

@@ -29,7 +29,6 @@ export async function demoPaper(): Promise<Paper> {
       ...($_GET.time && { time: Number($_GET.time) }),
     })),
   );
-  const { questions = [], msg } = await call('makePaper', { templates: JSON.stringify(templates) });
-  if (!questions.length) throw new Error(msg);
+  const { questions } = await call('makePaper', { templates: JSON.stringify(templates) });
   return { questions, setting: { templates } };
 }

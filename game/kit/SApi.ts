@@ -1,8 +1,8 @@
-import { operations, type ReplyOf, type RequestOf } from '../../protocol/operations';
+import { operations, type AnswerOf, type ReplyOf, type RequestOf } from '../../protocol/operations';
 import { Outbox, pupilKey, tileKey, type ResultRecord } from '../../protocol/outbox';
 import type { Question } from '../../protocol/records';
 import { formatTimestamp } from './format';
-import { $_http, call, type Form } from './http';
+import { $_http, call, granted, type Form } from './http';
 import { $_configs, STUDENT_APP } from './records';
 
 /** How a result becomes a practice record of the student app. */
@@ -10,9 +10,7 @@ export type PracticeForm = 'none' | 'plain' | 'colour' | 'lollipop';
 
 export const uploads: { practice: PracticeForm } = { practice: 'none' };
 
-type ResultReply = ReplyOf<'addGameResult'>;
-
-export const outbox = new Outbox<Partial<ResultReply>>({
+export const outbox = new Outbox<ReplyOf<'addGameResult'>>({
   storage: {
     getItem: (key) => localStorage.getItem(key),
     setItem: (key, value) => localStorage.setItem(key, value),
@@ -59,12 +57,12 @@ function parcel(record: ResultRecord): [path: string, record: ResultRecord] {
 }
 
 const withSource = <T extends { dataFrom?: string }>(request: T): T => ({ dataFrom: $_configs.name, ...request });
-/** The server's operations for games. Each resolves with the whole reply unless it says otherwise. */
+
+/** The server's operations for games. Each resolves with the whole reply unless it says otherwise, and rejects when refused. */
 export const SApi = {
   online_tts: (request: RequestOf<'onlineTts'>, host = $_configs.domain.tts) => call('onlineTts', request, host),
 
-  /** The list of questions; nothing when the server refused. */
-  questions: async (qparams: Form): Promise<Question[] | undefined> => (await SApi.questionsReply(qparams)).questions,
+  questions: async (qparams: Form): Promise<Question[]> => (await SApi.questionsReply(qparams)).questions,
   questionsReply: (qparams: Form) => call('levelQuestions', { reqFrom: $_configs.name, ...qparams }),
   gen_options: (request: RequestOf<'genOptions'>) => call('genOptions', request),
 
@@ -74,9 +72,9 @@ export const SApi = {
    * The result is kept until the server has it; rejects when it has to wait. `stars` are those that the round's end
    * shows; without them they follow from the answers.
    */
-  add_game_result(record: ResultRecord): Promise<Partial<ResultReply>> {
+  async add_game_result(record: ResultRecord): Promise<AnswerOf<'addGameResult'>> {
     outbox.begin();
-    return outbox.send(...parcel(record));
+    return granted(await outbox.send(...parcel(record)));
   },
   /** The result as it stands after an answer, for the case that the phone ends the app before the round is over. */
   keep_begun_result: (record: ResultRecord): void => outbox.begin(...parcel(record)),

@@ -1,4 +1,12 @@
-import { operations, errIsLogout, type OperationName, type ReplyOf, type RequestOf } from '../../protocol/operations';
+import {
+  errIsLogout,
+  operations,
+  type AnswerOf,
+  type OperationName,
+  type Refused,
+  type ReplyOf,
+  type RequestOf,
+} from '../../protocol/operations';
 import { GApi } from './GApi';
 import { platform } from './platform';
 import { $_configs } from './records';
@@ -83,14 +91,31 @@ async function ask<Name extends OperationName>(name: Name, address: string, requ
   }
 }
 
-/** One of the server's operations. */
+/** The server has refused what it was asked. The message is its word for the pupil. */
+export class Refusal extends Error {
+  constructor({ msg }: Pick<Refused, 'msg'>) {
+    super(msg || NETWORK_ERROR);
+  }
+}
+
+/** What a child is told of a failure. Errors that aren't ours have no words for one. */
+export const reasonOf = (error: unknown): string =>
+  error instanceof Error && error.name === 'Error' && error.message ? error.message : NETWORK_ERROR;
+
+/** A refused reply is a failure like any other. */
+export function granted<Reply extends { err?: number; msg?: string }>(reply: Reply): Exclude<Reply, Refused> {
+  if (reply.err) throw new Refusal({ msg: reply.msg ?? '' });
+  return reply as Exclude<Reply, Refused>;
+}
+
+/** One of the server's operations. Rejects with what the pupil should be told, also when the server refuses. */
 export async function call<Name extends OperationName>(
   name: Name,
   request: RequestOf<Name>,
   base = $_configs.domain.api,
-): Promise<ReplyOf<Name>> {
+): Promise<AnswerOf<Name>> {
   const reply = await ask(name, base + operations[name].path, request as Form);
-  if (reply.err !== errIsLogout || !onLogout.login || GApi.alone) return reply;
+  if (reply.err !== errIsLogout || !onLogout.login || GApi.alone) return granted(reply) as AnswerOf<Name>;
   const here = new URL(location.href);
   here.searchParams.delete('token');
   void GApi.post('login', { iframeRedirect: here.href, from: 'findIframe' });

@@ -64,8 +64,8 @@ export async function orderClips(
   { spd = LANG_SPEED, isNumbers = false, host = $_configs.domain.tts }: ClipOptions = {},
 ): Promise<string[]> {
   const request = { text_put, spd, ...(isNumbers && { ver: '2.0' }), lang: FONT_TYPE };
-  const { data, msg } = await SApi.online_tts(request, host);
-  if (!data) throw new Error(msg || '声音没有加载出来');
+  const { data } = await SApi.online_tts(request, host);
+  if (!data) throw new Error('声音没有加载出来');
   return data.split('|').map((url) => url && new URL(url, host || location.href).href);
 }
 

@@ -1,5 +1,5 @@
 import { Box, Image } from '../../engine';
-import { NETWORK_ERROR } from '../kit/http';
+import { reasonOf } from '../kit/http';
 import { Tile } from './buttons';
 import { dropIn } from './motion';
 import { Text } from './text';
@@ -23,10 +23,9 @@ export class Trouble extends Box {
     this.set({ width: WIDTH, height: HEIGHT, centerX: 0, centerY: 0, visible: false, zOrder: 20 });
   }
 
-  /** An error's message is for the pupil. */
   show(error: unknown): void {
     console.warn('[Trouble show]', error);
-    this.message.words = error instanceof Error && error.message ? error.message : NETWORK_ERROR;
+    this.message.words = reasonOf(error);
     this.visible = true;
     dropIn(this, 'centerY');
   }

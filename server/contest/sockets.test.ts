@@ -12,7 +12,7 @@ import {
   type RoundPlan,
   type ServerEvents,
 } from '../../protocol/contest/events';
-import { operations, type OperationName, type ReplyOf } from '../../protocol/operations';
+import { operations, type OperationName, type AnswerOf } from '../../protocol/operations';
 import { startServer } from '../main';
 import { hashToken } from '../passwords';
 import { Store } from '../store';
@@ -52,9 +52,9 @@ afterAll(() => {
   rmSync(folder, { recursive: true, force: true });
 });
 
-async function ask<Name extends OperationName>(name: Name, fields: Record<string, string>): Promise<ReplyOf<Name>> {
+async function ask<Name extends OperationName>(name: Name, fields: Record<string, string>): Promise<AnswerOf<Name>> {
   const reply = await fetch(url + operations[name].path, { method: 'POST', body: new URLSearchParams(fields) });
-  return (await reply.json()) as ReplyOf<Name>;
+  return (await reply.json()) as AnswerOf<Name>;
 }
 
 /** Plays as the page does: connects again, and sends again what isn't acknowledged. */

@@ -1,5 +1,5 @@
 // not translated: the operations' names stand in Chinese error texts only
-import { errOk, operations, type OperationName, type ReplyOf, type RequestOf } from '../../protocol/operations';
+import { errOk, operations, type OperationName, type Refused, type ReplyOf, type RequestOf } from '../../protocol/operations';
 import { core, type RequestOptions } from './core';
 import { Urls } from './urls';
 
@@ -52,8 +52,10 @@ export const Api = Object.fromEntries(
 ) as unknown as { [Name in OperationName]: Call<Name> };
 
 /** For callers that have no use for a refusal: it rejects like any other failure. */
-export async function succeeded<Reply extends { err: number }>(request: Promise<Reply>): Promise<Reply> {
+export async function succeeded<Reply extends { err: number }>(
+  request: Promise<Reply>,
+): Promise<Exclude<Reply, Refused>> {
   const reply = await request;
   if (reply.err !== errOk) throw reply;
-  return reply;
+  return reply as Exclude<Reply, Refused>;
 }

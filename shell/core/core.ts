@@ -1,4 +1,4 @@
-import { errIsLogout, type Envelope } from '../../protocol/operations';
+import { errIsLogout } from '../../protocol/operations';
 import { getLang, langType } from './texts';
 
 export interface RequestOptions {
@@ -70,7 +70,7 @@ export const core = {
    * Resolves with the reply whatever its `err` (callers test it), and rejects with a text for the pupil, or with the
    * reply itself when the login is no longer valid.
    */
-  async send<Reply extends Envelope>(opts: RequestOptions): Promise<Reply> {
+  async send<Reply extends { err: number }>(opts: RequestOptions): Promise<Reply> {
     // A token must never stand in an address.
     const inAddress = opts.method === 'GET' && !('token' in (opts.data ?? {}));
     const query = inAddress ? form(opts.data).toString() : '';

@@ -1,12 +1,12 @@
 // Stands in for the server: answers by operation, and remembers what it was sent.
-import { operations, type OperationName, type ReplyOf, type RequestOf } from '../../protocol/operations';
+import { operations, type FieldsOf, type OperationName, type RequestOf } from '../../protocol/operations';
 import { isBetterResult, type GameResult } from '../../game/kit/results';
 import { genOptions, levelQuestions } from '../../server/questions';
 import { seeded } from '../../server/questions/chance';
 
+type Reply<Name extends OperationName> = Partial<FieldsOf<Name>> & { err?: number; msg?: string };
 type Answers = {
-  [Name in OperationName]?:
-    Partial<ReplyOf<Name>> | ((request: RequestOf<Name>) => Partial<ReplyOf<Name>> | Promise<Partial<ReplyOf<Name>>>);
+  [Name in OperationName]?: Reply<Name> | ((request: RequestOf<Name>) => Reply<Name> | Promise<Reply<Name>>);
 };
 
 /** A reply for each operation, or a function that makes it; one that throws is a network that fails. */

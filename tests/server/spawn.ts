@@ -1,6 +1,6 @@
 import { spawn, type ChildProcess } from 'node:child_process';
 import path from 'node:path';
-import { operations, type OperationName, type ReplyOf, type RequestOf } from '../../protocol/operations';
+import { operations, type OperationName, type AnswerOf, type RequestOf } from '../../protocol/operations';
 import type { RoomSettings } from '../../server/contest/settings';
 
 export interface OwnServer {
@@ -43,8 +43,8 @@ export const asker =
     name: Name,
     fields: RequestOf<Name> | Open = {},
     headers: Record<string, string> = {},
-  ): Promise<ReplyOf<Name>> => {
+  ): Promise<AnswerOf<Name>> => {
     const body = new URLSearchParams(fields as Record<string, string>);
     const reply = await fetch(url + operations[name].path, { method: 'POST', body, headers });
-    return (await reply.json()) as ReplyOf<Name>;
+    return (await reply.json()) as AnswerOf<Name>;
   };

@@ -33,8 +33,7 @@ export const ownRequest = (): Request => ({
 
 /** The questions of a round. Throws what the pupil should be told. */
 export async function loadQuestions(request: Request): Promise<Asked[]> {
-  const { err = 0, msg, questions = [] } = await SApi.questionsReply(request);
-  if (err) throw new Error(msg || undefined);
+  const questions = await SApi.questions(request);
   if (!questions.length) throw new Error('没有题目，请换一种设置');
   return questions.map((question) => ({ ...question }));
 }

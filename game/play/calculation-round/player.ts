@@ -4,7 +4,7 @@ import { PASS_RATE } from '../../../protocol/records';
 import { rateOf } from '../../../protocol/stars';
 import { Backwards } from '../../kit/Backwards';
 import { GApi } from '../../kit/GApi';
-import { NETWORK_ERROR } from '../../kit/http';
+import { reasonOf } from '../../kit/http';
 import { $_configs, type Configs, type InputOrder } from '../../kit/records';
 import { loadUserset } from '../../kit/listening';
 import { rounds } from '../../kit/rest';
@@ -142,9 +142,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     } catch (error) {
       if (!this.isDoing) return;
       console.warn('[GameMainView load]', error);
-      // Other errors than ours have no words for a child.
-      const { name, message } = error as Error;
-      this.fail(name === 'Error' ? message : NETWORK_ERROR, this.load);
+      this.fail(reasonOf(error), this.load);
     }
   }
 

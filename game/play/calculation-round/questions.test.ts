@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Question } from '../../../protocol/records';
 import { defaultParams, getNcount, maxDecimal, maxPlace, setParams, type GameParams } from './params';
-import { checkQuesResults, initQuestions, NO_QUESTIONS, type QuestionReply } from './questions';
+import { checkQuesResults, initQuestions, NO_QUESTIONS } from './questions';
 import { buildRequest, type QuestionRequest } from './request';
 
 const request = (settings: Partial<GameParams>) => buildRequest({ ...defaultParams(), ...settings });
@@ -54,11 +54,10 @@ test('a table is kept while no row falls below 0 on the way', () => {
 });
 
 /** Answers each request with the next reply, the last one again and again. */
-async function play(settings: Partial<GameParams>, ...replies: (string[] | QuestionReply)[]) {
+async function play(settings: Partial<GameParams>, ...replies: string[][]) {
   const sent: QuestionRequest[] = [];
   const ask = (one: QuestionRequest) => {
-    const reply = replies[Math.min(sent.push(one), replies.length) - 1]!;
-    return Promise.resolve(Array.isArray(reply) ? { err: 0, questions: list(...reply) } : reply);
+    return Promise.resolve(list(...replies[Math.min(sent.push(one), replies.length) - 1]!));
   };
   const questions = await initQuestions(request(settings), undefined, ask);
   return { sent: sent.map(({ type }) => type), ids: questions.map(({ id }) => id).join(), questions };
@@ -87,7 +86,6 @@ test('a round gets its number of questions: copies fill a short list, more reque
 });
 
 test('the pupil is told why there are no questions', async () => {
-  await expect(play({}, { err: 1, msg: '题目太长了，请减少笔数或位数 !' })).rejects.toThrow('题目太长了');
   await expect(play({}, [])).rejects.toThrow(NO_QUESTIONS);
   await expect(play({ mode: 'table' }, ['-1,1', '1,1', '1,1'])).rejects.toThrow(NO_QUESTIONS);
 });

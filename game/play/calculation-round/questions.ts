@@ -5,13 +5,6 @@ import { exactSum } from '../../question';
 import { groupOf, type QuestionRequest } from './request';
 import type { RoundQuestion } from './types';
 
-/** What the service answers; `msg` is for the pupil when there is no list. */
-export interface QuestionReply {
-  err?: number;
-  msg?: string;
-  questions?: Question[];
-}
-
 export const NO_QUESTIONS = '没有题目，请换个设置再试';
 
 /** More requests for tables aren't made, and none after this many in a row that brought nothing. */
@@ -50,7 +43,7 @@ export const checkQuesResults = <Q extends Question>(list: readonly Q[], size = 
 export async function initQuestions(
   request: QuestionRequest,
   isWanted: () => boolean = () => true,
-  ask: (request: QuestionRequest) => Promise<QuestionReply> = (request) => SApi.questionsReply(request),
+  ask: (request: QuestionRequest) => Promise<Question[]> = (request) => SApi.questions(request),
 ): Promise<RoundQuestion[]> {
   const count = Number(request.qcount);
   const size = groupOf(String(request.mode));
@@ -58,8 +51,7 @@ export async function initQuestions(
   const terms = termsAsked(request);
   /** Whole groups, each question with all its terms. */
   const getQuestions = async (asked: QuestionRequest): Promise<RoundQuestion[]> => {
-    const { err = 0, msg, questions = [] } = await ask(asked);
-    if (err) throw new Error(msg || NO_QUESTIONS);
+    const questions = await ask(asked);
     if (!isTable) return questions;
     const isWhole = (group: Question[]) => group.every(({ q }) => q.split(',').length === terms);
     return inGroups(questions, size).filter(isWhole).flat();

@@ -73,11 +73,10 @@ export async function checkAndSendLocalAnswer(): Promise<void> {
   const record = read();
   if (!record?.answers.length || record.sent || record.userId !== $_USER.id) return;
   try {
-    const { err } = await SApi.saveAnswerByHttp(uploadOf(record));
+    await SApi.saveAnswerByHttp(uploadOf(record));
     const now = read();
     // Another round may have begun meanwhile.
-    if (err === 0 && now?.roundId === record.roundId && now.answers.length === record.answers.length)
-      write({ ...now, sent: true });
+    if (now?.roundId === record.roundId && now.answers.length === record.answers.length) write({ ...now, sent: true });
   } catch (error) {
     console.warn('[contest answers]', error);
   }

@@ -1,4 +1,4 @@
-import { NETWORK_ERROR } from '../../kit/http';
+import { reasonOf } from '../../kit/http';
 import type { Words } from '../../ui';
 
 /** A list that comes from the server: until it is there, and when it can't come, there are words in its place. */
@@ -28,8 +28,7 @@ export class Contents<T> {
     } catch (error) {
       console.warn('[Contents load]', error);
       this.failed = true;
-      const { name, message } = error as Error;
-      this.words = name === 'Error' ? message : NETWORK_ERROR;
+      this.words = reasonOf(error);
     }
     this.loading = false;
     this.changed();

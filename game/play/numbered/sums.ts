@@ -88,7 +88,7 @@ export class SumRound extends NumberedRound<Asked> {
     this.begun = this.now();
     this.shown = undefined;
     const request = this.request;
-    return fillUp((await SApi.questionsReply(request)).questions ?? [], this.request);
+    return fillUp(await SApi.questions(request), this.request);
   }
 
   protected choices({ a, t }: Asked): readonly string[] {

@@ -101,7 +101,7 @@ export class QuizRound extends SumRound {
     const { questions, isHorizontal = !this.game.isColumn } = readPaper(this.isPreview);
     this.isColumn = !isHorizontal;
     const { reqFrom, sameNumber } = $_qparams as { reqFrom?: string; sameNumber?: string };
-    const { options = [] } = await SApi.gen_options({
+    const { options } = await SApi.gen_options({
       list: JSON.stringify(questions.map(({ a }) => ({ a, o: 4 }))),
       option: 4,
       reqFrom,

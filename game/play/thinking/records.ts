@@ -131,17 +131,14 @@ export class LevelRecords {
     // One that is on its way now may come too late for the server's list.
     const late = waitingResults();
     try {
-      const { err, gameResults } = await call('listGameResults', { gameName });
-      if (err) return;
+      const { gameResults } = await call('listGameResults', { gameName });
       const all = [...modes, ...otherModes].flatMap(
         (mode) => sets?.map((set) => modeOf({ mode, set, level: 1 })) ?? [mode],
       );
-      keepList(gameResults ?? [], all);
+      keepList(gameResults, all);
       keepWaiting(late);
       this.changed?.();
-      const recent = await call('recentlyGameResult', { gameName });
-      if (recent.err) return;
-      keepRecently(recent.recentlyResult);
+      keepRecently((await call('recentlyGameResult', { gameName })).recentlyResult);
       this.setDefaultMode();
       this.changed?.();
     } catch (error) {

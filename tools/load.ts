@@ -96,7 +96,7 @@ export async function measureServer(): Promise<Measured[]> {
     const reply = await fetch(url + operations[name].path, { method: 'POST', body: new URLSearchParams(fields) });
     const answer = (await reply.json()) as ReplyOf<Name>;
     if (answer.err) throw new Error(`${name}: ${answer.msg}`);
-    return answer as AnswerOf<Name>;
+    return answer;
   }
   const { token } = await ask('login', { account: 'xiaoyu', password: 'abacus123' });
 

@@ -115,7 +115,7 @@ export async function call<Name extends OperationName>(
   base = $_configs.domain.api,
 ): Promise<AnswerOf<Name>> {
   const reply = await ask(name, base + operations[name].path, request as Form);
-  if (reply.err !== errIsLogout || !onLogout.login || GApi.alone) return granted(reply) as AnswerOf<Name>;
+  if (reply.err !== errIsLogout || !onLogout.login || GApi.alone) return granted(reply);
   const here = new URL(location.href);
   here.searchParams.delete('token');
   void GApi.post('login', { iframeRedirect: here.href, from: 'findIframe' });

@@ -1,5 +1,12 @@
 // not translated: the operations' names stand in Chinese error texts only
-import { errOk, operations, type OperationName, type Refused, type ReplyOf, type RequestOf } from '../../protocol/operations';
+import {
+  errOk,
+  operations,
+  type OperationName,
+  type Refused,
+  type ReplyOf,
+  type RequestOf,
+} from '../../protocol/operations';
 import { core, type RequestOptions } from './core';
 import { Urls } from './urls';
 

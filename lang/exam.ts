@@ -20,6 +20,7 @@ export const exam: Rows = {
     '(Верных может быть много)',
     '(正解は1つ以上)',
   ],
+  '【-x1-】位数': ['【-x1-】-digit', '【-x1-】자리 수', '【-x1-】-зн.', '【-x1-】けた'],
   '【-x1-】 秒': ['【-x1-】 s', '【-x1-】 초', '【-x1-】 с', '【-x1-】 秒'],
   '第【-x1-】题出不来，已跳过，不算错': [
     "Question 【-x1-】 couldn't be shown. It was skipped and isn't wrong",

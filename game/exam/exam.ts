@@ -17,7 +17,7 @@ import { taken } from '../play/question-kinds/taken';
 import type { TemplateView } from '../play/question-kinds/template';
 import { narrowScale, Progress, type Step } from '../ui';
 import { AiTest } from './ai-test';
-import { slotsOf, type Paper } from './paper';
+import { sizeOf, slotsOf, type Paper } from './paper';
 import { examUI, TITLE_X } from './screen';
 
 const { night } = tokens;
@@ -107,7 +107,11 @@ export class Exam extends View implements TemplateController {
     this.qparams = { ...setting.qparams };
     this.timeLimit = setting.timeLimit || timeLimitOf(this.templateSettings);
     this.isTimed = this.timeLimit > 0 || isTimed(this.templateSettings);
-    this.templateInfos = this.templateSettings.map(({ group }) => [t(kindName(group)), '']);
+    this.templateInfos = this.templateSettings.map(({ group }, slot) => [
+      t(kindName(group)),
+      // Where the questions follow the pupil, others come.
+      this.aiTest ? '' : sizeOf(this.questions[slot]!),
+    ]);
     this.audios = new QuestionAudios(this.questions, this.templateSettings, !!this.aiTest);
     replaceTextAll(this);
     this.add(this.progressBar);

@@ -23,6 +23,15 @@ export function handedOver(): Paper | undefined {
   return { questions: questions as Question[], setting };
 }
 
+/** How large a sum is: "2位5笔", "1-3位5笔"; of a number alone its digits. */
+export function sizeOf({ q }: Question): string {
+  if (!/^\d+(,[-+]?\d+)*$/.test(q)) return '';
+  const digits = q.split(',').map((term) => term.replace(/\D/g, '').length);
+  const size = [...new Set([Math.min(...digits), Math.max(...digits)])].join('-');
+  if (digits.length === 1) return t('【-x1-】位数', { customize: [size] });
+  return t('【-x1-】位', { customize: [size] }) + t('【-x1-】笔', { customize: [digits.length] });
+}
+
 export interface Slots {
   questions: PaperQuestion[];
   templates: QuestionTemplate[];

@@ -28,8 +28,8 @@ class ButtonProps {
   labelWrap = false;
   selected = false;
   disabled = false;
-  /** What a press does beside showing its picture: the face sinks, or the whole button grows a little. */
-  effect: 'sink' | 'zoom' | 'none' = 'sink';
+  /** What a press does beside showing its picture: the face sinks, or the whole button grows or shrinks a little. */
+  effect: 'sink' | 'zoom' | 'shrink' | 'none' = 'sink';
 }
 
 /**
@@ -132,8 +132,9 @@ export class Button extends withProps(Image, ButtonProps) {
     this.#stopMotion();
     const { press, release, pressScale } = tokens.motion;
     const [ms, ease] = sunk ? ([press, 'cubicOut'] as const) : ([release, 'backOut'] as const);
-    if (this.effect === 'zoom') {
-      const scale = sunk ? pressScale : 1;
+    if (this.effect === 'zoom' || this.effect === 'shrink') {
+      const pressed = this.effect === 'zoom' ? pressScale : 1 / pressScale;
+      const scale = sunk ? pressed : 1;
       tween(this.#body.scale, { x: scale, y: scale }, ms, ease);
     } else if (this.effect === 'sink') {
       // The pressed picture shows the sunken face by itself: only what lies on it moves along.

@@ -51,12 +51,10 @@ export interface KeyGrid {
   size: number | readonly [number, number];
   pitch: number | readonly [number, number];
   theme?: Theme;
-  /** Another colour for the digits. */
-  digitColor?: string;
 }
 
 /** Keys in a grid. They are placed by their middles. */
-export function keyGrid({ rows, x, y, size, pitch, theme = 'night', digitColor }: KeyGrid): Tree[] {
+export function keyGrid({ rows, x, y, size, pitch, theme = 'night' }: KeyGrid): Tree[] {
   const [wide, high] = typeof size === 'number' ? [size, size] : size;
   const [pitchX, pitchY] = typeof pitch === 'number' ? [pitch, pitch] : pitch;
   const places = new Map<string, { left: number; top: number; right: number; bottom: number }>();
@@ -69,7 +67,7 @@ export function keyGrid({ rows, x, y, size, pitch, theme = 'night', digitColor }
   const look = looks[theme];
   return [...places].map(([key, { left, top, right, bottom }]): Tree => {
     const [name, label, kind] = keyKinds[key as keyof typeof keyKinds] ?? [key, key, ''];
-    const text = { '': digitColor ?? look.digits, '-tool': look.tools, '-ok': color.ink }[kind];
+    const text = { '': look.digits, '-tool': look.tools, '-ok': color.ink }[kind];
     return {
       type: 'Button',
       props: {
@@ -126,8 +124,6 @@ export interface KeypadSettings {
   keys?: 'sign' | 'plain';
   place?: 'left' | 'center' | 'right';
   theme?: Theme;
-  /** The looks of the partner app "quarn": a wider panel with its own colours. */
-  quarn?: boolean;
   /** The line above the reply for answers that are rounded, hidden at first. */
   note?: boolean;
 }
@@ -138,14 +134,8 @@ const KEY_ROWS = {
 };
 
 /** The keypad of test papers and contests: `keyboardNode` with its keys, its reply field and its background. */
-export function keypad({
-  keys = 'sign',
-  place = 'right',
-  quarn,
-  theme = quarn ? 'paper' : 'night',
-  note = true,
-}: KeypadSettings = {}): Tree {
-  const [x, y, width] = quarn ? [43, 320, 795] : [20, 340, 748];
+export function keypad({ keys = 'sign', place = 'right', theme = 'night', note = true }: KeypadSettings = {}): Tree {
+  const [x, y, width] = [20, 340, 748];
   const reply = { x, y: y - 160, width: 710, height: 145 };
   const edge = { left: { left: 0 }, center: { centerX: 0 }, right: { right: 0 } }[place];
   return {
@@ -176,7 +166,6 @@ export function keypad({
         size: 170,
         pitch: 180,
         theme,
-        digitColor: quarn ? '#7a3563' : undefined,
       }),
     ],
   };

@@ -6,6 +6,7 @@ import {
   findCenterSpace,
   fontSizeChangeByBit,
   fontSizeChangeByBitAuto,
+  imageLoadingChangeAll,
   quicklyAdaptfontSize,
   replaceTextAll,
   wordWrap,
@@ -115,4 +116,13 @@ test('a screen is translated and fitted once, and a text set later starts from t
   start.label = 'OK';
   quicklyAdaptfontSize(start);
   expect(start.labelSize).toBe(40);
+});
+
+test('pictures with words in them change once, and not for Chinese', () => {
+  const images = [{ skin: 'ui/go.png' }, { skin: 'ui/stop' }];
+  setFontType('CN');
+  imageLoadingChangeAll(images);
+  setFontType('EN');
+  for (let times = 0; times < 2; times++) imageLoadingChangeAll(images);
+  expect(images).toEqual([{ skin: 'ui/go_EN.png' }, { skin: 'ui/stop_EN' }]);
 });

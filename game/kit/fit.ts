@@ -207,6 +207,16 @@ export function fontChange(node: ButtonNode | TextNode, text: string, size?: num
   if (size) words.size = size;
 }
 
+/** Pictures with words in them: "ui/go.png" becomes "ui/go_EN.png", and so on. */
+export function imageLoadingChangeAll(images: readonly { skin: string }[]): void {
+  if (FONT_TYPE === 'CN') return;
+  for (const image of images) {
+    const [name = '', ending] = image.skin.split('.');
+    const own = name.endsWith(`_${FONT_TYPE}`) ? name : `${name}_${FONT_TYPE}`;
+    image.skin = ending === undefined ? own : `${own}.${ending}`;
+  }
+}
+
 /** The largest size up to the designed one at which a number fits its node. */
 export function adaptNumberTextFontSize(node: TextNode, ratio = 1): number {
   const { font, bold } = node;

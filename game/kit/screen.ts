@@ -60,6 +60,7 @@ const playClick = () => void SoundManager.playSound(CLICK);
 /** It clicks when pressed down: one click, even if two callers ask for it. */
 export const clicks = (button: Node): void => void button.on('press', CLICKER, playClick);
 const CLICKER = {};
+export const noClick = (button: Node): void => void button.off('press', CLICKER);
 
 /** Every button of the screen clicks. */
 export function onClickPlaySound(view: Node): void {
@@ -74,7 +75,21 @@ export function onAll(parent: Node, event: string, caller: object, listener: Met
   for (const button of buttonsIn(parent)) button.on<string>(event, caller, listener, ...args);
 }
 
-/** Buttons that grow while they are pressed: one, or all that lie directly in a container. */
-export function zoomInEffect(node: Node): void {
-  for (const button of isButton(node) ? [node] : buttonsIn(node)) button.effect = 'zoom';
+/** What a press does to a button, as data: pages that are written to the kit hand it on. */
+const effectJson = <Runtime extends string>(runtime: Runtime) =>
+  ({ type: 'Script', props: { playEvent: 'mousedown', runtime } }) as const;
+export const effectZoomInJson = effectJson('ui.BtnZoomInUI');
+export const effectZoomOutJson = effectJson('ui.BtnZoomOutUI');
+
+/** Gives a button one of these effects. It changes its size about its middle and stays in its place. */
+export function effect0(button: Button, { props }: typeof effectZoomInJson | typeof effectZoomOutJson): void {
+  button.effect = props.runtime === effectZoomInJson.props.runtime ? 'zoom' : 'shrink';
 }
+
+const buttonsOf = (node: Node) => (isButton(node) ? [node] : buttonsIn(node));
+/** Buttons that grow while they are pressed: one, or all that lie directly in a container. */
+export const zoomInEffect = (node: Node): void =>
+  buttonsOf(node).forEach((button) => effect0(button, effectZoomInJson));
+/** The same for buttons that get smaller. */
+export const zoomOutEffect = (node: Node): void =>
+  buttonsOf(node).forEach((button) => effect0(button, effectZoomOutJson));

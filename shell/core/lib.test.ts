@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 
 vi.stubGlobal('window', {});
 const { formatDuration, scoreToDan, utf8Encode, versionLess } = await import('./lib');
+const { switchLanguage, translateError } = await import('./texts');
 const { templateDescription } = await import('./templateDescription');
 
 test.each([
@@ -21,4 +22,16 @@ test('durations, grades, bytes and descriptions read as the screens show them', 
   expect(utf8Encode('é\r\n珠')).toBe('\xc3\xa9\n\xe7\x8f\xa0');
   expect(templateDescription({ place1: [3], place2: [2], type: 'plus' })).toBe('1位3笔+2位2笔，连加，');
   expect(templateDescription({ type: 'minus' }, { t: 2.504, tn: 0.626 })).toBe('加减，2.5秒(0.63秒/字)');
+});
+
+test.each([
+  ['请填写标题', 'Please write a title'],
+  ['第3题', 'Question 3'],
+  ['全部做完，答对70%以上，就可以打卡啦！', 'All done and more than 70% right? Check in!'],
+  ['老师还没有出题', '老师还没有出题'],
+])('the server says %s, in English: %s', async (text, english) => {
+  vi.stubGlobal('document', { documentElement: {} });
+  await switchLanguage('EN');
+  expect(await translateError(text)).toBe(english);
+  await switchLanguage('CN');
 });

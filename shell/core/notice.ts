@@ -1,5 +1,5 @@
 import { reactive } from 'vue';
-import { getLang, langType, processErrorString } from './texts';
+import { getLang, langType, translateError } from './texts';
 
 export interface Toast {
   id: number;
@@ -75,9 +75,9 @@ export async function catchErrorMessage(error: unknown) {
     text = error.message === 'Failed to fetch' ? '网络错误，请稍后重试或联系管理员' : error.message;
   } else if (typeof reply === 'object' && reply && 'err' in reply) text = String(reply.msg ?? '');
   else text = String(error ?? '');
-  if (langType.value !== 'CN') text = await processErrorString(text).catch(() => text);
   console.error('[catchErrorMessage]', text);
-  if (text) toast(getLang(text), { type: 'error', duration: 8000, showClose: true });
+  text = langType.value === 'CN' ? getLang(text) : await translateError(text).catch(() => text);
+  if (text) toast(text, { type: 'error', duration: 8000, showClose: true });
 }
 
 /** The end of promise chains that nobody waits for. */

@@ -41,13 +41,32 @@ export async function switchLanguage(code: unknown) {
   document.documentElement.lang = languages.find((one) => one.code === code)!.html;
 }
 
-/** Server texts may hold a value ("还有3次机会"): the table's key that such a text was made from, or the text. */
+const placeholder = /【-x\d-】/g;
+/** How much a key says itself. */
+const own = (key: string) => key.replace(placeholder, '').length;
+
+/** The values that a text has at the key's placeholders, by their numbers; nothing if it wasn't made from that key. */
+function valuesIn(message: string, key: string): string[] | undefined {
+  const pattern = key.replace(/[.*+?^${}()|[\]\\]/g, '\\$&').replace(placeholder, '(.*?)');
+  const found = new RegExp(`^${pattern}$`).exec(message);
+  if (!found) return undefined;
+  const values: string[] = [];
+  key.match(placeholder)?.forEach((name, i) => (values[Number(name[3]) - 1] = found[i + 1]!));
+  return values;
+}
+
+/** The table's key that a server's text was made from ("还有3次机会"), or the text. */
 export async function processErrorString(message: string): Promise<string> {
   if (!message) return '';
   const keys = (JSON.parse(await languageResource(langType.value)) as LangPair[]).map(([key]) => key);
-  const found = keys.find((key) => {
-    const pattern = key.replace(/[.*+?^${}()|[\]\\]/g, '\\$&').replaceAll('【-x1-】', '(.*?)');
-    return new RegExp(`^${pattern}$`).test(message);
-  });
-  return found?.replaceAll('【-x1-】', '') ?? message;
+  if (keys.includes(message)) return message;
+  // "【-x1-】题" fits too much: a key that made the text says at least half of it, and the one that says most is it.
+  const likely = keys.filter((key) => own(key) * 2 >= message.length).sort((a, b) => own(b) - own(a));
+  return likely.find((key) => valuesIn(message, key)) ?? message;
+}
+
+/** A server's text in the pupil's language, with the values that stand in it. */
+export async function translateError(message: string): Promise<string> {
+  const key = await processErrorString(message);
+  return getLang(key, { customize: valuesIn(message, key)?.map((value) => getLang(value)) });
 }

@@ -120,3 +120,7 @@ export const useUser = defineStore('user', {
     },
   },
 });
+
+const admins: readonly string[] = (import.meta.env.VITE_ADMINS ?? '').split(',');
+/** Administrators are told what goes wrong. */
+export const isAdmin = (): boolean => admins.includes(String(useUser().userId));

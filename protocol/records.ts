@@ -41,7 +41,8 @@ export interface Reply {
 /** One slot of a paper: which template plays it, how it is timed and what its question is made of. */
 export interface QuestionTemplate {
   group: SlotKind;
-  type?: 'fill';
+  /** "option": one of the question's options is chosen, where the kind can show them. */
+  type?: 'fill' | 'option';
   /** Milliseconds that an item shows; -1 or none: it stays until it is answered. */
   time?: number;
   /** Milliseconds of darkness before each item after the first. */
@@ -69,7 +70,8 @@ export interface QuestionTemplate {
   readTimes?: number;
   writeTimes?: number;
   disturb?: number;
-  disturbMode?: string | number;
+  /** How far a flashed number glides, 1 (short) to 4; none: it stands. */
+  disturbMode?: number;
   /** Game slots: the question stands on one line, not in a column. */
   isHorizontal?: boolean;
   /** Game slots: the game and its name. */

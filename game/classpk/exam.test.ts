@@ -1,10 +1,17 @@
 import { expect, test } from 'vitest';
+import { slotsOf } from '../../protocol/contest/schedule';
 import { type } from '../../tests/bench/exam';
-import { answer, openContest } from '../../tests/headless/contest';
+import { answer, begin, openContest } from '../../tests/headless/contest';
 import { tableSums } from '../../protocol/sums';
 import { roomOf } from '../../tests/headless/rooms';
 
-test('three parts with lives; props fly both ways, and the stock falls by one', async () => {
+/** The first slot that a kind has in the class's own contest. */
+const firstOf = (group: string) => {
+  const { parts, templates } = roomOf('light').settings;
+  return slotsOf(parts, templates).findIndex((slot) => slot.group === group);
+};
+
+test('parts with lives; props fly both ways, and the stock falls by one', async () => {
   const sent: Record<string, unknown>[] = [];
   const stock = Object.fromEntries([1, 2, 3, 4, 5, 6].map((id) => [`itemBalance${id}`, 2]));
   let thrown: { id: number; relatePkRoomJson: string }[] = [];
@@ -50,14 +57,19 @@ test('three parts with lives; props fly both ways, and the stock falls by one', 
   await pass(10_000);
   expect(game.sees('thrown4')).toBe(false);
 
-  for (let i = 0; i < 3; i++) await answer(contest, i !== 1);
+  for (let i = 0; i < 3; i++) {
+    await answer(contest, i !== 1);
+    // The next sum flashes.
+    await pass(3500);
+  }
   await contest.reload();
   await pass(500);
   expect(contest.game.value('redHeartBox', 'value')).toBe(4);
-  await pass(95_000);
-  expect(contest.game.value('slots', 'current')).toBe(8);
+  await pass(55_000);
+  expect(contest.game.value('slots', 'current')).toBe(firstOf('beadToDigit'));
+  await pass(2500);
   await answer(contest);
-  await pass(160_000);
+  await pass(200_000);
   expect(contest.game.text('place')).toMatch(/名/);
 });
 
@@ -65,7 +77,7 @@ test('what is typed into a table outlives a reload', async () => {
   const { templates } = roomOf('light').settings;
   const contest = await openContest('light', {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
-    settings: { templates, parts: [{ temIndex: 2, count: 6, timeLimit: 90, lifes: 5 }] },
+    settings: { templates: templates.slice(-1), parts: [{ temIndex: 0, count: 6, timeLimit: 90, lifes: 5 }] },
   });
   const { pass } = contest;
   await pass(500);
@@ -150,12 +162,47 @@ test('without a line the next part opens by the page’s own clock', async () =>
   await game.tap('readyBtn');
   await pass(6700);
   contest.cut();
-  await pass(97_000);
-  expect(game.value('slots', 'current')).toBe(8);
+  await pass(80_000);
+  const first = firstOf('beadToDigit');
+  expect(game.value('slots', 'current')).toBe(first);
   await answer(contest);
   contest.mend();
   await pass(5000);
-  expect(game.value('slots', 'current')).toBe(9);
+  expect(game.value('slots', 'current')).toBe(first + 1);
   const given = contest.room.store.all<{ r: string }>('select r from pkAnswers where userId = 1 order by slot');
-  expect(given.map(({ r }) => r).join('')).toBe('FFFFT');
+  expect(given.map(({ r }) => r).join('')).toBe('FFFT');
+});
+
+test('children set the pace of what goes by, and choose results before they type them', async () => {
+  const contest = await openContest('light', {
+    replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
+  });
+  const { game, pass } = contest;
+  await begin(contest);
+  expect(game.text('speedText')).toBe('1.0秒');
+  await game.tap('btn_right_big');
+  expect(game.text('speedText')).toBe('1.5秒');
+  await game.tap('btn_left_big', 'btn_left_big');
+  expect(game.text('speedText')).toBe('0.1秒');
+  // The first number goes as it came.
+  await pass(1400);
+  const { o } = game.value<{ o: string }>('slots', 'question');
+  expect(game.texts()).toEqual(expect.arrayContaining(o.split(',')));
+  expect(game.sees('keyboardBtnOkNode')).toBe(false);
+  for (let i = 0; i < 5; i++) {
+    await answer(contest);
+    await pass(900);
+  }
+  expect(game.sees('keyboardBtnOkNode')).toBe(true);
+  expect(contest.room.store.one("select count(*) n from pkAnswers where userId = 1 and r = 'T'")).toEqual({ n: 5 });
+
+  await pass(68_000);
+  expect(game.value('slots', 'current')).toBe(firstOf('beadToDigit'));
+  await game.tap('gearBox/btn_1');
+  await pass(1100);
+  await answer(contest, true, 100);
+  expect(game.sees('gearBox')).toBe(false);
+  await pass(600);
+  expect(game.sees('gearBox')).toBe(true);
+  expect(game.value('slots', 'template')).toMatchObject({ time: 600 });
 });

@@ -61,6 +61,8 @@ export class Exam extends ContestView {
   private step?: StepPlan;
   /** Where the keypad ends, as far as was seen. */
   private keysEnd = stage.height;
+  /** The last slot that somebody has answered of each step, by its first one. */
+  private readonly reached = new Map<number, number>();
   private isOn = false;
   private isReviewing = false;
   private firstTimeOpenRank = true;
@@ -91,6 +93,7 @@ export class Exam extends ContestView {
     this.plan = plan;
     this.game = game;
     this.steps = stepsOf(plan.parts, game.templates);
+    this.reached.clear();
     // After a reload: what the phone holds was answered.
     for (const { slot, ua } of answersKept()) game.marks.set(slot, game.markOf(slot, ua));
     game.on('answer', this, this.onAnswer);
@@ -146,7 +149,10 @@ export class Exam extends ContestView {
     const lesson = new LessonWall(this.plan!);
     this.viewNode.add(lesson);
     this.showPlayers(false);
-    lesson.review();
+    const asked = this.steps.flatMap(({ first, end }) =>
+      Array.from({ length: (this.reached.get(first) ?? end - 1) + 1 - first }, (_, i) => first + i),
+    );
+    lesson.review(asked);
     this.isReviewing = true;
   }
 
@@ -318,8 +324,17 @@ export class Exam extends ContestView {
       this.leftRankBox.show(rows.filter(({ group }) => group === 1).slice(0, most));
       this.rightRankBox.show(rows.filter(({ group }) => group === 2).slice(0, most));
     }
+    if (this.wall) this.noteReached();
     this.wall?.update();
     this.layRank();
+  }
+
+  private noteReached(): void {
+    for (const { lastU } of StudentRankList) {
+      const [last] = JSON.parse(lastU || '[]') as { qi: number }[];
+      const step = last && this.steps.find(({ first, end }) => last.qi >= first && last.qi < end);
+      if (step) this.reached.set(step.first, Math.max(last.qi, this.reached.get(step.first) ?? 0));
+    }
   }
 
   private layRank(): void {

@@ -1,3 +1,5 @@
+import type { Question } from '../../protocol/records';
+import { optionOf } from '../../tests/bench/exam';
 import { answer, begin, roomScene, type Stand } from '../../tests/bench/room-scene';
 
 const page = 'classpk';
@@ -13,10 +15,21 @@ const recordList = [1, 2, 3, 4, 5].map((propId) => ({
 
 /** Taps the right option, or another one. */
 async function choose({ game, pass }: Stand, isRight = true, wait = 400): Promise<void> {
-  const { a, o } = (await game.call('value', 'game', 'question')) as { a: string; o: string };
-  await game.tap(`option-${isRight ? a : o.split(',').find((one) => one !== a)}`);
+  await game.tap(optionOf((await game.call('value', 'game', 'question')) as Question, isRight));
   await pass(wait);
 }
+
+/** One part of the class's own contest, by its template. */
+const lesson = (name: string, temIndex: number, play: (stand: Stand) => Promise<unknown>) =>
+  roomScene(
+    name,
+    'light',
+    { page, replies, settings: { parts: [{ temIndex, count: 12, timeLimit: 70, lifes: 5 }] } },
+    async (stand) => {
+      await begin(stand);
+      await play(stand);
+    },
+  );
 
 export const scenes = [
   ...(['tower', 'teamWatch'] as const).map((room) =>
@@ -92,9 +105,7 @@ export const scenes = [
   }),
   roomScene('classpk-answer', 'light', { page, replies }, async (stand) => {
     await begin(stand);
-    await answer(stand, false);
     await stand.pass(3600);
-    await stand.pass(1200);
     await stand.game.tap('btnRank');
     await stand.pass(600);
   }),
@@ -108,18 +119,18 @@ export const scenes = [
       await stand.pass(500);
     },
   ),
-  roomScene('classpk-read', 'light', { page, replies }, async (stand) => {
-    await begin(stand);
-    await stand.pass(95_200);
-    await answer(stand);
+  lesson('classpk-choose', 0, (stand) => stand.pass(3600)),
+  lesson('classpk-choose-wrong', 0, async (stand) => {
+    await stand.pass(3600);
+    await answer(stand, false, 500);
   }),
-  roomScene('classpk-table', 'light', { page, replies }, async (stand) => {
-    await begin(stand);
-    await stand.pass(160_500);
-  }),
-  roomScene('classpk-table-full', 'light', { page, replies }, async (stand) => {
-    await begin(stand);
-    await stand.pass(160_500);
+  lesson('classpk-type', 1, (stand) => stand.pass(3600)),
+  lesson('classpk-glide', 5, (stand) => stand.pass(1100)),
+  lesson('classpk-beads', 6, (stand) => stand.pass(900)),
+  lesson('classpk-beads-type', 6, (stand) => stand.pass(2600)),
+  lesson('classpk-read', 7, answer),
+  lesson('classpk-table', 8, (stand) => stand.pass(600)),
+  lesson('classpk-table-full', 8, async (stand) => {
     for (const key of '1234567') await stand.game.tap(`keyboardBtn${key}Node`, 'keyboardBtnOkNode');
     await stand.pass(300);
   }),

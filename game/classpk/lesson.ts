@@ -1,7 +1,19 @@
 import type { RoundPlan } from '../../protocol/contest/events';
 import { isTableRight } from '../../protocol/sums';
-import { Slots, type Mark } from '../play/contest/slots';
+import { contestKinds, Slots, type Mark } from '../play/contest/slots';
+import { SpeedBox } from '../play/contest/speed-box';
+import { FlashSpeed } from './flash-speed';
 import { ClassGame, TOP } from './game';
+import { LightTemp } from './light-temp';
+
+/** On the class's blackboard numbers may glide, and results be chosen. */
+export const lessonKinds = { ...contestKinds, light: LightTemp };
+
+/** What bead pictures' time is multiplied by. */
+const GEARS = [0.4, 0.8, 1, 1.5, 2];
+const EDGE = 24;
+/** What lies below the board. */
+const LEDGE = 196;
 
 /** Flashed sums, sums to read and tables, on the blackboard. */
 export class Lesson extends ClassGame {
@@ -9,21 +21,50 @@ export class Lesson extends ClassGame {
   private readonly slots: Slots;
   private first = 0;
   private end = 0;
+  /** The children set the pace of what goes by, each their own. */
+  private readonly speedBox = new FlashSpeed();
+  private readonly gearBox = new SpeedBox(GEARS);
 
   constructor(plan: RoundPlan) {
     super(plan);
-    this.slots = new Slots(plan);
+    this.slots = new Slots(plan, lessonKinds);
     this.slots.profile = { ...this.slots.profile, asksNextTable: true };
     this.marks = this.slots.marks;
-    this.slots.on('answer', this, (slot: number, isRight: boolean) => this.emit('answer', slot, isRight));
+    this.slots.on('answer', this, this.answered);
     this.slots.on('next', this, this.goOn);
-    this.add(this.slots);
+    this.speedBox.on('change', this, (seconds: number) => this.setTime('light', () => 1000 * seconds));
+    this.gearBox.set({ name: 'gearBox' });
+    this.gearBox.on('change', this, (gear: number) => this.setTime('beadToDigit', (time) => time * gear));
+    this.add(this.slots, this.speedBox, this.gearBox);
     this.on('resize', this, this.lay);
   }
 
+  private answered(slot: number, isRight: boolean): void {
+    this.gearBox.visible = false;
+    this.emit('answer', slot, isRight);
+  }
+
+  /** Also for what is on the screen: its next number comes at the new pace. */
+  private setTime(kind: string, timeOf: (time: number) => number): void {
+    const { slots, templates } = this;
+    templates.forEach(({ group, time = -1 }, slot) => {
+      if (group === kind) slots.templateSettings[slot]!.time = timeOf(time);
+    });
+    if (slots.template && slots.templateSettings[slots.current]?.group === kind)
+      slots.template.time = slots.templateSettings[slots.current]!.time!;
+  }
+
+  /** What sets the pace stands at the board's upper edge, beside the keys. */
   private lay(): void {
-    this.slots.margins = { left: 50, top: TOP + 24 };
-    this.slots.layout();
+    const { slots, speedBox, gearBox } = this;
+    const group = this.templates[slots.current]?.group;
+    speedBox.visible = group === 'light';
+    gearBox.visible = group === 'beadToDigit';
+    const box = speedBox.visible ? speedBox : gearBox.visible ? gearBox : undefined;
+    slots.margins = { left: 50, top: TOP + EDGE + (box ? box.height + 8 : 0), bottom: LEDGE, keys: TOP + EDGE };
+    slots.layout();
+    const { x, width } = slots.template?.room ?? { x: 0, width: 0 };
+    box?.set({ x: x + (width - box.width) / 2, y: TOP + EDGE });
   }
 
   open(first: number, end: number): void {
@@ -44,7 +85,10 @@ export class Lesson extends ClassGame {
 
   private goOn(): void {
     const slot = this.slots.open(this.first, this.end - 1);
-    if (slot >= 0) return this.slots.go(slot);
+    if (slot >= 0) {
+      this.slots.go(slot);
+      return this.lay();
+    }
     this.slots.stop();
     this.emit('done');
   }

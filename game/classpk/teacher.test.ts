@@ -27,7 +27,7 @@ test('a teacher sees the first three, a child’s question after a tap, and all 
   await anna.answer(0);
   await pass(500);
   await game.tap(`rank-${anna.person.id}`);
-  expect(game.text('studentInfoLabel')).toBe('Anna 2/24');
+  expect(game.text('studentInfoLabel')).toBe('Anna：2');
   expect(game.value('slots', 'current')).toBe(1);
   await anna.answer(1, false);
   await pass(500);
@@ -35,11 +35,12 @@ test('a teacher sees the first three, a child’s question after a tap, and all 
   await game.tap(`rank-${anna.person.id}`);
   expect(game.sees('podium')).toBe(true);
 
-  await pass(260_000);
+  // Of the first part two questions were asked, nobody has seen the others of it.
+  await pass(268_000);
   await game.tap('reviewBtn');
-  expect(game.text('studentInfoLabel')).toBe('1/24');
-  await game.tap('btnNextNode');
-  expect(game.value('slots', 'current')).toBe(1);
+  expect(game.text('studentInfoLabel')).toMatch(/^1\//);
+  await game.tap('btnNextNode', 'btnNextNode');
+  expect(game.value('slots', 'current')).toBe(44);
 });
 
 test('every game’s wall shows what the tapped child is asked', async () => {

@@ -7,6 +7,7 @@ import { contestKinds, Slots } from '../play/contest/slots';
 import { TeacherView } from '../play/contest/teacher';
 import { SignBoard, Text } from '../ui';
 import { ClassGame, TOP } from './game';
+import { lessonKinds } from './lesson';
 import { rankPlace, rankRoom } from './place';
 
 const SIGN = { width: 900, height: 214 };
@@ -64,7 +65,7 @@ export class LessonWall extends ClassGame {
     // The questions of games are sums to read.
     const templates = plan.templates.map((one) => ({ ...one, group: one.group in contestKinds ? one.group : 'watch' }));
     super(plan);
-    this.slots = new Slots({ ...plan, templates });
+    this.slots = new Slots({ ...plan, templates }, lessonKinds);
     this.slots.mouseEnabled = false;
     this.teacher = new TeacherView(this.slots);
     this.add(this.slots, this.teacher);
@@ -82,8 +83,8 @@ export class LessonWall extends ClassGame {
     return true;
   }
 
-  review(): void {
-    this.teacher.review();
+  review(slots: readonly number[]): void {
+    this.teacher.review(slots);
     this.lay();
   }
 

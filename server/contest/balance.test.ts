@@ -105,6 +105,25 @@ test.each(atOwnPace)('in the room "%s" even the quickest of a class are asked un
   }
 });
 
+test('the class’s own contest: nobody waits for a slow or an idle child, and guessing brings least', async () => {
+  const children: Child[] = [
+    { id: 1, right: 0.95, pace: 1500 },
+    { id: 2, right: 0.8, pace: 5000 },
+    { id: 3, right: 0.6, pace: 10_000 },
+    { id: 4, right: 0.03, pace: 400 },
+    { id: 5, right: 0, pace: Infinity },
+  ];
+  const simulation = open();
+  const scores = new Map<number, number>();
+  for (let i = 0; i < 10; i++) {
+    const { list, waits } = await simulation.play('light', children, { hasTeacher: true });
+    // Between two parts there is a countdown.
+    expect(Math.max(...[...waits.values()].flat())).toBeLessThanOrEqual(5000);
+    for (const { userId, score } of list) scores.set(userId, (scores.get(userId) ?? 0) + score);
+  }
+  expect([...scores].sort(([, a], [, b]) => b - a).map(([id]) => id)).toEqual([1, 2, 3, 4, 5]);
+});
+
 test.each([
   ['a child with robots', 1, 0.8, 5000],
   ['a few who are often wrong', 4, 0.5, 10_000],

@@ -661,7 +661,12 @@ test.each(rooms.flatMap(({ settings: { template } }) => template ?? []))(
     const [list] = gil.told.SERVER_FINISH![0]!;
     const own = list.find(({ userId }) => userId === gil.id)!;
     expect(own.qwrong).toBe(0);
-    expect(own.score).toBe(name === 'light' ? 18 * 10 + 2 * 7 * 10 : own.qright * 10);
+    // Each cell of a table counts; the first of its three slots has the points of all.
+    const rights = store.all<{ slot: number }>("select slot from pkAnswers where userId = ? and r = 'T'", gil.id);
+    const points = rights.map(({ slot }): number =>
+      kinds[slot] !== 'table' ? 10 : (slot - kinds.indexOf('table')) % 3 ? 0 : 70,
+    );
+    expect(own.score).toBe(points.reduce((sum, one) => sum + one));
     expect(own.qright, 'was asked until the clock ended it').toBeGreaterThanOrEqual(Math.min(kinds.length, 60));
     if (kinds[0] === 'tower') {
       const heights = gil.told.SERVER_STEP!.at(-1)!.heights!;

@@ -148,6 +148,37 @@ const classGames: Readonly<Record<ClassKind, ClassRoom>> = {
   link: { id: 15, count: 160, seconds: 180 },
 };
 
+const flashed: ContestTemplate = {
+  group: 'light',
+  type: 'fill',
+  time: 1000,
+  writeTimes: 20_000,
+  place1: [3],
+  ...sums,
+};
+
+/**
+ * The class's own contest goes through four kinds. Flashed sums have answers to choose from first, then they are typed,
+ * and at last the numbers glide, further and further.
+ */
+const lesson: [parts: RoundPart[], templates: ContestTemplate[]] = [
+  [
+    { temIndex: 0, count: 5, timeLimit: 70, lifes: 5 },
+    ...[5, 3, 3, 3, 25].map((count, i) => ({ temIndex: 1 + i, count })),
+    { temIndex: 6, count: 40, timeLimit: 50, lifes: 5 },
+    { temIndex: 7, count: 40, timeLimit: 50, lifes: 5 },
+    { temIndex: 8, count: 54, timeLimit: 70, lifes: 5 },
+  ],
+  [
+    { ...flashed, type: 'option' },
+    flashed,
+    ...[1, 2, 3, 4].map((disturbMode) => ({ ...flashed, disturbMode })),
+    { group: 'beadToDigit', type: 'fill', time: 1500, op1: [2, 3], writeTimes: 20_000 },
+    { ...watch, place1: [3], writeTimes: 20_000 },
+    { group: 'table', type: 'fill', time: -1, place1: [3], ...sums },
+  ],
+];
+
 const classRooms: ContestRoom[] = [
   {
     id: 7,
@@ -158,16 +189,8 @@ const classRooms: ContestRoom[] = [
       time: 0,
       template: 'light',
       props: true,
-      templates: [
-        { group: 'light', type: 'fill', time: 1000, place1: [3], writeTimes: 20_000, ...sums },
-        { ...watch, place1: [3], writeTimes: 20_000 },
-        { group: 'table', type: 'fill', time: -1, place1: [3], ...sums },
-      ],
-      parts: [
-        { temIndex: 0, count: 8, timeLimit: 90, lifes: 5 },
-        { temIndex: 1, count: 10, timeLimit: 60, lifes: 5 },
-        { temIndex: 2, count: 6, timeLimit: 90, lifes: 5 },
-      ],
+      parts: lesson[0],
+      templates: lesson[1],
     },
   },
   ...Object.entries(classGames).map(([kind, room]) => ofClass(kind as ClassKind, room)),

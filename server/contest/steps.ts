@@ -77,7 +77,7 @@ export class Steps implements Game {
       const marks = tableMarks(columns, ua);
       const right = marks.filter(Boolean).length;
       // The first of its three answers brings the points of all cells.
-      return { right: right === marks.length, score: slot === first ? right * POINTS : 0 };
+      return { right: right === marks.length, score: slot === first ? right * this.pointsOf(player.id, slot) : 0 };
     }
     const right = isRight(questions[slot]!.a, ua, kind);
     return { right, score: right ? this.worth(player, slot) : 0 };
@@ -87,11 +87,15 @@ export class Steps implements Game {
     const step = this.stepOf(slot)!;
     const kind = this.kindOf(slot);
     // Together they bring as much as all cells.
-    if (kind === 'table') return POINTS * ((slot - step.first) % COLUMNS ? 2 : 3);
+    if (kind === 'table') return this.pointsOf(id, slot) * ((slot - step.first) % COLUMNS ? 2 : 3);
     // Friends are found together.
     if (classKindOf(kind)?.asks === 'friends') return slot % 2 ? 2 * POINTS : 0;
-    const isSpent = step.lifes > 0 && (step.wrong.get(id) ?? 0) >= step.lifes;
-    return isSpent && !asksPairs(kind) ? FEW_POINTS : POINTS;
+    return asksPairs(kind) ? POINTS : this.pointsOf(id, slot);
+  }
+
+  private pointsOf(id: number, slot: number): number {
+    const { lifes, wrong } = this.stepOf(slot)!;
+    return lifes > 0 && (wrong.get(id) ?? 0) >= lifes ? FEW_POINTS : POINTS;
   }
 
   /** How many answers somebody can give in a second: pairs are found faster than sums are solved. */
@@ -109,7 +113,9 @@ export class Steps implements Game {
 
   note({ id }: Player, { slot, r }: SavedAnswer): void {
     const step = this.stepOf(slot);
-    if (r === 'F' && step) step.wrong.set(id, (step.wrong.get(id) ?? 0) + 1);
+    // The slots of a table are one answer.
+    const isCounted = step && !(this.kindOf(slot) === 'table' && (slot - step.first) % COLUMNS);
+    if (r === 'F' && isCounted) step.wrong.set(id, (step.wrong.get(id) ?? 0) + 1);
     if (r === 'T' && classKindOf(this.kindOf(slot))?.builds) {
       const { group } = this.players.get(id)!;
       // Both are measured by the larger one: the higher tower has more points, whoever came late.

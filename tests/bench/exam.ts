@@ -57,6 +57,10 @@ export async function openedExam(pupil: Pupil) {
   return { game, questions, templates };
 }
 
+/** The name of a choice that is right, or of one that isn't. */
+export const optionOf = ({ a, o = '' }: Question, isRight: boolean): string =>
+  `option-${isRight ? a : o.split(',').find((one) => one !== a)}`;
+
 /** Types an answer on the keypad as soon as it is there. */
 export async function type(game: Hands, answer: string) {
   const keys = [...answer].map((key) => `keyboardBtn${{ '.': 'Dot', '-': 'Minus' }[key] ?? key}Node`);

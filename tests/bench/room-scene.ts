@@ -1,6 +1,7 @@
 // not translated: names of pupils
 import type { RoomSettings } from '../../server/contest/settings';
-import { type } from './exam';
+import type { Question } from '../../protocol/records';
+import { optionOf, type } from './exam';
 import type { Game, Pupil } from './pupil';
 import { TestRoom } from './room';
 import type { RoomName } from '../headless/rooms';
@@ -109,8 +110,11 @@ export async function begin({ game, room, pass }: Stand, ms = 6600): Promise<voi
 
 /** Types an answer to the question on the screen. */
 export async function answer({ game, pass }: Stand, isRight = true, wait = isRight ? 700 : 1700): Promise<void> {
-  const { a } = (await game.call('value', 'slots', 'question')) as { a: string };
-  await type(game, isRight ? a : '7');
-  await game.tap('keyboardBtnOkNode');
+  const question = (await game.call('value', 'slots', 'question')) as Question;
+  if (question.o) await game.tap(optionOf(question, isRight));
+  else {
+    await type(game, isRight ? question.a : '7');
+    await game.tap('keyboardBtnOkNode');
+  }
   await pass(wait);
 }

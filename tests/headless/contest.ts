@@ -1,8 +1,9 @@
 // A contest page in plain Node, in a room that plays by the server's own rules. Its clock goes with the page's.
 import { afterEach, vi } from 'vitest';
+import type { Question } from '../../protocol/records';
 import type { RoomSettings } from '../../server/contest/settings';
 import { TestRoom } from '../bench/room';
-import { type } from '../bench/exam';
+import { optionOf, type } from '../bench/exam';
 import { openPage, type Game, type Options } from '.';
 import { roomOf, type RoomName } from './rooms';
 
@@ -115,11 +116,14 @@ export async function begin({ game, pass }: Contest): Promise<void> {
 export async function answer({ game, pass }: Contest, isRight = true, ms = isRight ? 700 : 1700): Promise<string> {
   let place = 'game';
   for (const other of ['slots', 'gameAction']) if (await game.call('sees', other)) place = other;
-  const { a } = game.value<{ a: string }>(place, 'question');
-  await type(game, isRight ? a : '.5');
-  await game.tap('keyboardBtnOkNode');
+  const question = game.value<Question>(place, 'question');
+  if (question.o) await game.tap(optionOf(question, isRight));
+  else {
+    await type(game, isRight ? question.a : '.5');
+    await game.tap('keyboardBtnOkNode');
+  }
   await pass(ms);
-  return a;
+  return question.a;
 }
 
 /** What the page holds after each of some rounds that nobody answers in. */

@@ -44,6 +44,8 @@ interface Played {
   list: RankFinishRow[];
   /** The place of a child or its team, from 1; equals share the better one. `last`: nobody is behind. */
   placeOf(id: number): { place: number; last: boolean };
+  /** Milliseconds for which a child had nothing to answer, each time. */
+  waits: ReadonlyMap<number, readonly number[]>;
 }
 
 interface Turn {
@@ -93,26 +95,36 @@ export class Simulation {
       children.map(({ id }): [number, Turn] => [id, { slot: -1, seen: 0, due: 0, free: 0, missed: false }]),
     );
     const answers: SavedAnswer[] = [];
+    const waits = new Map(children.map(({ id }): [number, number[]] => [id, [0]]));
     const isThere = (id: number) => children.some((child) => child.id === id && child.pace < Infinity);
     while (!round.isOver(this.now, isThere)) {
       this.now += TICK;
       round.advance(this.now);
+      for (const move of round.game?.replace?.(() => 0) ?? []) {
+        keep.addMove(saved.roundId, move, this.now);
+        round.move(move, this.now);
+      }
       for (const child of children) {
         const player = round.players.get(child.id)!;
         const turn = turns.get(child.id)!;
         const slot = this.slotOf(round, player);
+        const waited = waits.get(child.id)!;
+        if (slot !== undefined && waited.at(-1)) waited.push(0);
+        else if (slot === undefined && player.slots.size) waited[waited.length - 1]! += TICK;
         if (slot === undefined || child.pace === Infinity || this.now < turn.free) continue;
-        const { group, time = 0 } = round.templates[slot]!;
+        const { group, type, time = 0 } = round.templates[slot]!;
         // It is shown for so long before anybody can answer.
         const flashed = Math.max(0, time) * (group === 'light' ? saved.questions[slot]!.q.split(',').length : 1);
-        const think = () => flashed + child.pace * (0.7 + 0.6 * random());
+        const sums = group === 'table' ? tableAt(round, slot).size : 1;
+        const think = () => flashed + sums * child.pace * (0.7 + 0.6 * random());
         if (slot !== turn.slot) {
           turn.slot = slot;
           turn.seen = this.now;
           turn.due = this.now + think();
         }
         if (this.now < turn.due) continue;
-        const isRight = random() < child.right;
+        // One of four is always right.
+        const isRight = random() < Math.max(child.right, type === 'option' ? 0.25 : 0);
         const [right, wrong, again = wrong] = sealOf(gameSettings.gameType || group);
         turn.free = this.now + (isRight ? right : turn.missed ? again : wrong);
         turn.missed = !isRight;
@@ -136,7 +148,7 @@ export class Simulation {
     const { roundId } = saved;
     store.together(() => answers.forEach((answer) => store.add('pkAnswers', { roundId, ...answer })));
     const { list } = await keep.finish(round);
-    return { round, list, placeOf: (id) => placeOf(round, id) };
+    return { round, list, waits, placeOf: (id) => placeOf(round, id) };
   }
 
   /** What a child is asked now. */
@@ -157,11 +169,14 @@ export class Simulation {
   }
 
   /** A table, whose cells are right or wrong one by one. */
-  private fill({ saved }: Round, slot: number, right: number): string {
-    const sums = tableSums(saved.questions.slice(slot, slot + COLUMNS).map(({ q }) => q.split(',')));
-    return JSON.stringify(Object.fromEntries([...sums].map(([name, sum]) => [name, this.random() < right ? sum : ''])));
+  private fill(round: Round, slot: number, right: number): string {
+    const cells = [...tableAt(round, slot)].map(([name, sum]) => [name, this.random() < right ? sum : '']);
+    return JSON.stringify(Object.fromEntries(cells));
   }
 }
+
+const tableAt = ({ saved }: Round, slot: number) =>
+  tableSums(saved.questions.slice(slot, slot + COLUMNS).map(({ q }) => q.split(',')));
 
 function placeOf({ game, players, saved }: Round, id: number): { place: number; last: boolean } {
   const { group } = players.get(id)!;

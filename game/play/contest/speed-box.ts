@@ -2,14 +2,10 @@ import { Box, nth } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { Text, Tile } from '../../ui';
 
-/** From fastest to slowest, with what a question's time is multiplied by. */
-const steps = [
-  ['特快', 0.5],
-  ['快', 0.75],
-  ['中', 1],
-  ['慢', 1.5],
-  ['特慢', 2],
-] as const;
+/** From fastest to slowest. */
+const steps = ['特快', '快', '中', '慢', '特慢'] as const;
+/** What a question's time is multiplied by. */
+const factors = [0.5, 0.75, 1, 1.5, 2] as const;
 const BUTTON = { width: 106, height: 80 };
 const GAP = 6;
 const WIDTH = steps.length * (BUTTON.width + GAP) - GAP;
@@ -19,27 +15,25 @@ export class SpeedBox extends Box {
   private readonly gearBoxTitle = new Text();
   private readonly buttons: readonly Tile[];
 
-  constructor() {
+  constructor(private readonly speedArr: readonly number[] = factors) {
     super();
     const { gearBoxTitle } = this;
     gearBoxTitle.set({ name: 'gearBoxTitle', font: 'title', size: 32, color: tokens.night.textSoft, y: BUTTON.height });
     gearBoxTitle.set({ width: WIDTH, height: 38, align: 'center', valign: 'middle' });
-    this.buttons = steps.map(([, factor], i) => {
+    this.buttons = steps.map((_, i) => {
       const icon = nth('contest/speed', i + 1);
       const button = new Tile({ name: `btn_${i + 1}`, icon, size: 60, x: i * (BUTTON.width + GAP), ...BUTTON });
-      button.on('click', this, this.choose, factor);
+      button.on('click', this, this.choose, i);
       return button;
     });
     this.add(...this.buttons, gearBoxTitle);
     this.set({ name: 'speedBox', width: WIDTH, height: BUTTON.height + 38 });
-    this.choose(1);
+    this.choose(2);
   }
 
-  private choose(factor: number): void {
-    steps.forEach(([words, own], i) => {
-      this.buttons[i]!.look = own === factor ? 'paper' : 'night';
-      if (own === factor) this.gearBoxTitle.words = { text: '【-x1-】 【-x2-】', values: ['速度：', words] };
-    });
-    this.emit('change', factor);
+  private choose(step: number): void {
+    this.buttons.forEach((button, i) => (button.look = i === step ? 'paper' : 'night'));
+    this.gearBoxTitle.words = { text: '【-x1-】 【-x2-】', values: ['速度：', steps[step]!] };
+    this.emit('change', this.speedArr[step]);
   }
 }

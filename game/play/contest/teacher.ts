@@ -33,6 +33,8 @@ export class TeacherView extends Box {
   private end = Infinity;
   private lives = 0;
   private wrongBefore = new Map<number, number>();
+  /** What the class goes through afterwards. */
+  private asked: readonly number[] = [];
 
   constructor(private readonly slots: Slots) {
     super();
@@ -117,9 +119,11 @@ export class TeacherView extends Box {
   showStudentProgress(row: StudentRankRow, slot: number): void {
     const { slots, hearts } = this;
     const { id, wrong, name } = row;
-    const values = [name, slot + 1, slots.questions.length];
+    // On the class page the clock ends a part, not its last question.
+    const { step } = $_RANK;
+    const values = step ? [name, slot - this.first + 1] : [name, slot + 1, slots.questions.length];
     const lives = this.lives || $_RANK.heart;
-    this.studentInfoLabel.words = { text: '【-x1-】 【-x2-】/【-x3-】', values };
+    this.studentInfoLabel.words = { text: step ? '【-x1-】：【-x2-】' : '【-x1-】 【-x2-】/【-x3-】', values };
     if (lives && !hearts) this.add((this.hearts = new Hearts(lives, true)));
     if (this.hearts) this.hearts.value = Math.max(0, lives - wrong + (this.wrongBefore.get(id) ?? 0));
     if (!this.isUpdatingTeacherView && slot !== slots.current) slots.go(slot);
@@ -128,8 +132,9 @@ export class TeacherView extends Box {
 
   // ---- afterwards
 
-  /** Goes through the round's questions with the class. */
-  review(): void {
+  /** Goes through the round's questions with the class; `slots` are those that somebody was asked. */
+  review(slots: readonly number[] = [...this.slots.questions.keys()]): void {
+    this.asked = slots.filter((slot) => this.slots.spans[slot]);
     watched.selectedStudentId = 0;
     this.isReviewing = true;
     // Questions stand whole now.
@@ -142,15 +147,15 @@ export class TeacherView extends Box {
   }
 
   private turn(by: number): void {
-    const { slots, btnPrevNode, btnNextNode } = this;
-    const last = slots.questions.length - 1;
-    const slot = by ? Math.min(last, Math.max(0, slots.current + by)) : 0;
+    const { slots, asked, btnPrevNode, btnNextNode } = this;
+    const last = asked.length - 1;
+    const index = by ? Math.min(last, Math.max(0, asked.indexOf(slots.current) + by)) : 0;
     this.changeAnswerNode('check');
-    slots.go(slot);
+    slots.go(asked[index]!);
     if (slots.template?.keyboardNode) slots.template.keyboardNode.visible = false;
-    btnPrevNode.disabled = slot === 0;
-    btnNextNode.disabled = slot === last;
-    this.studentInfoLabel.words = { text: '【-x1-】/【-x2-】', values: [slot + 1, last + 1] };
+    btnPrevNode.disabled = index === 0;
+    btnNextNode.disabled = index === last;
+    this.studentInfoLabel.words = { text: '【-x1-】/【-x2-】', values: [index + 1, last + 1] };
   }
 
   onAnswerNodeClick(): void {

@@ -24,7 +24,12 @@ export interface TemplateController {
   /** Questions may be seen again on this page. */
   readonly canDoAgain: boolean;
   /** What stands at the screen's edges takes at least this much. */
-  readonly margins?: { left: number; top: number; /** Above the keypad, where that is less. */ keys?: number };
+  readonly margins?: {
+    left: number;
+    top: number;
+    bottom?: number;
+    /** Above the keypad, where that is less. */ keys?: number;
+  };
 
   /** What is typed into a table goes on after a reload, where the page keeps it. */
   keepCells?(cells: TypedCells): void;

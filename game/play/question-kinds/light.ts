@@ -15,7 +15,7 @@ export const flashedItems = ({ t, qa, a }: PaperQuestion): string[] =>
 export class Light extends TemplateView {
   static override uiView = templateScreen({ keypad: {}, divisible: true });
 
-  private readonly questionLabelNode = new BigNumber();
+  protected readonly questionLabelNode = new BigNumber();
   private readonly written = new WrittenQuestion();
   private size = LARGEST;
 
@@ -29,6 +29,11 @@ export class Light extends TemplateView {
     this.written.place(this.room);
   }
 
+  /** The size of short numbers. */
+  protected get largest(): number {
+    return LARGEST;
+  }
+
   protected override get items(): readonly string[] {
     const { qa } = this.question;
     // Without a time the terms would never change: they stand together.
@@ -37,7 +42,7 @@ export class Light extends TemplateView {
   }
 
   override restart(): void {
-    if (!this.untimed) this.size = BigNumber.sizeFor(this.items, this.wholeRoom, LARGEST);
+    if (!this.untimed) this.size = BigNumber.sizeFor(this.items, this.wholeRoom, this.largest);
     super.restart();
   }
 
@@ -49,7 +54,7 @@ export class Light extends TemplateView {
     }
     SoundManager.playSound('common/switch');
     if (this.items.length > 1) this.questionLabelNode.show(item, this.wholeRoom, this.size);
-    else this.questionLabelNode.showLong(item, this.wholeRoom, LARGEST);
+    else this.questionLabelNode.showLong(item, this.wholeRoom, this.largest);
     flash(this, this.time, this.clearQuestion);
   }
 

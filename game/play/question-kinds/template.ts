@@ -169,6 +169,11 @@ export abstract class TemplateView extends View {
     return this.time < 0;
   }
 
+  /** What was chosen shows by itself whether it was right: no seal is needed. */
+  get marksItself(): boolean {
+    return false;
+  }
+
   /** The answer is "E" (can be divided) or "N" (can't). */
   get divide4EN(): boolean {
     return !!this.divisible && /^[EN]$/.test(this.answered.a);
@@ -182,14 +187,18 @@ export abstract class TemplateView extends View {
 
   /** The same while there is no keypad. */
   get wholeRoom(): Room {
-    const { bottom, side } = EDGES;
-    const { left, top } = this.margins;
+    const { side } = EDGES;
+    const { left, top, bottom } = this.margins;
     return { x: left, y: top, width: stage.width - left - side, height: stage.height - top - bottom };
   }
 
-  private get margins(): { left: number; top: number } {
-    const { left = 0, top = 0 } = this.exam.margins ?? {};
-    return { left: Math.max(EDGES.side, left), top: Math.max(EDGES.top, top) };
+  private get margins(): { left: number; top: number; bottom: number } {
+    const { left = 0, top = 0, bottom = 0 } = this.exam.margins ?? {};
+    return {
+      left: Math.max(EDGES.side, left),
+      top: Math.max(EDGES.top, top),
+      bottom: Math.max(EDGES.bottom, bottom),
+    };
   }
 
   /** The middle of the keypad, or of what stands in its place. */

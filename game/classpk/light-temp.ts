@@ -1,0 +1,142 @@
+import { Box, random, stage, stopTweens, tween } from '../../engine';
+import type { QuestionTemplate } from '../../protocol/records';
+import { playKey } from '../abacus/sounds';
+import { thousandSeparator } from '../kit/format';
+import { Light } from '../play/question-kinds/light';
+import { isCalm, Option } from '../ui';
+
+const LARGEST = 400;
+/** Numbers that glide need room around them. */
+const GLIDING = 240;
+/** Around the start, where a short way leads less far. */
+const NEAR = { x: 100, y: 100 };
+const FAR = { x: 300, y: 200 };
+type Way = [least: number, more: number];
+/** How far a number glides, by `reflectionDistance`: the least, and what chance adds. */
+const ways = [
+  { x: [200, 350], y: [200, 300] },
+  { x: [100, 100], y: [100, 100] },
+  { x: [200, 150], y: [200, 100] },
+  { x: [350, 200], y: [300, 150] },
+] satisfies Record<'x' | 'y', Way>[];
+const CHOICE = { height: 190, gap: 28 };
+
+/** So far, or so far back. */
+const away = (least: number, more: number) => (random() < 0.5 ? -1 : 1) * (least + more * random());
+const within = (value: number, least: number, most: number) => Math.max(least, Math.min(most, value));
+
+/** A class's flashed sums: the numbers may glide, and the result may be chosen in place of typing it. */
+export class LightTemp extends Light {
+  /** -1: they stand. */
+  private reflectionDistance = -1;
+  private ansType: QuestionTemplate['type'];
+  private readonly ansBox = new Box();
+
+  protected override eventInit(): void {
+    super.eventInit();
+    this.add(this.ansBox.set({ name: 'ansBox', visible: false }));
+  }
+
+  protected override takeSetting({ disturbMode, type }: QuestionTemplate): void {
+    this.reflectionDistance = disturbMode && !isCalm() ? disturbMode % ways.length : -1;
+    this.ansType = type;
+  }
+
+  protected override get largest(): number {
+    return this.reflectionDistance < 0 ? LARGEST : GLIDING;
+  }
+
+  protected override rendering(item: string): void {
+    super.rendering(item);
+    if (this.reflectionDistance >= 0 && !this.untimed) this.internalReflection(item);
+  }
+
+  /** The number glides into view. */
+  private internalReflection(item: string): void {
+    const { questionLabelNode: label, reflectionDistance: distance, wholeRoom: room } = this;
+    const text = item.replaceAll(',', '');
+    const width = Math.ceil(0.6 * label.fontSize * text.length);
+    const height = Math.ceil(label.fontSize);
+    const around = distance ? NEAR : FAR;
+    const way = ways[distance]!;
+    const x = room.x + (room.width - width) / 2 + away(0, around.x);
+    const y = room.y + (room.height - height) / 2 + away(0, around.y);
+    label.set({ text, x, y, width, height, alpha: 0 });
+    const end = {
+      x: within(x + away(...way.x), room.x, room.x + room.width - width),
+      y: within(y + away(...way.y), room.y, room.y + room.height - height),
+    };
+    tween(label, { ...end, alpha: 1 }, this.time, 'cubicOut');
+  }
+
+  protected override clearQuestion(): void {
+    stopTweens(this.questionLabelNode);
+    this.questionLabelNode.alpha = 1;
+    super.clearQuestion();
+  }
+
+  // ---- the answer
+
+  override get marksItself(): boolean {
+    return this.ansType === 'option';
+  }
+
+  protected override showAnswerArea(): void {
+    super.showAnswerArea();
+    if (this.ansType !== 'option') return;
+    this.keyboardReplyNode!.blur();
+    this.keyboardNode!.visible = false;
+    this.ansBox.destroyChildren();
+    for (const value of this.question.o!.split(',')) {
+      const option = new Option({ name: `option-${value}`, words: thousandSeparator(value), isNight: true });
+      option.data.value = value;
+      this.ansBox.add(option.on('click', this, this.choose, value));
+    }
+    this.ansBox.visible = true;
+    this.layOptions();
+  }
+
+  protected override hideAnswerArea(): void {
+    super.hideAnswerArea();
+    this.ansBox.visible = false;
+  }
+
+  override layout(): void {
+    super.layout();
+    this.layOptions();
+  }
+
+  /** In the keypad's place, two beside each other. */
+  private layOptions(): void {
+    const { ansBox, wholeRoom, paddingRight } = this;
+    const width = paddingRight - 60;
+    const { height, gap } = CHOICE;
+    const rows = Math.ceil(ansBox.children.length / 2);
+    const high = rows * (height + gap) - gap;
+    ansBox.set({ x: stage.width - paddingRight + 20, y: wholeRoom.y + (wholeRoom.height - high) / 2 });
+    ansBox.children.forEach((option, i) =>
+      option.set({
+        x: (i % 2) * ((width + gap) / 2),
+        y: Math.floor(i / 2) * (height + gap),
+        width: (width - gap) / 2,
+        height,
+      }),
+    );
+  }
+
+  private choose(value: string): void {
+    if (!this.isOpen()) return;
+    playKey();
+    this.confirm(value);
+  }
+
+  override confirm(val = this.answer): void {
+    const isOpen = this.playing && !this.isReplyLocked;
+    super.confirm(val);
+    if (!isOpen) return;
+    for (const option of this.ansBox.children as Option[]) {
+      const { value } = option.data;
+      option.state = this.isRight(String(value)) ? 'right' : value === val ? 'wrong' : 'faded';
+    }
+  }
+}

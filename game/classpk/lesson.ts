@@ -1,3 +1,4 @@
+import type { Box } from '../../engine';
 import type { RoundPlan } from '../../protocol/contest/events';
 import { isTableRight } from '../../protocol/sums';
 import { contestKinds, Slots, type Mark } from '../play/contest/slots';
@@ -54,15 +55,21 @@ export class Lesson extends ClassGame {
       slots.template.time = slots.templateSettings[slots.current]!.time!;
   }
 
-  /** What sets the pace stands at the board's upper edge, beside the keys. */
-  private lay(): void {
-    const { slots, speedBox, gearBox } = this;
-    const group = this.templates[slots.current]?.group;
-    speedBox.visible = group === 'light';
-    gearBox.visible = group === 'beadToDigit';
-    const box = speedBox.visible ? speedBox : gearBox.visible ? gearBox : undefined;
+  /** What sets the pace of a kind stands at the board's upper edge; below it is the question's room. */
+  private paceBox(slot: number): Box | undefined {
+    const { slots, speedBox, gearBox, templates } = this;
+    const group = templates[slot]?.group;
+    const box = group === 'light' ? speedBox : group === 'beadToDigit' ? gearBox : undefined;
+    for (const one of [speedBox, gearBox]) one.visible = one === box;
     slots.margins = { left: 50, top: TOP + EDGE + (box ? box.height + 8 : 0), bottom: LEDGE, keys: TOP + EDGE };
+    return box;
+  }
+
+  private lay(): void {
+    const { slots } = this;
+    const box = this.paceBox(slots.template ? slots.current : -1);
     slots.layout();
+    // Beside the keys, also while there are none.
     const { x, width } = slots.template?.room ?? { x: 0, width: 0 };
     box?.set({ x: x + (width - box.width) / 2, y: TOP + EDGE });
   }
@@ -81,16 +88,18 @@ export class Lesson extends ClassGame {
 
   close(): void {
     this.slots.stop();
+    this.lay();
   }
 
   private goOn(): void {
     const slot = this.slots.open(this.first, this.end - 1);
-    if (slot >= 0) {
-      this.slots.go(slot);
-      return this.lay();
+    if (slot < 0) {
+      this.close();
+      return void this.emit('done');
     }
-    this.slots.stop();
-    this.emit('done');
+    this.paceBox(slot);
+    this.slots.go(slot);
+    this.lay();
   }
 
   /** The slots of a table are one question. */

@@ -101,7 +101,7 @@ test('a filled table can be corrected until the next one is asked for; the end o
   const { templates } = roomOf('light').settings;
   const contest = await openContest('light', {
     replies: { getUserPropNum: () => ({ itemList: [] }), getRoomPropData: () => ({ recordList: [] }) },
-    settings: { templates, parts: [{ temIndex: 2, count: 6, timeLimit: 60, lifes: 5 }] },
+    settings: { templates: templates.slice(-1), parts: [{ temIndex: 0, count: 6, timeLimit: 60, lifes: 5 }] },
   });
   const { pass } = contest;
   await pass(500);

@@ -14,6 +14,7 @@ import { resultOrigin } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { waitForArt } from '../../kit/waiting';
 import { SoundManager } from '../../kit/SoundManager';
+import { starsWon } from '../../play/report/facts';
 import { flash, speakQuestions, speechSpeed, splitQ } from '../../question';
 import {
   answersStay,
@@ -355,6 +356,7 @@ export class BdMainView extends View {
       title: isSuccess ? '真棒！' : '差一点点！',
       mascot: isSuccess ? 'cheer' : 'happy',
       note: { text: '你爬了【-x1-】级', values: [climbed] },
+      stars: isSuccess ? starsWon({ qright, qwrong }) : undefined,
       facts: [
         { name: 'right', icon: 'common/mark-right', caption: '答对', value: qright },
         { name: 'wrong', icon: 'common/mark-wrong', caption: '答错', value: qwrong },

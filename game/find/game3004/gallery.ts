@@ -25,6 +25,16 @@ const ink =
     await game.tap(`colorAnswerBtn${((isRight ? chosen : chosen + 1) % 4) + 1}`);
   };
 
+/** To its end, with one ink that was wrong. */
+const all = async (game: Game) => {
+  const { length } = (await game.call('value', 'gameMainView', 'questions')) as unknown[];
+  for (let i = 0; i < length; i++) {
+    await number(game);
+    await ink(i !== 1)(game);
+    await game.run(1100);
+  }
+};
+
 export const scenes: Scene[] = [
   scene('welcome', 'btnMode2', 400),
   scene('flash', 'start', 1300),
@@ -33,5 +43,6 @@ export const scenes: Scene[] = [
   scene('remember', 'start', number, until('colorAnswerBtn1'), 300),
   scene('right', 'start', number, ink(), until('Btn1'), number, ink(), 500),
   scene('recognise', 'btnType2', 'btnMode2', 'start', number, until('colorAnswerBtn1'), 2300),
+  scene('end', 'start', until('Btn1'), all, 2500),
   scene('wrong', 'btnType2', 'start', number, ink(false), 600),
 ];

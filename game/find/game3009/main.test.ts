@@ -43,6 +43,7 @@ test('the third mistake ends the round, and another one begins with all hearts',
   await shopFor(game, { mistypes: true });
   await game.run(6000);
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '0', qwrong: '2' }]);
+  expect(game.texts()).toContain('6题对了0题');
   await game.tap('next');
   await shopFor(game);
   expect(game.value<{ hearts: number }>('round', 'round').hearts).toBe(3);

@@ -358,13 +358,14 @@ export class MarketRound extends View {
   }
 
   private async showEnd(isWon: boolean, best?: number): Promise<void> {
-    const { hearts, clock: time, marks } = this.round;
+    const { flawless } = this;
+    const { hearts, clock: time } = this.round;
     const choice = await showEnd({
       isWon,
       stars: isWon ? hearts : 0,
       time: time.used,
       best,
-      note: isWon ? undefined : { text: '【-x2-】题对了【-x1-】题', values: [marks.length, lists.length] },
+      note: isWon ? undefined : { text: '【-x2-】题对了【-x1-】题', values: [flawless, lists.length] },
     });
     if (choice === 'leave') this.leave();
     else this.again();

@@ -258,8 +258,6 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   }
 
   private turnPage(right: boolean, isLast: boolean): void {
-    if (!isLast) this.qIndex += this.group;
-    this.showRound();
     this.device.hide();
     this.device.reset();
     this.answers.hide();
@@ -280,8 +278,13 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     else next();
   }
 
+  /** What a device puts behind a question belongs to it: only now it counts as done. */
   private onNextQuestion(isLast: boolean): void {
-    if (!isLast) return this.present();
+    if (!isLast) {
+      this.qIndex += this.group;
+      this.showRound();
+      return this.present();
+    }
     this.outcome = true;
     timers.once(this.isFast || this.device.marks ? 200 : 1000, this, this.gameOver, true);
   }

@@ -6,6 +6,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { dropIn, Ground, narrowScale, ResultCard, Text, Tile, type Round } from '../../ui';
 import type { RoundQuestion } from '../calculation-round';
 import { questionLine } from '../calculation-round/result/summary';
+import { starsWon } from '../report/facts';
 import type { DrillScene, DrillView } from './view';
 
 const { color } = tokens;
@@ -71,6 +72,7 @@ export class CustomOverView extends View {
     this.sheet = new ResultCard({
       title: qwrong ? '全部做完！' : '全对啦！',
       mascot: isGood ? 'cheer' : 'happy',
+      stars: starsWon(round.result),
       facts: [
         { name: 'qright', icon: 'common/mark-right', caption: '答对', value: qright },
         { name: 'qwrong', icon: 'common/mark-wrong', caption: '答错', value: qwrong },

@@ -1,7 +1,7 @@
 import { ResultCard, Tile, type ResultSettings } from '../../ui';
 
 /** What a result sheet says. */
-export interface Summary extends Pick<ResultSettings, 'title' | 'mascot' | 'note' | 'facts'> {
+export interface Summary extends Pick<ResultSettings, 'title' | 'mascot' | 'note' | 'stars' | 'facts'> {
   /** On its buttons, in place of the usual. */
   replay?: string;
   mistakes?: string;

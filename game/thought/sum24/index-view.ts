@@ -1,5 +1,6 @@
 import { animate, Box, call, clock, hold, Image, stage, timers, to, tween, View, wait } from '../../../engine';
 import { pandaSize, pandaStars } from '../../../art/games/sum24';
+import { starsOfSums } from '../../../protocol/stars';
 import { GApi } from '../../kit/GApi';
 import { rounds } from '../../kit/rest';
 import { SoundManager } from '../../kit/SoundManager';
@@ -273,7 +274,7 @@ export class IndexView extends View {
   }
 
   private async popResult(time: number, best: number): Promise<void> {
-    const choice = await showEnd({ isWon: true, time, best });
+    const choice = await showEnd({ isWon: true, stars: starsOfSums(STARS, STARS), time, best });
     this.begun = 0;
     this.newGame();
     if (choice !== 'leave') return this.playGame();

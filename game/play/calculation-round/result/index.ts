@@ -1,6 +1,6 @@
 import { thousandSeparator } from '../../../kit/format';
 import { mistakeRows, type FillBook } from '../../report/book';
-import { factsOf, questionCount, verdict } from '../../report/facts';
+import { factsOf, questionCount, starsWon, verdict } from '../../report/facts';
 import type { Summary } from '../../report/sheet';
 import { showOutcome } from '../../report/view';
 import type { FinishedRound } from '../types';
@@ -15,6 +15,7 @@ function summaryOf({ record, questions, params, group }: FinishedRound): Summary
   return {
     title: isDone ? '全部做完！' : '时间到！',
     mascot: 'happy',
+    stars: isDone ? starsWon(record) : undefined,
     facts: factsOf(record, [
       { name: 'qwrong', icon: 'common/icon-list', caption: '总题数', value: questionCount(total) },
       { name: 'accuracy', icon: 'common/target', caption: '正确率', value: percent(record.qright, total) },

@@ -88,4 +88,15 @@ export const scenes: Scene[] = [
       await pupil.page.waitForTimeout(300);
     },
   },
+  {
+    name: 'level-refused',
+    page: 'find/level',
+    async show(pupil) {
+      const reply = { err: 2, msg: '网络出错了，请稍后重试' };
+      await pupil.page.route('**/list_game_results*', (route) => route.fulfill({ json: reply }));
+      const game = await pupil.play('find/level');
+      await game.place('resultsAgainBtn');
+      await pupil.page.waitForTimeout(300);
+    },
+  },
 ];

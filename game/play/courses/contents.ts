@@ -6,7 +6,7 @@ export class Contents<T> {
   items: readonly T[] = [];
   /** Shown in place of the items. */
   words: Words = '正在努力加载中...';
-  private failed = false;
+  failed = false;
   private loading = false;
   changed: () => unknown = () => {};
 

@@ -74,6 +74,9 @@ export class GameLevelStartView extends SettingsView {
     const limit = limitUsetime > 0 ? limitUsetime : LIMIT;
     const isPassed = (name: string) =>
       this.results.items.some(({ levelId, isSuccess }) => isSuccess === 'T' && name === `levelId${levelId}`);
+    const again = () => {
+      for (const contents of [types, this.results]) if (contents.failed) void contents.load();
+    };
     const { watch, listen, light, mental } = modes;
     super(
       {
@@ -88,7 +91,7 @@ export class GameLevelStartView extends SettingsView {
               isFixed: true,
               isOn: () => false,
               press() {},
-              instead: types.instead,
+              instead: () => ({ ...types.instead(), ...(types.failed && { again }) }),
             },
           },
           {
@@ -102,6 +105,13 @@ export class GameLevelStartView extends SettingsView {
         ],
       },
       [
+        {
+          name: 'resultsAgainBtn',
+          label: '重试',
+          icon: 'common/icon-replay',
+          shown: () => this.results.failed && !types.failed,
+          press: again,
+        },
         {
           name: 'startBtn',
           label: '开始',
@@ -118,7 +128,12 @@ export class GameLevelStartView extends SettingsView {
         },
       ],
     );
-    for (const contents of [types, this.results]) contents.changed = () => this.onStage && this.update();
+    for (const contents of [types, this.results])
+      contents.changed = () => {
+        // The test can be taken without the ticks.
+        this.plan.hint = this.results.failed && !types.failed ? this.results.words : undefined;
+        if (this.onStage) this.fit();
+      };
     void types.load();
     // A test that was just passed has its tick.
     this.on('added', this, () => void this.results.load());

@@ -14,6 +14,8 @@ export interface Action {
   name: string;
   label: Words;
   icon?: Picture;
+  /** Always, unless it says otherwise. */
+  shown?(): boolean;
   press(): void;
 }
 
@@ -112,7 +114,7 @@ export class SettingsView extends View {
 
   constructor(
     readonly plan: SettingsPlan,
-    actions: readonly Action[],
+    private readonly choices: readonly Action[],
   ) {
     super();
     const changed = () => this.update();
@@ -122,9 +124,9 @@ export class SettingsView extends View {
     if (rod) this.rod = new RodView(rod, changed);
     if (plan.sample) this.sample = new Sample(() => plan.sample!());
     this.parts = plan.blocks.map((block) => makePart(block, changed));
-    this.actions = actions.map((action, i) => {
+    this.actions = choices.map((action, i) => {
       const { name, label, icon = '' } = action;
-      const isStart = i === actions.length - 1;
+      const isStart = i === choices.length - 1;
       const button = new Tile({ name, words: label, icon, size: isStart ? 66 : 48, look: isStart ? 'gold' : 'paper' });
       button.on('click', action, action.press);
       return button;
@@ -195,7 +197,7 @@ export class SettingsView extends View {
   }
 
   /** Narrow screens show everything smaller, and have more room below in return. */
-  private fit(): void {
+  protected fit(): void {
     const scale = Math.min(1, stage.width / DESIGN);
     const width = stage.width / scale;
     const height = (stage.height - HEADER - 36) / scale;
@@ -242,9 +244,12 @@ export class SettingsView extends View {
     let bottom = height;
     const start = this.actions.length - 1;
     for (let i = start; i >= 0; i--) {
+      const action = this.actions[i]!;
+      action.visible = this.choices[i]!.shown?.() ?? true;
+      if (!action.visible) continue;
       const high = i === start ? 158 : 136;
       bottom -= high;
-      this.actions[i]!.set({ x, y: bottom, width, height: high });
+      action.set({ x, y: bottom, width, height: high });
       bottom -= GAP;
     }
     evenTiles(this.actions.slice(0, -1), tokens.type.minimum / narrowScale());

@@ -3,6 +3,7 @@ import { tokens } from '../../../art/tokens';
 import type { RequestOf } from '../../../protocol/operations';
 import type { GameRank } from '../../../protocol/records';
 import { FONT_TYPE } from '../../kit/records';
+import { reasonOf } from '../../kit/http';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { dropIn, evenTiles, fitMiddle, RoundButton, say, Shade, Text, Tile } from '../../ui';
@@ -70,6 +71,7 @@ class Ranking extends View {
   private readonly myTopImage = new Image();
   private readonly list = new List();
   private readonly empty = new Text();
+  private readonly again = new Tile({ name: 'rankingAgainBtn', words: '重试', icon: 'replay', width: 340 });
   private board: Board = boards[0];
   private isLeaving = false;
 
@@ -86,7 +88,7 @@ class Ranking extends View {
     });
     const close = new RoundButton({ name: 'rankingCloseBtn', icon: 'close', x: WIDTH - 140, y: 40 });
     close.on('click', this, this.onBack);
-    this.card.add(ground, ...this.tiles, ...this.facts(), this.list, this.empty, close);
+    this.card.add(ground, ...this.tiles, ...this.facts(), this.list, this.empty, this.again, close);
     this.list.set({ name: 'rankingList', x: SIDE + 50, y: 186, gap: ROW.gap, scrollBar: false });
     this.list.set({ width: ROW.width, height: ROWS * (ROW.height + ROW.gap) });
     this.list.renderItem = (cell, index) => {
@@ -96,6 +98,8 @@ class Ranking extends View {
     this.list.render = { type: 'Box', props: { width: ROW.width, height: ROW.height } };
     this.empty.set({ name: 'empty', flows: true, size: 48, align: 'center', valign: 'middle', color: color.inkSoft });
     this.empty.set({ x: SIDE + 90, y: 300, width: ROW.width - 80, height: 260 });
+    this.again.set({ x: SIDE + 50 + (ROW.width - 340) / 2, y: 580, visible: false });
+    this.again.on('click', this, () => this.choose(this.board));
     this.add(new Shade(), this.card);
     this.on('resize', this, this.fit);
     this.on('added', this, this.open);
@@ -142,13 +146,18 @@ class Ranking extends View {
     this.tiles.forEach((tile, i) => (tile.look = boards[i] === board ? 'chosen' : 'paper'));
     evenTiles(this.tiles);
     this.show({}, '');
+    const isWanted = () => this.board === board && !this.destroyed;
     SApi.game_rank_list({ kind, period }).then(
-      (reply) => this.board === board && !this.destroyed && this.show(reply, '还没有人上榜，快来当第一名！'),
-      () => this.board === board && !this.destroyed && this.show({}, '网络出错了，请稍后重试'),
+      (reply) => isWanted() && this.show(reply, '还没有人上榜，快来当第一名！'),
+      (error: unknown) => isWanted() && this.show({}, reasonOf(error), true),
     );
   }
 
-  private show(reply: { myGameRank?: GameRank; gameRankList?: readonly GameRank[] }, empty: string): void {
+  private show(
+    reply: { myGameRank?: GameRank; gameRankList?: readonly GameRank[] },
+    empty: string,
+    hasFailed = false,
+  ): void {
     const { board, list } = this;
     const { myGameRank: own, gameRankList = [] } = reply;
     this.myRanking.words = own?.ranking || '暂无';
@@ -156,6 +165,7 @@ class Ranking extends View {
     this.myTopImage.skin = board[1] === 1 ? 'common/trophy' : 'common/patience';
     list.data = gameRankList;
     this.empty.words = gameRankList.length ? '' : empty;
+    this.again.visible = hasFailed;
   }
 }
 

@@ -30,4 +30,17 @@ export const scenes: Scene[] = [
       await game.run(600);
     },
   },
+  {
+    name: 'hitmole-ranking-refused',
+    page: 'thought/hitmole',
+    handClock: true,
+    async show(pupil) {
+      const reply = { err: 2, msg: '网络出错了，请稍后重试' };
+      await pupil.page.route('**/game_rank_list*', (route) => route.fulfill({ json: reply }));
+      const game = await pupil.play('thought/hitmole');
+      await game.run(1200);
+      await game.tap('rankingBtn');
+      await game.run(1200);
+    },
+  },
 ];

@@ -63,3 +63,17 @@ test('the ranking has a board for each period, by points and by patience', async
   await game.run(400);
   expect(game.texts()).toContain('开始');
 });
+
+test('a ranking that was refused can be asked for again', async () => {
+  let tries = 0;
+  const gameRankList = () => (tries++ ? { gameRankList: [myGameRank] } : { err: 1, msg: '等一下' });
+  const game = await openPage('thought/hitmole', { replies: { gameRankList } });
+  await game.run(1000);
+  await game.tap('rankingBtn');
+  await game.run(600);
+  expect(game.texts()).toContain('等一下');
+  await game.tap('rankingAgainBtn');
+  await game.run(300);
+  expect(game.texts()).toContain('李思源');
+  expect(game.sees('rankingAgainBtn')).toBe(false);
+});

@@ -22,6 +22,9 @@ export const recordLimits = {
   refId: 2000,
 };
 
+/** Characters of a message to the school, by its fields. */
+export const messageLimits = { title: 100, content: 2000, mobile: 30, realname: 50 };
+
 /** A column of a table of sums: its terms, and the characters of each. Longer ones no screen shows. */
 export const columnLimits = { terms: 100, term: 100 };
 

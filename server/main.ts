@@ -11,7 +11,7 @@ import { Failures } from './failures';
 import { answer, loggedOut, senderOf } from './requests';
 import { demoLogin, demoPassword, seed } from './seed';
 import { clipRoute, Clips } from './speech/clips';
-import { claim, Store } from './store';
+import { claim, fillReserve, Store } from './store';
 import { protectTeachers } from './teachers';
 import { wordsFor } from './trouble';
 import { compressFiles, serveApp } from './web';
@@ -70,6 +70,7 @@ async function serve(
   const clips = new Clips({ folder: path.join(data, 'clips'), secret: secretOf(store) });
   const failures = new Failures();
   const contests = new Contests(store);
+  fillReserve(data);
   const services = { store, clips, contests, failures: test ? failures : undefined };
 
   const app = Fastify({

@@ -85,7 +85,8 @@ export async function answer(
   const context: Context = { ...services, user: user ?? nobody, token: user ? token : '', address: request.ip };
   try {
     const work = () => (handlers[name] as Handler<OperationName>)(fields, context);
-    const fieldsOfReply = await (user ? inTurn(user.id, work) : work());
+    // The class logs in at once; what else comes without a login has one share together.
+    const fieldsOfReply = await (name === 'login' ? work() : inTurn(context.user.id, work));
     return { err: errOk, msg: '', ...fieldsOfReply };
   } catch (error) {
     if (error instanceof Refusal) return { err: errRefused, msg: error.message };

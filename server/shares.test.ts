@@ -106,6 +106,25 @@ test('a pupil has his share of the disk; what is beyond it stays on the phone fo
   expect(await ask('practiceAnalysis', { token })).toMatchObject({ err: 0 });
 });
 
+test('what is kept is as long as its screen allows, and all of it counts', async () => {
+  const token = await login('zihan');
+  const x = (length: number) => 'x'.repeat(length);
+  const message = { token, title: x(100), content: x(2000), mobile: x(30), realname: x(50) };
+  const credit = { token, credit: 1, sourceFrom: 'app', type: 'watch', note: x(100), timestamp: 1 };
+  expect(await ask('addComplaint', message)).toMatchObject({ err: 0 });
+  expect(await ask('addCredit', credit)).toMatchObject({ err: 0 });
+  expect(await ask('recordAccess', { gameName: 'app', gameParams: x(900) })).toMatchObject({ err: 0 });
+  for (const field of ['title', 'content', 'mobile', 'realname'] as const)
+    expect(await ask('addComplaint', { ...message, [field]: `${message[field]}x` })).toMatchObject({ err: 1 });
+  expect(await ask('addCredit', { ...credit, note: x(101) })).toMatchObject({ err: 1 });
+  expect(await ask('recordAccess', { gameName: 'app', gameParams: x(1000) })).toMatchObject({ err: 1 });
+
+  // The share is used up by now, whatever by.
+  takeRoom((await ask('userInfo', { token })).ssoAuth.userId, 30e6);
+  expect(await ask('addComplaint', message)).toMatchObject({ err: 2 });
+  expect(await ask('addCredit', { ...credit, timestamp: 2 })).toMatchObject({ err: 2 });
+});
+
 test('a child that plays three hundred rounds a day for a year needs a small part of his share', () => {
   vi.useFakeTimers({ toFake: ['performance'] });
   for (let day = 0; day < 365; day++) {

@@ -65,12 +65,17 @@ export async function inTurn<Result>(pupil: number, work: () => Result): Promise
 }
 
 /**
- * A pupil's share of the disk, in characters: ten thousand rounds at once, and thousands more every day. A child that
- * plays from morning to evening needs a tenth of it.
+ * A pupil's share of the disk, in bytes: ten thousand rounds at once, and thousands more every day. A child that plays
+ * from morning to evening needs a tenth of it. All who haven't logged in have one together (0).
  */
 const room = new Shares<number>(30e6, 15e6 / 86_400);
 
+export const hasRoom = (pupil: number): boolean => !room.wait(pupil);
+
+/** For what is written anyway. */
+export const chargeRoom = (pupil: number, length: number): void => room.take(pupil, length);
+
 export function takeRoom(pupil: number, length: number): void {
-  if (room.wait(pupil)) throw new Later();
-  room.take(pupil, length);
+  if (!hasRoom(pupil)) throw new Later();
+  chargeRoom(pupil, length);
 }

@@ -1,12 +1,16 @@
 import Database from 'libsql';
-import { existsSync, mkdirSync } from 'node:fs';
+import { existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
+import { takeRoom } from './shares';
 import { fillTileStars } from './stars';
 import { isFull, kindOf, noteTrouble } from './trouble';
 
 const fileName = 'school.db';
 /** A store without a file: what it holds goes with it. */
 export const IN_MEMORY = ':memory:';
+
+/** What a field takes besides its text, places in lists included. */
+const ROW_COST = 10;
 
 type Value = string | number | null;
 type Row = Record<string, Value>;
@@ -181,25 +185,55 @@ export function backup(folder: string, file: string): void {
   }
 }
 
+/** So much of the disk is kept free for the small files that a start needs: a full one holds no server back. */
+const RESERVE = 1e6;
+const reserveOf = (folder: string) => path.join(folder, 'reserve');
+
+/** Called when the server has everything open. */
+export function fillReserve(folder: string): void {
+  try {
+    writeFileSync(reserveOf(folder), Buffer.alloc(RESERVE));
+  } catch {
+    // What fits is kept.
+  }
+}
+
 /**
  * Keeps a data folder for one server: a second one would play the same rounds beside it. The lock goes with its process,
  * however that ends.
  */
 export function claim(folder: string): { free(): void } {
   const file = path.join(folder, 'server.lock');
-  let lock: Database.Database | undefined;
+  const lock = (): Database.Database => {
+    // A server that has just been stopped may need a moment.
+    const db = new Database(file, { timeout: 2000 });
+    try {
+      db.exec('begin exclusive');
+      return db;
+    } catch (error) {
+      db.close();
+      throw error;
+    }
+  };
+  const locked = (): Database.Database => {
+    try {
+      return lock();
+    } catch (error) {
+      if (!isFull(error) || !existsSync(reserveOf(folder))) throw error;
+      rmSync(reserveOf(folder));
+      return lock();
+    }
+  };
   try {
     mkdirSync(folder, { recursive: true });
-    // A server that has just been stopped may need a moment.
-    lock = new Database(file, { timeout: 2000 });
-    lock.exec('begin exclusive');
+    const db = locked();
+    rmSync(reserveOf(folder), { force: true });
+    return { free: () => db.close() };
   } catch (error) {
-    lock?.close();
-    if (lock && kindOf(error) === 5)
+    if (kindOf(error) === 5)
       throw new Error(`The app is running already with the data in ${folder}. Set DATA_DIR to use another folder.`);
     throw unusable(file, error);
   }
-  return { free: () => lock.close() };
 }
 
 const unusable = (file: string, error: unknown) =>
@@ -278,6 +312,14 @@ export class Store {
       ...Object.values(row),
     );
     return changes ? id : undefined;
+  }
+
+  /** Adds a row that a pupil, or somebody without a login, has sent: all of it counts in their share of the disk. */
+  addOwn(table: string, row: Row & { userId: number | null }): number | undefined {
+    let size = 0;
+    for (const value of Object.values(row)) size += Buffer.byteLength(String(value)) + ROW_COST;
+    takeRoom(row.userId ?? 0, size);
+    return this.add(table, row);
   }
 
   /** All of it or nothing. */

@@ -48,7 +48,7 @@ export function exchange(store: Store, userId: number, into: number, amount: num
   if (!(into >= 2 && into <= 4) || amount !== replaceRatio[into - 1]) throw new Refusal('不能这样兑换');
   store.together(() => {
     const row = { userId, revAccountId: into, expAccountId: into - 1, amount, tradeType: trade.exchange, ref };
-    if (store.add('accountRecords', { ...row, createdate: now() }) === undefined) return;
+    if (store.addOwn('accountRecords', { ...row, createdate: now() }) === undefined) return;
     const [from, to] = [`b${into - 1}`, `b${into}`];
     const { changes } = store.run(
       `update accounts set ${from} = ${from} - ?2, ${to} = ${to} + 1 where userId = ?1 and ${from} >= ?2`,

@@ -2,6 +2,7 @@ import { routes } from '../../protocol/contest/castle';
 import { ROUND_NOTICE, type ContestTemplate, type RankFinishRow, type RoundPart } from '../../protocol/contest/events';
 import { isClocked, slotsOf } from '../../protocol/contest/schedule';
 import { now as today } from '../operation';
+import { chargeRoom } from '../shares';
 import type { Store } from '../store';
 import { accountsOf, bookRound } from './accounts';
 import { Castle } from './castle';
@@ -117,8 +118,17 @@ export class Keep {
 
   fillProps = (userIds: readonly number[]): void => fillProps(this.store, userIds);
 
+  /**
+   * Its number is the moment: after a fresh start or with an old backup none comes back, and no phone takes the answers
+   * that it still has for those of another round.
+   */
   newRound({ roundId: _, ...round }: SavedRound): number {
-    return this.store.add('pkRounds', { roomId: round.roomId, record: JSON.stringify(round), createdate: today() })!;
+    const { last } = this.store.one<{ last: number | null }>('select max(id) as last from pkRounds')!;
+    const id = Math.max(Date.now(), (last ?? 0) + 1);
+    const record = JSON.stringify(round);
+    const children = round.players.filter(({ robot }) => !robot);
+    for (const child of children) chargeRoom(child.id, record.length / children.length);
+    return this.store.add('pkRounds', { id, roomId: round.roomId, record, createdate: today() })!;
   }
 
   /** Who came after the start. */
@@ -239,7 +249,7 @@ export class Keep {
       const seen = now();
       const added = answers
         .map((answer) => ({ ...answer, seen }))
-        .filter((answer) => this.store.add('pkAnswers', { roundId, ...answer }) !== undefined);
+        .filter((answer) => this.store.addOwn('pkAnswers', { roundId, ...answer }) !== undefined);
       if (mode !== 'test' && this.finishList(roundId))
         for (const { userId, score } of added) bookRound(this.store, userId, roundId, score);
       return added;

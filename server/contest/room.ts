@@ -9,6 +9,7 @@ import {
   type ServerEvents,
   type StudentRankRow,
 } from '../../protocol/contest/events';
+import { hasRoom } from '../shares';
 import { isFull, noteTrouble, wordsFor } from '../trouble';
 import { deal, lateMate, latePair, playerOf, smallestTeam } from './deal';
 import type { Finished, Keep } from './keep';
@@ -307,7 +308,8 @@ export class Room {
   private readonly handlers: Handler = {
     READY: (member, { ready }) => {
       if (member.viewPoint !== 'student' || this.isRunning) return;
-      member.tapped = ready === true;
+      // Whoever has used up their share of the disk begins none.
+      member.tapped = ready === true && hasRoom(member.id);
       this.changed = true;
     },
     READING: (member, { on }) => {

@@ -46,7 +46,7 @@ export const accounts = {
     );
     if (!user || !isRight) throw new Refusal('账号或密码错误');
     const token = newToken();
-    beginSession(store, user.id, token, deviceUuid, () => device && remember(store, user.id, device));
+    beginSession(store, user.id, token, device, () => device && remember(store, user.id, device));
     contests.loginChanged(user.id);
     return { token };
   },

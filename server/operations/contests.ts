@@ -1,4 +1,5 @@
 import type { ContestReply } from '../../protocol/contest/events';
+import { recordLimits } from '../../protocol/limits';
 import { accountsOf, exchange } from '../contest/accounts';
 import { Keep } from '../contest/keep';
 import { stockOf, throwProp, thrownAt } from '../contest/props';
@@ -74,7 +75,7 @@ export const contests = {
 
   clientLogAdd(report, { store, user }) {
     const text = JSON.stringify(report).slice(0, LONGEST_REPORT);
-    const id = store.add('clientLogs', { userId: user.id, report: text, createdate: now() })!;
+    const id = store.addOwn('clientLogs', { userId: user.id, report: text, createdate: now() })!;
     if (id % 100 === 0) store.run('delete from clientLogs where id <= ?', id - MOST_REPORTS);
     return {};
   },
@@ -130,7 +131,13 @@ export const contests = {
   },
 
   addAccountRecord({ revAccountId, amount, timestamp }, { store, user }) {
-    exchange(store, user.id, whole(revAccountId, 0), whole(amount, 0), timestamp ?? String(Date.now()));
+    exchange(
+      store,
+      user.id,
+      whole(revAccountId, 0),
+      whole(amount, 0),
+      (timestamp ?? String(Date.now())).slice(0, recordLimits.key),
+    );
     return {};
   },
 } satisfies Partial<Handlers>;

@@ -1,3 +1,4 @@
+import { recordLimits } from '../../protocol/limits';
 import {
   PASS_RATE,
   type LevelTestRecord,
@@ -14,7 +15,6 @@ import { badRequest, list, now, whole, type Handlers } from '../operation';
 import { paper } from '../questions';
 import { readPaper } from '../records';
 import { Refusal } from '../refusal';
-import { takeRoom } from '../shares';
 
 const kinds: readonly PaperKind[] = ['homework', 'level', 'chapter', 'test', 'aiTest'];
 
@@ -81,9 +81,8 @@ export const papers = {
       resultJson: JSON.stringify(replies),
       otherJson: request.otherJson ?? '',
     };
-    takeRoom(user.id, JSON.stringify(row).length);
     store.together(() => {
-      if (!store.add('papers', row)) return;
+      if (!store.addOwn('papers', row)) return;
       noteAnswers(
         store,
         user.id,
@@ -127,8 +126,9 @@ export const papers = {
   },
 
   addCredit({ credit, sourceFrom = '', type = '', note = '', timestamp = '' }, { store, user }) {
+    if ([sourceFrom, type, note, timestamp].some((text) => text.length > recordLimits.key)) throw badRequest();
     const row = { userId: user.id, credit: whole(credit, 0), sourceFrom, type, note, timestamp, createdate: now() };
-    store.add('credits', row);
+    store.addOwn('credits', row);
     return {};
   },
 

@@ -6,7 +6,7 @@ import { markRound } from '../marking';
 import { noteAnswers } from '../mistakes';
 import { badRequest, now, whole, type Context, type Handlers } from '../operation';
 import { readRound } from '../records';
-import { counted, takeRoom } from '../shares';
+import { counted } from '../shares';
 import { starsOfRound, tileOf, winStars } from '../stars';
 import type { Store } from '../store';
 
@@ -73,9 +73,8 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
   const stars = starsOfRound(record, marked === sent ? request.stars : undefined);
   const { mode = '', levelId } = request;
   const text = JSON.stringify(record);
-  takeRoom(user.id, text.length);
   const keep = () => {
-    const id = store.add('results', { userId: user.id, gameName, timestamp, record: text, createdate: now() });
+    const id = store.addOwn('results', { userId: user.id, gameName, timestamp, record: text, createdate: now() });
     if (id === undefined) return;
     noteAnswers(store, user.id, questions);
     winStars(store, user.id, tileOf(gameName, record, request.tile), stars);

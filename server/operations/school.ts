@@ -1,8 +1,8 @@
 import { columnKeys } from '../../protocol/columns';
+import { messageLimits } from '../../protocol/limits';
 import type { Notice } from '../../protocol/records';
 import { flag, now, numbersIn, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
-import { takeRoom } from '../shares';
 import type { Store } from '../store';
 import { pictureUrl } from './accounts';
 
@@ -47,10 +47,11 @@ export const schools = {
 
   addComplaint({ title = '', content = '', mobile = '', realname = '' }, { store, user }) {
     const fields = { title, content, mobile, realname };
-    if (Object.values(fields).some((text) => !text.trim())) throw new Refusal('请把内容填写完整');
-    if (Object.values(fields).some((text) => text.length > 5000)) throw new Refusal('内容太长了');
-    takeRoom(user.id, title.length + content.length);
-    store.add('complaints', { userId: user.id, ...fields, createdate: now() });
+    for (const [field, text] of Object.entries(fields)) {
+      if (!text.trim()) throw new Refusal('请把内容填写完整');
+      if (text.length > messageLimits[field as keyof typeof fields]) throw new Refusal('内容太长了');
+    }
+    store.addOwn('complaints', { userId: user.id, ...fields, createdate: now() });
     return {};
   },
 

@@ -4,16 +4,21 @@ import { Refusal } from '../refusal';
 const LONGEST_VALUE = 100_000;
 /** Characters of all values of a pupil: those of a child that has set everything are a hundredth of it. */
 const MOST_TEXT = 5e6;
-const LONGEST_VISIT = 10_000;
+/** An event of the app; a stranger's is a few hundred characters long. */
+const longestVisit = { pupil: 10_000, stranger: 1000 };
 /** The latest visits are kept. */
 const MOST_VISITS = 50_000;
+/** Nobody waits for them: those of so many milliseconds go to the disk together. */
+const TOGETHER = 200;
 
-function visit(request: Record<string, string | undefined>, { store, user }: Context) {
+async function visit(request: Record<string, string | undefined>, { store, user }: Context) {
   const { gameName = '', ...record } = request;
   const text = JSON.stringify(record);
-  if (text.length > LONGEST_VISIT) throw badRequest();
-  const id = store.add('visits', { userId: user.id || null, gameName, record: text, createdate: now() })!;
-  if (id % 1000 === 0) store.run('delete from visits where id <= ?', id - MOST_VISITS);
+  if (gameName.length + text.length > longestVisit[user.id ? 'pupil' : 'stranger']) throw badRequest();
+  await store.grouped(() => {
+    const id = store.addOwn('visits', { userId: user.id || null, gameName, record: text, createdate: now() })!;
+    if (id % 1000 === 0) store.run('delete from visits where id <= ?', id - MOST_VISITS);
+  }, TOGETHER);
 }
 
 export const values = {
@@ -39,13 +44,13 @@ export const values = {
     return {};
   },
 
-  recordAccess(request, context) {
-    visit(request, context);
+  async recordAccess(request, context) {
+    await visit(request, context);
     return {};
   },
 
-  addGameAccess(request, context) {
-    visit(request, context);
+  async addGameAccess(request, context) {
+    await visit(request, context);
     return { data: context.user.id };
   },
 } satisfies Partial<Handlers>;

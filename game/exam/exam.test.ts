@@ -237,6 +237,19 @@ test('a table is there again as it was left; a second tap on OK is none', async 
   expect(replies().map((reply) => `${reply?.u} ${reply?.r}`)).toEqual(['12 T', '84,48,175,100 T']);
 });
 
+test('a table of twenty numbers is read and filled with the finger: what is asked for is in view', async () => {
+  const numbers = Array.from({ length: 20 }, () => '7').join(',');
+  const slots = [0, 1, 2].map((): [unknown, unknown] => [{ group: 'table' }, { t: 'plus', q: numbers, a: '140' }]);
+  const { game, replies, say } = await open(slots, { ratio: '4:3' });
+  for (const answer of ['140', '140', '140']) await say(answer);
+  for (let row = 0; row < 20; row++) {
+    await game.tap(`n${row}3`);
+    await say('21');
+  }
+  await say('420');
+  expect(replies().map((reply) => reply?.r)).toEqual(['T', 'T', 'T']);
+});
+
 test('a mixed paper with decimals: the record holds what was typed', async () => {
   const columns = ['1.5,2.25,-0.75', '10,0.5,0.5', '1000,200,50'];
   const slots: [unknown, unknown][] = [

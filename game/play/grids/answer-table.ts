@@ -26,7 +26,7 @@ export class AnswerTable extends Box {
     this.add(this.panel.set({ scrollBar: false }));
   }
 
-  show({ rows, answers }: TablePlan, colours?: GridLook['colours']): void {
+  show({ rows, answers, hasSums }: TablePlan, colours?: GridLook['colours']): void {
     this.clear();
     this.answers = answers;
     this.grid = new CellGrid(rows, {
@@ -35,6 +35,7 @@ export class AnswerTable extends Box {
       rowHeight: 125,
       fontSize: 64,
       colours,
+      hasSums,
       ...this.look,
     });
     this.cells = [...answers.keys()].map((name) => this.grid!.cell(name)!);
@@ -104,7 +105,9 @@ export class AnswerTable extends Box {
       cell.mouseEnabled = false;
       cell.state = isSame(this.answers.get(cell.name)!, cell.text.replaceAll(',', '')) ? 'right' : 'wrong';
     }
-    return this.cells.every(({ state }) => state === 'right');
+    const wrong = this.cells.find(({ state }) => state === 'wrong');
+    if (wrong) this.grid!.reveal(wrong);
+    return !wrong;
   }
 
   private choose(cell?: Cell): void {
@@ -130,6 +133,7 @@ export class AnswerTable extends Box {
 
   private follow(): void {
     const { active, panel } = this;
+    if (active) this.grid!.reveal(active);
     if (active && panel.scroll) panel.scrollTo(active.x + (active.width - panel.width) / 2);
   }
 }

@@ -1,4 +1,4 @@
-import { Box, Drawing, Image, measureText } from '../../../engine';
+import { Box, Drawing, Image, measureText, Panel } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { Cell, type CellRole, type Theme } from './cell';
 
@@ -22,6 +22,8 @@ export interface GridLook {
   padding?: number;
   /** A line around the whole. */
   framed?: boolean;
+  /** The last row has the sums of those above. */
+  hasSums?: boolean;
   /** Chosen by the pupil, in place of the theme's. */
   colours?: { ground: string; digits: string };
 }
@@ -31,6 +33,9 @@ const FRAME = 10;
 const CAPTION = 38;
 /** The smallest size for digits that have to be read. */
 const READABLE = 30;
+/** Lower rows are hard to read and to hit: then so many show at a time, between the heads and the sums. */
+const LEAST_ROW = 76;
+const SHOWN = 6.5;
 /** What a bead's ends take of a cell. */
 const BEAD_TIPS = 56;
 
@@ -58,6 +63,8 @@ export class CellGrid extends Box {
   private readonly cells = new Map<string, Cell>();
   private readonly frame?: Image;
   private readonly ground = new Drawing();
+  /** The rows between heads and sums, where there are too many to be seen at once. */
+  private readonly window = new Panel();
   /** Size of the numbers. */
   private fontSize = 0;
   /** Lead the eye from the edges to a cell. */
@@ -80,6 +87,7 @@ export class CellGrid extends Box {
       this.add(this.frame);
     }
     this.add(this.ground.set({ mouseEnabled: false }), this.bands.set({ mouseEnabled: false }));
+    this.add(this.window.set({ name: 'rows', visible: false }));
     this.all = plan.map((row) =>
       row.map((one) => {
         if (!one) return undefined;
@@ -130,7 +138,9 @@ export class CellGrid extends Box {
     const { inset, rows, columns, look } = this;
     const high = Math.min(height, this.wantedHeight);
     const cellWidth = Math.floor((width - 2 * inset) / columns);
-    const cellHeight = (high - 2 * inset) / rows;
+    const free = high - 2 * inset;
+    const isLong = Boolean(look.hasSums) && free / rows < LEAST_ROW;
+    const cellHeight = free / (isLong ? SHOWN + 2 : rows);
     const most = Math.min(look.fontSize ?? 40, Math.floor(cellHeight * 0.84));
     const { number, bead, head } = this.kinds(texts);
     const sizeOf = ([text, padding, font]: Kind) => cellFontSize(text, cellWidth - padding, most, font);
@@ -148,12 +158,31 @@ export class CellGrid extends Box {
       const pen = { fill: look.colours.ground, radius: 30 };
       this.ground.rect(edge, edge, this.width - inset, high - inset, pen);
     }
-    this.all.forEach((cells, row) =>
+    this.window.set({ y: inset + cellHeight, width: this.width, height: SHOWN * cellHeight, visible: isLong });
+    const edge = { fill: this.look.theme === 'night' ? tokens.night.line : tokens.color.paperLine };
+    if (isLong) this.ground.rect(inset, high - inset - cellHeight - 2, this.width - 2 * inset, 4, edge);
+    this.all.forEach((cells, row) => {
+      const isInside = isLong && row > 0 && row < rows - 1;
+      const y = isInside
+        ? (row - 1) * cellHeight
+        : isLong && row
+          ? high - inset - cellHeight
+          : inset + row * cellHeight;
       cells.forEach((cell, column) => {
-        cell?.set({ x: inset + column * cellWidth, y: inset + row * cellHeight, width: cellWidth, height: cellHeight });
-        if (cell) cell.fontSize = sizes[kindOf(cell)];
-      }),
-    );
+        if (!cell) return;
+        (isInside ? this.window : this).add(cell);
+        cell.set({ x: inset + column * cellWidth, y, width: cellWidth, height: cellHeight });
+        cell.fontSize = sizes[kindOf(cell)];
+      });
+    });
+  }
+
+  /** Brings a cell's row into view; that of a sum below begins with the first number. */
+  reveal(cell: Cell): void {
+    const { window } = this;
+    if (!window.visible) return;
+    const isInside = cell.parent === window;
+    window.scrollTo(isInside ? cell.y + (cell.height - window.height) / 2 : 0);
   }
 
   /** Writes into a cell; what is longer than anything foreseen gets smaller. */

@@ -7,6 +7,8 @@ export interface TablePlan {
   rows: (CellPlan | undefined)[][];
   /** What is right, by the names of the cells and in the order in which they are filled. */
   answers: Map<string, string>;
+  /** The last row has the sums of those above. */
+  hasSums?: boolean;
 }
 
 const questionHeads = ['一', '二', '三'] as const;
@@ -50,7 +52,7 @@ export function sumPlan(
     );
     rows.push([head(say('答案')), ...all.map((column) => solution(height, column))]);
   }
-  return { rows, answers };
+  return { rows, answers, hasSums: !solutions };
 }
 
 const signs: Record<string, string> = { plus: '+', minus: '-', multiply: '×', divide: '÷' };

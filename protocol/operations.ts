@@ -214,6 +214,9 @@ export const operations = {
     { roomId: number },
     {
       payload: (RankFinishRow & { name: string; avatar: string; group: number })[];
+      /** What the round asked first, and how much in all. */
+      kind: string;
+      slots: number;
       answers: { slot: number; ua: string; r: string; m: number; t: string; q: string; a: string }[];
     }
   >('/jjpt/pkRoundRank'),

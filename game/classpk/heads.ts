@@ -10,6 +10,10 @@ import { isWall } from './place';
 const { color } = tokens;
 export const PITCH = 124;
 const HEAD = 92;
+const WIDTH = HEAD + 16;
+/** On the wall the name stands between head and points. */
+const WALL = { head: 66, name: 76, line: 116 };
+const LINE = 96;
 const STAY = 1000;
 
 /** The last answer of a player: {slot, points}. What others send may be of any form. */
@@ -25,31 +29,36 @@ export function lastAnswer(lastU: string): { qi: number; score: number } | undef
 /** A player's head in the ring of the team, the points below. On the wall the class reads whose it is. */
 class Head extends Box {
   private readonly ring = new Image();
-  private readonly avatar = new Avatar(HEAD);
-  private readonly ground = new Image();
+  private readonly avatar: Avatar;
   private readonly score = new Text();
+  /** Where the points stand. */
+  private readonly line = isWall() ? WALL.line : LINE;
   private readonly nameLabel?: Text;
   private told = '';
   private player = 0;
 
   constructor() {
     super();
-    this.ring.set({ width: HEAD + 16, height: HEAD + 22 });
-    this.avatar.set({ x: 8, y: 8 });
-    this.ground.set({ skin: 'common/pill-paper', x: -2, y: 96, width: 112, height: 52 });
-    this.score.set({ name: 'score', font: 'title', size: 36, color: color.ink, x: 4, y: 96, width: 100, height: 44 });
-    this.score.set({ align: 'center', valign: 'middle' });
-    this.add(this.ring, this.avatar, this.ground, this.score);
+    const { ring, score, line } = this;
+    const size = isWall() ? WALL.head : HEAD;
+    const x = (WIDTH - size) / 2;
+    this.avatar = new Avatar(size).set({ x, y: 8 });
+    ring.set({ x: x - 8, width: size + 16, height: size + 22 });
+    this.add(ring, this.avatar);
     if (isWall()) {
-      const ground = new Image();
-      ground.set({ skin: 'common/pill-paper', x: -6, y: 74, width: 120, height: 48 });
-      this.nameLabel = new Text();
-      this.nameLabel.set({ name: 'headName', font: 'title', size: 36, color: color.ink, x: 2, y: 74, width: 104 });
-      this.nameLabel.set({ height: 42, align: 'center', valign: 'middle' });
-      for (const below of [this.ground, this.score]) below.y = 114;
-      this.add(ground, this.nameLabel);
+      this.nameLabel = new Text().set({ name: 'headName' });
+      this.write(this.nameLabel, WALL.name);
     }
-    this.set({ width: HEAD + 16, height: 148, mouseEnabled: false });
+    this.write(score.set({ name: 'score' }), line);
+    this.set({ width: WIDTH, height: line + 52, mouseEnabled: false });
+  }
+
+  /** A line on a paper strip. */
+  private write(text: Text, y: number): void {
+    const ground = new Image();
+    ground.set({ skin: 'common/pill-paper', x: -6, y, width: 120, height: 50 });
+    text.set({ font: 'title', size: 36, color: color.ink, x: 2, y, width: 104, height: 42 });
+    this.add(ground, text.set({ align: 'center', valign: 'middle' }));
   }
 
   show(row: StudentRankRow): void {
@@ -67,17 +76,17 @@ class Head extends Box {
     this.player = row.id;
   }
 
-  /** "+10" rises beside the head. */
+  /** "+10" stands for a moment in the place of the points: no face is hidden. */
   private showScoreMsg(points: number): void {
     const label = new Text();
-    label.set({ name: 'gain', font: 'title', size: 38, color: color.white, width: 84, height: 48, align: 'center' });
-    label.set({ words: `+${points}`, valign: 'middle', y: 4 });
+    label.set({ name: 'gain', font: 'title', size: 38, color: color.white, width: 120, height: 48, align: 'center' });
+    label.set({ words: `+${points}`, valign: 'middle' });
     const ground = new Image();
-    ground.set({ skin: 'classpk/gain', width: 84, height: 52 });
+    ground.set({ skin: 'classpk/gain', width: 120, height: 52 });
     const msg = new Box();
-    msg.add(ground, label).set({ x: 66, y: isCalm() ? -8 : 16, mouseEnabled: false });
+    msg.add(ground, label).set({ x: -6, y: this.line + (isCalm() ? 0 : 16), mouseEnabled: false });
     this.add(msg);
-    if (!isCalm()) tween(msg, { y: -8 }, 200, 'backOut');
+    if (!isCalm()) tween(msg, { y: this.line }, 200, 'backOut');
     timers.once(STAY, msg, msg.destroy);
   }
 }
@@ -102,6 +111,6 @@ export class Heads extends Box {
       }
       heads[i]!.show(row);
     });
-    this.set({ width: rows.length * PITCH - (PITCH - HEAD - 16), height: 148 });
+    this.set({ width: rows.length * PITCH - (PITCH - WIDTH), height: 148 });
   }
 }

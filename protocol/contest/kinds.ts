@@ -56,3 +56,12 @@ export const classKindOf = (group = ''): ClassKindRow | undefined =>
 
 /** What belongs together is found, not calculated. Only right answers are sent. */
 export const asksPairs = (group: string): boolean => ['friends', 'beads'].includes(classKindOf(group)?.asks ?? '');
+
+/**
+ * Whether somebody made no mistake. Nobody knows where only right answers are sent; and where all get the same questions,
+ * none may be left out.
+ */
+export function isFlawless({ right, wrong }: { right: number; wrong: number }, group: string, slots: number): boolean {
+  if (wrong || asksPairs(group)) return false;
+  return right >= ((classKindOf(group)?.pace ?? 'own') === 'own' ? 3 : slots);
+}

@@ -45,8 +45,8 @@ export const contests = {
       whole(roomId, 0),
       user.id,
     );
-    if (!last) return { payload: [], answers: [] };
-    const { players, saved } = keep.round(last.roundId)!;
+    if (!last) return { payload: [], answers: [], kind: '', slots: 0 };
+    const { players, saved, templates } = keep.round(last.roundId)!;
     const named = keep.finishList(last.roundId)!.map((row) => {
       const { name = '', avatar = '', group = 0 } = players.get(row.userId) ?? {};
       return { ...row, name, avatar, group };
@@ -60,7 +60,7 @@ export const contests = {
       const { t = '', q = '', a = '' } = saved.questions[answer.slot] ?? {};
       return { ...answer, t, q, a };
     });
-    return { payload: named, answers: asked };
+    return { payload: named, answers: asked, kind: templates[0]?.group ?? '', slots: templates.length };
   },
 
   async saveAnswerByHttp({ pkRoundId, userId, result }, { contests, user }) {

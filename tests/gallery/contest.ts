@@ -48,6 +48,8 @@ const finished = {
       { slot: 0, ua: '12', r: 'F', m: 2000, t: 'plus', q: '5,-2,8', a: '11' },
       { slot: 3, ua: '', r: 'F', m: 2000, t: 'plus', q: '45,-12,107', a: '140' },
     ],
+    kind: 'light',
+    slots: 24,
   },
 };
 

@@ -15,6 +15,8 @@ export class Balloon extends Box {
   private readonly body = new Box();
   private readonly flame = new Image();
   private readonly smoke = new Image();
+  /** The group's points. */
+  private readonly total = new Text();
   /** The height that it floats to. */
   aim = 0;
 
@@ -37,10 +39,18 @@ export class Balloon extends Box {
       avatar.show(own);
       body.add(avatar.set({ name: 'ownSide', x: -2, y: -160 }));
     }
+    const line = {
+      font: 'title',
+      color: tokens.color.white,
+      x: -95,
+      width: 190,
+      align: 'center',
+      valign: 'middle',
+    } as const;
     const name = new Text();
-    name.set({ words: teamNames[group - 1]!, font: 'title', size: 38, color: tokens.color.white, x: -95, y: -66 });
-    name.set({ width: 190, height: 50, align: 'center', valign: 'middle' });
-    body.add(picture('classpk/basket', 0, -102), picture(`classpk/sash-${team}`, 0, -66), name, smoke);
+    name.set({ ...line, words: teamNames[group - 1]!, size: 40, y: -18, height: 50 });
+    this.total.set({ ...line, name: 'total', size: 68, y: -78, height: 66 });
+    body.add(picture('classpk/basket', 0, -102), picture(`classpk/sash-${team}`, 0, -80), name, smoke, this.total);
     this.add(body);
     this.set({ name: `balloon${group}`, y: ground, mouseEnabled: false });
     if (isCalm()) return;
@@ -49,7 +59,8 @@ export class Balloon extends Box {
   }
 
   /** Floats to a height above the ground. */
-  rise(height: number): void {
+  rise(height: number, points: number): void {
+    this.total.words = points;
     if (height === this.aim) return;
     this.aim = height;
     tween<Box>(this, { y: this.ground - height }, isCalm() ? 1 : RISE, 'sineInOut');

@@ -122,6 +122,31 @@ export const scenes = [
     await begin(stand);
     for (let slot = 0; slot < 8; slot++) await solve(stand, true, 10_000);
   }),
+  roomScene('classpk-pk-result', 'pK', { page, others: 5 }, async (stand) => {
+    await begin(stand);
+    for (let slot = 0; slot < 8; slot++) {
+      for (const phone of stand.room.phones) await phone.answer(slot, slot % 6 !== phone.person.id % 6);
+      await solve(stand, slot !== 3, 10_000);
+    }
+    await stand.pass(6000);
+  }),
+  roomScene('classpk-team', 'teamWatch', { page, others: 5 }, async (stand) => {
+    await begin(stand);
+    for (const phone of stand.room.phones) await phone.answer(0);
+    await stand.pass(3000);
+  }),
+  roomScene('classpk-team-wrong', 'teamWatch', { page, others: 5 }, async (stand) => {
+    await begin(stand);
+    for (let i = 0; i < 3; i++) await solve(stand);
+    for (const phone of stand.room.phones) await phone.answer(0);
+    await solve(stand, false, 900);
+  }),
+  roomScene('classpk-friends-result', 'findFriendView', { page }, async (stand) => {
+    await begin(stand);
+    await stand.pass(1000);
+    for (const phone of stand.room.phones) for (let slot = 0; slot < 8; slot++) await phone.answer(slot);
+    await stand.pass(96_000);
+  }),
   roomScene('classpk-friends', 'findFriendView', { page }, async (stand) => {
     await begin(stand);
     await stand.game.tap('fish0');

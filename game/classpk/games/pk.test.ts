@@ -46,7 +46,8 @@ test('eight questions for two: who is ahead goes up, and the next question comes
   expect(tilt()).toBeLessThan(-10);
   expect(game.text('tipsText')).toMatch(/^比赛结束，[34]秒后退出比赛$/);
   await pass(5000);
-  expect(game.text('place')).toMatch(/2/);
+  expect(game.text('place')).toBe('Anna赢了！');
+  expect(game.text('note')).toBe('1比8，全班第2名');
   const given = room.store.all<{ r: string }>('select r from pkAnswers where userId = 1 order by slot');
   expect(given.map(({ r }) => r).join('')).toBe('TFFFF');
 });

@@ -138,8 +138,9 @@ export class TeamWatch extends ClassGame {
     const groups = this.balloons.map(({ group }) => StudentRankList.filter((row) => row.group === group));
     const size = Math.max(1, ...groups.map(({ length }) => length));
     this.balloons.forEach((balloon, i) => {
-      const right = groups[i]!.reduce((sum, { score }) => sum + score, 0) / 10 / size;
-      balloon.rise(Math.round(((SKY.most + this.moreSky / 2) * right) / (right + SKY.half)));
+      const points = groups[i]!.reduce((sum, { score }) => sum + score, 0);
+      const right = points / 10 / size;
+      balloon.rise(Math.round(((SKY.most + this.moreSky / 2) * right) / (right + SKY.half)), points);
     });
   }
 

@@ -11,7 +11,7 @@ import { serverClock } from './clock';
 import { Notice } from './notice';
 import type { ResultView } from './result-view';
 import type { ReadyRoom } from './ready-room';
-import { $_RANK } from './records';
+import { $_RANK, firstGroup } from './records';
 import { contest, room, type FinishedRow } from './session';
 import { wsManager, type Ending } from './socket';
 
@@ -188,8 +188,7 @@ export abstract class ContestView extends View {
   }
 
   private get firstKind(): string {
-    const { parts, templates } = $_RANK;
-    return kindName(templates[parts[0]?.temIndex ?? 0]?.group);
+    return kindName(firstGroup());
   }
 
   private updateMusic(): void {

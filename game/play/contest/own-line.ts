@@ -1,9 +1,10 @@
 import type { Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import { asksPairs, isFlawless } from '../../../protocol/contest/kinds';
 import { ranked } from '../../../protocol/contest/order';
 import type { Words } from '../../ui';
 import { counts, head, RankLine, space, signed, written, type Column } from './rank-line';
-import { $_USER } from './records';
+import { $_RANK, $_USER, firstGroup } from './records';
 import type { FinishedRow } from './session';
 import { accuracyOf, answersOf, quickest } from './team-results';
 
@@ -21,12 +22,15 @@ export function joysOf(rows: readonly FinishedRow[]): Joy[] {
   const counts = rows.map(answersOf).sort((a, b) => b - a);
   const keen = rows.find((row) => answersOf(row) === counts[0]);
   const usual = counts[counts.length >> 1] ?? 0;
+  const group = firstGroup();
+  const slots = $_RANK.parts.reduce((sum, { count }) => sum + count, 0);
+  const isSure = (row: FinishedRow) => row.right >= 3 && accuracyOf(row) >= 0.8 && !asksPairs(group);
   return rows.map((row): Joy => {
-    const { right, wrong } = row;
-    if (right >= 3 && !wrong) return { icon: 'contest/joy-all', words: '全部答对' };
+    const { right } = row;
+    if (isFlawless(row, group, slots)) return { icon: 'contest/joy-all', words: '全部答对' };
     if (row === fast) return { icon: 'contest/joy-fast', words: '速度最快' };
     if (row === keen && right) return { icon: 'contest/joy-most', words: '答得最多' };
-    if (right >= 3 && accuracyOf(row) >= 0.8) return { icon: 'contest/joy-sure', words: '稳稳当当' };
+    if (isSure(row)) return { icon: 'contest/joy-sure', words: '稳稳当当' };
     if (right && answersOf(row) >= usual) return { icon: 'contest/joy-on', words: '坚持到底' };
     if (right) return { icon: 'common/mark-right', words: { text: '答对【-x1-】题', values: [right] } };
     return { icon: 'contest/joy-on', words: '勇敢参加' };

@@ -3,7 +3,7 @@ import type { Words } from '../../ui';
 import { gladly, withJoys, type GladRow } from './own-line';
 import { counts, head, placed, scored, timed, written, type Column } from './rank-line';
 import { RankingView } from './ranking-view';
-import { $_USER } from './records';
+import { $_RANK, $_USER } from './records';
 import type { FinishedRow } from './session';
 
 /** Place, name, what went well, right and wrong answers, time, points. */
@@ -46,13 +46,24 @@ function titleOf(rows: readonly FinishedRow[], own: number): Words {
   return right ? { text: '答对【-x1-】题！', values: [right] } : '比赛结束！';
 }
 
-/** The result where everybody plays alone. */
+/** Two against each other: how it ended between them comes first, then the place in the class. */
+function duelOf(rows: readonly FinishedRow[], place: number): { title: Words; note: Words } | undefined {
+  const own = rows[place];
+  const other = own?.group ? rows.find(({ id, group }) => group === own.group && id !== own.id) : undefined;
+  if (!own || !other || $_RANK.pkType !== 1) return undefined;
+  const winner: Words = own.right > other.right ? '你赢了！' : { text: '【-x1-】赢了！', values: [other.name] };
+  return {
+    title: own.right === other.right ? '平局！' : winner,
+    note: { text: '【-x1-】比【-x2-】，全班第【-x3-】名', values: [own.right, other.right, place + 1] },
+  };
+}
+
+/** The result where everybody plays alone, or against one other. */
 export class RankEnd extends RankingView<GladRow> {
   constructor(rows: readonly FinishedRow[]) {
     const own = rows.findIndex(({ id }) => id === $_USER.id);
     super({
-      title: titleOf(rows, own),
-      note: needed(rows, own),
+      ...(duelOf(rows, own) ?? { title: titleOf(rows, own), note: needed(rows, own) }),
       figures: rows,
       own,
       rows: withJoys(rows),

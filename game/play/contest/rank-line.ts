@@ -2,8 +2,10 @@ import { Box, Image, List, nth, register, type Picture } from '../../../engine';
 import { teamOf } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
+import { asksPairs } from '../../../protocol/contest/kinds';
 import { Text, type Words } from '../../ui';
 import { Avatar } from './player';
+import { firstGroup } from './records';
 
 const { color, night } = tokens;
 /** Between a column's words and the next column. */
@@ -146,10 +148,24 @@ export const signed = <Row>({
 
 type Answers = Pick<StudentRankRow, 'right' | 'wrong'>;
 
+/** Where nobody counts mistakes, there is no "0" either. */
+const whereCounted = <Row>(column: Column<Row>): Column<Row> => ({
+  ...column,
+  build(cell) {
+    const show = column.build(cell);
+    return (row, line) => {
+      cell.visible = !asksPairs(firstGroup());
+      show(row, line);
+    };
+  },
+});
+
 /** The right and the wrong answers, each behind its seal. */
 export const counts = (width: number, size = 36, sign?: number): Column<Answers>[] => [
   signed({ skin: () => 'common/mark-right', name: 'rightLabel', width, size, sign, words: ({ right }) => right }),
-  signed({ skin: () => 'common/mark-wrong', name: 'wrongLabel', width, size, sign, words: ({ wrong }) => wrong }),
+  whereCounted(
+    signed({ skin: () => 'common/mark-wrong', name: 'wrongLabel', width, size, sign, words: ({ wrong }) => wrong }),
+  ),
 ];
 
 /** The number of a place, or its medal. */

@@ -37,6 +37,9 @@ export const $_RANK = {
   pkRoundStatus: '' as '' | 'FINISHED',
 };
 
+/** What the round asks first. */
+export const firstGroup = (): string => $_RANK.templates[$_RANK.parts[0]?.temIndex ?? 0]?.group ?? '';
+
 /** The player. */
 export const $_USER = { id: 0, group: 0, batonIndex: '' };
 

@@ -6,7 +6,7 @@ import {
   type TabulationQuestion,
   type TableAnswer,
 } from '../../../protocol/sums';
-import { clock } from '../../../engine';
+import type { Button } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { KeyName } from '../../abacus/keypad';
 import { designOf, quicklyAdaptfontSize, t } from '../../kit/fit';
@@ -17,7 +17,7 @@ import { Tile } from '../../ui';
 import { AnswerTable, operationPlan, sumPlan, type TablePlan } from '../grids';
 import type { PaperQuestion } from './controller';
 import { templateScreen } from './screen';
-import { askForAnswer, SECOND_TAP, TemplateView } from './template';
+import { askForAnswer, TemplateView } from './template';
 
 const isColour = (text: unknown): text is string => /^#[\da-f]{6}$/i.test(String(text));
 
@@ -30,7 +30,6 @@ abstract class TableTemplate extends TemplateView {
   private isFilling = false;
   /** In the place of the reply, as long as no cell is being filled. */
   private readonly nextTable = new Tile({ name: 'nextTable', words: '下一题', look: 'goldNight', visible: false });
-  private filledAt = 0;
 
   protected abstract plan(): TablePlan;
 
@@ -51,24 +50,27 @@ abstract class TableTemplate extends TemplateView {
     if (!this.exam.profile.asksNextTable) return super.filled();
     this.places.rest();
     this.reply('');
-    this.nextTable.visible = true;
-    this.filledAt = clock.now();
+    this.isFull = true;
+  }
+
+  private set isFull(isFull: boolean) {
+    this.nextTable.visible = isFull;
+    this.keyboardNode!.child<Button>('keyboardBtnOkNode')!.disabled = isFull;
   }
 
   protected override onChoose(text: string): void {
-    this.nextTable.visible = false;
+    this.isFull = false;
     super.onChoose(text);
   }
 
   override onKeyboardBtnClick(key: KeyName): void {
     if (!this.nextTable.visible) return super.onKeyboardBtnClick(key);
-    // A second tap on OK was meant for the last cell.
-    if (this.isOpen() && clock.now() - this.filledAt > SECOND_TAP) askForAnswer('请先点击你要填写的位置');
+    if (this.isOpen()) askForAnswer('请先点击你要填写的位置');
   }
 
   override lockReply(): void {
     super.lockReply();
-    this.nextTable.visible = false;
+    this.isFull = false;
   }
 
   override handIn(): void {
@@ -102,7 +104,7 @@ abstract class TableTemplate extends TemplateView {
   }
 
   protected override clearQuestion(): void {
-    this.isFilling = this.nextTable.visible = false;
+    this.isFilling = this.isFull = false;
     this.places.clear();
   }
 

@@ -22,7 +22,7 @@ const NEUTRAL_FEEDBACK = 600;
 /** Eyes need a moment before the first item that goes by itself. */
 const LEAD = 400;
 /** How soon after OK another one means the same. */
-export const SECOND_TAP = 1000;
+const SECOND_TAP = 1000;
 /** Free at the top (back button, title, clock), at the bottom (progress) and at the sides. */
 const EDGES = { top: 160, bottom: 150, side: 64 };
 const FIELD_WIDTH = 710;

@@ -56,8 +56,9 @@ const flower = (petal: string, heart: string) =>
       circle(28, 28, 9, heart),
   );
 
-/** On the basket, for the group's name. */
-const sash = ({ text, edge }: TeamLook) => svg(206, 56, rect(0, 6, 206, 50, 18, edge) + rect(0, 0, 206, 50, 18, text));
+/** On the basket, for the group's points and its name. */
+const sash = ({ text, edge }: TeamLook) =>
+  svg(206, 116, rect(0, 6, 206, 110, 24, edge) + rect(0, 0, 206, 110, 24, text));
 
 export default {
   'sash-blue': sash(teams.blue),

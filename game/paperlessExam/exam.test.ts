@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Phone } from '../../tests/bench/room';
 import { browser } from '../../tests/headless/browser';
-import { answer, openContest } from '../../tests/headless/contest';
+import { answer, begin, openContest } from '../../tests/headless/contest';
 
 /** What the shell's rest timer was told last. */
 const told = () => browser.posted.findLast(({ method = '' }) => method.startsWith('antiAddiction'))?.method;
@@ -333,4 +333,42 @@ test('on the wall two who answer in turn don’t change places to and fro', asyn
     }
   expect(orders.length).toBeGreaterThan(1);
   expect(orders.length).toBeLessThan(8);
+});
+
+const disturbed = [
+  { group: 'memory', op1: [6] },
+  { group: 'light', place1: [3] },
+  { group: 'watch', place1: [3] },
+  { group: 'watch', queType: 'multiply' },
+].flatMap((template) => [1, 2, 3].map((disturb) => ({ ...template, disturb })));
+test.each(disturbed)('what disturbs a question is gone when it is answered: %j', async (template) => {
+  const templates = [{ type: 'fill', time: 2000, ...template }];
+  const contest = await openContest('race', { settings: { parts: [{ temIndex: 0, count: 9 }], templates } as never });
+  const { game, pass } = contest;
+  await begin(contest);
+  const counts: unknown[] = [];
+  for (let i = 0; i < 3; i++) {
+    await pass(9000);
+    counts.push(((await game.call('counts')) as { nodes: number }).nodes);
+    await answer(contest);
+  }
+  expect(counts).toEqual([counts[0], counts[0], counts[0]]);
+  expect([...game.value<Map<number, string>>('slots', 'marks').values()]).toEqual(['right', 'right', 'right']);
+});
+
+test('who makes questions slower hears the coming ones slower', async () => {
+  const templates = [{ group: 'listen', type: 'fill', time: 500, speed: 2, place1: [2] }];
+  const settings = { parts: [{ temIndex: 0, count: 4 }], templates, gameSettings: { studentCanControlSpeed: true } };
+  const contest = await openContest('race', { settings: settings as never });
+  await begin(contest);
+  const speeds = () => contest.game.server.sent('onlineTts').map(({ spd }) => spd);
+  expect(speeds()).toEqual(['medium']);
+  await contest.game.tap('btn_5');
+  await contest.pass(500);
+  expect(speeds()).toEqual(['medium', 'slow']);
+  await contest.pass(6000);
+  await answer(contest);
+  await contest.pass(6000);
+  await answer(contest);
+  expect(speeds()).toEqual(['medium', 'slow']);
 });

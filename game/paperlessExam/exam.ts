@@ -148,7 +148,7 @@ export class Exam extends ContestView {
     const isTimed = plan.templates.some(({ time = -1 }) => time > 0);
     if (isTimed && (studentCanControlSpeed || plan.mode === 'test')) {
       this.speedBox = new SpeedBox();
-      this.speedBox.on('change', this, (pace: number) => (slots.pace = pace));
+      this.speedBox.on('change', slots, slots.changePace);
       this.viewNode.add(this.speedBox);
     }
     if (plan.heart) this.viewNode.add((this.hearts = new Hearts(plan.heart, true)));

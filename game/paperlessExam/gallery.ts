@@ -1,6 +1,7 @@
 // not translated: names of pupils
 import { type } from '../../tests/bench/exam';
 import { answer, begin, roomScene, type RoomScene, type Stand } from '../../tests/bench/room-scene';
+import type { ContestTemplate } from '../../protocol/contest/events';
 import type { Scene } from '../../tests/gallery/scene';
 import type { RoomName } from '../../tests/headless/rooms';
 import type { RoomSettings } from '../../server/contest/settings';
@@ -18,11 +19,18 @@ async function race({ room }: Stand, slots = 12) {
     for (let slot = 0; slot < slots - i; slot++) await phone.answer(slot, (slot + i) % 4 !== 3);
 }
 
-/** Beads that show for some seconds while something disturbs. */
-const beads = (disturb: number): Partial<RoomSettings> => ({
+/** Questions that show for some seconds while something disturbs. */
+const disturbed = (disturb: number, template: Partial<ContestTemplate>): Partial<RoomSettings> => ({
   parts: [{ temIndex: 0, count: 20 }],
-  templates: [{ group: 'beadToDigit', type: 'fill', time: 4000, op1: [3], disturb }],
+  templates: [{ group: 'beadToDigit', type: 'fill', time: 4000, op1: [3], ...template, disturb }],
 });
+const showing: [name: string, template: Partial<ContestTemplate>][] = [
+  ['', {}],
+  ['-memory', { group: 'memory', op1: [12] }],
+  ['-light', { group: 'light', place2: [5] }],
+  ['-watch', { group: 'watch', place2: [5] }],
+  ['-watch-line', { group: 'watch', queType: 'multiply' }],
+];
 
 /** The teacher starts; the class answers. */
 async function teach(stand: Stand) {
@@ -153,11 +161,13 @@ export const scenes: Scene[] = [
   scene('break', 'level', {}, async (stand) => {
     await begin(stand, 69_000);
   }),
-  ...[1, 2, 3].map((disturb) =>
-    scene(`disturb-${disturb}`, 'race', { settings: beads(disturb) }, async (stand) => {
-      await begin(stand, 6600);
-      await stand.pass(2000);
-    }),
+  ...showing.flatMap(([name, template]) =>
+    [1, 2, 3].map((disturb) =>
+      scene(`disturb${name}-${disturb}`, 'race', { settings: disturbed(disturb, template) }, async (stand) => {
+        await begin(stand, 6600);
+        await stand.pass(name.startsWith('-watch') && disturb === 2 ? 5000 : 2000);
+      }),
+    ),
   ),
   scene('teacher-room', 'race', { viewPoint: 'teacher' }, ({ pass }) => pass(600)),
   scene('teacher-round', 'race', { viewPoint: 'teacher', others: 9 }, async (stand) => {

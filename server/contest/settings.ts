@@ -66,7 +66,7 @@ const levelSettings: LevelSettings = {
 };
 const levels: ContestTemplate[] = [
   { ...watch, place1: [3], levelIndex: 1 },
-  { group: 'light', type: 'fill', time: 1000, interval: 200, place1: [3], ...sums, levelIndex: 2 },
+  { group: 'light', type: 'fill', time: 1000, interval: 200, place1: [3], ...sums, disturb: 3, levelIndex: 2 },
   { group: 'beadToDigit', type: 'fill', time: 4000, op1: [2, 3], disturb: 2, levelIndex: 3 },
 ];
 const levelsDealt = levelParts(

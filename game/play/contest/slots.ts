@@ -15,7 +15,7 @@ import { templateIn, type Templates } from '../question-kinds/registry';
 import { taken } from '../question-kinds/taken';
 import type { TemplateView } from '../question-kinds/template';
 import { AnswerMark } from './answer-mark';
-import { DisturbedBeads, DisturbedDigits } from './disturb';
+import { disturbedKinds } from './disturb';
 import { keepAnswer } from './answers';
 import { serverClock } from './clock';
 import { $_RANK } from './records';
@@ -29,7 +29,7 @@ const contestProfile: TemplateProfile = {
   mayRepeat: () => $_RANK.viewPoint === 'student' || $_GET.mode === 'teach',
 };
 
-export const contestKinds: Templates = { ...templates, beadToDigit: DisturbedBeads, digitDrawBead: DisturbedDigits };
+export const contestKinds: Templates = { ...templates, ...disturbedKinds };
 
 /** Keeps an answer on the phone and sends it, with whatever the server doesn't have yet. `m`: milliseconds used. */
 export function giveAnswer(slot: number, ua: string, m: number): void {
@@ -63,7 +63,7 @@ export class Slots extends View implements TemplateController {
   pause = { right: 500, wrong: 1500 };
   template?: TemplateView;
   /** What the time of flashed and moving questions is multiplied by. */
-  pace = 1;
+  private pace = 1;
   /** A teacher looks on: nothing can be answered, and no time runs out. */
   watches = false;
 
@@ -93,6 +93,14 @@ export class Slots extends View implements TemplateController {
   /** What is asked now. */
   get question(): PaperQuestion | undefined {
     return this.questions[this.current];
+  }
+
+  /** From the next question on everything goes faster or slower; what is read aloud, too. */
+  changePace(pace: number): void {
+    const next = this.current + (this.spans[this.current] ?? 1);
+    this.pace = pace;
+    this.audios.changePace(pace, next);
+    void this.audios.prepareFrom(next);
   }
 
   /** Shows this slot's question. */

@@ -1,6 +1,7 @@
 import { questionKindOf } from '../../../protocol/kinds';
 import type { QuestionTemplate } from '../../../protocol/records';
 import { PhoneAudio } from '../../kit/phoneAudio';
+import type { SpeechSpeed } from '../../kit/speech';
 import { speakQuestions, speechSpeed } from '../../question';
 import type { PaperQuestion } from './controller';
 
@@ -31,6 +32,8 @@ export class QuestionAudios {
   private readonly coming: Record<number, Promise<void>> = {};
   /** How many hosts have been given up. */
   private host = 0;
+  /** What the time of questions is multiplied by. */
+  private pace = 1;
 
   constructor(
     private readonly questions: readonly PaperQuestion[],
@@ -51,7 +54,9 @@ export class QuestionAudios {
   async prepare(index: number): Promise<void> {
     const set = this.sets[index];
     if (!set || set.loaded || !isSpoken(this.settings[index]!)) return;
-    await (this.coming[index] ??= this.fetch(set, index).finally(() => delete this.coming[index]));
+    const coming = (this.coming[index] ??= this.fetch(set, index));
+    await coming;
+    if (this.coming[index] === coming) delete this.coming[index];
   }
 
   private async fetch(set: QuestionAudioSet, index: number): Promise<void> {
@@ -71,11 +76,28 @@ export class QuestionAudios {
   /** The pupil asks for the clips again: this question's and all later ones come from the next host. */
   replaceAudioUrl(first: number): void {
     this.host = Math.min(this.host + 1, moreHosts.length);
-    for (const set of this.sets.slice(first)) {
-      set.list = [];
-      set.loaded = false;
+    this.orderAnew(first);
+  }
+
+  /** From this question on everything is read faster or slower. */
+  changePace(pace: number, first: number): void {
+    this.pace = pace;
+    this.orderAnew(first);
+  }
+
+  private orderAnew(first: number): void {
+    for (let index = first; index < this.sets.length; index++) {
+      this.release(index);
+      this.sets[index]!.list = [];
+      delete this.coming[index];
     }
     this.ordered = undefined;
+  }
+
+  /** Twice the time is two steps slower. */
+  private speedOf(index: number): SpeechSpeed {
+    const { speed = 2 } = this.settings[index]!;
+    return speechSpeed(Math.min(4, Math.max(1, speed - Math.round(2 * Math.log2(this.pace)))));
   }
 
   /** The clips aren't needed any more. */
@@ -94,13 +116,16 @@ export class QuestionAudios {
     const host = this.host ? moreHosts[this.host - 1] : undefined;
     const isOpen = (i: number) => isSpoken(this.settings[i]!) && !this.sets[i]!.list.length;
     const open = this.oneByOne ? [index] : [...this.settings.keys()].filter(isOpen);
-    for (const spd of new Set(open.map((i) => speechSpeed(this.settings[i]!.speed)))) {
-      const slots = open.filter((i) => speechSpeed(this.settings[i]!.speed) === spd);
+    const { pace } = this;
+    for (const spd of new Set(open.map((i) => this.speedOf(i)))) {
+      const slots = open.filter((i) => this.speedOf(i) === spd);
       const clips = await speakQuestions(
         slots.map((i) => this.questions[i]!.qa),
         spd,
         host,
       );
+      // Meanwhile another speed was chosen.
+      if (pace !== this.pace) return;
       slots.forEach((i, at) => (this.sets[i]!.list = clips[at]!.map((url) => ({ url, loaded: false }))));
     }
   }

@@ -7,8 +7,8 @@ import { ScrollWindow, WrittenQuestion } from '../../question';
 export class Watch extends TemplateView {
   static override uiView = templateScreen({ keypad: {}, divisible: true });
 
-  private readonly window = new ScrollWindow();
-  private readonly written = new WrittenQuestion();
+  protected readonly window = new ScrollWindow();
+  protected readonly written = new WrittenQuestion();
 
   protected override eventInit(): void {
     super.eventInit();

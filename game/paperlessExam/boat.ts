@@ -7,7 +7,7 @@ import { Avatar } from '../play/contest/player';
 
 const SEATS = 3;
 const STROKE = 700;
-const FLAG = { size: 28, height: 36, room: 44 };
+const FLAG = { size: 28, height: 34, room: 44 };
 /** The others' boats are small, so that no crew hides the one behind it. */
 const SIZES = { own: 1.05, other: 0.8 };
 /** From the stern, where the mast stands. */
@@ -34,19 +34,20 @@ export class Boat extends Box {
     const team = teamOf(group);
     const { staticBox, oars, crew, signs, cloth, flag, rowsign } = this;
     const [mast, hull] = [new Image(), new Image()];
-    mast.set({ skin: 'contest/mast', x: MAST - 4, y: -74 });
-    hull.set({ skin: `contest/hull-${team}`, x: -6, y: -40 });
+    mast.set({ skin: 'contest/mast', x: MAST - 4, y: -50, height: 60 });
+    hull.set({ skin: `contest/hull-${team}`, x: -6, y: -42 });
     oars.set({ skin: 'contest/oars', anchorX: 0.5, anchorY: 0.2, x: 84, y: -16 });
-    crew.forEach((head, i) => head.set({ x: 14 + i * 44, y: -74 }));
-    staticBox.add(mast, ...crew, hull, oars);
+    // Heads look over no edge: boats that lie beside each other would hide one another.
+    crew.forEach((head, i) => head.set({ x: 14 + i * 44, y: -48 }));
+    staticBox.add(mast, hull, oars, ...crew);
     staticBox.set({ scale });
-    const top = -74 * scale;
-    cloth.set({ skin: `contest/pennant-${team}`, height: 42, y: top - 2 });
+    const top = -24 - 22 * scale;
+    cloth.set({ skin: `contest/pennant-${team}`, height: 40, y: top - 1 });
     flag.set({ name: 'flag', font: 'title', size: FLAG.size, color: tokens.color.white, y: top - 1 });
     flag.set({ height: FLAG.height, valign: 'middle' });
     // In its own lane, pointing at the bow: above the crew it would seem to mean the boat behind.
     rowsign.set({ name: 'rowsign', skin: 'contest/rowsign', anchorX: 0.5, anchorY: 0.5, rotation: 90 });
-    rowsign.set({ x: 204, y: -46, visible: isOwnTeam });
+    rowsign.set({ x: 204, y: -24, visible: isOwnTeam });
     signs.add(cloth, flag, rowsign);
     this.add(staticBox, signs);
     this.set({ name: `boat${group}`, mouseEnabled: false });

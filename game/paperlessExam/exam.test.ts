@@ -225,6 +225,26 @@ test('boats row by their points, and a late mate sets none back; the view follow
   expect(game.text('place')).toMatch(/第.名/);
 });
 
+test('between flashed numbers there is the pause that the round sets', async () => {
+  const contest = await openContest('race', {
+    settings: {
+      parts: [{ temIndex: 0, count: 20 }],
+      templates: [{ group: 'light', type: 'fill', time: 1000, interval: 600, place1: [3] }],
+    },
+  });
+  await begin(contest);
+  const { game, pass } = contest;
+  while (!game.sees('questionLabelNode')) await pass(100);
+  let [shown, dark] = [0, 0];
+  for (let ms = 0; ms < 3000; ms += 100) {
+    if (game.sees('questionLabelNode')) shown += 100;
+    else dark += 100;
+    await pass(100);
+  }
+  expect(dark).toBeGreaterThan(1000);
+  expect(shown).toBeGreaterThan(1500);
+});
+
 test('a teacher starts, follows a child, and goes through the questions with the class', async () => {
   const { game, pass, room } = await openContest('race', { viewPoint: 'teacher' });
   await pass(300);

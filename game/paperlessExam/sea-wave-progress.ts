@@ -11,9 +11,9 @@ import type { TeamStrip } from './strips';
 const SEA = 184;
 const INSET = 4;
 /** Where the farthest and the nearest lane lie; the own boat is larger and lies deeper. Each crew ends where the next begins. */
-const LANES = { far: 62, near: 167, own: 186 };
+const LANES = { far: 49, near: 170, own: 178 };
 /** From a boat's place up to its wave. */
-const DEPTH = { own: 28, other: 10 };
+const DEPTH = { own: 6, other: 4 };
 const SEAS = 4;
 const START = 230;
 /** A boat goes so far for each point of its crew, shared by those with whom it set out. */

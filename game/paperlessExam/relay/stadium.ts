@@ -16,7 +16,7 @@ const STANDS = 152;
 const GRASS = 20;
 const LANES = HEIGHT - STANDS - GRASS;
 /** So many teams are on the wall; on phones fewer, larger ones. */
-const MOST = { teacher: 8, student: 5 };
+const MOST = { teacher: 8, student: 4 };
 /** Lines across the track lean by this to each side. */
 const SLANT = 60;
 /** `sharp`: they are drawn so much larger. */
@@ -96,15 +96,13 @@ export class Stadium extends Box {
     const middle = Math.floor(shown.size / 2);
     const groups = own < 0 ? others : [...others.slice(0, middle), $_USER.group, ...others.slice(middle)];
     const lane = LANES / groups.length;
-    const size = Math.min(0.78, 0.1 + lane / 208);
+    // Nobody stands on the neighbour's head.
+    const size = Math.min(0.78, lane / 190);
     this.tracks = groups.map((group, i) => {
       const known = this.tracks.find((track) => track.group === group);
       const track = known ?? new Track(group);
       if (!known) {
-        // Among many the own one stands out.
-        const isLarge = group === $_USER.group && groups.length > 4;
-        track.size = isLarge ? size * 1.5 : size;
-        track.zOrder = isLarge ? 1 : 0;
+        track.size = size;
         track.on('baton', this, this.onBaton);
         track.on('finish', this, () => this.onBaton(placeOf(6)));
         track.on('stride', this, (id: number) => this.emit('stride', id));

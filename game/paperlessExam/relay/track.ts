@@ -13,7 +13,9 @@ const AHEAD = 96;
 const HOME = 150;
 /** Ten strides. */
 const STRIDES = 1000;
-const GONE = 1400;
+/** Who hands the baton over stands so far behind who takes it, and has left the lane soon. */
+const REACH = 190;
+const GONE = 250;
 
 export const placeOf = (legs: number): number => START + legs * LEG;
 
@@ -99,7 +101,8 @@ export class Track extends Box {
     // A team mate has taken over.
     const id = status.baton[leg]!.userId;
     if (legs < leg + 1 && id !== runner.id) return this.placeAll();
-    const goal = legs >= leg + 1 ? placeOf(leg + 1) + (leg + 1 < last ? AHEAD - 70 : HOME) : placeOf(legs);
+    const goal =
+      legs >= leg + 1 ? placeOf(leg + 1) + (leg + 1 < last ? AHEAD - REACH * this.size : HOME) : placeOf(legs);
     if (goal <= runner.x + 1) {
       if (legs >= leg + 1) this.pass();
       return;

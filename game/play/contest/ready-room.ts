@@ -96,7 +96,7 @@ export class ReadyRoom extends View {
     this.countNote.set({ align: 'center', valign: 'middle', color: color.rightText });
     this.countBox.set({ name: 'countBox', left: 0, right: 0, top: 0, bottom: 0, zOrder: 10, visible: false });
     this.countBox.mouseEnabled = true;
-    this.starters.set({ centerX: 0 });
+    this.countBox.on('resize', this, () => (this.starters.x = this.countBox.width / 2));
     rod.rect(-14, 0, 28, 650, { fill: color.wood }).rect(-14, 0, 8, 650, { fill: color.woodLight });
     rod.set({ centerX: 0, y: 430 });
     this.countBox.add(

@@ -1,0 +1,83 @@
+import { LONGEST_ANSWER, type ContestReply, type ServerEvents } from '../../protocol/contest/events';
+import { PACE_SPAN, type Round } from './round';
+import type { World } from './room';
+
+/** Numbers as phones may send them: nothing that only turns into one, and nothing endless. */
+const isNumber = (value: unknown): value is number => Number.isFinite(value) && (value as number) >= 0;
+
+function isAnswer(answer: Partial<ContestReply> | null, slots: number): answer is ContestReply {
+  const { slot, ua, m, at } = answer ?? {};
+  return (
+    isNumber(slot) && Number.isInteger(slot) && slot < slots && typeof ua === 'string' && isNumber(m) && isNumber(at)
+  );
+}
+
+/** Takes a room's answers, also those that come after their round. */
+export class Answers {
+  /** Children whose answers couldn't be kept: their phones send them again. */
+  readonly owed = new Set<number>();
+  /** The last round for which answers came late. */
+  private earlier?: Round;
+
+  constructor(
+    private readonly roomId: number,
+    private readonly world: World,
+    /** The round that runs, or was played last. */
+    private readonly latest: () => Round | undefined,
+  ) {}
+
+  /**
+   * Stores a child's answers, of this round or an earlier one, and tells which ones are on the disk. Nothing when the
+   * child didn't take part. `until`: from then on the child has been elsewhere.
+   */
+  async take(
+    userId: number,
+    roundId: number,
+    answers: readonly ContestReply[],
+    until?: number,
+  ): Promise<ServerEvents['SERVER_ANSWERED'] | undefined> {
+    if (!Number.isSafeInteger(roundId) || !Array.isArray(answers)) return undefined;
+    const { keep } = this.world;
+    const now = this.world.now();
+    const latest = this.latest();
+    const isCurrent = roundId === latest?.saved.roundId;
+    const known = isCurrent ? latest.reached.get(userId) : undefined;
+    return keep.inTurn(userId, async () => {
+      const round = this.roundOf(userId, roundId);
+      const player = round?.players.get(userId);
+      if (!round || !player || player.robot) {
+        if (isCurrent) this.owed.add(userId);
+        return undefined;
+      }
+      const given = new Map<number, ContestReply>();
+      for (const one of answers as (Partial<ContestReply> | null)[])
+        if (isAnswer(one, round.templates.length) && !given.has(one.slot))
+          given.set(one.slot, {
+            slot: one.slot,
+            ua: one.ua.slice(0, LONGEST_ANSWER),
+            m: Math.round(one.m),
+            at: Math.round(one.at),
+          });
+      const since = known ?? round.reached.get(userId);
+      const others = keep.elsewhere(userId, roundId, round.starttime - PACE_SPAN);
+      const judged = round.judge(userId, [...given.values()], { now, since, until, others });
+      const late = judged.filter(({ r, slot, at }) => !r && !round.isAsked(player, slot, at)).length;
+      if (isCurrent) this.owed.add(userId);
+      for (const saved of await keep.answers(round, judged, this.world.now)) {
+        round.advance(saved.seen);
+        round.apply(saved);
+      }
+      if (isCurrent) this.owed.delete(userId);
+      return { roundId, slots: [...given.keys()], score: player.score, ...(late && { late }) };
+    });
+  }
+
+  private roundOf(userId: number, roundId: number): Round | undefined {
+    const latest = this.latest();
+    if (roundId === latest?.saved.roundId) return latest;
+    const { keep } = this.world;
+    if (roundId !== this.earlier?.saved.roundId && keep.hasPlayed(userId, roundId, this.roomId))
+      this.earlier = keep.round(roundId);
+    return roundId === this.earlier?.saved.roundId ? this.earlier : undefined;
+  }
+}

@@ -1,0 +1,132 @@
+import { noteTrouble } from '../trouble';
+import type { Move } from './game';
+import type { Finished } from './keep';
+import { Round, type SavedRound } from './round';
+import type { World } from './room';
+
+/** Answers given before the end may still be on their way. */
+const SETTLING = 2000;
+/** After a restart phones come back within seconds, and after a cut line they send what they couldn't. */
+export const RETURNING = 10_000;
+/** What couldn't be written is tried again after this time. */
+export const RETRY = 10_000;
+/** So long a result is shown to who opens the page anew. */
+const RESULT_KEPT = 60_000;
+/** And so long to whose phone was away at the round's end. */
+const AWAY_KEPT = 600_000;
+
+/** The course of a room's rounds: each begins, is played, ends and is written down; the last one's result is remembered. */
+export class Course {
+  round?: Round;
+  /** The round's end is being written, or it is over. */
+  private state: 'none' | 'running' | 'finishing' | 'over' = 'none';
+  /** When an ended round's list is written. */
+  private finishAt = Infinity;
+  private byTeacher = false;
+  /** What the last round brought: who was away at its end hears it later. */
+  private gains: Finished['gains'] = new Map();
+  /** Whose phones were away at its end, until they have heard the result. */
+  private readonly unheard = new Set<number>();
+
+  constructor(private readonly world: World) {}
+
+  get roundId(): number {
+    return this.round?.saved.roundId ?? 0;
+  }
+
+  /** Until its list is written. */
+  get isRunning(): boolean {
+    return this.state === 'running' || this.state === 'finishing';
+  }
+
+  /** It can still be played. */
+  get isPlaying(): boolean {
+    return this.state === 'running';
+  }
+
+  has(id: number): boolean {
+    return this.isRunning && this.round!.players.has(id);
+  }
+
+  begin(saved: SavedRound): void {
+    saved.roundId = this.world.keep.newRound(saved);
+    this.round = new Round(saved);
+    this.state = 'running';
+    this.byTeacher = false;
+    this.finishAt = Infinity;
+  }
+
+  /** Goes on with the round that a stopped server has left. */
+  restore(roundId: number): void {
+    const { keep } = this.world;
+    // Only the last one can still be played.
+    if (this.round) void keep.finish(this.round).catch((error) => noteTrouble('contest', error));
+    this.round = keep.round(roundId);
+    if (!this.round) return;
+    this.state = 'running';
+    const now = this.world.now();
+    this.round.advance(now);
+    // Phones send what is missing before the end is counted.
+    this.finishAt = this.round.isOver(now, () => true) ? now + RETURNING : Infinity;
+    if (this.finishAt < Infinity) this.round.endedAt = now;
+  }
+
+  /** What can't be kept doesn't happen: the round would be another one after a restart. */
+  take(move: Move): void {
+    const now = this.world.now();
+    this.world.keep.addMove(this.roundId, move, now);
+    this.round!.move(move, now);
+  }
+
+  /** No answer counts from now on. */
+  end(byTeacher = false): void {
+    if (this.state !== 'running' || this.finishAt < Infinity) return;
+    this.byTeacher = byTeacher;
+    this.round!.endedAt = this.world.now();
+    this.finishAt = this.round!.endedAt + SETTLING;
+  }
+
+  /** The last answers are here: the list can be written. */
+  get isSettled(): boolean {
+    return this.state === 'running' && this.world.now() >= this.finishAt;
+  }
+
+  /** `hasLine`: whose phones hear the result. */
+  async finish(hasLine: (id: number) => boolean): Promise<Finished & { byTeacher: boolean }> {
+    const round = this.round!;
+    this.state = 'finishing';
+    try {
+      const finished = await this.world.keep.finish(round);
+      this.state = 'over';
+      this.gains = finished.gains;
+      this.unheard.clear();
+      for (const { id, robot } of round.players.values()) if (!robot && !hasLine(id)) this.unheard.add(id);
+      return { ...finished, byTeacher: this.byTeacher };
+    } catch (error) {
+      // Nothing is lost, and it is tried again.
+      this.finishAt = this.world.now() + RETRY;
+      this.state = 'running';
+      throw error;
+    }
+  }
+
+  // ---- the last result
+
+  private isKept(time: number): boolean {
+    return this.state === 'over' && this.world.now() - this.round!.endedAt < time;
+  }
+
+  /** Somebody may still come to hear it. */
+  get isAwaited(): boolean {
+    return this.unheard.size > 0 && this.isKept(AWAY_KEPT);
+  }
+
+  /** Who opens the page anew just after the end, or was away then, hasn't read it. From now on they have. */
+  takeUnread(id: number): boolean {
+    const isUnread = this.isKept(this.unheard.has(id) ? AWAY_KEPT : RESULT_KEPT);
+    this.unheard.delete(id);
+    return isUnread && this.round!.players.has(id);
+  }
+
+  gainOf = (id: number) => this.gains.get(id);
+}

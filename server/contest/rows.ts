@@ -1,0 +1,47 @@
+import { teamNames, type StudentRankRow } from '../../protocol/contest/events';
+import type { Member, Members } from './members';
+import { start, type Round } from './round';
+
+interface Present {
+  /** The one that runs, or the last one: its figures stay until the next begins. */
+  round?: Round;
+  isRunning: boolean;
+  isRelay: boolean;
+}
+
+/** The ranking as phones hear it: everybody in the room, and who plays without being there. */
+export function rowsOf(members: Members, { round, isRunning, isRelay }: Present): StudentRankRow[] {
+  const players = round?.players;
+  const teamOf = (group: number) => ({
+    group,
+    groupName: isRelay && group ? `第${group}队` : (teamNames[group - 1] ?? ''),
+  });
+  // Who still reads the last result isn't placed in a round that began without them.
+  const isPlaced = ({ id, isReading }: Member) => !isReading || !isRunning || players!.has(id);
+  const children = members.children.filter(isPlaced).map((member): StudentRankRow => {
+    const player = players?.get(member.id);
+    const { right, wrong, score, usetime, lastU, lastAnswerAt, lastModifyTime } = player ?? start;
+    return {
+      id: member.id,
+      name: member.name,
+      avatar: member.avatar,
+      // Who came after the relay's start watches, and isn't placed.
+      ...teamOf(isRelay ? (player?.group ?? 0) : (isRunning && player?.group) || member.group),
+      batonIndex: player?.batonIndex ?? '',
+      ...{ right, wrong, score, usetime, lastU, lastAnswerAt, lastModifyTime },
+      ready: members.isReady(member.id),
+      linkAndReady: member.tapped,
+      total: member.total,
+    };
+  });
+  const others = [...(players?.values() ?? [])]
+    .filter(({ id, robot }) => (robot || isRunning) && !members.has(id))
+    .map(({ slots: _slots, times: _times, action: _action, group, ...player }): StudentRankRow => ({
+      ...player,
+      ...teamOf(group),
+      ready: Boolean(player.robot),
+      linkAndReady: Boolean(player.robot),
+      total: 0,
+    }));
+  return [...children, ...others];
+}

@@ -5,6 +5,7 @@ import { openScreen } from '../../../tests/headless';
 import { answer, countAfterRounds, openContest, type Contest } from '../../../tests/headless/contest';
 import { OverDialog } from '../../play/contest/podium';
 import type { FinishedRow } from '../../play/contest/session';
+import type { ResultView } from '../../play/contest/result-view';
 import { RankEndCastle } from './rank-end-castle';
 
 /** The HP that this page shows. */
@@ -133,7 +134,7 @@ test('phones and wall name the same first three, whoever has struck hardest or h
     { name: 'Clara', score: 60, damage: 0.5, control: 0 },
   ].map((row, i) => ({ id: i + 1, group: 0, right: row.score / 10, wrong: i, usetime: 9000, ...row }) as FinishedRow);
   for (const open of [() => new RankEndCastle(defenders, { isWon: true, waves: 6 }), () => new OverDialog(defenders)]) {
-    const game = await openScreen(open);
+    const game = await openScreen<ResultView>(open);
     await game.run(2000);
     const orderNow = () => game.texts().filter((text) => defenders.some(({ name }) => name === text));
     // On the podium the first one stands in the middle.

@@ -79,6 +79,13 @@ export const scenes: Scene[] = [
     await pupil.login('/homework/', 'yiming');
     await pupil.page.locator('header .pill').tap();
   }),
+  scene('ranking', async (pupil) => {
+    await pupil.login('/homework/', 'yiming');
+    await pupil.page.locator('header .pill').tap();
+    await pupil.page.getByRole('tab').last().tap();
+    await pupil.page.locator('dialog .tile').last().tap();
+    await pupil.page.locator('.preview').waitFor();
+  }),
   scene('levels-new', (pupil) => pupil.login('/levelTest/', 'lele')),
   scene('levels', async (pupil) => {
     const levels = [17, 22, 15, 27, 14].map((refId, i) => {

@@ -1,3 +1,13 @@
+/** What was stored as a record's JSON; empty when nothing was, or when it can't be read. */
+export function recordIn(text: string | null | undefined): Record<string, unknown> {
+  try {
+    const value: unknown = JSON.parse(text || '{}');
+    return value && typeof value === 'object' ? { ...value } : {};
+  } catch {
+    return {};
+  }
+}
+
 /** Keeps a small thing on the phone. One that has no room for it goes on without. */
 export function remember(key: string, value: string): void {
   try {

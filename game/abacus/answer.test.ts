@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { orders } from '../../protocol/listening';
 import {
   arcadeRules,
   emptyAnswer,
@@ -68,10 +69,10 @@ test.each<[keyof typeof rules, InputOrder, keys: string, reply: string, val: str
 });
 
 test('the input order follows the question type', () => {
-  const low = 'Enter from the low position';
-  expect(inputOrder('minus,multiply', { multiplyName: low })).toBe('right');
-  expect(inputOrder('a_clear_divide', { multiplyName: low, plusMinusName: low })).toBe('left');
-  expect(inputOrder('continue_minus', { plusMinusName: low })).toBe('right');
+  const [high, low] = orders;
+  const sums = { plusMinusName: low, multiplyName: high, divideName: high };
+  expect(inputOrder('minus,multiply', { ...sums, plusMinusName: high, multiplyName: low })).toBe('right');
+  expect(inputOrder('a_clear_divide', { ...sums, multiplyName: low })).toBe('left');
+  expect(inputOrder('continue_minus', sums)).toBe('right');
   expect(inputOrder('power', { plusMinusName: low, multiplyName: low, divideName: low })).toBe('left');
-  expect(inputOrder('plus', undefined)).toBe('left');
 });

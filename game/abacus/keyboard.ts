@@ -50,12 +50,13 @@ export class Keyboard extends View {
 
   /** Goes on with an answer that was typed before. */
   setVal(val: string): void {
+    this.getInputOrder();
     this.display(val ? { val, reply: thousandSeparator(val) } : emptyAnswer(this.rules));
   }
 
   /** Also moves the reply to the side where the digits go in. */
   getInputOrder(): InputOrder {
-    const order = inputOrder(this.questionType(), $_configs.userset?.inputOrder);
+    const order = inputOrder(this.questionType(), $_configs.userset.inputOrder);
     const reply = this.keyboardReplyNode;
     reply.align = order;
     return order;
@@ -64,12 +65,10 @@ export class Keyboard extends View {
   press(key: KeyName): void {
     // OK counts when it is let go, so that the page hears of it in the same moment.
     if (this.locked || key === 'ok') return;
-    const answer = pressKey(
-      this.rules,
-      { val: this.val, reply: String(this.keyboardReplyNode.text) },
-      key,
-      this.getInputOrder(),
-    );
+    const reply = this.keyboardReplyNode;
+    // An answer goes on as it was begun, also when the pupil's settings come only now.
+    const order = reply.text ? (reply.align === 'right' ? 'right' : 'left') : this.getInputOrder();
+    const answer = pressKey(this.rules, { val: this.val, reply: String(reply.text) }, key, order);
     if (!answer) return;
     this.display(answer);
     this.emit('typed');

@@ -1,17 +1,15 @@
-import type { InputOrder as OrderSetting } from '../kit/records';
+import { orders, type Listening } from '../../protocol/listening';
 import type { InputOrder } from './answer';
-
-const LOW = 'Enter from the low position';
 
 const families = [
   ['plusMinusName', /plus|minus/],
   ['multiplyName', /multiply/],
   ['divideName', /divide/],
-] as const;
+] as const satisfies readonly [keyof Listening['inputOrder'], RegExp][];
 
 /** The order in which the pupil wants to type the answers to questions of this type. */
-export function inputOrder(type: unknown, setting: OrderSetting | null | undefined): InputOrder {
+export function inputOrder(type: unknown, setting: Listening['inputOrder']): InputOrder {
   // A type that names several operations belongs to the last one.
   const family = families.filter(([, words]) => words.test(String(type))).pop()?.[0];
-  return family && setting?.[family] === LOW ? 'right' : 'left';
+  return family && setting[family] === orders[1] ? 'right' : 'left';
 }

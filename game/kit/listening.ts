@@ -1,14 +1,16 @@
-import type { Configs } from './records';
+import { listeningCopy, listeningKey, readListening } from '../../protocol/listening';
+import { GApi } from './GApi';
+import { $_configs } from './records';
 import { SApi } from './SApi';
 
-/** How the pupil likes to type and listen, in all games. Undefined if nothing is set or it can't be read. */
-export async function loadUserset(): Promise<Configs['userset']> {
+/** How the pupil likes to type and listen. The shell keeps it on the phone; where there is none the server is asked. */
+export async function loadUserset(): Promise<void> {
+  const copy = localStorage.getItem(listeningCopy($_configs.userId ?? ''));
+  $_configs.userset = readListening(copy);
+  if (copy && !GApi.alone) return;
   try {
-    const { val } = await SApi.get_shared_val({ key: 'user-listen-config' });
-    const userset: unknown = val && JSON.parse(val);
-    if (userset && typeof userset === 'object') return userset;
+    $_configs.userset = readListening((await SApi.get_shared_val({ key: listeningKey })).val);
   } catch (error) {
     console.warn('[loadUserset]', error);
   }
-  return undefined;
 }

@@ -1,5 +1,6 @@
 import { clock } from '../../engine/clock';
 import { isLangCode } from '../../lang/load';
+import { defaultListening, type Listening } from '../../protocol/listening';
 import type { LangCode } from '../../protocol/records';
 
 export type Query = Readonly<Record<string, string | undefined>>;
@@ -21,13 +22,6 @@ export let FONT_TYPE: LangCode = isLangCode($_GET.lang) ? $_GET.lang : 'CN';
 
 export function setFontType(code: LangCode): void {
   FONT_TYPE = code;
-}
-
-/** The order in which the pupil types digits, by question type. */
-export interface InputOrder {
-  plusMinusName?: string;
-  multiplyName?: string;
-  divideName?: string;
 }
 
 export interface Domains {
@@ -65,7 +59,8 @@ export interface Configs {
   params: Record<string, unknown>;
   /** Test builds answer contests by themselves: right in so many of 100. */
   autoSubmitRate?: number;
-  userset?: { inputOrder?: InputOrder; bgColor?: { color?: string }; fontColor?: { color?: string } };
+  /** How the pupil hears questions and writes answers. */
+  userset: Listening;
 }
 
 /** The app's own name for the student edition: results then go to the practice service. */
@@ -89,6 +84,7 @@ export const $_configs: Configs = {
   starttime: clock.now(),
   isMobile: /Android|webOS|iPhone|iPod|BlackBerry/i.test(globalThis.navigator?.userAgent ?? ''),
   params: {},
+  userset: defaultListening,
 };
 
 /** The round's parameters, which games change while they play. */

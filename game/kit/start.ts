@@ -11,6 +11,7 @@ import { applyEnvironment } from './environment';
 import { families, type FamilySettings } from './families';
 import { GApi } from './GApi';
 import { onLogout } from './http';
+import { loadUserset } from './listening';
 import { usePlatform } from './platform';
 import { $_configs, $_GET, $_params, FONT_TYPE, setQparams, STUDENT_APP } from './records';
 import { ownPage } from './page';
@@ -35,7 +36,7 @@ export interface PageStart extends Partial<FamilySettings> {
 /** The shell answers at once. If it doesn't, the page goes on with what it has. */
 const SHELL_LIMIT = 3000;
 /** The first screen doesn't wait longer for the server. */
-const VISIT_LIMIT = 1500;
+const SERVER_LIMIT = 1500;
 
 const within = <T>(ms: number, job: Promise<T>): Promise<T | undefined> => {
   let timer = 0;
@@ -125,7 +126,8 @@ export async function startPage(page: PageStart): Promise<void> {
   if (FONT_TYPE === 'JA') useFonts(tokens.type.japanese);
 
   // All at once: what the shell answers, the pictures and the stage don't need each other.
-  const ready = Promise.all([askParam(), askLogin(), askLanguage(), loadArt(page.preload ?? [])]);
+  const pupil = askLogin().then(() => within(SERVER_LIMIT, loadUserset()));
+  const ready = Promise.all([askParam(), pupil, askLanguage(), loadArt(page.preload ?? [])]);
   await startStage({
     width: settings.portrait ? 1080 : 1920,
     height: settings.portrait ? 1920 : 1080,
@@ -164,7 +166,7 @@ export async function startPage(page: PageStart): Promise<void> {
   if (settings.visit !== 'never') {
     const told = tellVisit().catch((error: unknown) => console.warn('[startPage visit]', error));
     if (settings.visit === 'first') {
-      await within(VISIT_LIMIT, told);
+      await within(SERVER_LIMIT, told);
       if ($_configs.userId) loadStored($_configs.userId);
     }
   }

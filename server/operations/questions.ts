@@ -1,4 +1,6 @@
+import { listeningKey, readListening } from '../../protocol/listening';
 import type { LangCode } from '../../protocol/records';
+import { recordIn } from '../../protocol/storage';
 import { type Context, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
 import { genOptions, levelQuestions } from '../questions';
@@ -9,15 +11,9 @@ const languages: readonly string[] = ['CN', 'EN', 'KOR', 'RUS', 'JA'] satisfies 
 const MOST_ITEMS = 3000;
 const LONGEST_ITEM = 200;
 
-/** A shared value of the pupil's as a record; empty when there is none or it can't be read. */
-function setting({ store, user }: Context, key: string): Record<string, unknown> {
-  const row = store.one<{ val: string }>('select val from sharedValues where userId = ? and key = ?', user.id, key);
-  try {
-    return Object(JSON.parse(row?.val ?? '')) as Record<string, unknown>;
-  } catch {
-    return {};
-  }
-}
+/** What the pupil has stored under a key. */
+const shared = ({ store, user }: Context, key: string) =>
+  store.one<{ val: string }>('select val from sharedValues where userId = ? and key = ?', user.id, key)?.val;
 
 export const questions = {
   levelQuestions: (request) => ({ questions: levelQuestions(request) }),
@@ -29,18 +25,15 @@ export const questions = {
     if (!text_put || items.length > MOST_ITEMS) throw new Refusal('要读的内容太多了');
     if (items.some((item) => item.length > LONGEST_ITEM)) throw new Refusal('要读的内容太长了');
     context.clips.start();
-    const chosen = lang ?? setting(context, 'user-language-config').langmkstudent;
+    const chosen = lang ?? recordIn(shared(context, 'user-language-config')).langmkstudent;
     const own = languages.includes(String(chosen)) ? (chosen as LangCode) : 'CN';
-    const { readPlus, read10, notUnit } = setting(context, 'user-listen-config');
+    const listening = readListening(shared(context, listeningKey));
     const rate = spd in rates ? (spd as Rate) : 'medium';
     const say = (item: string, index: number) => {
       // Terms of a question: the pupil may want to hear the plus signs too.
-      const isAdded = ver && readPlus === 'T' && index > 0 && /^\s*[\d.]+\s*$/.test(item);
+      const isAdded = ver && listening.readPlus === 'T' && index > 0 && /^\s*[\d.]+\s*$/.test(item);
       const language = languageOf(item, own);
-      const words = inWords(isAdded ? `+${item.trim()}` : item, language, {
-        read10: read10 === 'T',
-        notUnit: notUnit === 'T',
-      });
+      const words = inWords(isAdded ? `+${item.trim()}` : item, language, listening);
       return context.clips.address(language, rate, words, context.user.id);
     };
     return { data: lists.flatMap((question) => question.map(say)).join('|') };

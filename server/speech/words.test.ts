@@ -24,10 +24,10 @@ test.each([
 ])('%s is read as %s', (text, words) => expect(inWords(text, 'CN')).toBe(words));
 
 test('listening options', () => {
-  expect(inWords('12', 'CN', { read10: true })).toBe('一十二');
-  expect(inWords('-120.5', 'CN', { notUnit: true })).toBe('减一二零点五');
-  expect(inWords('-12.5', 'EN', { notUnit: true })).toBe('minus 1 2 point 5');
-  expect(inWords('0.05', 'RUS', { notUnit: true })).toBe('0 запятая 0 5');
+  expect(inWords('12', 'CN', { read10: 'T' })).toBe('一十二');
+  expect(inWords('-120.5', 'CN', { notUnit: 'T' })).toBe('减一二零点五');
+  expect(inWords('-12.5', 'EN', { notUnit: 'T' })).toBe('minus 1 2 point 5');
+  expect(inWords('0.05', 'RUS', { notUnit: 'T' })).toBe('0 запятая 0 5');
 });
 
 test.each([

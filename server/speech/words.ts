@@ -1,12 +1,8 @@
 // not translated: words that are spoken
+import type { Reading } from '../../protocol/listening';
 import type { LangCode } from '../../protocol/records';
 
-export interface Listening {
-  /** Say "one ten" for ten in Chinese. */
-  read10?: boolean;
-  /** Digit by digit. */
-  notUnit?: boolean;
-}
+type HowToRead = Partial<Pick<Reading, 'read10' | 'notUnit'>>;
 
 /** Signs in words, and the point of a decimal. */
 const signs: Record<LangCode, Record<string, string>> = {
@@ -63,7 +59,7 @@ const kanji: Counting = {
 };
 const countings: Partial<Record<LangCode, Counting>> = { CN: chinese, KOR: korean, JA: japanese };
 
-function whole(text: string, counting: Counting, { read10 }: Listening): string {
+function whole(text: string, counting: Counting, { read10 }: HowToRead): string {
   const isChinese = counting === chinese;
   let words = '';
   let gap = false;
@@ -76,7 +72,7 @@ function whole(text: string, counting: Counting, { read10 }: Listening): string 
       if (gap && words && isChinese) words += '零';
       gap = false;
       // 十二 alone, but 一百一十二.
-      if (isChinese && !words && digit === 1 && power === 1 && !read10) words += '十';
+      if (isChinese && !words && digit === 1 && power === 1 && read10 !== 'T') words += '十';
       else words += power ? counting.place(digit, power as 1 | 2 | 3) : word(counting, digit);
     }
     const group = text.slice(Math.max(0, index - 3 + power), index + 1);
@@ -108,31 +104,29 @@ function russianDecimal(integer: string, decimals: string, accusative: boolean):
 }
 
 /** A number as an arithmetic teacher reads it out. */
-function number(text: string, sign: string, lang: LangCode, listening: Listening, inText = false): string {
+function number(text: string, sign: string, lang: LangCode, how: HowToRead, inText = false): string {
   const counting = inText ? kanji : countings[lang];
   const [integer = '', decimals] = text.split('.');
   const places = decimals?.length ?? 0;
-  const spelled = listening.notUnit || integer.length > 16 || places > russianParts.length || /^0\d/.test(integer);
+  const spelled = how.notUnit === 'T' || integer.length > 16 || places > russianParts.length || /^0\d/.test(integer);
   const space = lang === 'CN' ? '' : ' ';
   const spell = (digits: string) =>
     [...digits].map((digit) => (counting ? word(counting, Number(digit)) : digit)).join(lang === 'KOR' ? '' : space);
   if (!counting && !spelled) {
     return decimals && lang === 'RUS' ? russianDecimal(integer, decimals, sign === '*' || sign === '/') : text;
   }
-  const start = spelled || !Number(integer) ? spell(integer) : whole(integer, counting!, listening);
+  const start = spelled || !Number(integer) ? spell(integer) : whole(integer, counting!, how);
   return decimals ? [start, signs[lang]['.'], spell(decimals)].join(space) : start;
 }
 
 /** The text that the engine speaks: numbers and signs in words. */
-export function inWords(text: string, lang: LangCode, listening: Listening = {}): string {
+export function inWords(text: string, lang: LangCode, how: HowToRead = {}): string {
   const space = lang === 'CN' ? '' : ' ';
   const inText = lang === 'JA' && /\p{Script=Han}/u.test(text);
   return text
     .replaceAll(/[−×÷]/g, (sign) => sameSigns[sign]!)
     .replaceAll(/([+*/=-]?)\s*(\d+(?:\.\d+)?)|=/g, (found, sign: string, digits: string | undefined) =>
-      digits
-        ? (sign ? signs[lang][sign]! + space : '') + number(digits, sign, lang, listening, inText)
-        : signs[lang][found]!,
+      digits ? (sign ? signs[lang][sign]! + space : '') + number(digits, sign, lang, how, inText) : signs[lang][found]!,
     )
     .trim();
 }

@@ -22,11 +22,13 @@ export class KeypadDevice implements AnswerDevice {
   constructor(
     private readonly params: GameParams,
     answer: (typed: string) => void,
+    /** Tables are always filled from the highest place, whatever the pupil likes. */
+    isTable = false,
   ) {
     const { node } = this;
     node.set({ name: 'keyboard', right: EDGE, bottom: EDGE, visible: false });
     this.type = params.type;
-    node.questionType = () => this.type;
+    node.questionType = () => (isTable ? '' : this.type);
     node.keyboardBtnOkNode.on('click', this, () => {
       node.keyboardBtnOkNode.disabled = true;
       answer(this.typed);

@@ -5,8 +5,6 @@ import { rateOf } from '../../../protocol/stars';
 import { Backwards } from '../../kit/Backwards';
 import { GApi } from '../../kit/GApi';
 import { reasonOf } from '../../kit/http';
-import { $_configs, type Configs, type InputOrder } from '../../kit/records';
-import { loadUserset } from '../../kit/listening';
 import { rounds } from '../../kit/rest';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
@@ -36,11 +34,6 @@ const HEARTS = 3;
 const FEEDBACK = 1500;
 /** Where the answer device has shown everything by itself. */
 const BREATH = 500;
-const HIGH: InputOrder = {
-  plusMinusName: 'Enter from the high position',
-  multiplyName: 'Enter from the high position',
-  divideName: 'Enter from the high position',
-};
 
 /**
  * Plays one round of calculations: fetches the questions, counts down, lets the mode present each one, takes and marks
@@ -67,8 +60,6 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   private pending = 0;
   /** An answer is expected. */
   private asking = false;
-  /** The pupil's own settings, as soon as they are here. */
-  private userset: Configs['userset'] = { inputOrder: HIGH };
   private awaySince?: number;
   private hasBegun = false;
   /** How the round has ended, while its last answer is still to be seen. */
@@ -100,7 +91,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.round.on('change', this, this.showRound).on('over', this, this.onOver);
 
     const answer = (typed: string) => this.onClickCheckBtn(typed);
-    const keypad = device ? undefined : new KeypadDevice(params, answer);
+    const keypad = device ? undefined : new KeypadDevice(params, answer, this.group > 1);
     this.device = keypad ?? device!(answer, this);
     if (ground) this.child<Image>('bg')!.skin = ground;
     this.board.taken = this.device.room;
@@ -121,7 +112,6 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     GApi.styleBack({ color: '#ffffff' });
     this.showRound();
     this.device.reset();
-    void this.getUserSet();
     void this.load();
   }
 
@@ -159,13 +149,6 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     waitForArt(() => this.leaveNow());
   }
 
-  /** In which order the keypad takes the digits: the pupil's own setting, for all games. */
-  private async getUserSet(): Promise<void> {
-    const userset = await loadUserset();
-    // Tables are always filled from the highest place.
-    if (userset) this.userset = this.group > 1 ? { ...userset, inputOrder: HIGH } : userset;
-  }
-
   // ---- questions
 
   /** Shows the question's number for a second, then the question. */
@@ -201,8 +184,6 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       this.showSteps(true);
     }
     this.asking = true;
-    // What comes late must not turn an answer that is being typed.
-    $_configs.userset = this.userset;
     this.device.show(this.asked[0]!);
   }
 

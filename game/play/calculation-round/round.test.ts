@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
+import { defaultListening, readListening } from '../../../protocol/listening';
 import type { Question } from '../../../protocol/records';
 import { answer } from '../../../tests/bench/round';
 import { errors, openScreen, type Options } from '../../../tests/headless';
+import { $_configs } from '../../kit/records';
 import { defaultParams, setParams, startRound } from './index';
 
 /** A round with settings as an address has them: "mode=watch&qcount=2". */
@@ -199,14 +201,14 @@ test.each([
 });
 
 test('each question of a mixed round is typed in the order that the pupil has chosen for it', async () => {
-  const inputOrder = { plusMinusName: 'Enter from the low position', divideName: 'Enter from the high position' };
+  $_configs.userset = readListening('{ "inputOrder": { "plusMinusName": "Enter from the low position" } }');
   const questions = [
     { id: '1', t: 'divide', q: '24,/2', a: '12' },
     { id: '2', t: 'minus', q: '30,-9', a: '21' },
     { id: '3', t: 'divide', q: '36,/3', a: '12' },
   ];
   const game = await start('mode=watch&qcount=3&type=plus,minus,divide', {
-    replies: { levelQuestions: { questions }, getSharedVal: { val: JSON.stringify({ inputOrder }) } },
+    replies: { levelQuestions: { questions } },
   });
   const sides: unknown[] = [];
   for (const _ of questions) {
@@ -215,6 +217,7 @@ test('each question of a mixed round is typed in the order that the pupil has ch
     await answer(game, '12');
     await game.run(1600);
   }
+  $_configs.userset = defaultListening;
   // The empty field already shows where the digits go in.
   expect(sides).toEqual(['left', 'right', 'left']);
   await game.run(1100);

@@ -1,8 +1,6 @@
 import { loader, stage, timers } from '../../../engine';
 import { loadLaterFonts } from '../../../engine/text';
 import { catchAndSendError } from '../../kit/contest';
-import { loadUserset } from '../../kit/listening';
-import { $_configs } from '../../kit/records';
 import { startPage } from '../../kit/start';
 import { addBackButton } from '../../ui';
 import { AppTip } from './app-tip';
@@ -57,8 +55,6 @@ export async function startContest(
       return readyRoom;
     },
   });
-  // In which order answers are typed: a contest doesn't wait for it.
-  void loadUserset().then((userset) => ($_configs.userset = userset));
   // A round waits for its pictures.
   void loader.load(pictures);
   const [Exam] = await rounds;

@@ -14,8 +14,7 @@ import type { Sound } from '../../../art/addresses';
 import { tokens } from '../../../art/tokens';
 import { Backwards } from '../../kit/Backwards';
 import { keepSettings, keptSettings } from '../../kit/kept';
-import { loadUserset } from '../../kit/listening';
-import { $_configs, $_GET } from '../../kit/records';
+import { $_GET } from '../../kit/records';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { waitForArt } from '../../kit/waiting';
@@ -203,9 +202,8 @@ export class DrillView extends View {
     });
     const isWanted = () => this.round === round && !round.isOver && !this.destroyed;
     try {
-      const [questions, userset] = await Promise.all([initQuestions(request, isWanted), loadUserset()]);
+      const questions = await initQuestions(request, isWanted);
       if (!isWanted()) return;
-      if (userset) $_configs.userset = userset;
       this.questions = questions;
       this.tipLabel.visible = false;
       this.scene.hero.begin(questions.length);

@@ -88,7 +88,7 @@ abstract class TableTemplate extends TemplateView {
 
   protected override rendering(): void {
     const kept = this.exam.keptCells?.();
-    const { bgColor, fontColor } = $_configs.userset ?? {};
+    const { bgColor, fontColor } = $_configs.userset;
     const [ground, digits] = [bgColor?.color, fontColor?.color];
     this.places.show(this.plan(), isColour(ground) && isColour(digits) ? { ground, digits } : undefined);
     if (kept) this.places.fill(kept.texts, kept.active);

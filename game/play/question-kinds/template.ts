@@ -444,7 +444,7 @@ export abstract class TemplateView extends View {
 
   /** Also moves the reply to the side where the digits go in. */
   getInputOrder(): InputOrder {
-    this.order = inputOrder(this.qt, $_configs.userset?.inputOrder);
+    this.order = inputOrder(this.qt, $_configs.userset.inputOrder);
     if (this.keyboardReplyNode) this.keyboardReplyNode.align = this.order;
     return this.order;
   }

@@ -92,6 +92,31 @@ test('one throws an egg, the other sees it, and the stock falls by one', async (
   await expect.poll(() => one.game.sees('obj_2/num')).toBe(false);
 });
 
+test('a class plays again: the teacher begins anew, and who reads the ranking is there with one tap', async () => {
+  const [child, teacher] = [await lab.pupil(), await lab.pupil()];
+  const address = '/classpk/exam/?roomId=8';
+  await teacher.login(address, 'wang');
+  const wall = await teacher.game();
+  await child.login(address);
+  let game = await child.game();
+  const canStart = () => wall.until(async () => !(await wall.call('value', 'readyBtn', 'disabled')), 'the start', 100);
+
+  await canStart();
+  await wall.tap('readyBtn');
+  await game.until(() => game.call('find', 'ansBox'), 'the first question');
+  await teacher.page.keyboard.press('Escape');
+  await wall.tap('end');
+  await game.tap('sureBtn');
+  await child.page.getByText('再来一局').waitFor();
+
+  await canStart();
+  await wall.tap('readyBtn');
+  await child.page.getByText('新的一局开始了，快来加入！').tap();
+  game = await child.game();
+  await game.until(() => game.call('find', 'ansBox'), 'the next round');
+  expect([...child.errors, ...teacher.errors]).toEqual([]);
+});
+
 test('the list of rooms leads into a room, where the pupil is known', async () => {
   const anna = await lab.pupil();
   await anna.login('/paperless/');

@@ -53,6 +53,8 @@ const finished = {
   },
 };
 
+const finishedRank = screen('finished', '/classpk/finishedRank/?roomId=7', 'ol li', finished);
+
 /** The shell's side of the contests. */
 export const scenes: Scene[] = [
   screen('rooms', '/paperless/', '.gate'),
@@ -62,5 +64,13 @@ export const scenes: Scene[] = [
     await page.locator('.exchange .gold').click();
   }),
   screen('records', '/classpk/', '.exchanges', rich, ({ page }) => page.locator('aside header .tile').click()),
-  screen('finished', '/classpk/finishedRank/?roomId=7', 'ol li', finished),
+  finishedRank,
+  {
+    name: 'contest-finished-next',
+    async show(pupil) {
+      const round = JSON.stringify({ event: 'SERVER_ROUND', data: {} });
+      await pupil.page.routeWebSocket(/paperless/, (line) => line.onMessage(() => line.send(round)));
+      await finishedRank.show(pupil);
+    },
+  },
 ];

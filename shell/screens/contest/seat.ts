@@ -1,0 +1,81 @@
+import { onMounted, onUnmounted, ref, type Ref } from 'vue';
+import { closed, socketPath, type RoomState, type SocketMessage } from '../../../protocol/contest/events';
+import { useUser } from '../../core/stores/user';
+import { fill, getLang } from '../../core/texts';
+import { Urls } from '../../core/urls';
+
+const BEAT = 10_000;
+/** A line on which nothing comes for so long is dead. */
+const SILENCE = 15_000;
+const AGAIN = 3000;
+const REDRAW = 250;
+
+/**
+ * Keeps a child's seat in a contest room while the app shows the last result: the teacher sees who is there, and the
+ * child reads here when the next round comes. Empty: nothing is known of one.
+ */
+export function useSeat(roomId: number): Readonly<Ref<string>> {
+  const news = ref('');
+  let line: WebSocket | undefined;
+  let hasBegun = false;
+  /** When it begins by itself, on this phone's clock. */
+  let beginsAt = 0;
+  let heardAt = 0;
+  let connecting = 0;
+  let timers: number[] = [];
+
+  const say = (event: string, data: object) => line!.send(JSON.stringify({ event, data }));
+
+  function hear({ event, data, times = 0 }: SocketMessage): void {
+    if (event === 'SERVER_ROUND') hasBegun = true;
+    if (event === 'SERVER_FINISH') hasBegun = false;
+    const { readyUntil } = data as RoomState;
+    if (event === 'SERVER_ROOM') beginsAt = readyUntil && Date.now() + readyUntil - times;
+  }
+
+  function connect(): void {
+    const { userId, identity = '', token } = useUser();
+    const query = new URLSearchParams({ userId: String(userId), role: identity, roomId: String(roomId) });
+    const opened = new WebSocket(`${Urls.at(socketPath).replace(/^http/, 'ws')}?${query}`);
+    line = opened;
+    heardAt = Date.now();
+    // The page that played has noted which result was read.
+    const roundId = Number(sessionStorage.getItem(`contestSeen${roomId}`)) || '';
+    opened.onopen = () => say('JOIN', { token, roundId, isReading: true });
+    opened.onmessage = ({ data }) => {
+      heardAt = Date.now();
+      if (String(data).startsWith('{')) hear(JSON.parse(String(data)) as SocketMessage);
+    };
+    opened.onclose = ({ code }) => {
+      if (line !== opened) return;
+      hasBegun = false;
+      beginsAt = 0;
+      // Another page has the seat, or there is none.
+      if (!Object.values<number>(closed).includes(code)) connecting = window.setTimeout(connect, AGAIN);
+    };
+  }
+
+  function beat(): void {
+    if (Date.now() - heardAt > SILENCE) line?.close();
+    else if (line?.readyState === WebSocket.OPEN) line.send('PING');
+  }
+
+  function redraw(): void {
+    const wait = Math.ceil((beginsAt - Date.now()) / 1000);
+    if (hasBegun) news.value = getLang('新的一局开始了，快来加入！');
+    else news.value = beginsAt && wait > 0 ? fill('下一局【-x1-】秒后开始', wait) : '';
+  }
+
+  onMounted(() => {
+    connect();
+    timers = [window.setInterval(beat, BEAT), window.setInterval(redraw, REDRAW)];
+  });
+  onUnmounted(() => {
+    for (const timer of timers) clearInterval(timer);
+    clearTimeout(connecting);
+    const last = line;
+    line = undefined;
+    last?.close();
+  });
+  return news;
+}

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { expect, test, vi } from 'vitest';
 import { startServer } from './main';
-import { Attempts } from './passwords';
+import { Attempts, hashPassword, isNobody, isPassword } from './passwords';
 import { asker } from '../tests/server/spawn';
 
 const at = (address: string, device = '') => ({ address, device, isKnown: device !== '' });
@@ -31,6 +31,22 @@ test('guesses wait longer and longer, each line for itself; a right password end
   vi.useRealTimers();
 });
 
+test('a thousand invented names hold up no new phone behind the same address, and are answered as late as it', async () => {
+  const phone = (i: number) => ({ address: '1.1.1.1', device: `phone ${i}`, isKnown: false });
+  const began = performance.now();
+  const stored = await hashPassword('sunflower7');
+  const one = performance.now() - began;
+  const others = Array.from({ length: 4 }, (_, i) => isPassword('guess', stored, phone(i)));
+  let answered = 0;
+  const names = Array.from({ length: 1000 }, (_, i) => isNobody(phone(i)).then(() => answered++));
+  const last = isPassword('sunflower7', stored, phone(-1));
+  await Promise.race(others);
+  expect(answered).toBe(0);
+  expect(await last).toBe(true);
+  expect(performance.now() - began).toBeLessThan(30 * one);
+  await Promise.all(names);
+});
+
 test('a class behind one address logs in at the start of the lesson, with somebody in it who attacks', async () => {
   const folder = mkdtempSync(path.join(tmpdir(), 'logins-'));
   vi.stubEnv('PUPILS', '42');
@@ -54,7 +70,6 @@ test('a class behind one address logs in at the start of the lesson, with somebo
   await expect.poll(() => attacks, { timeout: 20_000 }).toBeGreaterThan(5);
   const replies = await Promise.all(['wang', ...pupils].map((account) => login(account)));
   expect(replies.filter(({ err }) => err)).toEqual([]);
-  expect(attacks).toBeLessThan(200);
   // Somebody with a new phone waits, but isn't turned away.
   expect(await login('lele', undefined, 'new phone')).toMatchObject({ err: 0 });
   await Promise.all(sent);

@@ -14,48 +14,64 @@ export interface Visitor {
 
 /** Hashes take long, and the threads that make them also serve files: no more than these at once, the others wait. */
 const AT_ONCE = 2;
-/** From one address. The last of them waits for some ten seconds. */
-const MOST_WAITING = 800;
 let running = 0;
+/** What the last one took. */
+let usual = 50;
+
+interface Waiting {
+  go(): void;
+  /** A name that doesn't exist waits like any other, but its turn takes no time: nobody has to wait for it. */
+  isInvented: boolean;
+}
 /** Known devices come first, but not alone: a new phone gets every fourth place, whoever logs in again and again. */
-const first: (() => void)[] = [];
+const first: Waiting[] = [];
 const SHARED = 4;
 let places = 0;
 /** The others by address, then by device: they take turns, so that many requests of one hold up no other. */
-const others = new Map<string, Map<string, (() => void)[]>>();
+const others = new Map<string, Map<string, Waiting[]>>();
 
-function queue({ address, device }: Visitor, go: () => void): void {
-  const devices = others.get(address) ?? new Map<string, (() => void)[]>();
+function queue({ address, device }: Visitor, waiting: Waiting): void {
+  const devices = others.get(address) ?? new Map<string, Waiting[]>();
   const own = devices.get(device) ?? [];
-  if (devices.size + own.length > MOST_WAITING) throw new Refusal('现在登录的人太多，请稍后再试');
   others.set(address, devices.set(device, own));
-  own.push(go);
+  own.push(waiting);
 }
 
-function nextOther(): (() => void) | undefined {
+function nextOther(): Waiting | undefined {
   for (const [address, devices] of others) {
     for (const [device, own] of devices) {
       // Both go to the end of their rows.
       others.delete(address);
       devices.delete(device);
-      const go = own.shift();
+      const next = own.shift()!;
       if (own.length) devices.set(device, own);
       if (devices.size) others.set(address, devices);
-      return go;
+      if (!next.isInvented) return next;
+      next.go();
+      break;
     }
   }
   return undefined;
 }
 
+/** Resolves when there is a place. */
+const turn = (visitor?: Visitor, isInvented = false): Promise<void> =>
+  new Promise((go) => {
+    if (visitor && !visitor.isKnown) queue(visitor, { go, isInvented });
+    else first.push({ go, isInvented });
+  });
+
 async function hash(password: string, salt: Buffer, visitor?: Visitor): Promise<Buffer> {
   if (running < AT_ONCE) running++;
-  else await new Promise<void>((go) => (visitor && !visitor.isKnown ? queue(visitor, go) : first.push(go)));
+  else await turn(visitor);
+  const began = performance.now();
   try {
     return await derive(password, salt, 32);
   } finally {
+    usual = performance.now() - began;
     // The next one takes over the place.
     const next = ++places % SHARED ? (first.shift() ?? nextOther()) : (nextOther() ?? first.shift());
-    if (next) next();
+    if (next) next.go();
     else running--;
   }
 }
@@ -65,12 +81,24 @@ export async function hashPassword(password: string): Promise<string> {
   return `${salt.toString('hex')}:${(await hash(password, salt)).toString('hex')}`;
 }
 
-/** Takes as long when nothing is stored: the time must not tell which accounts there are. */
-export async function isPassword(password: string, stored = `${'0'.repeat(32)}:`, visitor?: Visitor): Promise<boolean> {
+const sleep = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
+
+export async function isPassword(password: string, stored: string, visitor?: Visitor): Promise<boolean> {
   const [salt = '', expected = ''] = stored.split(':');
   const found = await hash(password, Buffer.from(salt, 'hex'), visitor);
   return expected.length === 64 && timingSafeEqual(found, Buffer.from(expected, 'hex'));
 }
+
+/** For a name that doesn't exist: takes as long as a wrong password, but no work. */
+export async function isNobody(visitor: Visitor): Promise<false> {
+  if (running >= AT_ONCE) await turn(visitor, true);
+  await sleep(usual);
+  return false;
+}
+
+/** Wrong logins are answered at such steps: what they have taken tells nobody which names there are. */
+const STEP = 500;
+export const untilStep = (began: number): Promise<void> => sleep(STEP - ((performance.now() - began) % STEP));
 
 /** After these wrong passwords in a row the next one is looked at only after a pause, each twice as long. */
 const FREE = 5;
@@ -94,7 +122,7 @@ interface Line {
 export class Attempts {
   private readonly lines = new Map<string, Line>();
 
-  constructor(private readonly sleep = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))) {}
+  constructor(private readonly pause = sleep) {}
 
   /** `account`: the user's id, or the name where there is none. One password after the other: many at once gain nothing. */
   async check(account: string | number, visitor: Visitor, isRight: () => Promise<boolean>): Promise<boolean> {
@@ -113,7 +141,7 @@ export class Attempts {
 
   private async next(line: Line, isRight: () => Promise<boolean>): Promise<boolean> {
     const pause = line.until - performance.now();
-    if (pause > 0) await this.sleep(pause);
+    if (pause > 0) await this.pause(pause);
     const right = await isRight();
     line.wrong = right ? 0 : line.wrong + 1;
     line.until = line.wrong < FREE ? 0 : performance.now() + Math.min(LONGEST_PAUSE, 1000 * 2 ** (line.wrong - FREE));

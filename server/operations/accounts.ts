@@ -1,7 +1,7 @@
 import type { UserDetails } from '../../protocol/records';
 import type { Handlers } from '../operation';
 import { Refusal } from '../refusal';
-import { Attempts, isPassword, newToken } from '../passwords';
+import { Attempts, isNobody, isPassword, newToken, untilStep } from '../passwords';
 import { beginSession, endSession, setPassword } from '../sessions';
 import type { Store } from '../store';
 
@@ -11,6 +11,8 @@ const SHORTEST = 6;
 const LONGEST_NAME = 100;
 const MOST_DEVICES = 20;
 const attempts = new Attempts();
+/** Invented names are many: theirs don't push out those of pupils. */
+const invented = new Attempts();
 
 /** From these devices the pupil gets in whatever others try. */
 function remember(store: Store, userId: number, device: string): void {
@@ -27,7 +29,7 @@ function remember(store: Store, userId: number, device: string): void {
 function isOwnPassword(store: Store, userId: number, password: string): Promise<boolean> {
   const stored = store.one<{ password: string }>('select password from users where id = ?', userId);
   const visitor = { address: '', device: '', isKnown: true };
-  return attempts.check(userId, visitor, () => isPassword(password, stored?.password, visitor));
+  return attempts.check(userId, visitor, () => isPassword(password, stored!.password, visitor));
 }
 
 export const accounts = {
@@ -41,10 +43,14 @@ export const accounts = {
     const isKnown =
       !!user && !!store.one('select 1 as known from devices where userId = ? and device = ?', user.id, device);
     const visitor = { address, device, isKnown };
-    const isRight = await attempts.check(user?.id ?? name, visitor, () =>
-      isPassword(password, user?.password, visitor),
-    );
-    if (!user || !isRight) throw new Refusal('账号或密码错误');
+    const began = performance.now();
+    const isRight = user
+      ? await attempts.check(user.id, visitor, () => isPassword(password, user.password, visitor))
+      : await invented.check(name, visitor, () => isNobody(visitor));
+    if (!user || !isRight) {
+      await untilStep(began);
+      throw new Refusal('账号或密码错误');
+    }
     const token = newToken();
     beginSession(store, user.id, token, device, () => device && remember(store, user.id, device));
     contests.loginChanged(user.id);

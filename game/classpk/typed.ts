@@ -8,7 +8,7 @@ import { keypad } from '../abacus/keypad';
 import { thousandSeparator } from '../kit/format';
 import { ownRow, StudentRankList } from '../play/contest/records';
 import { contest } from '../play/contest/session';
-import { askForAnswer } from '../play/question-kinds/template';
+import { askForAnswer } from '../play/question-kinds/typed-answer';
 import { writeCalculation } from '../question';
 import { isCalm, playMark, sideEdge, SignBoard } from '../ui';
 import { ClassGame, TOP } from './game';

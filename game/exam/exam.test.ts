@@ -425,6 +425,13 @@ test.each([
   }
 });
 
+test('how many places of a rounded number count is said', async () => {
+  const { game, say, replies } = await open([[{ group: 'watch' }, { t: 'up,down', q: '3.14159', a: '3.1' }]]);
+  expect(game.texts()).toEqual(expect.arrayContaining(['3.14159≈', '(保留1位小数)']));
+  await say('3.1');
+  expect(replies()[0]?.r).toBe('T');
+});
+
 const parts = homeworks.flatMap(({ parts }) => partsOf(parts)).filter((part) => kindsOf(part)[0]!.group !== 'game');
 test.each(parts.map((part) => [part.name, part] as const))('homework "%s" can be done rightly', async (_, part) => {
   const templates = slotsOf(part);

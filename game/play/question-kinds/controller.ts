@@ -39,7 +39,7 @@ export interface TemplateController {
   /** The template's feedback is over. Only the template of the slot on the screen is heard, and only once. */
   confirmDone(template: TemplateView): void;
   /** The pupil wants to see or hear the question again. */
-  doAgain(template: TemplateView): void;
+  doAgain(): void;
   /** The question can't be heard yet, which costs no time; false when it can. */
   holdTime?(isHeld: boolean): void;
   /** The slot's limits for reading and for writing in milliseconds; -1 = none. */

@@ -4,7 +4,8 @@ import { quicklyAdaptfontSize } from '../../kit/fit';
 import { thousandSeparator } from '../../kit/format';
 import { WrittenQuestion, type Room } from '../../question';
 import type { PaperQuestion } from './controller';
-import type { AnswerPlaces, TemplateView } from './template';
+import type { TemplateView } from './template';
+import type { AnswerPlaces } from './typed-answer';
 import { wrongSheet } from './wrong-sheet';
 
 const { color, night } = tokens;

@@ -17,7 +17,8 @@ import { Tile } from '../../ui';
 import { AnswerTable, operationPlan, sumPlan, type TablePlan } from '../grids';
 import type { PaperQuestion } from './controller';
 import { templateScreen } from './screen';
-import { askForAnswer, TemplateView } from './template';
+import { TemplateView } from './template';
+import { askForAnswer } from './typed-answer';
 
 const isColour = (text: unknown): text is string => /^#[\da-f]{6}$/i.test(String(text));
 

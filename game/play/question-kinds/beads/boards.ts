@@ -3,9 +3,9 @@ import { tokens } from '../../../../art/tokens';
 import type { QuestionTemplate } from '../../../../protocol/records';
 import { playKey } from '../../../abacus/sounds';
 import { quicklyAdaptfontSize } from '../../../kit/fit';
-import { BigNumber } from '../../../question';
+import { BigNumber, type Room } from '../../../question';
 import { goldButton, templateScreen, nightButton, type TemplateScreen } from '../screen';
-import type { Room, TemplateView } from '../template';
+import type { TemplateView } from '../template';
 import { corner } from './place';
 import { BoardRow } from './row';
 

@@ -2,10 +2,10 @@ import { Button, type Animation, type Drawing } from '../../../../engine';
 import { isRight } from '../../../../protocol/marking';
 import type { Abacus } from '../../../abacus/abacus';
 import { playKey } from '../../../abacus/sounds';
-import { BigNumber } from '../../../question';
+import { BigNumber, type Room } from '../../../question';
 import type { PaperQuestion } from '../controller';
 import { templateScreen } from '../screen';
-import { TemplateView, type Room } from '../template';
+import { TemplateView } from '../template';
 import { corner, extentOf, giveAbacus, placeAbacus, takeAbacus } from './place';
 import { wrongSheet } from '../wrong-sheet';
 

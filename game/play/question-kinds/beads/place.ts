@@ -1,6 +1,6 @@
 import { Abacus } from '../../../abacus/abacus';
 import { pool, stage, type Animation } from '../../../../engine';
-import type { Room } from '../template';
+import type { Room } from '../../../question';
 
 /** The rods stand out above and below the beads. */
 const ROD_END = 16;

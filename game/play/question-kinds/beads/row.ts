@@ -3,7 +3,7 @@ import { tokens } from '../../../../art/tokens';
 import type { Abacus, BeadColor } from '../../../abacus/abacus';
 import { normalizeAnswer, unsigned } from '../../../../protocol/marking';
 import { playKey } from '../../../abacus/sounds';
-import type { Room } from '../template';
+import type { Room } from '../../../question';
 import { extentOf, giveAbacus, takeAbacus } from './place';
 import { boardSizes } from './size';
 

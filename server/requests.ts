@@ -17,7 +17,7 @@ import { Refusal } from './refusal';
 import { cookieToken, nobody, whoseToken } from './sessions';
 import { inTurn, Later } from './shares';
 import type { Store } from './store';
-import { noteTrouble, wordsFor } from './trouble';
+import { noteTrouble, patiently, wordsFor } from './trouble';
 
 const handlers: Handlers = {
   ...accounts,
@@ -86,7 +86,7 @@ export async function answer(
   try {
     const work = () => (handlers[name] as Handler<OperationName>)(fields, context);
     // The class logs in at once; what else comes without a login has one share together.
-    const fieldsOfReply = await (name === 'login' ? work() : inTurn(context.user.id, work));
+    const fieldsOfReply = await patiently(() => (name === 'login' ? work() : inTurn(context.user.id, work)));
     return { err: errOk, msg: '', ...fieldsOfReply };
   } catch (error) {
     if (error instanceof Refusal) return { err: errRefused, msg: error.message };

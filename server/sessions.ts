@@ -2,7 +2,7 @@ import type { IncomingHttpHeaders } from 'node:http';
 import { now } from './operation';
 import { hashPassword, hashToken } from './passwords';
 import type { Store } from './store';
-import { isFull, noteTrouble } from './trouble';
+import { isFull, isHeld, noteTrouble } from './trouble';
 
 export interface User {
   id: number;
@@ -13,8 +13,8 @@ export interface User {
 export const nobody: User = { id: 0, schoolId: 0, identity: 'student' };
 
 /**
- * Logins by pupil that the disk had no room for: the class goes on with them until the server ends. One that was ended
- * is empty. They count instead of what the data file says of that pupil.
+ * Logins by pupil that couldn't be written, on a full disk for one: the class goes on with them until the server ends.
+ * One that was ended is empty. They count instead of what the data file says of that pupil.
  */
 const unwritten = new WeakMap<Store, Map<number, string>>();
 
@@ -25,7 +25,7 @@ function write(store: Store, userId: number, hash: string, work: () => void): vo
     store.together(work);
     logins.delete(userId);
   } catch (error) {
-    if (!isFull(error)) throw error;
+    if (!isFull(error) && !isHeld(error)) throw error;
     noteTrouble('server login', error);
     logins.set(userId, hash);
   }

@@ -1,9 +1,10 @@
-import { mkdirSync, mkdtempSync, rmSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { expect, test } from 'vitest';
 import { fillTileStars } from './stars';
 import { adviceOn, backup, Store } from './store';
+import { patiently } from './trouble';
 
 test('a full disk refuses new writes, loses none that was answered, and work goes on when there is room', async () => {
   const folder = mkdtempSync(path.join(tmpdir(), 'store-'));
@@ -32,6 +33,41 @@ test('a full disk refuses new writes, loses none that was answered, and work goe
   expect(other.one('select count(*) as count from visits')!.count).toBe(kept + 1);
   other.close();
   store.close();
+  rmSync(folder, { recursive: true });
+});
+
+test('another program that has the data file holds up writes, not reads; none is lost', async () => {
+  const folder = mkdtempSync(path.join(tmpdir(), 'store-'));
+  const [store, other] = [new Store(folder), new Store(folder)];
+  const write = () => store.run(`insert into settings values ('a', 'b')`);
+  other.run('begin immediate');
+  const began = performance.now();
+  expect(write).toThrow('locked');
+  // The next ones don't even wait for a moment.
+  for (let i = 0; i < 1000; i++) expect(write).toThrow('locked');
+  const writes = [patiently(write), store.grouped(() => store.add('schools', { name: '' }))];
+  for (let i = 0; i < 10; i++) {
+    expect(store.all('select * from schools')).toEqual([]);
+    await new Promise((resolve) => setTimeout(resolve, 20));
+  }
+  expect(performance.now() - began).toBeLessThan(3000);
+  other.run('commit');
+  await Promise.all(writes);
+  expect(store.all('select val from settings')).toHaveLength(1);
+  expect(store.all('select id from schools')).toHaveLength(1);
+  for (const one of [other, store]) one.close();
+  rmSync(folder, { recursive: true });
+});
+
+test('a backup that fails leaves nothing that looks like one; an empty data file is no school', () => {
+  const folder = mkdtempSync(path.join(tmpdir(), 'store-'));
+  const file = path.join(folder, 'copy.db');
+  writeFileSync(path.join(folder, 'school.db'), 'x'.repeat(5000));
+  expect(() => backup(folder, file)).toThrow();
+  writeFileSync(path.join(folder, 'school.db'), '');
+  expect(() => backup(folder, file)).toThrow('is empty');
+  expect(() => new Store(folder)).toThrow('is empty');
+  expect(readdirSync(folder)).toEqual(['school.db']);
   rmSync(folder, { recursive: true });
 });
 

@@ -1,9 +1,9 @@
 import Database from 'libsql';
-import { existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { takeRoom } from './shares';
 import { fillTileStars } from './stars';
-import { isFull, kindOf, noteTrouble } from './trouble';
+import { isFull, isHeld, kindOf, LONGEST_HOLD, noteTrouble } from './trouble';
 
 const fileName = 'school.db';
 /** A store without a file: what it holds goes with it. */
@@ -11,6 +11,9 @@ export const IN_MEMORY = ':memory:';
 
 /** What a field takes besides its text, places in lists included. */
 const ROW_COST = 10;
+
+/** Milliseconds that a write waits for another program, and how long the next one leaves it alone. */
+const [SHORT_WAIT, HELD_PAUSE] = [20, 100];
 
 type Value = string | number | null;
 type Row = Record<string, Value>;
@@ -172,16 +175,29 @@ const steps: readonly (string | ((store: Store) => void))[] = [
   `,
 ];
 
+/** Somebody has copied it from where there was nothing, or onto a full disk: a new school in its place would hide that. */
+function refuseEmpty(file: string): void {
+  if (statSync(file, { throwIfNoEntry: false })?.size === 0)
+    throw new Error(`${file} is empty. Put a backup in its place, or delete it to start with a new school.`);
+}
+
 /** A copy of the data as it is at this moment; the server may go on writing. Never writes over a file. */
 export function backup(folder: string, file: string): void {
   const source = path.join(folder, fileName);
   // It would be made, and an empty backup with it.
   if (!existsSync(source)) throw new Error(`there is no ${source}`);
+  refuseEmpty(source);
+  if (existsSync(file)) throw new Error(`${file} exists already`);
+  // What has its name is whole.
+  const part = `${file}.part`;
+  rmSync(part, { force: true });
   const db = new Database(source, { timeout: 5000 });
   try {
-    db.prepare('vacuum into ?').run(file);
+    db.prepare('vacuum into ?').run(part);
+    renameSync(part, file);
   } finally {
     db.close();
+    rmSync(part, { force: true });
   }
 }
 
@@ -261,6 +277,8 @@ export class Store {
 
   constructor(readonly folder: string) {
     const file = folder === IN_MEMORY ? folder : path.join(folder, fileName);
+    const isNew = !existsSync(file);
+    refuseEmpty(file);
     try {
       if (folder !== IN_MEMORY) mkdirSync(folder, { recursive: true });
       this.db = new Database(file, { timeout: 5000 });
@@ -278,8 +296,30 @@ export class Store {
         }
         this.db.exec(`pragma user_version = ${steps.length}`);
       });
+      this.db.exec(`pragma busy_timeout = ${SHORT_WAIT}`);
     } catch (error) {
+      // Nothing is in it yet.
+      if (isNew && statSync(file, { throwIfNoEntry: false })?.size === 0) rmSync(file);
       throw unusable(file, error);
+    }
+  }
+
+  /** Until then nothing is written: another program has the file, and whoever only reads must not wait for it. */
+  private heldUntil = 0;
+  private heldSince = 0;
+
+  private write<Result>(work: () => Result): Result {
+    if (performance.now() < this.heldUntil) throw Object.assign(new Error('database is locked'), { rawCode: 5 });
+    try {
+      const result = work();
+      this.heldSince = 0;
+      return result;
+    } catch (error) {
+      if (isHeld(error)) {
+        this.heldSince ||= performance.now();
+        this.heldUntil = performance.now() + HELD_PAUSE;
+      }
+      throw error;
     }
   }
 
@@ -299,7 +339,8 @@ export class Store {
 
   /** How many rows were changed, and the id of the last one added. */
   run(sql: string, ...values: Value[]): { changes: number; id: number } {
-    const { changes, lastInsertRowid } = this.statement(sql).run(values);
+    const run = () => this.statement(sql).run(values);
+    const { changes, lastInsertRowid } = this.db.inTransaction ? run() : this.write(run);
     return { changes, id: Number(lastInsertRowid) };
   }
 
@@ -324,10 +365,12 @@ export class Store {
 
   /** All of it or nothing. */
   together<Result>(work: () => Result): Result {
-    const [begin, commit, rollback] = this.db.inTransaction
-      ? ['savepoint inner', 'release inner', 'rollback to inner; release inner']
-      : ['begin immediate', 'commit', 'rollback'];
-    this.db.exec(begin);
+    const isInside = this.db.inTransaction;
+    const [commit, rollback] = isInside
+      ? ['release inner', 'rollback to inner; release inner']
+      : ['commit', 'rollback'];
+    if (isInside) this.db.exec('savepoint inner');
+    else this.write(() => this.db.exec('begin immediate'));
     try {
       const result = work();
       this.db.exec(commit);
@@ -361,7 +404,7 @@ export class Store {
     });
   }
 
-  private writeQueue() {
+  private writeQueue(isLast = false) {
     clearTimeout(this.waiting);
     this.waiting = undefined;
     const queue = this.queue.splice(0);
@@ -376,6 +419,11 @@ export class Store {
         }),
       );
     } catch (error) {
+      if (isHeld(error) && !isLast && performance.now() - this.heldSince < LONGEST_HOLD) {
+        this.queue.unshift(...queue);
+        this.waiting ??= setTimeout(() => this.writeQueue(), HELD_PAUSE);
+        return;
+      }
       // A full disk, most likely: nobody's write is there.
       answers = queue.map((write) => write());
       noteTrouble('store: written one by one', error);
@@ -384,7 +432,9 @@ export class Store {
   }
 
   close(): void {
-    this.writeQueue();
+    this.heldUntil = 0;
+    this.db.exec('pragma busy_timeout = 5000');
+    this.writeQueue(true);
     // A copy of the data file then has everything in it.
     this.db.exec('pragma wal_checkpoint(truncate)');
     this.db.close();

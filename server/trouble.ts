@@ -5,6 +5,24 @@ export const kindOf = (error: unknown): number => ((error as { rawCode?: number 
 export const isFull = (error: unknown): boolean =>
   [10, 13].includes(kindOf(error)) || (error as { code?: string } | null)?.code === 'ENOSPC';
 
+/** Another program has the data file right now. */
+export const isHeld = (error: unknown): boolean => kindOf(error) === 5;
+
+/** So long it is waited for. */
+export const LONGEST_HOLD = 15_000;
+const AGAIN = 50;
+
+/** Tries again what another program has held up. Meanwhile everything else goes on. */
+export async function patiently<Result>(work: () => Result | Promise<Result>): Promise<Result> {
+  for (const end = performance.now() + LONGEST_HOLD; ;)
+    try {
+      return await work();
+    } catch (error) {
+      if (!isHeld(error) || performance.now() > end) throw error;
+      await new Promise((resolve) => setTimeout(resolve, AGAIN));
+    }
+}
+
 /** What pupils hear of it. */
 export const wordsFor = (error: unknown): string =>
   isFull(error) ? '服务器的硬盘满了，请告诉老师' : '服务器出错了，请稍后重试或联系管理员';

@@ -31,7 +31,7 @@ export interface Game {
   turn(player: Player): { slot: number; since: number } | undefined;
   /** A new answer has been counted. */
   note(player: Player, answer: SavedAnswer): void;
-  /** Whether a move would do anything: only then it is kept. */
+  /** Whether a pupil's move would do anything: only then it is kept. Without it they make none. */
   takes?(move: Move): boolean;
   move(move: Move, at: number): void;
   /** What the clock alone brings next. */

@@ -104,6 +104,18 @@ function open(name: RoomName) {
   };
 }
 
+test('what a game has no use for is not kept', async () => {
+  for (const name of ['relay', 'tower'] as const) {
+    const { enter, pass } = open(name);
+    const phones = [enter(), enter()];
+    for (const phone of phones) await phone.say('READY', { ready: true });
+    await pass(1, phones);
+    await phones[0]!.say('ROLE', { pointId: 1, roleId: 1 });
+    await phones[0]!.say('SKILL', { n: 1 });
+    expect(store.all('select * from pkMoves where roundId = ?', phones[0]!.plan().roundId)).toEqual([]);
+  }
+});
+
 test('no two rooms have the same number', () => {
   const names = rooms.map(({ id, name }) => `${id} ${name}`);
   expect(names.filter((_, i) => rooms.findIndex(({ id }) => id === rooms[i]!.id) !== i)).toEqual([]);

@@ -6,7 +6,7 @@ import {
   type StudentRankRow,
 } from '../../protocol/contest/events';
 import { hasRoom } from '../shares';
-import { isFull, noteTrouble, wordsFor } from '../trouble';
+import { isFull, isHeld, noteTrouble, wordsFor } from '../trouble';
 import { Answers } from './answers';
 import { Course, RETRY, RETURNING } from './course';
 import { deal, lateMate, latePair, playerOf, smallestTeam } from './deal';
@@ -290,7 +290,7 @@ export class Room {
     const { round } = this.course;
     if (!this.isPlaying || !round?.game || !Object.values(numbers).every(Number.isInteger)) return;
     const move = { userId: id, kind, data: numbers };
-    if (!round.players.has(id) || round.game.takes?.(move) === false) return;
+    if (!round.players.has(id) || !round.game.takes?.(move)) return;
     this.take(move);
   }
 
@@ -309,8 +309,8 @@ export class Room {
     try {
       await this.handlers[event as keyof Handler]!(member, data as never);
     } catch (error) {
-      // Nobody in the room is to blame for a full disk.
-      if (!isFull(error)) throw error;
+      // Nobody in the room is to blame for a full disk, or for another program that has the data file.
+      if (!isFull(error) && !isHeld(error)) throw error;
       this.tellTrouble(error);
     }
   }
@@ -458,6 +458,8 @@ export class Room {
     try {
       this.begin('');
     } catch (error) {
+      // The next moment is soon enough.
+      if (isHeld(error)) return;
       // They can tap again.
       for (const member of this.members.children) member.tapped = false;
       this.changed = true;

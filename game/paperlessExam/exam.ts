@@ -44,6 +44,8 @@ const TOP = 160;
 /** The strip begins right of the back button. */
 const BACK = 184;
 const CLOCK = 106;
+/** The words below the speeds. */
+const SPEED = 24;
 const HURRY = 10;
 const GRASS_END = 2000;
 /** On the wall the teams are seen from the last row. */
@@ -457,7 +459,7 @@ export class Exam extends ContestView {
     const { rank, teacher, strip } = this;
     const left = rank.visible ? rank.x + rank.width + 24 : EDGE;
     // The clock makes room for the teams; above a teacher's question stands whose it is.
-    const top = strip ? Math.max(TOP, this.stripHeight) + CLOCK : TOP;
+    const top = strip ? Math.max(TOP, this.stripHeight) + CLOCK : TOP + (this.speedBox ? SPEED : 0);
     return { left, top: teacher ? top + 70 : top, keys: Math.max(TOP, this.stripHeight) };
   }
 
@@ -473,6 +475,8 @@ export class Exam extends ContestView {
     const room = width - BACK - side - (isTeacher() ? 130 : 0);
     strip?.set({ x: BACK, y: 24, scale, width: room / scale, height: this.stripHeight / scale - 24 });
     this.modeNameNode.visible = !strip && !this.battle;
+    // Above it stands that the round is for practice.
+    this.modeNameNode.y = this.testTip.visible ? 48 : 36;
     this.rank.visible = !this.battle && !this.teacher?.isReviewing;
     this.clock.set(
       strip ? { right: undefined, x: side + wide + 24, y: below } : { right: side + (isTeacher() ? 130 : 0), y: 40 },

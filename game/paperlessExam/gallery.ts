@@ -170,6 +170,15 @@ export const scenes: Scene[] = [
     ),
   ),
   scene('teacher-room', 'race', { viewPoint: 'teacher' }, ({ pass }) => pass(600)),
+  ...[9, 29].map((others) =>
+    scene(`teacher-start-${others}`, 'race', { viewPoint: 'teacher', others: Math.min(10, others) }, async (stand) => {
+      const { game, room, pass } = stand;
+      for (let i = 10; i < others; i++) room.enter(`同学${i}`, 'student', faces[i % faces.length]);
+      await pass(300);
+      await game.tap('readyBtn');
+      await pass(9000);
+    }),
+  ),
   scene('teacher-round', 'race', { viewPoint: 'teacher', others: 9 }, async (stand) => {
     await teach(stand);
   }),

@@ -37,15 +37,15 @@ function track(): string {
 
 /** The board over the start, between its two posts: what is played stands on it. */
 function gate(): string {
-  const posts = [330, 1560]
+  const posts = [350, 1540]
     .map((x) => rect(x, 90, 30, 870, 12, color.woodEdge) + rect(x + 4, 90, 18, 860, 9, color.wood))
     .join('');
   const flags = Array.from({ length: 17 }, (_, i) => {
     const [x, fill] = [366 + i * 70, [color.gold, '#F44336', '#2196F3', '#2CC08C'][i % 4]!];
     return path(`M${x} 428h62l-31 56z`, fill);
   }).join('');
-  const board = rect(300, 110, 1320, 322, 56, color.woodEdge) + rect(300, 110, 1320, 310, 56, color.wood);
-  return posts + flags + board + rect(324, 134, 1272, 262, 40, '#FFF6E4');
+  const board = rect(330, 150, 1260, 282, 56, color.woodEdge) + rect(330, 150, 1260, 270, 56, color.wood);
+  return posts + flags + board + rect(352, 172, 1216, 224, 40, '#FFF6E4');
 }
 
 export default {

@@ -35,13 +35,15 @@ export const scenes: Scene[] = [
     await answer(stand);
     await answer(stand, false, 3200);
   }),
-  scene('-teacher-review', { others: 4, viewPoint: 'teacher' }, async (stand) => {
-    await begin(stand);
-    await others(stand, () => false, 100);
-    await stand.pass(5000);
-    await stand.game.tap('reviewBtn');
-    await stand.pass(400);
-  }),
+  ...['', '-review'].map((name) =>
+    scene(`-wall-end${name}`, { others: 4, viewPoint: 'teacher' }, async (stand) => {
+      await begin(stand);
+      await others(stand, () => false, 100);
+      await stand.pass(5000);
+      if (name) await stand.game.tap('reviewBtn');
+      await stand.pass(400);
+    }),
+  ),
   scene('-watch', { others: 10 }, async (stand) => {
     await begin(stand);
     await others(stand, () => false, 1);

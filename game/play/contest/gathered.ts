@@ -10,6 +10,7 @@ const HEIGHT = 800;
 const TITLE = 150;
 const HEAD = 150;
 const CELL = { width: 190, height: 214 };
+const BARE = { width: 168, height: 162 };
 /** With more players the names could not be read; they stand in the ranking. */
 const NAMED = 24;
 
@@ -39,11 +40,11 @@ export class Gathered extends Box {
     const { heads } = this;
     heads.destroyChildren();
     const isNamed = rows.length <= NAMED;
-    const height = isNamed ? CELL.height : HEAD + 12;
+    const { width, height } = isNamed ? CELL : BARE;
     const free = HEIGHT - TITLE - 40;
     // As many columns as make the heads largest.
     const fit = (columns: number) =>
-      Math.min(1.5, WIDTH / (columns * CELL.width), free / (Math.ceil(rows.length / columns) * height));
+      Math.min(1.5, WIDTH / (columns * width), free / (Math.ceil(rows.length / columns) * height));
     let columns = 1;
     for (let more = 2; more <= rows.length; more++) if (fit(more) > fit(columns)) columns = more;
     const scale = fit(columns);
@@ -53,14 +54,14 @@ export class Gathered extends Box {
       const player = new Box();
       const avatar = new Avatar(HEAD);
       avatar.show(row);
-      player.add(avatar.set({ x: (CELL.width - HEAD) / 2 }));
+      player.add(avatar.set({ x: (width - HEAD) / 2 }));
       if (isNamed) {
         const name = new Text();
         name.set({ words: row.name, font: 'title', size: 40, color: tokens.night.text, align: 'center' });
-        player.add(name.set({ x: 4, y: HEAD + 4, width: CELL.width - 8, height: 48, valign: 'middle' }));
+        player.add(name.set({ x: 4, y: HEAD + 4, width: width - 8, height: 48, valign: 'middle' }));
       }
-      const x = ((i % columns) - inLine / 2) * CELL.width;
-      heads.add(player.set({ x, y: line * height, width: CELL.width, height }));
+      const x = ((i % columns) - inLine / 2) * width;
+      heads.add(player.set({ x, y: line * height, width, height }));
       popIn(player, 30 * i);
     });
     const lines = Math.ceil(rows.length / columns);

@@ -11,11 +11,11 @@ const columns: readonly Column<GladRow>[] = [
   placed,
   head(70),
   // Twelve letters can still be read.
-  written({ width: 186, words: ({ name }) => name }),
-  gladly(164),
-  ...counts(88),
-  timed(96, ({ usetime }) => formateTime(usetime, true)),
-  scored(106),
+  written({ width: 168, words: ({ name }) => name }),
+  gladly(204),
+  ...counts(80),
+  timed(92, ({ usetime }) => formateTime(usetime, true)),
+  scored(104),
 ];
 
 /** From here on the place isn't what a child reads first. */

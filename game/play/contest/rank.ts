@@ -31,7 +31,7 @@ function columnsFor(wide: number): Column<StudentRankRow>[] {
         ...counts(count, 28, sign),
         // In teams the sum counts.
         written({
-          ...{ name: 'score', size: 30, align: 'right', width: rest - 2 * count },
+          ...{ name: 'score', size: 30, align: 'right', width: rest - 2 * count - 6 },
           words: ({ group, score }) => (group ? '' : score),
         }),
       ],
@@ -49,7 +49,16 @@ class RankItem extends RankLine<StudentRankRow> {
   constructor(wide: number) {
     super();
     this.look = { columns: columnsFor(wide), width: wide, height: ROW, ground: 'night' };
-    this.add(this.joy.set({ skin: 'contest/rocket', x: 92, y: 46, width: 36, height: 36, visible: false }));
+    this.add(
+      this.joy.set({
+        skin: 'contest/rocket',
+        x: isNarrow(wide) ? 80 : 98,
+        y: 46,
+        width: 36,
+        height: 36,
+        visible: false,
+      }),
+    );
     this.mouseEnabled = false;
   }
 

@@ -18,6 +18,9 @@ import { Refusal } from '../refusal';
 
 const kinds: readonly PaperKind[] = ['homework', 'level', 'chapter', 'test', 'aiTest'];
 
+/** Earlier versions of the app measure by the phone's date, which may be set meanwhile. */
+const LONGEST_PAPER = 86_400_000;
+
 /** Their `refId` is a number. */
 const numbered: readonly PaperKind[] = ['homework', 'level', 'test'];
 
@@ -72,7 +75,7 @@ export const papers = {
       qright,
       qwrong: replies.length - qright,
       rate: rateOf(qright, replies.length),
-      usetime: whole(request.usetime, 0),
+      usetime: whole(request.usetime, 0, 0, LONGEST_PAPER),
       mode: request.mode ?? '',
       createdate: now(),
       timestamp,

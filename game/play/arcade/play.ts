@@ -41,9 +41,10 @@ export abstract class ArcadePlay<Q> extends View {
     timers.clear(this);
     this.trouble.visible = false;
     this.begun = clock.wall();
+    const asked = clock.always();
     this.scene.clear();
     this.load().then(
-      (loaded) => run === this.run && this.start(loaded),
+      (loaded) => run === this.run && this.start(loaded, clock.always() - asked),
       (error: unknown) => run === this.run && this.trouble.show(error),
     );
   }
@@ -65,8 +66,8 @@ export abstract class ArcadePlay<Q> extends View {
     return Math.round(this.waited + this.round.clock.used);
   }
 
-  private start(loaded: Q): void {
-    this.waited = clock.wall() - this.begun;
+  private start(loaded: Q, waited: number): void {
+    this.waited = waited;
     this.round.leave();
     this.bar?.destroy();
     this.round = new Round({ hearts: HEARTS, ...this.rules(loaded) });

@@ -18,7 +18,7 @@ export function useSeat(roomId: number): Readonly<Ref<string>> {
   const news = ref('');
   let line: WebSocket | undefined;
   let hasBegun = false;
-  /** When it begins by itself, on this phone's clock. */
+  /** When it begins by itself, on a clock that nobody sets. */
   let beginsAt = 0;
   let heardAt = 0;
   let connecting = 0;
@@ -30,7 +30,7 @@ export function useSeat(roomId: number): Readonly<Ref<string>> {
     if (event === 'SERVER_ROUND') hasBegun = true;
     if (event === 'SERVER_FINISH') hasBegun = false;
     const { readyUntil } = data as RoomState;
-    if (event === 'SERVER_ROOM') beginsAt = readyUntil && Date.now() + readyUntil - times;
+    if (event === 'SERVER_ROOM') beginsAt = readyUntil && performance.now() + readyUntil - times;
   }
 
   function connect(): void {
@@ -38,12 +38,12 @@ export function useSeat(roomId: number): Readonly<Ref<string>> {
     const query = new URLSearchParams({ userId: String(userId), role: identity, roomId: String(roomId) });
     const opened = new WebSocket(`${Urls.at(socketPath).replace(/^http/, 'ws')}?${query}`);
     line = opened;
-    heardAt = Date.now();
+    heardAt = performance.now();
     // The page that played has noted which result was read.
     const roundId = Number(sessionStorage.getItem(`contestSeen${roomId}`)) || '';
     opened.onopen = () => say('JOIN', { token, roundId, isReading: true });
     opened.onmessage = ({ data }) => {
-      heardAt = Date.now();
+      heardAt = performance.now();
       if (String(data).startsWith('{')) hear(JSON.parse(String(data)) as SocketMessage);
     };
     opened.onclose = ({ code }) => {
@@ -56,12 +56,12 @@ export function useSeat(roomId: number): Readonly<Ref<string>> {
   }
 
   function beat(): void {
-    if (Date.now() - heardAt > SILENCE) line?.close();
+    if (performance.now() - heardAt > SILENCE) line?.close();
     else if (line?.readyState === WebSocket.OPEN) line.send('PING');
   }
 
   function redraw(): void {
-    const wait = Math.ceil((beginsAt - Date.now()) / 1000);
+    const wait = Math.ceil((beginsAt - performance.now()) / 1000);
     if (hasBegun) news.value = getLang('新的一局开始了，快来加入！');
     else news.value = beginsAt && wait > 0 ? fill('下一局【-x1-】秒后开始', wait) : '';
   }

@@ -202,11 +202,14 @@ function withDisturbance<K extends abstract new (...args: any[]) => TemplateView
 
     override renderingAutoNext(): boolean {
       this.disturbance.leave();
-      const goesOn = super.renderingAutoNext();
+      return super.renderingAutoNext();
+    }
+
+    protected override renderItem(item: string): void {
+      super.renderItem(item);
       const { disturb } = this.setting;
-      const prey = goesOn && disturb && !this.untimed ? this.prey(this.items[this.current]!) : undefined;
+      const prey = disturb && !this.untimed ? this.prey(item) : undefined;
       if (prey) this.disturbance.start(disturb!, prey, this.time);
-      return goesOn;
     }
 
     override layout(): void {

@@ -216,7 +216,7 @@ export abstract class QuestionCourse extends View {
     return true;
   }
 
-  private renderItem(item: string): void {
+  protected renderItem(item: string): void {
     const time = this.rendering(item, this.current);
     if (!this.untimed) timers.once(typeof time === 'number' ? time : this.time, this, this.renderingAutoNext);
   }

@@ -3,6 +3,7 @@ import { defineConfig, type Plugin } from 'vite';
 import { patience } from './tools/code.ts';
 import { languages } from './tools/lang.ts';
 import { letters } from './tools/letters.ts';
+import { artNames } from './tools/names.ts';
 import { notices } from './tools/notices.ts';
 import { gamePages } from './tools/pages.ts';
 
@@ -29,6 +30,7 @@ export default defineConfig(({ mode, command }) => ({
     slimLibrary(),
     languages(),
     notices(),
+    artNames(),
     gamePages(mode === 'test' || command === 'serve'),
     patience(),
     letters(),

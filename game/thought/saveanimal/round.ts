@@ -171,7 +171,7 @@ export class RescueRound extends RoundView<Mode> {
 
   private hop(animal: Image): void {
     const floor = CAGE.floor + 8;
-    SoundManager.playSound('common/click-1');
+    SoundManager.playSound('common/click');
     animate(animal, to(animal, { y: floor - 24 }, 110, 'quadOut'), to(animal, { y: floor }, 130, 'cubicIn'));
   }
 

@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest';
+import { unknownNames } from './names';
+
+test('names that no picture or sound can have are found, also when a page puts them together', () => {
+  const known = new Set(['common/click', 'common/star-1', 'common/star-2', 'speech/answer-CN']);
+  const code = [
+    "playSound('common/click'); playSound('common/click-1'); nth('common/star', n); `speech/answer-${FONT_TYPE}`;",
+    "`common/star-${n}`; `common/stars-${n}`; import '../common/box'; const page = 'find/link';",
+  ];
+  expect(unknownNames(code.join('\n'), known, new Set(['common', 'speech']))).toEqual([
+    'common/click-1',
+    'common/stars-${n}',
+  ]);
+});

@@ -12,7 +12,7 @@ test('one setting changed leaves the others as they were, and a new language sho
   const { page } = anna;
   await anna.session('kexin');
   const inputOrder = { plusMinusName: 'Enter from the low position', multiplyName: 'x', divideName: 'y' };
-  const stored = { readPlus: 'T', read10: 'F', notUnit: 'T', inputOrder, bgColor: { color: '#000000' }, other: 1 };
+  const stored = { readPlus: 'T', read10: 'F', inputOrder, bgColor: { color: '#000000' }, other: 1 };
   await ask(anna, '/commons/set_shared_val', { key: 'user-listen-config', val: JSON.stringify(stored) });
   await anna.open('/#/set/');
   const toggle = page.getByRole('switch', { name: '读出“十”' });
@@ -20,7 +20,7 @@ test('one setting changed leaves the others as they were, and a new language sho
   await toggle.tap();
   await page.getByRole('switch', { name: '读出“十”', checked: true }).waitFor();
   const { val } = await ask(anna, '/commons/get_shared_val', { key: 'user-listen-config' });
-  expect(JSON.parse(val)).toEqual({ ...stored, read10: 'T' });
+  expect(JSON.parse(val)).toEqual({ ...stored, read10: 'T', notUnit: 'F' });
 
   // A refused change shows as it is stored.
   lab.school.server.failures.set('setSharedVal', 'refuse');

@@ -37,7 +37,7 @@ export const isProduct = (q: string): boolean => /[*/]/.test(q);
 const signs: Record<string, string> = { '*': '×', '/': '÷' };
 
 /** A term with its sign as a child writes it, and blanks round the sign where there is room for them. */
-function writeTerm(term: string, gap = ''): string {
+export function writeTerm(term: string, gap = ''): string {
   const [, sign = '', number = ''] = /^([-+*/]?)(.*)$/s.exec(term.trim())!;
   return `${gap}${signs[sign] ?? sign}${sign && gap}${thousandSeparator(number)}`;
 }

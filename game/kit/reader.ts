@@ -3,23 +3,37 @@ import { SoundManager } from './SoundManager';
 
 /** What can't be heard, also because the sound is off, stands there in writing for so long. */
 const READ = 1500;
-/** So often it looks whether the sound is still on. */
+/** Two equal numbers in writing are seen as two. */
+const DARK = 80;
+/** So often it looks whether the sound is still on, and there. */
 const WATCH = 200;
+/** So often a clip is asked for, with a moment between. */
+const TRIES = 2;
+const AGAIN = 400;
 
 export interface Spoken {
+  /** Empty for what nobody misses. */
   text: string;
   /** Address of its sound. */
   clip?: string;
+  /** Silence after it, in milliseconds. */
+  pause?: number;
 }
 
 export interface Listener {
   /** Something is being heard, or not any more; what can't be heard has to be written. */
   says(isOn: boolean, text?: string): void;
+  /** A clip is still on its way: nobody's time should run meanwhile. */
+  waits?(isWaiting: boolean): void;
 }
 
-/** Says one thing after the other. */
+/**
+ * Reads questions aloud, one thing after the other. A clip that doesn't come is asked for again; if it still doesn't, its
+ * text stands there in writing. Who shows that lets the pupil hear the question again.
+ */
 export class Reader {
   private current?: Spoken;
+  private isWaiting = false;
 
   constructor(private readonly listener: Listener) {}
 
@@ -29,26 +43,48 @@ export class Reader {
 
   read(parts: readonly Spoken[], done: () => void): void {
     const [part, ...rest] = parts;
+    this.current = part;
     if (!part) return done();
     const { listener } = this;
-    const clip = SoundManager.muted ? undefined : part.clip;
-    const next = () => {
-      if (this.current !== part) return;
-      this.current = undefined;
+    const next = (least = 0, text?: '') => {
       timers.clear(this);
-      listener.says(false, clip ? undefined : '');
-      this.read(rest, done);
+      listener.says(false, text);
+      const pause = Math.max(least, part.pause ?? 0);
+      if (pause) timers.once(pause, this, this.read, rest, done);
+      else this.read(rest, done);
     };
-    this.current = part;
-    listener.says(true, clip ? undefined : part.text);
-    if (!clip) return timers.once(READ, this, next);
+    const write = () => {
+      timers.clear(this);
+      if (!part.text) return next();
+      listener.says(true, part.text);
+      timers.once(READ, this, next, DARK, '');
+    };
+    if (!part.clip || SoundManager.muted) return write();
+    listener.says(true);
     timers.loop(WATCH, this, this.watch, parts, done);
-    SoundManager.playSound(clip, 1, next);
+    this.play(part.clip, TRIES, (isHeard) => (isHeard ? next() : write()));
+    if (rest[0]?.clip) SoundManager.load(rest[0].clip);
+  }
+
+  private play(clip: string, tries: number, done: (isHeard: boolean) => void): void {
+    let isLost = false;
+    // The end comes also when there was nothing to be heard.
+    const sound = SoundManager.playSound(clip, 1, () => {
+      if (isLost && tries > 1) return timers.once(AGAIN, this, this.play, clip, tries - 1, done);
+      this.wait(false);
+      done(!isLost);
+    });
+    sound.off('error').once('error', this, () => (isLost = true));
+  }
+
+  private wait(isWaiting: boolean): void {
+    if (isWaiting !== this.isWaiting) this.listener.waits?.(isWaiting);
+    this.isWaiting = isWaiting;
   }
 
   /** Whoever switches the sound off meanwhile reads the rest. */
   private watch(parts: readonly Spoken[], done: () => void): void {
-    if (!SoundManager.muted) return;
+    if (!SoundManager.muted) return this.wait(!SoundManager.getSound(parts[0]!.clip!)?.loaded);
     this.stop();
     this.read(parts, done);
   }
@@ -58,6 +94,7 @@ export class Reader {
     this.current = undefined;
     timers.clear(this);
     if (current?.clip) SoundManager.stopSound(current.clip);
+    this.wait(false);
     this.listener.says(false);
   }
 }

@@ -13,6 +13,7 @@ import { rounds } from '../../kit/rest';
 import { resultOrigin } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { waitForArt } from '../../kit/waiting';
+import { Reader } from '../../kit/reader';
 import { SoundManager } from '../../kit/SoundManager';
 import { starsWon } from '../../play/report/facts';
 import { flash, speakQuestions, speechSpeed, splitQ } from '../../question';
@@ -92,6 +93,15 @@ export class BdMainView extends View {
     size: 56,
   });
   private example?: ExampleMainView;
+  /** Something had to be written: it can be heard again while the answer is typed. */
+  private isMissed = false;
+  private readonly reader = new Reader({
+    says: (isOn, text) => {
+      if (text) this.isMissed = true;
+      if (text !== undefined) this.show({ number: text, isLarge: true });
+      else if (isOn && !this.ear.visible) this.show({ prompt: '请听题', hasEar: true });
+    },
+  });
 
   constructor(
     readonly params: DrillParams,
@@ -185,42 +195,35 @@ export class BdMainView extends View {
     this.show(question.i ? { prompt: '接着打', number: String(before) } : { prompt: '请清盘' });
     const urls = question.urls?.slice(question.rangs[question.i]!.s) ?? [];
     if (urls[0]) SoundManager.load(urls.slice(0, 2));
-    timers.once(LEAD, this, this.playTerm, 0);
+    this.isMissed = false;
+    if (this.params.mode === 'listen') timers.once(LEAD, this, this.listen);
+    else timers.once(LEAD, this, this.playTerm, 0);
   }
 
   private playTerm(j: number): void {
     const { question, params } = this;
-    const { q, s } = question.rangs[question.i]!;
-    const term = splitQ(q)[j];
+    const term = splitQ(question.rangs[question.i]!.q)[j];
     if (term === undefined) return this.ask();
-    if (params.mode === 'listen') return this.playSound(question.urls?.[s + j] ?? '', term, j);
     this.show({ number: term, isLarge: true });
     const { stay, interval } = params;
     flash(this, stay * 1000, () => (this.qLabel.visible = false));
     timers.once((stay + interval) * 1000, this, this.playTerm, j + 1);
   }
 
-  /** A number that can't be heard is shown: none may be missing. */
-  private playSound(url: string, term: string, j: number): void {
-    const next = () => timers.once(BREATH, this, this.playTerm, j + 1);
-    const write = () => {
-      this.show({ number: term, isLarge: true });
-      timers.once(1200, this, this.playTerm, j + 1);
-    };
-    if (!url) return write();
-    if (j === 0 || this.qLabel.visible) this.show({ prompt: '请听题', hasEar: true });
-    let lost = false;
-    const sound = SoundManager.playSound(url, 1, () => (lost ? write() : next()));
-    sound.off('error').once('error', this, () => (lost = true));
-    const following = this.question.urls?.[this.question.rangs[this.question.i]!.s + j + 1];
-    if (following) SoundManager.load(following);
+  private listen(): void {
+    const { rangs, i, urls } = this.question;
+    const { q, s } = rangs[i]!;
+    this.reader.read(
+      splitQ(q).map((text, j) => ({ text, clip: urls?.[s + j], pause: BREATH })),
+      () => this.ask(),
+    );
   }
 
   private ask(): void {
     this.presenting = false;
     SoundManager.playSound(`speech/answer-${FONT_TYPE}`);
     this.showAnswer();
-    this.show({ prompt: '写答案', isAsking: true });
+    this.show({ prompt: '写答案', isAsking: true, buttons: this.isMissed ? [this.replayBtn] : [] });
   }
 
   // ---- answers
@@ -379,6 +382,7 @@ export class BdMainView extends View {
     this.isDoing = false;
     rounds.end(this);
     Backwards.stop();
+    this.reader.stop();
     SoundManager.stopAllSound();
     this.example?.destroy();
     this.destroy();
@@ -420,6 +424,7 @@ export class BdMainView extends View {
   override onPause(): void {
     if (!this.presenting) return;
     timers.clear(this);
+    this.reader.stop();
     SoundManager.stopAllSound();
   }
 
@@ -506,8 +511,11 @@ export class BdMainView extends View {
     const gap = 28;
     const heights = buttons.map((tile) => (tile.look === 'gold' ? 150 : 124));
     let y = middle - (heights.reduce((sum, high) => sum + high, 0) + gap * (buttons.length - 1)) / 2;
+    // Below the answer, where the keys need the right side.
+    if (isAsking) y = middle + 150;
     buttons.forEach((tile, i) => {
-      tile.set({ x: width - right, y, width: KEYS_WIDTH, height: heights[i]! });
+      const x = isAsking ? PAD + (room - KEYS_WIDTH) / 2 : width - right;
+      tile.set({ x, y, width: KEYS_WIDTH, height: heights[i]! });
       y += heights[i]! + gap;
     });
     evenTiles(buttons);

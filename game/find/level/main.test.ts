@@ -83,13 +83,10 @@ test('too many mistakes, or no time left: the test is not passed', async () => {
 });
 
 test('the clock goes on while the phone is away, and stands still while a question can not be heard', async () => {
-  let isLost = true;
-  const clip = () => {
-    if (isLost) throw new TypeError('away');
-    return {};
-  };
+  let come = () => {};
+  const clip = new Promise<object>((resolve) => (come = () => resolve({})));
   const questions = ['1,2', '3,4'].map((q, i) => ({ id: String(i + 1), t: 'plus', q, a: '3' }));
-  const replies = { levelQuestions: { questions }, '/speech/3.mp3': clip };
+  const replies = { levelQuestions: { questions }, '/speech/3.mp3': () => clip };
   const { game } = await start('level', ['listen'], replies);
   const left = () => {
     const [, minutes, seconds] = /^(\d+):(\d+)/.exec(game.text('progressLabel'))!;
@@ -116,12 +113,11 @@ test('the clock goes on while the phone is away, and stands still while a questi
   date.mockRestore();
 
   await answer(game, '3');
-  await game.until(() => game.call('find', 'againBtn'), 'the failure');
+  await game.until(() => game.texts().includes('正在努力加载音频...'), 'the sign');
   const stood = left();
   await game.run(30_000);
   expect(left()).toBe(stood);
-  isLost = false;
-  await game.tap('againBtn');
+  come();
   await game.run(2000);
   expect(stood - left()).toBeLessThanOrEqual(2);
 });

@@ -65,7 +65,6 @@ class Sums extends View implements ModeHost {
 
   // For spoken questions, whose sounds may not come, and for tables.
   wait() {}
-  fail() {}
   edit() {}
 }
 

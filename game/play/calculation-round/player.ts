@@ -177,7 +177,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     return this.qIndex / this.group + 1;
   }
 
-  ask(prompt = ''): void {
+  ask(prompt = '', again?: () => void): void {
     if (!this.isDoing) return;
     if (prompt) {
       if (!this.device.asks) this.answers.prompt(prompt);
@@ -185,6 +185,12 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     }
     this.asking = true;
     this.device.show(this.asked[0]!);
+    if (!again) return;
+    this.offerAgain(() => {
+      this.asking = false;
+      this.device.hide();
+      again();
+    });
   }
 
   edit(typed: string): void {

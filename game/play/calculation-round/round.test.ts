@@ -225,26 +225,15 @@ test('each question of a mixed round is typed in the order that the pupil has ch
 });
 
 test('what does not come is told, and comes when the pupil asks again', async () => {
-  const away: Record<string, number> = { questions: 1, speech: 2, clips: 0 };
+  const away: Record<string, number> = { questions: 1, speech: 2 };
   const fail = (what: string) => {
     if (away[what]!-- > 0) throw new TypeError('away');
   };
   const question = { id: '1', t: 'plus', q: '1,2', a: '3' };
-  const clip = () => (fail('clips'), {});
   const game = await start('mode=listen&qcount=1&type=plus', {
     replies: {
       levelQuestions: () => (fail('questions'), { questions: [question] }),
-      onlineTts: ({ text_put }) => (
-        fail('speech'),
-        {
-          data: text_put
-            .split(',')
-            .map((text) => `/speech/${/\D/.test(text) ? 'number' : text}`)
-            .join('|'),
-        }
-      ),
-      '/speech/1': clip,
-      '/speech/2': clip,
+      onlineTts: () => (fail('speech'), { data: '/speech/1|/speech/2' }),
     },
   });
   const failure = () => game.call('find', 'againBtn').then((button) => button && game.text('tipLabel'));
@@ -252,10 +241,6 @@ test('what does not come is told, and comes when the pupil asks again', async ()
   expect(await game.until(failure, 'the failure')).toBe(OFFLINE);
   await game.tap('againBtn');
   expect(await game.until(failure, 'the failure')).toBe(OFFLINE);
-  away.clips = 100;
-  await game.tap('againBtn');
-  expect(await game.until(failure, 'the failure')).toBe('声音没有加载出来');
-  away.clips = 0;
   await game.tap('againBtn');
   await answer(game, '3');
   await game.run(1100);

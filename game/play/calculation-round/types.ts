@@ -136,12 +136,13 @@ export interface RoundOptions {
 export interface ModeHost {
   readonly params: Readonly<GameParams>;
   readonly board: QuestionBoard;
-  /** The question was presented: the pupil may answer. `prompt` tells so where the question has gone. */
-  ask(prompt?: string): void;
+  /**
+   * The question was presented: the pupil may answer. `prompt` tells so where the question has gone. With `again` they
+   * may have it presented once more.
+   */
+  ask(prompt?: string, again?: () => void): void;
   /** Something is still on its way; without a text it has come. */
   wait(text?: string): void;
-  /** Says what went wrong, and offers to try it again. */
-  fail(text: string, again: () => void): void;
   /** The pupil goes on with an answer that was typed before. */
   edit(typed: string): void;
   /** Says above the keypad what is asked for now. */

@@ -68,8 +68,8 @@ export class BeadRound extends NumberedRound<Asked> {
   /** To choose from, where it isn't beads. */
   private numbers?: readonly string[];
   private readonly reader = new Reader({
-    says: (_isOn, text) => {
-      if (text) this.bar.board!.words = text;
+    says: (isOn, text) => {
+      if (text || isOn) this.bar.board!.words = text || '请听题';
     },
   });
 

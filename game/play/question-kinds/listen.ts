@@ -5,6 +5,7 @@ import { SpokenTemplate, spokenScreen } from './spoken';
 import { BigNumber, WrittenQuestion } from '../../question';
 
 const LARGEST = 400;
+const ABOVE = -60;
 
 /** A calculation is read aloud. */
 export class Listen extends SpokenTemplate {
@@ -45,10 +46,12 @@ export class ListenLight extends withPair(SpokenTemplate, ['common/icon-ear-whit
 
   private readonly number = new BigNumber();
   private size = LARGEST;
+  private noteY = 0;
 
   protected override eventInit(): void {
     super.eventInit();
     this.insert(this.number, 0);
+    this.noteY = this.noteNode.y;
   }
 
   private get flashed(): string[] {
@@ -65,11 +68,19 @@ export class ListenLight extends withPair(SpokenTemplate, ['common/icon-ear-whit
     return Math.max(super.steps, this.flashed.length);
   }
 
-  protected override async rendering(item: string, index: number): Promise<void> {
+  /** Above the numbers that flash. */
+  protected override tell(number?: string): void {
+    super.tell(number);
+    this.listenNode.visible = Boolean(number);
+    this.listenMascot.visible = !number;
+    this.noteNode.y = number ? ABOVE : this.noteY;
+  }
+
+  protected override rendering(item: string, index: number): void {
     const text = this.flashed[index];
     this.listenNode.visible = false;
     if (text !== undefined) this.number.show(text, this.wholeRoom, this.size);
-    await super.rendering(item, index);
+    super.rendering(item, index);
   }
 
   /** Two equal numbers are seen as two. */

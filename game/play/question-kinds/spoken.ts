@@ -1,13 +1,15 @@
-import { timers, type Box, type Button, type Label, type Tree } from '../../../engine';
+import { timers, type Box, type Button, type Image, type Label, type Tree } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { QuestionTemplate } from '../../../protocol/records';
 import { playKey } from '../../abacus/sounds';
-import { t } from '../../kit/fit';
+import { quicklyAdaptfontSize, t } from '../../kit/fit';
+import { Reader } from '../../kit/reader';
+import { writeTerm } from '../../question';
 import type { QuestionAudioSet } from './audio';
 import { nightButton } from './screen';
 import { TemplateView } from './template';
 
-/** How long a number that can't be heard has its turn. */
+/** How long a turn lasts in which nothing is read. */
 const SILENT = 1500;
 /** The least time between two numbers. */
 const LEAST = 80;
@@ -63,6 +65,7 @@ export const spokenScreen = (): Tree[] => [
  */
 export abstract class SpokenTemplate extends TemplateView {
   declare listenNode: Box;
+  declare listenMascot: Image;
   declare noteNode: Label;
   declare loadingNode: Box;
   declare loadingText: Label;
@@ -75,6 +78,13 @@ export abstract class SpokenTemplate extends TemplateView {
   private isReloaded = false;
   /** Counts the playbacks: what an earlier one still reports is too late. */
   private turn = 0;
+  private isMissed = false;
+  private readonly reader = new Reader({
+    says: (_isOn, text) => {
+      if (text) this.isMissed = true;
+      if (this.noteNode) this.tell(text);
+    },
+  });
 
   /** Whether this clip is part of the question. */
   protected isPlayed(_index: number): boolean {
@@ -105,6 +115,7 @@ export abstract class SpokenTemplate extends TemplateView {
   override restart(): void {
     this.begin();
     this.clearQuestion();
+    this.isMissed = false;
     this.exam.holdTime?.(!this.audios.loaded);
     if (this.audios.loaded) {
       this.listenNode.visible = true;
@@ -133,17 +144,26 @@ export abstract class SpokenTemplate extends TemplateView {
       return false;
     }
     this.current = next;
-    void this.rendering(this.question.qa[next] ?? '', next);
+    this.rendering(this.question.qa[next] ?? '', next);
     return true;
   }
 
-  protected override async rendering(_item: string, index: number): Promise<void> {
-    const turn = this.turn;
-    const clip = this.audios.list[index]?.audio;
-    if (!clip) return timers.once(SILENT, this, this.rest);
-    // A clip that can't be heard counts as heard: silence would hold the paper up.
-    await clip.play(undefined, (error) => console.warn('[SpokenTemplate]', error));
-    if (turn === this.turn && this.playing) this.rest();
+  protected override rendering(item: string, index: number): void {
+    // Another question's numbers may go on.
+    if (!item) return timers.once(SILENT, this, this.rest);
+    this.reader.read([{ text: writeTerm(item), clip: this.audios.list[index]?.url }], () => this.rest());
+  }
+
+  /** A number that can't be heard stands there in its turn; without one the pupil listens. */
+  protected tell(number?: string): void {
+    this.noteNode.text = number ?? t('请听题');
+    quicklyAdaptfontSize(this.noteNode);
+  }
+
+  /** Who had to read something may hear the question again. */
+  protected override showAgain(): void {
+    super.showAgain();
+    if (this.isMissed && !this.isReplyLocked) this.btnAgainNode.visible = true;
   }
 
   /** Silence between two clips. */
@@ -158,7 +178,7 @@ export abstract class SpokenTemplate extends TemplateView {
 
   protected override clearQuestion(): void {
     this.turn++;
-    for (const { audio } of this.audios?.list ?? []) audio?.stop();
+    this.reader.stop();
     this.listenNode.visible = false;
     this.loadingNode.visible = false;
   }
@@ -194,8 +214,10 @@ export abstract class SpokenTemplate extends TemplateView {
   private readInstead(): void {
     this.exam.holdTime?.(false);
     this.loadingNode.visible = false;
+    this.isMissed = true;
     this.showAnswerArea();
     this.showWritten();
+    this.showAgain();
   }
 
   /** Shows the question in writing, in place of the clips. */

@@ -2,10 +2,11 @@ import { timers } from '../../../../engine';
 import { loadSound } from '../../../../engine/sounds';
 import type { Sound } from '../../../../art/addresses';
 import { t } from '../../../kit/fit';
+import { Reader, type Spoken } from '../../../kit/reader';
 import { FONT_TYPE } from '../../../kit/records';
 import { SoundManager } from '../../../kit/SoundManager';
 import { orderClips } from '../../../kit/speech';
-import { speakQuestions, speechSpeed } from '../../../question';
+import { speakQuestions, speechSpeed, writeTerm } from '../../../question';
 import { remindOfSound } from '../../ears';
 import { getQuesData } from '../questions';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
@@ -13,7 +14,11 @@ import type { Mode, ModeHost, RoundQuestion } from '../types';
 /** Longer questions are asked for one by one. */
 const MANY_TERMS = 100;
 const POLL = 50;
-const NO_SOUND = '声音没有加载出来';
+/** Silence after what is said first. */
+const LEAD = 1000;
+const LARGEST = 400;
+const LOADING = '正在努力加载音频...';
+const ANSWER = (): Sound => `speech/answer-${FONT_TYPE}`;
 
 const ready = [/^[-+*/]?(\d{1,5}|\d{1,2}\.\d{1,2})$/, /^-?\d{3}\.\d{2}$/, /^\d\.\d{3}$/, /^0\.\d{4}$/] as const;
 
@@ -31,10 +36,19 @@ export class ListenMode implements Mode {
   private questions: readonly RoundQuestion[] = [];
   private question!: RoundQuestion;
   private number = 0;
-  private playing?: string;
-  /** The clip that is played now didn't come at first. */
-  private retried = false;
+  /** Something of the question has been heard, or had to be written. */
+  private isBegun = false;
+  private isMissed = false;
   private isOver = false;
+  private readonly reader = new Reader({
+    says: (...what) => this.says(...what),
+    waits: (isWaiting) => {
+      const { board } = this.host;
+      board.hide();
+      this.host.wait(isWaiting ? LOADING : undefined);
+      if (!isWaiting) board.showListening();
+    },
+  });
   readonly isSmall = true;
 
   constructor(private readonly host: ModeHost) {}
@@ -64,69 +78,60 @@ export class ListenMode implements Mode {
 
   stop(): void {
     this.isOver = true;
-    timers.clear(this);
-    if (this.playing) SoundManager.getSound(this.playing)?.off('end').off('error').stop();
-    this.playing = undefined;
+    this.clear();
   }
 
-  /** Starts as soon as there is something to be heard. */
+  clear(): void {
+    timers.clear(this);
+    this.reader.stop();
+    SoundManager.stopSound(ANSWER());
+  }
+
+  /** Starts as soon as it is known what is to be heard. */
   private poll(): void {
     const { host, question } = this;
     if (!question.urls) {
-      host.wait('正在努力加载音频...');
+      host.wait(LOADING);
       timers.once(POLL, this, this.poll);
       return;
     }
     host.wait();
-    if (!question.urls.length) return this.offerAgain();
-    if (host.params.isSports) host.board.showListening();
-    else host.board.showNumber(this.number);
-    this._playSound(question.urls, 0);
+    this.isBegun = this.isMissed = false;
+    this.reader.read(this.parts(question.urls), () => this.end());
   }
 
-  private _playSound(urls: readonly string[], i: number): void {
-    if (this.isOver) return;
-    const url = urls[i];
-    if (url === undefined) return this.end();
-    this.playing = url;
-    let lost = !url;
-    const next = () => (lost ? this.missed(urls, i) : this.rest(urls, i));
-    if (lost) return next();
-    // The end comes also when there was nothing to be heard.
-    const sound = SoundManager.playSound(url, 1, next);
-    sound.off('error').once('error', this, () => (lost = true));
-    if (urls[i + 1]) SoundManager.load(urls[i + 1]!);
+  /** The question's number, where it is said, and the terms. */
+  private parts(urls: readonly string[]): Spoken[] {
+    const terms = getQuesData([this.question])[0]!;
+    const spoken = urls.length > terms.length ? ['', ...terms] : terms;
+    const pause = this.host.params.interval * 1000;
+    return spoken.map((text, i) => ({ text: writeTerm(text), clip: urls[i], pause: i ? pause : LEAD }));
   }
 
-  private rest(urls: readonly string[], i: number): void {
-    this.retried = false;
-    if (i === 0) this.host.board.showListening();
-    timers.once(i === 0 ? 1000 : this.host.params.interval * 1000, this, this._playSound, urls, i + 1);
-  }
-
-  /** A question can't be answered without one of its terms; its number isn't needed. */
-  private missed(urls: readonly string[], i: number): void {
-    if (urls[i] === this.seqSoundUrls[this.number - 1]) return this.rest(urls, i);
-    if (this.retried) return this.offerAgain();
-    this.retried = true;
-    this._playSound(urls, i);
-  }
-
-  private offerAgain(): void {
-    this.retried = false;
-    this.host.fail(NO_SOUND, () => {
-      if (!this.question.urls?.length) void this.order(this.question);
-      this.poll();
-    });
+  private says(isOn: boolean, text?: string): void {
+    const { board, params } = this.host;
+    if (text !== undefined) {
+      board.hide();
+      this.isMissed = true;
+      if (text) board.showText(text, LARGEST);
+    } else if (isOn) {
+      if (this.isBegun || params.isSports) board.showListening();
+      else board.showNumber(this.number);
+      this.isBegun = true;
+    }
   }
 
   private end(): void {
     const next = this.questions[this.number];
     if (next?.urls) void this.fetch(next);
-    this.playing = `speech/answer-${FONT_TYPE}` satisfies Sound;
-    SoundManager.playSound(this.playing);
+    SoundManager.playSound(ANSWER());
     this.host.board.hide();
-    this.host.ask('写答案');
+    this.host.ask('写答案', this.isMissed ? () => this.again() : undefined);
+  }
+
+  private again(): void {
+    if (!this.question.urls?.length) void this.order(this.question);
+    this.poll();
   }
 
   private async fetch(question: RoundQuestion): Promise<void> {
@@ -155,10 +160,13 @@ export class ListenMode implements Mode {
   /** A question that stays without sounds has an empty list. */
   private async order(question: RoundQuestion): Promise<void> {
     question.urls = undefined;
-    await this.text_to_speed(question).catch((error: unknown) => {
-      console.warn('[ListenMode]', error);
-      question.urls = [];
-    });
+    const retry = () => this.text_to_speed(question);
+    await retry()
+      .catch(retry)
+      .catch((error: unknown) => {
+        console.warn('[ListenMode]', error);
+        question.urls = [];
+      });
   }
 
   private async text_to_speed(question: RoundQuestion): Promise<void> {

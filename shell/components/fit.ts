@@ -22,7 +22,9 @@ function markPhrases({ childNodes }: HTMLElement, isWanted: boolean): boolean {
  */
 function fit(element: HTMLElement) {
   const { style } = element;
-  const isJapanese = element.matches(':lang(ja)');
+  // A name has no phrases.
+  const isName = !element.translate;
+  const isJapanese = element.matches(':lang(ja)') && !isName;
   if (isJapanese) markPhrases(element, false);
   style.fontSize = style.whiteSpace = style.lineHeight = style.wordBreak = '';
   const room = element.clientWidth;
@@ -39,7 +41,7 @@ function fit(element: HTMLElement) {
   if (shrink(size - 2, least)) return;
   // Japanese breaks between phrases; where there is only one, it rather gets smaller than break within.
   const hasPhrases = isJapanese && markPhrases(element, true);
-  if (isJapanese && !hasPhrases && shrink(least, SMALLEST - 4)) return;
+  if ((isJapanese || isName) && !hasPhrases && shrink(least, SMALLEST - 4)) return;
   style.whiteSpace = 'normal';
   style.lineHeight = '0.95';
   style.wordBreak = hasPhrases ? 'keep-all' : '';

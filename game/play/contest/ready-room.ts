@@ -89,10 +89,10 @@ export class ReadyRoom extends View {
 
   private makeCount(): void {
     const rod = new Drawing();
-    this.countTip.set({ name: 'countTip', font: 'title', size: 120, centerX: 0, width: 1160, y: 192, height: 190 });
+    this.countTip.set({ name: 'countTip', font: 'title', size: 120, centerX: 0, width: 1160, y: 206, height: 190 });
     this.countTip.set({ align: 'center', valign: 'middle' });
     this.countTime.set({ centerX: 0, y: 480 });
-    this.countNote.set({ name: 'countNote', font: 'title', size: 44, centerX: 0, width: 1140, y: 180, height: 52 });
+    this.countNote.set({ name: 'countNote', font: 'title', size: 44, centerX: 0, width: 1140, y: 176, height: 52 });
     this.countNote.set({ align: 'center', valign: 'middle', color: color.rightText });
     this.countBox.set({ name: 'countBox', left: 0, right: 0, top: 0, bottom: 0, zOrder: 10, visible: false });
     this.countBox.mouseEnabled = true;

@@ -71,7 +71,7 @@ const name = (width: number, ...below: Column<Defender>[][]) => ({
 const looks = {
   /** What everybody's strikes have done. */
   contribution: [
-    ...[placed, head(70), name(230, [gladly(230, 28, 34)])],
+    ...[placed, head(70), name(250, [gladly(250, 28, 34)])],
     ...[
       { ...shared('damage', '#F33D19'), heading: '输出' },
       { ...shared('control', '#3279DE'), heading: '控制' },

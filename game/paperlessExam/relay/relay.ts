@@ -216,10 +216,10 @@ export class Relay extends Box implements Battle {
     const [winner] = teams;
     const title = winner?.right ? { text: '第【-x1-】队赢了！', values: [winner.group] } : undefined;
     return new OverDialog(
-      teams.map(({ group, name, score, finish, players }) => {
+      teams.map(({ group, name, score, finish, players }, place) => {
         const last = this.teams.get(group)?.baton.at(-1)?.userId;
         const runner = players.find(({ id }) => id === last) ?? players[0]!;
-        return { ...runner, name: teamWords(name), score, figure: finish };
+        return { ...runner, name: teamWords(name), score, figure: finish, place };
       }),
       title,
     );

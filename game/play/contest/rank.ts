@@ -82,13 +82,13 @@ type Answers = Pick<StudentRankRow, 'right' | 'wrong'>;
 
 /** The own place, and the own answers. */
 function ownColumns(wide: number): Column<Answers>[] {
-  const myrankLabel = { name: 'myrankLabel', size: 44, width: 56 } as const;
+  const myrankLabel = { name: 'myrankLabel', size: 44, width: 48 } as const;
   const words = (_: Answers, { place }: { place: number }) => (place < 0 ? '' : place + 1);
   // Where there is little room, the cup says the same.
   const myrankText = isNarrow(wide)
     ? [space(22), signed({ ...myrankLabel, width: 118, sign: 56, skin: () => 'common/trophy', words })]
-    : [space(20), written({ size: 28, width: 130, words: () => '我的排名：' }), written({ ...myrankLabel, words })];
-  return [...myrankText, ...counts(72, 32, 28)];
+    : [space(14), written({ size: 28, width: 146, words: () => '我的排名：' }), written({ ...myrankLabel, words })];
+  return [...myrankText, ...counts(70, 28, 24)];
 }
 
 /** Everybody in their order; who has played stays in it without a line. */

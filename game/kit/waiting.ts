@@ -1,7 +1,8 @@
-import { Animation, Button, Drawing, Image, Label, loader, stage, timers, View } from '../../engine';
+import { Animation, Button, clock, Drawing, Image, Label, loader, stage, timers, View } from '../../engine';
 import { download } from '../../protocol/download';
 import { tokens } from '../../art/tokens';
 import { t } from './fit';
+import { GApi } from './GApi';
 import { clicks } from './screen';
 import { standStill } from './still';
 
@@ -19,31 +20,32 @@ const isOnline = () =>
     () => false,
   );
 
+/** When a sign has last gone: what follows it at once goes on with it. */
+let lastSeen = -Infinity;
+
 /** Covers a round until everything is here that it is played with. */
 class WaitingView extends View {
   /** The colour of the shell's own waiting sign. */
   private readonly sheet = new Drawing().set({ left: 0, right: 0, top: 0, bottom: 0 });
   private readonly mascot = new Image();
-  private readonly words = new Label();
+  private readonly why = new Label();
   private readonly backBtn = new Button();
-  private tries = 0;
   private goOn?: () => void;
 
-  constructor(
-    private readonly sounds: readonly string[],
-    private readonly leave: () => void,
-  ) {
+  /** `leave` leads back; false lets the shell do it. */
+  constructor(private readonly leave: () => boolean | void) {
     super();
-    const { words, mascot, backBtn } = this;
-    const rod = new Animation().set({ name: 'rod', source: 'common/loading', centerX: 0, centerY: 130, scale: 1.4 });
-    mascot.set({ skin: 'common/mascot-happy', centerX: 0, centerY: -90 });
-    words.set({ name: 'why', fontSize: 56, font: 'title', align: 'center', color: tokens.color.ink });
-    words.set({ left: 40, right: 40, centerY: 240, visible: false, text: t('网络有点慢，再等一等。') });
+    const { why, mascot, backBtn } = this;
+    const rod = new Animation().set({ name: 'rod', source: 'common/loading', centerX: 0, centerY: 90, scale: 1.4 });
+    mascot.set({ skin: 'common/mascot-happy', centerX: 0, centerY: -130 });
+    const words = { font: 'title', align: 'center', color: tokens.color.ink, left: 40, right: 40 } as const;
+    const tip = new Label().set({ ...words, name: 'loading', fontSize: 56, centerY: 190, text: t('加载中...') });
+    why.set({ ...words, name: 'why', fontSize: 48, centerY: 270, visible: false, text: t('网络有点慢，再等一等。') });
     backBtn.set({ name: 'waitBackBtn', skin: 'common/plate-paper-normal', width: 340, height: 116, visible: false });
-    backBtn.set({ centerX: 0, centerY: 370, label: t('返回') });
+    backBtn.set({ centerX: 0, centerY: 390, label: t('返回') });
     clicks(backBtn);
-    backBtn.on('click', this, this.onBack);
-    this.add(this.sheet, mascot, rod, words, backBtn).set({
+    backBtn.on('click', this, () => this.onBack() || void GApi.post('back'));
+    this.add(this.sheet, mascot, rod, tip, why, backBtn).set({
       name: 'waiting',
       mouseEnabled: true,
       alpha: 0,
@@ -60,9 +62,9 @@ class WaitingView extends View {
   private open(): void {
     this.cover();
     this.goOn = standStill(this);
-    timers.once(UNSEEN, this, this.show);
     timers.once(LONG, this, this.explain);
-    void this.load();
+    if (clock.always() - lastSeen < UNSEEN) this.show();
+    else timers.once(UNSEEN, this, this.show);
   }
 
   /** Until then the pupil still sees the last screen. */
@@ -74,22 +76,17 @@ class WaitingView extends View {
 
   private explain(): void {
     this.mascot.skin = 'common/mascot-think';
-    this.words.visible = this.backBtn.visible = true;
+    this.why.visible = this.backBtn.visible = true;
   }
 
-  private async load(): Promise<void> {
-    const isHere = await loader.complete(this.sounds);
-    if (this.destroyed) return;
-    if (isHere || (++this.tries >= TRIES && (await isOnline()))) this.destroy();
-    else timers.once(AGAIN, this, this.load);
-  }
-
-  override onBack(): void {
-    this.destroy();
-    this.leave();
+  override onBack(): boolean {
+    const isLeft = this.leave() !== false;
+    if (isLeft) this.destroy();
+    return isLeft;
   }
 
   override destroy(): void {
+    if (this.alpha && !this.destroyed) lastSeen = clock.always();
     this.goOn?.();
     this.goOn = undefined;
     super.destroy();
@@ -97,9 +94,29 @@ class WaitingView extends View {
 }
 
 /**
+ * For questions, answers to choose from and speech that a screen has ordered: says so when they take a while. `leave`
+ * leads back when they don't come, or gives false to let the shell do it.
+ */
+export function waitFor<T>(coming: Promise<T>, leave: () => boolean | void): Promise<T> {
+  const view = new WaitingView(leave);
+  stage.views.add(view);
+  return coming.finally(() => view.destroy());
+}
+
+/**
  * For a screen that has just been built: nothing of it begins before its pictures are here, and the sounds that are named.
  * `leave` leads back when they don't come.
  */
-export function waitForArt(leave: () => void, sounds: readonly string[] = []): void {
-  if (!loader.isComplete(sounds)) stage.views.add(new WaitingView(sounds, leave));
+export function waitForArt(leave: () => boolean | void, sounds: readonly string[] = []): void {
+  if (loader.isComplete(sounds)) return;
+  const view = new WaitingView(leave);
+  let tries = 0;
+  const load = async (): Promise<void> => {
+    const isHere = await loader.complete(sounds);
+    if (view.destroyed) return;
+    if (isHere || (++tries >= TRIES && (await isOnline()))) view.destroy();
+    else timers.once(AGAIN, view, load);
+  };
+  stage.views.add(view);
+  void load();
 }

@@ -1,5 +1,5 @@
 import { clock, timers, View, type Picture } from '../../../engine';
-import { waitForArt } from '../../kit/waiting';
+import { waitFor, waitForArt } from '../../kit/waiting';
 import { Ground, leaveRound, Round, showEnd, TopBar, Trouble, type EndSettings, type RoundRules } from '../../ui';
 import type { Scene } from './scene';
 
@@ -43,7 +43,7 @@ export abstract class ArcadePlay<Q> extends View {
     this.begun = clock.wall();
     const asked = clock.always();
     this.scene.clear();
-    this.load().then(
+    waitFor(this.load(), () => this.leaveNow()).then(
       (loaded) => run === this.run && this.start(loaded, clock.always() - asked),
       (error: unknown) => run === this.run && this.trouble.show(error),
     );

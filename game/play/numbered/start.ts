@@ -64,8 +64,8 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
             showScreen(new TitleScreen({ title: ownPage.title, how, ground: game.ground, scene, start, back: leave }));
           };
           const round = new SumRound({ ...game, onLeave }, { ...plain, ...$_qparams }, $_qtype === 'ver');
-          round.play();
-          return showScreen(round);
+          showScreen(round).play();
+          return round;
         };
         return start();
       }

@@ -91,6 +91,9 @@ export class QuizRound extends SumRound {
     if (this.isPreview) void GApi.post('previewFinish');
     return this.isPreview;
   }
+  protected override giveUp(): boolean {
+    return this.onBack();
+  }
 
   protected override async load(): Promise<QuizQuestion[]> {
     this.earlierTime = 0;

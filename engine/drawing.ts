@@ -15,6 +15,9 @@ export interface Pen {
 
 const radians = Math.PI / 180;
 
+/** Wider than any notch. */
+export const BEYOND = 300;
+
 /** Lines and shapes in the node's own pixels, each drawn over the earlier ones. */
 export class Drawing extends Node {
   readonly #graphics = this.addPart(new Graphics());
@@ -28,6 +31,11 @@ export class Drawing extends Node {
     if (pen.radius) roundRect(this.#graphics, x, y, width, height, pen.radius);
     else this.#graphics.rect(x, y, width, height);
     return this.#draw(pen);
+  }
+
+  /** What covers the stage, or its upper part, goes on beside it: there a phone has its notch. */
+  ground(width: number, height: number, fill: string): this {
+    return this.rect(-BEYOND, -BEYOND, width + 2 * BEYOND, height + BEYOND, { fill });
   }
 
   circle(x: number, y: number, radius: number, pen: Pen): this {

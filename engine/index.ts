@@ -52,6 +52,6 @@ export { build, register, registered, type Kinds, type Props, type Tree } from '
 export { call, inTurn, repeat, to, together, wait, type Ease, type Step } from './steps';
 export { animate, finishTweens, stopTweens, tween, type Tween } from './tween';
 export type { Align, Valign } from './label';
-export type { Pen } from './drawing';
+export { BEYOND, type Pen } from './drawing';
 export type { Ani, Picture, Sound } from '../art/addresses';
 export { Animation, Box, Button, Clip, Drawing, Image, Input, Label, List, NumberLabel, Panel, ProgressBar, View };

@@ -1,4 +1,5 @@
 import { Container, isWebGLSupported, RendererType, type Renderer, type RenderGroup } from 'pixi.js';
+import { notchOf } from '../protocol/notch';
 import { testSetup } from './test-setup';
 import { hasChanged } from './changes';
 import { clock } from './clock';
@@ -169,19 +170,21 @@ export class Stage extends Node {
   #fit(): void {
     const { innerWidth, innerHeight } = window;
     if (!this.renderer || !innerWidth || !innerHeight) return;
+    const notch = notchOf();
+    const [freeWidth, freeHeight] = [innerWidth - notch.left - notch.right, innerHeight - notch.top];
     const { fixed, width, height } = this.#options;
     const upright = fixed === 'width';
-    const ratio = upright ? innerHeight / innerWidth : innerWidth / innerHeight;
+    const ratio = upright ? freeHeight / freeWidth : freeWidth / freeHeight;
     const side = upright ? width : height;
     const length = Math.round(side * Math.min(RATIOS.most, Math.max(RATIOS.least, ratio)));
     const [stageWidth, stageHeight] = upright ? [side, length] : [length, side];
 
-    const scale = Math.min(innerWidth / stageWidth, innerHeight / stageHeight);
+    const scale = Math.min(freeWidth / stageWidth, freeHeight / stageHeight);
     const density = Math.min(devicePixelRatio || 1, Math.sqrt(maxPixels() / (innerWidth * innerHeight)));
     this.renderer.resize(innerWidth, innerHeight, density);
     screen.scale = scale;
-    screen.x = (innerWidth - stageWidth * scale) / 2;
-    screen.y = (innerHeight - stageHeight * scale) / 2;
+    screen.x = notch.left + (freeWidth - stageWidth * scale) / 2;
+    screen.y = notch.top + (freeHeight - stageHeight * scale) / 2;
     this.#drawAgain = 0;
     this.#world.scale.set(scale);
     this.#world.position.set(screen.x, screen.y);
@@ -230,6 +233,8 @@ export class Stage extends Node {
     addEventListener('keydown', (event) => this.emit('keydown', event.key));
     // The phone's keyboard takes half of the window, but not of the stage.
     addEventListener('resize', () => isTyping() || this.#fit());
+    // Turned upside down, a phone has its notch at the other side of a window of the same size.
+    globalThis.screen?.orientation?.addEventListener('change', () => this.#fit());
     document.addEventListener('visibilitychange', () => {
       if (document.hidden) this.#pointer.releaseAll();
       this.emit('visibility', !document.hidden);

@@ -142,6 +142,25 @@ test('two fingers magnify neither a screen nor the game that it opens', async ()
   expect(await pinch()).toBe(1);
 });
 
+test('nothing to tap lies under the notch of a phone, in screens and in games', async () => {
+  const pupil = await lab.pupil({ ratio: '20x9' });
+  const { page } = pupil;
+  const session = await page.context().newCDPSession(page);
+  await session.send('Emulation.setSafeAreaInsetsOverride', { insets: { left: 90, right: 90 } });
+  await pupil.login('/find/practice/');
+  await page.getByRole('button', { name: '加减算' }).waitFor();
+  const places = await page
+    .locator('button')
+    .evaluateAll((buttons) =>
+      buttons.map((button) => button.getBoundingClientRect()).flatMap(({ left, right }) => [left, innerWidth - right]),
+    );
+  expect(Math.min(...places)).toBeGreaterThan(90);
+  await page.getByRole('button', { name: '加减算' }).tap();
+  const start = await (await pupil.top('calculate')).place('levelplusBtn');
+  expect(start.x + start.width / 2).toBeLessThan(1600 - 90);
+  expect((await page.locator('.frame-back').boundingBox())!.x).toBeGreaterThan(90);
+});
+
 test('keys are enough to log in and play; a second phone speaks the same language, and the first one tells why it stops', async () => {
   const [first, second] = [await lab.pupil(), await lab.pupil()];
   const { page } = first;

@@ -15,6 +15,10 @@ export const rowOf = (page: PageInfo, development: boolean): string => {
   return JSON.stringify({ ...page, id: gameId(page), name: serverName(page), version: page.version ?? '1', others });
 };
 
+const NOTCH_SIDES = ['left', 'right', 'top']
+  .map((side) => `--notch-${side}: env(safe-area-inset-${side}, 0px);`)
+  .join(' ');
+
 const html = (page: PageInfo, development: boolean) => `<!doctype html>
 <html lang="zh-CN">
   <head>
@@ -26,6 +30,7 @@ const html = (page: PageInfo, development: boolean) => `<!doctype html>
     <link rel="stylesheet" href="/fonts/KOR.css" />
     <link rel="stylesheet" href="/fonts/JA.css" />
     <style>
+      :root { ${NOTCH_SIDES} }
       html, body { margin: 0; height: 100%; overflow: hidden; background: #0a1f34; touch-action: none; }
       canvas { display: block; }
     </style>

@@ -56,7 +56,7 @@ class WaitingView extends View {
   }
 
   private cover(): void {
-    this.sheet.clear().rect(0, 0, stage.width, stage.height, { fill: '#ddf0fb' });
+    this.sheet.clear().ground(stage.width, stage.height, '#ddf0fb');
   }
 
   private open(): void {

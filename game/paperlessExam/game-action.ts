@@ -137,7 +137,7 @@ export class GameAction extends Slots implements MapPlaces {
     const { frame, cover, userBloodBox, enemyBloodBox } = this;
     frame.clear();
     drawFrame(frame, { ...outer, frame: frameWidth, radius: 46, fill: '#FFF6E4' });
-    cover.clear().rect(0, 0, width, height, { fill: tokens.night.ground });
+    cover.clear().ground(width, height, tokens.night.ground);
     const box = Math.min(480, (width - 184 - 20 - edge) / 2);
     userBloodBox.set({ x: 184, y: 24, width: box });
     enemyBloodBox.set({ x: 184 + box + 20, y: 24, width: box });

@@ -11,6 +11,6 @@ export class Shade extends Drawing {
   }
 
   private darken(): void {
-    this.clear().rect(0, 0, this.width, this.height, { fill: tokens.night.ground });
+    this.clear().ground(this.width, this.height, tokens.night.ground);
   }
 }

@@ -1,4 +1,5 @@
 import { reactive } from 'vue';
+import { notchOf } from '../../protocol/notch';
 
 /**
  * The shell's screens are drawn on a stage 1080 high and as wide as the window's ratio makes it; the browser scales the
@@ -21,15 +22,17 @@ export const stage = reactive({
 
 const MIN_WIDTH = 1440;
 
-export function fitStage(width: number, height: number, portrait = false) {
-  if (!width || !height) return;
+export function fitStage(windowWidth: number, windowHeight: number, portrait = false) {
+  if (!windowWidth || !windowHeight) return;
+  const notch = notchOf();
+  const [width, height] = [windowWidth - notch.left - notch.right, windowHeight - notch.top];
   // While a portrait game is open, only the back button and the loading mask are drawn.
   const scale = portrait && height > width ? width / 1080 : Math.min(height / 1080, width / MIN_WIDTH);
   const high = portrait && height > width ? height / scale : 1080;
   stage.width = width / scale;
   stage.height = high;
   stage.scale = scale;
-  stage.top = (height - high * scale) / 2;
+  stage.top = notch.top + (height - high * scale) / 2;
   stage.portrait = portrait;
   stage.upright = !portrait && height > width;
   stage.lying = portrait && width > height;
@@ -86,6 +89,8 @@ export function watchWindow() {
     updateAspectRatio();
   };
   addEventListener('resize', fit);
+  // Turned upside down, a phone has its notch at the other side of a window of the same size.
+  screen.orientation?.addEventListener('change', fit);
   addEventListener('wheel', scrollSideways, { passive: true });
   document.addEventListener('focusin', () => writes(document.activeElement) && showField());
   document.addEventListener('focusout', () => setTimeout(fit, 100));

@@ -97,7 +97,7 @@ export class SunTale extends Tale {
     caption.set({ x: (width - wide) / 2 + 40, y: top, width: wide - 80, height: CAPTION.height });
     const { rim } = PICTURE;
     sheet.clear();
-    sheet.rect(0, 0, width, height, { fill: '#E59A7A' });
+    sheet.ground(width, height, '#E59A7A');
     sheet.rect(width / 2 - w / 2 - rim, y - h / 2 - rim + 12, w + 2 * rim, h + 2 * rim, {
       fill: '#B66F53',
       radius: 40,

@@ -83,7 +83,7 @@ export class Relay extends Box implements Battle {
     const { width } = this;
     const side = sideEdge();
     const tip = this.teacher ? 510 : Math.min(470, Math.max(380, width * 0.25));
-    this.sky.clear().rect(0, 0, width, TOP, { fill: color.skyTint });
+    this.sky.clear().ground(width, TOP, color.skyTint);
     this.tipGround.width = this.tipBox.width = tip;
     this.tipTitle.width = this.tipSubTitle.width = tip - 56;
     this.progress.set({ x: BACK + tip + 20, y: 20, width: width - BACK - tip - 20 - side - (this.teacher ? 130 : 0) });

@@ -1,4 +1,4 @@
-import { Animation, Box, Drawing, Image, nth, NumberLabel, stage, timers, tween } from '../../../engine';
+import { Animation, BEYOND, Box, Drawing, Image, nth, NumberLabel, stage, timers, tween } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { TeamBatonStatus } from '../../../protocol/contest/events';
 import { raced } from '../../../protocol/contest/relay';
@@ -131,11 +131,11 @@ export class Stadium extends Box {
 
   private draw(): void {
     const { ground, marks } = this;
-    const width = stage.width;
+    const width = stage.width + 2 * BEYOND;
     const count = this.tracks.length;
     const lane = LANES / count;
     const top = STANDS + GRASS;
-    ground.clear();
+    ground.clear().x = -BEYOND;
     ground.rect(0, 0, width, STANDS, { fill: '#C9D9E8' });
     for (let i = 0; i < FANS.rows; i++) ground.rect(0, 40 + i * FANS.pitch, width, 12, { fill: '#AEC3D6' });
     ground.rect(0, -12, width, 12, { fill: color.white });
@@ -247,7 +247,7 @@ export class Stadium extends Box {
       const inside = Math.min(x - covered, visible - x - sign.width);
       sign.set({ visible: inside > 0, alpha: Math.min(1, inside / 60) });
     }
-    for (const row of this.fans) row.x = -((this.offset * 0.9 + FANS.width) % FANS.width);
+    for (const row of this.fans) row.x = -BEYOND - ((this.offset * 0.9 + FANS.width) % FANS.width);
   }
 
   // ---- the crowd

@@ -80,7 +80,7 @@ export class RaceDialog extends Box {
   }
 
   private darken(): void {
-    this.shade.clear().rect(0, 0, this.width, this.height, { fill: tokens.night.ground });
+    this.shade.clear().ground(this.width, this.height, tokens.night.ground);
   }
 
   private update(): void {

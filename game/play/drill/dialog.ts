@@ -124,7 +124,7 @@ export class SettingDialog extends Box {
   private lay(): void {
     const { width, height, bg2, settingDialog } = this;
     finishTweens(settingDialog);
-    bg2.clear().rect(0, 0, width, height, { fill: tokens.night.ground });
+    bg2.clear().ground(width, height, tokens.night.ground);
     fitMiddle(settingDialog, this, { top: 20, bottom: 34, side: 40 });
   }
 }

@@ -75,6 +75,18 @@ export const scenes = [
       await stand.pass(500);
     },
   ),
+  roomScene(
+    'classpk-tower-rose',
+    'tower',
+    { page, replies: { ...replies, getRoomPropData: { recordList } } },
+    async (stand) => {
+      await begin(stand);
+      await stand.game.until(() => stand.game.call('sees', 'vase'), 'the vase', 100);
+      await stand.pass(1500);
+      await stand.game.tap('obj_1');
+      await stand.pass(600);
+    },
+  ),
   roomScene('classpk-tower-wrong', 'tower', { page, replies }, async (stand) => {
     await begin(stand);
     for (const phone of stand.room.phones) await phone.answer(0, phone.person.id % 3 > 0);

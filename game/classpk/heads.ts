@@ -57,7 +57,7 @@ class Head extends Box {
   private write(text: Text, y: number): void {
     const ground = new Image();
     ground.set({ skin: 'common/pill-paper', x: -6, y, width: 120, height: 50 });
-    text.set({ font: 'title', size: 36, color: color.ink, x: 2, y, width: 104, height: 42 });
+    text.set({ font: 'title', size: 36, color: color.ink, x: -5, y, width: 118, height: 42 });
     this.add(ground, text.set({ align: 'center', valign: 'middle' }));
   }
 

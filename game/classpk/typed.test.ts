@@ -56,10 +56,10 @@ test('whom the skier jumps over claps; with a wrong sum both become a snowball, 
   expect(game.text('place')).toMatch(/名/);
 });
 
-test('who types from the units on does so in a contest, too', async () => {
+test.each(['bigStomachKing', 'teamWatch'] as const)('who types from the units on does so in %s, too', async (room) => {
   const inputOrder = { plusMinusName: 'Enter from the low position' };
   const replies = { getSharedVal: { val: JSON.stringify({ inputOrder }) } };
-  const contest = await openContest('bigStomachKing', { replies });
+  const contest = await openContest(room, { replies });
   const { game, pass } = contest;
   await begin(contest);
   for (let right = 1; right <= 4; right++) {
@@ -67,6 +67,6 @@ test('who types from the units on does so in a contest, too', async () => {
     await type(game, [...a].reverse().join(''));
     await game.tap('keyboardBtnOkNode');
     await pass(1100);
-    expect(game.value('game', 'qright')).toBe(right);
+    expect(contest.room.store.all(`select 1 from pkAnswers where userId = 1 and r = 'T'`)).toHaveLength(right);
   }
 });

@@ -45,7 +45,7 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
     numShowLabel.set({ name: 'numShowLabel', ...middle });
     resultShowLabel.set({ name: 'resultShowLabel', font: this.font, size: 160, ...middle });
     resultImage.set({ name: 'resultImage', mouseEnabled: false });
-    seal.set({ anchorX: 0.5, anchorY: 0.5, mouseEnabled: false });
+    seal.set({ skin: 'common/mark-right', anchorX: 0.5, anchorY: 0.5, mouseEnabled: false });
     peeking.set({ name: 'raccoon', skin: 'leak/peek', anchorX: 0.5, mouseEnabled: false });
     paws.set({ skin: 'leak/paws', anchorX: 0.5, mouseEnabled: false });
     const fence = new Image();
@@ -120,9 +120,12 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
     // Who gave everything back has earned a medal.
     const isAll = this.round.right === this.questions.length;
     resultImage.skin = isAll ? 'leak/medal' : isRight ? 'leak/right' : 'leak/wrong';
-    this.seal.skin = isRight ? 'common/mark-right' : 'common/mark-wrong';
     this.makeWhole(question.q);
     this.show('answer');
+    this.seal.visible = isRight;
+    // A mistake is crossed itself, beside what was right.
+    if (!isRight) this.answerCards[selectedAnswer]!.set({ state: 'wrong', mouseEnabled: false, visible: true });
+    this.lay();
     this.rise(resultImage, 300);
     this.giveBack(question.q);
     popIn(this.seal);
@@ -189,7 +192,10 @@ export class LeakRound extends DrillRound<FindLeakQuestion> {
       numShowLabel.set({ x: 0, width, y: Math.max(0.24 * height, CARD.y - space - high), height: high, size });
     } else numShowLabel.set({ x: width * 0.05, width: width * 0.9, y: 340, height: 500 });
     resultShowLabel.set({ x: 0, width, y: 425, height: 350 });
-    seal.set({ x: width / 2 + resultShowLabel.textWidth / 2 + 90, y: 600 });
+    const beside = width / 2 + resultShowLabel.textWidth / 2;
+    seal.set({ x: beside + 90, y: 600 });
+    if (resultShowLabel.visible)
+      answerCards[this.selectedAnswer]?.set({ x: beside + 60, y: 550, width: wide, height: 140 });
     resultImage.set({ x: (width - RACCOON.width) / 2, y: RACCOON.y });
     const fits = whole.width ? Math.min(1, (width * 0.9) / whole.width) : 1;
     whole.set({ scale: fits, x: (width - whole.width * fits) / 2, y: ROW.y + (ROW.height * (1 - fits)) / 2 });

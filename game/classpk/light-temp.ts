@@ -3,7 +3,7 @@ import type { QuestionTemplate } from '../../protocol/records';
 import { playKey } from '../abacus/sounds';
 import { thousandSeparator } from '../kit/format';
 import { Light } from '../play/question-kinds/light';
-import { isCalm, Option } from '../ui';
+import { isCalm, Option, sideEdge } from '../ui';
 
 const LARGEST = 400;
 /** Numbers that glide need room around them. */
@@ -109,7 +109,8 @@ export class LightTemp extends Light {
   /** In the keypad's place, two beside each other. */
   private layOptions(): void {
     const { ansBox, wholeRoom, paddingRight } = this;
-    const width = paddingRight - 60;
+    // The seal stands out at the right.
+    const width = paddingRight - 40 - sideEdge();
     const { height, gap } = CHOICE;
     const rows = Math.ceil(ansBox.children.length / 2);
     const high = rows * (height + gap) - gap;

@@ -131,6 +131,7 @@ export interface LeaveWords {
   title?: Words;
   /** What becomes of the round, truly. */
   text: Words;
+  mascot?: DialogSettings<string>['mascot'];
 }
 
 /** What everybody says of a round who lets pupils out of it. */
@@ -150,15 +151,21 @@ export async function leaveRound(round: Leavable): Promise<boolean> {
   return isLeft;
 }
 
+/** The pause button: nobody wants to leave by it, but may. */
+export async function pauseRound(round: Leavable): Promise<void> {
+  const { text } = round.leaveWords ?? nothingStays;
+  if (await askToLeave({ title: '暂停', text, mascot: 'sleep' })) round.leaveNow();
+}
+
 /** For rounds whose answers are kept one by one. */
 export const answersStay = (answered: number): LeaveWords | undefined =>
   answered ? { text: { text: '答过的【-x1-】题会留下来，但这一局没有星星。', values: [answered] } } : undefined;
 
 /** Whether the pupil really wants to leave a round that has begun. */
-export async function askToLeave({ title = '真的要离开吗？', text }: LeaveWords = nothingStays): Promise<boolean> {
+export async function askToLeave({ title = '真的要离开吗？', ...words }: LeaveWords = nothingStays): Promise<boolean> {
   const answer = await ask({
     title,
-    text,
+    ...words,
     buttons: [
       { name: 'leave', words: '离开' },
       { name: 'stay', words: '继续玩' },

@@ -6,6 +6,7 @@ import type { Params } from '../../kit/records';
 import {
   Hand,
   leaveRound,
+  pauseRound,
   Round,
   showFirstMove,
   TopBar,
@@ -226,9 +227,9 @@ export abstract class RoundView<ModeId extends string = string> extends View {
     void leaveRound(this);
   }
 
-  /** The button in the corner: it asks about leaving, unless a game has a pause of its own. */
+  /** The button in the corner; a game may have a pause of its own. */
   protected pressPause(): void {
-    void leaveRound(this);
+    void pauseRound(this);
   }
 
   override destroy(): void {

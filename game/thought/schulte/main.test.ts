@@ -33,7 +33,7 @@ test('a test is passed in time, opens the next level, and is kept; a slow one is
   // Nobody finds the next one in a pause.
   await game.tap('pause');
   await game.run(60_000);
-  expect(game.sees('cell1')).toBe(false);
+  expect([game.sees('cell1'), game.texts().includes('暂停')]).toEqual([false, true]);
   await game.tap('继续玩');
   await game.run(500);
   await findAll(game);

@@ -28,7 +28,10 @@ export function isBetterResult(result: GameResult, best?: GameResult): boolean {
   return best.usetime > result.usetime;
 }
 
-/** Three stars below a third of the time limit, two below half of it, else one; one where there is no limit. */
+/**
+ * What the time allows: three stars below a third of the limit, two below half of it, else one. Rounds with hearts go by
+ * those (`Round.stars`); the server keeps what the round's end has shown.
+ */
 export function getStar(usetime: number, limit: number = $_params.finishLimit ?? NaN): 1 | 2 | 3 {
   return usetime >= limit / 2 ? 1 : usetime >= limit / 3 ? 2 : 3;
 }

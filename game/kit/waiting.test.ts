@@ -41,8 +41,8 @@ test('without a network there is a way back, to a game that still answers', asyn
   await game.tap('waitBackBtn');
   await game.run(600);
   await game.tap('set3');
-  // The records were asked for again.
-  errors.length = 0;
+  // The levels were read again, and stay as they were.
+  expect(errors.splice(0)).toEqual([expect.stringContaining('list_game_results')]);
 });
 
 test.each([

@@ -42,7 +42,7 @@ test.each([
   round.answer(true);
   expect(ends).toEqual([isWon]);
   expect(round.result).toMatchObject({ isSuccess: isWon, ...counts });
-  expect(round.stars).toBe(isWon ? 2 : 0);
+  expect(round.stars).toBe(isWon ? 1 : 0);
 });
 
 test('who comes back to a round whose time was nearly up finds into it again', () => {

@@ -121,10 +121,11 @@ export class Round extends Emitter {
     });
   }
 
-  /** Stars by time, as the server counts them; none for a lost round. */
+  /** What the round brings as it stands: the hearts that are left, or without hearts what the time allows. */
   get stars(): number {
-    const { starTime, limit } = this.rules;
-    return this.won === false ? 0 : getStar(this.clock.used, starTime ?? limit);
+    const { hearts, limit, starTime = limit } = this.rules;
+    if (hearts) return Math.min(3, this.hearts);
+    return starTime ? getStar(this.clock.used, starTime) : 3;
   }
 
   /** What `finishLevel` stores. */

@@ -1,7 +1,7 @@
 import { clock, Image, stage, timers, View, type Node } from '../../../engine';
 import { ownPage } from '../../kit/page';
 import { waitForArt } from '../../kit/waiting';
-import { getStar, type LevelRound } from '../../kit/results';
+import type { LevelRound } from '../../kit/results';
 import type { Params } from '../../kit/records';
 import {
   Hand,
@@ -125,11 +125,9 @@ export abstract class RoundView<ModeId extends string = string> extends View {
     };
   }
 
-  /** Stars of the round as it stands: hearts that are left, or what the time allows. */
+  /** What the end shows if the round is won, and the server keeps; a game may have a rule of its own. */
   get stars(): number {
-    const { hearts, limit, starTime = limit } = this.round.rules;
-    if (hearts) return Math.min(3, this.round.hearts);
-    return starTime ? getStar(this.round.clock.used, starTime) : 3;
+    return this.round.stars;
   }
 
   /** False for rounds that leave no result, such as practice. */

@@ -1,6 +1,7 @@
 import { animate, Drawing, stage, timers, to, wait } from '../../../engine';
 import { quizQuestions } from '../../../art/games/animal';
 import { FONT_TYPE } from '../../kit/records';
+import { getStar } from '../../kit/results';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
 import { Bubble, drawFrame, Option, playMark, popIn, Progress } from '../../ui';
@@ -57,7 +58,7 @@ export class AnimalRound extends RoundView {
 
   /** By time, and one less after a mistake. */
   override get stars(): number {
-    return Math.max(1, this.round.stars - (HEARTS - this.round.hearts));
+    return Math.max(1, getStar(this.round.clock.used, this.round.rules.limit) - (HEARTS - this.round.hearts));
   }
 
   protected override missing() {

@@ -1,5 +1,5 @@
 import { Container, isWebGLSupported, RendererType, type Renderer, type RenderGroup } from 'pixi.js';
-import { notchOf } from '../protocol/notch';
+import { notchOf, onNotchMoved } from '../protocol/notch';
 import { testSetup } from './test-setup';
 import { hasChanged } from './changes';
 import { clock } from './clock';
@@ -233,8 +233,7 @@ export class Stage extends Node {
     addEventListener('keydown', (event) => this.emit('keydown', event.key));
     // The phone's keyboard takes half of the window, but not of the stage.
     addEventListener('resize', () => isTyping() || this.#fit());
-    // Turned upside down, a phone has its notch at the other side of a window of the same size.
-    globalThis.screen?.orientation?.addEventListener('change', () => this.#fit());
+    onNotchMoved(() => this.#fit());
     document.addEventListener('visibilitychange', () => {
       if (document.hidden) this.#pointer.releaseAll();
       this.emit('visibility', !document.hidden);

@@ -23,3 +23,17 @@ export function notchOf(): Notch {
     top: taken('top', place.top),
   };
 }
+
+/** Turned upside down, a phone has its notch at the other side of a window of the same size, and some tell it late. */
+export function onNotchMoved(run: () => void): void {
+  let known = JSON.stringify(notchOf());
+  const look = () => {
+    const now = JSON.stringify(notchOf());
+    if (now === known) return;
+    known = now;
+    run();
+  };
+  const lookSoon = () => [50, 500].forEach((ms) => setTimeout(look, ms));
+  addEventListener('resize', lookSoon);
+  globalThis.screen?.orientation?.addEventListener('change', lookSoon);
+}

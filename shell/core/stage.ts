@@ -1,5 +1,5 @@
 import { reactive } from 'vue';
-import { notchOf } from '../../protocol/notch';
+import { notchOf, onNotchMoved } from '../../protocol/notch';
 
 /**
  * The shell's screens are drawn on a stage 1080 high and as wide as the window's ratio makes it; the browser scales the
@@ -89,8 +89,7 @@ export function watchWindow() {
     updateAspectRatio();
   };
   addEventListener('resize', fit);
-  // Turned upside down, a phone has its notch at the other side of a window of the same size.
-  screen.orientation?.addEventListener('change', fit);
+  onNotchMoved(fit);
   addEventListener('wheel', scrollSideways, { passive: true });
   document.addEventListener('focusin', () => writes(document.activeElement) && showField());
   document.addEventListener('focusout', () => setTimeout(fit, 100));

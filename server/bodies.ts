@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Readable } from 'node:stream';
-import { inTurn, Later, Shares } from './shares';
+import { inLine, Later, Shares } from './shares';
 
 /** The longest paper that can be asked for, with its answers, needs half of it. */
 const LONGEST = 3e6;
@@ -143,7 +143,7 @@ export function readForms(app: FastifyInstance, whoSends: WhoSends): void {
     const body = await gather(request, sent, whoSends);
     try {
       const parse = () => parseForm(body.bytes.subarray(0, body.length));
-      return await (body.owner ? inTurn(body.owner, parse) : parse());
+      return await (body.owner ? inLine(body.owner, parse) : parse());
     } catch (error) {
       throw error instanceof Later ? refused(503) : error;
     } finally {

@@ -19,12 +19,18 @@ export function marked(
 ): Reply[] {
   const groups = questions.map((question, i) => (question?.a ? (templates[i]?.group ?? '') : ''));
   const spans = spansOf(groups);
+  const tables = new Map<string, boolean>();
   return replies.map((reply, i) => {
     if (groups[i] !== 'table') return { ...reply, r: markOf(questions[i]!, templates[i], reply) };
     // The columns of a table are right or wrong together.
     const first = spans.findLastIndex((span, slot) => slot <= i && span > 0);
-    const columns = questions.slice(first, first + spans[first]!).map((question) => String(question?.q).split(','));
-    return { ...reply, r: flag(isTableRight(columns, reply.u)) };
+    // All three have the same answer.
+    const key = `${first} ${reply.u}`;
+    if (!tables.has(key)) {
+      const columns = questions.slice(first, first + spans[first]!).map((question) => String(question?.q).split(','));
+      tables.set(key, isTableRight(columns, reply.u));
+    }
+    return { ...reply, r: flag(tables.get(key)) };
   });
 }
 

@@ -18,6 +18,8 @@ export interface Answered {
 const MOST_MISTAKES = 500;
 const LONGEST_QUESTION = 1000;
 const MOST_CELLS = 400;
+/** Of one paper: as many as the largest that is given out has. */
+const MOST_CALCULATIONS = 2000;
 
 /** Calculations can be asked again by themselves; numbers to read or to remember are new every time. */
 const isCalculation = (t: string, q: string, a: string) =>
@@ -36,8 +38,10 @@ function calculationsOf(answer: Answered | null): (Answered | null)[] {
 const isTable = (answer?: Answered | null) => String(answer?.u ?? '').startsWith('{');
 
 /** Columns and rows may be asked as they stand, as long as nothing falls below 0 on the way. */
-const staysPositive = (terms: readonly string[]) =>
-  terms.every((_, i) => !exactSum(terms.slice(0, i + 1)).startsWith('-'));
+function staysPositive(terms: readonly string[]): boolean {
+  let total = '0';
+  return terms.every((term) => !(total = exactSum([total, term])).startsWith('-'));
+}
 
 /**
  * Each sum of a table is a calculation of its own. The last one adds up what the pupil has found for the columns, or for
@@ -67,11 +71,10 @@ function sumsOf(columns: readonly string[][], u: string): Answered[] {
 }
 
 /** What was answered, one calculation at a time. The columns of a table are questions of their own. */
-function singly(answers: readonly (Answered | null)[]): (Answered | null)[] {
-  const single: (Answered | null)[] = [];
+function* singly(answers: readonly (Answered | null)[]): Generator<Answered | null> {
   for (let i = 0; i < answers.length; i++) {
     if (!isTable(answers[i])) {
-      single.push(...calculationsOf(answers[i]!));
+      yield* calculationsOf(answers[i]!);
       continue;
     }
     const u = String(answers[i]!.u);
@@ -80,16 +83,17 @@ function singly(answers: readonly (Answered | null)[]): (Answered | null)[] {
     const columns = answers
       .slice(i, i + Math.min(COLUMNS, Math.max(1, wide)))
       .map((answer) => String(answer?.q).split(','));
-    if (columns.every(isSum)) single.push(...sumsOf(columns, u));
+    if (columns.every(isSum)) yield* sumsOf(columns, u);
     i += columns.length - 1;
   }
-  return single;
 }
 
 /** Notes what was answered wrongly, and forgets what is right by now. */
 export function noteAnswers(store: Store, userId: number, answers: readonly (Answered | null)[]): void {
   let isLonger = false;
+  let left = MOST_CALCULATIONS;
   for (const answer of singly(answers)) {
+    if (!left--) break;
     const [t, q, a, u] = [answer?.t, answer?.q, answer?.a, answer?.u].map((value) => String(value ?? ''));
     if (!u || !isCalculation(t!, q!, a!)) continue;
     if (isRight(a!, u)) {

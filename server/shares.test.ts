@@ -5,7 +5,7 @@ import path from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { operations, type OperationName } from '../protocol/operations';
 import { startServer, type Server } from './main';
-import { takeRoom } from './shares';
+import { inPieces, takeRoom } from './shares';
 import { asker, type Open } from '../tests/server/spawn';
 
 // What one pupil sends, by mistake or on purpose, and how the others fare meanwhile.
@@ -92,6 +92,24 @@ test('many costly requests of one pupil wait for each other, and the others come
   expect(answers.filter((err) => err === 0).length).toBeLessThan(10);
   // So many never come from a phone: they find no room to wait in.
   await expect.poll(() => answers, { timeout: 20_000 }).toContain(2);
+});
+
+test('long lists of many pupils are made piece by piece, and the others come in between', async () => {
+  function* list() {
+    for (let i = 0; i < 60; i++) {
+      for (const end = performance.now() + 1; performance.now() < end;);
+      yield i;
+    }
+  }
+  let isMade = false;
+  let others = 0;
+  const lists = Promise.all([-2, -3, -4, -5].map((pupil) => inPieces(pupil, list()))).finally(() => (isMade = true));
+  while (!isMade) {
+    await new Promise((resolve) => setImmediate(resolve));
+    others++;
+  }
+  expect((await lists).map(({ length }) => length)).toEqual([60, 60, 60, 60]);
+  expect(others).toBeGreaterThan(30);
 });
 
 test('a pupil has his share of the disk; what is beyond it stays on the phone for now', async () => {

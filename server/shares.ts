@@ -49,19 +49,74 @@ export function counted<Result>(pupil: number, work: () => Result): Result {
   }
 }
 
+/** Until a pupil has time left. `hasBegun`: what was let in is never turned away. */
+async function ownTurn(pupil: number, hasBegun = false): Promise<void> {
+  if (!times.wait(pupil)) return;
+  const others = waiting.get(pupil) ?? 0;
+  if (others >= MOST_WAITING && !hasBegun) throw new Later();
+  waiting.set(pupil, others + 1);
+  for (let ms = times.wait(pupil); ms; ms = times.wait(pupil)) await new Promise((resolve) => setTimeout(resolve, ms));
+  const left = waiting.get(pupil)! - 1;
+  if (left) waiting.set(pupil, left);
+  else waiting.delete(pupil);
+}
+
 /** Does a pupil's work when it is his turn. */
 export async function inTurn<Result>(pupil: number, work: () => Result): Promise<Awaited<Result>> {
-  if (times.wait(pupil)) {
-    const others = waiting.get(pupil) ?? 0;
-    if (others >= MOST_WAITING) throw new Later();
-    waiting.set(pupil, others + 1);
-    for (let ms = times.wait(pupil); ms; ms = times.wait(pupil))
-      await new Promise((resolve) => setTimeout(resolve, ms));
-    const left = waiting.get(pupil)! - 1;
-    if (left) waiting.set(pupil, left);
-    else waiting.delete(pupil);
-  }
+  await ownTurn(pupil);
   return await counted(pupil, work);
+}
+
+let last: Promise<unknown> = Promise.resolve();
+
+/**
+ * For work that may take long: however many ask for it, it is done one after the other, and what has come from others
+ * meanwhile goes first.
+ */
+export async function inLine<Result>(pupil: number, work: () => Result, hasBegun = false): Promise<Awaited<Result>> {
+  await ownTurn(pupil, hasBegun);
+  const own = last.then(() => new Promise((resolve) => setImmediate(resolve))).then(() => counted(pupil, work));
+  last = own.then(
+    () => {},
+    () => {},
+  );
+  return await own;
+}
+
+/** Milliseconds of a long list that are made at a time. */
+const PIECE = 4;
+
+/** By pupils: the long list that is being made, and those behind it. */
+const lists = new Map<number, { last: Promise<unknown>; count: number }>();
+
+/** Makes a list piece by piece, the first one at once: most have no more. */
+export async function inPieces<Entry>(pupil: number, entries: Iterable<Entry>): Promise<Entry[]> {
+  const made: Entry[] = [];
+  const iterator = entries[Symbol.iterator]();
+  const piece = (): boolean => {
+    for (const end = performance.now() + PIECE; performance.now() < end;) {
+      const { done, value } = iterator.next();
+      if (done) return true;
+      made.push(value);
+    }
+    return false;
+  };
+  if (piece()) return made;
+  const rest = async () => {
+    while (!(await inLine(pupil, piece, true)));
+  };
+  const own = lists.get(pupil) ?? { last: Promise.resolve(), count: 0 };
+  if (own.count >= MOST_WAITING) throw new Later();
+  own.count++;
+  lists.set(pupil, own);
+  const list = own.last.then(rest);
+  own.last = list.catch(() => {});
+  try {
+    await list;
+  } finally {
+    if (!--own.count) lists.delete(pupil);
+  }
+  return made;
 }
 
 /**

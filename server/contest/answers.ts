@@ -1,4 +1,5 @@
 import { LONGEST_ANSWER, type ContestReply, type ServerEvents } from '../../protocol/contest/events';
+import { inLine } from '../shares';
 import { PACE_SPAN, type Round } from './round';
 import type { World } from './room';
 
@@ -43,7 +44,7 @@ export class Answers {
     const isCurrent = roundId === latest?.saved.roundId;
     const known = isCurrent ? latest.reached.get(userId) : undefined;
     return keep.inTurn(userId, async () => {
-      const round = this.roundOf(userId, roundId);
+      const round = await this.roundOf(userId, roundId);
       const player = round?.players.get(userId);
       if (!round || !player || player.robot) {
         if (isCurrent) this.owed.add(userId);
@@ -72,12 +73,12 @@ export class Answers {
     });
   }
 
-  private roundOf(userId: number, roundId: number): Round | undefined {
-    const latest = this.latest();
-    if (roundId === latest?.saved.roundId) return latest;
+  /** One of long ago is played again from what was saved: that counts as the child's work. */
+  private async roundOf(userId: number, roundId: number): Promise<Round | undefined> {
     const { keep } = this.world;
-    if (roundId !== this.earlier?.saved.roundId && keep.hasPlayed(userId, roundId, this.roomId))
-      this.earlier = keep.round(roundId);
-    return roundId === this.earlier?.saved.roundId ? this.earlier : undefined;
+    const known = () => [this.latest(), this.earlier].find((round) => round?.saved.roundId === roundId);
+    if (!known() && keep.hasPlayed(userId, roundId, this.roomId))
+      this.earlier = await inLine(userId, () => known() ?? keep.round(roundId));
+    return known();
   }
 }

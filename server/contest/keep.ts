@@ -27,6 +27,9 @@ interface Turn {
 /** Messages with answers of one child; an honest phone has two or three. */
 const MOST_WAITING = 20;
 
+/** Bytes of a move in the data file. */
+const MOVE_COST = 100;
+
 /** So many answers of a child tell how it does. */
 const LAST_ANSWERS = 150;
 
@@ -218,6 +221,7 @@ export class Keep {
   }
 
   addMove(roundId: number, { data, ...move }: Move, seen: number): void {
+    chargeRoom(move.userId, MOVE_COST);
     this.store.add('pkMoves', { roundId, ...move, data: JSON.stringify(data), seen });
   }
 

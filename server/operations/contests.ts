@@ -5,6 +5,7 @@ import { Keep } from '../contest/keep';
 import { stockOf, throwProp, thrownAt } from '../contest/props';
 import { list, now, whole, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
+import { inLine } from '../shares';
 import { page } from './papers';
 
 const LONGEST_REPORT = 5000;
@@ -35,7 +36,7 @@ export const contests = {
     };
   },
 
-  pkRoundRank({ roomId }, { store, user }) {
+  async pkRoundRank({ roomId }, { store, user }) {
     const keep = new Keep(store);
     const last = store.one<{ roundId: number }>(
       `select r.id as roundId
@@ -46,7 +47,7 @@ export const contests = {
       user.id,
     );
     if (!last) return { payload: [], answers: [], kind: '', slots: 0 };
-    const { players, saved, templates } = keep.round(last.roundId)!;
+    const { players, saved, templates } = (await inLine(user.id, () => keep.round(last.roundId)))!;
     const named = keep.finishList(last.roundId)!.map((row) => {
       const { name = '', avatar = '', group = 0 } = players.get(row.userId) ?? {};
       return { ...row, name, avatar, group };

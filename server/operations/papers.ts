@@ -12,9 +12,10 @@ import { assigned } from '../assigned';
 import { marked } from '../marking';
 import { noteAnswers } from '../mistakes';
 import { badRequest, list, now, whole, type Handlers } from '../operation';
-import { paper } from '../questions';
+import { eachOfPaper } from '../questions';
 import { readPaper } from '../records';
 import { Refusal } from '../refusal';
+import { inPieces } from '../shares';
 
 const kinds: readonly PaperKind[] = ['homework', 'level', 'chapter', 'test', 'aiTest'];
 
@@ -42,12 +43,12 @@ function makeUp(qparams: string | undefined): Record<string, string> {
 }
 
 export const papers = {
-  makePaper({ templates, qparams }) {
+  async makePaper({ templates, qparams }, { user }) {
     const slots = list<QuestionTemplate>(templates);
     const isSlot = (slot: QuestionTemplate | null) =>
       typeof slot?.group === 'string' && typeof (slot.queType ?? '') === 'string';
     if (!slots.length || !slots.every(isSlot)) throw badRequest();
-    return { questions: paper(slots, Math.random, makeUp(qparams)) };
+    return { questions: await inPieces(user.id, eachOfPaper(slots, Math.random, makeUp(qparams))) };
   },
 
   savePaper(request, { store, user }) {

@@ -3,7 +3,8 @@ import type { LangCode } from '../../protocol/records';
 import { recordIn } from '../../protocol/storage';
 import { type Context, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
-import { genOptions, levelQuestions } from '../questions';
+import { eachOptions, eachQuestion } from '../questions';
+import { inPieces } from '../shares';
 import { rates, type Rate } from '../speech/clips';
 import { inWords, languageOf } from '../speech/words';
 
@@ -16,8 +17,8 @@ const shared = ({ store, user }: Context, key: string) =>
   store.one<{ val: string }>('select val from sharedValues where userId = ? and key = ?', user.id, key)?.val;
 
 export const questions = {
-  levelQuestions: (request) => ({ questions: levelQuestions(request) }),
-  genOptions: (request) => ({ options: genOptions(request) }),
+  levelQuestions: async (request, { user }) => ({ questions: await inPieces(user.id, eachQuestion(request)) }),
+  genOptions: async (request, { user }) => ({ options: await inPieces(user.id, eachOptions(request)) }),
 
   onlineTts({ text_put = '', spd = '', ver, lang }, context) {
     const lists = text_put.split('|').map((question) => question.split(','));

@@ -12,17 +12,19 @@ function measure(request: object): void {
   if (Object.values(request).some((value) => String(value).length > LONGEST_FIELD)) throw new Refusal('内容太长了');
 }
 
-export function levelQuestions(request: Request, random: Random = Math.random): Question[] {
+export function* eachQuestion(request: Request, random: Random = Math.random): Generator<Question> {
   measure(request);
-  return makeQuestions(random, request);
+  yield* makeQuestions(random, request);
 }
+
+export const levelQuestions = (request: Request, random?: Random): Question[] => [...eachQuestion(request, random)];
 
 /** Each digit may be the wrong one in a choice: the work grows with the square of an answer's length. */
 const MOST_WORK = 2e6;
 
 // not translated: the app's own lists are always whole
 /** Choices for each answer of the request's list. */
-export function genOptions(request: Request, random: Random = Math.random): string[] {
+export function* eachOptions(request: Request, random: Random = Math.random): Generator<string> {
   const count = Number(request.option || 4);
   let list: unknown;
   try {
@@ -33,24 +35,30 @@ export function genOptions(request: Request, random: Random = Math.random): stri
   if (!Array.isArray(list) || list.length > 1000) throw new Refusal('题目不完整，无法出选项 !');
   if (!(Number.isInteger(count) && count > 1 && count <= 10)) throw new Refusal('选项要在 2 到 10 个之间 !');
   let work = 0;
-  return list.map((item: { a?: unknown } | null) => {
+  for (const item of list as ({ a?: unknown } | null)[]) {
     const text = typeof item?.a === 'object' ? '' : String(item?.a ?? '').trim();
     if (!/^-?\d+(\.\d+)?$/.test(text) || text.length > 200) throw new Refusal('答案不是数字，无法出选项 !');
     work += text.length ** 2;
     if (work > MOST_WORK) throw new Refusal('题目太长了，请减少笔数或位数 !');
-    return choices(random, text, count, request.isSame === 'T').join(',');
-  });
+    yield choices(random, text, count, request.isSame === 'T').join(',');
+  }
 }
+
+export const genOptions = (request: Request, random?: Random): string[] => [...eachOptions(request, random)];
 
 /**
  * One question per template, in order. `qparams`, a question request, says what to ask in the slots whose template
  * leaves it open. A table takes three slots in a row. Throws a `Refusal` when the templates ask for what isn't there.
  */
-export function paper(
+export function* eachOfPaper(
   templates: readonly QuestionTemplate[],
   random: Random = Math.random,
   qparams: Request = {},
-): Question[] {
+): Generator<Question> {
   for (const request of [qparams, ...templates]) measure(request);
-  return makePaper(random, templates, qparams);
+  yield* makePaper(random, templates, qparams);
 }
+
+export const paper = (templates: readonly QuestionTemplate[], random?: Random, qparams?: Request): Question[] => [
+  ...eachOfPaper(templates, random, qparams),
+];

@@ -93,7 +93,12 @@ function sumChoice(random: Random): Omit<Question, 'id'> {
 /** A slot that asks nothing. */
 const nothing = { t: 'match', q: '', a: '' };
 
-export function makePaper(random: Random, templates: readonly QuestionTemplate[], qparams: Request): Question[] {
+/** One question after the other: a long paper is made in pieces. */
+export function* makePaper(
+  random: Random,
+  templates: readonly QuestionTemplate[],
+  qparams: Request,
+): Generator<Question> {
   const allowance = new Allowance(templates.length);
   const { type: _type, ...sizes } = qparams;
   const given: Ask | undefined = Object.keys(sizes).length ? readAsk(qparams) : undefined;
@@ -167,7 +172,7 @@ export function makePaper(random: Random, templates: readonly QuestionTemplate[]
       }
       return asText(table.shift()!);
     },
-    operations: () => makeTabulations(random, qparams, allowance)[0]!,
+    operations: () => [...makeTabulations(random, qparams, allowance)][0]!,
     grid(template) {
       const { kind, ask } = calculation(template);
       const size = (value: string | undefined, other: number) => Math.min(20, Math.max(1, Number(value) || other));
@@ -184,7 +189,7 @@ export function makePaper(random: Random, templates: readonly QuestionTemplate[]
   };
 
   const varieties = new Map<string, Variety<Omit<Question, 'id'>>>();
-  return templates.map((template, i) => {
+  const questionFor = (template: QuestionTemplate, i: number): Question => {
     const { group } = template;
     const id = `${i + 1}`;
     // Games ask sums.
@@ -197,5 +202,6 @@ export function makePaper(random: Random, templates: readonly QuestionTemplate[]
     const variety = varieties.get(group) ?? new Variety(({ q }) => q);
     varieties.set(group, variety);
     return { id, ...variety.draw(make) };
-  });
+  };
+  for (const [i, template] of templates.entries()) yield questionFor(template, i);
 }

@@ -161,18 +161,24 @@ function tabulation(request: Request): TableAsk {
 
 export const isTabulation = (request: Request) => Boolean(request.row || request.col) && request.mode !== 'matrix';
 
-export function makeTabulations(random: Random, request: Request, allowance: Allowance, count = 1) {
+export function* makeTabulations(random: Random, request: Request, allowance: Allowance, count = 1) {
   const ask = tabulation(request);
   allowance.tables(ask, count);
-  return Array.from({ length: count }, () => makeTabulation(random, ask));
+  for (let i = 0; i < count; i++) yield makeTabulation(random, ask);
 }
 
-export function makeQuestions(random: Random, request: Request): Question[] {
+const numbered = ({ t, terms, a }: Made, index: number): Question => ({ id: `${index + 1}`, t, q: terms.join(), a });
+
+/** One question after the other: a long list is made in pieces. */
+export function* makeQuestions(random: Random, request: Request): Generator<Question> {
   // The only range that pupils can leave: a race may have any number of questions.
   const allowance = new Allowance(Number(request.qcount) || 0);
   const count = whole(request, 'qcount', '题数', 1, limits.questions, 12);
-  if (isTabulation(request))
-    return makeTabulations(random, request, allowance, count).map((made, i) => ({ id: String(i + 1), ...made }));
+  if (isTabulation(request)) {
+    let id = 0;
+    for (const made of makeTabulations(random, request, allowance, count)) yield { id: String(++id), ...made };
+    return;
+  }
   const usual = request.from === 'round' ? 'up,down' : 'plus,minus';
   const type = request.type || usual;
   const kinds = kindsOf(request.from === 'round' ? usual : type);
@@ -181,22 +187,24 @@ export function makeQuestions(random: Random, request: Request): Question[] {
 
   const rhymes = kinds.filter(isRhyme);
   if (request.mode === 'table' && kinds.every((kind) => kind === 'plus' || kind === 'minus')) {
-    const tables = Array.from({ length: Math.ceil(count / 3) }, () => {
+    for (let first = 0; first < count; first += 3) {
       const columns = [0, 1, 2].map(() => pick(random, kinds));
-      return makeTable(random, columns, ask);
-    });
-    return tables.flat().slice(0, count).map(numbered);
+      const table = makeTable(random, columns, ask).slice(0, count - first);
+      yield* table.map((made, i) => numbered(made, first + i));
+    }
+    return;
   }
   // What was asked for comes in turn, however many kinds it has.
   const asked = kinds.length > 1 ? [...new Set(type.split(','))].map((name) => kindsAsked(name).split(',')) : [kinds];
   let turn: string[][] = [];
   const variety = new Variety<Made>(({ terms }) => terms.join());
-  return Array.from({ length: count }, () => {
+  for (let i = 0; i < count; i++) {
     if (!turn.length) turn = shuffle(random, asked);
     const one = turn.pop()!;
     const kind = one.length > 1 ? pick(random, one) : one[0]!;
-    return variety.draw(() => makeKind(random, kind, ask, rhymes));
-  }).map(numbered);
+    yield numbered(
+      variety.draw(() => makeKind(random, kind, ask, rhymes)),
+      i,
+    );
+  }
 }
-
-const numbered = ({ t, terms, a }: Made, index: number): Question => ({ id: `${index + 1}`, t, q: terms.join(), a });

@@ -1,3 +1,4 @@
+import { rhymeLevels, stageAt, stageKind, stages, type Stage } from '../../protocol/levels/ai-test';
 import type { AiTestScore, ChapterSetting } from '../../protocol/messages';
 import type { Question, QuestionTemplate } from '../../protocol/records';
 import { GApi } from '../kit/GApi';
@@ -11,9 +12,8 @@ import {
   type QuestionRequest,
 } from './ai-method';
 
-/** Tests of rhymes, products and quotients, and those that go step by step, have their questions from the start. */
-const isFixed = ({ mode = '', rule }: ChapterSetting): boolean =>
-  rule === 'order' || /_(divide|multiply|f)$/.test(mode);
+/** What holds until a test or a stage begins. */
+const bounds = { ...$_AI_cache };
 
 /** Counts of a slot are lists of those allowed; a request has one. */
 const requestOf = (slot: QuestionTemplate): QuestionRequest =>
@@ -27,28 +27,56 @@ const requestOf = (slot: QuestionTemplate): QuestionRequest =>
 export class AiTest {
   /** What each question was worth, and how it was answered. */
   private readonly marks: { worth: number; right: boolean; isSpare: boolean }[] = [];
+  /** Of products and quotients. */
+  private readonly kind?: keyof typeof stages;
+  private stage = -1;
+  /** Tests of sums find what the pupil can do; the others have no score. */
+  private readonly hasScore: boolean;
 
   private constructor({ mode = '', rule = '', score = 0 }: ChapterSetting, slot: QuestionTemplate) {
+    this.kind = stageKind(mode);
+    const asksRhymes = mode.endsWith('_f');
+    this.hasScore = !this.kind && !asksRhymes;
     initListenScoreTable();
     $_mathod_cache.mode = mode;
     $_mathod_cache.rule = rule;
     $_mathod_cache.userScore = score;
     $_mathod_cache.vScore = 0;
-    $_AI_cache.qparams = score ? requestFor(score) : requestOf(slot);
-    $_AI_cache.lastQparms = {};
-    $_AI_cache.continuityRightCount = 0;
-    $_AI_cache.continuityWrongCount = 0;
-    $_AI_cache.userNnum = 0;
+    const levels = rhymeLevels.length;
+    if (asksRhymes) begin({ levelId: levels }, { levelMin: levels });
+    else begin(score ? requestFor(score) : requestOf(slot));
+    this.enter(0);
+  }
+
+  /** Each stage begins anew, with numbers of its own. */
+  private enter(question: number): void {
+    if (!this.kind || stageAt(question) === this.stage) return;
+    this.stage = stageAt(question);
+    const { op1, op2, follows, least = 0, most = 0 }: Stage = stages[this.kind][this.stage]!;
+    if (follows === 'place') return begin({ place: op1 }, { placeMin: least, placeMax: most });
+    const sizes = { op1, op2 };
+    begin(Object.fromEntries((follows ?? []).map((name) => [name, sizes[name]])), { opMin: least, opMax: most });
+  }
+
+  /** Digits of both numbers of a product or quotient. */
+  private get operands(): { op1: number; op2: number } | undefined {
+    if (!this.kind) return undefined;
+    const { op1, op2 }: Stage = stages[this.kind][this.stage]!;
+    const { request } = this;
+    return { op1: request.place ?? request.op1 ?? op1, op2: request.op2 ?? op2 };
   }
 
   static of(setting: ChapterSetting): AiTest | undefined {
     const slot = setting.templates[0] as QuestionTemplate | undefined;
-    return setting.mode && slot && !isFixed(setting) ? new AiTest(setting, slot) : undefined;
+    // Those that go step by step have their questions from the start.
+    return setting.mode && slot && setting.rule !== 'order' ? new AiTest(setting, slot) : undefined;
   }
 
-  answered(right: boolean, { qa = [] }: Question): void {
+  answered(right: boolean, { qa = [] }: Question, question: number): void {
+    this.enter(question);
     const digits = qa.reduce((sum, term) => sum + term.replace(/\D/g, '').length, 0);
-    const wanted = $_AI_method.getN(this.request);
+    const { operands, request } = this;
+    const wanted = operands ? operands.op1 + operands.op2 : $_AI_method.getN(request) || digits;
     // Right answers to a spare question prove nothing: what was asked for in vain is asked for again.
     if (!right || digits === wanted) {
       $_AI_cache.continuityRightCount = right ? $_AI_cache.continuityRightCount + 1 : 0;
@@ -65,12 +93,19 @@ export class AiTest {
   }
 
   /** A question of the present difficulty; none when the network fails. */
-  async ask(slot: QuestionTemplate): Promise<Question | undefined> {
+  async ask(slot: QuestionTemplate, question: number): Promise<Question | undefined> {
+    this.enter(question);
+    const { kind, operands, request } = this;
     const rest = Object.entries(slot).filter(([name]) => !/^place\d+$/.test(name));
-    const sizes = Object.entries(this.request).map(([name, count]) => [name, [count]]);
+    const asked = request.levelId
+      ? [['queType', rhymeLevels[request.levelId - 1]!.join(',')]]
+      : operands
+        ? []
+        : Object.entries(request).map(([name, count]) => [name, [count]]);
     try {
-      const templates = JSON.stringify([Object.fromEntries([...rest, ...sizes])]);
-      return (await call('makePaper', { templates })).questions[0];
+      const templates = JSON.stringify([Object.fromEntries([...rest, ...asked])]);
+      const qparams = operands && JSON.stringify([{ type: kind, ...operands }]);
+      return (await call('makePaper', { templates, qparams })).questions[0];
     } catch (error) {
       console.warn('[AiTest]', error);
       return undefined;
@@ -91,6 +126,7 @@ export class AiTest {
 
   /** The test is over: the app keeps its answers and books its credit. */
   async save(replies: readonly unknown[], questions: readonly Question[]): Promise<void> {
+    if (!this.hasScore) return;
     const message = this.result;
     $_mathod_cache.userScore = message.score;
     $_mathod_cache.vScore = message.vScore;
@@ -101,6 +137,10 @@ export class AiTest {
     ]);
     console.info('保存成功', replies, questions, message);
   }
+}
+
+function begin(qparams: QuestionRequest, own: Partial<typeof bounds> = {}): void {
+  Object.assign($_AI_cache, bounds, { qparams, lastQparms: {} }, own);
 }
 
 /** What is worth nearest to a score. */

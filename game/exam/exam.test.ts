@@ -334,6 +334,44 @@ test('a test follows the pupil: harder after right answers, easier after a wrong
   expect(asked.at(-1)!.q.split(',')).toHaveLength(6);
 });
 
+test.each([
+  ['watch_multiply', '2222222 4456666 445678'],
+  ['watch_divide', '3333333 5567777 667899'],
+])('%s follows the pupil within its stages: digits of both numbers', async (mode, digits) => {
+  const random = seeded(4);
+  const asked: string[] = [];
+  const makePaper = ({ templates, qparams }: { templates: string; qparams?: string }) => {
+    const [{ type, op1, op2 }] = JSON.parse(qparams!) as [{ type: string; op1: number; op2: number }];
+    asked.push(`${op1 + op2}`);
+    return { questions: paper(JSON.parse(templates), random, { type, op1: `${op1}`, op2: `${op2}` }) };
+  };
+  const slots = Array.from({ length: 20 }, (): [unknown, unknown] => [{ group: 'watch' }, { q: '1,1', a: '2' }]);
+  const { game, say } = await open(slots, { replies: { makePaper } }, { mode, rule: 'fast' });
+  for (const _ of slots) {
+    await game.run(50);
+    await say(game.screen.questions[game.screen.current]!.a);
+  }
+  expect(asked.join('')).toBe(digits.replaceAll(' ', ''));
+  expect(game.told('setAiTestScoreMsg')).toEqual([]);
+});
+
+test('a test of rhymes begins with direct steps and goes on to harder ones', async () => {
+  const asked: string[] = [];
+  const makePaper = ({ templates }: { templates: string }) => {
+    const slots = JSON.parse(templates) as QuestionTemplate[];
+    asked.push(slots[0]!.queType!.split(',')[0]!);
+    return { questions: paper(slots, seeded(asked.length)) };
+  };
+  const slot = { group: 'watch', queFrom: 'formula', queType: '+,-', place1: [3] };
+  const slots = Array.from({ length: 6 }, (): [unknown, unknown] => [slot, { q: '1,1', a: '2' }]);
+  const { game, say } = await open(slots, { replies: { makePaper } }, { mode: 'watch_f', rule: 'fast' });
+  for (const _ of slots) {
+    await game.run(50);
+    await say(game.screen.questions[game.screen.current]!.a);
+  }
+  expect(asked).toEqual(['+', '+', '+', '+1=+5-4', '-1=-5+4', '+1=+10-9']);
+});
+
 test('a question that does not come in time is replaced by the spare one, and makes nothing harder', async () => {
   const random = seeded(3);
   const ways = ['comes', 'comes', 'fails', 'hangs', 'comes'];

@@ -124,7 +124,7 @@ export class Exam extends View implements TemplateController {
     this.cells = cells;
     replies.forEach((reply, i) => {
       this.replies[i] = reply ?? undefined;
-      if (reply) this.aiTest?.answered(reply.r === 'T', this.questions[i]!);
+      if (reply) this.aiTest?.answered(reply.r === 'T', this.questions[i]!, i);
     });
     this.layout();
     // A test's time has gone on while the app was closed.
@@ -197,7 +197,7 @@ export class Exam extends View implements TemplateController {
     marks.forEach(({ u, right }, i) => (this.replies[this.current + i] = { u, r: right ? 'T' : 'F', m }));
     this.showProgress();
     if (this.aiTest) {
-      this.aiTest.answered(reply.r === 'T', this.questions[this.current]!);
+      this.aiTest.answered(reply.r === 'T', this.questions[this.current]!, this.current);
       this.nextQuestion = this.follow(this.current + 1);
     }
     void keepPaper(this.handedReplies(this.current + marks.length), this.usetime);
@@ -225,7 +225,7 @@ export class Exam extends View implements TemplateController {
       giveUp = () => resolve(undefined);
       timers.once(PATIENCE, this, giveUp);
     });
-    const question = await Promise.race([this.aiTest!.ask(setting), late]);
+    const question = await Promise.race([this.aiTest!.ask(setting, slot), late]);
     timers.clear(this, giveUp);
     if (!question || this.isFinished) return;
     this.questions[slot] = taken(question);

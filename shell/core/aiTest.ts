@@ -1,5 +1,5 @@
 import type { Reply } from '../../protocol/records';
-import { stageCounts } from '../levels/aiTest';
+import { stageAt, stageKind } from '../../protocol/levels/ai-test';
 
 /** Right and wrong answers, together and of each stage. */
 export type StageResult = Record<`${'right' | 'wrong'}Count${'' | 'Stage1' | 'Stage2' | 'Stage3'}`, number>;
@@ -11,9 +11,6 @@ export interface AiTestMsg {
   setAiTestMsg?: { result: StageResult; stage: number };
   score?: number;
 }
-
-/** Tests of multiplication and division go through stages. */
-export const stageKind = (mode: string) => /_(multiply|divide)$/.exec(mode)?.[1] as 'multiply' | 'divide' | undefined;
 
 export function stagesOf(replies: readonly Reply[]): StageResult {
   const result: StageResult = {
@@ -28,9 +25,8 @@ export function stagesOf(replies: readonly Reply[]): StageResult {
   };
   replies.forEach(({ r }, i) => {
     const side = r === 'T' ? 'right' : 'wrong';
-    const stage = i < stageCounts[0] ? 1 : i < stageCounts[0] + stageCounts[1] ? 2 : 3;
     result[`${side}Count`]++;
-    result[`${side}CountStage${stage}`]++;
+    result[`${side}CountStage${([1, 2, 3] as const)[stageAt(i)]}`]++;
   });
   return result;
 }

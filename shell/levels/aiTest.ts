@@ -1,3 +1,4 @@
+import { rhymeLevels, stageCounts, stages } from '../../protocol/levels/ai-test';
 import type { QuestionTemplate } from '../../protocol/records';
 import { formulaList } from '../../protocol/rhymes';
 
@@ -31,16 +32,8 @@ const timing: Record<AiType, Partial<QuestionTemplate>> = {
   light: { time: 1000 },
 };
 
-/** Digits of both numbers in three stages: the tables, one digit at once, everything. */
-const stages = {
-  multiply: ['11', '31', '22'],
-  divide: ['21', '41', '42'],
-} as const;
-export const stageCounts = [7, 7, 6] as const;
-
 /** Short rhymes first. */
 const rhymes = formulaList.types.map(({ type }) => type).filter((type) => /^([+-]|[+-]\d=.*|6-9:.*)$/.test(type));
-const pick = <T>(list: readonly T[]) => list[Math.floor(Math.random() * list.length)]!;
 
 /** How many numbers of one digit, then of two and of three, the steps of a test have. */
 const ladder = ['place1 3', 'place1 5', 'place2 3', 'place2 5', 'place2 8', 'place3 5', 'place3 8', 'place4 5'].map(
@@ -68,12 +61,13 @@ export function aiTestParts(aitestmode: string, rule: string, score: number): Ai
   const inOrder = <T>(list: readonly T[], i: number) => list[Math.floor((i * list.length) / AI_TEST_COUNT)]!;
 
   if (kind === 'multiply' || kind === 'divide')
-    return stages[kind].map(([op1 = '', op2 = ''], i) => ({
+    return stages[kind].map(({ op1, op2 }, i) => ({
       templates: slots(stageCounts[i]!, () => ({ queType: kind })),
-      qparams: { type: kind, op1, op2 },
+      qparams: { type: kind, op1: `${op1}`, op2: `${op2}` },
     }));
   if (kind === 'f') {
-    const queType = (i: number) => (rule === 'order' ? inOrder(rhymes, i) : pick(rhymes));
+    // The others begin with the easiest ones.
+    const queType = (i: number) => (rule === 'order' ? inOrder(rhymes, i) : rhymeLevels.at(-1)!.join(','));
     return [{ templates: slots(AI_TEST_COUNT, (i) => ({ place1: [3], queFrom: 'formula', queType: queType(i) })) }];
   }
   const size = (i: number) => (rule === 'order' ? inOrder(ladder, i) : ladder[stepOf(score)]!);

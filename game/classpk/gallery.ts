@@ -131,6 +131,18 @@ export const scenes = [
       await stand.pass(500);
     },
   ),
+  roomScene(
+    'classpk-review',
+    'light',
+    { page, viewPoint: 'teacher', settings: { parts: [{ temIndex: 0, count: 12, timeLimit: 9 }] } },
+    async (stand) => {
+      await begin(stand);
+      for (const phone of stand.room.phones) await phone.answer(0);
+      await stand.pass(14_000);
+      await stand.game.tap('reviewBtn');
+      await stand.pass(700);
+    },
+  ),
   lesson('classpk-choose', 0, (stand) => stand.pass(3600)),
   lesson('classpk-choose-wrong', 0, async (stand) => {
     await stand.pass(3600);

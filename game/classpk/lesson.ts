@@ -14,7 +14,7 @@ export const lessonKinds = { ...contestKinds, light: LightTemp };
 const GEARS = [0.4, 0.8, 1, 1.5, 2];
 const EDGE = 24;
 /** What lies below the board. */
-const LEDGE = 196;
+export const LEDGE = 196;
 
 /** Flashed sums, sums to read and tables, on the blackboard. */
 export class Lesson extends ClassGame {

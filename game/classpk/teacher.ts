@@ -7,7 +7,7 @@ import { contestKinds, Slots } from '../play/contest/slots';
 import { TeacherView } from '../play/contest/teacher';
 import { SignBoard, Text } from '../ui';
 import { ClassGame, TOP } from './game';
-import { lessonKinds } from './lesson';
+import { LEDGE, lessonKinds } from './lesson';
 import { rankPlace, rankRoom } from './place';
 
 const SIGN = { width: 900, height: 214 };
@@ -74,7 +74,7 @@ export class LessonWall extends ClassGame {
   }
 
   private lay(): void {
-    this.slots.margins = { left: this.teacher.isReviewing ? 50 : rankRoom(), top: TOP + 84 };
+    this.slots.margins = { left: this.teacher.isReviewing ? 50 : rankRoom(), top: TOP + 84, bottom: LEDGE };
     this.slots.layout();
     this.teacher.layout();
   }

@@ -67,7 +67,8 @@ export function useSeat(roomId: number): Readonly<Ref<string>> {
   }
 
   onMounted(() => {
-    connect();
+    // A teacher's seat would hold the children back.
+    if (useUser().identity !== 'teacher') connect();
     timers = [window.setInterval(beat, BEAT), window.setInterval(redraw, REDRAW)];
   });
   onUnmounted(() => {

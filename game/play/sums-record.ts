@@ -89,15 +89,14 @@ export function sumsRecord({
   } as const;
 }
 
-/** Sends the record; gives back the best time of a won round. */
+/** Sends the record; gives back the best time. */
 export function keepSums(
   record: GameResult & ResultRecord,
   ...keeping: [dropped?: readonly string[], recently?: boolean]
-): number | undefined {
+): number {
   SApi.add_game_result(record).then(
     (reply) => keepReply(reply, ...keeping),
     (error: unknown) => console.warn('[keepSums]', error),
   );
-  const best = keepBest(record);
-  return best.isSuccess === 'T' ? best.usetime : undefined;
+  return keepBest(record).usetime;
 }

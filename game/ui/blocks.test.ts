@@ -78,11 +78,11 @@ test('only open levels can be played', async () => {
 
 test.each<[string, Parameters<typeof showEnd>[0], string, EndChoice]>([
   ['won', { isWon: true, stars: 2, levels: { level: 2, count: 5, stars } }, '下一关', 3],
-  ['lost', { isWon: false, levels: { level: 3, count: 5, stars } }, '再来一次', 3],
-  ['the last level', { isWon: true, stars: 3, levels: { level: 5, count: 5, stars } }, '再来一次', 5],
+  ['lost', { isWon: false, levels: { level: 3, count: 5, stars } }, '再玩一次', 3],
+  ['the last level', { isWon: true, stars: 3, levels: { level: 5, count: 5, stars } }, '再玩一次', 5],
   ['an earlier level', { isWon: true, levels: { level: 2, count: 5, stars } }, 'level2', 2],
   ['back to the levels', { isWon: true, levels: { level: 2, count: 5, stars } }, '选关', 'leave'],
-  ['a game without levels', { isWon: true, time: 61_000, best: 59_000 }, '再来一次', 1],
+  ['a game without levels', { isWon: true, time: 61_000, best: 59_000 }, '再玩一次', 1],
 ])('the end leads on: %s', async (_, settings, name, choice) => {
   const game = await openScreen(() => new View());
   const end = showEnd(settings);

@@ -1,5 +1,6 @@
 import { Animation, Box, Image, nth, stage, timers, tween, View, type Node } from '../../engine';
 import { tokens } from '../../art/tokens';
+import { formateTime } from '../kit/format';
 import { SoundManager } from '../kit/SoundManager';
 import { Tile } from './buttons';
 import { Facts, type Fact } from './facts';
@@ -14,30 +15,36 @@ import type { Words } from './words';
 const { color, motion } = tokens;
 const WIDTH = 1120;
 const HEIGHT = 500;
-/** A card with many lines is higher, and wider where stars stand beside them. */
+/** A card with many lines is higher, and one with lines beside its stars wider. */
 const LONG_CARD = { lines: 3, width: 1340, height: 570 };
 /** Where the card's top lies in the design, and the rod's middle. */
 const TOP = 176;
 const ROD = 878;
 const PITCH = 300;
 
-/** Minutes and seconds as a child reads them: "0:42", or "0:04.2" with tenths. */
-export const shortTime = (ms: number, hasTenths = false): string => {
-  const tenths = Math.floor(ms / 100);
-  const seconds = Math.floor(tenths / 10);
-  const end = hasTenths ? `.${tenths % 10}` : '';
-  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}${end}`;
-};
-/** In shorter rounds tenths decide about a record. */
-const LONG = 20_000;
+/** How long a round took, and the best one. */
+export interface Times {
+  /** Milliseconds. */
+  time?: number;
+  best?: number;
+  /** Without milliseconds. */
+  isShort?: boolean;
+}
 
-export interface EndSettings {
+export const timeFacts = ({ time, best, isShort }: Times): Fact[] =>
+  (
+    [
+      ['time', 'common/stopwatch', '用时：', time],
+      ['record', 'common/trophy', '历史最高:', best],
+    ] as const
+  ).flatMap(([name, icon, caption, ms]) =>
+    ms === undefined ? [] : { name, icon, caption, value: formateTime(Math.round(ms), isShort) },
+  );
+
+export interface EndSettings extends Times {
   isWon: boolean;
   /** 0 to 3; without it no stars are shown. */
   stars?: number;
-  /** Milliseconds of this round and of the best one. */
-  time?: number;
-  best?: number;
   /** In place of the times. */
   facts?: readonly Fact[];
   title?: Words;
@@ -47,6 +54,8 @@ export interface EndSettings {
   canLook?: boolean;
   /** Games with levels show them on a rod; the next one is the golden bead. */
   levels?: Pick<LevelGridSettings, 'count' | 'stars' | 'state' | 'wonMark'> & { level: number };
+  /** Other words on the button that leaves. */
+  out?: Words;
   /** A further button above the one that leaves. */
   more?: Node;
   /** Other words on the golden bead; null leaves only the way back. */
@@ -103,7 +112,8 @@ class GameOverView extends View {
     if (!isCalm()) mascot.play();
 
     const facts = this.facts;
-    const tile = new Tile({ name: 'leave', words: levels ? '选关' : '返回', icon: levels ? 'list' : 'back', size: 42 });
+    const { out = levels ? '选关' : '返回' } = this.settings;
+    const tile = new Tile({ name: 'leave', words: out, icon: levels ? 'list' : 'back', size: 42 });
     const isEnd = this.settings.go === null;
     const wide = more ? 290 : 210;
     tile.set({ width: wide, height: 122, x: width - (isEnd ? 0 : wide) - 44, y: 300 + lower, visible: !isEnd });
@@ -123,8 +133,7 @@ class GameOverView extends View {
       this.card.add(text.set({ x: left + 12, y: 280, width: room - 24, height, align: 'center' }));
     }
     if (!facts.length) return;
-    const isLong = facts.some(({ value }) => String(value).length > 5);
-    const size = this.isLong ? 50 : isLong ? 42 : 56;
+    const size = this.isLong ? 50 : 56;
     const step = this.isLong ? 62 : 86;
     const middle = (note === undefined ? 362 : 418) + lower;
     const lines = new Facts(facts, size);
@@ -134,28 +143,16 @@ class GameOverView extends View {
   }
 
   private get isLong(): boolean {
-    return (this.settings.facts?.length ?? 0) >= LONG_CARD.lines;
+    return this.facts.length + (this.settings.note === undefined ? 0 : 1) >= LONG_CARD.lines;
   }
 
   private get cardSize() {
-    const isWide = this.isLong && this.settings.stars !== undefined;
+    const isWide = this.facts.length > 0 && this.settings.stars !== undefined;
     return { width: isWide ? LONG_CARD.width : WIDTH, height: this.isLong ? LONG_CARD.height : HEIGHT };
   }
 
   private get facts(): readonly Fact[] {
-    const { facts, best, note } = this.settings;
-    // A note leaves room for one line: the time to beat.
-    const time = note === undefined ? this.settings.time : undefined;
-    if (facts) return note === undefined ? facts : [];
-    const hasTenths = Math.min(time ?? Infinity, best ?? Infinity) < LONG;
-    return [
-      ...(time === undefined
-        ? []
-        : [{ icon: 'common/stopwatch', caption: '用时', value: shortTime(time, hasTenths) } satisfies Fact]),
-      ...(best === undefined
-        ? []
-        : [{ icon: 'common/trophy', caption: '最快', value: shortTime(best, hasTenths) } satisfies Fact]),
-    ];
+    return this.settings.facts ?? timeFacts(this.settings);
   }
 
   /** They fly in one after the other, each a note higher. */
@@ -184,7 +181,7 @@ class GameOverView extends View {
     const level = levels?.level ?? 1;
     const hasNext = isWon && levels !== undefined && level < levels.count;
     const next = hasNext && !again ? level + 1 : level;
-    const label: Words = go === null ? '返回' : (go ?? (next > level ? '下一关' : '再来一次'));
+    const label: Words = go === null ? '返回' : (go ?? (next > level ? '下一关' : '再玩一次'));
     this.bar.set({ skin: 'common/stepper-rod', height: 26, y: -12 });
     this.rod.add(this.bar);
     const gold = new Tile({

@@ -5,6 +5,7 @@ const shown = ['marks', 'night', 'words', 'stars', 'pages', 'end', 'lost', 'sing
 /** The blocks of game screens in their states. */
 export const scenes: Scene[] = shown.map((show) => ({
   name: `blocks-${show}`,
+  page: 'dev/blocks',
   async show(pupil) {
     await pupil.open(`blocks?show=${show}`);
     await pupil.game();

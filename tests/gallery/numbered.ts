@@ -19,6 +19,18 @@ async function answer(game: Game, isRight: boolean, wait: number) {
 
 const ten = { id: '1', t: 'minus', q: '45,67,-23,89,-12,34,56,-78,90,11', a: '279' };
 
+/** The line is slow. */
+const waiting = (path: string): Scene => ({
+  name: 'game1021-waiting',
+  page: path,
+  handClock: true,
+  async show(pupil) {
+    await pupil.page.route('**/level_questions', () => {});
+    const game = await pupil.play(`${path}?qtype=tra`);
+    await game.run(7000);
+  },
+});
+
 /** Each numbered game: its welcome, beads, both layouts of sums, a mistake, the story's end. */
 export const scenes: Scene[] = pages
   .filter(({ path, family }) => family === 'numbered' && !path.endsWith('game3009'))
@@ -75,6 +87,10 @@ export const scenes: Scene[] = pages
         await answer(game, true, 2300);
       }),
     ];
+    const lost = scene('lost', 'qtype=tra', async (game) => {
+      for (let i = 0; i < 3; i++) await answer(game, false, 4200);
+    });
     // One knows only beads.
-    return id === 'game1004' ? all.slice(0, 2) : all;
+    if (id === 'game1004') return all.slice(0, 2);
+    return id === 'game1021' ? [...all, waiting(path), lost] : all;
   });

@@ -99,7 +99,9 @@ function end(isWon: boolean, hasLevels = true): View {
     showEnd({
       isWon,
       stars: isWon ? 2 : 0,
-      ...(isWon ? { time: 42_000, best: 38_000 } : { note: '时间到了，再试一次吧' }),
+      time: 42_000,
+      best: 38_250,
+      note: isWon ? undefined : '时间到了，再试一次吧',
       ...(hasLevels && { levels: { level: 14, count: 30, stars: wonMany } }),
     }),
   );
@@ -119,7 +121,7 @@ function words(): View {
     facts: [
       { icon: 'common/mark-right', caption: '答对', value: 9 },
       { icon: 'common/mark-wrong', caption: '答错', value: 3 },
-      { icon: 'common/stopwatch', caption: '用时', value: '1:15' },
+      { icon: 'common/stopwatch', caption: '用时', value: '01:15.250' },
     ],
     buttons: [new Tile({ words: '再来一次', icon: 'replay' }), new Tile({ words: '返回', look: 'gold', size: 56 })],
   });

@@ -59,6 +59,7 @@ function showResult(finished: FinishedRound, device: BoxDevice): void {
     stars,
     time: record.usetime,
     best: best.usetime,
+    isShort: true,
     note: isWon ? undefined : { text: '找到了【-x1-】个，共【-x2-】个', values: [found, questions.length] },
     levels: { level, count: LEVELS, stars: starsOf },
   };

@@ -66,14 +66,14 @@ export class GameMainView extends BeadRound {
     $_params.starttime = begun;
     $_params.finishTime = result.usetime;
     $_params.endtime = this.now();
-    const best = finishLevel({ ...result, score: round.hearts, stars: result.isSuccess ? round.hearts : 0 });
-    return { best: best.isSuccess === 'T' ? best.usetime : undefined };
+    const score = round.hearts;
+    return { best: finishLevel({ ...result, score, stars: result.isSuccess ? score : 0 }).usetime };
   }
 
   protected override async over(isWon: boolean): Promise<void> {
     const { level, ways } = this;
     if (isWon) await showStoryCard(level);
-    const choice = await this.showCard(isWon, { go: isWon ? (level < LAST ? '下一关' : null) : '再玩一次' });
+    const choice = await this.showCard(isWon, isWon && level === LAST ? { go: null } : {});
     if (choice === 'leave') ways.choose();
     else if (isWon) ways.next();
     else this.play();

@@ -56,7 +56,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   /** Nothing tells the pupil how the answers were. */
   private readonly isTest: boolean;
   private readonly request: QuestionRequest;
-  private readonly starttime = clock.now();
+  private readonly starttime = clock.always();
   private pending = 0;
   /** An answer is expected. */
   private asking = false;
@@ -138,7 +138,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   private begin(): void {
     this.wait();
-    this.pending = Math.round(clock.now() - this.starttime);
+    this.pending = Math.round(clock.always() - this.starttime);
     const start = () => {
       this.hasBegun = true;
       this.round.start();
@@ -339,7 +339,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
         levelId: this.isTest ? params.levelId : undefined,
         round: this.round,
         pending: this.pending,
-        totalUsetime: Math.round(clock.now() - this.starttime),
+        totalUsetime: Math.round(clock.always() - this.starttime),
         name: options.profile?.name ?? '计算练习',
       },
       params,

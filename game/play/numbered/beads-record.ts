@@ -18,8 +18,8 @@ export interface BeadsPlayed {
   wrong: number;
 }
 
-/** Sends the result of a round that asked no calculations of the server; gives back the best time of a won one. */
-export function keepBeads(round: Round, { isWon, begun, choice, right, wrong }: BeadsPlayed): number | undefined {
+/** Sends the result of a round that asked no calculations of the server; gives back the best time. */
+export function keepBeads(round: Round, { isWon, begun, choice, right, wrong }: BeadsPlayed): number {
   const usetime = Math.round(round.clock.used);
   const endtime = Math.round(clock.wall());
   const record = {
@@ -40,6 +40,5 @@ export function keepBeads(round: Round, { isWon, begun, choice, right, wrong }: 
     (reply) => keepReply(reply, drops.all),
     (error: unknown) => console.warn('[keepBeads]', error),
   );
-  const best = keepBest(record);
-  return best.isSuccess === 'T' ? best.usetime : undefined;
+  return keepBest(record).usetime;
 }

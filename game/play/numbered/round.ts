@@ -389,6 +389,7 @@ export abstract class NumberedRound<Q> extends View {
       stars: isWon ? round.hearts : 0,
       time: round.clock.used,
       best,
+      go: isWon ? '下一关' : '再玩一次',
       note: isWon ? undefined : { text: '【-x2-】题对了【-x1-】题', values: [round.right, questions.length] },
       ...more,
     });

@@ -133,7 +133,7 @@ test('a paper that was closed behind its last answer ends at once, with all of i
   const game = await open('mini/hair', { peloraChapterSetting: { begun: { replies, usetime: 12_000 } } });
   await game.until(() => game.told('goFinish').length, 'the end');
   expect(handedBack(game)).toEqual(replies);
-  expect(game.texts()).toContain('0:12');
+  expect(game.texts()).toContain('00:12.000');
 });
 
 test('done again, each question keeps its earlier attempts; played again, both', async () => {

@@ -8,7 +8,7 @@ import { $_configs, $_GET, $_params, $_qparams, FONT_TYPE } from '../../kit/reco
 import { keepBest, resultOrigin } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
-import { dropIn, ResultCard, RoundButton, Shade, shortTime, showEnd, type RoundRules } from '../../ui';
+import { dropIn, ResultCard, RoundButton, Shade, showEnd, timeFacts, type RoundRules } from '../../ui';
 import { byStory } from '../numbered/round';
 import { SumRound } from '../numbered/sums';
 import { mended, readBegun, readPaper, readReplies, withAttempt, type QuizQuestion } from './paper';
@@ -249,8 +249,7 @@ export class QuizRound extends SumRound {
           caption: '答对',
           value: `${this.round.right} / ${this.questions.length}`,
         },
-        { name: 'time', icon: 'common/stopwatch', caption: '用时', value: shortTime(usetime) },
-        { name: 'record', icon: 'common/trophy', caption: '最快', value: shortTime(best) },
+        ...timeFacts({ time: usetime, best }),
       ],
       buttons: [],
     });

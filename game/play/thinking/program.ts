@@ -169,9 +169,8 @@ export class Program implements Flow {
 
   private end(view: RoundView, choice: Choice, isWon: boolean): void {
     const { result, params } = view.result(isWon);
-    const best = view.isKept ? this.records.finish(choice, result, params) : undefined;
-    const time = best?.isSuccess === 'T' ? best.usetime : undefined;
-    timers.once(view.lastLook(isWon), view, () => void this.showEnd(view, choice, isWon, time));
+    const best = view.isKept ? this.records.finish(choice, result, params).usetime : undefined;
+    timers.once(view.lastLook(isWon), view, () => void this.showEnd(view, choice, isWon, best));
   }
 
   private async showEnd(view: RoundView, choice: Choice, isWon: boolean, best?: number): Promise<void> {

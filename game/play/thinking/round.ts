@@ -215,7 +215,7 @@ export abstract class RoundView<ModeId extends string = string> extends View {
   ending(isWon: boolean): Partial<EndSettings> {
     return {
       stars: ownPage.starless ? undefined : isWon ? this.stars : 0,
-      time: isWon ? this.usetime : undefined,
+      time: this.usetime,
       note: isWon ? undefined : this.missing?.(),
     };
   }

@@ -26,7 +26,7 @@ test('a mistake costs a star; the level comes again, and the next one is open', 
   expect(game.server.results).toMatchObject([
     { mode: 'normal', levelId: '3', isSuccess: 'T', score: '2', qtotal: '6', qright: '5', qwrong: '1' },
   ]);
-  expect(game.texts()).toEqual(expect.arrayContaining(['过关啦！', '再来一次']));
+  expect(game.texts()).toEqual(expect.arrayContaining(['过关啦！', '再玩一次']));
   await game.tap('level4');
   await game.run(4500);
   expect(game.value('round', 'level')).toBe(4);

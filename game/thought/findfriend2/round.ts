@@ -44,7 +44,7 @@ export class FriendsRound extends ArcadePlay<void> {
   }
 
   protected ending(isWon: boolean) {
-    if (isWon) return { time: this.usetime };
-    return { note: { text: '还差【-x1-】对朋友', values: [HITS - this.scene.hits] } };
+    const note = { text: '还差【-x1-】对朋友', values: [HITS - this.scene.hits] };
+    return { time: this.usetime, note: isWon ? undefined : note };
   }
 }

@@ -38,7 +38,7 @@ test('moles bring points until the time is up, and the best counts', async () =>
   expect(game.server.results).toMatchObject([
     { mode: 'normal', levelId: '1', isSuccess: 'T', score: '1200', qright: '12', qwrong: '0' },
   ]);
-  expect(game.texts()).toEqual(expect.arrayContaining(['新纪录！', '1200', '再来一次', '排行榜']));
+  expect(game.texts()).toEqual(expect.arrayContaining(['新纪录！', '1200', '再玩一次', '排行榜']));
   await game.tap('next');
   await strike(game, 0, 2);
   await strike(game, 1, 3);

@@ -75,7 +75,7 @@ test('when the time is up the way is shown, and the maze comes back mirrored', a
   expect(game.value<Box>('round', 'marks').children.length).toBeGreaterThan(5);
   expect(game.server.results).toMatchObject([{ isSuccess: 'F', qright: '0' }]);
   await game.run(3000);
-  await game.tap('再来一次');
+  await game.tap('再玩一次');
   await game.run(1500);
   expect(game.value('round', 'isMirrored')).toBe(true);
   await leadAlong(game, rightWay(game.value<Lead>('round', 'lead').maze).cells);

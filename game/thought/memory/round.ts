@@ -91,7 +91,7 @@ export class HideAndSeek extends RoundView {
 
   override ending(isWon: boolean): Partial<EndSettings> {
     const ending = this.kind === 'practice' ? { title: '全部做完！' } : super.ending(isWon);
-    if (this.kind === 'challenge') return ending;
+    if (this.kind === 'challenge') return { ...ending, out: '返回主页' };
     const { qright, qwrong, qtotal } = this.counts();
     const { used } = this.round.clock;
     const count = (number: number) => say({ text: '【-x1-】题', values: [number], short: true });

@@ -49,7 +49,7 @@ test('the third mistake wakes the witch, and so does the end of the time', async
   expect(game.server.results).toMatchObject([{ mode: '10', isSuccess: 'F', score: '0', qright: '1', qwrong: '3' }]);
   expect(game.texts()).toContain('还差4只小动物');
 
-  await game.tap('再来一次');
+  await game.tap('再玩一次');
   await game.run(91_000);
   expect(game.server.results).toMatchObject([{}, { isSuccess: 'F', qright: '0', qwrong: '0' }]);
 });

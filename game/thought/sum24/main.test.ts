@@ -60,7 +60,7 @@ test('ten sums of 24 win, and the fastest game is kept', async () => {
   await game.run(600);
   await game.tap('leave');
   await game.run(600);
-  expect(game.text('best')).toMatch(/^最快\d:\d\d$/);
+  expect(game.text('best')).toMatch(/^最快\d\d:\d\d$/);
 });
 
 test('who goes back while the stars fall asleep is at the start, and no end card comes after', async () => {

@@ -72,3 +72,22 @@ test('in a paper a number without a clip has its turn in writing', async () => {
   await game.tap('btnAgainNode');
   expect(await read(game, 'noteNode', 'keyboardNode')).toEqual(['-2']);
 });
+
+test('a paper that no clip reaches can be read, and heard as soon as they come', async () => {
+  let isLost = true;
+  const clip = () => {
+    if (isLost) throw new TypeError('away');
+    return {};
+  };
+  const questions = [{ id: '1', t: 'plus', q: '1,2', a: '3' }];
+  const replies = { makePaper: { questions }, '/speech/1.mp3': clip, '/speech/2.mp3': clip };
+  const game = await openPage('exam?groups=listen&count=1', { replies });
+  await game.until(() => game.sees('reloadAudiosNode'), 'the button');
+  await game.tap('reloadAudiosNode');
+  await game.until(() => game.sees('keyboardNode'), 'the keypad');
+  expect(game.texts()).toContain('声音出不来，请看题作答');
+  isLost = false;
+  await game.tap('btnAgainNode');
+  await game.until(() => game.sees('noteNode'), 'the voice');
+  expect(await read(game, 'noteNode', 'keyboardNode')).toEqual([]);
+});

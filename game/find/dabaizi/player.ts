@@ -514,8 +514,9 @@ export class BdMainView extends View {
     // Below the answer, where the keys need the right side.
     if (isAsking) y = middle + 150;
     buttons.forEach((tile, i) => {
-      const x = isAsking ? PAD + (room - KEYS_WIDTH) / 2 : width - right;
-      tile.set({ x, y, width: KEYS_WIDTH, height: heights[i]! });
+      const wide = isAsking ? Math.min(room, KEYS_WIDTH) : KEYS_WIDTH;
+      const x = isAsking ? PAD + (room - wide) / 2 : width - right;
+      tile.set({ x, y, width: wide, height: heights[i]! });
       y += heights[i]! + gap;
     });
     evenTiles(buttons);

@@ -6,6 +6,7 @@ import { BigNumber, WrittenQuestion } from '../../question';
 
 const LARGEST = 400;
 const ABOVE = -60;
+const AGAIN = 160;
 
 /** A calculation is read aloud. */
 export class Listen extends SpokenTemplate {
@@ -25,13 +26,19 @@ export class Listen extends SpokenTemplate {
 
   override layout(): void {
     super.layout();
-    this.written.place(this.room);
+    this.placeWritten();
+  }
+
+  /** Below it the pupil may ask to hear the question after all. */
+  private placeWritten(): void {
+    const { room } = this;
+    this.written.place({ ...room, height: room.height - AGAIN });
   }
 
   protected override showWritten(): void {
     super.showWritten();
     this.written.write(this.question);
-    this.written.place(this.room);
+    this.placeWritten();
   }
 
   protected override clearQuestion(): void {

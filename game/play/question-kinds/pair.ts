@@ -171,9 +171,10 @@ export function withPair<K extends abstract new (...args: any[]) => TemplateView
       const { room, places, texts, btnAgainNode } = this;
       const below = room.y + room.height - BOX.height;
       // Otherwise there may be a button below them.
-      places.place({ ...room, y: this.isWritten ? below : below - 150 });
+      const y = this.isWritten && !btnAgainNode.visible ? below : below - 150;
+      places.place({ ...room, y });
       btnAgainNode.y = below + 45;
-      const above = { ...room, height: room.height - BOX.height - 40 };
+      const above = { ...room, height: y - room.y - 40 };
       places.roomsIn(above, texts.length).forEach((place, i) => texts[i]!.place(place));
     }
 

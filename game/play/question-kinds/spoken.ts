@@ -202,8 +202,15 @@ export abstract class SpokenTemplate extends TemplateView {
     else if (wait) timers.once(wait, this, this.restart);
   }
 
+  /** What couldn't be had before may come by now. */
+  override onBtnAgainClick(): void {
+    if (this.audios.loaded) super.onBtnAgainClick();
+    else if (this.isOpen()) this.onReloadAudiosNodeClick();
+  }
+
   private onReloadAudiosNodeClick(): void {
     playKey();
+    this.exam.hideTips();
     this.isReloaded = true;
     this.runTime = MOST_WAITS - 1;
     this.exam.replaceAudioUrl(this.exam.current);
@@ -216,8 +223,8 @@ export abstract class SpokenTemplate extends TemplateView {
     this.loadingNode.visible = false;
     this.isMissed = true;
     this.showAnswerArea();
-    this.showWritten();
     this.showAgain();
+    this.showWritten();
   }
 
   /** Shows the question in writing, in place of the clips. */

@@ -157,8 +157,15 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
       const { x, y, width, height } = this.questionRoom;
       const middle = x + width / 2;
       questionTextNode.visible = !!shownNumber;
+      // A number that stands for what can't be heard leaves room to hear it after all.
+      const isBoth = !!shownNumber && btnAgainNode.visible;
       if (isStrip) {
-        if (shownNumber) questionTextNode.showLong(shownNumber, { x, y, width, height: height - 20 }, LARGEST);
+        if (shownNumber)
+          questionTextNode.showLong(
+            shownNumber,
+            { x, y, width: isBoth ? width / 2 : width, height: height - 20 },
+            LARGEST,
+          );
         hintNode.set({
           x,
           y: y + (height - 100) / 2,
@@ -167,9 +174,10 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
         });
         btnAgainNode.set({ x: x + width * 0.75, y: y + 17 });
       } else {
-        if (shownNumber) questionTextNode.showLong(shownNumber, { x, y: y + 170, width, height: 260 }, LARGEST);
+        if (shownNumber)
+          questionTextNode.showLong(shownNumber, { x, y: y + 170, width, height: isBoth ? 150 : 260 }, LARGEST);
         hintNode.set({ x, y: y + 90, width, alpha: 1 });
-        btnAgainNode.set({ x: middle, y: y + 240 });
+        btnAgainNode.set({ x: middle, y: y + (isBoth ? 325 : 240) });
       }
       quicklyAdaptfontSize(hintNode);
       this.hintMascot.set({ x: middle, y: y + height + 20, alpha: isStrip ? 0 : 1 });

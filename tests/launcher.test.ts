@@ -48,10 +48,17 @@ test('the rest covers the game, but not the way out to results; a paper does not
   await timer.waitFor();
   // The page has loaded, and its back button closes it at once.
   await page.waitForTimeout(1500);
-  await page.getByRole('button', { name: '返回' }).last().tap();
-  await timer.waitFor({ state: 'detached' });
-  await page.locator('iframe').waitFor({ state: 'detached' });
+  const leave = async () => {
+    await page.getByRole('button', { name: '返回' }).last().tap();
+    await timer.waitFor({ state: 'detached' });
+    await page.locator('iframe').waitFor({ state: 'detached' });
+  };
+  await leave();
 
+  await anna.open('/#/pelora/exam/?catalogId=6-watch');
+  await timer.waitFor();
+  // Nothing has begun that could be lost.
+  await leave();
   await anna.open('/#/pelora/exam/?catalogId=6-watch');
   await timer.waitFor();
   await page.waitForTimeout(5000);

@@ -39,6 +39,8 @@ const times = new Shares<number>(200, 250);
 const MOST_WAITING = 30;
 const waiting = new Map<number, number>();
 
+export const hasTime = (pupil: number): boolean => !times.wait(pupil);
+
 /** Does a pupil's work, and counts how long it holds up others. */
 export function counted<Result>(pupil: number, work: () => Result): Result {
   const began = performance.now();
@@ -51,7 +53,7 @@ export function counted<Result>(pupil: number, work: () => Result): Result {
 
 /** Until a pupil has time left. `hasBegun`: what was let in is never turned away. */
 async function ownTurn(pupil: number, hasBegun = false): Promise<void> {
-  if (!times.wait(pupil)) return;
+  if (hasTime(pupil)) return;
   const others = waiting.get(pupil) ?? 0;
   if (others >= MOST_WAITING && !hasBegun) throw new Later();
   waiting.set(pupil, others + 1);

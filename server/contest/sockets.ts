@@ -4,6 +4,7 @@ import { WebSocketServer, type WebSocket } from 'ws';
 import { closed, socketPath, type ContestReply, type PkRoom } from '../../protocol/contest/events';
 import { pictureUrl } from '../operations/accounts';
 import { cookieToken, whoseToken, type User } from '../sessions';
+import { counted, hasTime, inTurn } from '../shares';
 import type { Store } from '../store';
 import { noteTrouble } from '../trouble';
 import { steadyClock } from './clock';
@@ -201,7 +202,7 @@ export class Contests {
       // The operator may have set a new password meanwhile.
       if (joined?.user.identity === 'teacher' && !whoseToken(this.store, joined.token))
         return socket.close(closed.login);
-      if (joined) return joined.room.receive(joined.user.id, frame.event, frame.data);
+      if (joined) return inTurn(joined.user.id, () => joined.room.receive(joined.user.id, frame.event, frame.data));
       if (frame.event !== 'JOIN') return;
       clearTimeout(late);
       this.join(socket, line, request, frame.data);
@@ -235,6 +236,8 @@ export class Contests {
     const token = given || (isOwnPage(headers) ? cookieToken(headers) : '');
     const user = whoseToken(this.store, token);
     if (!user) return socket.close(closed.login);
+    // The phone tries again a little later.
+    if (!hasTime(user.id)) return socket.close(1013);
     const query = new URL(url, 'http://localhost').searchParams;
     const fits = (name: string, value: string) => [null, '', value].includes(query.get(name));
     const isOwn = fits('userId', String(user.id)) && fits('role', user.identity);
@@ -243,7 +246,7 @@ export class Contests {
     // A child plays in one room.
     if (user.identity === 'student') for (const other of this.rooms.values()) if (other !== room) other.moved(user.id);
     this.lines.set(socket, { user, token, room, since: this.world.now(), askedAt: 0 });
-    room.join(this.person(user), line, roundId, data.isReading === true);
+    counted(user.id, () => room.join(this.person(user), line, roundId, data.isReading === true));
   }
 
   private person({ id, identity }: User): Person {

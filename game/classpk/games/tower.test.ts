@@ -66,7 +66,7 @@ test('ten floors; an option counts once, none counts as wrong, and a cut line ta
   for (let slot = 2; slot < 10; slot++) {
     expect(game.text('partTips')).toBe(`${slot + 1} / 10`);
     await game.tap(`option-${asked(contest).a}`);
-    await pass(3600);
+    await pass(3800);
   }
   expect(answers(contest)).toMatchObject([{ ua: a, r: 'T' }, { ua: '', r: 'F' }, ...Array(8).fill({ r: 'T' })]);
   expect(game.sees('roof')).toBe(true);

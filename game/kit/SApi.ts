@@ -62,8 +62,8 @@ const withSource = <T extends { dataFrom?: string }>(request: T): T => ({ dataFr
 export const SApi = {
   online_tts: (request: RequestOf<'onlineTts'>, host = $_configs.domain.tts) => call('onlineTts', request, host),
 
-  questions: async (qparams: Form): Promise<Question[]> => (await SApi.questionsReply(qparams)).questions,
-  questionsReply: (qparams: Form) => call('levelQuestions', { reqFrom: $_configs.name, ...qparams }),
+  questions: async (qparams: Form): Promise<Question[]> =>
+    (await call('levelQuestions', { reqFrom: $_configs.name, ...qparams })).questions,
   gen_options: (request: RequestOf<'genOptions'>) => call('genOptions', request),
 
   add_game_access: (visit: RequestOf<'addGameAccess'>) => call('addGameAccess', visit),

@@ -79,6 +79,8 @@ export class GameMainView extends ExampleView {
       return await job;
     } catch (error) {
       console.warn('[GameMainView]', error);
+      // Below it are the ways to try again.
+      this.dialog?.destroy();
       this.greet(reasonOf(error));
       return undefined;
     }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { catalogOf } from '../../../server/questions/catalog';
-import { openPage } from '../../../tests/headless';
+import { openPage, type Replies } from '../../../tests/headless';
 
 const PAGE = 'find/vabacusexample?type=example';
 
@@ -69,4 +69,18 @@ test('the plain abacus has the screen to itself', async () => {
   await game.tap('abacus9Btn');
   expect(game.value('abacus9Btn', 'look')).toBe('chosen');
   expect(game.texts()).toContain('虚拟算盘');
+});
+
+test('refused examples: the pupil is told why, and may choose again', async () => {
+  const replies: Replies = {
+    catalog: ({ from }) => ({ catalogs: catalogOf(from) }),
+    levelQuestions: { err: 1, msg: '等一下' },
+  };
+  const game = await openPage(PAGE, { replies });
+  await game.tap('levelBtn');
+  await game.until(() => game.text('levelId_8'), 'the levels');
+  await game.run(600);
+  await game.tap('levelId_8', 'plus_five');
+  await game.until(() => game.texts().includes('等一下'), 'the reason');
+  await game.tap('levelBtn');
 });

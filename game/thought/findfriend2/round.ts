@@ -28,7 +28,7 @@ export class FriendsRound extends ArcadePlay<void> {
   /** The server hears of each game; what it answers isn't needed. */
   protected async load(): Promise<void> {
     const request = { ...ownRequest(), from: 'custom', reqFrom: $_configs.name };
-    await SApi.questionsReply(request);
+    await SApi.questions(request);
   }
 
   protected rules() {

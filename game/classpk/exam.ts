@@ -28,7 +28,7 @@ import { Gauge } from './gauge';
 import { Heads, PITCH } from './heads';
 import { isWall } from './place';
 import { PropBox } from './props';
-import { PropTargets } from './rank-panel';
+import { PropTargets } from './prop-targets';
 import { LessonWall, Wall } from './teacher';
 
 const TICK = 200;

@@ -28,7 +28,7 @@ import { CastleTeacher } from './castle-teacher';
 import { CenterTip } from './center-tip';
 import { Charge } from './charge';
 import type { BasePosition, CastleField, MapPoint } from './field';
-import { BELOW, Land, MAP, SKY } from './land';
+import { BELOW, Land, MAP, SEEN_WIDTH, SKY } from './land';
 import { MapDrag } from './map-drag';
 import { MonsterContainer, monsterPicture } from './monster';
 import { NameLabel } from './name-label';
@@ -201,7 +201,7 @@ export class Castle extends View implements Battle, CastleField {
       covered.bottom = this.height - free.height;
       const { width, smallest } = this.teacher ? WHOLE : { width: FIELD.width, smallest: SMALLEST };
       const fitting = Math.min(1, free.width / width, (free.height - HUD) / FIELD.height);
-      this.gameBox.scale = Math.max(smallest, this.width / MAP.width, fitting);
+      this.gameBox.scale = Math.max(smallest, this.width / SEEN_WIDTH, fitting);
       this.drag.level = this.mapLevel;
     }
     this.gameBox.set(this.drag.clampViewPosition(this.gameBox));

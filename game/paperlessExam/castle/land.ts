@@ -4,6 +4,8 @@ import { routes } from '../../../protocol/contest/castle';
 import { isCalm } from '../../ui';
 
 export const MAP = { width: 3000, height: 1080 };
+/** On very wide screens the meadow goes on behind the cave, as its own mirror image. */
+export const SEEN_WIDTH = 3700;
 /** Figures are drawn in the order of their feet; the land lies below all of them. */
 export const BELOW = -1000;
 const CAVE = { width: 400, height: 330, x: 1785 };
@@ -29,7 +31,9 @@ export class Land extends Box {
     const cave = new Image();
     const wall = new Image();
     const floor = routes[map - 1]![0]!.y + 66;
-    ground.set({ skin: nth('bg/castle-map', map), ...MAP });
+    const beyond = new Image();
+    for (const half of [ground, beyond]) half.set({ skin: nth('bg/castle-map', map), ...MAP });
+    beyond.set({ x: 2 * MAP.width - 1, scaleX: -1 });
     cave.set({ name: 'cave01', skin: 'castle/cave', x: CAVE.x, y: floor - 300 });
     this.eyes.set({ name: 'cave02', x: CAVE.x + 160, y: floor - 130, alpha: 0 });
     wall.set({ skin: 'castle/wall', width: WALL, height: MAP.height });
@@ -37,11 +41,11 @@ export class Land extends Box {
       new Image().set({ skin: `castle/cracks-${i}`, width: WALL, height: MAP.height, visible: false }),
     );
     const around = new Drawing();
-    around.rect(0, -SKY, MAP.width, SKY + 1, { fill: skies[map - 1]! });
-    around.rect(0, MAP.height - 1, MAP.width, BELOW_MAP, { fill: meadows[map - 1]! });
+    around.rect(0, -SKY, SEEN_WIDTH, SKY + 1, { fill: skies[map - 1]! });
+    around.rect(0, MAP.height - 1, SEEN_WIDTH, BELOW_MAP, { fill: meadows[map - 1]! });
     const more = MORE.map((y) => new Image().set({ skin: 'castle/wall-more', y }));
     this.cityWall.add(...more, wall, ...this.cracks).set({ name: 'cityWall' });
-    this.add(around, ground, cave, this.eyes, this.cityWall);
+    this.add(around, beyond, ground, cave, this.eyes, this.cityWall);
     this.set({ ...MAP, zOrder: BELOW, mouseEnabled: false });
     if (!isCalm()) timers.loop(3400, this, this.peer);
   }

@@ -27,7 +27,10 @@ export abstract class MenuScreen extends View {
     this.total.visible = !ownPage.starless;
     this.music.on('click', this, this.toggleMusic);
     this.add(this.title, this.total, this.music);
-    records.changed = () => this.resetLevelStatus();
+    // Some games make this screen anew each time.
+    records.changed = () => {
+      if (!this.destroyed) this.resetLevelStatus();
+    };
     this.on('added', this, this.resetLevelStatus);
     this.on('resize', this, this.lay);
     void records.refresh();

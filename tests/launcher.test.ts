@@ -36,15 +36,22 @@ test('the rest covers the game, but not the way out to results; a paper does not
   const anna = await pupil();
   const { page } = anna;
   await anna.login('/find/');
-  const restFor = (ms: number) =>
-    page.evaluate((left) => {
-      const until = Date.now() + left;
-      const key = `play-time:${sessionStorage.getItem('pupilId')}`;
-      localStorage.setItem(key, JSON.stringify({ played: 0, last: 0, until }));
-    }, ms);
+  const keep = (state: object) =>
+    page.evaluate(
+      (text) => localStorage.setItem(`play-time:${sessionStorage.getItem('pupilId')}`, text),
+      JSON.stringify({ played: 0, last: Date.now(), until: 0, ...state }),
+    );
+  const restFor = (ms: number) => keep({ until: Date.now() + ms });
   const timer = page.getByRole('timer');
-  await restFor(200_000);
   await anna.tap('走迷宫');
+  const maze = await anna.game();
+  await maze.tap('start', 'level1');
+  await maze.place('pause');
+  await page.waitForTimeout(500);
+  await keep({ played: 40 * 60_000 });
+  await page.waitForTimeout(2500);
+  expect(await timer.count()).toBe(0);
+  await maze.tap('pause', 'leave');
   await timer.waitFor();
   // The page has loaded, and its back button closes it at once.
   await page.waitForTimeout(1500);

@@ -11,7 +11,7 @@ export interface FamilySettings extends Partial<BridgeSettings> {
   /** Stage of a phone held upright. */
   portrait?: boolean;
   environment: EnvironmentRule;
-  /** Name of the app when the address has none. */
+  /** Name of the app. The address may give another one where results can go to the practice service. */
   app: 'pelora-app' | 'mkstudent-app';
   /** How results go to the student app's practice service. */
   practice: PracticeForm;
@@ -46,7 +46,7 @@ const arcade: FamilySettings = {
   app: 'mkstudent-app',
   practice: 'plain',
   musicFollowsShell: false,
-  params: { mode: 'normal', levelId: 1, finishLimit: 210_000, finishTime: 0 },
+  params: { mode: 'normal', levelId: 1, finishLimit: 210_000, finishTime: 0, min: 1, max: 6, type: 1 },
 };
 const flash: FamilySettings = {
   ...base,

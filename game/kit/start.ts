@@ -92,7 +92,7 @@ function fillRecords(settings: FamilySettings & PageStart) {
   const { app, environment, params, practice, loginOnLogout, isMobile, screenScale } = settings;
   $_configs.name = name;
   $_configs.version = version;
-  $_configs.app = $_GET.app === STUDENT_APP ? STUDENT_APP : app;
+  $_configs.app = practice !== 'none' && $_GET.app === STUDENT_APP ? STUDENT_APP : app;
   $_configs.isMobile = isMobile ?? $_configs.isMobile;
   applyEnvironment($_configs, environment, location.href, $_GET);
   if (FONT_TYPE === 'JA') document.documentElement.lang = 'ja';

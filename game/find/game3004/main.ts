@@ -4,6 +4,7 @@ import { startPage } from '../../kit/start';
 import { takeRequest } from '../../play/bonus/request';
 import { GameWelcomeView } from '../../play/bonus/welcome';
 import { GameParams, startRound } from '../../play/calculation-round';
+import { summaryOf } from '../../play/calculation-round/result';
 import { ColourDevice, kindPictures, type Kind } from './device';
 import { Rainbow } from './rainbow';
 
@@ -19,6 +20,7 @@ const start = (home: View) =>
     profile: {
       name: ownPage.title,
       noCountdown: true,
+      summary: (round) => summaryOf(round, true),
       device: (answer, round) =>
         new ColourDevice(
           answer,

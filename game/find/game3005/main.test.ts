@@ -15,6 +15,10 @@ async function find(game: Game, box: string) {
 test('who follows the right box wins; the next level has its own boxes', async () => {
   const game = await openPage('find/game3005', { param, ratio: '4:3' });
   await game.tap('btnType2', 'btnLevel3', 'start');
+  await game.run(300);
+  await game.tell('pause');
+  await game.run(60_000);
+  await game.tell('resume');
   for (let i = 0; i < 2; i++) {
     await questionUp(game);
     // A thumb that lies on another box all the time opens nothing.
@@ -31,7 +35,11 @@ test('who follows the right box wins; the next level has its own boxes', async (
   expect(more).toEqual([]);
   expect(record).toMatchObject({ gameName: 'vadir', isSuccess: 'T', qright: '2', qwrong: '0' });
   expect(record).not.toHaveProperty('fun');
-  expect(JSON.parse(record!.gameParams!)).toMatchObject({ name: 'vizuv', from: 'custom' });
+  const { totalUsetime, ...params } = JSON.parse(record!.gameParams!);
+  expect(params).toMatchObject({ name: 'vizuv', from: 'custom' });
+  // Pauses count in all of the time, and not in the round's own.
+  expect([totalUsetime > 60_000, Number(record!.usetime) < 60_000]).toEqual([true, true]);
+  expect(game.text('time')).toMatch(/^\d\d:\d\d$/);
   await game.tap('next');
   await questionUp(game);
   expect(game.value<unknown[]>('boxes', 'boxes')).toHaveLength(5);

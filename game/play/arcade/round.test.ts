@@ -30,10 +30,21 @@ test.each(games)('%s is won with a mistake, lost, and left with the request that
   }
   await game.run(3500);
   expect(game.server.results).toMatchObject([
-    { gameName: name, mode: 'game', isSuccess: 'T', qcount: '3', qright: '3', qwrong: '1', subFun: 'plus,minus' },
+    {
+      gameName: name,
+      mode: 'game',
+      type: '1',
+      isSuccess: 'T',
+      qcount: '3',
+      qright: '3',
+      qwrong: '1',
+      subFun: 'plus,minus',
+    },
     { isSuccess: 'F', qright: '0', qwrong: '3' },
   ]);
-  expect(JSON.parse(game.server.results[0]!.resultJson!)).toMatchObject([{ r: 'T' }, { r: 'T' }, { r: 'T' }]);
+  const [{ resultJson, gameParams }] = game.server.results as [Record<string, string>];
+  expect(JSON.parse(resultJson!)).toMatchObject([{ r: 'T' }, { r: 'T' }, { r: 'T' }]);
+  expect(JSON.parse(gameParams!)).toMatchObject({ min: 1, max: 6, type: 1 });
   await game.tap('leave');
   await game.tell('back');
   expect(game.told('changeGame')).toEqual([{ from: path.split('/')[1], to: 'vurerEdov', param: request }]);

@@ -76,7 +76,7 @@ export class CustomOverView extends View {
       facts: [
         { name: 'qright', icon: 'common/mark-right', caption: '答对', value: qright },
         { name: 'qwrong', icon: 'common/mark-wrong', caption: '答错', value: qwrong },
-        { name: 'usetime', icon: 'common/stopwatch', caption: '用时', value: formateTime(usetime, true) },
+        { name: 'usetime', icon: 'common/stopwatch', caption: '用时', value: formateTime(usetime) },
       ],
       buttons: [replayBtn],
     });

@@ -130,7 +130,7 @@ test.each([
   ['看珠选数', 4, false],
   ['综合', 5, undefined],
 ])('a bead round in the mode %s; the third mistake ends it', async (name, type, isHeard) => {
-  const game = await openPage('find/game1004', { param: { ...request, qtype: 'tra' } });
+  const game = await openPage('find/game1004?app=mkstudent-app', { param: { ...request, qtype: 'tra' } });
   await game.run(500);
   for (let mode = 1; mode < type; mode++) await game.tap('type/plus');
   expect(game.texts()).toContain(name);
@@ -141,7 +141,10 @@ test.each([
   for (let i = 0; i < 3; i++) await answer(game, false, 2700);
   await game.run(3000);
   expect(game.server.results).toMatchObject([
-    { gameName: 'ddh', type: String(type), qright: '1', isSuccess: 'F', qwrong: '3', qtotal: '14' },
+    {
+      ...{ gameName: 'ddh', gameVersion: '0.0.0.1', dataFrom: 'pelora-app' },
+      ...{ type: String(type), qright: '1', isSuccess: 'F', qwrong: '3', qtotal: '14' },
+    },
   ]);
   await game.tap('leave');
   expect(game.texts()).toContain('做题模式');

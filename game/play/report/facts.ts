@@ -11,14 +11,21 @@ export interface Played {
   usetime: number;
 }
 
+interface FactSettings {
+  /** In place of the mistakes. */
+  between?: readonly Fact[];
+  /** The time without milliseconds. */
+  isShort?: boolean;
+}
+
 /** Seconds for one answer, cut to hundredths. */
 export const secondsEach = (ms: number, answers: number): number => (answers ? Math.floor(ms / answers / 10) / 100 : 0);
 
 export const questionCount = (count: number): string =>
   t('【-x1-】题', { customize: [String(count)], TEP: 2, returnSelfIfCN: 'always' });
 
-/** What a round comes to; `between` takes the place of the mistakes. */
-export function factsOf({ qright, qwrong, usetime }: Played, between?: readonly Fact[]): Fact[] {
+/** What a round comes to. */
+export function factsOf({ qright, qwrong, usetime }: Played, { between, isShort }: FactSettings = {}): Fact[] {
   const each = t('【-x1-】秒', {
     customize: [String(secondsEach(usetime, qright + qwrong))],
     returnSelfIfCN: 'always',
@@ -28,7 +35,7 @@ export function factsOf({ qright, qwrong, usetime }: Played, between?: readonly 
     ...(between ?? [
       { name: 'qwrong', icon: 'common/mark-wrong', caption: '答错', value: questionCount(qwrong) } as const,
     ]),
-    { name: 'usetime', icon: 'common/stopwatch', caption: '用时', value: formateTime(usetime) },
+    { name: 'usetime', icon: 'common/stopwatch', caption: '用时', value: formateTime(usetime, isShort) },
     { name: 'avgUsetime', icon: 'common/flash', caption: '平均', value: each },
   ];
 }

@@ -8,18 +8,21 @@ import { calculationsOf, questionLine, percent, wrongAnswers, type Answered } fr
 import { WrongTables } from './tables';
 
 /** A race counts against its questions, also those that weren't reached; it is never lost: it only ends. */
-function summaryOf({ record, questions, params, group }: FinishedRound): Summary {
+export function summaryOf({ record, questions, params, group }: FinishedRound, isShort?: boolean): Summary {
   const isDone = record.isSuccess === 'T';
-  if (!params.isSports) return { ...verdict(record, isDone), facts: factsOf(record) };
+  if (!params.isSports) return { ...verdict(record, isDone), facts: factsOf(record, { isShort }) };
   const total = Math.ceil(questions.length / group);
   return {
     title: isDone ? '全部做完！' : '时间到！',
     mascot: 'happy',
     stars: isDone ? starsWon(record) : undefined,
-    facts: factsOf(record, [
-      { name: 'qwrong', icon: 'common/icon-list', caption: '总题数', value: questionCount(total) },
-      { name: 'accuracy', icon: 'common/target', caption: '正确率', value: percent(record.qright, total) },
-    ]),
+    facts: factsOf(record, {
+      isShort,
+      between: [
+        { name: 'qwrong', icon: 'common/icon-list', caption: '总题数', value: questionCount(total) },
+        { name: 'accuracy', icon: 'common/target', caption: '正确率', value: percent(record.qright, total) },
+      ],
+    }),
   };
 }
 

@@ -43,7 +43,7 @@ function makeRoom(): void {
 /** Copied into one buffer: thousands of tiny pieces would need many times their size. */
 function append(body: Body, length: number, chunk: Buffer): void {
   if (length + chunk.length > body.bytes.length) {
-    const bytes = Buffer.allocUnsafe(Math.max(4096, 2 * (length + chunk.length)));
+    const bytes = Buffer.allocUnsafe(Math.min(LONGEST, Math.max(4096, 2 * (length + chunk.length))));
     body.bytes.copy(bytes, 0, 0, length);
     held += bytes.length - body.bytes.length;
     body.bytes = bytes;

@@ -8,9 +8,10 @@ import { slotsOf } from '../../protocol/contest/schedule';
 import { tableSums } from '../../protocol/sums';
 import { roomOf, type RoomName } from '../../tests/headless/rooms';
 import { seeded } from '../questions/chance';
-import { Store } from '../store';
+import { IN_MEMORY, Store } from '../store';
 import { accountsOf } from './accounts';
 import { steadyClock } from './clock';
+import { deal } from './deal';
 import { Keep } from './keep';
 import type { Line } from './members';
 import { Room } from './room';
@@ -114,6 +115,21 @@ test('what a game has no use for is not kept', async () => {
     await phones[0]!.say('SKILL', { n: 1 });
     expect(store.all('select * from pkMoves where roundId = ?', phones[0]!.plan().roundId)).toEqual([]);
   }
+});
+
+test('no round of a school that begins anew has the number of an earlier one', () => {
+  const round = {
+    ...deal({ now: Date.now, random: seeded(1), keep }, roomOf('race'), [], { hasTeacher: true, mode: '' }),
+  };
+  const anew = new Store(IN_MEMORY);
+  anew.add('schools', { name: '' });
+  anew.add('pkRooms', { id: round.roomId, schoolId: 1 });
+  const before = [keep.newRound(round), keep.newRound(round)];
+  vi.useFakeTimers({ now: Math.max(...before) + 1 });
+  expect([...before, new Keep(anew).newRound(round)]).toEqual([...new Set(before), Date.now()]);
+  vi.useRealTimers();
+  for (const roundId of before) store.run('delete from pkRounds where id = ?', roundId);
+  anew.close();
 });
 
 test('no two rooms have the same number', () => {

@@ -72,7 +72,7 @@ test('a double tap on OK answers one question; no answer is no answer', async ()
   }
   expect(game.text('endText')).toBe('3 / 3');
   const ends = game.told('antiAddictionStart').length;
-  await game.run(3000);
+  await game.run(8000);
   expect(game.told('antiAddictionStart')).toHaveLength(ends + 1);
 });
 

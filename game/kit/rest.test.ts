@@ -13,14 +13,14 @@ test('a rest can come behind each round, never in one, and never before one whos
   // The next one begins while the child still looks at the end, and only then the first is put away.
   rounds.begin(second);
   rounds.end(first, 0);
-  advance(5000);
+  advance(9000);
   expect(told()).toEqual(['Start', 'Stop']);
   rounds.end(second);
   rounds.begin(third, true);
-  advance(5000);
+  advance(9000);
   expect(told()).toEqual(['Stop']);
   rounds.end(third);
-  advance(3000);
+  advance(8000);
   expect(told()).toEqual(['Start']);
 });
 

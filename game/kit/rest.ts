@@ -1,8 +1,8 @@
 import { timers } from '../../engine/timers';
 import { GApi } from './GApi';
 
-/** So long a child may look at how a round has ended before the rest that is due covers it. */
-const LOOK = 3000;
+/** So long a child may look at a round's last picture and its card before the rest that is due covers them. */
+const LOOK = 8000;
 
 /** Tells the app when rounds run: it sends nobody to rest in the middle of one. */
 class Rounds {

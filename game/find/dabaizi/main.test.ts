@@ -58,7 +58,7 @@ test('numbers that are seen; the segment can be tried again and watched on the a
   await game.tap('continueBtn');
   await answer(game);
   await game.tap('continueBtn');
-  await game.run(3000);
+  await game.run(8000);
   expect(game.server.results[1]).toMatchObject({ qright: '2', qwrong: '0', isSuccess: 'T' });
   expect([game.told('antiAddictionStop').length, game.told('antiAddictionStart').length]).toEqual([2, 2]);
 });

@@ -61,6 +61,7 @@ test('a round that is won leads on, a lost one is played again', async () => {
   await game.tap('leave');
   await game.run(500);
   expect(game.texts()).toContain('1 / 6');
+  await game.run(8000);
   // Between two rounds there is a moment for the rest, however quickly the next one begins.
   expect([game.told('antiAddictionStop').length, game.told('antiAddictionStart').length]).toEqual([2, 2]);
 });

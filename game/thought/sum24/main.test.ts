@@ -51,10 +51,9 @@ test('ten sums of 24 win, and the fastest game is kept', async () => {
   expect(game.server.results).toMatchObject([{ mode: 'normal', levelId: '1', isSuccess: 'T', qright: '10' }]);
   expect(Math.floor(Number(game.server.results[0]!.usetime) / 1000)).toBe(usetime);
   expect(game.sees('endCard')).toBe(true);
-  expect(game.told('antiAddictionStart')).toHaveLength(1);
   await game.tap('next');
   await game.run(1000);
-  expect(game.told('antiAddictionStop')).toHaveLength(2);
+  expect([game.told('antiAddictionStop').length, game.told('antiAddictionStart').length]).toEqual([2, 1]);
   expect([skyOf(game).stars, game.texts()]).toEqual([0, expect.arrayContaining(['用时:00:01'])]);
   await game.tell('back');
   await game.run(600);

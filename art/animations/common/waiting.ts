@@ -6,7 +6,7 @@ const beats = [0, 1000, 2000] as const;
 const countdown: Timeline = {
   width: 340,
   height: 700,
-  ms: 3400,
+  ms: 3500,
   parts: [
     part('common/rod-count', [{ at: 0, scaleY: 700 / 48 }]),
     ...(['common/count-3', 'common/count-2', 'common/count-1'] as const).map((picture, i) =>

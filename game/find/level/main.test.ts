@@ -60,7 +60,7 @@ test.each([
   ]);
   expect([game.text('title'), game.text('levelLabel'), game.text('qrightLabel')]).toEqual(['成绩单', '3级', '9题']);
   await game.tap('查看错题');
-  expect(game.texts()).toContain('错题本');
+  expect(game.texts()).toContain('错题查看');
   await game.tap('再测一次');
   await game.until(() => game.text('progressLabel').endsWith('(1/10)'), 'the next test');
 });

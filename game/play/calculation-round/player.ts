@@ -56,6 +56,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   /** Nothing tells the pupil how the answers were. */
   private readonly isTest: boolean;
   private readonly request: QuestionRequest;
+  /** By the clock that pauses don't stop. */
   private readonly starttime = clock.always();
   private pending = 0;
   /** An answer is expected. */

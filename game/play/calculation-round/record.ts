@@ -22,7 +22,9 @@ export interface RoundEnd {
 export function roundRecord(end: RoundEnd, params: GameParams): ResultParams {
   const { mode, speed, interval, disturb, study, from, type } = params;
   const { pending, totalUsetime, name, qparamsJson, questions } = end;
-  const { qright, qwrong, score, usetime } = end.round.result;
+  const { qright, qwrong, score, usetime: used } = end.round.result;
+  // A race's clock goes by seconds.
+  const usetime = params.isSports ? Math.floor(used / 1000) * 1000 : used;
   const own = { pending, totalUsetime, mode, speed, interval, disturb, study, name };
   const gameParams = JSON.stringify({ ...$_configs.params, ...own });
   const questionsJson = JSON.stringify(questions.map(({ t, a, q, u, r, row, col }) => ({ t, a, q, u, r, row, col })));

@@ -56,7 +56,6 @@ export class GameStartView extends SettingsView {
   }
 
   private onClickSports(): void {
-    this.plan.params.isSports = false;
     if (this.isReady()) this.race.open();
   }
 

@@ -35,6 +35,7 @@ export class GameQwrongView extends Box {
     private readonly fill: FillBook,
     /** The mistakes can be tried again. */
     private readonly canRedo: boolean,
+    private readonly words = '错题本',
   ) {
     super();
     this.card.skin = 'common/card-cream-on-night';
@@ -49,7 +50,7 @@ export class GameQwrongView extends Box {
     const { card, title, closeBtn, comfort, redoBtn } = this;
     this.set({ width, height });
     card.set({ width, height });
-    title.set({ text: t('错题本'), fontSize: 64, width: width - 260 });
+    title.set({ text: t(this.words), fontSize: 64, width: width - 260 });
     quicklyAdaptfontSize(title);
     closeBtn.x = width - 36 - closeBtn.width;
     this.layList(width - 2 * SIDE, height - HEAD - (this.canRedo ? FOOT : SIDE));

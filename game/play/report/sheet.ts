@@ -5,6 +5,8 @@ export interface Summary extends Pick<ResultSettings, 'title' | 'mascot' | 'note
   /** On its buttons, in place of the usual. */
   replay?: string;
   mistakes?: string;
+  /** Title of the list of mistakes. */
+  book?: string;
 }
 
 /** The card that sums a round up. Beside the list of mistakes it is narrow and keeps only the new round's button. */

@@ -71,8 +71,8 @@ export class GameOverView extends View {
 
   private onClickQwrong(): void {
     if (!this.book) {
-      const { mistakes, redo } = this.outcome;
-      const book = new GameQwrongView(mistakes!, !!redo);
+      const { mistakes, redo, summary } = this.outcome;
+      const book = new GameQwrongView(mistakes!, !!redo, summary.book);
       this.book = book;
       this.scene.add(book);
       book.closeBtn.on('click', this, this.onClickQwrongClose);

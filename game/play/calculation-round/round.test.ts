@@ -43,6 +43,26 @@ test('equal numbers in a row are seen as two, in the rhythm that was set', async
   }
 });
 
+test.each([1, 2])('disturbance %i leaves products and powers whole, in their place', async (disturb) => {
+  const questions = [
+    { id: '1', t: 'multiply', q: '12,*3', a: '36' },
+    { id: '2', t: 'pow2', q: '12', a: '144' },
+  ];
+  const game = await start(`mode=light&interval=1&type=multiply&op1=2&op2=1&isScroll=2&qcount=2&disturb=${disturb}`, {
+    replies: { levelQuestions: { questions } },
+  });
+  const places = new Set<number>();
+  for (const [text, result] of [
+    ['12×3=', '36'],
+    ['12²=', '144'],
+  ] as const) {
+    await game.until(() => game.sees(text), text, 17);
+    places.add(game.value<number>('numShowLabel', 'x'));
+    await answer(game, result);
+  }
+  expect(places.size).toBe(1);
+});
+
 test('a pause between flashed numbers is dark, and there is none behind the last', async () => {
   const questions = [{ id: '1', t: 'plus', q: '1,2', a: '3' }];
   const game = await start('mode=light&interval=0.6&pause=0.5&qcount=1', {

@@ -47,8 +47,8 @@ export class LightMode implements Mode {
     this.question = question!;
     this.items = isProduct(q) ? [q] : q.split(',');
     this.disturb = params.disturb;
-    // A number that the grid has no room for would never be seen.
-    if (this.disturb === OBSTACLES && !this.items.every(ObstacleView.fits)) this.disturb = DIGITS;
+    // The grid shows terms alone, and what it has no room for would never be seen.
+    if (this.disturb === OBSTACLES && !(this.hasTerms && this.items.every(ObstacleView.fits))) this.disturb = DIGITS;
     const texts = this.items.map((item) => this.textOf(item));
     const room = board.room();
     this.size = Math.max(
@@ -70,10 +70,13 @@ export class LightMode implements Mode {
     this.obstacles.hide();
   }
 
+  /** Products, powers and single numbers are shown as a whole. */
+  private get hasTerms(): boolean {
+    return this.items.length > 1;
+  }
+
   private textOf(item: string): string {
-    const { question, host } = this;
-    const isTerm = question.q.includes(',') && !isProduct(item);
-    return isTerm ? thousandSeparator(item) : writeCalculation(question, host.params);
+    return this.hasTerms ? thousandSeparator(item) : writeCalculation(this.question, this.host.params);
   }
 
   private flash(): void {
@@ -117,7 +120,8 @@ export class LightMode implements Mode {
     if (disturb === DIGITS) this.digits.show();
     if (isStacked && disturb <= DIGITS) return board.write(item);
     // What is too long for a line stands on several.
-    if (!disturb) return board.showText(this.textOf(item), size < SMALLEST ? LONG : size);
+    if (!disturb || (disturb === DIGITS && !this.hasTerms))
+      return board.showText(this.textOf(item), size < SMALLEST ? LONG : size);
     board.showText(this.textOf(item), DISTURBED);
     const label = board.numShowLabel;
     label.set({ width: Math.ceil(label.textWidth), height: Math.ceil(label.textHeight) });

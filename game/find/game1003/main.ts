@@ -5,6 +5,7 @@ void startNumbered({
   story: () => new WashStory(),
   ground: 'bg/game1003',
   music: { tune: 'game1003/tune' },
+  delays: { right: [100, 2500, 500], wrong: [800, 1800, 1000] },
   hero: () =>
     tableau(
       0.9,

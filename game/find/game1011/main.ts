@@ -5,6 +5,7 @@ void startNumbered({
   story: () => new DigStory(),
   ground: 'bg/game1011',
   music: { tune: 'game1011/tune' },
+  delays: { right: [10, 1200, 1600], wrong: [10, 1200, 1800] },
   hero: () =>
     tableau(
       1.3,

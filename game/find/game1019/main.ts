@@ -5,6 +5,7 @@ void startNumbered({
   story: () => new RobotStory(),
   ground: 'bg/game1019',
   music: { tune: 'game1019/tune' },
+  delays: { right: [10, 1300, 1000], wrong: [10, 1300, 1000] },
   hero: () =>
     tableau(
       0.84,

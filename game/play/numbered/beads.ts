@@ -46,15 +46,8 @@ function onBoard(value: number): AbacusPicture {
 /** Numbers heard or read, in digits or in beads: pick the one that says the same. */
 export class BeadRound extends NumberedRound<Asked> {
   protected readonly timing: Timing = {
-    right: 100,
-    wrong: 800,
-    sealRight: 0,
-    sealWrong: 800,
-    nextRight: 2600,
-    nextWrong: 2600,
-    endRight: 1100,
-    endWrong: 1800,
-    card: 2600,
+    right: { story: 100, seal: 0, next: 2600, end: 1100, card: 2600 },
+    wrong: { story: 800, seal: 800, next: 2600, end: 1800, card: 2600 },
   };
   protected readonly volume = 1;
   private readonly pictures = this.options.map((option) => {

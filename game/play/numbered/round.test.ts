@@ -139,7 +139,7 @@ test.each([
   if (isHeard !== undefined) expect(game.sees('speaker')).toBe(isHeard);
   await answer(game, true, 2700);
   for (let i = 0; i < 3; i++) await answer(game, false, 2700);
-  await game.run(3000);
+  expect(game.sees('endCard')).toBe(true);
   expect(game.server.results).toMatchObject([
     {
       ...{ gameName: 'ddh', gameVersion: '0.0.0.1', dataFrom: 'pelora-app' },
@@ -148,6 +148,26 @@ test.each([
   ]);
   await game.tap('leave');
   expect(game.texts()).toContain('做题模式');
+});
+
+test.each([
+  ['game1003', true, 2600, 3100],
+  ['game1003', false, 2600, 3600],
+  ['game1011', true, 1210, 2810],
+  ['game1011', false, 1210, 3010],
+  ['game1019', false, 1310, 2310],
+])('%s has times of its own for an answer (%s): mark and next question', async (name, isRight, mark, next) => {
+  const game = await openPage(`find/${name}`, { param: { ...request, qtype: 'tra' } });
+  await game.run(500);
+  const marks = () => game.value<{ marks: boolean[] }>('round', 'round').marks;
+  await answer(game, isRight, mark - 60);
+  expect(marks()).toEqual([]);
+  await game.run(80);
+  expect(marks()).toEqual([isRight]);
+  await game.run(next - mark - 60);
+  expect(game.texts()).toContain('1 / 3');
+  await game.run(80);
+  expect(game.texts()).toContain('2 / 3');
 });
 
 test('10,000 answers: four different options of one kind, and no part of the right one gives it away', () => {

@@ -58,32 +58,23 @@ export interface Music {
 }
 
 /** Milliseconds after a tap on an answer. */
-export interface Timing {
+export interface Steps {
   /** The story moves on, or has its mishap. */
-  right: number;
-  wrong: number;
-  sealRight: number;
-  sealWrong: number;
-  nextRight: number;
-  nextWrong: number;
+  story: number;
+  seal: number;
+  next: number;
   /** The last answer leads to the story's end, and that to the card. */
-  endRight: number;
-  endWrong: number;
+  end: number;
   card: number;
 }
+export type Timing = Record<'right' | 'wrong', Steps>;
 
+/** From the tap to the story's move, on to the seal, and on to the next question. */
+export type Delays = Record<'right' | 'wrong', readonly [number, number, number]>;
+
+const atOnce: Steps = { story: 0, seal: 0, next: 0, end: 0, card: 0 };
 /** For stories that say themselves how long each answer takes. */
-export const byStory: Timing = {
-  right: 0,
-  wrong: 0,
-  sealRight: 0,
-  sealWrong: 0,
-  nextRight: 0,
-  nextWrong: 0,
-  endRight: 0,
-  endWrong: 0,
-  card: 0,
-};
+export const byStory: Timing = { right: atOnce, wrong: atOnce };
 
 export interface NumberedSettings {
   story: () => Story;
@@ -98,6 +89,8 @@ export interface NumberedSettings {
   hasKeypad?: boolean;
   /** The story shows the calculation itself. */
   showsTerms?: boolean;
+  /** How sums go on after an answer, where it isn't as usual. */
+  delays?: Delays;
   /** How many answers there are, where it isn't four. */
   options?: number;
 }
@@ -320,19 +313,17 @@ export abstract class NumberedRound<Q> extends View {
     const p = right / this.questions.length;
     const isWon = isRight || !this.round.isLastHeart;
     const isLast = marks.length + 1 >= this.questions.length || !isWon;
-    const start = isRight ? timing.right : timing.wrong;
-    const seal = isRight ? timing.sealRight : timing.sealWrong;
+    const steps = timing[isRight ? 'right' : 'wrong'];
     this.isEnding = isLast;
     this.sealing = () => this.seal(tile, isRight, answer);
-    timers.once(seal, this, this.sealNow);
-    timers.once(start, this, () => {
+    timers.once(steps.seal, this, this.sealNow);
+    timers.once(steps.story, this, () => {
       let look = 0;
       // Whatever becomes of the story, the round goes on.
       guarded(() => (look = (isRight ? story.goOn(p, tapped) : story.mishap(HEARTS - hearts + 1, tapped)) || 0));
-      const next = isRight ? timing.nextRight : timing.nextWrong;
-      if (!isLast) return timers.once(Math.max(next - start, look), this, this.next);
-      const end = isRight ? timing.endRight : timing.endWrong;
-      timers.once(Math.max(end - start, seal - start, look), this, this.close, isWon, p);
+      const after = (ms: number) => Math.max(ms - steps.story, look);
+      if (!isLast) return timers.once(after(steps.next), this, this.next);
+      timers.once(after(Math.max(steps.end, steps.seal)), this, this.close, isWon, p, steps.card - steps.end);
     });
   }
 
@@ -342,14 +333,14 @@ export abstract class NumberedRound<Q> extends View {
     return { x: (node.x + (node.width * node.scale) / 2 - x) / scale, y: (node.y - y) / scale };
   }
 
-  /** The story's end, and then the card. */
-  protected close(isWon: boolean, p: number): void {
+  /** The story's end, and after `wait` milliseconds the card. */
+  protected close(isWon: boolean, p: number, wait: number): void {
     for (const one of this.options) one.visible = false;
     if (this.keypad) this.keypad.visible = false;
     this.hideQuestion();
     let look = 0;
     guarded(() => (look = (isWon ? this.story.won() : this.story.lost(p)) || 0));
-    timers.once(Math.max(this.timing.card, look), this, this.over, isWon);
+    timers.once(Math.max(wait, look), this, this.over, isWon);
   }
 
   private sealNow(): void {

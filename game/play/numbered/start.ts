@@ -40,6 +40,7 @@ export interface NumberedGame {
   preload?: readonly string[];
   /** Results are typed; else they are picked. */
   hasKeypad?: boolean;
+  delays?: NumberedSettings['delays'];
   /** The story shows the terms of a calculation itself. */
   showsTerms?: boolean;
   /** Who leaves calculations comes to a screen that says this, and may begin anew. */

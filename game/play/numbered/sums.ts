@@ -18,7 +18,7 @@ import { RoundButton } from '../../ui';
 import { keepSums, sumsRecord, type Asked, type Request } from '../sums-record';
 import { creatAns } from './answers';
 import { SumBoard, SumColumn } from './board';
-import { NumberedRound, type NumberedSettings, type Timing } from './round';
+import { NumberedRound, type Delays, type NumberedSettings, type Steps, type Timing } from './round';
 
 const LONGEST_LINE = 27;
 /** A column with more terms than this passes. */
@@ -28,6 +28,20 @@ const BOARD = { share: 0.75, top: 130, story: 0.92 };
 const ANSWER = { share: 0.8, most: 84 };
 /** Sent as it always was, whatever the round. */
 const FIXED_TOTAL = 14;
+
+/** Whoever mistypes has no tile that shows the result. */
+const usual = (hasKeypad = false): Delays => ({ right: [10, 900, 500], wrong: [10, 900, hasKeypad ? 1690 : 1500] });
+/** The story's end can be looked at before the card comes. */
+const LAST_LOOK = 1400;
+
+function timingOf({ hasKeypad, delays = usual(hasKeypad) }: NumberedSettings): Timing {
+  const steps = ([story, mark, rest]: Delays['right']): Steps => {
+    const seal = story + mark;
+    const next = seal + rest;
+    return { story, seal, next, end: next, card: next + LAST_LOOK };
+  };
+  return { right: steps(delays.right), wrong: steps(delays.wrong) };
+}
 
 /** As many questions as were asked for; a short list comes again in another order. */
 export function fillUp(list: readonly Question[], request: Request): Asked[] {
@@ -45,18 +59,7 @@ export function fillUp(list: readonly Question[], request: Request): Asked[] {
 /** A round of the pupil's own calculations, on one line or in a column. */
 export class SumRound extends NumberedRound<Asked> {
   protected override readonly keepsAnswers = true;
-  protected readonly timing: Timing = {
-    right: 10,
-    wrong: 10,
-    sealRight: 910,
-    sealWrong: 910,
-    nextRight: 1410,
-    // Whoever mistypes has no tile that shows the result.
-    nextWrong: this.settings.hasKeypad ? 2600 : 2410,
-    endRight: 1410,
-    endWrong: 2410,
-    card: 1400,
-  };
+  protected readonly timing = timingOf(this.settings);
   protected readonly volume = 0.5;
   /** A line with more signs than this passes through its board. */
   protected readonly longestLine: number = LONGEST_LINE;

@@ -112,7 +112,7 @@ test('a question that takes too long is wrong, and the next one comes', async ()
   expect(handedBack(game)).toMatchObject([{ r: 'F', u: '超时未作答' }]);
 });
 
-test('the tale of the suns is told once, ends at a tap on its button, and is no working time', async () => {
+test('the tale of the suns is told before the first question, ends at a tap on its button, and is no working time', async () => {
   const game = await open('mini/shootsun');
   await game.tap('tale');
   await game.run(400);
@@ -122,8 +122,8 @@ test('the tale of the suns is told once, ends at a tap on its button, and is no 
   await nextQuestion(game);
   await answer(game, true);
   expect(game.told('keepTime').at(-1)).toBeLessThan(3000);
-  vi.spyOn(localStorage, 'clear').mockImplementationOnce(() => {});
-  const later = await open('mini/shootsun');
+  const begun = { replies: handedBack(game), usetime: 900 };
+  const later = await open('mini/shootsun', { peloraChapterSetting: { begun } });
   await later.run(100);
   expect([await later.call('find', 'tale'), isOpen(later)]).toEqual([null, true]);
 });

@@ -3,7 +3,6 @@ import { TIME_IS_UP } from '../../../protocol/marking';
 import type { Question, Reply } from '../../../protocol/records';
 import { GApi } from '../../kit/GApi';
 import { keepPaper } from '../../kit/paper';
-import { keepSettings, keptSettings } from '../../kit/kept';
 import { $_configs, $_GET, $_params, $_qparams, FONT_TYPE } from '../../kit/records';
 import { keepBest, resultOrigin } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
@@ -16,7 +15,6 @@ import type { QuizScene } from './scene';
 
 /** The shell goes on to its result page before; else the pupil gets something to tap. */
 const PATIENCE = 4000;
-const MUSIC = 0.2;
 /** From the edge to the buttons of a preview. */
 const ARROW = 40;
 const PRAISE = ['speech/praise-1', 'speech/praise-2', 'speech/praise-3'] as const;
@@ -119,12 +117,11 @@ export class QuizRound extends SumRound {
 
   protected override begin(questions: QuizQuestion[]): void {
     const { tale } = this.game;
-    // Everybody hears it once.
-    if (!tale || keptSettings().isTold) return this.start(questions);
+    // An interrupted paper goes on where it was.
+    if (!tale || this.earlier.length) return this.start(questions);
     const told = tale();
     this.add(told);
     told.tell(() => {
-      keepSettings({ isTold: true });
       told.destroy();
       this.start(questions);
     });
@@ -152,7 +149,7 @@ export class QuizRound extends SumRound {
 
   private start(questions: QuizQuestion[]): void {
     this.answeredAt = clock.now();
-    SoundManager.playMusic(this.game.music, 0, undefined, 0, MUSIC);
+    SoundManager.playMusic(this.game.music, 0, undefined, 0, this.volume);
     super.begin(questions);
   }
 
@@ -225,8 +222,8 @@ export class QuizRound extends SumRound {
     this.next();
   }
 
-  protected override close(isWon: boolean, p: number): void {
-    if (!this.isPreview) super.close(isWon, p);
+  protected override close(...end: Parameters<SumRound['close']>): void {
+    if (!this.isPreview) super.close(...end);
   }
 
   /** The paper itself is the result. */

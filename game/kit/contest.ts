@@ -1,4 +1,5 @@
 import { timers } from '../../engine/timers';
+import { Refusal } from './http';
 import { $_configs } from './records';
 import { SApi } from './SApi';
 
@@ -51,7 +52,9 @@ async function upload(report: ErrorReport): Promise<void> {
   try {
     await SApi.clientLogAdd(report);
   } catch (error) {
-    if ($__pendingErrorReports.length < MAX_PENDING) $__pendingErrorReports.push(report);
+    // What the server doesn't want isn't sent again.
+    const isLost = !(error instanceof Refusal);
+    if (isLost && $__pendingErrorReports.length < MAX_PENDING) $__pendingErrorReports.push(report);
     throw error;
   }
 }

@@ -333,8 +333,8 @@ export class Castle extends View implements Battle, CastleField {
     const { x, y } = role.roleContainer!;
     const name = new NameLabel(userId, count);
     // Heads of those in front don't cover it, and it stays where a fighter comes back to.
-    name.home = x + nameLabelOffsetX;
-    name.set({ x: name.home, y: y + nameLabelOffsetY + 8, zOrder: userId === $_USER.id ? ABOVE + 1 : ABOVE });
+    name.home = { x: x + nameLabelOffsetX, y: y + nameLabelOffsetY };
+    name.set({ ...name.home, zOrder: userId === $_USER.id ? ABOVE + 1 : ABOVE });
     this.gameBox.add(name);
     return name;
   }
@@ -414,9 +414,10 @@ export class Castle extends View implements Battle, CastleField {
   private gameLoop(passed: number): void {
     const { x: mapX, y: mapY, scale } = this.gameBox;
     const shown: NameLabel[] = [];
+    const top = -mapY / scale;
     for (const name of this.names) {
-      name.keepWithin(-mapX / scale, (this.width - mapX) / scale, -mapY / scale, 1 / scale);
-      name.visible &&= !shown.some((other) => other.meets(name));
+      name.keepWithin(-mapX / scale, (this.width - mapX) / scale, top, 1 / scale);
+      name.settle(shown, this.names, top + HUD / scale);
       if (name.visible) shown.push(name);
     }
     const now = serverClock.getDateTimeCurrent();

@@ -1,4 +1,4 @@
-import { Box, Drawing, Image } from '../../../engine';
+import { Box, Drawing, Image, type Point } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { Text } from '../../ui';
 import { $_RANK, $_USER, StudentRankList } from '../../play/contest/records';
@@ -9,19 +9,22 @@ const SIZE = 28;
 const HEART = 30;
 /** Neighbours stand close: a longer name is cut. */
 const LONGEST = 130;
+const BELOW_FOOT = 8;
+/** How high a figure is, and where its head ends and how wide it is to each side. */
+const FIGURE = { height: 132, neck: 58, head: 36 };
 
 /** Hearts that a player has left. */
 export const heartsOf = ({ wrong }: { wrong: number }): number => Math.max(0, $_RANK.heart - wrong);
 
-/** Below a figure: whose it is, and the hearts that are left. One's own is golden. */
+/** Below a figure, or over it: whose it is, and the hearts that are left. One's own is golden. */
 export class NameLabel extends Box {
   private readonly ground = new Drawing();
   private readonly caption = new Text();
   private readonly heart = new Image();
   private readonly count = new Text();
   private shown = '';
-  /** Where it stands on the map. */
-  home = 0;
+  /** Where its figure stands on the map. */
+  home: Point = { x: 0, y: 0 };
 
   /** `players`: how many share the figure. */
   constructor(
@@ -40,17 +43,34 @@ export class NameLabel extends Box {
 
   /** On a screen's edge it is pushed in, rather than cut; it goes with its figure. On a smaller map it keeps its size. */
   keepWithin(left: number, right: number, top: number, size: number): void {
-    const { home } = this;
+    const { x, y } = this.home;
     this.scale = size;
     const half = (this.width * size) / 2 + 6;
-    this.visible = !!this.shown && home > left - 30 && home < right + 30 && this.y > top;
-    this.x = Math.max(left + half, Math.min(right - half, home));
+    this.visible = !!this.shown && x > left - 30 && x < right + 30 && y > top;
+    this.x = Math.max(left + half, Math.min(right - half, x));
   }
 
-  /** Another one lies where this one does. */
-  meets(other: NameLabel): boolean {
+  /** Finds a place where it hides no neighbour's head and none of the names that show; where there is none, no name. */
+  settle(shown: readonly NameLabel[], all: readonly NameLabel[], top: number): void {
+    const { home, scale } = this;
+    const below = home.y + BELOW_FOOT;
+    const above = home.y - FIGURE.height - HEIGHT * scale;
+    const isFree = (y: number) => !shown.some((other) => this.meets(other, y));
+    const hidesNobody = (y: number) => isFree(y) && !all.some((other) => other !== this && this.covers(other.home, y));
+    const place = [below, ...(above > top ? [above] : [])].find(hidesNobody) ?? below;
+    this.visible &&= isFree(place);
+    if (this.visible) this.y = place;
+  }
+
+  private meets(other: NameLabel, y: number): boolean {
     const reach = ((this.width + other.width) / 2) * this.scale;
-    return Math.abs(this.x - other.x) < reach && Math.abs(this.y - other.y) < HEIGHT * this.scale;
+    return Math.abs(this.x - other.x) < reach && Math.abs(y - other.y) < HEIGHT * this.scale;
+  }
+
+  /** The head of who stands there. */
+  private covers({ x, y: foot }: Point, y: number): boolean {
+    const reach = (this.width * this.scale) / 2 + FIGURE.head;
+    return Math.abs(this.x - x) < reach && y < foot - FIGURE.neck && y + HEIGHT * this.scale > foot - FIGURE.height;
   }
 
   update(): void {

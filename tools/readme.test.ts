@@ -5,8 +5,8 @@ import { expect, test } from 'vitest';
 const root = path.resolve(import.meta.dirname, '..');
 const folders = ['art', 'engine', 'game', 'lang', 'protocol', 'server', 'shell', 'tests', 'tools'];
 const place = new RegExp(`\`((?:${folders.join('|')})/[\\w./-]*)\``, 'g');
-/** The page that `game/README.md` adds. */
-const example = 'game/find/hello';
+/** What the READMEs add: a page, a kind of question. */
+const examples = /^game\/(find\/hello|play\/question-kinds\/digit-by-digit)/;
 
 test('what a README names is there', () => {
   const below = folders.flatMap((folder) =>
@@ -16,9 +16,7 @@ test('what a README names is there', () => {
   const missing = readmes.flatMap((readme) =>
     [...readFileSync(path.join(root, readme), 'utf8').matchAll(place)]
       .map(([, name]) => name!)
-      .filter(
-        (name) => !name.startsWith(example) && !['', '.ts'].some((end) => existsSync(path.join(root, name + end))),
-      )
+      .filter((name) => !examples.test(name) && !['', '.ts'].some((end) => existsSync(path.join(root, name + end))))
       .map((name) => `${readme}: ${name}`),
   );
   expect(missing).toEqual([]);

@@ -68,6 +68,9 @@ test('a round gets its number of questions: copies fill a short list, more reque
   expect([short.sent.length, short.questions.length]).toEqual([1, 5]);
   expect(new Set(short.questions).size).toBe(5);
 
+  const long = await play({ mode: 'watch', qcount: 2 }, ['1,1', '2,2', '3,3']);
+  expect(long.ids).toBe(short.ids.slice(0, 5));
+
   const good = ['5,1', '5,1', '5,1'];
   const bad = ['5,1', '-9,1', '5,1'];
   const minus = { mode: 'table', type: 'minus', qcount: 3 } as const;

@@ -37,7 +37,7 @@ export const checkQuesResults = <Q extends Question>(list: readonly Q[], size = 
   inGroups(list, size).filter(staysPositive).flat();
 
 /**
- * The questions of a round, `getQuestions(buildRequest(params))`: as many as were asked for, whole tables in table mode.
+ * The questions of a round, `getQuestions(buildRequest(params))`: at least as many as were asked for, whole tables in table mode.
  * `isWanted` says whether the pupil is still there. Throws what the pupil should be told.
  */
 export async function initQuestions(
@@ -69,7 +69,6 @@ export async function initQuestions(
     }
     list = list.slice(0, count).map((question, i) => ({ ...question, id: String(i + 1) }));
   } else {
-    list = list.slice(0, count);
     while (list.length && list.length < count)
       list.push(...pick(inGroups(list, size)).map((question) => ({ ...question })));
   }

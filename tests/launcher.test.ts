@@ -32,6 +32,21 @@ test('from the settings to the fair, into a game with the same calculations, and
   expect(anna.errors).toEqual([]);
 });
 
+test('from a game of the library’s fair there is one step to the fair, and one out of it', async () => {
+  const anna = await pupil();
+  const { page } = anna;
+  await anna.login('/find/');
+  await anna.tap('读珠游戏');
+  await (await anna.top('tkGame')).tap('game1004');
+  await (await anna.top('game1004')).place('start');
+  await page.keyboard.press('Escape');
+  await expect.poll(() => page.locator('iframe').count()).toBe(1);
+  await (await anna.top('tkGame')).place('game1004');
+  await page.keyboard.press('Escape');
+  await expect.poll(() => page.locator('iframe').count()).toBe(0);
+  expect(anna.errors).toEqual([]);
+});
+
 test('the rest covers the game, but not the way out to results; a paper does not begin behind it', async () => {
   const anna = await pupil();
   const { page } = anna;

@@ -19,4 +19,10 @@ test('without calculations a game opens by its name alone; a swipe that turns th
   await game.tap('before', 'game1001');
   await game.run(100);
   expect(game.told('changeGame')).toEqual(['game1001']);
+  const again = await openPage('find/tkGame', { isReload: true });
+  const { y } = again.place('game1001');
+  await again.run(780);
+  expect(again.place('game1001').y).toBeLessThan(y - 30);
+  await again.run(400);
+  expect(again.place('game1001').y).toBe(y);
 });

@@ -1,4 +1,5 @@
 import {
+  animate,
   Animation,
   Box,
   Button,
@@ -6,7 +7,9 @@ import {
   Image,
   oneFinger,
   stage,
+  to,
   View,
+  wait,
   type Picture,
   type Touch,
 } from '../../../engine';
@@ -25,6 +28,7 @@ const BEAD = 84;
 /** A finger that goes farther turns the page; the next turn has to wait. */
 const SWIPE = 80;
 const SWIPE_REST = 400;
+const HOP = { after: 600, high: 46 };
 
 export interface LauncherGame {
   /** "game1021" */
@@ -118,10 +122,17 @@ export class HomeView extends View {
 
   private open(): void {
     this.lay();
-    const place = this.last - this.page * PAGE;
-    const card = this.cards[place]?.card;
+    const played = localStorage.getItem(this.playedKey);
+    const card = this.cards.find((one) => one.card.visible && one.card.name === played)?.card;
+    if (!card || isCalm()) return;
     // Here it was last time.
-    if (localStorage.getItem(this.settings.storage) && card?.visible && !isCalm()) card.effect = 'zoom';
+    const { y } = card;
+    animate(card, wait(HOP.after), to(card, { y: y - HOP.high }, 180, 'quadOut'), to(card, { y }, 220, 'cubicIn'));
+  }
+
+  /** Which game that was; `last` begins anew whenever the pupil goes out. */
+  private get playedKey(): string {
+    return `${this.settings.storage}Played`;
   }
 
   private showPage(page: number): void {
@@ -184,11 +195,11 @@ export class HomeView extends View {
     const game = this.settings.games[index];
     if (!game) return;
     this.last = index;
+    remember(this.playedKey, game.id);
     const param = await GApi.post('getParam');
-    const to = game.id;
-    if (!param || !Object.keys(param).length) return void GApi.post('changeGame', to);
+    if (!param || !Object.keys(param).length) return void GApi.post('changeGame', game.id);
     const qtype = this.type === 0 ? 'tra' : 'ver';
-    void GApi.post('changeGame', { from: 'ketangGame', to, param: { ...param, qtype } });
+    void GApi.post('changeGame', { from: 'ketangGame', to: game.id, param: { ...param, qtype } });
   }
 
   /** The mascot between two beads, with a plus. */

@@ -83,6 +83,7 @@ export const scenes: Scene[] = [
     await pupil.login('/homework/', 'yiming');
     await pupil.page.locator('header .pill').tap();
     await pupil.page.getByRole('tab').last().tap();
+    await pupil.page.locator('dialog li').first().waitFor();
     await pupil.page.locator('dialog .tile').last().tap();
     await pupil.page.locator('.preview').waitFor();
   }),

@@ -90,6 +90,8 @@ test('tricky numbers need two digits; own mistakes are asked again as they were'
   await game.run(3000);
   await game.tap('own', 'multiply', 'plus,minus', 'pass');
   expect((await play(game)).map(({ q }) => q)).toEqual(['5,6,7']);
+  await game.tap('replayBtn');
+  expect((await play(game)).map(({ q }) => q)).toEqual(['5,6,7']);
   expect(game.server.sent('levelQuestions')).toHaveLength(1);
   // Rounded ones say what counts.
   await game.tell('back');

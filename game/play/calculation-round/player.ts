@@ -81,7 +81,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.group = kind.group ?? groupOf(params.mode);
     this.isTest = limitUsetime !== undefined;
     this.request = request(params);
-    if (options.questions) this.request.qcount = options.questions.length;
+    const { given } = this;
+    if (given) this.request.qcount = given.length;
     // Rounding is always written in a line.
     if (params.from === 'round') params.isScroll = 2;
     this.round = new Round({
@@ -102,6 +103,11 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     if (keypad) keypad.onType = (typed) => this.mode.type?.(typed);
   }
 
+  /** Questions that needn't be asked for. */
+  private get given(): readonly RoundQuestion[] | undefined {
+    return this.options.redo ?? this.options.questions;
+  }
+
   /** The questions that are answered together now. */
   private get asked(): readonly RoundQuestion[] {
     return this.questions!.slice(this.qIndex, this.qIndex + this.group);
@@ -119,10 +125,10 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   private async load(): Promise<void> {
     this.waitForStart();
     try {
-      const { questions } = this.options;
+      const { given } = this;
       // Kept when only the sounds didn't come.
-      this.questions ??= questions
-        ? questions.map(({ id, t, q, a, row, col }) => ({ id, t, q, a, row, col }))
+      this.questions ??= given
+        ? given.map(({ id, t, q, a, row, col }) => ({ id, t, q, a, row, col }))
         : await initQuestions(this.request, () => this.isDoing);
       if (!this.isDoing) return;
       const { device } = this;
@@ -366,16 +372,15 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     rounds.end(this.round);
     this.endRound();
     this.keep(record);
-    const { questions: _, ...same } = options;
     const finished: FinishedRound = {
       record,
       questions,
       params,
       group: this.group,
       summary: options.profile?.summary,
-      replay: () => void startRound(same),
+      replay: () => void startRound({ ...options, redo: undefined }),
       // Mistakes of a test are practised.
-      redo: (wrong) => void startRound({ ...same, ...(this.isTest && { profile: {} }), questions: wrong }),
+      redo: (wrong) => void startRound({ ...options, ...(this.isTest && { profile: {} }), redo: wrong }),
       leave: () => goHome(options),
     };
     (options.profile?.showResult ?? showResult)(finished);

@@ -51,7 +51,7 @@ export interface FinishedRound {
   questions: readonly RoundQuestion[];
   /** The settings that it was played with. */
   params: Readonly<GameParams>;
-  /** A new round with the page's present settings. */
+  /** A new round with the page's present settings, or the same one where the questions are the screen's own. */
   replay(): void;
   /** Plays exactly these questions; their old answers are forgotten on copies. */
   redo(questions: readonly RoundQuestion[]): void;
@@ -127,8 +127,10 @@ export interface RoundOptions {
   params: GameParams;
   /** The screen that starts the round. It leaves the stage, and comes back as it was when the pupil leaves. */
   home?: View;
-  /** Plays exactly these questions instead of asking for new ones. */
+  /** The screen's own questions in place of new ones; whoever plays again gets them again. */
   questions?: readonly RoundQuestion[];
+  /** Plays exactly these, this once: what went wrong before. */
+  redo?: readonly RoundQuestion[];
   profile?: PageProfile;
 }
 

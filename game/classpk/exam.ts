@@ -73,6 +73,7 @@ export class Exam extends ContestView {
     this.viewNode.set({ name: 'viewNode', ...whole });
     this.bar.set({ name: 'bar', mouseThrough: true, zOrder: 20 });
     this.btnRank.on('click', this, this.onRankClick);
+    this.rankPanpel.on('hidden', this, this.layBar);
     this.rankPanpel.on('target', this, (id: number) => this.props && (this.props.propTargetId = id));
     this.add(new Ground('bg/classroom'), this.viewNode, this.leftRankBox, this.rightRankBox, this.gauge, this.btnRank);
     this.add(this.bar, this.rankPanpel);
@@ -302,7 +303,10 @@ export class Exam extends ContestView {
   private toggleRank(): void {
     if (this.wall) return this.wall.toggleRank();
     if (this.rankPanpel.visible) return this.rankPanpel.hide();
-    this.rankPanpel.updateData(this.game?.answersFrom);
+    const { game, props, bar } = this;
+    // What can be thrown, and what is asked, stays free.
+    const end = props && !game?.propsAt ? bar.y - 12 : (game?.answersFrom ?? stage.height - 40);
+    this.rankPanpel.updateData(end - this.rankTop);
     this.layout();
   }
 
@@ -348,9 +352,13 @@ export class Exam extends ContestView {
     const side = sideEdge();
     // At the edge is the music's button.
     this.btnRank.set({ right: isWall() ? 172 : side, y: 32 });
-    this.rankPanpel.set({ right: side, y: 160 });
+    this.rankPanpel.set({ right: side, y: this.rankTop });
     this.layRank();
     this.layBar();
+  }
+
+  private get rankTop(): number {
+    return this.game?.propsAt ?? 160;
   }
 
   private layBar(): void {
@@ -361,8 +369,13 @@ export class Exam extends ContestView {
     const wide = from + (props?.width ?? 0);
     hearts?.set({ x: 0, y: 18 });
     props?.set({ x: from, y: 0 });
-    if (game?.propsAt)
-      return void bar.set({ x: (width - PROPS_SCALE * wide) / 2, y: game.propsAt, scale: PROPS_SCALE });
+    if (game?.propsAt) {
+      const taken = PROPS_SCALE * wide;
+      // They make room for the ranking.
+      const free = this.rankPanpel.visible ? width - side - this.rankPanpel.width - 20 : width;
+      const x = Math.min((width - taken) / 2, free - taken);
+      return void bar.set({ x, y: game.propsAt, scale: PROPS_SCALE });
+    }
     const keys = game?.keyboardNode;
     if (keys) this.keysEnd = keys.toStage(0, keys.height).y;
     const below = (height - BAR.edge - this.keysEnd) / BAR.high;

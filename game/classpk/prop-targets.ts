@@ -1,4 +1,4 @@
-import { Box, Image, stage } from '../../engine';
+import { Box, Image } from '../../engine';
 import type { StudentRankRow } from '../../protocol/contest/events';
 import { playersRanked } from '../play/contest/rank';
 import { head, rankList, scored, written, type Column } from '../play/contest/rank-line';
@@ -38,10 +38,10 @@ export class PropTargets extends Box {
     this.set({ name: 'rankPanpel', width: WIDTH, visible: false, zOrder: 70, mouseEnabled: true });
   }
 
-  /** Ranks only move when the panel opens: nobody taps at somebody else. `end`: how far down it may reach. */
-  updateData(end = stage.height - 40): void {
+  /** Ranks only move when the panel opens: nobody taps at somebody else. `most`: how high it may be. */
+  updateData(most: number): void {
     this.rows = playersRanked();
-    this.height = Math.min(end - 160, 150 + this.rows.length * ROW);
+    this.height = Math.min(most, 150 + this.rows.length * ROW);
     this.list.height = this.height - 150;
     this.list.data = this.rows;
     this.visible = true;
@@ -62,5 +62,6 @@ export class PropTargets extends Box {
 
   hide(): void {
     this.visible = false;
+    this.emit('hidden');
   }
 }

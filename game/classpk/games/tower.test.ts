@@ -17,6 +17,9 @@ test('five things can be thrown, and they hit the blackboard beside the sum', as
   await begin(contest);
   expect([1, 2, 3, 4, 5, 6].filter((id) => game.sees(`obj_${id}`))).toEqual([1, 2, 3, 4, 5]);
   expect(game.sees('thrown2')).toBe(true);
+  // While somebody is chosen all five can still be reached.
+  await game.tap('btnRank');
+  expect([1, 2, 3, 4, 5].filter((id) => game.sees(`obj_${id}`))).toHaveLength(5);
   await game.tap(`option-${asked(contest).a}`);
   expect(game.text('question')).toMatch(/=\d+$/);
 });

@@ -4,6 +4,7 @@ import type { Scene } from './scene';
 
 /** Answers rightly or not, and waits for the next question. */
 async function answer(game: Game, isRight: boolean, wait: number) {
+  await game.until(async () => !(await game.call('value', 'round', 'isTaken')), 'a question');
   const { a } = (await game.call('value', 'round', 'question')) as { a: string | number };
   if (await game.call('find', 'answerBox')) {
     const signs: Record<string, string> = { '-': 'Minus', '.': 'Dot' };
@@ -84,7 +85,8 @@ export const scenes: Scene[] = pages
       scene('won', 'qtype=tra', async (game) => {
         await right(game, 11);
         await game.run(200);
-        await answer(game, true, 2300);
+        const timing = (await game.call('value', 'round', 'timing')) as { right: { end: number } };
+        await answer(game, true, timing.right.end + 900);
       }),
     ];
     const lost = scene('lost', 'qtype=tra', async (game) => {

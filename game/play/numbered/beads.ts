@@ -9,7 +9,9 @@ import { orderClips, SPEECH_SPEEDS } from '../../kit/speech';
 import { beadMoves, phrase } from '../../question/bead-moves';
 import { RoundButton, Text } from '../../ui';
 import { keepBeads } from './beads-record';
-import { NumberedRound, type NumberedSettings, type Timing } from './round';
+import { writeNumbers } from './places';
+import { NumberedRound, type NumberedSettings } from './round';
+import type { Timing } from './timing';
 
 /** What the pupil hears or sees, and picks. 5 mixes them. */
 export const typesArr = ['听数写珠', '听数写数', '看数选珠', '看珠选数', '综合'] as const;
@@ -182,7 +184,7 @@ export class BeadRound extends NumberedRound<Asked> {
 
   protected override placeQuestion(): void {
     const { options, pictures, speaker, numbers } = this;
-    if (numbers) this.writeNumbers(numbers, DIGITS);
+    if (numbers) writeNumbers(options, numbers, DIGITS);
     pictures.forEach((picture, i) => {
       if (!picture.visible || picture.value === undefined) return;
       const { width, height } = options[i]!;

@@ -18,7 +18,9 @@ import { RoundButton } from '../../ui';
 import { keepSums, sumsRecord, type Asked, type Request } from '../sums-record';
 import { creatAns } from './answers';
 import { SumBoard, SumColumn } from './board';
-import { NumberedRound, type Delays, type NumberedSettings, type Steps, type Timing } from './round';
+import { writeNumbers } from './places';
+import { NumberedRound, type NumberedSettings } from './round';
+import { timingOf } from './timing';
 
 const LONGEST_LINE = 27;
 /** A column with more terms than this passes. */
@@ -28,20 +30,6 @@ const BOARD = { share: 0.75, top: 130, story: 0.92 };
 const ANSWER = { share: 0.8, most: 84 };
 /** Sent as it always was, whatever the round. */
 const FIXED_TOTAL = 14;
-
-/** Whoever mistypes has no tile that shows the result. */
-const usual = (hasKeypad = false): Delays => ({ right: [10, 900, 500], wrong: [10, 900, hasKeypad ? 1690 : 1500] });
-/** The story's end can be looked at before the card comes. */
-const LAST_LOOK = 1400;
-
-function timingOf({ hasKeypad, delays = usual(hasKeypad) }: NumberedSettings): Timing {
-  const steps = ([story, mark, rest]: Delays['right']): Steps => {
-    const seal = story + mark;
-    const next = seal + rest;
-    return { story, seal, next, end: next, card: next + LAST_LOOK };
-  };
-  return { right: steps(delays.right), wrong: steps(delays.wrong) };
-}
 
 /** As many questions as were asked for; a short list comes again in another order. */
 export function fillUp(list: readonly Question[], request: Request): Asked[] {
@@ -103,7 +91,7 @@ export class SumRound extends NumberedRound<Asked> {
     this.isSolved = false;
     const answers = this.choices(question);
     this.write();
-    this.writeNumbers(answers, Math.min(ANSWER.most, this.size * ANSWER.share));
+    writeNumbers(this.options, answers, Math.min(ANSWER.most, this.size * ANSWER.share));
     const { keypad } = this;
     if (keypad) {
       keypad.note = resultNote(question, this.settingsOf);

@@ -8,8 +8,8 @@ import { keepBest, resultOrigin } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { dropIn, ResultCard, RoundButton, Shade, showEnd, timeFacts, type RoundRules } from '../../ui';
-import { byStory } from '../numbered/round';
 import { SumRound } from '../numbered/sums';
+import { byStory } from '../numbered/timing';
 import { mended, readBegun, readPaper, readReplies, withAttempt, type QuizQuestion } from './paper';
 import type { QuizScene } from './scene';
 

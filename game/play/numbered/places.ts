@@ -1,0 +1,56 @@
+import { stage } from '../../../engine';
+import type { AnswerBoxView } from '../../abacus/answerbox';
+import { thousandSeparator } from '../../kit/format';
+import { BigNumber } from '../../question';
+import type { Option } from '../../ui';
+
+const EDGE = 40;
+const ROW = { bottom: 60, widest: 400, gap: 40 };
+const KEYPAD = { edge: 40, bottom: 30, scale: 0.83, share: 0.407 };
+/** Room round the number on an option; smaller ones are broken into lines. */
+const NUMBER = { side: 56, edge: 22, least: 44 };
+
+/** The middle of an answer, from the stage's middle. */
+export interface Place {
+  x: number;
+  y: number;
+  width: number;
+}
+
+/** The answers lie in a row at the bottom, beside a column, unless they have places of their own. */
+export function placeOptions(options: readonly Option[], column: number, tall: number, own?: readonly Place[]): void {
+  const { width, height } = stage;
+  const room = width - column - 2 * EDGE;
+  const wide = Math.min(ROW.widest, (room - 3 * ROW.gap) / 4);
+  const gap = (room - 4 * wide) / 3;
+  options.forEach((option, i) => {
+    option.set({ x: column + EDGE + i * (wide + gap), y: height - ROW.bottom - tall, width: wide, height: tall });
+    const place = own?.[i];
+    if (!place) return;
+    const { x, y } = place;
+    option.set({ x: width / 2 + x - place.width / 2, y: height / 2 + y - tall / 2, width: place.width });
+  });
+}
+
+/** What the options say. All have one size, so that it tells nothing; long numbers stand on several lines. */
+export function writeNumbers(options: readonly Option[], numbers: readonly string[], most: number): void {
+  const { side, edge, least } = NUMBER;
+  const fitted = numbers.map((number, i) => {
+    const { width, height } = options[i]!;
+    const room = { width: width - side, height: height - edge };
+    return BigNumber.broken(thousandSeparator(number), room, Math.max(least, most), least);
+  });
+  const size = Math.min(...fitted.map((one) => one.size));
+  options.forEach((option, i) => option.set({ words: fitted[i]!.text, size }));
+}
+
+/** At the lower right; gives the room that it takes. */
+export function placeKeypad(keypad: AnswerBoxView, column: number, showsTerms?: boolean): number {
+  const { width, height } = stage;
+  // A story that shows the numbers needs the room more than the keys do.
+  const share = showsTerms ? (KEYPAD.scale * width) / 1920 : (KEYPAD.share * (width - column)) / keypad.width;
+  const scale = Math.min(KEYPAD.scale, share);
+  const x = width - KEYPAD.edge - keypad.width * scale;
+  keypad.set({ scale, x, y: height - KEYPAD.bottom - keypad.height * scale });
+  return width - x;
+}

@@ -114,8 +114,8 @@ test.each([
     { q: first.q, u: first.a, r: 'T' },
     { q: second.q, r: 'F' },
   ]);
-  // The tune of the result has ended by then.
-  await game.run(4000);
+  // The tune of the result has ended by then, and the app knows that a rest may come.
+  await game.run(9000);
   expect(await game.call('counts')).toMatchObject({ timers: 0, tweens: 0 });
 });
 
@@ -165,7 +165,7 @@ test('a race ends in the middle of a question when its time is up; a pause costs
   await game.tell('resume');
   await game.run(31_000);
   expect(record(game)).toMatchObject({ isSuccess: 'F', qright: '2', qwrong: '0', qtotal: '9', usetime: '60000' });
-  await game.run(4000);
+  await game.run(9000);
   expect(await game.call('counts')).toMatchObject({ timers: 0, tweens: 0 });
 });
 

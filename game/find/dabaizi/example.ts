@@ -1,8 +1,11 @@
+import { SApi } from '../../kit/SApi';
 import { ExampleView, type Example, type SlideUp } from '../../play/worked-examples';
 import { RoundButton, type Words } from '../../ui';
 
 /** Shows how a segment of the chain is worked, from the total before it. */
 export class ExampleMainView extends ExampleView {
+  /** The drill's round goes on after it. */
+  protected override readonly send = SApi.add_aside_result;
   protected readonly way = { words: '返回', icon: 'back' } as const;
 
   constructor(
@@ -21,8 +24,8 @@ export class ExampleMainView extends ExampleView {
   }
 
   protected leave(): void {
+    this.halt();
     this.shown.stopExample();
-    this.child('answerDialog')?.destroy();
     this.gone();
   }
 

@@ -1,6 +1,7 @@
 import { clock, Image, timers, View } from '../../../engine';
 import type { IconName } from '../../../art/icons';
 import { tokens } from '../../../art/tokens';
+import type { ResultRecord } from '../../../protocol/outbox';
 import type { Flag } from '../../../protocol/records';
 import { AbacusMental, DragAbacus } from '../../abacus/drag-abacus';
 import { workOf } from '../../abacus/work';
@@ -112,6 +113,9 @@ export abstract class ExampleView extends View {
 
   /** Plays one example, or several in a row. */
   playExamples(questions: readonly Example[]): void {
+    this.halt();
+    this.showAbacus();
+    this.isFollowing = true;
     this.questions = questions.map(({ q, a }) => ({ q, a }));
     this.qindex = 0;
     this.starttime = clock.now();
@@ -122,11 +126,17 @@ export abstract class ExampleView extends View {
   onClickExample(): void {
     const { question } = this;
     if (!question) return;
-    timers.clear(this, this.onExampleComplete);
+    this.halt();
     const rods = rodsFor(question.q);
     if (rods !== this.abacus.count) this.setRods(rods);
     this.shown.playExample(question.q, this.shown === this.mental && !this.isFollowing);
     this.update();
+  }
+
+  /** Nothing more follows from the example that was shown. */
+  protected halt(): void {
+    timers.clear(this);
+    this.child('answerDialog')?.destroy();
   }
 
   /** An empty board with so many rods. */
@@ -153,7 +163,7 @@ export abstract class ExampleView extends View {
 
   /** On to the next example, or to the end of all. */
   private onExampleComplete(): void {
-    timers.clear(this, this.onExampleComplete);
+    this.halt();
     if (!this.isLast) {
       this.qindex++;
       return this.onClickExample();
@@ -182,11 +192,14 @@ export abstract class ExampleView extends View {
     );
   }
 
+  /** How the record goes out. */
+  protected readonly send: (record: ResultRecord) => Promise<unknown> = SApi.add_game_result;
+
   /** Sends what was shown and answered. */
   protected gameOver(isSuccess: boolean): void {
     const { questions, starttime } = this;
     const count = (mark: Flag) => questions.filter(({ r }) => r === mark).length;
-    SApi.add_game_result({
+    this.send({
       ...resultOrigin(),
       gameParams: JSON.stringify($_configs.params),
       usetime: Math.round(clock.now() - starttime),
@@ -226,7 +239,7 @@ export abstract class ExampleView extends View {
 
   private onClickBackPlay(): void {
     this.isFollowing = false;
-    timers.clear(this, this.onExampleComplete);
+    this.halt();
     if (!this.question && this.questions.length) {
       this.qindex = this.questions.length - 1;
       this.onClickExample();
@@ -258,6 +271,8 @@ export abstract class ExampleView extends View {
   protected openSettings(): void {
     const { shown } = this;
     if (shown.isRunning) shown.pauseExample();
+    // What follows the example waits, too.
+    this.halt();
     const anew = new Set<keyof VabacusSettings>(['fingering', 'multiply']);
     let isAnew = false;
     const changed = (field: keyof VabacusSettings) => {
@@ -268,6 +283,7 @@ export abstract class ExampleView extends View {
       storeVabacus();
       if (isAnew && this.question) this.onClickExample();
       else if (shown.isPaused) shown.resumeExample();
+      else if (shown.isExampleComplete) this.onExampleCompleteHandle();
       this.update();
     };
     this.add(new VabacusDialog(changed, closed));
@@ -344,10 +360,5 @@ export abstract class ExampleView extends View {
 
   override onPause(): void {
     if (this.shown.isRunning) this.onClickPlayPause();
-  }
-
-  override destroy(): void {
-    timers.clear(this);
-    super.destroy();
   }
 }

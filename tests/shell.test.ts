@@ -129,6 +129,7 @@ test('two fingers magnify neither a screen nor the game that it opens', async ()
   const legal = page.frameLocator('iframe');
   await legal.getByRole('link').waitFor();
   expect(await pinch()).toBe(1);
+  await expect.poll(() => page.locator('[data-unseen]').count()).toBe(0);
   await legal.getByRole('link').tap();
   await legal.getByText('Fluent Emoji').first().waitFor();
 

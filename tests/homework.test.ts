@@ -166,8 +166,9 @@ test('every way out of a paper asks first, and a lost login loses no result', as
     await page.getByRole('dialog').waitFor({ state: 'detached' });
     expect(await frame.count()).toBe(1);
   };
-  await expect.poll(() => page.locator('.mask').count()).toBe(0);
+  // A paper that hasn't come yet can be left at once.
   await frame.waitFor();
+  await expect.poll(() => page.locator('.mask').count()).toBe(0);
   await page.keyboard.press('Escape');
   await stay();
   await page.getByRole('button', { name: '返回' }).tap();

@@ -33,7 +33,11 @@ class WaitingView extends View {
   private goOn?: () => void;
 
   /** `leave` leads back; false lets the shell do it. */
-  constructor(private readonly leave: () => boolean | void) {
+  constructor(
+    private readonly leave: () => boolean | void,
+    /** A round has begun that must not run on. */
+    private readonly hasBegun: boolean,
+  ) {
     super();
     const { why, mascot, backBtn } = this;
     const rod = new Animation().set({ name: 'rod', source: 'common/loading', centerX: 0, centerY: 90, scale: 1.4 });
@@ -61,7 +65,7 @@ class WaitingView extends View {
 
   private open(): void {
     this.cover();
-    this.goOn = standStill(this);
+    if (this.hasBegun) this.goOn = standStill(this);
     timers.once(LONG, this, this.explain);
     if (clock.always() - lastSeen < UNSEEN) this.show();
     else timers.once(UNSEEN, this, this.show);
@@ -98,7 +102,7 @@ class WaitingView extends View {
  * leads back when they don't come, or gives false to let the shell do it.
  */
 export function waitFor<T>(coming: Promise<T>, leave: () => boolean | void): Promise<T> {
-  const view = new WaitingView(leave);
+  const view = new WaitingView(leave, false);
   stage.views.add(view);
   return coming.finally(() => view.destroy());
 }
@@ -109,7 +113,7 @@ export function waitFor<T>(coming: Promise<T>, leave: () => boolean | void): Pro
  */
 export function waitForArt(leave: () => boolean | void, sounds: readonly string[] = []): void {
   if (loader.isComplete(sounds)) return;
-  const view = new WaitingView(leave);
+  const view = new WaitingView(leave, true);
   let tries = 0;
   const load = async (): Promise<void> => {
     const isHere = await loader.complete(sounds);

@@ -93,6 +93,16 @@ test.each<[string, Parameters<typeof showEnd>[0], string, EndChoice]>([
   expect(game.texts()).toEqual([]);
 });
 
+test.each([
+  [undefined, ['00:42.000', '00:38.250']],
+  [true, ['00:42', '00:38']],
+])('a lost round, too, has its time and the best one, beside what was missing', async (isShort, times) => {
+  const game = await openScreen(() => new View());
+  void showEnd({ isWon: false, stars: 0, time: 41_999.6, best: 38_250, isShort, note: '时间到了，再试一次吧' });
+  await game.run(1000);
+  expect(game.texts()).toEqual(expect.arrayContaining(['时间到了，再试一次吧', '历史最高:', ...times]));
+});
+
 test('the first move is shown until the first touch, and once', async () => {
   const tile = new Tile({ words: '开始', x: 300, y: 300, width: 300 });
   const game = await openScreen(() => new View().add(tile));

@@ -112,13 +112,9 @@ class GameOverView extends View {
     if (!isCalm()) mascot.play();
 
     const facts = this.facts;
-    const { out = levels ? '选关' : '返回' } = this.settings;
-    const tile = new Tile({
-      name: 'leave',
-      words: out,
-      icon: levels && !this.settings.out ? 'list' : 'back',
-      size: 42,
-    });
+    const { out } = this.settings;
+    const tile = new Tile({ name: 'leave', words: out ?? (levels ? '选关' : '返回'), size: 42 });
+    if (!out) tile.icon = levels ? 'list' : 'back';
     const isEnd = this.settings.go === null;
     const wide = more ? 290 : 210;
     tile.set({ width: wide, height: 122, x: width - (isEnd ? 0 : wide) - 44, y: 300 + lower, visible: !isEnd });

@@ -96,7 +96,9 @@ export class AiTest {
   async ask(slot: QuestionTemplate, question: number): Promise<Question | undefined> {
     this.enter(question);
     const { kind, operands, request } = this;
-    const rest = Object.entries(slot).filter(([name]) => !/^place\d+$/.test(name));
+    // Only sums of other sizes replace the slot's own: rhymes get harder in the same numbers.
+    const keepsSize = !$_AI_method.getN(request);
+    const rest = Object.entries(slot).filter(([name]) => keepsSize || !/^place\d+$/.test(name));
     const asked = request.levelId
       ? [['queType', rhymeLevels[request.levelId - 1]!.join(',')]]
       : operands

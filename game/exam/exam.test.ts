@@ -360,6 +360,8 @@ test('a test of rhymes begins with direct steps and goes on to harder ones', asy
   const makePaper = ({ templates }: { templates: string }) => {
     const slots = JSON.parse(templates) as QuestionTemplate[];
     asked.push(slots[0]!.queType!.split(',')[0]!);
+    // The numbers stay small.
+    expect(slots[0]!.place1).toEqual([3]);
     return { questions: paper(slots, seeded(asked.length)) };
   };
   const slot = { group: 'watch', queFrom: 'formula', queType: '+,-', place1: [3] };
@@ -480,4 +482,22 @@ test.each(parts.map((part) => [part.name, part] as const))('homework "%s" can be
   for (const [slot, span] of game.screen.spans.entries())
     if (span) await answerRightly(game, templates[slot]!.group, ...(questions.slice(slot, slot + span) as [Question]));
   expect(replies().map((reply) => reply?.r)).toEqual(templates.map(() => 'T'));
+});
+
+test('the title says how large the questions are, and a name only once', async () => {
+  const sizes = Object.entries({
+    '12,-3,405': '1-3位3笔',
+    '4711': '4位数',
+    '12,*3': '2位数×1位数',
+    '144,/12': '3位数÷2位数',
+    '1.25,+3.75': '3位2笔',
+  });
+  const slots = sizes.map(([q]): [unknown, unknown] => [{ group: 'watch' }, { t: 'plus', q, a: '0' }]);
+  for (const [name, start] of Object.entries({ 周末: '周末_看算', 看算: '看算' })) {
+    const { game } = await open(slots, {}, { name });
+    sizes.forEach(([, size], slot) => {
+      game.screen.updateTemplateInfo(slot);
+      expect(game.text('modeNameNode')?.replace('\n', '_')).toBe(`${start}(${size})`);
+    });
+  }
 });

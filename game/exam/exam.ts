@@ -7,6 +7,7 @@ import { replaceTextAll, t } from '../kit/fit';
 import { GApi } from '../kit/GApi';
 import { keepPaper } from '../kit/paper';
 import { rounds } from '../kit/rest';
+import { waitForArt } from '../kit/waiting';
 import { templates } from '../play/question-kinds';
 import { QuestionAudios } from '../play/question-kinds/audio';
 import type { PaperQuestion, TemplateController } from '../play/question-kinds/controller';
@@ -169,10 +170,13 @@ export class Exam extends View implements TemplateController {
     this.current = slot;
     this.isAnswered = false;
     this.questionStart = this.now;
+    const isFirst = !this.views.has(setting.group);
     this.template = this.viewOf(setting.group);
     this.placeTop();
     this.showProgress();
     this.template.start(setting, slot);
+    // No question without its keys, and no time lost by a slow line.
+    if (isFirst) waitForArt(() => false);
     this.onstartTimer(setting.readTimes ?? -1, setting.writeTimes ?? -1);
     if (!this.aiTest) void this.audios.prepareFrom(slot + this.spans[slot]!);
   }
@@ -346,7 +350,7 @@ export class Exam extends View implements TemplateController {
     const sizeFor = (text: string, most: number) =>
       Math.min(most, (node.width * most) / measureText(text, { font: node.font, fontSize: most }).width);
     const show = (text: string, fontSize: number) => node.set({ text, fontSize });
-    if (!chapterName || chapterName === kind) return void show(kind, sizeFor(kind, TITLE.size));
+    if (!chapterName || chapterName === name) return void show(kind, sizeFor(kind, TITLE.size));
     const line = `${chapterName}_${kind}`;
     if (sizeFor(line, TITLE.size) >= TITLE.line) return void show(line, sizeFor(line, TITLE.size));
     // Where there is little room, the part's name stands above; one that is too long gives way.

@@ -23,12 +23,20 @@ export function handedOver(): Paper | undefined {
   return { questions: questions as Question[], setting };
 }
 
-/** How large a sum is: "2位5笔", "1-3位5笔"; of a number alone its digits. */
-export function sizeOf({ q }: Question): string {
-  if (!/^\d+(,[-+]?\d+)*$/.test(q)) return '';
-  const digits = q.split(',').map((term) => term.replace(/\D/g, '').length);
+/**
+ * How large the question's numbers are: "2位5笔", "1-3位5笔"; of products and quotients the digits of each, of a number
+ * alone its digits, of a table its rows and columns.
+ */
+export function sizeOf({ q, row, col }: Question): string {
+  if (row && col && !q) return [row, col].map((heads) => heads.split(',').length).join('×');
+  if (!/^\d+(\.\d+)?(,[-+*/]?\d+(\.\d+)?)*$/.test(q)) return '';
+  const terms = q.split(',');
+  const digits = terms.map((term) => term.replace(/\D/g, '').length);
+  if (/[*/]/.test(q) || terms.length === 1)
+    return digits
+      .map((size, i) => (i ? { '*': '×', '/': '÷' }[terms[i]![0]!] : '') + t('【-x1-】位数', { customize: [size] }))
+      .join('');
   const size = [...new Set([Math.min(...digits), Math.max(...digits)])].join('-');
-  if (digits.length === 1) return t('【-x1-】位数', { customize: [size] });
   return t('【-x1-】位', { customize: [size] }) + t('【-x1-】笔', { customize: [digits.length] });
 }
 

@@ -1,5 +1,5 @@
 /** A decimal text as a whole number and its power of ten. */
-function scaled(text: string): readonly [value: bigint, places: number] {
+export function scaled(text: string): readonly [value: bigint, places: number] {
   const [whole = '', decimals = ''] = text.split('.');
   return [BigInt(whole + decimals), decimals.length];
 }

@@ -6,6 +6,13 @@ export const isSum = (terms: readonly string[]): boolean =>
   terms.length <= columnLimits.terms &&
   terms.every((term) => term.length <= columnLimits.term && isNumber(unsigned(term)));
 
+/** A whole number with its point set so many places from the end: 305 with 2 is "3.05". */
+export function decimalText(value: bigint, places: number): string {
+  const digits = String(value < 0n ? -value : value).padStart(places + 1, '0');
+  const split = digits.length - places;
+  return normalizeAnswer(`${value < 0n ? '-' : ''}${digits.slice(0, split)}.${digits.slice(split)}`);
+}
+
 /** The sum of decimal texts, with all its digits and no needless zeros. */
 export function exactSum(terms: readonly string[]): string {
   const places = Math.max(0, ...terms.map((term) => term.split('.')[1]?.length ?? 0));
@@ -14,9 +21,7 @@ export function exactSum(terms: readonly string[]): string {
     const [whole = '', decimals = ''] = term.split('.');
     sum += BigInt(whole + decimals.padEnd(places, '0'));
   }
-  const digits = String(sum < 0n ? -sum : sum).padStart(places + 1, '0');
-  const split = digits.length - places;
-  return normalizeAnswer(`${sum < 0n ? '-' : ''}${digits.slice(0, split)}.${digits.slice(split)}`);
+  return decimalText(sum, places);
 }
 
 /** Questions that stand side by side in a table of sums. */

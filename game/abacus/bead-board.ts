@@ -1,4 +1,15 @@
-import { Box, Image, NumberLabel, to, together, tween, type Picture, type Step, type Touch } from '../../engine';
+import {
+  Box,
+  Drawing,
+  Image,
+  NumberLabel,
+  to,
+  together,
+  tween,
+  type Picture,
+  type Step,
+  type Touch,
+} from '../../engine';
 import { tokens } from '../../art/tokens';
 import { playBead } from './sounds';
 import { vabacus } from './vabacus';
@@ -43,6 +54,14 @@ export class BoardBead extends Image {
   }
 }
 
+/** How the digits below the rods are read. Rods count from the right. */
+export interface Reading {
+  /** Where the units stand; decimals follow. */
+  unit: number;
+  /** A number of its own at the left, down to the rod `from`. */
+  quotient?: { unit: number; from: number };
+}
+
 interface Grip {
   bead: BoardBead;
   /** From the bead's edge to the finger. */
@@ -59,6 +78,7 @@ export class BeadBoard extends Box {
   /** The pupil has moved beads since the board was set. */
   userAbacusStatus = false;
   protected readonly rods: readonly { box: Box; beads: readonly BoardBead[]; digit: NumberLabel }[];
+  protected readonly points = new Drawing();
   private readonly bg = new Image();
   private readonly beadTouchs = new Map<number, Grip>();
 
@@ -76,6 +96,7 @@ export class BeadBoard extends Box {
       this.add(box, digit);
       return { box, beads, digit };
     });
+    this.add(this.points);
     this.setStyle();
     this.set({ width: this.bg.width, height: board.height + 14 + DIGITS });
     this.on('press', this, this.onMouseDown).on('move', this, this.onMouseMove).on('release', this, this.onMouseUp);
@@ -236,12 +257,29 @@ export class BeadBoard extends Box {
     bead.zOrder = 0;
   }
 
+  get reading(): Reading {
+    return { unit: 0 };
+  }
+
   protected showDigits(): void {
-    const { digits } = this;
+    const { digits, points, reading } = this;
+    const { unit, quotient } = reading;
+    const from = quotient?.from ?? digits.length;
     const highest = digits.findLastIndex((digit) => digit > 0);
-    this.rods.forEach(({ digit }, rod) =>
-      digit.set({ text: digits[rod]!, color: rod <= highest || !rod ? color.ink : color.paperEdge }),
-    );
+    const rest = digits.slice(0, from).findLastIndex((digit) => digit > 0);
+    // What a division has used up is no number any more.
+    const restTop = quotient && rest < 0 ? -1 : Math.max(rest, unit);
+    const top = Math.max(highest, quotient?.unit ?? 0);
+    const inkOf = (rod: number) => {
+      if (rod >= from) return rod <= top ? color.sky : color.paperEdge;
+      return rod <= restTop ? color.ink : color.paperEdge;
+    };
+    this.rods.forEach(({ digit }, rod) => digit.set({ text: digits[rod]!, color: inkOf(rod) }));
+    points.clear();
+    const point = (rod: number, fill: string) =>
+      points.circle((this.rodX(rod) + this.rodX(rod - 1)) / 2, board.height + 76, 8, { fill });
+    if (unit && restTop >= unit && unit <= from) point(unit, color.ink);
+    if (quotient && quotient.from < quotient.unit) point(quotient.unit, color.sky);
   }
 
   /** Part of a movement: beads go along their rod, to the beam or back. */

@@ -3,7 +3,7 @@ import { View } from '../../engine';
 import { openScreen } from '../../tests/headless';
 import { AbacusMental, DragAbacus } from './drag-abacus';
 import { vabacus } from './vabacus';
-import { workOf } from './work';
+import { calA, workOf } from './work';
 
 async function open(make: () => DragAbacus) {
   let abacus!: DragAbacus;
@@ -90,8 +90,43 @@ test('products are worked digit by digit; what the beads cannot show is refused'
     terms: ['600', '+120', '+120', '+24'],
     totals: ['600', '720', '840', '864'],
   });
-  expect(workOf('24×3', 9, 'low').factors).toEqual(['4×3', '20×3']);
+  expect(workOf('24×3', 9, 'low').moves.map(({ factors }) => factors)).toEqual(['4×3', '20×3']);
   expect(workOf('007,+5=', 9).terms).toEqual(['7', '+5']);
-  for (const question of ['3-4+9', '1.5+2', '84,/4', '999999999+1', '2*3*4', ''])
+  for (const question of ['3-4+9', '84,/0', '999999999+1', '2*3*4', '2+3*4', '8/4/2', ''])
     expect(() => workOf(question, 9)).toThrow(/\p{Script=Han}/u);
+});
+
+test('answers have two decimals at most, halves upwards', () => {
+  const answers = { '12,*3=': '36', '7/2': '3.5', '10÷3': '3.33', '20/3': '6.67', '1,/8': '0.13', '0.1+0.2': '0.3' };
+  for (const [question, a] of Object.entries(answers)) expect(calA(question)).toBe(a);
+  expect(['5-7+2', '1.25*1.1', '3420.23,/34.1'].map(calA)).toEqual(['0', '1.38', '100.3']);
+});
+
+test('a quotient stands at the left when the dividend is used up, whatever is divided', async () => {
+  const { game, abacus } = await open(() => new DragAbacus(11));
+  vabacus.speed = 'fast';
+  const questions = [
+    '84,/4',
+    '3820554,/417',
+    '16935.32,/33.2',
+    '1410,/5',
+    '7/2',
+    '20/3',
+    '1/4',
+    '2/300',
+    '9999/1000',
+    '0/7',
+  ];
+  for (const question of questions) {
+    abacus.playExample(question);
+    await game.until(() => abacus.isExampleComplete, 'the end', 600);
+    const { work, reading } = abacus;
+    expect(work!.totals.at(-1), question).toBe('0');
+    const { unit, from } = reading.quotient ?? { unit: 0, from: 0 };
+    const { digits } = abacus;
+    expect(digits.slice(0, from).every((digit) => !digit)).toBe(true);
+    const read = Number(digits.slice(from).reverse().join('')) / 10 ** (unit - from);
+    expect(read, question).toBe(Number(calA(question)));
+  }
+  vabacus.speed = 'middle';
 });

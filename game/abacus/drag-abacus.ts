@@ -1,11 +1,12 @@
 import { animate, call, inTurn, to, together, wait, type Step, type Tween } from '../../engine';
 import { tokens } from '../../art/tokens';
-import { BeadBoard, type BoardBead } from './bead-board';
+import { scaled } from '../../protocol/rounding';
+import { BeadBoard, type BoardBead, type Reading } from './bead-board';
 import { BeadHand } from './bead-hand';
 import { planFingerings, type FingeringAction, type FingeringStep, type Hand } from './fingering';
 import { playBead } from './sounds';
 import { vabacus } from './vabacus';
-import { workOf, type Work } from './work';
+import { workOf, type Move, type Work } from './work';
 
 const { board } = tokens.abacus;
 const BACK = 200;
@@ -55,6 +56,24 @@ export class DragAbacus extends BeadBoard {
     return this.steps[this.motion ? this.stepIndex : this.stepIndex - 1];
   }
 
+  /** What the step is part of. */
+  get move(): Move | undefined {
+    const { work, step } = this;
+    return work && step && work.moves[step.t];
+  }
+
+  /** Where numbers stand on the rods now: a quotient grows at the left while the dividend goes. */
+  override get reading(): Reading {
+    const { work } = this;
+    if (!work) return super.reading;
+    const moves = work.moves.slice(0, (this.step?.t ?? -1) + 1);
+    const { quotient, unit: left = 0 } = moves.findLast((move) => move.quotient !== undefined) ?? {};
+    const { unit } = work.moves[0]!;
+    if (quotient === undefined) return { unit };
+    // At the end it has all its places, also empty ones.
+    return { unit, quotient: { unit: left, from: this.isExampleComplete ? left - scaled(work.answer)[1] : quotient } };
+  }
+
   get isMoving(): boolean {
     return this.motion !== undefined;
   }
@@ -68,17 +87,28 @@ export class DragAbacus extends BeadBoard {
   playExample(question: string, isStepwise = false): void {
     const { multiply, fingering } = vabacus;
     const work = workOf(question, this.count, multiply);
-    const steps = planFingerings(work.terms, fingering, this.count);
+    const steps = planFingerings(
+      work.moves.map(({ value }) => value),
+      fingering,
+      this.count,
+    );
     this.stopExample();
     this.clear();
     this.work = work;
     this.steps = steps;
     this.qtext = question;
     this.isExampling = true;
-    this.isExampleComplete = false;
     this.ahead = isStepwise ? 0 : Infinity;
+    this.showDigits();
     this.emit('step');
     if (!isStepwise) this.playStep();
+  }
+
+  /** An empty board, which nothing was worked on. */
+  override clear(): void {
+    this.work = undefined;
+    this.isExampleComplete = false;
+    super.clear();
   }
 
   pauseExample(): void {
@@ -193,6 +223,7 @@ export class DragAbacus extends BeadBoard {
     this.isExampleComplete = true;
     this.isExampling = false;
     this.ahead = 0;
+    this.showDigits();
     for (const hand of Object.values(this.hands)) animate(hand, to(hand, { alpha: 0 }, 250));
     this.emit('complete');
   }
@@ -291,5 +322,6 @@ export class AbacusMental extends DragAbacus {
   /** The pupil pictures the number. */
   protected override showDigits(): void {
     for (const { digit } of this.rods) digit.visible = false;
+    this.points.visible = false;
   }
 }

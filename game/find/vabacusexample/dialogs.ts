@@ -7,7 +7,7 @@ import { short } from '../../play/courses/courses';
 import { CardButton } from '../../play/settings-screen';
 import { DIALOG_TOP, rodsFor, SlideUp, type Example } from '../../play/worked-examples';
 import { evenTiles, shake, Text, Tile } from '../../ui';
-import { summary, type SummaryRow } from './summary';
+import { FromulaSummary, type SummaryRow } from './summary';
 
 const WIDTH = 1640;
 const HEIGHT = 960;
@@ -41,9 +41,6 @@ function scrolling(tiles: readonly Tile[], top: number, columns: number): Panel 
   return panel;
 }
 
-/** What the beads can show of a level: no decimals and no divisions. */
-export const shownTypes = ({ types = [] }: CatalogEntry) => types.filter(({ type }) => !/divide|decimal/.test(type));
-
 /** A level, and something that it practises. */
 export class LevelDialog extends SlideUp {
   private readonly levels: readonly Tile[];
@@ -70,15 +67,16 @@ export class LevelDialog extends SlideUp {
     this.levelId = levelId;
     this.levels.forEach((tile, i) => (tile.look = i + 1 === levelId ? 'chosen' : 'paper'));
     for (const tile of this.types) tile.destroy();
-    this.types = shownTypes(this.catalog[levelId - 1]!).map(({ type, name, example }) => {
+    this.types = (this.catalog[levelId - 1]!.types ?? []).map(({ type, name, example }) => {
       const card = new CardButton({ name: type.split('-').at(-1)!, label: name, example: short(example) });
       card.on('click', this, () => this.chosen(this.levelId, card.name));
       return card;
     });
     const width = (this.inner - (CARDS.columns - 1) * GAP) / CARDS.columns;
+    const isFull = this.types.some((card) => card.isLongerThan(width - 32));
     this.types.forEach((card, i) => {
       const [column, row] = [i % CARDS.columns, Math.floor(i / CARDS.columns)];
-      card.lay(PAD + column * (width + GAP), DIALOG_TOP + 290 + row * (CARDS.high + GAP), width, CARDS.high);
+      card.lay(PAD + column * (width + GAP), DIALOG_TOP + 254 + row * (CARDS.high + GAP), width, CARDS.high, isFull);
     });
     this.card.add(...this.types);
   }
@@ -106,20 +104,20 @@ export class SummaryDialog extends SlideUp {
     closed: Closed,
   ) {
     super('formulaSummaryDialog', '口诀表', WIDTH, HEIGHT, closed);
-    this.tabs = Object.keys(summary).map((key, i) => {
+    this.tabs = Object.keys(FromulaSummary).map((key, i) => {
       const tile = new Tile({ name: `summary_${i + 1}`, words: key, size: 42 });
       tile.on('click', this, this.showRows, key);
       return tile;
     });
     inRows(this.tabs, { x: PAD, y: DIALOG_TOP, width: this.inner }, 4);
     this.card.add(...this.tabs);
-    this.showRows(Object.keys(summary)[0]!);
+    this.showRows(Object.keys(FromulaSummary)[0]!);
   }
 
   private showRows(key: string): void {
-    this.tabs.forEach((tile, i) => (tile.look = Object.keys(summary)[i] === key ? 'chosen' : 'paper'));
+    this.tabs.forEach((tile, i) => (tile.look = Object.keys(FromulaSummary)[i] === key ? 'chosen' : 'paper'));
     this.rows?.destroy();
-    const rows = summary[key]!;
+    const rows = FromulaSummary[key]!;
     const tiles = rows.map((row) => {
       const tile = new Tile({ name: row.f, words: row.f, size: 48 });
       tile.on('click', this, () => this.chosen([row]));
@@ -147,7 +145,7 @@ export class CustomDialog extends SlideUp {
     super('customDialog', '自己出题', 1240, HEIGHT, closed);
     const keys = new Box();
     keys.set({ name: 'keys', x: 0, y: 0, mouseThrough: true });
-    const rows = ['1 2 3 + clear', '4 5 6 - del', '7 8 9 × ok', '0 0 0 × ok'];
+    const rows = ['1 2 3 + clear', '4 5 6 - del', '7 8 9 × ok', '0 0 0 ÷ ok'];
     for (const key of keyGrid({ rows, x: 268, y: 372, size: 128, pitch: 144, theme: 'paper' })) keys.add(build(key));
     this.reply = build(replyField({ x: PAD, y: DIALOG_TOP, width: this.inner, height: 130 }, 84, 'paper')) as Input;
     this.reply.set({ name: 'reply', prompt: '12+34-5' });
@@ -158,7 +156,7 @@ export class CustomDialog extends SlideUp {
     bindKeys(keys, this, this.press);
   }
 
-  private press(key: KeyName | '+' | '-' | '×'): void {
+  private press(key: KeyName | '+' | '-' | '×' | '÷'): void {
     playKey();
     if (key === 'ok') return this.check();
     if (key === 'clear') this.q = '';

@@ -2,7 +2,7 @@ import { $_params } from '../../kit/records';
 import { reasonOf } from '../../kit/http';
 import { rounds } from '../../kit/rest';
 import { SApi } from '../../kit/SApi';
-import { workOf } from '../../abacus/work';
+import { calA } from '../../abacus/work';
 import { formulaCatalogId, loadCatalog } from '../../play/courses/catalog';
 import { ExampleView, rodsFor, SlideUp, tellHost, type Example } from '../../play/worked-examples';
 import { evenTiles, Tile, type Words } from '../../ui';
@@ -16,7 +16,8 @@ const LEVELS = 'level_cnzs2020';
 function playable(questions: readonly Pick<Example, 'q'>[]): Example[] {
   return questions.flatMap(({ q }) => {
     try {
-      return [{ q, a: workOf(q, rodsFor(q)).totals.at(-1)! }];
+      rodsFor(q);
+      return [{ q, a: calA(q) }];
     } catch {
       return [];
     }

@@ -1,8 +1,13 @@
 import { expect, test } from 'vitest';
 import { catalogOf } from '../../../server/questions/catalog';
 import { openPage, type Replies } from '../../../tests/headless';
+import { seeded } from '../../../server/questions/chance';
+import { makeQuestions } from '../../../server/questions/request';
+import { calA } from '../../abacus/work';
+import { rodsFor } from '../../play/worked-examples';
 
 const PAGE = 'find/vabacusexample?type=example';
+const LEVELS = 'level_cnzs2020';
 
 test('examples of a level are worked on both abacuses, and what was answered is sent', async () => {
   const game = await openPage(PAGE, { replies: { catalog: ({ from }) => ({ catalogs: catalogOf(from) }) } });
@@ -83,4 +88,13 @@ test('refused examples: the pupil is told why, and may choose again', async () =
   await game.tap('levelId_8', 'plus_five');
   await game.until(() => game.texts().includes('等一下'), 'the reason');
   await game.tap('levelBtn');
+});
+
+test('the abacus can show every question of every level', () => {
+  for (const [i, { types = [] }] of catalogOf(LEVELS).entries())
+    for (const { type } of types) {
+      const asked = { from: LEVELS, levelId: String(i + 1), type: type.split('-').at(-1)!, qcount: '40' };
+      for (const { q, a } of makeQuestions(seeded(i), asked))
+        expect([q, calA(q), rodsFor(q) > 0]).toEqual([q, a, true]);
+    }
 });

@@ -24,7 +24,7 @@ const rules = (test: RegExp): SummaryRow[] =>
     .map(([type, f]) => ({ f, examples: examplesOf(type) }));
 
 /** The rules by what they are good for, in the order in which they are learnt. */
-export const summary: Readonly<Record<string, readonly SummaryRow[]>> = {
+export const FromulaSummary: Readonly<Record<string, readonly SummaryRow[]>> = {
   满五加: rules(/^\+\d=\+5/),
   破五减: rules(/^-\d=-5/),
   进位加: rules(/^\+\d=\+10/),

@@ -1,5 +1,7 @@
 import { randomInt, shuffle, timers } from '../../../engine';
-import { Option, playMark } from '../../ui';
+import { scaled } from '../../../protocol/rounding';
+import { decimalText } from '../../../protocol/sums';
+import { Option, playMark, type Words } from '../../ui';
 import { DIALOG_TOP, SlideUp } from './slide-up';
 
 const WRONG = 1000;
@@ -7,12 +9,12 @@ const RIGHT = 900;
 
 /** The answer and three others that come from usual slips: one bead, one rod, a five. */
 export function choicesOf(answer: string): string[] {
-  const right = BigInt(answer);
+  const [right, places] = scaled(answer);
   const steps = [1n, -1n, 10n, -10n, 5n, -5n, 2n, 11n, 9n];
   const wrong = steps.map((step) => right + step).filter((value) => value >= 0n);
   const choices = shuffle(wrong).slice(0, 3);
   choices.splice(randomInt(0, 3), 0, right);
-  return choices.map(String);
+  return choices.map((choice) => decimalText(choice, places));
 }
 
 /** Asks for the total. A wrong choice is shown for a moment and costs nothing more. */
@@ -23,10 +25,11 @@ export class AnswerDialog extends SlideUp {
 
   /** `judged` gets the first choice once the right one is found. */
   constructor(
+    question: Words,
     private readonly answer: string,
     private readonly judged: (first: string) => void,
   ) {
-    super('answerDialog', '现在是多少？', 1120, 660);
+    super('answerDialog', question, 1120, 660);
     const width = (this.inner - 28) / 2;
     choicesOf(answer).forEach((words, i) => {
       const place = { x: 56 + (i % 2) * (width + 28), y: DIALOG_TOP + 20 + Math.floor(i / 2) * 210 };

@@ -4,12 +4,12 @@ import { tokens } from '../../../art/tokens';
 import type { ResultRecord } from '../../../protocol/outbox';
 import type { Flag } from '../../../protocol/records';
 import { AbacusMental, DragAbacus } from '../../abacus/drag-abacus';
-import { workOf } from '../../abacus/work';
+import { calA, termsOf, workOf } from '../../abacus/work';
 import { storeVabacus, type VabacusSettings } from '../../abacus/vabacus';
 import { $_configs } from '../../kit/records';
 import { resultOrigin } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
-import { splitQ, writeCalculation, writeSolved } from '../../question';
+import { isProduct, writeCalculation, writeSolved } from '../../question';
 import { evenTiles, Ground, heading, Pill, RoundButton, Text, Tile, type Words } from '../../ui';
 import { AnswerDialog } from './answer-dialog';
 import { ChainStrip } from './chain-strip';
@@ -41,7 +41,7 @@ export interface Example {
 }
 
 /** As calculations are written everywhere: a pupil's own has no commas between its terms. */
-const asked = ({ q }: Example, a = '') => ({ t: '', q: splitQ(q.replaceAll('×', '*')).join(), a });
+const asked = ({ q }: Example, a = '') => ({ t: '', q: termsOf(q).join(), a });
 
 /**
  * Works examples on the virtual abacus: the sum as a chain, the beads with their hands, and the rule in words. It goes on
@@ -178,13 +178,22 @@ export abstract class ExampleView extends View {
   /** All examples have been shown. */
   protected finished(): void {}
 
+  /** A product or quotient: the chain has only its parts. */
+  private get asking(): string | undefined {
+    const { question } = this;
+    const { work } = this.shown;
+    const whole = question && work && asked(question, work.answer);
+    return whole && isProduct(whole.q) ? writeCalculation(whole) : undefined;
+  }
+
   protected popAnswerDialog(): void {
     const { question } = this;
-    if (!question || this.child('answerDialog')) return;
+    const { answer } = this.shown.work ?? {};
+    if (!question || !answer || this.child('answerDialog')) return;
     this.add(
-      new AnswerDialog(this.shown.work?.totals.at(-1) ?? question.a, (first) => {
+      new AnswerDialog(this.asking ?? '现在是多少？', answer, (first) => {
         question.u = first;
-        question.r = first === question.a ? 'T' : 'F';
+        question.r = first === answer ? 'T' : 'F';
         this.update();
         if (this.questions.length > 1) this.onExampleComplete();
         else this.gameOver(question.r === 'T');
@@ -208,7 +217,10 @@ export abstract class ExampleView extends View {
       qtotal: questions.length,
       isSuccess: isSuccess ? 'T' : 'F',
       questionsJson: JSON.stringify(
-        questions.map(({ q, a, u, r }) => ({ t: /[*×]/.test(q) ? 'multiply' : 'plus', a, q: splitQ(q).join(), u, r })),
+        questions.map(({ u, r, ...example }) => {
+          const { q } = asked(example);
+          return { t: q.includes('*') ? 'multiply' : q.includes('/') ? 'divide' : 'plus', a: calA(q), q, u, r };
+        }),
       ),
     }).catch((error: unknown) => console.warn('[ExampleView gameOver]', error));
   }
@@ -299,17 +311,16 @@ export abstract class ExampleView extends View {
     // In the head: the totals are what the pupil is asked for.
     const isAsked = isMental && !question?.r;
     this.chain.show(isShown ? work : undefined, {
-      now: isExampleComplete ? work!.terms.length - 1 : (step?.t ?? 0),
+      now: isExampleComplete ? work!.terms.length - 1 : (shown.move?.t ?? 0),
       isDone: isExampleComplete && !isAsked,
       isAsked,
     });
-    // The chain has only the parts of a product.
-    this.titleLabel.words = question && work?.factors ? writeCalculation(asked(question)) : this.title;
+    this.titleLabel.words = this.asking ?? this.title;
     this.count.visible = isShown && questions.length > 1;
     if (this.count.visible) this.count.words = { text: '第【-x1-】题', values: [this.qindex + 1] };
     mascot.skin = isExampleComplete ? 'common/mascot-cheer' : 'common/mascot-happy';
     if (isExampleComplete && question)
-      card.say(isAsked ? '现在是多少？' : writeSolved(asked(question, work!.totals.at(-1))));
+      card.say(isAsked ? (this.asking ?? '现在是多少？') : writeSolved(asked(question, work!.answer)));
     else if (step && work) card.explain(step, work);
     else if (question) card.say(isMental ? '珠子藏起来了，在心里拨' : '点“下一步”，看我一颗一颗拨');
     const { isRunning } = shown;

@@ -1,5 +1,6 @@
 import { Box, Drawing, Image, NumberLabel } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import { decimalText } from '../../../protocol/sums';
 import type { FingeringAction, FingeringStep } from '../../abacus/fingering';
 import type { Work } from '../../abacus/work';
 import { Text, type Words } from '../../ui';
@@ -17,7 +18,8 @@ const fingers: Record<Exclude<FingeringAction['h'], '0'>, string> = {
   'right-both': '右手拇指和食指',
 };
 
-const signed = (value: number) => (value < 0 ? `-${-value}` : `+${value}`);
+/** What the rods count, read from the rod of the units on. */
+const signed = (value: number, unit: number) => `${value < 0 ? '-' : '+'}${decimalText(BigInt(Math.abs(value)), unit)}`;
 const valueOf = ({ upper, lower, rod }: FingeringAction) => (5 * upper + lower) * 10 ** rod;
 
 /** What the mascot says: the rule by which a digit is set, and which finger moves what. */
@@ -29,6 +31,7 @@ export class RuleCard extends Box {
   private readonly speech = new Text();
   private readonly rows = new Box();
   private step?: FingeringStep;
+  private unit = 0;
   /** A speaking figure may stand on its edge. */
   hasTail = true;
 
@@ -48,9 +51,10 @@ export class RuleCard extends Box {
   explain(step: FingeringStep, work: Work): void {
     this.step = step;
     const value = step.a.reduce((sum, action) => sum + valueOf(action), 0);
-    const factors = work.factors?.[step.t];
-    this.title.text = factors ? `${factors}=${BigInt(work.terms[step.t]!)}` : signed(value);
-    this.rule.words = step.rule ?? (value > 0 ? '直加' : '直减');
+    const { factors, rule, unit, value: whole } = work.moves[step.t]!;
+    this.unit = unit;
+    this.title.text = factors ? `${factors}=${signed(Math.abs(Number(whole)), unit).slice(1)}` : signed(value, unit);
+    this.rule.words = rule ?? step.rule ?? (value > 0 ? '直加' : '直减');
     this.speech.words = '';
     this.lay();
   }
@@ -97,7 +101,7 @@ export class RuleCard extends Box {
     ground.rect(x, y, width, height, { fill: isLeft ? color.coralTint : color.skyTint, radius: 22 });
     const size = Math.min(46, height * 0.72);
     const value = new NumberLabel();
-    value.set({ text: signed(valueOf(action)), fontSize: size, height, y });
+    value.set({ text: signed(valueOf(action), this.unit), fontSize: size, height, y });
     value.x = x + width - 20 - value.textWidth;
     const caption = new Text();
     caption.set({

@@ -2,6 +2,7 @@
 import { testSetup } from './test-setup';
 import { advance } from './clock';
 import { census, type Node, type Point } from './node';
+import { loader } from './loader';
 import { nodeAt } from './pointer';
 import { screen } from './screen';
 import { sounds } from './sounds';
@@ -70,19 +71,41 @@ stage.draw = () => {
   if (frames.length > 600) frames.shift();
 };
 
+/** How long tests wait for the files of one page before its time goes on without them. */
+let patience = 15_000;
+
+/** Whether a picture that is shown isn't here yet, or a round waits for what it is played with. */
+const isWaiting = () => !loader.isComplete() || stage.views.children.some(({ name }) => name === 'waiting');
+
+async function filesHere(): Promise<void> {
+  const began = performance.now();
+  const left = () => patience - (performance.now() - began);
+  while (isWaiting() && left() > 0) await new Promise((resolve) => setTimeout(resolve, 10));
+  patience = left();
+}
+
 /** Lets promises come in between; where there is no browser without its shortest delay. */
 const turn = globalThis.setImmediate ?? setTimeout;
 
 const hooks = {
   ready: () => Boolean(stage.renderer && stage.views.children.length + stage.packages.children.length),
-  /** Moves a clock that stands still; else it waits. */
-  async run(ms: number) {
+  /**
+   * Moves a clock that stands still; else it waits. For a `patient` one files take no time: what is seen after so many
+   * milliseconds doesn't depend on how busy the machine is.
+   */
+  async run(ms: number, patient = false) {
     if (!testSetup?.handClock) return new Promise<void>((resolve) => setTimeout(resolve, ms));
     // Answers of servers and sounds come between the steps, as they do in life.
     for (let left = ms; left > 0; left -= 100) {
+      if (patient) await filesHere();
       advance(Math.min(100, left));
       await new Promise((resolve) => turn(resolve));
     }
+    stage.draw();
+  },
+  /** Draws the screen once its pictures are here. */
+  async complete() {
+    await filesHere();
     stage.draw();
   },
   /** The node's middle and size in the browser's pixels, once it can be touched. */

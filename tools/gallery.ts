@@ -53,6 +53,7 @@ async function photograph(ratio: Ratio) {
   for (const { name, show, handClock } of chosen) {
     const pupil = await school.pupil({ ratio, handClock, lang });
     await show(pupil).catch((error: Error) => pupil.errors.push(error.message));
+    for (const frame of pupil.page.frames()) await frame.evaluate(() => globalThis.__page?.complete()).catch(() => {});
     for (const fault of await unreadable(pupil.page)) notes.add(`${name} ${ratio}, ${fault}`);
     await pupil.page.screenshot({ path: path.join(shots, `${name}-${ratio}.png`) });
     if (pupil.errors.length) {

@@ -153,7 +153,7 @@ export class Game {
 
   /** Moves the page's clock by hand. */
   async run(ms: number) {
-    await this.call('run', ms);
+    await this.call('run', ms, true);
   }
 
   /** The middle of a node on the screen, in the browser's pixels. Waits until the node can be seen and touched. */

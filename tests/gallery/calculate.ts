@@ -4,6 +4,7 @@ import type { Scene } from './scene';
 /** A round with these settings, some time after its questions have come (and 3, 2, 1 were counted). */
 const round = (name: string, settings: string, ms: number): Scene => ({
   name: `calculate-${name}`,
+  page: 'dev/calculatedemo',
   handClock: true,
   async show(pupil) {
     const game = await pupil.play(`calculatedemo?qcount=12&${settings}`);
@@ -15,6 +16,7 @@ const round = (name: string, settings: string, ms: number): Scene => ({
 /** The first question of such a round, just answered. */
 const answered = (name: string, settings: string, typed: (a: string) => string): Scene => ({
   name: `calculate-${name}`,
+  page: 'dev/calculatedemo',
   handClock: true,
   async show(pupil) {
     const { game, questions } = await played(pupil, `mode=watch&qcount=12&${settings}`);
@@ -57,6 +59,7 @@ export const scenes: Scene[] = [
   round('race', 'mode=watch&minBit=2&maxBit=2&isSports=true&study=practice&qcount_sp=12&time_sp=1', COUNT + 52_000),
   {
     name: 'calculate-listen',
+    page: 'dev/calculatedemo',
     handClock: true,
     async show(pupil) {
       const game = await pupil.play('calculatedemo?mode=listen&qcount=12');
@@ -68,6 +71,7 @@ export const scenes: Scene[] = [
   answered('right-long', 'type=more_multiply&minBit=10&maxBit=10&ncount=10', (a) => a),
   {
     name: 'calculate-right',
+    page: 'dev/calculatedemo',
     handClock: true,
     async show(pupil) {
       const { game, questions } = await played(pupil, 'mode=watch&qcount=12&minBit=2&maxBit=2&ncount=3');
@@ -79,6 +83,7 @@ export const scenes: Scene[] = [
   },
   {
     name: 'calculate-failure',
+    page: 'dev/calculatedemo',
     async show(pupil) {
       await pupil.page.route('**/level_questions', (route) =>
         route.fulfill({ json: { err: 1, msg: '题目太长了，请减少笔数或位数 !' } }),

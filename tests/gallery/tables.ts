@@ -5,6 +5,7 @@ import type { Scene } from './scene';
 /** A round without 3, 2, 1, some time after its questions have come. */
 const round = (name: string, settings: string, ms: number, more?: (game: Game) => Promise<unknown>): Scene => ({
   name: `tables-${name}`,
+  page: 'dev/calculatedemo',
   handClock: true,
   async show(pupil) {
     const game = await pupil.play(`calculatedemo?${settings}`);
@@ -54,6 +55,7 @@ export const scenes: Scene[] = [
   result('sheet-lost', 'mode=watch&qcount=12&minBit=2&maxBit=2&ncount=3', wrong),
   {
     name: 'tables-sheet-perfect',
+    page: 'dev/calculatedemo',
     handClock: true,
     async show(pupil) {
       const { game, questions } = await played(pupil, 'mode=watch&qcount=3&minBit=2&maxBit=2&ncount=3');

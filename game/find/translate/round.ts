@@ -24,6 +24,8 @@ const BITS = { columns: 5, width: 210, height: 150, gap: 24 };
 const SPEECH = { y: 236, height: 700, tail: 46 };
 /** Room above the beads for their digits. */
 const DIGITS = 130;
+/** Beads begin here. */
+const BEADS = 330;
 
 const loadTips = ['戴上耳机，听得更清楚。', '没有珠子的一档就是0。', '从最高位开始想。'];
 
@@ -281,9 +283,10 @@ export class TranslateRound extends DrillRound<Asked> {
     keyboard.set({ scale: keys, x: width - KEYPAD * keys, y: height - 1080 * keys });
     const bits = BITS.columns * (BITS.width + BITS.gap) - BITS.gap;
     const scale = Math.min(1, free / bits);
-    bitsBox.set({ scale, x: left + (free - bits * scale) / 2, y: parrot.bubbleEnd + 30 });
+    const rows = (2 * BITS.height + BITS.gap) * scale;
+    bitsBox.set({ scale, x: left + (free - bits * scale) / 2, y: height - rows - EDGE });
     checkBtn.set({ width: 380, height: 150, x: width - 380 - EDGE, y: height - 150 - 36 });
-    if (abacus.visible) placeAbacus(abacus, { x: left, y: 330, width: free, height: 520 }, LARGEST);
+    if (abacus.visible) placeAbacus(abacus, { x: left, y: BEADS, width: free, height: 520 }, LARGEST);
     seal.set({ x: width - 150, y: height - 130, scale: 1.4 });
     if (!beads.visible) return;
     if (this.isGiving)
@@ -293,8 +296,8 @@ export class TranslateRound extends DrillRound<Asked> {
         LARGEST,
       );
     const beside = width - left - KEYPAD * keys - 20;
-    const room = device === keyboard ? { width: beside, height: 420 } : { width: free, height: 260 };
-    placeAbacus(beads, { x: left, y: 330, ...room }, LARGEST);
+    const room = device === keyboard ? { width: beside, height: 420 } : { width: free, height: bitsBox.y - BEADS - 30 };
+    placeAbacus(beads, { x: left, y: BEADS, ...room }, LARGEST);
     if (device === keyboard) seal.set({ x: left + beside / 2, y: 900 });
     else seal.visible = false;
   }

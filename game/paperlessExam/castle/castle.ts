@@ -128,7 +128,7 @@ export class Castle extends View implements Battle, CastleField {
     this.panel.on('places', this, this.onPlaces);
     this.panel.on('answer', this, (_slot: number, isRight: boolean) => this.react(isRight));
     const { gameBox, circleMask } = this;
-    circleMask.rect(0, 0, MAP.width, MAP.height, { fill: tokens.night.ground });
+    circleMask.ground(MAP.width, MAP.height, tokens.night.ground);
     circleMask.set({ name: 'circleMask', zOrder: BELOW + 1, alpha: 0.45, mouseEnabled: false });
     gameBox.set({ name: 'gameBox', ...MAP, mouseEnabled: true }).add(circleMask);
     gameBox.on('click', this, () => this.roleSelect?.close());

@@ -1,4 +1,4 @@
-import { Box, Drawing, finishTweens, Image, nth, timers, tween } from '../../../engine';
+import { BEYOND, Box, Drawing, finishTweens, Image, nth, timers, tween } from '../../../engine';
 import { pick } from '../../../engine';
 import { routes } from '../../../protocol/contest/castle';
 import { isCalm } from '../../ui';
@@ -16,8 +16,28 @@ export const SKY = 150;
 const BELOW_MAP = 800;
 /** Where pieces of the wall go on above and below the map. */
 const MORE = [-309, 1030, 1339, 1648];
+/** Beside the map lies a phone's notch: as far as the map is ever made smaller. */
+const ASIDE = 2 * BEYOND;
+/** The wall's bricks, as its pictures show them: rows of 92 on the map, of 103 above and below it. */
+const bricks = { face: '#C9C4D9', joint: '#B4AECB', wide: 136, joints: [-8, -76] } as const;
 const meadows = ['#8FBF66', '#7FB26C', '#98AB5C', '#6A9E74', '#4F867B'];
 const skies = ['#FFE0B0', '#FFCFAF', '#FDB99B', '#B9A0D6', '#5C6BB0'];
+
+/** The wall goes on to the left, where a phone has its notch. */
+function wallAside(): Drawing {
+  const { face, joint, wide, joints } = bricks;
+  const wall = new Drawing();
+  const [top, bottom] = [MORE[0]!, MORE.at(-1)! + 309];
+  // A little of it lies behind the pictures, for when a blow shakes them.
+  wall.rect(-ASIDE, top, ASIDE + 20, bottom - top, { fill: face });
+  for (let y = top, row = 0; y < bottom; row++) {
+    const high = y < 0 || y >= MAP.height ? 103 : 92;
+    wall.line(-ASIDE, y, 0, y, joint, 5);
+    for (let x: number = joints[row % 2]!; x > -ASIDE; x -= wide) wall.line(x, y, x, y + high, joint, 5);
+    y += high;
+  }
+  return wall;
+}
 
 /** One of the five maps: the evening meadow with its way, the cave and the city wall. */
 export class Land extends Box {
@@ -41,10 +61,10 @@ export class Land extends Box {
       new Image().set({ skin: `castle/cracks-${i}`, width: WALL, height: MAP.height, visible: false }),
     );
     const around = new Drawing();
-    around.rect(0, -SKY, SEEN_WIDTH, SKY + 1, { fill: skies[map - 1]! });
-    around.rect(0, MAP.height - 1, SEEN_WIDTH, BELOW_MAP, { fill: meadows[map - 1]! });
+    around.rect(0, -SKY, SEEN_WIDTH + ASIDE, SKY + 1, { fill: skies[map - 1]! });
+    around.rect(0, MAP.height - 1, SEEN_WIDTH + ASIDE, BELOW_MAP, { fill: meadows[map - 1]! });
     const more = MORE.map((y) => new Image().set({ skin: 'castle/wall-more', y }));
-    this.cityWall.add(...more, wall, ...this.cracks).set({ name: 'cityWall' });
+    this.cityWall.add(wallAside(), ...more, wall, ...this.cracks).set({ name: 'cityWall' });
     this.add(around, beyond, ground, cave, this.eyes, this.cityWall);
     this.set({ ...MAP, zOrder: BELOW, mouseEnabled: false });
     if (!isCalm()) timers.loop(3400, this, this.peer);

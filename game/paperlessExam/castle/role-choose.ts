@@ -1,4 +1,4 @@
-import { Box, Button, Drawing, Image, type Picture } from '../../../engine';
+import { BEYOND, Box, Button, Drawing, Image, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { dropIn, popIn, sideEdge, Text, Tile } from '../../ui';
 
@@ -119,8 +119,10 @@ export class RoleChooseBox extends Box {
 
   private layout(): void {
     const { width } = this;
-    this.ground.clear().rect(0, 0, width, BAR_HEIGHT, { fill: color.woodEdge });
-    this.ground.rect(0, 10, width, BAR_HEIGHT, { fill: color.wood }).rect(0, 10, width, 8, { fill: color.woodLight });
+    const long = width + 2 * BEYOND;
+    this.ground.clear().rect(-BEYOND, 0, long, BAR_HEIGHT, { fill: color.woodEdge });
+    this.ground.rect(-BEYOND, 10, long, BAR_HEIGHT, { fill: color.wood });
+    this.ground.rect(-BEYOND, 10, long, 8, { fill: color.woodLight });
     const { gap } = CARD;
     const side = sideEdge(30);
     const room = width - 2 * side;

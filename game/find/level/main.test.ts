@@ -73,7 +73,7 @@ test('too many mistakes, or no time left: the test is not passed', async () => {
   await game.run(1000);
   await game.tap('replayBtn');
   await game.run(302_000);
-  await game.run(5000);
+  await game.run(15_000);
   expect(game.server.results).toMatchObject([
     { isSuccess: 'F', qright: '5', qwrong: '5' },
     { isSuccess: 'F', qright: '0', qwrong: '0', usetime: '300000' },

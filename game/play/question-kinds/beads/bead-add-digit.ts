@@ -12,8 +12,11 @@ import { extentOf, giveAbacus, takeAbacus } from './place';
 const TEXT = { font: 'tvhand', fontSize: 140, leading: 10, color: tokens.night.text, align: 'right' } as const;
 /** The digits end this far inside the last bead. */
 const INSET = 12;
-/** Between two pictures, in beads. */
+/** Below a picture, in beads: to the digits, and to the next picture, whose beads mustn't seem to be its own. */
 const GAP = 2 / 3;
+const APART = 4 / 3;
+/** Between two columns: a sign belongs to what follows it. */
+const ASIDE = 100;
 
 /** A calculation whose first terms show as beads and the others as digits below them. */
 export class BeadAddDigit extends TemplateView {
@@ -68,22 +71,45 @@ export class BeadAddDigit extends TemplateView {
     });
     questionTextNode.text = qa.slice(beadNumber).map(thousandSeparator).join('\n');
 
-    const extents = this.beads.map((abacus) => extentOf(abacus, true));
-    const edge = this.beads[0]?.spaceRight ?? 0;
-    const width = Math.max(questionTextNode.textWidth + INSET + edge, ...extents.map((extent) => extent.width));
-    let y = 0;
-    this.beads.forEach((abacus, i) => {
-      const { top } = extents[i]!;
-      abacus.set({ x: width - edge - abacus.contentWidth, y: y + top });
-      y += abacus.contentHeight + GAP * abacus.beadHeight;
-    });
-    questionTextNode.set({ x: width - edge - INSET - questionTextNode.textWidth, y });
-    questionNode.set({ width, height: y + questionTextNode.textHeight, visible: true });
+    this.arrange(this.beads.length);
+    questionNode.visible = true;
     this.layout();
     if (this.mode === 'fixed') return;
     // The speed is one of the whole screen, of which the window shows a part.
     const { height } = this.window;
     return this.window.pass(questionNode, (100_000 / this.speed) * (height / stage.height), ['y', -1]);
+  }
+
+  /** Columns of so many pictures, one beside the other; below the last one stand the digits. */
+  private arrange(rows: number): void {
+    const { beads, questionNode, questionTextNode: text } = this;
+    const edge = beads[0]?.spaceRight ?? 0;
+    let [x, height] = [0, 0];
+    for (let first = 0; first < beads.length; first += rows) {
+      const column = beads.slice(first, first + rows);
+      const isLast = first + rows >= beads.length;
+      const widths = column.map((abacus) => extentOf(abacus, true).width);
+      const width = Math.max(isLast ? text.textWidth + INSET + edge : 0, ...widths);
+      x += width + (first && ASIDE);
+      let y = 0;
+      column.forEach((abacus, i) => {
+        abacus.set({ x: x - edge - abacus.contentWidth, y: y + extentOf(abacus).top });
+        y += abacus.contentHeight + (i === column.length - 1 ? GAP : APART) * abacus.beadHeight;
+      });
+      if (isLast) text.set({ x: x - edge - INSET - text.textWidth, y });
+      height = Math.max(height, isLast ? y + text.textHeight : y);
+    }
+    questionNode.set({ width: x, height });
+  }
+
+  /** As large as the room allows: one column, or as many as that takes. */
+  private spread(): void {
+    const { beads, questionNode, window } = this;
+    const sizes = beads.map((_, i) => {
+      this.arrange(beads.length - i);
+      return Math.min(window.width / questionNode.width, window.height / questionNode.height);
+    });
+    this.arrange(beads.length - sizes.indexOf(Math.max(...sizes)));
   }
 
   protected override clearQuestion(): void {
@@ -98,8 +124,9 @@ export class BeadAddDigit extends TemplateView {
     this.window.frame(this.room);
     const { questionNode, window, mode } = this;
     if (!questionNode.visible) return;
-    const { width, height } = questionNode;
     const isFixed = mode === 'fixed';
+    if (isFixed) this.spread();
+    const { width, height } = questionNode;
     const scale = Math.min(beadSizes[this.beadSize], window.width / width, isFixed ? window.height / height : 1);
     questionNode.set({ scale, x: (window.width - width * scale) / 2 });
     if (isFixed) questionNode.y = (window.height - height * scale) / 2;

@@ -8,6 +8,8 @@ const { color, type } = tokens;
 const GAP = 20;
 /** On narrow cards the numbers leave room to the captions, down to this share of their size. */
 const SMALLEST = 0.7;
+/** Captions are at least so large beside them. */
+const CAPTION = 0.6;
 
 /** A line of a result: what it is, and how much. */
 export interface Fact {
@@ -44,7 +46,7 @@ export class Facts extends Box {
     // Narrow screens show cards smaller.
     const least = type.minimum / narrowScale();
     let large = this.size;
-    while (this.layWith(large) < least && large > this.size * SMALLEST) large -= 2;
+    while (this.layWith(large) < Math.max(least, large * CAPTION) && large > this.size * SMALLEST) large -= 2;
   }
 
   /** With numbers of this size; gives the size of the captions. */

@@ -147,8 +147,8 @@ export class ArcadeRound extends ArcadePlay<Asked[]> {
     const { right } = this.round;
     const facts: Fact[] = [
       ...timeFacts({ time, best }),
-      { name: 'rightNum', icon: 'common/mark-right', caption: '答对', value: right },
-      { name: 'wrongNum', icon: 'common/mark-wrong', caption: '答错', value: wrong },
+      { name: 'rightNum', icon: 'common/mark-right', caption: '做对:', value: right },
+      { name: 'wrongNum', icon: 'common/mark-wrong', caption: '做错:', value: wrong },
     ];
     return { stars: starsOf(right, wrong, this.questions.length), facts };
   }

@@ -243,7 +243,7 @@ export class QuizRound extends SumRound {
         {
           name: 'right',
           icon: 'common/mark-right',
-          caption: '答对',
+          caption: '做对:',
           value: `${this.round.right} / ${this.questions.length}`,
         },
         ...timeFacts({ time: usetime, best }),

@@ -31,12 +31,12 @@ export function factsOf({ qright, qwrong, usetime }: Played, { between, isShort 
     returnSelfIfCN: 'always',
   });
   return [
-    { name: 'qright', icon: 'common/mark-right', caption: '答对', value: questionCount(qright) },
+    { name: 'qright', icon: 'common/mark-right', caption: '做对:', value: questionCount(qright) },
     ...(between ?? [
-      { name: 'qwrong', icon: 'common/mark-wrong', caption: '答错', value: questionCount(qwrong) } as const,
+      { name: 'qwrong', icon: 'common/mark-wrong', caption: '做错:', value: questionCount(qwrong) } as const,
     ]),
-    { name: 'usetime', icon: 'common/stopwatch', caption: '用时', value: formateTime(usetime, isShort) },
-    { name: 'avgUsetime', icon: 'common/flash', caption: '平均', value: each },
+    { name: 'usetime', icon: 'common/stopwatch', caption: '总时长:', value: formateTime(usetime, isShort) },
+    { name: 'avgUsetime', icon: 'common/flash', caption: '平均用时:', value: each },
   ];
 }
 

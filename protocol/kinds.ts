@@ -10,8 +10,15 @@ export interface QuestionKindRow {
    * term, rhymes or calculations to choose from, columns that make one table, a table of operations, a grid of numbers.
    */
   asks: 'number' | 'likeness' | 'sum' | 'totals' | 'choice' | 'column' | 'operations' | 'grid';
-  /** How an answer is compared: as numbers, as numbers on boards, which show no sign, or as choices in any order. */
-  answer: 'number' | 'board' | 'choices';
+  /**
+   * How an answer is compared: as numbers, as numbers on boards, which show no sign, as choices in any order, or as the
+   * sums of a table, which are right together.
+   */
+  answer: 'number' | 'board' | 'choices' | 'table';
+  /** Its numbers show as beads, or the first of them (a slot's `beadNumber`): so they do where answers are looked through. */
+  beads?: 'all' | 'first';
+  /** Milliseconds from answer to answer in a contest, for a child who takes 7 s to read and solve a sum; 7000 without. */
+  typical?: number;
   /** It is read aloud. */
   isSpoken?: true;
   /** It is worked out in the head, and has shorter products than on an abacus. */
@@ -23,13 +30,13 @@ export interface QuestionKindRow {
 /** By the group that a paper's slots name. `game/play/question-kinds/README.md` says how to add one. */
 export const questionKinds = {
   memory: { name: '记数', asks: 'number', answer: 'number' },
-  beadToDigit: { name: '读珠', asks: 'number', answer: 'number' },
+  beadToDigit: { name: '读珠', asks: 'number', answer: 'number', beads: 'all', typical: 5000 },
   listenBeadToDigit: { name: '听珠', asks: 'number', answer: 'number', isSpoken: true },
   digitDrawBead: { name: '画珠', asks: 'number', answer: 'board' },
   digitChoiceBead: { name: '选珠', asks: 'likeness', answer: 'board' },
   listenDrawBead: { name: '听数画珠', asks: 'number', answer: 'board', isSpoken: true },
   listenPluckBead: { name: '听数拨珠', asks: 'number', answer: 'board', isSpoken: true },
-  beadAddDigit: { name: '看珠加数', asks: 'sum', answer: 'number', isMental: true },
+  beadAddDigit: { name: '看珠加数', asks: 'sum', answer: 'number', isMental: true, beads: 'first' },
   formsDrawBead: { name: '连续画珠', asks: 'totals', answer: 'board' },
   watchBead: { name: '珠算看算', asks: 'sum', answer: 'number' },
   listenBead: { name: '珠算听算', asks: 'sum', answer: 'number', isSpoken: true },
@@ -40,7 +47,7 @@ export const questionKinds = {
   doubleCal: { name: '双算', asks: 'sum', answer: 'number', isMental: true, together: 2 },
   formulaOpt: { name: '口诀', asks: 'choice', answer: 'choices' },
   tabulation: { name: '表格算', asks: 'operations', answer: 'number' },
-  table: { name: '竖式表', asks: 'column', answer: 'number', together: 3 },
+  table: { name: '竖式表', asks: 'column', answer: 'table', together: 3 },
   matrix: { name: '数字方阵', asks: 'grid', answer: 'number' },
 } satisfies Record<string, QuestionKindRow>;
 
@@ -58,6 +65,9 @@ export const isSlotKind = (group: string): group is SlotKind =>
 /** Nothing for slots that the question player goes past. */
 export const questionKindOf = (group = ''): QuestionKindRow | undefined =>
   isQuestionKind(group) ? questionKinds[group] : undefined;
+
+/** Its slots are the columns of one table. */
+export const isTable = (group?: string): boolean => questionKindOf(group)?.answer === 'table';
 
 /** What pupils call a kind; "" for slots of none. */
 export const kindName = (group?: string): string => (questionKindOf(group) ?? classKindOf(group))?.name ?? '';

@@ -14,6 +14,7 @@ export type JsonText = string;
  */
 export interface Question {
   id: string;
+  /** Its operation, such as "plus", "multiply" or "pow2", where it has one: lists write the question by it. */
   t: string;
   q: string;
   a: string;

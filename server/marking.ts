@@ -1,4 +1,4 @@
-import { isQuestionKind, spansOf } from '../protocol/kinds';
+import { isQuestionKind, isTable, spansOf } from '../protocol/kinds';
 import { isNumber, isRight } from '../protocol/marking';
 import type { Question, QuestionTemplate, Reply } from '../protocol/records';
 import { isTableRight } from '../protocol/sums';
@@ -21,7 +21,7 @@ export function marked(
   const spans = spansOf(groups);
   const tables = new Map<string, boolean>();
   return replies.map((reply, i) => {
-    if (groups[i] !== 'table') return { ...reply, r: markOf(questions[i]!, templates[i], reply) };
+    if (!isTable(groups[i])) return { ...reply, r: markOf(questions[i]!, templates[i], reply) };
     // The columns of a table are right or wrong together.
     const first = spans.findLastIndex((span, slot) => slot <= i && span > 0);
     // All three have the same answer.

@@ -1,5 +1,6 @@
 import type { Box } from '../../engine';
 import type { RoundPlan } from '../../protocol/contest/events';
+import { isTable } from '../../protocol/kinds';
 import { isTableRight } from '../../protocol/sums';
 import { contestKinds, Slots, type Mark } from '../play/contest/slots';
 import { SpeedBox } from '../play/contest/speed-box';
@@ -110,7 +111,7 @@ export class Lesson extends ClassGame {
 
   override markOf(slot: number, ua: string): Mark {
     const first = this.firstOf(slot);
-    if (this.templates[first]?.group !== 'table') return super.markOf(slot, ua);
+    if (!isTable(this.templates[first]?.group)) return super.markOf(slot, ua);
     const columns = this.questions.slice(first, first + this.slots.spans[first]!).map(({ q }) => q.split(','));
     return isTableRight(columns, ua) ? 'right' : 'wrong';
   }

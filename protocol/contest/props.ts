@@ -2,7 +2,7 @@ import { classKindOf } from './kinds';
 
 interface PropRow {
   id: number;
-  /** Its pictures are `classpk/<name>`, in the app `shell/prop-<id>`. */
+  /** Its picture is `classpk/<name>`; the app has the same one as `shell/prop-<id>`. */
   name: string;
   /** What it leaves where it lands: a stain (`classpk/<name>-mark`) or itself, in a vase. Others mix up the keypad. */
   leaves?: 'stain' | 'vase';

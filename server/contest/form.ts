@@ -1,5 +1,6 @@
 import { asksPairs, classKindOf } from '../../protocol/contest/kinds';
 import { isClocked } from '../../protocol/contest/schedule';
+import { isTable, questionKindOf } from '../../protocol/kinds';
 import type { Flag } from '../../protocol/records';
 
 /** An answer that counted, and what kind of question it was. */
@@ -23,7 +24,7 @@ export interface Form {
 
 /** What a child takes who reads and solves a sum in 7 s. */
 const TYPICAL = 7000;
-const typicalOf = (kind: string): number => classKindOf(kind)?.typical ?? (kind === 'beadToDigit' ? 5000 : TYPICAL);
+const typicalOf = (kind: string): number => (classKindOf(kind) ?? questionKindOf(kind))?.typical ?? TYPICAL;
 const USUAL = 0.8;
 /** Nobody makes robots that know nothing by typing nonsense. */
 const LEAST = 0.4;
@@ -53,7 +54,7 @@ function formOf(answers: readonly GivenAnswer[]) {
     const step = isOwnPace ? passed : m + (isClocked(kind) ? 0 : seal[r]);
     steps.set(kind, [...(steps.get(kind) ?? []).slice(1 - ENOUGH), step]);
     // A table is right only as a whole.
-    if (r && !asksPairs(kind) && kind !== 'table') marks.push(Number(r === 'T'));
+    if (r && !asksPairs(kind) && !isTable(kind)) marks.push(Number(r === 'T'));
   });
   const paces = new Map([...steps].map(([kind, all]) => [kind, Math.max(500, mean(all)!)]));
   const shares = [...paces].map(([kind, pace]) => pace / typicalOf(kind));

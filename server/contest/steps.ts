@@ -1,5 +1,6 @@
 import type { ContestStep, ContestTemplate, RoundPart } from '../../protocol/contest/events';
 import { asksPairs, classKindOf } from '../../protocol/contest/kinds';
+import { isTable } from '../../protocol/kinds';
 import { isRight } from '../../protocol/marking';
 import { LEAD_IN, stepLead, stepPause, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
 import type { Question } from '../../protocol/records';
@@ -70,7 +71,7 @@ export class Steps implements Game {
   judge(player: Player, slot: number, ua: string): { right: boolean; score: number } {
     const { questions } = this.plan;
     const kind = this.kindOf(slot);
-    if (kind === 'table') {
+    if (isTable(kind)) {
       const step = this.stepOf(slot)!;
       const first = slot - ((slot - step.first) % COLUMNS);
       const columns = questions.slice(first, first + COLUMNS).map(({ q }) => q.split(','));
@@ -87,7 +88,7 @@ export class Steps implements Game {
     const step = this.stepOf(slot)!;
     const kind = this.kindOf(slot);
     // Together they bring as much as all cells.
-    if (kind === 'table') return this.pointsOf(id, slot) * ((slot - step.first) % COLUMNS ? 2 : 3);
+    if (isTable(kind)) return this.pointsOf(id, slot) * ((slot - step.first) % COLUMNS ? 2 : 3);
     // Friends are found together.
     if (classKindOf(kind)?.asks === 'friends') return slot % 2 ? 2 * POINTS : 0;
     return asksPairs(kind) ? POINTS : this.pointsOf(id, slot);
@@ -114,7 +115,7 @@ export class Steps implements Game {
   note({ id }: Player, { slot, r }: SavedAnswer): void {
     const step = this.stepOf(slot);
     // The slots of a table are one answer.
-    const isCounted = step && !(this.kindOf(slot) === 'table' && (slot - step.first) % COLUMNS);
+    const isCounted = step && !(isTable(this.kindOf(slot)) && (slot - step.first) % COLUMNS);
     if (r === 'F' && isCounted) step.wrong.set(id, (step.wrong.get(id) ?? 0) + 1);
     if (r === 'T' && classKindOf(this.kindOf(slot))?.builds) {
       const { group } = this.players.get(id)!;

@@ -4,12 +4,12 @@ import { Api, succeeded } from './api';
 import { useUser } from './stores/user';
 import { useUserUses, type UserUse } from './stores/userUses';
 
-/** What the app's own screens call them. */
+/** Those that the app's store has, too, and their names there. */
 const uses = {
   readPlus: 'audioIncludePlus',
   read10: 'audioTypeShi',
   notUnit: 'audioNotUnit',
-} as const satisfies Record<keyof Reading, keyof UserUse>;
+} as const satisfies Partial<Record<keyof Reading, keyof UserUse>>;
 
 function use(listening: Listening): Listening {
   const { userId } = useUser();

@@ -1,5 +1,5 @@
 import type { AiTestMsg } from './aiTest';
-import { spansOf } from '../../protocol/kinds';
+import { isTable, spansOf } from '../../protocol/kinds';
 import { attemptsOf } from '../../protocol/marking';
 import type { PaperKind, Question, QuestionTemplate, Reply } from '../../protocol/records';
 
@@ -37,7 +37,7 @@ export function asked({ templates, questions, earlier }: Paper): {
   // Two tables with something right between them stay two.
   const groups = templates.map((slot: QuestionTemplate | null) => slot?.group ?? '');
   const spans = spansOf(groups);
-  const slots = templates.map((slot, i) => (spans[i] && groups[i] === 'table' ? { ...slot, isFirst: true } : slot));
+  const slots = templates.map((slot, i) => (spans[i] && isTable(groups[i]) ? { ...slot, isFirst: true } : slot));
   // The time limit stands on the first slot and is meant for the whole paper.
   return { templates: again(slots).map(({ timeLimit: _, ...slot }) => slot), questions: again(questions) };
 }

@@ -1,6 +1,8 @@
-import { beadOutline, circle, group, line, path, picture, place, plain, rect, star, sticker, svg } from '../../draw';
+import { beadOutline, circle, group, line, path, picture, place, rect, star, sticker, svg } from '../../draw';
 import { friend } from '../../figures/bodies';
+import { props } from '../../../protocol/contest/props';
 import { tokens } from '../../tokens';
+import thrown from '../classpk/classpk';
 
 const { color } = tokens;
 const stone = { face: '#C9C3D6', light: '#DEDAE8', edge: '#8F87A6', joint: '#B5ADC7' };
@@ -142,11 +144,6 @@ export default {
   'account-2': bead('#D98A4E', '#C97B41', '#8F4F20', '#F3C39C'),
   'account-3': bead('#D5DEE8', '#C1CCD9', '#7F90A6', '#FFFFFF'),
   'account-4': bead('#FFC533', '#FBB117', '#D98A0B', '#FFE9A8'),
-  /** What is thrown at classmates, by its number. */
-  'prop-1': plain('rose', 74),
-  'prop-2': plain('egg', 74),
-  'prop-3': plain('crayon', 74),
-  'prop-4': plain('tomato', 74),
-  'prop-5': plain('thong-sandal', 74),
-  'prop-6': plain('game-die', 74),
+  /** What is thrown at classmates, as it flies in the game. Of one without a picture the compiler tells. */
+  ...Object.fromEntries(props.filter(({ name }) => name in thrown).map(({ id, name }) => [`prop-${id}`, thrown[name]])),
 };

@@ -1,6 +1,8 @@
 import { Box, stage } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
+import { questionKindOf } from '../../../protocol/kinds';
+import { isNumber } from '../../../protocol/marking';
 import { Hearts, narrowScale, Text, Tile } from '../../ui';
 import { AnswerPanel } from './answer-panel';
 import { Gathered } from './gathered';
@@ -8,9 +10,6 @@ import { Podium } from './podium';
 import { playersRanked, watched } from './rank';
 import { $_RANK, StudentRankList } from './records';
 import type { Slots } from './slots';
-
-/** Kinds whose answer is set as beads. */
-const beadKinds = ['digitDrawBead', 'listenDrawBead'];
 
 /** What a teacher's page shows of a round: the leaders, one child's question, and the questions afterwards. */
 export class TeacherView extends Box {
@@ -166,7 +165,9 @@ export class TeacherView extends Box {
     const { group } = slots.templateSettings[current]!;
     if (!this.answerPanel) this.insert((this.answerPanel = new AnswerPanel()), 0);
     this.layout();
-    this.answerPanel.init({ type: beadKinds.includes(group) ? 'bead' : 'digit', answer: question.a });
+    // Several numbers, each on its own board, are written.
+    const isBead = questionKindOf(group)?.answer === 'board' && isNumber(question.a);
+    this.answerPanel.init({ type: isBead ? 'bead' : 'digit', answer: question.a });
     this.changeAnswerNode('back');
   }
 

@@ -30,6 +30,17 @@ test('a question with its answer, and a number that is its own', () => {
     ['divide', '10,/3', '3.33'],
     ['divide', '84,/4', 'E'],
     ['number', '946', '946'],
+    ['', '37', '1063'],
+    ['pow2', '12', '144'],
+    ['up,down', '3.46', '3.5'],
   ].map(([t, q, a]) => solvedText({ t: t!, q: q!, a: a! }));
-  expect(solved).toEqual(['1,200 + 3 = 1,203', '10 ÷ 3 ≈ 3.33', '84 ÷ 4 够除', '946']);
+  expect(solved).toEqual([
+    '1,200 + 3 = 1,203',
+    '10 ÷ 3 ≈ 3.33',
+    '84 ÷ 4 够除',
+    '946',
+    '37 → 1,063',
+    '12² = 144',
+    '3.46 ≈ 3.5',
+  ]);
 });

@@ -1,9 +1,9 @@
 import { isNumber, isSame, TIME_IS_UP } from '../../../protocol/marking';
 import type { Question, QuestionTemplate, Reply } from '../../../protocol/records';
-import { spansOf } from '../../../protocol/kinds';
+import { isTable, questionKindOf, spansOf } from '../../../protocol/kinds';
 import { formulaList } from '../../../protocol/rhymes';
 import { exactSum, isSum, operationTerms, tableTerms, typedCells } from '../../../protocol/sums';
-import { thousandSeparator, writeLine, writeSolved, type Asked } from '../../../protocol/writing';
+import { thousandSeparator, writeLine, writeQuestion, writeSolved, type Asked } from '../../../protocol/writing';
 import { getLang } from '../../core/texts';
 
 /** A question's terms as a line: "44,-7,*3" reads 44 - 7 × 3. */
@@ -41,11 +41,12 @@ export function answerText(text: string): string {
 
 /**
  * A question with its right answer: "12 + 3 = 15", "10 ÷ 3 ≈ 3.33", "84 ÷ 4 够除". A number to be read or remembered is
- * its own answer.
+ * its own answer; what is made of it isn't equal to it: "37 → 63".
  */
 export function solvedText(question: Asked): string {
   const { q, a } = question;
   if (q === a) return writeNumber(a);
+  if (isNumber(q) && writeQuestion(question) === writeLine(question)) return `${writeNumber(q)} → ${answerText(a)}`;
   if (isNumber(a)) return writeSolved(question, undefined, ' ');
   return `${questionText(question)} ${divisible[a] ? '' : '= '}${answerText(a)}`;
 }
@@ -66,13 +67,13 @@ export function answeredOf(
     const u = replies[i]?.u ?? '';
     const { group } = templates[i] ?? {};
     const cells: [terms: string, a: string, u: string][] = [];
-    if (group === 'tabulation') {
+    if (questionKindOf(group)?.asks === 'operations') {
       const [right, typed] = [question.a, u].map((list) => list.split(',')) as [string[], string[]];
       const { t, row = '', col = '' } = question;
       operationTerms({ t, row, col }).forEach((terms, cell) =>
         cells.push([terms, right[cell] ?? '', typed[cell] ?? '']),
       );
-    } else if (group === 'table') {
+    } else if (isTable(group)) {
       const first = spans.findLastIndex((span, slot) => slot <= i && span > 0);
       const columns = questions.slice(first, first + spans[first]!).map(({ q }) => q.split(','));
       const typed = typedCells(u);

@@ -73,6 +73,12 @@ export const continued: Rows = {
 };
 
 export const quotients: Rows = {
+  小数点一起右移: [
+    'Move both points right',
+    '소수점을 함께 오른쪽으로',
+    'Обе точки — вправо',
+    '小数点をいっしょに右へ',
+  ],
   上商: ['A digit of the answer', '몫 놓기', 'Цифра ответа', '商を立てる'],
   过半进一: ['Half or more: round up', '반 이상이면 올림', 'Половина и больше: вверх', '半分以上は切り上げ'],
   '不到一半，舍去': ['Under half: round down', '반보다 작으면 버림', 'Меньше половины: вниз', '半分より下は切り捨て'],

@@ -111,7 +111,7 @@ function quotient(first: string, second: string, answer: string): Work {
   const size = String(divisor).length;
   const quotientUnit = unit + size + 1;
   let rest = dividend * ten(moved + unit - places);
-  const links: Link[] = [{ value: rest }];
+  const links: Link[] = [{ value: rest, ...(moved && { rule: '小数点一起右移' }) }];
   for (let place = String(rest).length; place >= -kept; place--) {
     const by = divisor * ten(place + unit);
     const times = rest / by;

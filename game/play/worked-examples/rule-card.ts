@@ -8,6 +8,7 @@ import { Text, type Words } from '../../ui';
 const { color } = tokens;
 const PAD = 32;
 const TAIL = 44;
+const LEAST = 20;
 
 const fingers: Record<Exclude<FingeringAction['h'], '0'>, string> = {
   'left-thumb': '左手拇指',
@@ -21,6 +22,20 @@ const fingers: Record<Exclude<FingeringAction['h'], '0'>, string> = {
 /** What the rods count, read from the rod of the units on. */
 const signed = (value: number, unit: number) => `${value < 0 ? '-' : '+'}${decimalText(BigInt(Math.abs(value)), unit)}`;
 const valueOf = ({ upper, lower, rod }: FingeringAction) => (5 * upper + lower) * 10 ** rod;
+
+type Fingers = keyof typeof fingers;
+
+/** What the fingers of a hand set and take away; a carry through nines is one thing, over however many rods it goes. */
+function doneBy({ a }: FingeringStep): [h: Fingers, value: number][] {
+  const done = new Map<string, [Fingers, number]>();
+  for (const action of a) {
+    if (action.h === '0') continue;
+    const value = valueOf(action);
+    const key = `${action.h} ${Math.sign(value)}`;
+    done.set(key, [action.h, value + (done.get(key)?.[1] ?? 0)]);
+  }
+  return [...done.values()];
+}
 
 /** What the mascot says: the rule by which a digit is set, and which finger moves what. */
 export class RuleCard extends Box {
@@ -88,24 +103,25 @@ export class RuleCard extends Box {
     title.set({ x: PAD, width: inner, fontSize: Math.min(76, (inner / String(title.text).length) * 1.6) });
     rule.set({ x: PAD, width: inner });
     const top = 170;
-    const pitch = Math.min(88, (height - top - 26) / step.a.length);
-    step.a.forEach((action, i) => this.addRow(action, { x: PAD - 8, y: top + i * pitch, width: inner + 16 }, pitch));
+    const done = doneBy(step);
+    const pitch = Math.min(88, (height - top - 26) / done.length);
+    done.forEach((row, i) => this.addRow(row, { x: PAD - 8, y: top + i * pitch, width: inner + 16 }, pitch));
   }
 
-  private addRow(action: FingeringAction, { x, y, width }: { x: number; y: number; width: number }, pitch: number) {
-    if (action.h === '0') return;
+  private addRow([h, done]: [Fingers, number], place: { x: number; y: number; width: number }, pitch: number) {
+    const { x, y, width } = place;
     const height = pitch - 10;
     const ground = new Drawing();
-    const isLeft = action.h.startsWith('left');
+    const isLeft = h.startsWith('left');
     // The colour of the hand's sleeve.
     ground.rect(x, y, width, height, { fill: isLeft ? color.coralTint : color.skyTint, radius: 22 });
     const size = Math.min(46, height * 0.72);
     const value = new NumberLabel();
-    value.set({ text: signed(valueOf(action), this.unit), fontSize: size, height, y });
+    value.set({ text: signed(done, this.unit), fontSize: size, height, y });
     value.x = x + width - 20 - value.textWidth;
     const caption = new Text();
     caption.set({
-      words: fingers[action.h],
+      words: fingers[h],
       size: 34,
       x: x + 20,
       y,
@@ -113,6 +129,8 @@ export class RuleCard extends Box {
       height,
       valign: 'middle',
     });
+    // Beside a very long number the sleeve's colour has to do.
+    caption.visible = caption.fontSize >= LEAST;
     this.rows.add(ground, value, caption);
   }
 }

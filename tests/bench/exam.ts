@@ -12,7 +12,9 @@ type Hands = Pick<Game, 'call' | 'tap' | 'run'> & {
 
 /** Its clock shows a time: the first question is there. The page's own time must not go on meanwhile. */
 async function begun(game: Game) {
-  while (!((await game.sees('timeNode')) && (await game.text('timeNode')))) await game.pupil.page.waitForTimeout(10);
+  // While pictures are waited for, the clock is hidden again.
+  const time = () => game.text('timeNode').catch(() => '');
+  while ((await game.sees('waiting')) || !(await time())) await game.pupil.page.waitForTimeout(10);
 }
 
 /** Opens the question player on its own, with a paper of these slots; the server makes the questions. */

@@ -1,4 +1,4 @@
-import { clock, measureText, stage, timers, View, type Box, type Button, type Image, Label } from '../../engine';
+import { clock, keepAwake, measureText, stage, timers, View, type Box, type Button, type Image, Label } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { isTimed, kindName, spansOf, timeLimitOf, type SlotKind } from '../../protocol/kinds';
 import type { Begun, ToastRequest, TypedCells } from '../../protocol/messages';
@@ -7,7 +7,7 @@ import { replaceTextAll, t } from '../kit/fit';
 import { GApi } from '../kit/GApi';
 import { keepPaper } from '../kit/paper';
 import { rounds } from '../kit/rest';
-import { waitForArt } from '../kit/waiting';
+import { waitFor, waitForArt } from '../kit/waiting';
 import { templates } from '../play/question-kinds';
 import { QuestionAudios } from '../play/question-kinds/audio';
 import type { PaperQuestion, TemplateController } from '../play/question-kinds/controller';
@@ -133,7 +133,7 @@ export class Exam extends View implements TemplateController {
     this.startTime = this.now + this.timeLimit - usetime - away;
     timers.loop(TICK, this, () => this.clockTimer());
     const next = replies.length;
-    if (this.aiTest) this.playWhenCome(next, this.follow(next));
+    if (this.aiTest) this.playWhenCome(next, waitFor(this.follow(next), () => false));
     else this.play(next);
     this.clockTimer(true);
   }
@@ -224,13 +224,13 @@ export class Exam extends View implements TemplateController {
   private async follow(slot: number): Promise<void> {
     const setting = this.templateSettings[slot];
     if (!setting) return;
-    let giveUp = () => {};
-    const late = new Promise<undefined>((resolve) => {
-      giveUp = () => resolve(undefined);
-      timers.once(PATIENCE, this, giveUp);
-    });
+    // It runs out behind the waiting sign too.
+    const patience = {};
+    const sleep = keepAwake(patience);
+    const late = new Promise<undefined>((resolve) => timers.once(PATIENCE, patience, resolve, undefined));
     const question = await Promise.race([this.aiTest!.ask(setting, slot), late]);
-    timers.clear(this, giveUp);
+    timers.clear(patience);
+    sleep();
     if (!question || this.isFinished) return;
     this.questions[slot] = taken(question);
     void this.audios.prepare(slot);

@@ -503,7 +503,10 @@ test('the title says how large the questions are, and a name only once', async (
 });
 
 test('while the first question of a test is on its way, a sign says so; then the spare one comes', async () => {
-  const sum: [unknown, unknown] = [{ group: 'watch', place1: [2] }, { t: 'plus', q: '4,5', a: '9' }];
+  const sum: [unknown, unknown] = [
+    { group: 'watch', place1: [2] },
+    { t: 'plus', q: '4,5', a: '9' },
+  ];
   const replies = { makePaper: () => new Promise<never>(() => {}) };
   const { game, say } = await open([sum], { replies }, { mode: 'watch', rule: 'fast' });
   await game.run(400);

@@ -1,4 +1,15 @@
-import { clock, keepAwake, measureText, stage, timers, View, type Box, type Button, type Image, Label } from '../../engine';
+import {
+  clock,
+  keepAwake,
+  measureText,
+  stage,
+  timers,
+  View,
+  type Box,
+  type Button,
+  type Image,
+  Label,
+} from '../../engine';
 import { tokens } from '../../art/tokens';
 import { isTimed, kindName, spansOf, timeLimitOf, type SlotKind } from '../../protocol/kinds';
 import type { Begun, ToastRequest, TypedCells } from '../../protocol/messages';
@@ -133,7 +144,11 @@ export class Exam extends View implements TemplateController {
     this.startTime = this.now + this.timeLimit - usetime - away;
     timers.loop(TICK, this, () => this.clockTimer());
     const next = replies.length;
-    if (this.aiTest) this.playWhenCome(next, waitFor(this.follow(next), () => false));
+    if (this.aiTest)
+      this.playWhenCome(
+        next,
+        waitFor(this.follow(next), () => false),
+      );
     else this.play(next);
     this.clockTimer(true);
   }

@@ -205,4 +205,7 @@ test('children set the pace of what goes by, and choose results before they type
   await pass(600);
   expect(game.sees('gearBox')).toBe(true);
   expect(game.value('slots', 'template')).toMatchObject({ time: 600 });
+  await contest.reload();
+  await pass(300);
+  expect(contest.game.value('slots', 'template')).toMatchObject({ time: 600 });
 });

@@ -1,5 +1,6 @@
 import { Box } from '../../engine';
 import { tokens } from '../../art/tokens';
+import { RoundCache } from '../play/contest/round-cache';
 import { Text, Tile } from '../ui';
 
 const LEAST = 0.1;
@@ -14,6 +15,8 @@ const steps = [
   ['btn_right', 0.1],
   ['btn_right_big', 1],
 ] as const;
+
+const kept = new RoundCache<{ Seconds: number }>('flashSpeed', ['Seconds']);
 
 /** For how many seconds each flashed number shows. Emits 'change' (seconds). */
 export class FlashSpeed extends Box {
@@ -34,8 +37,15 @@ export class FlashSpeed extends Box {
     this.clickSpeed(0);
   }
 
+  /** After a reload: what was chosen in this round. */
+  recall(): void {
+    const { Seconds: seconds } = kept.kept() ?? {};
+    if (seconds) this.clickSpeed(seconds - this.seconds);
+  }
+
   private clickSpeed(by: number): void {
     this.seconds = Math.round(10 * Math.max(LEAST, Math.min(MOST, this.seconds + by))) / 10;
+    if (by) kept.keep({ Seconds: this.seconds });
     this.speedText.words = { text: '【-x1-】秒', values: [this.seconds.toFixed(1)] };
     this.emit('change', this.seconds);
   }

@@ -37,6 +37,8 @@ export class Lesson extends ClassGame {
     this.speedBox.on('change', this, (seconds: number) => this.setTime('light', () => 1000 * seconds));
     this.gearBox.set({ name: 'gearBox' });
     this.gearBox.on('change', this, (gear: number) => this.setTime('beadToDigit', (time) => time * gear));
+    this.speedBox.recall();
+    this.gearBox.recall();
     this.add(this.slots, this.speedBox, this.gearBox);
     this.on('resize', this, this.lay);
   }

@@ -128,16 +128,14 @@ export class LightTemp extends Light {
   private choose(value: string): void {
     if (!this.isOpen()) return;
     playKey();
-    this.confirm(value);
+    this.replyVal = value;
+    this.confirm();
   }
 
-  override confirm(val = this.answer): void {
-    const isOpen = this.playing && !this.isReplyLocked;
-    super.confirm(val);
-    if (!isOpen) return;
+  protected override markAnswers(): void {
     for (const option of this.ansBox.children as Option[]) {
       const { value } = option.data;
-      option.state = this.isRight(String(value)) ? 'right' : value === val ? 'wrong' : 'faded';
+      option.state = this.isRight(String(value)) ? 'right' : value === this.replyVal ? 'wrong' : 'faded';
     }
   }
 }

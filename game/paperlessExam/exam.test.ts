@@ -105,6 +105,22 @@ test('the result stays until it is read, also after a reload; a round that begin
   expect(contest.game.sees('ownLine/rightLabel')).toBe(false);
 });
 
+test('the points that are named bring the next place, also where mistakes decide', async () => {
+  const contest = await openContest('race', { settings: { time: 16 } });
+  const { game, pass, room } = contest;
+  const [teacher, anna] = [room.enter('王老师', 'teacher'), room.enter('Anna')];
+  await pass(500);
+  await teacher.say('START', { mode: '' });
+  await pass(6700);
+  await answer(contest, false);
+  await anna.answer(0);
+  await answer(contest);
+  await anna.answer(1);
+  await pass(15_000);
+  // Twenty to ten: ten more would leave the mistake.
+  expect(game.text('note')).toBe('再得20分就是第1名');
+});
+
 test('what found no network goes out at the next visit, also when the round is over', async () => {
   const contest = await openContest('again', { settings: { time: 20 } });
   const { pass, cut, mend } = contest;

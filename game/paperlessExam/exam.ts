@@ -151,6 +151,7 @@ export class Exam extends ContestView {
     if (isTimed && (studentCanControlSpeed || plan.mode === 'test')) {
       this.speedBox = new SpeedBox();
       this.speedBox.on('change', slots, slots.changePace);
+      this.speedBox.recall();
       this.viewNode.add(this.speedBox);
     }
     if (plan.heart) this.viewNode.add((this.hearts = new Hearts(plan.heart, true)));

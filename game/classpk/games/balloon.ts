@@ -1,7 +1,7 @@
 import { animate, Box, call, Image, nth, repeat, to, together, tween, wait, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { teamNames } from '../../../protocol/contest/events';
-import { ownRow } from '../../play/contest/records';
+import { teamNames, type StudentRankRow } from '../../../protocol/contest/events';
+import { $_USER, ownRow } from '../../play/contest/records';
 import { Avatar } from '../../play/contest/player';
 import { isCalm, Text } from '../../ui';
 
@@ -17,6 +17,8 @@ export class Balloon extends Box {
   private readonly smoke = new Image();
   /** The group's points. */
   private readonly total = new Text();
+  /** Who of the group, oneself apart, has the most points. */
+  private readonly rider = new Avatar(84);
   /** The height that it floats to. */
   aim = 0;
 
@@ -26,13 +28,13 @@ export class Balloon extends Box {
   ) {
     super();
     const team = group === 1 ? 'blue' : 'red';
-    const { body, flame, smoke } = this;
+    const { body, flame, smoke, rider } = this;
     const picture = (skin: Picture, x: number, y: number) => new Image().set({ skin, anchorX: 0.5, x, y });
     flame.set({ skin: 'classpk/flame', anchorX: 0.5, anchorY: 1, y: -118, scale: 0 });
     smoke.set({ skin: 'classpk/smoke', anchorX: 0.5, anchorY: 0.5, y: -150, alpha: 0 });
     const own = ownRow();
     const isOwn = own?.group === group;
-    const rider = picture(`classpk/rider-${team}`, isOwn ? -38 : 0, -172);
+    rider.set({ name: `rider${group}`, x: isOwn ? -80 : -42, y: -160, visible: false });
     body.add(picture(`classpk/balloon-${team}`, 0, -HIGH - 170), flame, rider);
     if (own && isOwn) {
       const avatar = new Avatar(84);
@@ -58,9 +60,12 @@ export class Balloon extends Box {
     animate(body, repeat(to(body, { x: 7 }, 2100 + 300 * group, 'sineInOut'), { back: true }));
   }
 
-  /** Floats to a height above the ground. */
-  rise(height: number, points: number): void {
+  /** Floats to a height above the ground. `rows`: the group, the best first. */
+  rise(height: number, points: number, rows: readonly StudentRankRow[]): void {
     this.total.words = points;
+    const best = rows.find(({ id }) => id !== $_USER.id);
+    this.rider.visible = !!best;
+    if (best) this.rider.show(best);
     if (height === this.aim) return;
     this.aim = height;
     tween<Box>(this, { y: this.ground - height }, isCalm() ? 1 : RISE, 'sineInOut');

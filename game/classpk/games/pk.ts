@@ -13,6 +13,7 @@ import {
 } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { ContestStep, RoundPlan, StudentRankRow } from '../../../protocol/contest/events';
+import { ranked } from '../../../protocol/contest/order';
 import { SoundManager } from '../../kit/SoundManager';
 import { serverClock } from '../../play/contest/clock';
 import { Avatar } from '../../play/contest/player';
@@ -146,7 +147,7 @@ export class PK extends Typed {
       const { width, height } = stage;
       const scale = Math.min(width / SCENE.width, (height - TOP) / SCENE.height);
       this.scene.set({ scale, x: (width - SCENE.width * scale) / 2, y: height - SCENE.height * scale });
-      return void this.questionBox.set({ x: width / 2 - 380, y: TOP, width: 760 });
+      return void this.questionBox.set({ x: width / 2 - 380, y: TOP + 40, width: 760 });
     }
     const { x, y, width, height } = this.sign;
     const wide = Math.min(760, width);
@@ -162,7 +163,7 @@ export class PK extends Typed {
   /** One's own pair; on the teacher's wall that of the leader. */
   private get pair(): StudentRankRow[] {
     const own = ownRow();
-    const group = own?.group ?? [...StudentRankList].sort((a, b) => b.score - a.score)[0]?.group;
+    const group = own?.group ?? ranked(StudentRankList)[0]?.group;
     const rows = StudentRankList.filter((row) => row.group === group);
     return own ? [own, ...rows.filter(({ id }) => id !== own.id)] : rows;
   }

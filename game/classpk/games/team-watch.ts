@@ -1,5 +1,6 @@
 import { Box, Image, stage, timers } from '../../../engine';
 import type { ContestStep, RoundPlan } from '../../../protocol/contest/events';
+import { ranked } from '../../../protocol/contest/order';
 import type { Question } from '../../../protocol/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { $_RANK, $_USER, StudentRankList } from '../../play/contest/records';
@@ -135,12 +136,12 @@ export class TeamWatch extends ClassGame {
 
   /** The higher one belongs to the group that leads. */
   private updateBalloons(): void {
-    const groups = this.balloons.map(({ group }) => StudentRankList.filter((row) => row.group === group));
+    const groups = this.balloons.map(({ group }) => ranked(StudentRankList.filter((row) => row.group === group)));
     const size = Math.max(1, ...groups.map(({ length }) => length));
     this.balloons.forEach((balloon, i) => {
       const points = groups[i]!.reduce((sum, { score }) => sum + score, 0);
       const right = points / 10 / size;
-      balloon.rise(Math.round(((SKY.most + this.moreSky / 2) * right) / (right + SKY.half)), points);
+      balloon.rise(Math.round(((SKY.most + this.moreSky / 2) * right) / (right + SKY.half)), points, groups[i]!);
     });
   }
 

@@ -122,6 +122,25 @@ test('a teacher sees the battle with its ranking, and the question of the child 
   expect(game.sees('castleTeacher/rank')).toBe(false);
 });
 
+test('the next battle begins with its own map and the choice of roles', async () => {
+  const { game, room, pass } = await openContest('castle');
+  const teacher = room.enter('王老师', 'teacher');
+  await pass(300);
+  await teacher.say('START', { mode: '' });
+  await pass(35_000);
+  expect(game.value('castle', 'isFighting')).toBe(true);
+  const map = game.value<number>('castle', 'activePath');
+  await teacher.say('END', { roundId: room.room.roundId });
+  await pass(3500);
+  await game.tap('sureBtn');
+  await pass(500);
+  await teacher.say('START', { mode: '' });
+  await pass(1000);
+  expect(game.value('castle', 'activePath')).toBe(map + 1);
+  expect(game.value('castle', 'isFighting')).toBe(false);
+  expect(game.sees('spot2')).toBe(true);
+});
+
 test.each(['student', 'teacher'] as const)('rounds leave nothing behind on a page of a %s', async (viewPoint) => {
   const contest = await openContest('castle', { viewPoint });
   if (viewPoint === 'teacher') contest.room.enter('Anna');

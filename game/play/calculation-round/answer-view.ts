@@ -64,7 +64,7 @@ export class AnswerView extends Box {
     super();
     const { label, mark, typed, correct } = this;
     label.set({ name: 'answerTipLabel' });
-    mark.set({ name: 'resultImage', anchorX: 0.5, anchorY: 0.5 });
+    mark.set({ name: 'resultImage', source: 'common/right', anchorX: 0.5, anchorY: 0.5 });
     this.add(label, mark, typed, correct);
     this.set({ mouseEnabled: false, zOrder: 999 });
     this.hide();
@@ -95,7 +95,7 @@ export class AnswerView extends Box {
       const line = { ...room, y: top, height: LINE.height };
       const isShort = BigNumber.sizeFor([text], line, LARGEST) >= LINE.size;
       this.label.showLong(text, isShort ? line : { ...line, height: room.y + room.height - top }, LARGEST);
-      return this.showMark(true, { x: room.x + room.width / 2, y: top - 140, scale: 1 });
+      return void this.mark.set({ x: room.x + room.width / 2, y: top - 140, visible: true }).play();
     }
     const { gap } = PLATE;
     const share = (room.height - gap) / 2;
@@ -105,19 +105,6 @@ export class AnswerView extends Box {
     this.typed.y = room.y + (room.height - high) / 2;
     this.correct.y = this.typed.y + this.typed.height + gap;
     this.typed.visible = this.correct.visible = true;
-  }
-
-  /** Small and above it all, where the question itself shows what was right; `free` lies between hearts and clock. */
-  showAbove(isRight: boolean, free: { left: number; right: number }): void {
-    const { left, right } = free;
-    // On narrow screens there is room below them instead.
-    const place =
-      right - left < 140 ? { x: this.board.area(true).width / 2, y: 180 } : { x: (left + right) / 2, y: 84 };
-    this.showMark(isRight, { ...place, scale: 0.55 });
-  }
-
-  private showMark(isRight: boolean, place: { x: number; y: number; scale: number }): void {
-    this.mark.set({ source: isRight ? 'common/right' : 'common/wrong', visible: true, ...place }).play();
   }
 
   hide(): void {

@@ -151,12 +151,6 @@ export class PlayerScreen extends View {
     this.placeClock();
   }
 
-  /** Between hearts and clock. */
-  protected get free() {
-    const { x, width, visible } = this.hearts;
-    return { left: visible ? x + width : 176, right: this.topRightBox.x };
-  }
-
   private placeClock(): void {
     const { clockCaption, progressLabel, pill, topRightBox } = this;
     const left = 98 + clockCaption.textWidth + 20;

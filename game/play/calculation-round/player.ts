@@ -233,7 +233,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   private showFeedback(right: boolean): void {
     playMark(right);
     this.hideQuestion();
-    if (this.mode.marksItself) return this.answers.showAbove(right, this.free);
+    if (this.mode.marksItself) return;
     this.mode.clear?.();
     const { u, a } = this.asked[0]!;
     this.answers.show(right, u!, a);

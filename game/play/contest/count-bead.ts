@@ -4,7 +4,8 @@ import { isCalm, Text } from '../../ui';
 
 const WIDTH = 460;
 const HEIGHT = 250;
-const DROP = 150;
+/** From just below the board with the round's name. */
+const DROP = 50;
 
 /** The seconds that are left, on a golden bead that drops into its place each second. */
 export class CountBead extends Box {

@@ -43,8 +43,10 @@ export class Podium extends Box {
   }
 
   /** `rows` in their order. Only new faces jump up; others walk to their new place, and points change in place. */
-  show(rows: readonly OnPodium[]): void {
+  show(all: readonly OnPodium[]): void {
     timers.clear(this, this.show);
+    // Nobody is second without points; teams are always seen.
+    const rows = all.filter(({ score, place }) => score > 0 || place !== undefined);
     const ids = rows.slice(0, 3).map(({ id }) => id);
     if (ids.join() !== this.shown.join()) {
       const rest = this.builtAt + REST - clock.now();

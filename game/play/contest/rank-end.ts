@@ -21,12 +21,21 @@ const columns: readonly Column<GladRow>[] = [
 /** From here on the place isn't what a child reads first. */
 const FAR = 10;
 
+/** With equal points mistakes count: who has made no fewer needs one answer more. */
+const pointsTo = (before: FinishedRow, { score, wrong }: FinishedRow): number => {
+  const gap = before.score - score;
+  return gap && wrong >= before.wrong ? gap + POINTS : gap;
+};
+
+/** For a right answer. */
+const POINTS = 10;
+
 /** What the next place would have needed. */
 function needed(rows: readonly FinishedRow[], own: number): Words {
   if (own < 0) return '';
   if (!own) return '太棒了，你是冠军！';
   const [before, row] = [rows[own - 1]!, rows[own]!];
-  const gap = before.score - row.score;
+  const gap = pointsTo(before, row);
   const isFar = own >= FAR;
   if (gap && isFar) return { text: '你是第【-x1-】名，再得【-x2-】分就能前进', values: [own + 1, gap] };
   if (gap) return { text: '再得【-x1-】分就是第【-x2-】名', values: [gap, own] };

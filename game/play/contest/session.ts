@@ -11,7 +11,7 @@ import type {
 import { GApi } from '../../kit/GApi';
 import { $_configs, $_GET } from '../../kit/records';
 import { beginRound, checkAndSendLocalAnswer, checkLocalAnswer, noteSent } from './answers';
-import { $_RANK, $_USER, mergeRank, ownRow, StudentRankList } from './records';
+import { $_RANK, $_USER, mergeRank, ownRow, setGameInfo, StudentRankList } from './records';
 import { takeGameInfo, wsManager, type Ending } from './socket';
 
 /** What the events of `contest` bring. */
@@ -80,6 +80,8 @@ function takeRound(told: RoundPlan | RoundTimes): void {
   if ('questions' in told && told.roundId !== $_RANK.roundId) {
     const { questions: _questions, qparams: _qparams, ...round } = told;
     Object.assign($_RANK, { pkRoundStatus: '', roleSelectStartTime: 0, step: undefined, crew: 1 }, round);
+    // The last battle is over: its map and monsters aren't this one's.
+    setGameInfo({});
     isScoreTold = false;
     void GApi.post('pkRoundStatusChange', 'RUNNING');
     beginRound();

@@ -1,6 +1,7 @@
 import { Box, nth } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { Text, Tile } from '../../ui';
+import { RoundCache } from './round-cache';
 
 /** From fastest to slowest. */
 const steps = ['特快', '快', '中', '慢', '特慢'] as const;
@@ -9,6 +10,8 @@ const factors = [0.5, 0.75, 1, 1.5, 2] as const;
 const BUTTON = { width: 106, height: 80 };
 const GAP = 6;
 const WIDTH = steps.length * (BUTTON.width + GAP) - GAP;
+
+const kept = new RoundCache<{ Step: number }>('speed', ['Step']);
 
 /** Lets the pupil choose how long questions show, from rocket to snail. Emits 'change' (factor). */
 export class SpeedBox extends Box {
@@ -23,12 +26,23 @@ export class SpeedBox extends Box {
     this.buttons = steps.map((_, i) => {
       const icon = nth('contest/speed', i + 1);
       const button = new Tile({ name: `btn_${i + 1}`, icon, size: 60, x: i * (BUTTON.width + GAP), ...BUTTON });
-      button.on('click', this, this.choose, i);
+      button.on('click', this, this.press, i);
       return button;
     });
     this.add(...this.buttons, gearBoxTitle);
     this.set({ name: 'speedBox', width: WIDTH, height: BUTTON.height + 38 });
     this.choose(2);
+  }
+
+  /** After a reload: what was chosen in this round. */
+  recall(): void {
+    const { Step: step } = kept.kept() ?? {};
+    if (step !== undefined) this.choose(step);
+  }
+
+  private press(step: number): void {
+    kept.keep({ Step: step });
+    this.choose(step);
   }
 
   private choose(step: number): void {

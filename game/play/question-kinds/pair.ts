@@ -3,6 +3,7 @@ import { tokens } from '../../../art/tokens';
 import { quicklyAdaptfontSize } from '../../kit/fit';
 import { thousandSeparator } from '../../kit/format';
 import { WrittenQuestion, type Room } from '../../question';
+import { popIn } from '../../ui';
 import type { PaperQuestion } from './controller';
 import type { TemplateView } from './template';
 import type { AnswerPlaces } from './typed-answer';
@@ -10,6 +11,8 @@ import { wrongSheet } from './wrong-sheet';
 
 const { color, night } = tokens;
 const BOX = { height: 170, size: 88, gap: 28, icon: 100 };
+/** On a box's corner. */
+const SEAL = { anchorX: 0.5, anchorY: 0.5, scale: 0.84, mouseEnabled: false };
 
 const colors = (one: string) => [one, one, one, one].join();
 
@@ -18,6 +21,7 @@ export class AnswerPair extends Box implements AnswerPlaces {
   private readonly boxes: Button[];
   /** Below a box whose answer was wrong. */
   private readonly sheets = new Box();
+  private readonly seals = new Box();
   private count = 0;
   /** The box that is being filled. */
   active = 0;
@@ -40,11 +44,13 @@ export class AnswerPair extends Box implements AnswerPlaces {
       this.add(box);
       return box;
     });
+    this.add(this.seals.set({ mouseEnabled: false }));
   }
 
   show(count: number): void {
     this.count = count;
     this.sheets.destroyChildren();
+    this.seals.destroyChildren();
     this.boxes.forEach((box, i) =>
       box.set({ visible: i < count, label: '', skin: 'common/plate-night-normal', labelColors: colors(night.text) }),
     );
@@ -92,6 +98,9 @@ export class AnswerPair extends Box implements AnswerPlaces {
         this.sheets.add(wrongSheet(box));
         box.labelColors = colors(color.wrongText);
       }
+      const seal = new Image().set({ skin: right ? 'common/mark-right' : 'common/mark-wrong', ...SEAL });
+      this.seals.add(seal.set({ x: box.x + box.width - 24, y: box.y + 14 }));
+      popIn(seal);
     });
   }
 
@@ -161,8 +170,11 @@ export function withPair<K extends abstract new (...args: any[]) => TemplateView
       super.begin();
     }
 
-    protected override showMark(right: boolean): void {
-      super.showMark(right);
+    override get marksItself(): boolean {
+      return true;
+    }
+
+    protected override markAnswers(): void {
       this.places.mark(this.mark(this.answer).map((one) => one.right));
     }
 

@@ -112,8 +112,11 @@ abstract class TableTemplate extends TemplateView {
   /** What has to be filled in can't go. */
   override renderingComplete(): void {}
 
-  protected override showMark(right: boolean): void {
-    super.showMark(right);
+  override get marksItself(): boolean {
+    return true;
+  }
+
+  protected override markAnswers(): void {
     this.places.mark();
   }
 }

@@ -50,10 +50,13 @@ export abstract class TemplateView extends TypedAnswer {
     return this.asked.map(() => ({ u: val, right }));
   }
 
-  /** What was chosen shows by itself whether it was right: no seal is needed. */
+  /** Each answer shows by itself whether it was right: a seal elsewhere would stand beside the wrong one. */
   get marksItself(): boolean {
     return false;
   }
+
+  /** For kinds that mark themselves. */
+  protected markAnswers(): void {}
 
   override init(exam: TemplateController): void {
     this.fairyHappy.source = 'common/cheer';
@@ -87,7 +90,10 @@ export abstract class TemplateView extends TypedAnswer {
     timers.clear(this, this.renderingAutoNext);
     this.btnAgainNode.visible = false;
     const { r } = this.exam.confirm(val, this);
-    if (!this.exam.profile.feedback) return this.exam.confirmDone(this);
+    if (!this.exam.profile.feedback) {
+      this.markAnswers();
+      return this.exam.confirmDone(this);
+    }
     if (this.answerMode === 'last') {
       SoundManager.playSound('common/switch');
       timers.once(NEUTRAL_FEEDBACK, this, this.feedbackDone);
@@ -104,9 +110,12 @@ export abstract class TemplateView extends TypedAnswer {
   }
 
   protected showMark(right: boolean): void {
-    const mark = right ? this.resultRightNode : this.resultWrongNode;
-    mark.set({ scale: 1, ...this.markPlace(), visible: true });
-    mark.play();
+    this.markAnswers();
+    if (!this.marksItself) {
+      const mark = right ? this.resultRightNode : this.resultWrongNode;
+      mark.set({ scale: 1, ...this.markPlace(), visible: true });
+      mark.play();
+    }
     const fairy = right ? this.fairyHappy : this.fairySad;
     this.add(fairy.set({ scale: 1, zOrder: 98, ...this.fairyPlace(fairy) }));
     // The mascot never comes twice, and the note makes room for it.

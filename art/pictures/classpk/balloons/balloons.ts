@@ -74,8 +74,6 @@ export default {
   ),
   /** The burner has coughed. */
   smoke: svg(100, 70, circle(30, 42, 24, '#C3CBD6') + circle(58, 32, 28, '#D5DCE5') + circle(80, 46, 18, '#C3CBD6')),
-  'rider-blue': sticker('fox', { size: 84 }),
-  'rider-red': sticker('lion', { size: 84 }),
   carrier: sticker('dove', { size: 150 }),
   'flower-1': flower('#FF8FA8', '#FFE28F'),
   'flower-2': flower('#FFC533', '#F4523F'),

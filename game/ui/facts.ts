@@ -8,8 +8,8 @@ const { color, type } = tokens;
 const GAP = 20;
 /** On narrow cards the numbers leave room to the captions, down to this share of their size. */
 const SMALLEST = 0.7;
-/** Captions are at least so large beside them. */
-const CAPTION = 0.6;
+/** How large captions are beside them. */
+const CAPTION = { least: 0.6, most: 0.76 };
 
 /** A line of a result: what it is, and how much. */
 export interface Fact {
@@ -31,7 +31,13 @@ export class Facts extends Box {
     this.lines = facts.map(({ name = '', icon, caption, value }) => {
       const line = { icon: new Image(), caption: new Text(), value: new Text() };
       line.icon.set({ skin: icon, width: size, height: size });
-      line.caption.set({ words: caption, font: 'title', size: size * 0.76, color: color.inkSoft, valign: 'middle' });
+      line.caption.set({
+        words: caption,
+        font: 'title',
+        size: size * CAPTION.most,
+        color: color.inkSoft,
+        valign: 'middle',
+      });
       const font = /\p{L}/u.test(String(value)) ? 'title' : 'tvhand';
       line.value.set({ name, words: value, font, size, valign: 'middle' });
       this.add(line.icon, line.caption, line.value);
@@ -45,8 +51,10 @@ export class Facts extends Box {
     if (!this.hasBox) return;
     // Narrow screens show cards smaller.
     const least = type.minimum / narrowScale();
+    // Captions that have room enough gain nothing.
+    const wanted = (large: number) => Math.min(this.size * CAPTION.most, Math.max(least, large * CAPTION.least));
     let large = this.size;
-    while (this.layWith(large) < Math.max(least, large * CAPTION) && large > this.size * SMALLEST) large -= 2;
+    while (this.layWith(large) < wanted(large) && large > this.size * SMALLEST) large -= 2;
   }
 
   /** With numbers of this size; gives the size of the captions. */
@@ -59,7 +67,7 @@ export class Facts extends Box {
       icon.y = y + (step - size) / 2;
       value.set({ size: large, y, height: step });
       value.x = width - value.textWidth;
-      caption.set({ size: size * 0.76, x: size + GAP, y, width: value.x - size - 2 * GAP, height: step });
+      caption.set({ size: size * CAPTION.most, x: size + GAP, y, width: value.x - size - 2 * GAP, height: step });
     });
     const smallest = Math.min(...lines.map(({ caption }) => caption.fontSize));
     for (const { caption } of lines) caption.size = smallest;

@@ -363,7 +363,7 @@ export class BdMainView extends View {
       facts: [
         { name: 'right', icon: 'common/mark-right', caption: '答对', value: qright },
         { name: 'wrong', icon: 'common/mark-wrong', caption: '答错', value: qwrong },
-        { name: 'time', icon: 'common/clock', caption: '用时', value: formateTime(usetime, true) },
+        { name: 'time', icon: 'common/clock', caption: '用时', value: formateTime(usetime) },
       ],
       buttons: [again, on],
     });

@@ -45,6 +45,6 @@ export class FriendsRound extends ArcadePlay<void> {
 
   protected ending(isWon: boolean) {
     const note = { text: '还差【-x1-】对朋友', values: [HITS - this.scene.hits] };
-    return { time: this.usetime, note: isWon ? undefined : note };
+    return { time: this.usetime, note: isWon ? undefined : note, go: '再战一次', out: '退出' };
   }
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { answeredOf, answerText, questionText, solvedText } from './questionText';
 
-test('a table is looked through by its first mistake', () => {
+test('a table is looked through by its mistakes', () => {
   const table = (q: string, a: string) => ({ id: '', t: 'plus', q, a });
   const questions = [
     table('1.5,2', '3.5'),
@@ -17,6 +17,9 @@ test('a table is looked through by its first mistake', () => {
     ['2 - 4', '-2', '2'],
     ['25 × 7', '175', '157'],
   ]);
+  const both = { ...sums, u: JSON.stringify({ ua: { ...typed, n21: '14' }, a: {} }) };
+  const again = answeredOf(questions, templates, [both, both]);
+  expect(again.slice(0, 2).map(({ u }) => u)).toEqual(['14', '2']);
 });
 
 test('a typed answer, none, one of two buttons, and none in time', () => {

@@ -56,7 +56,7 @@ interface Answered {
   u: string;
 }
 
-/** Questions as they are looked through: of a table its first mistake, as a question of its own. */
+/** Questions as they are looked through: of a table its mistakes, one after the other, each as a question of its own. */
 export function answeredOf(
   questions: readonly Question[],
   templates: readonly QuestionTemplate[],
@@ -67,6 +67,7 @@ export function answeredOf(
     const u = replies[i]?.u ?? '';
     const { group } = templates[i] ?? {};
     const cells: [terms: string, a: string, u: string][] = [];
+    let place = 0;
     if (questionKindOf(group)?.asks === 'operations') {
       const [right, typed] = [question.a, u].map((list) => list.split(',')) as [string[], string[]];
       const { t, row = '', col = '' } = question;
@@ -75,13 +76,16 @@ export function answeredOf(
       );
     } else if (isTable(group)) {
       const first = spans.findLastIndex((span, slot) => slot <= i && span > 0);
+      place = i - first;
       const columns = questions.slice(first, first + spans[first]!).map(({ q }) => q.split(','));
       const typed = typedCells(u);
       if (!columns.every(isSum)) return { question, u: '' };
       for (const [name, terms] of tableTerms(columns))
         cells.push([terms.join(), exactSum(terms), typed.get(name) ?? '']);
     }
-    const shown = cells.find(([, right, typed]) => !isSame(right, typed)) ?? cells[i % (cells.length || 1)];
+    const mistakes = cells.filter(([, right, typed]) => !isSame(right, typed));
+    const looked = mistakes.length ? mistakes : cells;
+    const shown = looked[place % (looked.length || 1)];
     if (!shown) return { question, u };
     const [q, a, typed] = shown;
     return { question: { ...question, q, a }, u: typed };

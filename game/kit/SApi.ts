@@ -76,8 +76,8 @@ export const SApi = {
     outbox.begin();
     return granted(await outbox.send(...parcel(record)));
   },
-  /** What was looked at or tried beside a round, which goes on: that one stays kept. It wins no stars. */
-  add_aside_result: async (record: ResultRecord) => granted(await outbox.send(...parcel({ ...record, stars: 0 }))),
+  /** What was looked at or tried beside a round, which goes on: that one stays kept. */
+  add_aside_result: async (record: ResultRecord) => granted(await outbox.send(...parcel(record))),
   /** The result as it stands after an answer, for the case that the phone ends the app before the round is over. */
   keep_begun_result: (record: ResultRecord): void => outbox.begin(...parcel(record)),
   list_game_results: async (gameName = $_configs.name) => (await call('listGameResults', { gameName })).gameResults,

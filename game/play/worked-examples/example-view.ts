@@ -216,6 +216,8 @@ export abstract class ExampleView extends View {
       qwrong: count('F'),
       qtotal: questions.length,
       isSuccess: isSuccess ? 'T' : 'F',
+      // One tap is no round.
+      stars: questions.length > 1 ? undefined : 0,
       questionsJson: JSON.stringify(
         questions.map(({ u, r, ...example }) => {
           const { q } = asked(example);

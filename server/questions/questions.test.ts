@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import { questionKinds, type QuestionKind } from '../../protocol/kinds';
+import { isNumber } from '../../protocol/marking';
 import type { Question } from '../../protocol/records';
 import { formulaList } from '../../protocol/rhymes';
 import { Refusal } from '../refusal';
@@ -346,4 +348,12 @@ test('options: four different numbers that look like the answer, which is among 
   const same = genOptions({ list: '[{"a":"33"},{"a":"7"}]', isSame: 'T' });
   expect(same[0]!.split(',').every((option) => /^(\d)\1$/.test(option))).toBe(true);
   for (const list of ['[{"a":"1,2"}]', 'x']) expect(() => genOptions({ list })).toThrow(Refusal);
+});
+
+test('whatever kind is asked: several terms are a calculation, as results, weak points and mistakes take them', () => {
+  for (const group of Object.keys(questionKinds) as QuestionKind[]) {
+    const questions = paper(Array(6).fill({ group, op1: [2], place1: [3] }), seeded(5), {});
+    for (const { q, a } of questions)
+      if (q.includes(',') && isNumber(a)) expect([group, q, workOut(q).toString()]).toEqual([group, q, a]);
+  }
 });

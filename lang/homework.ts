@@ -135,8 +135,8 @@ export const checkIn: Rows = {
     'ぜんぶやって正解が【-x1-】をこえたらOK！',
   ],
   '“再做一次”题目，题目正确率【-x1-】以上才可以打卡（注：“错题重做”不算哦！）': [
-    'Do the parts again: you can check in with more than 【-x1-】 right (mended answers don’t count!)',
-    '“다시 하기”로 정답률이 【-x1-】을 넘으면 출석할 수 있어요(틀린 문제 다시 풀기는 제외!)',
+    "Do the parts again: you can check in with more than 【-x1-】 right (mended answers don't count!)",
+    '"다시 하기"로 정답률이 【-x1-】을 넘으면 출석할 수 있어요(틀린 문제 다시 풀기는 제외!)',
     'Сделай задания ещё раз: нужно больше 【-x1-】 верных ответов (исправленные ошибки не считаются!)',
     '「もう一度」で正解率が【-x1-】をこえるとチェックインできるよ（やり直しは入らないよ！）',
   ],
@@ -175,7 +175,7 @@ export const checkIn: Rows = {
     '1、宿題をぜんぶよくできて、結果をシェアするとチェックイン；',
   ],
   '2、题目总题数少于12题的作业不能打卡；': [
-    '2. Homework with fewer than 12 questions doesn’t count;',
+    "2. Homework with fewer than 12 questions doesn't count;",
     '2. 12문제보다 적은 숙제는 안 돼요;',
     '2. Задания меньше чем из 12 примеров не считаются;',
     '2、12問より少ない宿題は入らない；',

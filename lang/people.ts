@@ -1,7 +1,7 @@
 import type { Rows } from './table';
 
 export const people: Rows = {
-  小精灵的家: ['The Sprites’ House', '꼬마 요정의 집', 'Домик эльфов', '妖精のおうち'],
+  小精灵的家: ["The Sprites' House", '꼬마 요정의 집', 'Домик эльфов', '妖精のおうち'],
   '小精灵们走进又走出房间，房间里最后还有多少只小精灵。': [
     'Little sprites go into the house and come out again. How many are inside at the end?',
     '꼬마 요정들이 집에 들어가고 나와요. 마지막에 집 안에는 몇 명이 있을까요?',

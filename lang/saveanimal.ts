@@ -5,7 +5,7 @@ export const saveAnimal: Rows = {
   救救小动物: ['Help them out!', '동물들을 구해 줘요', 'Помоги зверям!', 'どうぶつをたすけて'],
   '小动物们被女巫抓起来了，快和小精灵把他们救出来吧!只有用相对应的数字钥匙才能打开关押小动物的笼子，打开笼子的过程中要注意观察每个动物相对应的钥匙颜色喔。':
     [
-      'The witch has caught the animals. Help the little sprite set them free! Only the key with the right number opens a cage, and its colour must be the same as the lock’s.',
+      "The witch has caught the animals. Help the little sprite set them free! Only the key with the right number opens a cage, and its colour must be the same as the lock's.",
       '마녀가 동물 친구들을 잡아갔어요. 꼬마 요정과 함께 구해 주세요! 알맞은 숫자의 열쇠만 우리를 열 수 있어요. 열쇠와 자물쇠의 색도 잘 살펴보세요.',
       'Ведьма поймала зверят. Помоги эльфу их освободить! Клетку откроет только ключ с нужным числом, и цвет ключа должен быть как у замка.',
       'まじょがどうぶつたちをつかまえました。妖精といっしょにたすけよう！ぴったりの数字のカギだけがおりを開けます。カギの色もよく見てね。',

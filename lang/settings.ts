@@ -142,7 +142,7 @@ export const refusals: Rows = {
     '口数は2つ以上にしてね！',
   ],
   '连减题型, 最大位需大于最小位 !': [
-    'To subtract again and again, “Digits to” must be larger than “Digits from”!',
+    'To subtract again and again, "Digits to" must be larger than "Digits from"!',
     '계속 빼려면 최대 자릿수가 최소 자릿수보다 커야 해요!',
     'Чтобы вычитать много раз, «Цифр до» должно быть больше, чем «Цифр от»!',
     'ひき算だけなら、最大を最小より大きくしてね！',

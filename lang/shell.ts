@@ -159,8 +159,8 @@ export const notices: Rows = {
     'つながらないよ。あとでもう一度ためすか、先生に聞いてね',
   ],
   '网络错误，请确认手机已打开网络，并允许“Numivo学生端”访问网络后重试。': [
-    'No connection. Check that the phone is online and that “Numivo Student” may use the network, then try again.',
-    '연결이 안 돼요. 휴대폰이 인터넷에 연결되어 있고 “Numivo 학생용”이 네트워크를 쓸 수 있는지 확인한 뒤 다시 해 주세요.',
+    'No connection. Check that the phone is online and that "Numivo Student" may use the network, then try again.',
+    '연결이 안 돼요. 휴대폰이 인터넷에 연결되어 있고 "Numivo 학생용"이 네트워크를 쓸 수 있는지 확인한 뒤 다시 해 주세요.',
     'Нет связи. Проверь, что телефон в сети и «Numivo для учеников» разрешён доступ, и попробуй снова.',
     'つながらないよ。スマホがネットにつながっていて「Numivo生徒用」が通信できるか確かめて、もう一度ためしてね。',
   ],

@@ -17,7 +17,7 @@ export const snake: Rows = {
     ],
   基础: ['Basic', '기본', 'Простые', 'きほん'],
   '边走边算，别等到最后。': [
-    'Count as it goes, don’t wait for the end.',
+    "Count as it goes, don't wait for the end.",
     '가는 동안 바로바로 계산해요.',
     'Считай сразу, не жди конца.',
     '歩きながら計算しよう。',

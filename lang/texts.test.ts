@@ -40,6 +40,9 @@ const WORDS: readonly [LangCode, RegExp, string][] = [
   ['EN', /rhyme|heard (flash )?sum/i, 'formula, spoken'],
   ['KOR', /계정|관리자|니다/, '아이디, 선생님, …요'],
   ['RUS', /задач|вопрос|\p{L}[йи]те(?!\p{L})/iu, 'пример, ты'],
+  // Curly ones come from the Chinese fonts, as wide as a sign.
+  ['EN', /[‘’“”]/, 'straight quotes'],
+  ['KOR', /[‘’“”]/, 'straight quotes'],
   ['JA', /玉|桁|割[らる]|割り切|足し|足す|口訣|えらぶ/, '珠, けた, わる, たす, きまり, 選ぶ'],
 ];
 

@@ -17,8 +17,8 @@ export const screens: Rows = {
     '珠がかくれたよ。頭の中で動かしてね',
   ],
   '点“下一步”，看我一颗一颗拨': [
-    'Tap “Next step” and watch each bead',
-    '“다음 단계”를 누르면 하나씩 보여 줄게요',
+    'Tap "Next step" and watch each bead',
+    '"다음 단계"를 누르면 하나씩 보여 줄게요',
     'Жми «Дальше» — покажу каждую косточку',
     '「次へ」で、1つずつ見せるよ',
   ],
@@ -56,7 +56,7 @@ export const refusals: Rows = {
     'そろばんに入らない大きな数だよ',
   ],
   '算到一半比0还小，算盘拨不出来': [
-    'It goes below 0 on the way. Beads can’t show that',
+    "It goes below 0 on the way. Beads can't show that",
     '중간에 0보다 작아져서 놓을 수 없어요',
     'По пути выходит меньше 0: счёты так не умеют',
     'とちゅうで0より小さくなるから、置けないよ',

@@ -41,5 +41,5 @@ export default {
     middle: cactus(250, 690, 0.9) + cactus(1690, 700, 1.1),
   }),
   /** Suns go to bed behind it. */
-  'shootsun-front': front('#D98B6A', cracks + cactus(-120, 860, 1.2) + cactus(2040, 860, 1.1)),
+  'shootsun-front': front('#D98B6A', cracks + cactus(-120, 860, 1.2) + cactus(2040, 860, 1.1), 460),
 };

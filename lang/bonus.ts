@@ -4,6 +4,8 @@ import type { Rows } from './table';
 export const bonus: Rows = {
   辨别颜色: ['Which Colour?', '무슨 색일까?', 'Какой цвет?', 'なに色かな？'],
   找棒棒糖: ['Find the Lollipop', '막대 사탕 찾기', 'Найди леденец', 'キャンディさがし'],
+  记住颜色: ['Remember colours', '색 기억하기', 'Запомни цвет', '色をおぼえる'],
+  认出颜色: ['See colours', '색 알아보기', 'Узнай цвет', '色を見分ける'],
   '请选择刚才选项中的文字颜色？': [
     'Which colour was this word written in?',
     '이 글자는 무슨 색으로 쓰여 있었나요?',

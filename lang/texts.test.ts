@@ -37,6 +37,8 @@ test.each(['CN', 'EN', 'KOR', 'RUS', 'JA'] as const)('no two tiles have one name
 
 /** What has had several words in a language, and the one that the app keeps to. */
 const WORDS: readonly [LangCode, RegExp, string][] = [
+  // Sentences have these from the Chinese font, as wide as a whole sign.
+  ...(['EN', 'KOR', 'RUS'] as const).map((code): [LangCode, RegExp, string] => [code, /[‘’“”…]/, `' " ...`]),
   ['EN', /rhyme|heard (flash )?sum/i, 'formula, spoken'],
   ['KOR', /계정|관리자|니다/, '아이디, 선생님, …요'],
   ['RUS', /задач|вопрос|\p{L}[йи]те(?!\p{L})/iu, 'пример, ты'],

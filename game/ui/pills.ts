@@ -1,4 +1,4 @@
-import { Box, Image, NumberLabel, finishTweens, tween, type Picture } from '../../engine';
+import { Box, Image, NumberLabel, finishTweens, stage, tween, type Picture } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { formateTime } from '../kit/format';
 import { isCalm } from './motion';
@@ -43,6 +43,38 @@ export class Pill extends Box {
       height: HEIGHT,
     });
     this.set({ width: ground.width, height: FACE });
+  }
+}
+
+const FOOT = { height: 80, side: 40, bottom: 16 };
+
+/** A sentence on paper at the screen's lower edge, as wide as what it says: no picture is calm enough for words. */
+export class Footnote extends Box {
+  /** What it takes of the screen's height. */
+  static readonly room = FOOT.height + FOOT.bottom;
+  private readonly ground = new Image();
+  private readonly caption = new Text();
+
+  constructor(name: string, bold = true) {
+    super();
+    this.ground.set({ skin: 'common/pill-paper', height: FOOT.height });
+    this.caption.set({ name, size: 40, bold, align: 'center', valign: 'middle', y: 6, height: 60 });
+    this.set({ mouseEnabled: false, bottom: Footnote.room, centerX: 0 });
+    this.add(this.ground, this.caption);
+    this.on('added', this, this.lay);
+  }
+
+  set words(words: Words) {
+    this.caption.words = words;
+    this.lay();
+  }
+
+  lay(): void {
+    const { ground, caption } = this;
+    const room = stage.width - 4 * FOOT.side;
+    caption.set({ x: -room / 2, width: room });
+    const width = caption.textWidth + 2 * FOOT.side;
+    ground.set({ x: -width / 2, width });
   }
 }
 

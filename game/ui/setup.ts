@@ -71,7 +71,7 @@ export class SetupScreen extends View {
     }
     const edge = sideEdge(48);
     const wide = Math.min(1.1, (width - 2 * edge - 40) / (NAME.width + SIDE.width));
-    fitMiddle(nameBox, { width: NAME.width * wide + edge, height }, { top: 110, bottom: 20, side: 0, most: 1.1 });
+    fitMiddle(nameBox, { width: NAME.width * wide, height }, { top: 110, bottom: 20, side: 0, most: 1.1 });
     nameBox.x += edge;
     fitMiddle(side, { width: SIDE.width * wide, height }, { top: 110, bottom: 30, side: 0 });
     side.x = width - edge - side.width * side.scale;

@@ -28,7 +28,8 @@ const waiting = (path: string): Scene => ({
   async show(pupil) {
     await pupil.page.route('**/level_questions', () => {});
     const game = await pupil.play(`${path}?qtype=tra`);
-    await game.run(7000);
+    // Its questions never come.
+    await game.call('run', 7000);
   },
 });
 

@@ -3,20 +3,25 @@ import { circle, cutOut, group, line, path, picture, rect, sticker, svg } from '
 const leaf = (turn: number, size: number, fill: string) =>
   group(path('M0 0Q70 -66 176 -8Q196 20 190 42Q120 -8 62 16Q30 26 0 0Z', fill), 306, 116, size, turn);
 
-/** Its highest knot carries the rope of the sack. */
+/** The sack hangs from the pole that is tied to it. */
 const palm = svg(
   560,
-  580,
+  624,
   path('M90 572Q120 330 282 116L326 130Q200 330 192 572Z', '#9A6230') +
     path('M90 572Q120 330 282 116L300 122Q160 330 136 572Z', '#C98A4B') +
     line('M112 470L190 480M136 370L212 384M178 280L246 298M228 200L282 216', '#7C5030', 8) +
+    path('M56 582Q132 546 222 582Z', '#F6E0AE') +
+    line('M262 152L490 126', '#7C5030', 18) +
+    line('M264 147L488 122', '#B87B45', 7) +
+    line('M284 134V164M300 132V162', '#F6E0AE', 7) +
     leaf(196, 1.15, '#3F9A4A') +
     leaf(158, 1.1, '#58B046') +
     leaf(-14, 1.05, '#3F9A4A') +
     leaf(-50, 1.1, '#58B046') +
-    leaf(-108, 0.95, '#74C95D') +
+    leaf(-108, 0.78, '#74C95D') +
     circle(290, 134, 24, '#7C5030') +
     circle(330, 140, 22, '#9A6230'),
+  '0 -44 560 624',
 );
 
 const bag = 'M34 150Q30 136 46 134H144Q160 136 156 150L164 318Q164 344 95 344T26 318Z';

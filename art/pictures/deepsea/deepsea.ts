@@ -32,9 +32,10 @@ const ship = cutOut(
 );
 
 const hook = cutOut(
-  80,
-  120,
+  104,
+  144,
   line('M40 4V62', '#93A5B6', 13) + line('M40 58Q40 96 20 94Q4 90 8 72', '#93A5B6', 13) + circle(40, 14, 14, '#6C7FA6'),
+  '-12 -12 104 144',
 );
 
 /** Four of them hold up the answers. */

@@ -56,7 +56,7 @@ export default {
   bucket: svg(
     170,
     170,
-    `<path d="M22 46Q85 -38 148 46" fill="none" stroke="#fff" stroke-width="20"/><path d="M22 46Q85 -38 148 46" fill="none" stroke="#52647A" stroke-width="9"/>` +
+    `<path d="M22 46Q85 -20 148 46" fill="none" stroke="#fff" stroke-width="20"/><path d="M22 46Q85 -20 148 46" fill="none" stroke="#52647A" stroke-width="9"/>` +
       path('M8 40H162L144 166H26Z', '#fff', 'stroke="#fff" stroke-width="8" stroke-linejoin="round"') +
       path('M14 46H156L140 160H30Z', '#2F8BD8') +
       path('M118 46H156L140 160H106Z', '#1F66A6') +

@@ -11,7 +11,7 @@ const coat: Record<string, string> = {
 };
 const band =
   path('M3.6 10.8Q16 14.6 28.4 10.8V14.4Q16 18 3.6 14.4Z', '#F4523F') +
-  path('M27.4 12.4L33.6 8.6 34.2 12.4 29 14.2ZM27.6 13.4L33.4 17.4 30.8 19.6 27.2 15.4Z', '#C42A1B');
+  path('M27.4 12.4L31.8 9 32.4 12.2 29 14.2ZM27.6 13.4L31.8 16.8 29.8 18.8 27.2 15.4Z', '#C42A1B');
 const head = `<g>${picture('cat-face').replace(/#[0-9a-f]{6}/g, (one) => coat[one] ?? one)}${band}</g>`;
 const belt = path('M5 38Q16 42 27 38V41.4Q16 45.4 5 41.4Z', '#F4523F');
 

@@ -29,7 +29,7 @@ export default {
   ),
   crown: svg(
     900,
-    460,
+    640,
     frond(24, '#3F8F32', '#6DBB55') +
       frond(24, '#3F8F32', '#6DBB55', true) +
       frond(-62, '#3F8F32', '#6DBB55') +
@@ -39,6 +39,7 @@ export default {
       circle(410, 226, 40, '#7F5329') +
       circle(490, 232, 42, '#6E4520') +
       circle(398, 214, 9, '#B27C45'),
+    '0 -180 900 640',
   ),
   nut: svg(
     150,

@@ -38,7 +38,7 @@ const spikes = (() => {
   );
 })();
 
-/** A fish below the ice; an answer lies on its back. Its nose points to the right. */
+/** A fish below the ice, which carries an answer. Its nose points to the right. */
 const shadow = (fill: string) =>
   svg(
     560,

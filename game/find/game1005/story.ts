@@ -30,7 +30,7 @@ export class ClimbStory extends Story {
       this.tree.add(branch, friend);
       this.neighbours.push(friend);
     }
-    this.tree.add(this.place('game1005/crown', 0, top + 24));
+    this.tree.add(this.place('game1005/crown', 0, top - 66));
     this.nut = this.place('game1005/nut', 236, top + 130);
     this.tree.add(this.nut);
     this.hero = this.place('game1005/monkey', 30, HERO);

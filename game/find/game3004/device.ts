@@ -1,4 +1,4 @@
-import { Box, Drawing, measureText, shuffle, timers, type Picture } from '../../../engine';
+import { Box, Drawing, measureText, shuffle, timers } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { t } from '../../kit/fit';
 import { thousandSeparator } from '../../kit/format';
@@ -12,8 +12,12 @@ import { colours, deal, type Card } from './rules';
 const { color, night } = tokens;
 const VERDICT = 1000;
 const HINT = 5000;
-const CARD = { width: 296, height: 298, y: 435, places: [460, 788, 1117, 1445] };
-const RIM = 6;
+const CARD = { width: 296, height: 298, y: 435, pitch: 328.5 };
+/** Long words need wider cards. */
+const WIDE = { width: 424, pitch: 448 };
+const WORD = { most: 190, small: 100 };
+/** Wider ones would fill the gaps within a sign. */
+const RIM = 4;
 
 /** 1: the ink has to be remembered; 2: it is seen, and its name is picked. */
 export type Kind = 1 | 2;
@@ -27,7 +31,7 @@ const inkText = (words: string, ink: string, size: number) =>
     size,
     font: 'title',
     color: ink,
-    stroke: light.has(ink) ? Math.min(RIM, size / 12) : 0,
+    stroke: light.has(ink) ? Math.min(RIM, size / 20) : 0,
     strokeColor: color.ink,
     align: 'center',
     valign: 'middle',
@@ -70,16 +74,18 @@ export class ColourDevice implements AnswerDevice {
 
   show({ a }: RoundQuestion): void {
     this.cards = deal(a);
-    this.open();
+    const { width, pitch } = wordSize(CARD.width - 36, WORD.most) < WORD.small ? WIDE : CARD;
+    const size = wordSize(width - 36, WORD.most);
+    this.open(3 * pitch + width);
     this.say('请答题', { x: 460, y: 236, width: 1000, height: 130 }, 100);
-    const size = wordSize(CARD.width - 56, 120);
     const options = this.cards.map(({ value, word, ink }, i) => {
-      const { width, height, y, places } = CARD;
-      const option = new Option({ name: `Btn${i + 1}`, width, height, x: places[i]! - width / 2, y });
+      const { height, y } = CARD;
+      const x = 960 + (i - 1.5) * pitch - width / 2;
+      const option = new Option({ name: `Btn${i + 1}`, width, height, x, y });
       const number = new BigNumber();
       number.color = color.ink;
-      number.showLong(thousandSeparator(value), { x: 20, y: 14, width: width - 40, height: 120 }, 84);
-      option.add(number, inkText(word.word, ink.ink, size).set({ x: 20, y: 130, width: width - 40, height: 140 }));
+      number.showLong(thousandSeparator(value), { x: 20, y: 10, width: width - 40, height: 80 }, 72);
+      option.add(number, inkText(word.word, ink.ink, size).set({ x: 18, y: 84, width: width - 36, height: 196 }));
       this.middle.add(option.on('click', this, this.choose, i));
       return option;
     });
@@ -115,7 +121,10 @@ export class ColourDevice implements AnswerDevice {
     timers.clear(this);
   }
 
-  private open(): void {
+  /** High screens show what is so wide as large as they can. */
+  private open(width: number): void {
+    const { node, middle } = this;
+    middle.scale = Math.max(1, Math.min(node.height / middle.height, (node.width - 80) / width));
     this.isTaken = false;
     this.middle.destroyChildren();
     this.middle.visible = true;
@@ -141,7 +150,7 @@ export class ColourDevice implements AnswerDevice {
   private askForInk(next: (right?: boolean) => void): void {
     const { word, ink } = this.cards[this.chosen]!;
     const isRemembered = this.kind === 1;
-    this.open();
+    this.open(isRemembered ? 1640 : 1680);
     const paper = new Drawing();
     if (isRemembered) {
       this.say('请选择刚才选项中的文字颜色？', { x: 80, y: 200, width: 1010, height: 180 }, 68);
@@ -200,4 +209,4 @@ export class ColourDevice implements AnswerDevice {
   }
 }
 
-export const kindPictures: readonly Picture[] = ['game3004/remember', 'game3004/recognise'];
+export const kindPictures = ['game3004/remember', 'game3004/recognise'] as const;

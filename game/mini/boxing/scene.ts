@@ -24,7 +24,7 @@ export class BoxingScene extends QuizScene {
   private dizzy!: Image;
 
   protected start(): void {
-    this.place('boxing/palm', -400, SAND - 266);
+    this.place('boxing/palm', -400, SAND - 288);
     this.sack = this.figure(ROPE.x, ROPE.y);
     this.sack.add(this.place('boxing/sack', 0, 0, { anchorY: 0 }));
     this.arms = ARMS.map(({ x, y }) =>

@@ -7,6 +7,8 @@ const HOLE = { x: 78, y: ICE + 16 };
 /** The rod's tip, right above the hole. */
 const TIP = { x: HOLE.x, y: -107 };
 const FLOAT = HOLE.y - 8;
+/** They swim between the ice and what they carry. */
+const FISH = 0.54;
 const finds = ['oyster', 'chest', 'carp'] as const;
 const jokes = ['eel', 'boot'] as const;
 /** Beside the hole, the nearest first. */
@@ -23,7 +25,7 @@ const PILE = [
   [620, 12],
 ] as const;
 
-/** A penguin at its hole in the ice. Fish in the dark below hold up the answers. */
+/** A penguin at its hole in the ice. Fish in the dark below carry the answers. */
 export class IceFishScene extends QuizScene {
   protected readonly times = { right: 2600, wrong: 2400 };
   private penguin!: Image;
@@ -44,10 +46,9 @@ export class IceFishScene extends QuizScene {
   }
 
   protected override dress(): void {
-    this.tiles.forEach(({ x, y, width }, i) => {
-      const scaleX = (width + 130) / 500;
-      this.shadows[i]?.set({ x: x + (i % 2 ? -6 : 6), y: y + 74, scaleX: i % 2 ? scaleX : -scaleX, scaleY: 1.05 });
-    });
+    this.tiles.forEach(({ x, y }, i) =>
+      this.shadows[i]?.set({ x, y: y - 50, scaleX: i % 2 ? FISH : -FISH, scaleY: FISH }),
+    );
   }
 
   protected rest(): void {

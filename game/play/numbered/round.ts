@@ -375,9 +375,9 @@ export abstract class NumberedRound<Q> extends View {
     const { column, keypad } = this;
     const { answers, showsTerms } = this.settings;
     placeOptions(this.options, column, this.optionHeight, answers);
-    const { needs, above } = this.story;
+    const { needs, room, above } = this.story;
     const taken = keypad ? placeKeypad(keypad, column, showsTerms) : 0;
-    const scale = Math.min(this.zoom(needs.zoom), (width - column - taken) / needs.width);
+    const scale = Math.min(this.zoom(needs.zoom), (width - column - taken) / room);
     const foot = taken ? KEYPAD_FOOT : FOOT;
     const x = (width + column) / 2;
     for (const part of [this.scene, above])

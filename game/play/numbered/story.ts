@@ -20,6 +20,8 @@ import { begunOf, doneOf, isCalm, popIn, shake } from '../../ui';
 /** Parts that come together follow each other. */
 const GAP = 60;
 const LONGEST_ROW = 600;
+/** Free beside whoever lives in the story. */
+const AIR = 16;
 
 /** What a story says to the round: which of the four answers was tapped, and where it lies. */
 export interface Tapped {
@@ -60,6 +62,8 @@ export abstract class Story extends Box {
   readonly above = new Box();
   /** Who lives here: sits down when the round is lost. */
   protected hero?: Node;
+  /** Room from side to side: at least so much that the one who lives here is seen whole. */
+  room = 0;
   /** Pictures of which `grown` shows a share: the rest are to come. */
   private parts: Image[] = [];
   private shown = 0;
@@ -71,6 +75,9 @@ export abstract class Story extends Box {
     this.parts = [];
     this.shown = 0;
     this.start(n);
+    const { hero, needs } = this;
+    const reach = hero ? Math.abs(hero.x) + (hero.width * Math.abs(hero.scaleX)) / 2 + AIR : 0;
+    this.room = Math.max(needs.width, 2 * reach);
   }
 
   /** The first picture; the round has n questions. */

@@ -30,6 +30,8 @@ const TIP = { font: 'body', fontSize: 38 } as const;
 const EXAMPLE = { font: 'tvhand', fontSize: 72 } as const;
 /** Of a longer sum its beginning tells enough. */
 const MOST_SIGNS = 16;
+/** By the tip of its finger, and no larger than the room beside the panel: nothing there is covered. */
+const HAND = { anchorX: 0.38, anchorY: 0.08, scale: 0.85 };
 const PANEL = { side: 32, top: 34, bottom: 46 };
 /** Steppers fill what the panel has to spare; here they begin, and so much smaller they get until all fits. */
 const ZOOM = { most: 1.35, step: 0.05 };
@@ -191,9 +193,10 @@ export class SettingsView extends View {
     // Cards and digits are tapped themselves: below their words.
     const target = bead ?? box.children.find((one) => one instanceof Button) ?? box;
     // It comes from the side where it doesn't lie on the value.
-    const scaleX = target.name === 'minus' ? -1 : 1;
-    const place = target.toStage(target.width * (0.5 + 0.1 * scaleX), target.height * (bead ? 0.6 : 0.86));
-    this.hand.set({ ...this.content.fromStage(place.x, place.y), scaleX });
+    const scaleX = target.name === 'minus' ? -HAND.scale : HAND.scale;
+    const side = Math.sign(scaleX);
+    const place = target.toStage(target.width * (0.5 + 0.1 * side), target.height * (bead ? 0.6 : 0.86));
+    this.hand.set({ ...HAND, ...this.content.fromStage(place.x, place.y), scaleX });
   }
 
   /** Narrow screens show everything smaller, and have more room below in return. */

@@ -1,7 +1,6 @@
 import { Box, stage } from '../../../engine';
-import { tokens } from '../../../art/tokens';
 import { ownPage } from '../../kit/page';
-import { evenTiles, LevelGrid, Text, Tile } from '../../ui';
+import { evenTiles, Footnote, LevelGrid, Tile } from '../../ui';
 import type { Mode, ThinkingGame } from './game';
 import { MenuScreen } from './menu';
 import type { Choice, LevelRecords } from './records';
@@ -14,7 +13,7 @@ export class GameLevelView extends MenuScreen {
   private readonly grid: LevelGrid;
   private readonly modes: readonly { mode: Mode; tile: Tile }[];
   private readonly modeBox = new Box();
-  private readonly tip = new Text();
+  private readonly tip: Footnote;
   /** Height that modes and tip take at the bottom. */
   private readonly low: number;
 
@@ -27,7 +26,7 @@ export class GameLevelView extends MenuScreen {
     super(game, records, leave);
     const { friends, modes = [], rows, wonMark, opensWithLevels, how, tip = opensWithLevels && how } = game;
     const hasTip = !!tip || modes.some((mode) => mode.tip !== undefined);
-    this.low = (modes.length ? MODE.height + 16 : 0) + (hasTip ? 70 : 0);
+    this.low = (modes.length ? MODE.height + 16 : 0) + (hasTip ? Footnote.room : 0);
     this.grid = new LevelGrid(
       {
         count: records.count,
@@ -45,17 +44,9 @@ export class GameLevelView extends MenuScreen {
       return { mode, tile: tile.on('click', this, this.chooseMode, mode) };
     });
     this.modeBox.add(...this.modes.map(({ tile }) => tile));
-    this.tip.set({
-      name: 'tip',
-      size: 40,
-      // A first screen doesn't wait for another font.
-      bold: !opensWithLevels,
-      align: 'center',
-      height: 60,
-      valign: 'middle',
-      mouseEnabled: false,
-    });
-    if (game.isNight) this.tip.color = tokens.night.text;
+    // A first screen doesn't wait for another font.
+    this.tip = new Footnote('tip', !opensWithLevels);
+    this.tip.visible = hasTip;
     this.add(this.grid, this.modeBox, this.tip);
   }
 
@@ -79,7 +70,7 @@ export class GameLevelView extends MenuScreen {
       evenTiles(modes.map(({ tile }) => tile));
       modeBox.set({ x: (width - pitch * modes.length + MODE.gap) / 2, y: height - low });
     }
-    tip.set({ x: EDGE, width: width - 2 * EDGE, y: height - 82 });
+    tip.lay();
   }
 
   private chooseMode(mode: Mode): void {

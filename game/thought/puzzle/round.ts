@@ -3,6 +3,7 @@ import {
   Box,
   call,
   Drag,
+  Drawing,
   Image,
   nth,
   stage,
@@ -37,6 +38,12 @@ const LEAN = { share: 0.35, ms: 150 };
 /** From below: what lies, the larger the lower, and what a finger has. */
 const LAYER = { lying: 100, held: 1000 };
 const BED = { x: -520, y: 285 };
+/** The rug's border, from the screen's edge inwards. */
+const BORDER = [
+  [0, '#6DBBF2'],
+  [18, '#DDEFFC'],
+  [32, '#BFE3F7'],
+] as const;
 
 /** A piece and its edge move together. */
 const parts = (pieces: readonly JigsawPiece[]): Node[] => pieces.flatMap((piece) => [piece, piece.edge]);
@@ -50,6 +57,8 @@ const tableSize = () => ({
 export class RugRound extends RoundView {
   private readonly picture = nth('puzzle/whole', this.start.choice.set ?? 1);
   readonly jigsaw = new Jigsaw(this.level, tableSize());
+  /** All that lies about lies on it, so it reaches from edge to edge. */
+  private readonly rug = new Drawing();
   /** Its corner is the table's middle. */
   private readonly table = new Box();
   private readonly pale = new Image();
@@ -119,7 +128,7 @@ export class RugRound extends RoundView {
     }
     this.lay();
     readyBtn.on('click', this, this.fall);
-    this.add(bed.set({ mouseEnabled: false }).add(cat), table, readyBtn);
+    this.add(this.rug.set({ mouseEnabled: false }), bed.set({ mouseEnabled: false }).add(cat), table, readyBtn);
     this.round.on('over', this, this.finish);
   }
 
@@ -127,6 +136,9 @@ export class RugRound extends RoundView {
     const { table, bed, readyBtn, jigsaw } = this;
     readyBtn.set({ width: 340, x: stage.width - 370, y: stage.height - 162 });
     jigsaw.resize(tableSize());
+    this.rug.clear();
+    for (const [edge, fill] of BORDER)
+      this.rug.rect(edge, edge, stage.width - 2 * edge, stage.height - 2 * edge, { fill, radius: edge });
     const middle = { x: stage.width / 2, y: (FREE.top + stage.height - FREE.bottom) / 2 };
     bed.set(middle);
     table.set({ ...middle, scale: this.isWhole ? 1 : jigsaw.scale });

@@ -59,9 +59,10 @@ export default {
     `<ellipse cx="200" cy="135" rx="190" ry="126" fill="${color.gold}" fill-opacity=".5" stroke="${color.gold}" stroke-width="10"/>`,
   ),
   love: cutOut(
-    110,
-    100,
+    134,
+    124,
     path('M55 92Q4 52 10 26Q18 2 40 8Q53 13 55 26Q57 13 70 8Q92 2 100 26Q106 52 55 92Z', '#F4523F') +
       circle(34, 30, 7, '#FFB3A6'),
+    '-12 -12 134 124',
   ),
 };

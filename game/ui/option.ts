@@ -86,7 +86,7 @@ export class Option extends withProps(Button, OptionProps) {
     const named = picture && words !== '' ? size * 1.35 : 0;
     // Below a picture there is room for two small lines.
     const two = named ? Math.floor(size * 0.75) : height / 2;
-    quicklyAdaptfontSize(this, { isAcceptCN: true, max_width: width - 56, max_size_when_wrap: two });
+    quicklyAdaptfontSize(this, { isAcceptCN: true, max_width: width - (named ? 24 : 56), max_size_when_wrap: two });
 
     this.#sheet.clear();
     if (state === 'wrong') {

@@ -59,7 +59,7 @@ export class Footnote extends Box {
     super();
     this.ground.set({ skin: 'common/pill-paper', height: FOOT.height });
     this.caption.set({ name, size: 40, bold, align: 'center', valign: 'middle', y: 6, height: 60 });
-    this.set({ mouseEnabled: false, bottom: Footnote.room, centerX: 0 });
+    this.mouseEnabled = false;
     this.add(this.ground, this.caption);
     this.on('added', this, this.lay);
   }
@@ -71,6 +71,7 @@ export class Footnote extends Box {
 
   lay(): void {
     const { ground, caption } = this;
+    this.set({ x: stage.width / 2, y: stage.height - Footnote.room });
     const room = stage.width - 4 * FOOT.side;
     caption.set({ x: -room / 2, width: room });
     const width = caption.textWidth + 2 * FOOT.side;

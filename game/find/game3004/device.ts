@@ -23,7 +23,7 @@ const RIM = 4;
 export type Kind = 1 | 2;
 
 /** They would vanish on white. */
-const light = new Set(['#FF7D00', '#FFFF00', '#00FF00']);
+const light = new Set(['#FFFF00', '#00FF00']);
 /** In a colour; light ones have a rim. */
 const inkText = (words: string, ink: string, size: number) =>
   new Text().set({
@@ -31,7 +31,7 @@ const inkText = (words: string, ink: string, size: number) =>
     size,
     font: 'title',
     color: ink,
-    stroke: light.has(ink) ? Math.min(RIM, size / 20) : 0,
+    stroke: light.has(ink) ? Math.min(RIM, size / 32) : 0,
     strokeColor: color.ink,
     align: 'center',
     valign: 'middle',

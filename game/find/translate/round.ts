@@ -24,6 +24,8 @@ const BITS = { columns: 5, width: 210, height: 150, gap: 24 };
 const SPEECH = { y: 236, height: 700, tail: 46 };
 /** Room above the beads for their digits. */
 const DIGITS = 130;
+/** They grow below the keys. */
+const FLOWERS = 84;
 /** Beads begin here. */
 const BEADS = 330;
 
@@ -285,7 +287,7 @@ export class TranslateRound extends DrillRound<Asked> {
     const bits = BITS.columns * (BITS.width + BITS.gap) - BITS.gap;
     const scale = Math.min(1, free / bits);
     const rows = (2 * BITS.height + BITS.gap) * scale;
-    bitsBox.set({ scale, x: left + (free - bits * scale) / 2, y: height - rows - EDGE });
+    bitsBox.set({ scale, x: left + (free - bits * scale) / 2, y: height - rows - FLOWERS });
     checkBtn.set({ width: 380, height: 150, x: width - 380 - EDGE, y: height - 150 - 36 });
     if (abacus.visible) placeAbacus(abacus, { x: left, y: BEADS, width: free, height: 520 }, LARGEST);
     ownAnswer.set({ x: checkBtn.x, y: checkBtn.y });

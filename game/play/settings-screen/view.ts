@@ -31,7 +31,7 @@ const EXAMPLE = { font: 'tvhand', fontSize: 72 } as const;
 /** Of a longer sum its beginning tells enough. */
 const MOST_SIGNS = 16;
 /** By the tip of its finger, and no larger than the room beside the panel: nothing there is covered. */
-const HAND = { anchorX: 0.38, anchorY: 0.08, scale: 0.85 };
+const HAND = { anchorX: 0.38, anchorY: 0.08, scale: 0.75 };
 const PANEL = { side: 32, top: 34, bottom: 46 };
 /** Steppers fill what the panel has to spare; here they begin, and so much smaller they get until all fits. */
 const ZOOM = { most: 1.35, step: 0.05 };
@@ -195,8 +195,12 @@ export class SettingsView extends View {
     // It comes from the side where it doesn't lie on the value.
     const scaleX = target.name === 'minus' ? -HAND.scale : HAND.scale;
     const side = Math.sign(scaleX);
-    const place = target.toStage(target.width * (0.5 + 0.1 * side), target.height * (bead ? 0.6 : 0.86));
+    // Nor on a note below it.
+    const isAbove = box.child('note')?.visible;
+    const y = isAbove ? 0.3 : bead ? 0.6 : 0.86;
+    const place = target.toStage(target.width * (0.5 + 0.1 * side), target.height * y);
     this.hand.set({ ...HAND, ...this.content.fromStage(place.x, place.y), scaleX });
+    if (isAbove) this.hand.scaleY = -HAND.scale;
   }
 
   /** Narrow screens show everything smaller, and have more room below in return. */

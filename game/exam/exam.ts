@@ -359,20 +359,25 @@ export class Exam extends View implements TemplateController {
 
   updateTemplateInfo(index = this.current): void {
     const [name, detail] = this.templateInfos[index]!;
-    const kind = detail ? `${name}(${detail})` : name;
-    // A part that is named after its kind says it once.
     const { modeNameNode: node, chapterName } = this;
-    const sizeFor = (text: string, most: number) =>
-      Math.min(most, (node.width * most) / measureText(text, { font: node.font, fontSize: most }).width);
-    const show = (text: string, fontSize: number) => node.set({ text, fontSize });
-    if (!chapterName || chapterName === name) return void show(kind, sizeFor(kind, TITLE.size));
-    const line = `${chapterName}_${kind}`;
-    if (sizeFor(line, TITLE.size) >= TITLE.line) return void show(line, sizeFor(line, TITLE.size));
-    // Where there is little room, the part's name stands above; one that is too long gives way.
-    const lines = `${chapterName}\n${kind}`;
-    const size = sizeFor(lines, TITLE.line);
-    if (size >= tokens.type.minimum) show(lines, size);
-    else show(kind, sizeFor(kind, TITLE.size));
+    const kind = detail ? `${name}(${detail})` : name;
+    // Where there is little room, it stands on two lines; what is still too long gives way.
+    const ways: [text: string, most: number, least: number][] = [
+      [kind, TITLE.size, TITLE.line],
+      ...(detail ? [[`${name}\n(${detail})`, TITLE.line, tokens.type.minimum] as [string, number, number]] : []),
+      [name, TITLE.size, 0],
+    ];
+    // A part that is named after its kind says it once.
+    if (chapterName && chapterName !== name)
+      ways.unshift(
+        [`${chapterName}_${kind}`, TITLE.size, TITLE.line],
+        [`${chapterName}\n${kind}`, TITLE.line, tokens.type.minimum],
+      );
+    for (const [text, most, least] of ways) {
+      const { width } = measureText(text, { font: node.font, fontSize: most });
+      const fontSize = Math.min(most, (node.width * most) / width);
+      if (fontSize >= least) return void node.set({ text, fontSize });
+    }
   }
 
   /** The clock stands at the right end of the question's part of the screen, the title has what is left. */

@@ -5,7 +5,7 @@ import path from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { operations, type OperationName } from '../protocol/operations';
 import { startServer, type Server } from './main';
-import { inPieces, takeRoom } from './shares';
+import { chargeRoom, hasRoom, inPieces } from './shares';
 import { asker, type Open } from '../tests/server/spawn';
 
 // What one pupil sends, by mistake or on purpose, and how the others fare meanwhile.
@@ -138,7 +138,7 @@ test('what is kept is as long as its screen allows, and all of it counts', async
   expect(await ask('recordAccess', { gameName: 'app', gameParams: x(1000) })).toMatchObject({ err: 1 });
 
   // The share is used up by now, whatever by.
-  takeRoom((await ask('userInfo', { token })).ssoAuth.userId, 30e6);
+  chargeRoom((await ask('userInfo', { token })).ssoAuth.userId, 30e6);
   expect(await ask('addComplaint', message)).toMatchObject({ err: 2 });
   expect(await ask('addCredit', { ...credit, timestamp: 2 })).toMatchObject({ err: 2 });
 });
@@ -147,7 +147,8 @@ test('a child that plays three hundred rounds a day for a year needs a small par
   vi.useFakeTimers({ toFake: ['performance'] });
   for (let day = 0; day < 365; day++) {
     // Five times the length of an ordinary round, and a week's rounds at once after a holiday without a network.
-    for (let round = 0; round < (day % 30 ? 300 : 2100); round++) takeRoom(-1, 12_000);
+    for (let round = 0; round < (day % 30 ? 300 : 2100); round++) chargeRoom(-1, 12_000);
+    expect(hasRoom(-1)).toBe(true);
     vi.advanceTimersByTime(86_400_000);
   }
   vi.useRealTimers();

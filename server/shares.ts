@@ -129,10 +129,5 @@ const room = new Shares<number>(30e6, 15e6 / 86_400);
 
 export const hasRoom = (pupil: number): boolean => !room.wait(pupil);
 
-/** For what is written anyway. */
+/** Whoever writes asks for room first, except for what is written anyway. */
 export const chargeRoom = (pupil: number, length: number): void => room.take(pupil, length);
-
-export function takeRoom(pupil: number, length: number): void {
-  if (!hasRoom(pupil)) throw new Later();
-  chargeRoom(pupil, length);
-}

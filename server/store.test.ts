@@ -45,6 +45,9 @@ test('another program that has the data file holds up writes, not reads; none is
   expect(write).toThrow('locked');
   // The next ones don't even wait for a moment.
   for (let i = 0; i < 1000; i++) expect(write).toThrow('locked');
+  // And what isn't there takes nothing of a pupil's share, however often it is tried.
+  const visit = { userId: 1, gameName: '', record: 'x'.repeat(1e7), createdate: '' };
+  for (let i = 0; i < 5; i++) expect(() => store.addOwn('visits', visit)).toThrow('locked');
   const writes = [patiently(write), store.grouped(() => store.add('schools', { name: '' }))];
   for (let i = 0; i < 10; i++) {
     expect(store.all('select * from schools')).toEqual([]);

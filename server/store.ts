@@ -1,7 +1,7 @@
 import Database from 'libsql';
 import { existsSync, mkdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
-import { takeRoom } from './shares';
+import { chargeRoom, hasRoom, Later } from './shares';
 import { fillTileStars } from './stars';
 import { isFull, isHeld, kindOf, LONGEST_HOLD, noteTrouble } from './trouble';
 
@@ -357,10 +357,14 @@ export class Store {
 
   /** Adds a row that a pupil, or somebody without a login, has sent: all of it counts in their share of the disk. */
   addOwn(table: string, row: Row & { userId: number | null }): number | undefined {
+    const owner = row.userId ?? 0;
+    if (!hasRoom(owner)) throw new Later();
+    const id = this.add(table, row);
+    // Only what is there now: a write that is held up is tried again many times.
     let size = 0;
     for (const value of Object.values(row)) size += Buffer.byteLength(String(value)) + ROW_COST;
-    takeRoom(row.userId ?? 0, size);
-    return this.add(table, row);
+    if (id !== undefined) chargeRoom(owner, size);
+    return id;
   }
 
   /** All of it or nothing. */

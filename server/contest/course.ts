@@ -22,6 +22,8 @@ export class Course {
   private state: 'none' | 'running' | 'finishing' | 'over' = 'none';
   /** When an ended round's list is written. */
   private finishAt = Infinity;
+  /** Until then phones come back to a server that was stopped, and send what is missing: no list is written before. */
+  private returning = 0;
   private byTeacher = false;
   /** What the last round brought: who was away at its end hears it later. */
   private gains: Finished['gains'] = new Map();
@@ -54,6 +56,7 @@ export class Course {
     this.state = 'running';
     this.byTeacher = false;
     this.finishAt = Infinity;
+    this.returning = 0;
   }
 
   /** Goes on with the round that a stopped server has left. */
@@ -66,9 +69,9 @@ export class Course {
     this.state = 'running';
     const now = this.world.now();
     this.round.advance(now);
-    // Phones send what is missing before the end is counted.
-    this.finishAt = this.round.isOver(now, () => true) ? now + RETURNING : Infinity;
-    if (this.finishAt < Infinity) this.round.endedAt = now;
+    this.returning = now + RETURNING;
+    this.finishAt = Infinity;
+    if (this.round.isOver(now, () => true)) this.end();
   }
 
   /** What can't be kept doesn't happen: the round would be another one after a restart. */
@@ -83,7 +86,7 @@ export class Course {
     if (this.state !== 'running' || this.finishAt < Infinity) return;
     this.byTeacher = byTeacher;
     this.round!.endedAt = this.world.now();
-    this.finishAt = this.round!.endedAt + SETTLING;
+    this.finishAt = Math.max(this.round!.endedAt + SETTLING, this.returning);
   }
 
   /** The last answers are here: the list can be written. */

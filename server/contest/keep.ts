@@ -129,9 +129,10 @@ export class Keep {
     const { last } = this.store.one<{ last: number | null }>('select max(id) as last from pkRounds')!;
     const id = Math.max(Date.now(), (last ?? 0) + 1);
     const record = JSON.stringify(round);
+    this.store.add('pkRounds', { id, roomId: round.roomId, record, createdate: today() });
     const children = round.players.filter(({ robot }) => !robot);
     for (const child of children) chargeRoom(child.id, record.length / children.length);
-    return this.store.add('pkRounds', { id, roomId: round.roomId, record, createdate: today() })!;
+    return id;
   }
 
   /** Who came after the start. */
@@ -221,8 +222,8 @@ export class Keep {
   }
 
   addMove(roundId: number, { data, ...move }: Move, seen: number): void {
-    chargeRoom(move.userId, MOVE_COST);
     this.store.add('pkMoves', { roundId, ...move, data: JSON.stringify(data), seen });
+    chargeRoom(move.userId, MOVE_COST);
   }
 
   /** The finish list; nothing while the round runs. `roomId`: only if it was played there. */

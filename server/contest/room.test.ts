@@ -243,6 +243,23 @@ test('an answer counts for when it was given: no invented times, but all that a 
   expect(accountsOf(store, honest.id).total).toBe(300);
 });
 
+test('a round that ends just after a restart waits for the phones that come back', async () => {
+  const game = open('boat');
+  const anna = game.enter();
+  await anna.say('READY', { ready: true });
+  await game.pass(1, [anna]);
+  const { starttime, time } = anna.plan();
+  const end = starttime + 1000 * time;
+  await game.pass((end - game.now()) / 1000 - 1, [anna]);
+  const given = game.now();
+  game.restart();
+  await game.pass(8);
+  anna.join();
+  await anna.answer(0, true, given);
+  await game.pass(3, [anna]);
+  expect(anna.told.SERVER_FINISH![0]![0].find(({ userId }) => userId === anna.id)).toMatchObject({ score: 10 });
+});
+
 test('who comes late can’t have answered before; who is back after a cut line can', async () => {
   const game = open('boat');
   const one = game.enter();

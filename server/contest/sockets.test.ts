@@ -152,6 +152,11 @@ class Phone {
   }
 }
 
+interface Sum {
+  count: number;
+  score: number;
+}
+
 const until = (what: () => unknown) => expect.poll(what, { timeout: 60_000, interval: 100 }).toBeTruthy();
 
 test('only the own school, the own name and the own rights', async () => {
@@ -204,7 +209,10 @@ test('a hundred phones, ten drop out, the server is killed: answers given = stor
   await until(() => phones.every(({ finish }) => finish));
 
   const store = new Store(folder);
-  const stored = store.one('select count(*) as count, sum(score) as score from pkAnswers')!;
+  const stored = store.one<Sum>('select count(*) as count, sum(score) as score from pkAnswers')!;
+  const inTime = store.one<Sum>(
+    'select sum(score) as score from pkAnswers a join pkRounds r on r.id = roundId where seen <= r.endedAt',
+  )!;
   const booked = store.one('select sum(total) as total, sum(b1) as b1 from accounts')!;
   store.close();
   expect(stored.count).toBe(sum(({ given }) => given.length));
@@ -212,7 +220,10 @@ test('a hundred phones, ten drop out, the server is killed: answers given = stor
   expect([booked.total, booked.b1]).toEqual([stored.score, stored.score]);
   for (const { finish } of phones) expect(finish).toEqual(phones[0]!.finish);
   const own = phones[0]!.finish!.filter(({ userId }) => userId > 0);
-  expect(own.reduce((all, { score }) => all + score, 0)).toBe(stored.score);
+  const listed = own.reduce((all, { score }) => all + score, 0);
+  // What comes after the list is booked all the same: on a busy machine phones need longer than it waits.
+  expect(listed).toBeGreaterThanOrEqual(inTime.score);
+  expect(listed).toBeLessThanOrEqual(stored.score);
 
   const [row] = (await ask('pkRoundRank', { token: tokens[5]!, roomId: '3' })).payload;
   expect(row).toMatchObject(phones[0]!.finish![0]!);

@@ -1,5 +1,7 @@
 import { badRequest, now, type Context, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
+import { Later } from '../shares';
+import { noteTrouble } from '../trouble';
 
 const LONGEST_VALUE = 100_000;
 /** Characters of all values of a pupil: those of a child that has set everything are a hundredth of it. */
@@ -8,17 +10,18 @@ const MOST_TEXT = 5e6;
 const longestVisit = { pupil: 10_000, stranger: 1000 };
 /** The latest visits are kept. */
 const MOST_VISITS = 50_000;
-/** Nobody waits for them: those of so many milliseconds go to the disk together. */
+/** No game waits for them: those of so many milliseconds go to the disk together. */
 const TOGETHER = 200;
 
-async function visit(request: Record<string, string | undefined>, { store, user }: Context) {
+function visit(request: Record<string, string | undefined>, { store, user }: Context): void {
   const { gameName = '', ...record } = request;
   const text = JSON.stringify(record);
   if (gameName.length + text.length > longestVisit[user.id ? 'pupil' : 'stranger']) throw badRequest();
-  await store.grouped(() => {
+  const keep = () => {
     const id = store.addOwn('visits', { userId: user.id || null, gameName, record: text, createdate: now() })!;
     if (id % 1000 === 0) store.run('delete from visits where id <= ?', id - MOST_VISITS);
-  }, TOGETHER);
+  };
+  store.grouped(keep, TOGETHER).catch((error) => error instanceof Later || noteTrouble('server visits', error));
 }
 
 export const values = {
@@ -44,13 +47,13 @@ export const values = {
     return {};
   },
 
-  async recordAccess(request, context) {
-    await visit(request, context);
+  recordAccess(request, context) {
+    visit(request, context);
     return {};
   },
 
-  async addGameAccess(request, context) {
-    await visit(request, context);
+  addGameAccess(request, context) {
+    visit(request, context);
     return { data: context.user.id };
   },
 } satisfies Partial<Handlers>;

@@ -129,7 +129,7 @@ export interface ShellMethods {
   setPeloraQuestions(questions: Question[]): void;
   /** What is typed into the table on the screen. */
   keepCells(cells: TypedCells): void;
-  /** Milliseconds of the paper so far: the page that plays it has its only clock. Comes behind the replies. */
+  /** Milliseconds of the paper so far: the page that plays it has its only clock. Comes behind replies and cells. */
   keepTime(usetime: number): void;
   setReplies(replies: Reply[]): void;
   setQuestions(questions: Question[]): void;

@@ -254,7 +254,9 @@ export class Exam extends View implements TemplateController {
   }
 
   keepCells(cells: TypedCells): void {
-    if (!this.isAnswered) void GApi.post('keepCells', cells);
+    if (this.isAnswered) return;
+    void GApi.post('keepCells', cells);
+    void GApi.post('keepTime', this.usetime);
   }
 
   /** They belong to the table that was on the screen. */

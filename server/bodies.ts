@@ -1,43 +1,25 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
+import type { IncomingMessage } from 'node:http';
 import type { Readable } from 'node:stream';
+import { memory, type Part } from './held';
 import { inLine, Later, Shares } from './shares';
 
 /** The longest paper that can be asked for, with its answers, needs half of it. */
 const LONGEST = 3e6;
 /** So much is read of a request that shows no login, and for so long it may take. */
 const unknown = { length: 64_000, time: 10_000 };
-/** All that are being read together: beyond it whoever sends most loses the oldest one. */
-const ROOM = 100e6;
 const MOST_FIELDS = 200;
 /** What flows past unread takes time too: so many bytes at once, and every second, from all senders together. */
 const unread = new Shares<'all'>(50e6, 10e6);
+/** What each piece costs, however short it is: as much as so many bytes. */
+const PIECE_COST = 200;
 
 /** An error that says with which status the request is turned away. */
 const refused = (statusCode: number) => Object.assign(new Error(), { statusCode });
 
-/** A request on its way. `owner`: the pupil who sends it, 0 while nobody is known. */
-interface Body {
-  owner: number;
+/** A request on its way. */
+interface Body extends Part<number> {
   bytes: Buffer;
-  drop(): void;
-}
-
-const reading = new Set<Body>();
-let held = 0;
-
-function release(body: Body): void {
-  if (reading.delete(body)) held -= body.bytes.length;
-}
-
-function makeRoom(): void {
-  const sizes = new Map<number, number>();
-  for (const { owner, bytes } of reading) sizes.set(owner, (sizes.get(owner) ?? 0) + bytes.length);
-  const [most] = [...sizes].reduce((a, b) => (b[1] > a[1] ? b : a));
-  for (const body of reading)
-    if (body.owner === most) {
-      release(body);
-      return body.drop();
-    }
 }
 
 /** Copied into one buffer: thousands of tiny pieces would need many times their size. */
@@ -45,11 +27,10 @@ function append(body: Body, length: number, chunk: Buffer): void {
   if (length + chunk.length > body.bytes.length) {
     const bytes = Buffer.allocUnsafe(Math.min(LONGEST, Math.max(4096, 2 * (length + chunk.length))));
     body.bytes.copy(bytes, 0, 0, length);
-    held += bytes.length - body.bytes.length;
     body.bytes = bytes;
   }
   chunk.copy(body.bytes, length);
-  while (held > ROOM) makeRoom();
+  memory.hold(body, body.bytes.length);
 }
 
 const [PLUS, PERCENT, SPACE] = Buffer.from('+% ');
@@ -90,6 +71,11 @@ export function parseForm(form: Buffer): Record<string, string> {
   return Object.fromEntries(fields);
 }
 
+function pass(request: IncomingMessage, chunk: Buffer): void {
+  if (unread.wait('all')) request.destroy();
+  else unread.take('all', chunk.length + PIECE_COST);
+}
+
 /** Whose login a request shows before it is read; 0 without one. */
 type WhoSends = (request: FastifyRequest) => number;
 
@@ -103,17 +89,17 @@ function gather(request: FastifyRequest, sent: Readable, whoSends: WhoSends): Pr
     const late = setTimeout(body.drop, unknown.time);
     const refuse = (status: number) => {
       clearTimeout(late);
-      release(body);
+      memory.release(body);
       reject(refused(status));
     };
-    reading.add(body);
+    memory.hold(body, 0);
+    // Phones say how long a form is. In pieces of a byte each it would cost a hundred times its length.
+    if (request.headers['transfer-encoding']) refuse(411);
     sent.on('data', (chunk: Buffer) => {
-      if (!reading.has(body)) {
-        if (unread.wait('all')) return body.drop();
-        return unread.take('all', chunk.length);
-      }
+      if (!memory.has(body)) return pass(request.raw, chunk);
       const length = body.length + chunk.length;
       if (!body.owner && length > unknown.length) {
+        memory.release(body);
         body.owner = whoSends(request);
         if (!body.owner) return refuse(401);
         clearTimeout(late);
@@ -130,16 +116,24 @@ function gather(request: FastifyRequest, sent: Readable, whoSends: WhoSends): Pr
     sent.on('close', () => {
       clearTimeout(late);
       if (sent.readableEnded) return;
-      release(body);
+      memory.release(body);
       reject(refused(400));
     });
     sent.on('error', () => {});
   });
 }
 
+const FORM = 'application/x-www-form-urlencoded';
+
 export function readForms(app: FastifyInstance, whoSends: WhoSends): void {
+  app.addHook('onRequest', ({ raw, headers }, _reply, done) => {
+    // Nobody reads anything else.
+    const isRead = raw.method === 'POST' && headers['content-type']?.startsWith(FORM);
+    if (!isRead) raw.on('data', (chunk: Buffer) => pass(raw, chunk));
+    done();
+  });
   app.removeAllContentTypeParsers();
-  app.addContentTypeParser('application/x-www-form-urlencoded', async (request: FastifyRequest, sent: Readable) => {
+  app.addContentTypeParser(FORM, async (request: FastifyRequest, sent: Readable) => {
     const body = await gather(request, sent, whoSends);
     try {
       const parse = () => parseForm(body.bytes.subarray(0, body.length));
@@ -147,7 +141,7 @@ export function readForms(app: FastifyInstance, whoSends: WhoSends): void {
     } catch (error) {
       throw error instanceof Later ? refused(503) : error;
     } finally {
-      release(body);
+      memory.release(body);
     }
   });
 }

@@ -1,4 +1,4 @@
-import Fastify, { type FastifyError } from 'fastify';
+import Fastify, { type FastifyError, type FastifyRequest } from 'fastify';
 import { randomBytes } from 'node:crypto';
 import type { AddressInfo } from 'node:net';
 import { networkInterfaces } from 'node:os';
@@ -8,6 +8,8 @@ import { readForms } from './bodies';
 import { seedContests } from './contest/seed';
 import { Contests } from './contest/sockets';
 import { Failures } from './failures';
+import { holdAnswer } from './held';
+import { createServer } from './lines';
 import { answer, loggedOut, senderOf } from './requests';
 import { demoLogin, demoPassword, seed } from './seed';
 import { clipRoute, Clips } from './speech/clips';
@@ -74,8 +76,11 @@ async function serve(
   const services = { store, clips, contests, failures: test ? failures : undefined };
 
   const app = Fastify({
-    requestTimeout: 60_000,
-    http: { headersTimeout: 10_000, connectionsCheckingInterval: 5000 },
+    serverFactory: (handler) =>
+      createServer(
+        { requestTimeout: 60_000, headersTimeout: 10_000, keepAliveTimeout: 72_000, connectionsCheckingInterval: 5000 },
+        handler,
+      ),
     forceCloseConnections: true,
     routerOptions: { maxParamLength: 8000 },
   });
@@ -95,7 +100,11 @@ async function serve(
     if (answers[statusCode]) return reply.header('connection', 'keep-alive').send(answers[statusCode]);
     return reply.code(statusCode).send();
   });
-  readForms(app, (request) => senderOf(store, request));
+  const whoSends = (request: FastifyRequest) => senderOf(store, request);
+  readForms(app, whoSends);
+  app.addHook('onSend', async (request, { raw }, payload) =>
+    holdAnswer(request.raw.socket, raw, payload, () => whoSends(request)),
+  );
   for (const name of Object.keys(operations) as OperationName[]) {
     app.route({
       method: ['GET', 'POST'],
@@ -121,7 +130,8 @@ async function serve(
   // An open connection would keep the server from ending.
   app.addHook('preClose', async () => contests.close());
 
-  await app.listen({ port, host: test ? '127.0.0.1' : '0.0.0.0' });
+  // A class that opens the app at once finds room to wait in.
+  await app.listen({ port, host: test ? '127.0.0.1' : '0.0.0.0', backlog: 2000 });
   const at = (host: string) => `http://${host}:${(app.server.address() as AddressInfo).port}`;
   const url = at(test ? '127.0.0.1' : 'localhost');
   if (web && !test) void compressFiles(web).catch((error) => console.error('[server] not compressed:', error));

@@ -1,10 +1,12 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { startServer } from './main';
 import { Attempts, hashPassword, isNobody, isPassword } from './passwords';
 import { asker } from '../tests/server/spawn';
+
+afterEach(() => void vi.useRealTimers());
 
 const at = (address: string, device = '') => ({ address, device, isKnown: device !== '' });
 
@@ -17,18 +19,28 @@ test('guesses wait longer and longer, each line for itself; a right password end
   });
   const guess = (where: ReturnType<typeof at>, right = false) => attempts.check(7, where, async () => right);
   await Promise.all(Array.from({ length: 10 }, () => guess(at('1.1.1.1'))));
-  expect(waited).toEqual([1000, 2000, 4000, 8000, 10_000]);
+  expect(waited).toEqual([1000, 2000, 2000, 2000, 2000]);
   waited = [];
   expect(await guess(at('1.1.1.1', 'own phone'), true)).toBe(true);
   expect(await guess(at('2.2.2.2'), true)).toBe(true);
   expect(waited).toEqual([]);
   expect(await guess(at('1.1.1.1'), true)).toBe(true);
   expect(await guess(at('1.1.1.1'))).toBe(false);
-  expect(waited).toEqual([10_000]);
+  expect(waited).toEqual([2000]);
   // More at once than any finger can type are turned away.
   const many = await Promise.allSettled(Array.from({ length: 50 }, () => guess(at('1.1.1.1'))));
-  expect(many.filter(({ status }) => status === 'rejected')).toHaveLength(40);
-  vi.useRealTimers();
+  expect(many.filter(({ status }) => status === 'rejected')).toHaveLength(39);
+  // Whoever guesses with one phone holds up another new one for a guess or two, not for all of them.
+  const seen: string[] = [];
+  const from = (device: string) =>
+    attempts.check(8, { address: '1.1.1.1', device, isKnown: false }, async () => {
+      seen.push(device);
+      return device === 'own';
+    });
+  const guesses = Array.from({ length: 11 }, () => from('guesser'));
+  expect(await from('own')).toBe(true);
+  expect(seen.indexOf('own')).toBeLessThan(3);
+  await Promise.all(guesses);
 });
 
 test('a thousand invented names hold up no new phone behind the same address, and are answered as late as it', async () => {
@@ -43,7 +55,7 @@ test('a thousand invented names hold up no new phone behind the same address, an
   await Promise.race(others);
   expect(answered).toBe(0);
   expect(await last).toBe(true);
-  expect(performance.now() - began).toBeLessThan(30 * one);
+  expect(performance.now() - began).toBeLessThan(100 * one);
   await Promise.all(names);
 });
 
@@ -88,8 +100,8 @@ test('a class behind one address logs in at the start of the lesson, with somebo
   const { token } = await login('wang');
   const words = new Set<string>();
   const guess = () => ask('changeMobile', { token, mobile: '13900000000', password: 'guess' });
-  // The last ones still wait when the server ends.
-  for (let i = 0; i < 12; i++)
+  // More than can be looked at while they arrive, however slowly. The last ones still wait when the server ends.
+  for (let i = 0; i < 30; i++)
     guess().then(
       ({ msg }) => words.add(msg),
       () => {},

@@ -102,17 +102,19 @@ export const untilStep = (began: number): Promise<void> => sleep(STEP - ((perfor
 
 /** After these wrong passwords in a row the next one is looked at only after a pause, each twice as long. */
 const FREE = 5;
-/** A phone waits longer than that. */
-const LONGEST_PAUSE = 10_000;
-const MOST_GUESSES = 10;
+/** A phone waits for ten of them. */
+const LONGEST_PAUSE = 2000;
+/** That may wait: of one device, and of all in a line. */
+const MOST_GUESSES = { own: 10, all: 100 };
 const MOST_LINES = 10_000;
 
 interface Line {
   wrong: number;
   /** When the next password is looked at. */
   until: number;
-  waiting: number;
-  last: Promise<unknown>;
+  /** By device. They take turns: somebody who guesses all the time holds up another phone for one guess. */
+  guesses: Map<string, (() => Promise<void>)[]>;
+  isBusy: boolean;
 }
 
 /**
@@ -127,16 +129,31 @@ export class Attempts {
   /** `account`: the user's id, or the name where there is none. One password after the other: many at once gain nothing. */
   async check(account: string | number, visitor: Visitor, isRight: () => Promise<boolean>): Promise<boolean> {
     const who = JSON.stringify([account, visitor.isKnown ? ['device', visitor.device] : visitor.address]);
-    const line = this.lines.get(who) ?? { wrong: 0, until: 0, waiting: 0, last: Promise.resolve() };
-    if (line.waiting >= MOST_GUESSES) throw new Refusal('密码错误次数太多，请过一会儿再试');
+    const line = this.lines.get(who) ?? { wrong: 0, until: 0, guesses: new Map(), isBusy: false };
+    const own = line.guesses.get(visitor.device) ?? [];
+    const all = [...line.guesses.values()].reduce((sum, { length }) => sum + length, 0);
+    if (own.length >= MOST_GUESSES.own || all >= MOST_GUESSES.all)
+      throw new Refusal('密码错误次数太多，请过一会儿再试');
     this.lines.delete(who);
     this.lines.set(who, line);
     const [oldest] = this.lines.keys();
     if (this.lines.size > MOST_LINES) this.lines.delete(oldest!);
-    line.waiting++;
-    const answer = line.last.then(() => this.next(line, isRight)).finally(() => line.waiting--);
-    line.last = answer.catch(() => {});
-    return answer;
+    return new Promise((resolve, reject) => {
+      line.guesses.set(visitor.device, own);
+      own.push(() => this.next(line, isRight).then(resolve, reject));
+      if (!line.isBusy) void this.work(line);
+    });
+  }
+
+  private async work(line: Line): Promise<void> {
+    line.isBusy = true;
+    for (const [device, own] of line.guesses) {
+      const guess = own.shift()!;
+      line.guesses.delete(device);
+      if (own.length) line.guesses.set(device, own);
+      await guess();
+    }
+    line.isBusy = false;
   }
 
   private async next(line: Line, isRight: () => Promise<boolean>): Promise<boolean> {

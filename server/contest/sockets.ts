@@ -7,6 +7,7 @@ import { cookieToken, whoseToken, type User } from '../sessions';
 import { counted, hasTime, inTurn } from '../shares';
 import type { Store } from '../store';
 import { noteTrouble } from '../trouble';
+import { settle } from '../lines';
 import { steadyClock } from './clock';
 import { Keep } from './keep';
 import type { Line, Person } from './members';
@@ -16,6 +17,8 @@ import { gameOf } from './settings';
 const LONGEST_FRAME = 64_000;
 /** Frames that may come at once, and those that come back every second. */
 const BURST = 40;
+/** Until somebody says who they are: so many frames, none longer than a login. */
+const unknown = { burst: 5, length: 2000 };
 const PER_SECOND = 20;
 /** A connection says whose it is within this time. */
 const JOIN_TIME = 5000;
@@ -56,6 +59,8 @@ export class Contests {
     noServer: true,
     maxPayload: LONGEST_FRAME,
     perMessageDeflate: false,
+    // Who is turned away has gone by then. The types don't know it yet.
+    ...{ closeTimeout: 5000 },
   });
   private timer?: NodeJS.Timeout;
   private askAt = 0;
@@ -184,17 +189,18 @@ export class Contests {
       close: (code) => (code ? socket.close(code) : socket.terminate()),
     };
     const late = setTimeout(() => socket.terminate(), JOIN_TIME);
-    let left = BURST;
+    let left = unknown.burst;
     let filled = performance.now();
 
     const hear = async (data: unknown, isBinary: boolean): Promise<void> => {
       if (socket.readyState !== socket.OPEN) return;
+      const joined = this.lines.get(socket);
       const now = performance.now();
-      left = Math.min(BURST, left + ((now - filled) / 1000) * PER_SECOND) - 1;
+      left = Math.min(joined ? BURST : unknown.burst, left + ((now - filled) / 1000) * PER_SECOND) - 1;
       filled = now;
       if (isBinary || left < 0) return socket.close(1008);
       const text = String(data);
-      const joined = this.lines.get(socket);
+      if (!joined && text.length > unknown.length) return socket.close(1008);
       joined?.room.heard(joined.user.id);
       if (text === 'PING') return socket.send('PONG');
       const frame = read(text);
@@ -205,6 +211,7 @@ export class Contests {
       if (joined) return inTurn(joined.user.id, () => joined.room.receive(joined.user.id, frame.event, frame.data));
       if (frame.event !== 'JOIN') return;
       clearTimeout(late);
+      left = BURST;
       this.join(socket, line, request, frame.data);
     };
     // Whatever a message does: it costs its sender the line, and nobody else anything.
@@ -230,7 +237,8 @@ export class Contests {
   }
 
   /** Who it is follows from the login alone; the address must fit. */
-  private join(socket: WebSocket, line: Line, { url = '', headers }: IncomingMessage, data: Fields): void {
+  private join(socket: WebSocket, line: Line, request: IncomingMessage, data: Fields): void {
+    const { url = '', headers } = request;
     const given = typeof data.token === 'string' ? data.token : '';
     const roundId = Number.isSafeInteger(data.roundId) ? (data.roundId as number) : '';
     const token = given || (isOwnPage(headers) ? cookieToken(headers) : '');
@@ -246,6 +254,7 @@ export class Contests {
     // A child plays in one room.
     if (user.identity === 'student') for (const other of this.rooms.values()) if (other !== room) other.moved(user.id);
     this.lines.set(socket, { user, token, room, since: this.world.now(), askedAt: 0 });
+    settle(request.socket);
     counted(user.id, () => room.join(this.person(user), line, roundId, data.isReading === true));
   }
 

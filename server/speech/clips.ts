@@ -42,6 +42,7 @@ export class Clips {
   /** File sizes, the longest unused first. */
   private readonly files = new Map<string, number>();
   private size = 0;
+  private readonly reading = new Map<string, Promise<Uint8Array | undefined>>();
   private speaker?: ChildProcess;
   private isReady = false;
   /** By file. */
@@ -85,7 +86,7 @@ export class Clips {
     if (known !== undefined) {
       this.files.delete(file);
       this.files.set(file, known);
-      const mp3 = await readFile(path.join(this.options.folder, file)).catch(() => undefined);
+      const mp3 = await this.read(file);
       if (mp3) return mp3;
     }
     const turn = this.turns.get(pupil) ?? new Set();
@@ -94,6 +95,17 @@ export class Clips {
     const job = this.jobs.get(file) ?? this.newJob(file, Buffer.from(clip, 'base64url').toString());
     this.next();
     return job.mp3;
+  }
+
+  /** Once for all who ask for it at the moment. */
+  private read(file: string): Promise<Uint8Array | undefined> {
+    let mp3 = this.reading.get(file);
+    if (!mp3) {
+      mp3 = readFile(path.join(this.options.folder, file)).catch(() => undefined);
+      this.reading.set(file, mp3);
+      void mp3.then(() => this.reading.delete(file));
+    }
+    return mp3;
   }
 
   private newJob(file: string, clip: string): Job {

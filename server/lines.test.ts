@@ -1,0 +1,99 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { connect, type Socket } from 'node:net';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { WebSocket } from 'ws';
+import { socketPath } from '../protocol/contest/events';
+import { operations } from '../protocol/operations';
+import { asker, spawnServer, type OwnServer } from '../tests/server/spawn';
+import { Held } from './held';
+
+// What lines hold and ask for when nobody reads, waits or ends as a phone does.
+
+const folder = mkdtempSync(path.join(tmpdir(), 'lines-'));
+let server: OwnServer;
+let token: string;
+
+beforeAll(async () => {
+  server = await spawnServer(folder);
+  ({ token } = await asker(server.url)('login', { account: 'lele', password: 'abacus123' }));
+});
+afterAll(() => {
+  server.process.kill('SIGKILL');
+  rmSync(folder, { recursive: true, force: true });
+});
+
+const request = (address: string, more = '') => `GET ${address} HTTP/1.1\r\nhost: a\r\n${more}\r\n`;
+const open: Socket[] = [];
+function line(text: string): Promise<Socket> {
+  const { hostname, port } = new URL(server.url);
+  return new Promise((resolve) => {
+    const socket = connect(Number(port), hostname, () => socket.write(text, () => resolve(socket)));
+    socket.on('error', () => {}).on('close', () => resolve(socket));
+    open.push(socket);
+  });
+}
+
+test('who has most loses what has been still for longest', () => {
+  const lost: string[] = [];
+  const held = new Held<string>(10);
+  const part = (owner: string, name: string) => ({ owner, drop: () => lost.push(name) });
+  const [a, b, c] = [part('many', 'a'), part('many', 'b'), part('one', 'c')];
+  held.hold(a, 3);
+  held.hold(b, 3);
+  held.hold(c, 4);
+  held.hold(a, 3);
+  expect(lost).toEqual([]);
+  held.hold(part('one', 'd'), 1);
+  expect(lost).toEqual(['b']);
+  held.release(a);
+  held.release(a);
+  held.hold(part('new', 'e'), 5);
+  expect(lost).toEqual(['b']);
+});
+
+test('more lines than a school has push out silent ones, and never a child that plays', async () => {
+  const child = new WebSocket(`${server.url.replace('http', 'ws')}${socketPath}?roomId=3`);
+  await new Promise((resolve) => child.once('open', resolve));
+  child.send(JSON.stringify({ event: 'JOIN', data: { token, roundId: '' } }));
+  await new Promise((resolve) => child.once('message', resolve));
+  for (let i = 0; i < 3200; i += 100)
+    await Promise.all(Array.from({ length: 100 }, () => line(request('/')).then((socket) => socket.resume())));
+  await expect.poll(() => open.filter(({ closed }) => closed).length, { timeout: 20_000 }).toBeGreaterThan(190);
+  expect(open.slice(-100).some(({ closed }) => closed)).toBe(false);
+  expect(child.readyState).toBe(WebSocket.OPEN);
+  child.terminate();
+  for (const socket of open.splice(0)) socket.destroy();
+}, 60_000);
+
+test('a thousand requests at once, and a form in a million pieces, end their line', async () => {
+  const many = await line(request('/nothing').repeat(1000));
+  many.resume();
+  await expect.poll(() => many.closed).toBe(true);
+  const form = 'content-type: application/x-www-form-urlencoded\r\ntransfer-encoding: chunked\r\n';
+  const pieces = await line(request(operations.login.path, form).replace('GET', 'POST'));
+  let answer = '';
+  pieces.on('data', (text) => (answer += String(text)));
+  pieces.write('1\r\na\r\n'.repeat(10));
+  await expect.poll(() => answer).toMatch(/ 411 /);
+  for (let i = 0; i < 100 && !pieces.closed; i++)
+    await new Promise((resolve) => pieces.write('1\r\na\r\n'.repeat(10_000), resolve));
+  await expect.poll(() => pieces.closed).toBe(true);
+}, 60_000);
+
+test('answers that nobody takes make room for others', async () => {
+  const ask = asker(server.url);
+  const record = { gameName: 'deaf', gameParams: 'x'.repeat(1_400_000) };
+  for (let levelId = 1; levelId <= 10; levelId++)
+    expect(await ask('addGameResult', { ...record, levelId, timestamp: levelId }, { token })).toMatchObject({ err: 0 });
+  const address = `${operations.listGameResults.path}?gameName=deaf`;
+  const deaf = await Promise.all(
+    Array.from({ length: 15 }, () => line(request(address, `token: ${token}\r\n`)).then((socket) => socket.pause())),
+  );
+  // Who writes on a line that was cut learns it, and on others an empty line says nothing.
+  await expect
+    .poll(() => deaf.some((socket) => socket.destroyed || void socket.write('\r\n')), { timeout: 40_000 })
+    .toBe(true);
+  expect(await ask('userInfo', {}, { token })).toMatchObject({ err: 0 });
+}, 60_000);

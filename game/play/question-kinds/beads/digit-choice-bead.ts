@@ -3,6 +3,8 @@ import { isRight } from '../../../../protocol/marking';
 import type { Abacus } from '../../../abacus/abacus';
 import { playKey } from '../../../abacus/sounds';
 import { BigNumber, type Room } from '../../../question';
+import { Text } from '../../../ui';
+import { tokens } from '../../../../art/tokens';
 import type { PaperQuestion } from '../controller';
 import { templateScreen } from '../screen';
 import { TemplateView } from '../template';
@@ -34,13 +36,17 @@ export class DigitChoiceBead extends TemplateView {
   static override uiView = templateScreen({});
 
   private readonly questionTextNode = new BigNumber();
+  /** Beside the number. */
+  private readonly resultText = new Text();
   private options: Choice[] = [];
   /** Below the choice that was wrong. */
   private sheet?: Drawing;
 
   protected override eventInit(): void {
     super.eventInit();
+    this.resultText.set({ name: 'resultText', font: 'title', size: 60, align: 'center', valign: 'middle' });
     this.insert(this.questionTextNode, 0);
+    this.insert(this.resultText, 0);
   }
 
   protected override get answersWhileShown(): boolean {
@@ -68,11 +74,15 @@ export class DigitChoiceBead extends TemplateView {
 
   protected override rendering(item: string): void {
     const { x, y, width } = this.wholeRoom;
-    this.questionTextNode.showLong(item, { x, y, width, height: STRIP - 20 }, 200);
+    const { questionTextNode: number, resultText } = this;
+    number.showLong(item, { x, y, width, height: STRIP - 20 }, 200);
+    const free = (width - number.textWidth) / 2 - GAP;
+    resultText.set({ x: x + width - free, y, width: free, height: STRIP - 20 });
   }
 
   protected override clearQuestion(): void {
     this.questionTextNode.visible = false;
+    this.resultText.words = '';
   }
 
   override stop(): void {
@@ -118,6 +128,10 @@ export class DigitChoiceBead extends TemplateView {
   /** After a wrong choice the right one is shown. */
   protected override showMark(right: boolean): void {
     super.showMark(right);
+    this.resultText.set({
+      words: right ? '你真棒，答对了！' : '真遗憾，答错了',
+      color: right ? tokens.color.rightBright : tokens.color.wrongBright,
+    });
     for (const { value, button, abacus } of this.options) {
       if (this.isRight(value)) button.set({ selected: false, skin: 'common/option-right' });
       else if (button.selected) this.insert((this.sheet = wrongSheet(button)), 0);

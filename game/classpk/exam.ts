@@ -126,6 +126,14 @@ export class Exam extends ContestView {
     return this.game?.farewell ?? super.lookBack;
   }
 
+  protected override get lineTipPlace() {
+    const { game, props } = this;
+    if (!props) return game?.lineTipPlace;
+    // Without a line nothing can be thrown.
+    const { x, y } = props.toStage(props.width / 2, props.height);
+    return { middle: x, foot: y };
+  }
+
   protected override makeResult(rows: readonly FinishedRow[]): ResultView {
     this.clear();
     if (isWall()) {

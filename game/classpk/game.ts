@@ -62,6 +62,11 @@ export abstract class ClassGame extends View {
   /** Above it the ranking may lie over the scene; below it children answer. */
   readonly answersFrom: number = stage.height - 40;
 
+  /** What lies above question and scores, to say that there is no line; else the lower left corner is free. */
+  get lineTipPlace(): { middle: number; foot: number } | undefined {
+    return undefined;
+  }
+
   /** On a teacher's page its scene leaves the left edge to the ranking. */
   get leavesRoom(): boolean {
     return false;

@@ -181,6 +181,8 @@ export class PropBox extends Box {
   /** Somebody has thrown something at this player. */
   async getRoomPropData(): Promise<void> {
     const request = ++this.reqPropRecordIdx;
+    // The stock was refused, or is still on its way.
+    if (!this.propList.length) void this.load();
     try {
       const { recordList } = await SApi.getRoomPropData({ pkRoomId: this.roomId() });
       if (this.destroyed || request !== this.reqPropRecordIdx) return;

@@ -119,6 +119,13 @@ test('the points that are named bring the next place, also where mistakes decide
   await pass(15_000);
   // Twenty to ten: ten more would leave the mistake.
   expect(game.text('note')).toBe('再得20分就是第1名');
+
+  // Where nobody has answered, nobody is the champion.
+  await game.tap('sureBtn');
+  await pass(500);
+  await teacher.say('START', { mode: '' });
+  await pass(24_000);
+  expect([game.text('place'), game.text('note')]).toEqual(['比赛结束！', '']);
 });
 
 test('what found no network goes out at the next visit, also when the round is over', async () => {

@@ -154,6 +154,12 @@ export class PK extends Typed {
     this.questionBox.set({ x: x + (width - wide) / 2, y: y + height + 2, width: wide });
   }
 
+  /** Names and points stand below. */
+  override get lineTipPlace() {
+    const { x, y, width, height } = this.questionBox;
+    return { middle: x + width / 2, foot: y + height + 90 };
+  }
+
   override get leavesRoom(): boolean {
     return false;
   }

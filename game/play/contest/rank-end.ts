@@ -32,7 +32,8 @@ const POINTS = 10;
 
 /** What the next place would have needed. */
 function needed(rows: readonly FinishedRow[], own: number): Words {
-  if (own < 0) return '';
+  // Among those without points nobody is ahead.
+  if (!rows[own]?.score && !rows[own - 1]?.score) return '';
   if (!own) return '太棒了，你是冠军！';
   const [before, row] = [rows[own - 1]!, rows[own]!];
   const gap = pointsTo(before, row);
@@ -50,7 +51,7 @@ function needed(rows: readonly FinishedRow[], own: number): Words {
 }
 
 function titleOf(rows: readonly FinishedRow[], own: number): Words {
-  if (own >= 0 && own < FAR) return { text: '第【-x1-】名！', values: [own + 1] };
+  if (rows[own]?.score && own < FAR) return { text: '第【-x1-】名！', values: [own + 1] };
   const right = rows[own]?.right;
   return right ? { text: '答对【-x1-】题！', values: [right] } : '比赛结束！';
 }

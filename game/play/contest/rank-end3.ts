@@ -32,7 +32,8 @@ const columns: readonly Column<TeamResult>[] = [
 export class RankEnd3 extends RankingView<TeamResult> {
   constructor(teams: readonly TeamResult[], places = teams.map((_, i) => i)) {
     const own = teams.findIndex(({ group }) => group === $_USER.group);
-    const place = places[own];
+    // Where nobody was right, nobody has won.
+    const place = places[own] || (teams[own]?.right ? 0 : undefined);
     super({
       title: place === undefined ? '比赛结束！' : { text: '第【-x1-】名！', values: [place + 1] },
       note: place === undefined ? '' : place ? '下次一定行！加油！' : '胜利属于我们！',

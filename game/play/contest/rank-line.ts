@@ -168,8 +168,8 @@ export const counts = (width: number, size = 36, sign?: number): Column<Answers>
   ),
 ];
 
-/** The number of a place, or its medal. */
-export const placed: Column<unknown> = {
+/** The number of a place, or its medal: those are for points. */
+export const placed: Column<{ score: number }> = {
   width: MEDAL + 24,
   build(cell) {
     const rankImg = new Image();
@@ -177,10 +177,11 @@ export const placed: Column<unknown> = {
     rankImg.set({ x: 14, y: (cell.height - MEDAL) / 2, width: MEDAL, height: MEDAL });
     rank.set({ name: 'rank', font: 'title', size: 50, x: 14, width: MEDAL, height: cell.height });
     cell.add(rankImg, rank.set({ align: 'center', valign: 'middle' }));
-    return (_, { place, ink }) => {
-      rankImg.visible = place < 3;
-      if (place < 3) rankImg.skin = nth('common/rank', place + 1);
-      rank.set({ words: place + 1, color: ink, visible: place >= 3 });
+    return ({ score }, { place, ink }) => {
+      const hasMedal = place < 3 && score > 0;
+      rankImg.visible = hasMedal;
+      if (hasMedal) rankImg.skin = nth('common/rank', place + 1);
+      rank.set({ words: place + 1, color: ink, visible: !hasMedal });
     };
   },
 };

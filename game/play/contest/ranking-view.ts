@@ -17,7 +17,7 @@ export interface Ranking<Row> {
   title: Words;
   note: Words;
   /** Who stands on the winners' stairs, in the order of the places. */
-  figures: readonly Pick<FinishedRow, 'id' | 'group' | 'avatar' | 'robot'>[];
+  figures: readonly Pick<FinishedRow, 'id' | 'group' | 'avatar' | 'robot' | 'score'>[];
   /** One's own place, from 0; -1: not among them. */
   own: number;
   /** Places, from 0, where equals share one. */
@@ -123,11 +123,17 @@ export abstract class RankingView<Row> extends ResultView {
       player.set({ x: x + STAIR.width / 2, y: top + 18, scale: line === own ? 0.8 : 0.66 });
       stairs.add(player);
       popIn(player, 150 + 90 * (count - i));
-      if (place > 2 || steps < 3) return;
+      // Medals are for points.
+      if (place > 2 || steps < 3 || !figures[line]!.score) {
+        const number = new Text();
+        const foot = { x, y: STAIR.base - STAIR.height, width: STAIR.width, height: STAIR.height - 10 };
+        number.set({ ...foot, words: place + 1, font: 'title', size: 36, align: 'center', valign: 'middle' });
+        return void stairs.add(number);
+      }
       const medal = new Image();
       stairs.add(medal.set({ skin: nth('common/rank', place + 1), x: x + 17, y: STAIR.base - 140 }));
     });
-    if (own >= 0 && places[own]! < 3) timers.once(900, this, this.cheer);
+    if (figures[own]?.score && places[own]! < 3) timers.once(900, this, this.cheer);
   }
 
   private cheer(): void {

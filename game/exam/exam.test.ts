@@ -9,6 +9,9 @@ import { homeworks, partsOf } from '../../server/seed';
 import { answerRightly, type } from '../../tests/bench/exam';
 import { errors, openScreen, type Options } from '../../tests/headless';
 import type { Begun, ChapterSetting } from '../../protocol/messages';
+import { Emitter } from '../../engine/events';
+import { timers } from '../../engine/timers';
+import { SoundManager } from '../kit/SoundManager';
 import { templates } from '../play/question-kinds';
 import { Exam } from './exam';
 import type { Paper } from './paper';
@@ -515,4 +518,26 @@ test('while the first question of a test is on its way, a sign says so; then the
   expect(game.sees('加载中...')).toBe(false);
   await say('9');
   expect(game.text('endText')).toBe('1 / 1');
+});
+
+test('a clip that fails is played again, and a tip says so until its number stands there', async () => {
+  vi.spyOn(SoundManager, 'playSound').mockImplementation((_url, _loops, done) => {
+    const sound = new Emitter();
+    timers.once(50, sound, () => {
+      sound.emit('error');
+      done?.();
+    });
+    return sound as never;
+  });
+  const { game } = await open([
+    [
+      { group: 'listen', time: 100 },
+      { t: 'plus', q: '14,2', a: '16' },
+    ],
+  ]);
+  const tip = '音频播放异常，正在重新播放...';
+  await game.until(() => game.sees(tip), tip, 50);
+  await game.until(() => game.sees('14'), 'the number', 50);
+  expect(game.sees(tip)).toBe(false);
+  vi.restoreAllMocks();
 });

@@ -25,6 +25,8 @@ export interface Listener {
   says(isOn: boolean, text?: string): void;
   /** A clip is still on its way: nobody's time should run meanwhile. */
   waits?(isWaiting: boolean): void;
+  /** A clip didn't come, and is asked for again. */
+  triesAgain?(): void;
 }
 
 /**
@@ -70,7 +72,10 @@ export class Reader {
     let isLost = false;
     // The end comes also when there was nothing to be heard.
     const sound = SoundManager.playSound(clip, 1, () => {
-      if (isLost && tries > 1) return timers.once(AGAIN, this, this.play, clip, tries - 1, done);
+      if (isLost && tries > 1) {
+        this.listener.triesAgain?.();
+        return timers.once(AGAIN, this, this.play, clip, tries - 1, done);
+      }
       this.wait(false);
       done(!isLost);
     });

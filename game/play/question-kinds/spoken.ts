@@ -79,8 +79,15 @@ export abstract class SpokenTemplate extends TemplateView {
   /** Counts the playbacks: what an earlier one still reports is too late. */
   private turn = 0;
   private isMissed = false;
+  private isTriedAgain = false;
   private readonly reader = new Reader({
+    triesAgain: () => {
+      this.isTriedAgain = true;
+      this.exam.showTips(t('音频播放异常，正在重新播放...'));
+    },
     says: (_isOn, text) => {
+      if (this.isTriedAgain) this.exam.hideTips();
+      this.isTriedAgain = false;
       if (text) this.isMissed = true;
       if (this.noteNode) this.tell(text);
     },

@@ -4,6 +4,8 @@ import { Hand } from './hand';
 import { remember } from '../../protocol/storage';
 
 const WAY = 900;
+/** What the hand takes below its finger's tip. */
+const HAND = 110;
 
 /** A hand that shows a move until the first touch, the first time that this pupil plays. */
 class MoveHand extends Hand {
@@ -36,8 +38,11 @@ class MoveHand extends Hand {
 
   private placeOf(index: number) {
     const target = this.targets[index % this.targets.length]!;
-    const { x, y } = target.toStage(target.width / 2, target.height / 2);
-    return this.parent!.fromStage(x, y);
+    const { width, height } = target;
+    const middle = target.toStage(width / 2, height / 2);
+    // On what is wide stand words: it points at them from below, as far as the screen goes.
+    const low = width > 1.5 * height ? target.toStage(width / 2, height * 0.94).y : middle.y;
+    return this.parent!.fromStage(middle.x, Math.max(middle.y, Math.min(low, stage.height - HAND)));
   }
 
   /** From one target to the next, as a finger that draws. */

@@ -68,16 +68,16 @@ export class ChickStory extends Story {
     const hen = this.hero!;
     this.hatch(EGGS * STEPS);
     const last = this.place('game1001/egg', -430, 150);
-    this.fly(hen, -560, 40, 120, 300);
+    this.fly(hen, -490, 40, 120, 300);
     this.later(300, () => this.shake(last, 12));
     this.later(560, () => {
       last.destroy();
-      const duck = this.place('game1001/duck', -390, 70, { scale: 0.3 });
+      const duck = this.place('game1001/duck', -330, 70, { scale: 0.3 });
       this.grow(duck, 1, 300);
       this.sound('calls/duck');
     });
     // She looks twice.
     [760, 940, 1120].forEach((at, i) => this.later(at, () => (hen.scaleX = i % 2 ? 1 : -1)));
-    this.later(1200, () => this.slide(hen, { x: -520, rotation: 10 }, 180));
+    this.later(1200, () => this.slide(hen, { x: -450, rotation: 10 }, 180));
   }
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { PaperRecord, PaperSummary, Question, QuestionTemplate, Reply } from '../protocol/records';
 import { bench } from './bench';
-import { answerRightly, openedExam, openExam } from './bench/exam';
+import { answerRightly, openedExam, openExam, type } from './bench/exam';
 
 const { pupil } = bench();
 
@@ -93,6 +93,18 @@ test('mistakes that were being done again when the app was closed are found at t
   expect(await anna.page.getByText('接着重做错题').count()).toBe(0);
   expect(await anna.page.getByText('重做错题').count()).toBe(0);
   expect(anna.errors).toEqual([]);
+});
+
+test('what is typed into a table is there again, also when the app was put away before it was closed', async () => {
+  const anna = await pupil({ handClock: true });
+  await anna.login('/homework/exam/?hwId=5&hwContentId=3');
+  const { game } = await openedExam(anna);
+  await type(game, '47');
+  await anna.page.locator('.frame-back').tap();
+  await anna.page.getByText('确认退出？').waitFor();
+  await anna.page.reload();
+  const again = await openedExam(anna);
+  expect(await again.game.text('n30')).toBe('47');
 });
 
 test('a test follows the pupil to its result, also when it was interrupted; its mistakes change no score', async () => {

@@ -84,10 +84,12 @@ test('the rest covers the game, but not the way out to results; a paper does not
   await anna.open('/#/pelora/exam/?catalogId=6-watch');
   await timer.waitFor();
   await page.waitForTimeout(5000);
+  const over = Date.now();
   await restFor(0);
   await timer.waitFor({ state: 'detached' });
   const game = await anna.game();
   await game.place('keyboardBtnOkNode');
-  expect(parseInt((await game.text('timeNode')) ?? '')).toBeLessThan(4);
+  const seconds = parseInt((await game.text('timeNode')) ?? '');
+  expect(1000 * seconds).toBeLessThan(Date.now() - over + 1000);
   expect(anna.errors).toEqual([]);
 });

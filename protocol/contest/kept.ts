@@ -4,6 +4,8 @@ import type { ContestReply } from './events';
 
 /** Where a phone keeps its child's answers, in local storage. */
 export const answersKey = 'CONTEST_SAVE_ANSWER';
+/** Where a window keeps which round's result was read, in session storage. */
+export const seenKey = (roomId: number | string) => `contestSeen${roomId}`;
 
 /** A child's answers of one round, kept on the phone until the server has them. */
 export interface LocalAnswerRecord {

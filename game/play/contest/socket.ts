@@ -9,6 +9,7 @@ import {
   type ServerEvents,
   type SocketMessage,
 } from '../../../protocol/contest/events';
+import { seenKey } from '../../../protocol/contest/kept';
 import { catchAndSendError, flushPendingErrorReports } from '../../kit/contest';
 import { $_configs } from '../../kit/records';
 import { answersToSend } from './answers';
@@ -85,13 +86,9 @@ export class WebSocketManager {
     return this.room?.roomId ?? '';
   }
 
-  private get seenKey(): string {
-    return `contestSeen${this.roomId}`;
-  }
-
   /** The result of this round was read: a page that is opened anew needn't show it. */
   seen(roundId: number): void {
-    sessionStorage.setItem(this.seenKey, String(roundId));
+    sessionStorage.setItem(seenKey(this.roomId), String(roundId));
   }
 
   /** A round that the children begin does without whoever still looks at a result. */
@@ -176,7 +173,7 @@ export class WebSocketManager {
     this.isConnected = true;
     this.reconnectAttempts = 0;
     serverClock.restart();
-    const seen = Number(sessionStorage.getItem(this.seenKey));
+    const seen = Number(sessionStorage.getItem(seenKey(this.roomId)));
     this.send('JOIN', {
       token: this.room!.token,
       roundId: $_RANK.roundId || seen || '',

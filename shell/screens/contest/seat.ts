@@ -1,5 +1,6 @@
 import { onMounted, onUnmounted, ref, type Ref } from 'vue';
 import { closed, socketPath, type RoomState, type SocketMessage } from '../../../protocol/contest/events';
+import { seenKey } from '../../../protocol/contest/kept';
 import { useUser } from '../../core/stores/user';
 import { fill, getLang } from '../../core/texts';
 import { Urls } from '../../core/urls';
@@ -40,7 +41,7 @@ export function useSeat(roomId: number): Readonly<Ref<string>> {
     line = opened;
     heardAt = performance.now();
     // The page that played has noted which result was read.
-    const roundId = Number(sessionStorage.getItem(`contestSeen${roomId}`)) || '';
+    const roundId = Number(sessionStorage.getItem(seenKey(roomId))) || '';
     opened.onopen = () => say('JOIN', { token, roundId, isReading: true });
     opened.onmessage = ({ data }) => {
       heardAt = performance.now();

@@ -11,14 +11,23 @@ const load = (context: AudioContext, name: Name) =>
     .then((data) => context.decodeAudioData(data))
     .catch(() => undefined);
 
+/** For a sound that must not be left out later. */
+export function loadSound(name: Name) {
+  try {
+    context ??= new AudioContext();
+    if (!clips.has(name)) clips.set(name, load(context, name));
+    return clips.get(name);
+  } catch {
+    // No sound on this device.
+  }
+}
+
 /** A short sound. One that is still loading when it should be heard is left out: late clicks are worse than none. */
 export async function play(name: Name) {
   try {
     const asked = performance.now();
-    context ??= new AudioContext();
-    if (!clips.has(name)) clips.set(name, load(context, name));
-    const buffer = await clips.get(name);
-    if (!buffer || performance.now() - asked > 250) return;
+    const buffer = await loadSound(name);
+    if (!context || !buffer || performance.now() - asked > 250) return;
     const source = context.createBufferSource();
     source.buffer = buffer;
     source.connect(context.destination);

@@ -1,0 +1,56 @@
+import { computed, reactive } from 'vue';
+import { toast } from './notice';
+import { loadSound, play } from './sound';
+import { hush, say } from './speech';
+import { getLang } from './texts';
+
+/** The count-down of the clock tool. As every alarm clock it also rings for those who do something else meanwhile. */
+export const alarm = reactive<{
+  timeState: 'stop' | 'run';
+  totalSeconds: number;
+  /** Milliseconds that are counted already. */
+  distance: number;
+  /** It is in view: only there it ticks. */
+  isSeen: boolean;
+}>({ timeState: 'stop', totalSeconds: 60, distance: 0, isSeen: false });
+export const left = computed(() => alarm.totalSeconds * 1000 - alarm.distance);
+
+let timer: ReturnType<typeof setInterval> | undefined;
+let last = 0;
+let ticked = 0;
+
+function tick() {
+  const time = performance.now();
+  alarm.distance = Math.min(alarm.totalSeconds * 1000, alarm.distance + time - last);
+  last = time;
+  const seconds = Math.ceil(left.value / 1000);
+  if (alarm.isSeen && seconds !== ticked && seconds && seconds <= 10) void play('common/tick');
+  ticked = seconds;
+  if (left.value > 0) return;
+  stopTimer();
+  void play('common/win');
+  void say(getLang('时间到！'));
+  if (!alarm.isSeen) toast(`${getLang('小闹钟')}: ${getLang('时间到！')}`, { duration: 8000, showClose: true });
+}
+
+export function stopTimer() {
+  clearInterval(timer);
+  alarm.timeState = 'stop';
+}
+
+export function startTimer() {
+  stopTimer();
+  if (left.value <= 0) alarm.distance = 0;
+  last = performance.now();
+  loadSound('common/win');
+  timer = setInterval(tick, 100);
+  alarm.timeState = 'run';
+}
+
+/** It always starts again from its whole length. */
+export function setLength(seconds: number) {
+  stopTimer();
+  hush();
+  alarm.totalSeconds = seconds;
+  alarm.distance = 0;
+}

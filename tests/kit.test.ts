@@ -22,7 +22,7 @@ test('a page in the shell: own answers, deaf to other windows, the back key for 
   expect(answers).toEqual([uuid, token, uuid]);
 
   const noted = async () => (await game.texts()).includes('再想一想');
-  await game.tap('再来一次', '下一题');
+  await game.tap('再玩一次', '下一题');
   await game.until(noted, 'the note');
   await anna.page.evaluate(() => void document.body.append(document.createElement('iframe')));
   const other = anna.page.frames().find((frame) => frame.url() === 'about:blank')!;

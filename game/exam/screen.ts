@@ -72,7 +72,7 @@ export const examUI: Tree = {
             valign: 'middle',
           },
         },
-        goldButton('btnRepeat', '再来一次', { width: 480, x: 500, y: 520 }),
+        goldButton('btnRepeat', '再做一次', { width: 480, x: 500, y: 520 }),
       ],
     },
   ],

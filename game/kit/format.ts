@@ -5,9 +5,10 @@ export { thousandSeparator } from '../../protocol/writing';
 const digits = (value: number, count = 2): string => String(value).padStart(count, '0');
 
 /** 75123 ms: "01:15.123"; with `short` "01:15". */
-export function formateTime(ms: number, short = false): string {
+export function formateTime(time: number, short = false): string {
+  const ms = Math.round(time);
   const clock = `${digits(Math.floor(ms / 60000))}:${digits(Math.floor(ms / 1000) % 60)}`;
-  return short ? clock : `${clock}.${digits(Math.floor(ms) % 1000, 3)}`;
+  return short ? clock : `${clock}.${digits(ms % 1000, 3)}`;
 }
 
 /** A date in milliseconds as local time: "2024-05-01 09:05:07.042". */

@@ -38,7 +38,7 @@ export const timeFacts = ({ time, best, isShort }: Times): Fact[] =>
       ['record', 'common/trophy', '历史最高:', best],
     ] as const
   ).flatMap(([name, icon, caption, ms]) =>
-    ms === undefined ? [] : { name, icon, caption, value: formateTime(Math.round(ms), isShort) },
+    ms === undefined ? [] : { name, icon, caption, value: formateTime(ms, isShort) },
   );
 
 export interface EndSettings extends Times {

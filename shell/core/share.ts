@@ -79,7 +79,7 @@ export async function drawCard({ title, name, qright, qwrong, usetime, date }: S
   for (let i = 0; i < 3; i++) pen.drawImage(i < starsOf(rate) ? on : off, middle - 170 + i * 120, 600, 100, 104);
   write(`${rate}%`, 800, 96);
   write(`${getLang('答对')} ${qright}    ${getLang('答错')} ${qwrong}`, 862, 38, '#4F6178');
-  write(`${getLang('用时')} ${formatDuration(Math.round(usetime / 1000))}    ${date}`, 915, 34, '#4F6178');
+  write(`${getLang('用时')} ${formatDuration(Math.floor(usetime / 1000))}    ${date}`, 915, 34, '#4F6178');
   return canvas;
 }
 

@@ -50,7 +50,7 @@ function marks(isNight: boolean): View {
     );
   });
   const tiles = [
-    new Tile({ words: '再来一次', icon: 'replay', width: 330 }),
+    new Tile({ words: '再玩一次', icon: 'replay', width: 330 }),
     new Tile({ words: '选关', icon: 'list', width: 330 }),
     new Tile({ words: '返回', width: 330, disabled: true }),
     new Tile({ words: '继续', width: 330, look: 'chosen' }),
@@ -123,7 +123,7 @@ function words(): View {
       { icon: 'common/mark-wrong', caption: '答错', value: 3 },
       { icon: 'common/stopwatch', caption: '用时', value: '01:15.250' },
     ],
-    buttons: [new Tile({ words: '再来一次', icon: 'replay' }), new Tile({ words: '返回', look: 'gold', size: 56 })],
+    buttons: [new Tile({ words: '再玩一次', icon: 'replay' }), new Tile({ words: '返回', look: 'gold', size: 56 })],
   });
   middle.add(card.set({ x: 1060, y: 190, width: 700, height: 660 }));
   card.celebrate();
@@ -163,7 +163,7 @@ export const screens: Record<string, () => View> = {
         title: '下一关',
         mascot: 'cheer',
         buttons: [
-          { name: 'again', words: '再来一次' },
+          { name: 'again', words: '再玩一次' },
           { name: 'next', words: '继续' },
         ],
       }),

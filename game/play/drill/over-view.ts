@@ -1,12 +1,12 @@
 import { Box, Drawing, Image, List, stage, View, type Node } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { writeResult } from '../../../protocol/writing';
-import { formateTime, thousandSeparator } from '../../kit/format';
+import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
 import { dropIn, Ground, narrowScale, ResultCard, Text, Tile, type Round } from '../../ui';
 import type { RoundQuestion } from '../calculation-round';
 import { questionLine } from '../calculation-round/result/summary';
-import { starsWon } from '../report/facts';
+import { factsOf, starsWon } from '../report/facts';
 import type { DrillScene, DrillView } from './view';
 
 const { color } = tokens;
@@ -49,7 +49,7 @@ export class CustomOverView extends View {
   private readonly qLabelList = new List();
   private readonly replayBtn = new Tile({
     name: 'replayBtn',
-    words: '再来一次',
+    words: '再玩一次',
     icon: 'replay',
     look: 'gold',
     size: 54,
@@ -67,17 +67,13 @@ export class CustomOverView extends View {
     super();
     this.name = 'overView';
     const { scene, card, titleLabel, qLabelList, replayBtn, exitBtn } = this;
-    const { qright, qwrong, usetime } = round.result;
+    const { qright, qwrong } = round.result;
     const isGood = qright >= qwrong;
     this.sheet = new ResultCard({
       title: qwrong ? '全部做完！' : '全对啦！',
       mascot: isGood ? 'cheer' : 'happy',
       stars: starsWon(round.result),
-      facts: [
-        { name: 'qright', icon: 'common/mark-right', caption: '答对', value: qright },
-        { name: 'qwrong', icon: 'common/mark-wrong', caption: '答错', value: qwrong },
-        { name: 'usetime', icon: 'common/stopwatch', caption: '用时', value: formateTime(usetime) },
-      ],
+      facts: factsOf(round.result),
       buttons: [replayBtn],
     });
     titleLabel.set({ name: 'titleLabel', words: '题目·答案', font: 'title', size: 64, valign: 'middle' });

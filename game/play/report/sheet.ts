@@ -16,7 +16,7 @@ export class SummarySheet extends ResultCard {
   readonly mainBtn: Tile;
 
   constructor(summary: Summary, hasMistakes: boolean) {
-    const replay = new Tile({ name: 'replayBtn', words: summary.replay ?? '再来一次', icon: 'replay' });
+    const replay = new Tile({ name: 'replayBtn', words: summary.replay ?? '再玩一次', icon: 'replay' });
     const [name, words] = hasMistakes ? ['qwrongBtn', summary.mistakes ?? '看错题'] : ['backBtn', '返回'];
     const main = new Tile({ name, words, look: 'gold', size: 56 });
     super({ ...summary, buttons: [replay, main] });

@@ -343,7 +343,7 @@ export abstract class ExampleView extends View {
     if (!this.parent) return;
     const { width } = this;
     const side = width > 2000 ? tokens.stage.safeSide : 40;
-    const column = Math.max(340, Math.min(560, width * 0.245));
+    const column = Math.max(440, Math.min(560, width * 0.245));
     const left = width - side - column;
     const room = { width: left - side - 36, height: BOARD.bottom - BOARD.top };
     this.settingBtn.x = width - side - 108;

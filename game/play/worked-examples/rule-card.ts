@@ -5,7 +5,7 @@ import type { FingeringAction, FingeringStep } from '../../abacus/fingering';
 import type { Work } from '../../abacus/work';
 import { Text, type Words } from '../../ui';
 
-const { color } = tokens;
+const { color, type } = tokens;
 const PAD = 32;
 const TAIL = 44;
 const LEAST = 20;
@@ -117,18 +117,16 @@ export class RuleCard extends Box {
     ground.rect(x, y, width, height, { fill: isLeft ? color.coralTint : color.skyTint, radius: 22 });
     const size = Math.min(46, height * 0.72);
     const value = new NumberLabel();
-    value.set({ text: signed(done, this.unit), fontSize: size, height, y });
-    value.x = x + width - 20 - value.textWidth;
     const caption = new Text();
-    caption.set({
-      words: fingers[h],
-      size: 34,
-      x: x + 20,
-      y,
-      width: value.x - x - 28,
-      height,
-      valign: 'middle',
-    });
+    value.set({ text: signed(done, this.unit), height, y });
+    caption.set({ words: fingers[h], size: 34, least: type.minimum, x: x + 20, y, height, valign: 'middle' });
+    // Long numbers leave room to the words.
+    for (let large = size; large > size * 0.7; large -= 2) {
+      value.fontSize = large;
+      value.x = x + width - 20 - value.textWidth;
+      caption.width = value.x - x - 28;
+      if (caption.fontSize >= type.minimum) break;
+    }
     // Beside a very long number the sleeve's colour has to do.
     caption.visible = caption.fontSize >= LEAST;
     this.rows.add(ground, value, caption);

@@ -53,6 +53,17 @@ const finished = {
   },
 };
 
+/** A whole class, oneself far down. */
+const crowd = {
+  pkRoundRank: {
+    ...finished.pkRoundRank,
+    payload: Array.from({ length: 40 }, (_, i) => ({
+      ...{ userId: i === 29 ? 1 : 20 + i, name: i === 29 ? '陈小雨' : `同学${i + 1}`, avatar: '', group: 0 },
+      ...{ qright: 40 - i, qwrong: 2, score: 400 - 10 * i, lastU: '', usetime: 90_000, lastAnswerAt: 1 },
+    })),
+  },
+};
+
 const finishedRank = screen('finished', '/classpk/finishedRank/?roomId=7', 'ol li', finished);
 
 /** The shell's side of the contests. */
@@ -65,6 +76,7 @@ export const scenes: Scene[] = [
   }),
   screen('records', '/classpk/', '.exchanges', rich, ({ page }) => page.locator('aside header .tile').click()),
   finishedRank,
+  screen('finished-class', '/classpk/finishedRank/?roomId=7', 'ol li', crowd),
   {
     name: 'contest-finished-next',
     async show(pupil) {

@@ -94,6 +94,8 @@ const hooks = {
    * milliseconds doesn't depend on how busy the machine is.
    */
   async run(ms: number, patient = false) {
+    // Who lets time go by without them wants to see just that.
+    if (!patient) patience = 0;
     if (!testSetup?.handClock) return new Promise<void>((resolve) => setTimeout(resolve, ms));
     // Answers of servers and sounds come between the steps, as they do in life.
     for (let left = ms; left > 0; left -= 100) {

@@ -1,6 +1,7 @@
 import type { Question } from '../../protocol/records';
 import { optionOf } from '../../tests/bench/exam';
 import { answer, begin, roomScene, type Stand } from '../../tests/bench/room-scene';
+import type { RoomName } from '../../tests/headless/rooms';
 
 const page = 'classpk';
 const replies = {
@@ -30,6 +31,15 @@ const lesson = (name: string, temIndex: number, play: (stand: Stand) => Promise<
       await play(stand);
     },
   );
+
+/** Things come flying until `seen` is there. */
+const thrown = (name: string, room: RoomName, seen: string, play: (stand: Stand) => unknown = () => {}) =>
+  roomScene(name, room, { page, replies: { ...replies, getRoomPropData: { recordList } } }, async (stand) => {
+    await begin(stand);
+    await stand.game.until(() => stand.game.call('sees', seen), seen, 100);
+    await stand.pass(500);
+    await play(stand);
+  });
 
 export const scenes = [
   ...(['tower', 'teamWatch'] as const).map((room) =>
@@ -65,28 +75,12 @@ export const scenes = [
   roomScene('classpk-tower', 'tower', { page, replies }, async (stand) => {
     await begin(stand);
   }),
-  roomScene(
-    'classpk-tower-thrown',
-    'tower',
-    { page, replies: { ...replies, getRoomPropData: { recordList } } },
-    async (stand) => {
-      await begin(stand);
-      await stand.game.until(() => stand.game.call('sees', 'thrown5'), 'what is thrown', 100);
-      await stand.pass(500);
-    },
-  ),
-  roomScene(
-    'classpk-tower-rose',
-    'tower',
-    { page, replies: { ...replies, getRoomPropData: { recordList } } },
-    async (stand) => {
-      await begin(stand);
-      await stand.game.until(() => stand.game.call('sees', 'vase'), 'the vase', 100);
-      await stand.pass(1500);
-      await stand.game.tap('obj_1');
-      await stand.pass(600);
-    },
-  ),
+  thrown('classpk-tower-thrown', 'tower', 'thrown5'),
+  thrown('classpk-tower-rose', 'tower', 'vase', async (stand) => {
+    await stand.pass(1000);
+    await stand.game.tap('obj_1');
+    await stand.pass(600);
+  }),
   roomScene('classpk-tower-wrong', 'tower', { page, replies }, async (stand) => {
     await begin(stand);
     for (const phone of stand.room.phones) await phone.answer(0, phone.person.id % 3 > 0);
@@ -121,16 +115,7 @@ export const scenes = [
     await stand.game.tap('btnRank');
     await stand.pass(600);
   }),
-  roomScene(
-    'classpk-thrown',
-    'light',
-    { page, replies: { ...replies, getRoomPropData: { recordList } } },
-    async (stand) => {
-      await begin(stand);
-      await stand.game.until(() => stand.game.call('sees', 'thrown5'), 'what is thrown', 100);
-      await stand.pass(500);
-    },
-  ),
+  thrown('classpk-thrown', 'light', 'thrown5'),
   roomScene(
     'classpk-review',
     'light',

@@ -224,7 +224,8 @@ export class Contests {
     socket.on('pong', () => {
       const joined = this.lines.get(socket);
       if (!joined?.askedAt) return;
-      joined.room.reached(joined.user.id, joined.askedAt);
+      // Who has used up their time may have sent something that still waits for its turn.
+      if (hasTime(joined.user.id)) joined.room.reached(joined.user.id, joined.askedAt);
       joined.askedAt = 0;
     });
     socket.on('error', () => socket.terminate());

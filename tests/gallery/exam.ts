@@ -63,6 +63,10 @@ export const scenes: Scene[] = [
     await game.tap('answer_1', 'btnConfirm');
     await game.run(700);
   }),
+  scene('formula-wrong', 'formulaOpt', { modeType: 'formula' }, async (game) => {
+    await game.tap('answer_0', 'answer_1', 'answer_2', 'answer_3', 'btnConfirm');
+    await game.run(1000);
+  }),
   {
     name: 'exam-divisible',
     handClock: true,

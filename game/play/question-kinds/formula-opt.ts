@@ -31,6 +31,9 @@ const option = (index: number): Tree => ({
   },
 });
 
+/** Mascot and mark stand beside the question. */
+const BESIDE = 390;
+
 /** Four choices, of which any number are right: rhymes that a step uses, or sums that make a number. */
 export class FormulaOpt extends TemplateView {
   static override canAsk(question: PaperQuestion): boolean {
@@ -113,8 +116,9 @@ export class FormulaOpt extends TemplateView {
   }
 
   protected override rendering(item: string): void {
-    const { width, height } = this.questionBox;
-    this.quesText.showLong(this.formatQuesText(item), { x: 0, y: 0, width, height }, 220);
+    const { width: whole, height } = this.questionBox;
+    const width = Math.min(whole, stage.width - 2 * BESIDE);
+    this.quesText.showLong(this.formatQuesText(item), { x: (whole - width) / 2, y: 0, width, height }, 220);
     this.choices = choicesOf(this.question.o);
     this.setAnswerBoxText(this.choices.map((choice) => this.nameOf(choice)));
   }

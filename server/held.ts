@@ -58,8 +58,13 @@ const SHORT = 4000;
 /** Until the phone has taken it. Who asks for much and reads nothing would fill the server. */
 export function holdAnswer(line: Socket, answer: ServerResponse, payload: unknown, ownerOf: () => number): void {
   const length = typeof payload === 'string' || Buffer.isBuffer(payload) ? payload.length : 0;
-  if (length < SHORT) return;
+  if (length < SHORT || line.destroyed) return;
   const part = { owner: ownerOf(), drop: () => void line.destroy() };
-  answer.once('close', () => memory.release(part));
+  const end = () => {
+    memory.release(part);
+    for (const one of [line, answer]) one.off('close', end);
+  };
+  // An answer that waits behind another one doesn't hear when the line is cut.
+  for (const one of [line, answer]) one.once('close', end);
   memory.hold(part, length);
 }

@@ -1,13 +1,14 @@
 import { mkdtempSync, rmSync } from 'node:fs';
-import { connect, type Socket } from 'node:net';
+import { ServerResponse, type IncomingMessage } from 'node:http';
+import { connect, Socket } from 'node:net';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { socketPath } from '../protocol/contest/events';
 import { operations } from '../protocol/operations';
 import { asker, spawnServer, type OwnServer } from '../tests/server/spawn';
-import { Held } from './held';
+import { Held, holdAnswer, memory } from './held';
 
 // What lines hold and ask for when nobody reads, waits or ends as a phone does.
 
@@ -53,6 +54,29 @@ test('who has most loses what has been still for longest', () => {
   expect(lost).toEqual(['b']);
 });
 
+test('an answer takes memory until it or its line has ended, and none when nobody is left', () => {
+  const drops = vi.spyOn(memory, 'release');
+  const held = () => {
+    const [line, answer] = [new Socket(), new ServerResponse({ method: 'GET' } as IncomingMessage)];
+    holdAnswer(line, answer, 'x'.repeat(9000), () => 1);
+    const [part] = drops.mock.lastCall!;
+    expect(memory.has(part)).toBe(true);
+    return { line, answer, part };
+  };
+  for (const which of ['line', 'answer'] as const) {
+    const one = held();
+    one[which].emit('close');
+    expect(memory.has(one.part)).toBe(false);
+    expect(one.line.listenerCount('close') + one.answer.listenerCount('close')).toBe(0);
+  }
+  const { line, answer } = held();
+  line.destroy();
+  drops.mockClear();
+  holdAnswer(line, answer, 'x'.repeat(9000), () => 1);
+  expect(drops).not.toHaveBeenCalled();
+  drops.mockRestore();
+});
+
 test('more lines than a school has push out silent ones, and never a child that plays', async () => {
   const child = new WebSocket(`${server.url.replace('http', 'ws')}${socketPath}?roomId=3`);
   await new Promise((resolve) => child.once('open', resolve));
@@ -68,9 +92,12 @@ test('more lines than a school has push out silent ones, and never a child that 
 }, 60_000);
 
 test('a thousand requests at once, and a form in a million pieces, end their line', async () => {
-  const many = await line(request('/nothing').repeat(1000));
-  many.resume();
-  await expect.poll(() => many.closed).toBe(true);
+  // Some are answered at once, others wait for the disk.
+  for (const address of [operations.userInfo.path, '/nothing']) {
+    const many = await line(request(address).repeat(1000));
+    many.resume();
+    await expect.poll(() => many.closed).toBe(true);
+  }
   const form = 'content-type: application/x-www-form-urlencoded\r\ntransfer-encoding: chunked\r\n';
   const pieces = await line(request(operations.login.path, form).replace('GET', 'POST'));
   let answer = '';

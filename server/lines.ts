@@ -25,7 +25,8 @@ export function createServer(options: ServerOptions, answer: RequestListener): S
     if (line.requests >= MOST_REQUESTS) return line.drop();
     line.requests++;
     lines.hold(line, 1);
-    response.once('close', () => line.requests--);
+    // Quick answers count until others have had their turn.
+    response.once('close', () => setImmediate(() => line.requests--));
     answer(request, response);
   });
   return server.on('connection', (socket: Socket) => {

@@ -1,6 +1,7 @@
+import { createHash } from 'node:crypto';
 import type { Question, QuestionTemplate } from '../../protocol/records';
 import { Refusal } from '../refusal';
-import type { Random } from './chance';
+import { seeded, type Random } from './chance';
 import { choices } from './options';
 import { makePaper } from './paper';
 import { makeQuestions, type Request } from './request';
@@ -22,9 +23,15 @@ export const levelQuestions = (request: Request, random?: Random): Question[] =>
 /** Each digit may be the wrong one in a choice: the work grows with the square of an answer's length. */
 const MOST_WORK = 2e6;
 
+/** The same for the same text. */
+const drawnFrom = (text: string): Random => seeded(createHash('sha256').update(text).digest().readUInt32LE());
+
 // not translated: the app's own lists are always whole
-/** Choices for each answer of the request's list. */
-export function* eachOptions(request: Request, random: Random = Math.random): Generator<string> {
+/**
+ * Choices for each answer of the request's list. The same list gets the same ones: else whoever opens a paper anew would
+ * see which number stays.
+ */
+export function* eachOptions(request: Request, random: Random = drawnFrom(String(request.list))): Generator<string> {
   const count = Number(request.option || 4);
   let list: unknown;
   try {

@@ -345,6 +345,8 @@ test('options: four different numbers that look like the answer, which is among 
       expect(option.startsWith('-'), String(four)).toBe(a.startsWith('-'));
     }
   });
+  const again = { list: '[{"a":"57"},{"a":"8"}]' };
+  expect(genOptions(again)).toEqual(genOptions(again));
   const same = genOptions({ list: '[{"a":"33"},{"a":"7"}]', isSame: 'T' });
   expect(same[0]!.split(',').every((option) => /^(\d)\1$/.test(option))).toBe(true);
   for (const list of ['[{"a":"1,2"}]', 'x']) expect(() => genOptions({ list })).toThrow(Refusal);

@@ -72,6 +72,7 @@ export class Castle implements Game {
   private lookedAt = 0;
   private readonly shares = new Map<number, { damage: number; control: number }>();
   private readonly points: readonly number[];
+  private isEndTold = false;
   private infoChanged = true;
   private hits: CastleHit[] = [];
   private wallTold = FULL_WALL;
@@ -334,8 +335,11 @@ export class Castle implements Game {
   news(full: boolean): News[] {
     const news: News[] = [];
     if (full) return [{ event: 'SERVER_GAME_INFO', data: this.state() }];
-    if (this.infoChanged) news.push({ event: 'SERVER_GAME_INFO', data: this.state() });
+    // The room waits a moment for the last answers: phones ask none meanwhile.
+    const isEnd = this.isOver() && !this.isEndTold;
+    if (this.infoChanged || isEnd) news.push({ event: 'SERVER_GAME_INFO', data: this.state() });
     this.infoChanged = false;
+    this.isEndTold ||= isEnd;
     const moves = this.monsters.takeMoves();
     if (this.hits.length || moves.length || this.wall !== this.wallTold)
       news.push({ event: 'SERVER_CASTLE', data: { hits: this.hits, moves, wall: this.wall } });

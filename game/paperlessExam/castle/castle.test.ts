@@ -122,6 +122,17 @@ test('a teacher sees the battle with its ranking, and the question of the child 
   expect(game.sees('castleTeacher/rank')).toBe(false);
 });
 
+test('nobody is asked any more when the wall has fallen, while the room still waits for the last answers', async () => {
+  const contest = await openContest('castle');
+  await begin(contest);
+  const { game, pass } = contest;
+  expect(game.sees('keyboardBtnOkNode')).toBe(true);
+  while (game.sees('keyboardBtnOkNode')) await pass(200);
+  expect([game.value('castle', 'wall'), game.sees('place')]).toEqual([0, false]);
+  await pass(4000);
+  expect(game.sees('place')).toBe(true);
+});
+
 test('the next battle begins with its own map and the choice of roles', async () => {
   const { game, room, pass } = await openContest('castle');
   const teacher = room.enter('王老师', 'teacher');

@@ -112,6 +112,7 @@ export class Castle extends View implements Battle, CastleField {
   private readonly strikes = new Map<number, number>();
   private readonly pushes = new Map<number, CastleMove>();
   private isFighting = false;
+  private isOver = false;
   /** The child was to answer, but couldn't yet. */
   private isIdle = false;
 
@@ -166,7 +167,7 @@ export class Castle extends View implements Battle, CastleField {
     const { panel, centerTipBox } = this;
     const wrong = [...panel.marks.values()].filter((mark) => mark === 'wrong').length;
     const hasHearts = $_RANK.heart > Math.max(wrong, ownRow()?.wrong ?? 0);
-    const isOn = this.isFighting && $_RANK.viewPoint === 'student';
+    const isOn = this.isFighting && !this.isOver && $_RANK.viewPoint === 'student';
     panel.visible = this.skill.visible = isOn;
     centerTipBox.visible = isOn && !hasHearts;
     centerTipBox.isLast = this.wave >= waves.length;
@@ -242,7 +243,8 @@ export class Castle extends View implements Battle, CastleField {
     if (this.wave > wave) this.callWave(settleMonsterInfoList);
     this.updateCityWallBlood(wall, FULL_WALL);
     this.update();
-    if (this.isIdle) this.emit('turn');
+    this.isOver = gameProcess === 'END';
+    if (this.isIdle || this.isOver) this.emit('turn');
   }
 
   private build(map: number): void {

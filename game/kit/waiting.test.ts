@@ -78,6 +78,7 @@ test.each([
   ['spoken beads', 'find/game1004', 'onlineTts', {}, 'start'],
   ['arcade', 'find/game3001', 'levelQuestions', { param: request }, 'start'],
   ['quiz', 'mini/boxing?mode=homework', 'genOptions', { session: paper }],
+  ['worked examples', 'find/vabacusexample?type=example', 'catalog', {}, 'levelBtn'],
 ] as const)('who waits for the server reads so: %s', async (_, address, operation, options, start?) => {
   let come = () => {};
   const line = new Promise<void>((resolve) => (come = resolve));
@@ -86,6 +87,7 @@ test.each([
     levelQuestions: { questions: [{ id: '1', t: 'plus', q: '1,2', a: '3' }] },
     onlineTts: { data: '' },
     genOptions: { options: ['14,15,16,17'] },
+    catalog: { catalogs: [{ id: 1 }] },
   };
   const game = await openPage(address, { ...options, replies: { [operation]: slow } });
   if (start) await game.tap(start);

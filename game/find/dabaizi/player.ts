@@ -488,7 +488,7 @@ export class BdMainView extends View {
     } else if (hasEar) {
       ear.set({ x: (width - ear.width) / 2, y: middle - 260 });
       line(middle + 160, 110);
-    } else line(number === undefined ? middle : middle - 190, 100);
+    } else line(number === undefined && !buttons.length ? middle : middle - 190, 100);
     const size = isLarge ? 380 : 240;
     const text = String(qLabel.text);
     qLabel.set({
@@ -506,8 +506,8 @@ export class BdMainView extends View {
     // Below the answer, where the keys need the right side.
     if (isAsking) y = middle + 150;
     buttons.forEach((tile, i) => {
-      const wide = isAsking ? Math.min(room, KEYS_WIDTH) : KEYS_WIDTH;
-      const x = isAsking ? PAD + (room - wide) / 2 : width - right;
+      const wide = mark ? KEYS_WIDTH : Math.min(room, KEYS_WIDTH);
+      const x = mark ? width - right : PAD + (room - wide) / 2;
       tile.set({ x, y, width: wide, height: heights[i]! });
       y += heights[i]! + gap;
     });

@@ -2,6 +2,7 @@ import { $_params } from '../../kit/records';
 import { reasonOf } from '../../kit/http';
 import { rounds } from '../../kit/rest';
 import { SApi } from '../../kit/SApi';
+import { waitFor } from '../../kit/waiting';
 import { calA } from '../../abacus/work';
 import { formulaCatalogId, loadCatalog } from '../../play/courses/catalog';
 import { ExampleView, rodsFor, SlideUp, tellHost, type Example } from '../../play/worked-examples';
@@ -74,11 +75,15 @@ export class GameMainView extends ExampleView {
 
   // ---- which examples
 
+  /** What a pupil no longer waits for opens nothing. */
   private async ask<T>(job: Promise<T>): Promise<T | undefined> {
+    let isLeft = false;
     try {
-      return await job;
+      const found = await waitFor(job, () => void (isLeft = true));
+      return isLeft ? undefined : found;
     } catch (error) {
       console.warn('[GameMainView]', error);
+      if (isLeft) return undefined;
       // Below it are the ways to try again.
       this.dialog?.destroy();
       this.greet(reasonOf(error));
@@ -205,10 +210,10 @@ export class GameMainView extends ExampleView {
     super.lay();
     if (!this.clearBtn) return;
     if (this.isPlain) return this.layPlain();
-    const { card, nextPlayBtn, mascot, menu } = this;
+    const { card, mascot, menu } = this;
     card.hasTail = Boolean(this.question);
     if (this.question) return;
-    const { x, width } = nextPlayBtn;
+    const { x, width } = card;
     card.height = 180;
     mascot.y = card.y + 24 - mascot.height * mascot.scale;
     menu.forEach((tile, i) => tile.set({ x, y: i === 3 ? 908 : 500 + i * 132, width, height: i === 3 ? 140 : 116 }));

@@ -90,6 +90,8 @@ export abstract class NumberedRound<Q> extends View {
   protected readonly scene = new Box();
   private readonly trouble = new Trouble(() => this.play());
   private run = 0;
+  /** Milliseconds in which the questions came. They count as time of the round. */
+  protected waited = 0;
   private hasTune = false;
   protected isTaken = false;
   /** The last answer was given; its seal and the story's end are on their way. */
@@ -156,13 +158,18 @@ export abstract class NumberedRound<Q> extends View {
   /** Starts a new round, with new questions. */
   play(): void {
     const run = ++this.run;
+    const asked = clock.always();
     timers.clear(this);
     this.stopSounds();
     this.trouble.visible = false;
     for (const option of this.options) option.visible = false;
     if (this.keypad) this.keypad.visible = false;
     waitFor(this.load(), () => this.giveUp()).then(
-      (questions) => run === this.run && !this.destroyed && this.begin(questions),
+      (questions) => {
+        if (run !== this.run || this.destroyed) return;
+        this.waited = clock.always() - asked;
+        this.begin(questions);
+      },
       (error: unknown) => run === this.run && !this.destroyed && this.trouble.show(error),
     );
   }
@@ -201,6 +208,7 @@ export abstract class NumberedRound<Q> extends View {
     this.story.offAll(this);
     this.story.open(questions.length);
     this.round.start();
+    this.round.clock.pass(this.waited);
     this.lay();
     this.next();
     timers.once(TUNE_AFTER, this, this.playTune);

@@ -149,6 +149,7 @@ export class QuizRound extends SumRound {
 
   private start(questions: QuizQuestion[]): void {
     this.answeredAt = clock.now();
+    this.waited = 0;
     SoundManager.playMusic(this.game.music, 0, undefined, 0, this.volume);
     super.begin(questions);
   }

@@ -343,8 +343,11 @@ export abstract class ExampleView extends View {
     if (!this.parent) return;
     const { width } = this;
     const side = width > 2000 ? tokens.stage.safeSide : 40;
-    const column = Math.max(440, Math.min(560, width * 0.245));
+    // The card needs more room for its words than the button below it.
+    const share = Math.max(340, Math.min(560, width * 0.245));
+    const column = Math.max(440, share);
     const left = width - side - column;
+    const next = width - side - share;
     const room = { width: left - side - 36, height: BOARD.bottom - BOARD.top };
     this.settingBtn.x = width - side - 108;
     this.chain.set({ x: side, y: HEAD + 8, width: width - 2 * side });
@@ -357,10 +360,10 @@ export abstract class ExampleView extends View {
     this.card.set({ x: left, y: BOARD.top + 4, width: column, height: 366 });
     const mascot = Math.min(212 / this.mascot.height, 1);
     this.mascot.set({ scale: mascot, x: left + (column - this.mascot.width * mascot) / 2, y: 690 });
-    this.nextPlayBtn.set({ x: left, y: 908, width: column, height: 140 });
+    this.nextPlayBtn.set({ x: next, y: 908, width: share, height: 140 });
     const tools = this.tools.filter(({ visible }) => visible);
-    const share = (left - side - 36 + 20) / tools.length;
-    tools.forEach((tile, i) => tile.set({ ...FOOT, x: side + i * share, width: share - 20 }));
+    const pitch = (next - side - 36 + 20) / tools.length;
+    tools.forEach((tile, i) => tile.set({ ...FOOT, x: side + i * pitch, width: pitch - 20 }));
     this.place();
   }
 

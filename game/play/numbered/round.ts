@@ -267,6 +267,8 @@ export abstract class NumberedRound<Q> extends View {
       keypad.locked = false;
       return shake(keypad);
     }
+    // The mark comes later: until then the key shows that the answer was taken.
+    keypad.keyboardBtnOkNode.disabled = true;
     this.take(keypad.val, keypad, 0);
   }
 

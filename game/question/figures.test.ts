@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { exactSum, judge } from './exact';
-import { columnLayout, divisionLayout, productLayout } from './layout';
+import { columnLayout, columnsLayout, divisionLayout, productLayout } from './layout';
 import type { Rounding } from '../../protocol/writing';
 import { formateQues, getQWitdh, replaceEqualSign } from './text';
 
@@ -86,6 +86,7 @@ test('no layout reaches the keypad', () => {
     for (let m = 1; m <= 10; m++) {
       for (const { x, y, width, height, scale } of [
         columnLayout(`-${digits(n)}12345,${digits(m)}${',1'.repeat(2 * m - 2)}`, besideKeypad, true),
+        columnsLayout(`-${digits(n)}12345,${digits(m)}${',1'.repeat(2 * m - 2)}`, besideKeypad, true),
         productLayout(`${digits(n)},*${digits(m)}`, besideKeypad, true),
         divisionLayout(`${digits(n)},/${digits(m)}`, besideKeypad, true),
       ]) {
@@ -96,4 +97,12 @@ test('no layout reaches the keypad', () => {
       }
     }
   }
+});
+
+test('a long sum that stays stands in several columns, a short one or one that moves in one', () => {
+  const rows = (count: number, stays: boolean) => {
+    const q = Array<string>(count).fill('-123456789').join();
+    return columnsLayout(q, besideKeypad, stays).rows;
+  };
+  expect([rows(20, true), rows(10, true), rows(20, false)]).toEqual([10, 10, 20]);
 });

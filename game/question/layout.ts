@@ -36,6 +36,47 @@ export interface Column extends Layout {
   step: number;
 }
 
+export interface Columns extends Column {
+  /** So many terms stand in each column. */
+  rows: number;
+  /** From one column to the next. */
+  pitch: number;
+}
+
+/** Between two columns. */
+const GAP = 60;
+/** A sum is torn into columns only if it would be drawn smaller than this. */
+const SMALL = 0.65;
+
+/** How wide a term really is: points and commas are narrow. */
+const widthOf = (term: string, fontSize: number): number =>
+  fontSize * [...term].reduce((sum, sign) => sum + (/[.,]/.test(sign) ? 0.28 : 0.6), 0);
+
+/** A long sum that stays in view stands in several columns if its digits get clearly larger by it. */
+export function columnsLayout(q: string, area: Area, stays: boolean): Columns {
+  const one = columnLayout(q, area, stays);
+  const { terms, fontSize, step } = one;
+  const pitch = Math.max(...terms.map((term) => widthOf(term, fontSize))) + GAP;
+  let best: Columns = { ...one, rows: terms.length, pitch };
+  if (one.scale >= SMALL) return best;
+  for (const columns of [2, 3]) {
+    const rows = Math.ceil(terms.length / columns);
+    const width = columns * pitch - GAP + 20;
+    const height = step * rows + 30;
+    const scale = fit(width, height, roomFor(area));
+    if (scale > 1.2 * best.scale)
+      best = { ...best, rows, width, height, scale, ...placeFor(width, height, scale, area) };
+  }
+  return best;
+}
+
+const roomFor = (area: Area): Area => ({ width: area.width - 50, height: area.height - 140 });
+
+const placeFor = (width: number, height: number, scale: number, area: Area) => ({
+  x: Math.max(10, (area.width - width * scale) / 2 - 50),
+  y: (area.height - 140 - height * scale) / 2 + 110,
+});
+
 /** A sum as a column of terms over a line. One that stays in view is made to fit, one that scrolls keeps its size. */
 export function columnLayout(q: string, area: Area, stays: boolean): Column {
   const terms = q.split(',').map(thousandSeparator);
@@ -44,7 +85,7 @@ export function columnLayout(q: string, area: Area, stays: boolean): Column {
   const step = fontSize + 20;
   const width = 50 + (5 + fontSize / 2) * (longest + 1) + 10;
   const height = step * terms.length + 30;
-  const room = { width: area.width - 50, height: area.height - 140 };
+  const room = roomFor(area);
   const inner = { width: room.width - LARGE.edge, height: room.height - LARGE.edge };
   const scale = stays ? Math.max(fit(width, height, room), fit(width, height, inner, LARGE.scale)) : 1;
   return {
@@ -54,8 +95,7 @@ export function columnLayout(q: string, area: Area, stays: boolean): Column {
     width,
     height,
     scale,
-    x: Math.max(10, (area.width - width * scale) / 2 - 50),
-    y: (area.height - 140 - height * scale) / 2 + 110,
+    ...placeFor(width, height, scale, area),
   };
 }
 

@@ -1,6 +1,6 @@
 import { Box, Drawing, NumberLabel } from '../../engine';
 import { tokens } from '../../art/tokens';
-import { columnLayout, divisionLayout, productLayout, type Area, type Layout } from './layout';
+import { columnsLayout, divisionLayout, productLayout, type Area, type Layout } from './layout';
 import { Strip } from './strip';
 
 const SIZE = 180;
@@ -10,7 +10,7 @@ const BLANK = 60;
 
 /** A question written over several lines, as on paper. */
 export class QuestionSprite extends Box {
-  private strip?: Strip;
+  private strips: Strip[] = [];
 
   constructor(private readonly color: string = tokens.night.text) {
     super();
@@ -18,13 +18,18 @@ export class QuestionSprite extends Box {
 
   /** A question that `stays` is answered while it can be seen. */
   column(q: string, area: Area, stays: boolean): void {
-    const layout = columnLayout(q, area, stays);
-    const { terms, fontSize, step, width, height } = layout;
-    const pieces = terms.map((text, i) => ({ text, at: 10 + i * step, length: step }));
+    const layout = columnsLayout(q, area, stays);
+    const { terms, fontSize, step, width, height, rows, pitch } = layout;
     this.begin(layout);
-    this.strip = new Strip('y', pieces, { fontSize, color: this.color, width: width - 10 });
-    if (stays) this.strip.reveal();
-    this.add(this.strip);
+    for (let first = 0; first < terms.length; first += rows) {
+      const pieces = terms.slice(first, first + rows).map((text, i) => ({ text, at: 10 + i * step, length: step }));
+      // The last column ends where the line does.
+      const right = width - 10 - pitch * Math.floor((terms.length - 1 - first) / rows);
+      const strip = new Strip('y', pieces, { fontSize, color: this.color, width: right });
+      if (stays) strip.reveal();
+      this.strips.push(strip);
+      this.add(strip);
+    }
     this.rule(0, height, width);
   }
 
@@ -69,12 +74,12 @@ export class QuestionSprite extends Box {
 
   /** For one that moves: what lies between two heights of the player. */
   reveal(top: number, bottom: number): void {
-    this.strip?.reveal((top - this.y) / this.scale, (bottom - this.y) / this.scale);
+    for (const strip of this.strips) strip.reveal((top - this.y) / this.scale, (bottom - this.y) / this.scale);
   }
 
   private begin({ width, height, scale, x, y }: Layout): void {
     this.destroyChildren();
-    this.strip = undefined;
+    this.strips = [];
     this.set({ width, height, scale, x, y, visible: true });
   }
 

@@ -1,11 +1,9 @@
 import { stage, tween, type Node } from '../../engine';
 import { $_configs } from '../kit/records';
-import { Hand } from './hand';
+import { Hand, spotOn } from './hand';
 import { remember } from '../../protocol/storage';
 
 const WAY = 900;
-/** What the hand takes below its finger's tip. */
-const HAND = 110;
 
 /** A hand that shows a move until the first touch, the first time that this pupil plays. */
 class MoveHand extends Hand {
@@ -29,7 +27,7 @@ class MoveHand extends Hand {
 
   private start(): void {
     const place = this.placeOf(0);
-    this.pointAt(place.x, place.y);
+    this.pointAt(place.x, place.y, place.isAbove);
     if (this.targets.length > 1) {
       this.stop();
       this.go(1);
@@ -37,12 +35,8 @@ class MoveHand extends Hand {
   }
 
   private placeOf(index: number) {
-    const target = this.targets[index % this.targets.length]!;
-    const { width, height } = target;
-    const middle = target.toStage(width / 2, height / 2);
-    // On what is wide stand words: it points at them from below, as far as the screen goes.
-    const low = width > 1.5 * height ? target.toStage(width / 2, height * 0.94).y : middle.y;
-    return this.parent!.fromStage(middle.x, Math.max(middle.y, Math.min(low, stage.height - HAND)));
+    const { x, y, isAbove } = spotOn(this.targets[index % this.targets.length]!);
+    return { ...this.parent!.fromStage(x, y), isAbove };
   }
 
   /** From one target to the next, as a finger that draws. */

@@ -1,8 +1,27 @@
-import { Animation } from '../../engine';
+import { Animation, stage, type Node } from '../../engine';
 import { isCalm } from './motion';
 
 /** Where the finger's tip lies in the animation. */
 const TIP = { x: 32, y: 44 };
+
+/** What it takes beyond its finger's tip. */
+const HEIGHT = 110;
+
+/** Where it points at something, on the stage. */
+export interface Spot {
+  x: number;
+  y: number;
+  /** There is no room below: the hand comes from above. */
+  isAbove?: boolean;
+}
+
+/** On what is wide stand words: the hand points at their edge and leaves them free. */
+export function spotOn(target: Node, share = 0.5): Spot {
+  const { width, height } = target;
+  if (width <= 1.5 * height) return target.toStage(width * share, height * share);
+  const low = target.toStage(width / 2, height * 0.94);
+  return low.y + HEIGHT <= stage.height ? low : { ...target.toStage(width * 0.7, height * 0.08), isAbove: true };
+}
 
 /** A hand that taps where the pupil should. */
 export class Hand extends Animation {
@@ -12,8 +31,9 @@ export class Hand extends Animation {
   }
 
   /** Points at a place of its parent. */
-  pointAt(x: number, y: number): void {
-    this.set({ x: x - TIP.x * this.scale, y: y - TIP.y * this.scale, visible: true });
+  pointAt(x: number, y: number, isAbove = false): void {
+    const reach = isAbove ? -this.scale : this.scale;
+    this.set({ x: x - TIP.x * reach, y: y - TIP.y * reach, rotation: isAbove ? 180 : 0, visible: true });
     if (!this.playing && !isCalm()) this.play(0, true);
   }
 }

@@ -9,6 +9,7 @@ import {
   pauseRound,
   Round,
   showFirstMove,
+  spotOn,
   TopBar,
   type EndChoice,
   type EndSettings,
@@ -265,7 +266,7 @@ export abstract class RoundView<ModeId extends string = string> extends View {
     if (drag) return void showFirstMove(drag);
     const [node] = this.pointed;
     if (!node || node.destroyed || this.round.isOver) return;
-    const { x, y } = node.toStage(node.width * 0.6, node.height * 0.6);
-    this.hand.pointAt(x, y);
+    const { x, y, isAbove } = spotOn(node, 0.6);
+    this.hand.pointAt(x, y, isAbove);
   }
 }

@@ -48,6 +48,8 @@ export class FlipCard extends Image {
 
 /** Free at both sides together, and above and below. */
 const EDGES = 150;
+/** A further row would come too near to the top bar without this. */
+const BELOW_BAR = 48;
 
 /** How cards lie in so many rows, as large as the stage allows. */
 function tableOf(count: number, rows: number, stage: { width: number; height: number }) {
@@ -64,7 +66,7 @@ export function cardTable(count: number, stage: { width: number; height: number 
   const usual = count >= 12 ? 3 : 2;
   let table = tableOf(count, usual, stage);
   if (stage.width < 1700) {
-    const higher = tableOf(count, usual + 1, stage);
+    const higher = tableOf(count, usual + 1, { ...stage, height: stage.height - BELOW_BAR });
     if (higher.scale > table.scale) table = higher;
   }
   const { rows, gapX, gapY, wide, high, scale } = table;

@@ -19,8 +19,9 @@ export interface Spot {
 export function spotOn(target: Node, share = 0.5): Spot {
   const { width, height } = target;
   if (width <= 1.5 * height) return target.toStage(width * share, height * share);
-  const low = target.toStage(width / 2, height * 0.94);
-  return low.y + HEIGHT <= stage.height ? low : { ...target.toStage(width * 0.7, height * 0.08), isAbove: true };
+  // At the side, since more words may stand below.
+  const low = target.toStage(width * 0.75, height * 0.94);
+  return low.y + HEIGHT <= stage.height ? low : { ...target.toStage(width * 0.75, height * 0.08), isAbove: true };
 }
 
 /** A hand that taps where the pupil should. */

@@ -4,7 +4,7 @@ import { Text, TitleScene, TitleScreen } from '../../ui';
 /** What has happened, on a sheet of paper below the name. */
 function news(): Box {
   const box = new TitleScene().set({ mouseEnabled: false });
-  const sheet = new Image().set({ skin: 'common/card', width: 970, height: 318 });
+  const sheet = new Image().set({ skin: 'common/card', width: 970, height: 340 });
   const heading = new Text().set({
     words: '游戏介绍：',
     font: 'title',

@@ -43,7 +43,7 @@ class MoveHand extends Hand {
   private go(index: number): void {
     if (this.targets.some((target) => target.destroyed)) return this.destroy();
     const [from, to] = [this.placeOf(index - 1), this.placeOf(index)];
-    this.pointAt(from.x, from.y);
+    this.pointAt(from.x, from.y, from.isAbove);
     this.stop();
     tween<Hand>(this, { x: this.x + to.x - from.x, y: this.y + to.y - from.y }, WAY, 'sineOut', () => {
       this.go(index % this.targets.length === this.targets.length - 1 ? 1 : index + 1);

@@ -19,9 +19,12 @@ export interface Spot {
 export function spotOn(target: Node, share = 0.5): Spot {
   const { width, height } = target;
   if (width <= 1.5 * height) return target.toStage(width * share, height * share);
-  // At the side, since more words may stand below.
-  const low = target.toStage(width * 0.75, height * 0.94);
-  return low.y + HEIGHT <= stage.height ? low : { ...target.toStage(width * 0.75, height * 0.08), isAbove: true };
+  // At the side, since more words may stand below or above.
+  const at = (y: number) => target.toStage(width * 0.75, height * y);
+  const lowest = stage.height - HEIGHT;
+  if (at(0.7).y > lowest) return { ...at(0.08), isAbove: true };
+  const { x, y } = at(0.94);
+  return { x, y: Math.min(y, lowest) };
 }
 
 /** A hand that taps where the pupil should. */

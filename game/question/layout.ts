@@ -64,8 +64,9 @@ export function columnsLayout(q: string, area: Area, stays: boolean): Columns {
     const width = columns * pitch - GAP + 20;
     const height = step * rows + 30;
     const scale = fit(width, height, roomFor(area));
-    if (scale > 1.2 * best.scale)
-      best = { ...best, rows, width, height, scale, ...placeFor(width, height, scale, area) };
+    if (scale <= 1.2 * best.scale) continue;
+    const { y } = placeFor(width, height, scale, area);
+    best = { ...best, rows, width, height, scale, x: (area.width - width * scale) / 2, y };
   }
   return best;
 }

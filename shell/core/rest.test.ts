@@ -7,6 +7,7 @@ vi.stubGlobal('document', { hidden: false });
 vi.stubGlobal('localStorage', {
   getItem: (key: string) => store.get(key) ?? null,
   setItem: (key: string, value: string) => void store.set(key, value),
+  removeItem: (key: string) => void store.delete(key),
 });
 setActivePinia(createPinia());
 const { clockText, goOn, pauseMinute, PLAY_MINUTES, rest, startRestTimer } = await import('./rest');
@@ -32,10 +33,15 @@ test('the rest comes after a running round, lasts its time, and a long pause cou
 
 test('three hours of rounds bring the rests that are due, to the child who played them', () => {
   vi.useFakeTimers();
+  // An earlier version has begun a rest.
+  const now = Date.now();
+  store.set('play-time', JSON.stringify({ played: 40 * MINUTE, last: now, until: now + MINUTE }));
   startRestTimer();
   const user = useUser();
   user.set({ userId: 1 });
   stage.covered = true;
+  expect(rest.show).toBe(true);
+  vi.advanceTimersByTime(MINUTE);
   const rests: number[] = [];
   let played = 0;
   while (played < 180) {

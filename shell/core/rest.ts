@@ -2,7 +2,7 @@ import { reactive, watch } from 'vue';
 import { phone } from './phone';
 import { stage } from './stage';
 import { useUser } from './stores/user';
-import { remember } from '../../protocol/storage';
+import { recordIn, remember } from '../../protocol/storage';
 
 /** Minutes that games may be played in a row, and that the rest takes. */
 export const PLAY_MINUTES = 40;
@@ -43,13 +43,13 @@ export const clockText = (ms: number) => {
 
 /** Kept on the phone, for each pupil: closing the app doesn't end a rest, and a sibling doesn't inherit it. */
 const key = (userId: number) => `play-time:${userId}`;
+/** Earlier versions kept one for all: it belongs to whoever plays on. */
+const sharedKey = 'play-time';
+
 function read(userId: number): Played {
-  const fresh = { played: 0, last: 0, until: 0 };
-  try {
-    return { ...fresh, ...(JSON.parse(localStorage.getItem(key(userId)) ?? '{}') as Partial<Played>) };
-  } catch {
-    return fresh;
-  }
+  const text = localStorage.getItem(key(userId)) ?? localStorage.getItem(sharedKey);
+  localStorage.removeItem(sharedKey);
+  return { played: 0, last: 0, until: 0, ...(recordIn(text) as Partial<Played>) };
 }
 
 function look() {

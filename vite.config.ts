@@ -65,9 +65,16 @@ export default defineConfig(({ mode, command }) => ({
             },
             {
               name: 'shared',
-              test: /\/(protocol|lang)\/[^/]+\.ts$|\/art\/(tokens|grids)\.ts$/,
+              // The others come with the pages that need them.
+              test: /\/protocol\/(?!choices|columns|kinds|limits|marking|rhymes|rounding|stars|sums|writing)[^/]+\.ts$|\/lang\/[^/]+\.ts$|\/art\/(tokens|grids)\.ts$/,
               tags: ['$initial'],
               priority: 4,
+            },
+            {
+              name: 'sums',
+              test: /\/protocol\/(contest\/)?(kinds|limits|marking|rounding|sums|writing)\.ts$/,
+              tags: ['$initial'],
+              priority: 3,
             },
             { name: 'engine', test: /\/engine\/(?!physics)/, tags: ['$initial'], priority: 3 },
             // After the engine: a group takes along what it needs and nobody has taken yet.

@@ -1,17 +1,10 @@
 import type { Question } from './records';
+import { thousandSeparator } from './digits';
 import { fractionOf, isRounded } from './rounding';
 
 /** How calculations are written, by pages and app alike. */
 
 export type Asked = Pick<Question, 't' | 'q' | 'a'>;
-
-/** Groups the whole part's digits: "-1234.5678" becomes "-1,234.5678". */
-export function thousandSeparator(number: number | string): string {
-  const text = String(number);
-  const point = text.indexOf('.');
-  const whole = point < 0 ? text : text.slice(0, point);
-  return whole.replace(/\d(?=(?:\d{3})+$)/g, '$&,') + text.slice(whole.length);
-}
 
 const OPERATORS = '+-*/';
 

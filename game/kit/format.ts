@@ -1,6 +1,6 @@
 import { random } from '../../engine/random';
 
-export { thousandSeparator } from '../../protocol/writing';
+export { thousandSeparator } from '../../protocol/digits';
 
 const digits = (value: number, count = 2): string => String(value).padStart(count, '0');
 

@@ -1,4 +1,5 @@
-import { asksRounded, isProduct, thousandSeparator, writeLine, type Rounding } from '../../protocol/writing';
+import { thousandSeparator } from '../../protocol/digits';
+import { asksRounded, isProduct, writeLine, type Rounding } from '../../protocol/writing';
 
 /** A question on one line: "44,33,-77" gives "44+33-77 =", "12345,/5" gives "12,345 ÷ 5 =". */
 export const formateQ = (question: string): string =>

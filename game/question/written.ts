@@ -1,7 +1,8 @@
 import { Box, NumberLabel, type Node } from '../../engine';
 import { BigNumber } from './big-number';
 import { tokens } from '../../art/tokens';
-import { isProduct, thousandSeparator, writeQuestion } from '../../protocol/writing';
+import { thousandSeparator } from '../../protocol/digits';
+import { isProduct, writeQuestion } from '../../protocol/writing';
 import type { Room } from './layout';
 import { QuestionSprite } from './question-sprite';
 

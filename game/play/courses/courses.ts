@@ -1,4 +1,4 @@
-import { termsOf, type Card, type Choices, type Rod } from '../settings-screen';
+import { short, type Card, type Choices, type Rod } from '../settings-screen';
 import { loadCatalog } from './catalog';
 import { Contents } from './contents';
 import { isProduct } from './modes';
@@ -42,19 +42,6 @@ export const courseBooks = (course: Course, open: (course: Course) => void): Cho
 export interface LevelType extends Card {
   /** A whole question, of which the card may show only the beginning. */
   sample: string;
-}
-
-/** How many signs can be read on a card. */
-const SHORT = 9;
-
-/** The beginning of a sum; of a long product or quotient the second number is whole. */
-export function short(question: string): string {
-  // The sign for what is left out takes room, too.
-  if (question.length <= SHORT + 1) return question;
-  const [first = '', second = '', ...more] = termsOf(question);
-  if (/^[×÷]/.test(second)) return `${first.slice(0, Math.max(2, SHORT - second.length))}…${second}`;
-  const two = first + second;
-  return `${two.length < SHORT || !more.length ? two : first}…`;
 }
 
 /** What the levels of a course offer. */

@@ -13,12 +13,13 @@ import {
 import type { Sound } from '../../../art/addresses';
 import { tokens } from '../../../art/tokens';
 import { Backwards } from '../../kit/Backwards';
+import { thousandSeparator } from '../../kit/format';
 import { keepSettings, keptSettings } from '../../kit/kept';
 import { $_GET } from '../../kit/records';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { waitForArt } from '../../kit/waiting';
-import { BigNumber, flash, isProduct, thousandSeparator, writeCalculation } from '../../question';
+import { BigNumber, flash, isProduct, writeCalculation } from '../../question';
 import {
   addBackButton,
   answersStay,

@@ -2,6 +2,7 @@ import { Box, Image, NumberLabel } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { thousandSeparator } from '../../kit/format';
 import { Text } from '../../ui';
+import { termsOf } from './terms';
 
 const { color } = tokens;
 const LINE = 47;
@@ -9,9 +10,6 @@ const SIZE = 44;
 const PAD = { x: 22, top: 12, bottom: 20 };
 /** Not more than a child takes in at a glance. */
 const MOST_LINES = 12;
-
-/** "12-3+4" as its terms. */
-export const termsOf = (question: string): string[] => question.match(/[-+×÷]?[\d.]+/g) ?? [];
 
 /** A question as it will be asked: its terms below each other, as many as find room, and how many they are. */
 export class Sample {

@@ -4,9 +4,10 @@ import { designOf, quicklyAdaptfontSize } from '../../kit/fit';
 import { onClickPlaySound } from '../../kit/screen';
 import { makePart } from './blocks';
 import { ROD, RodView } from './rod';
-import { Sample, termsOf } from './sample';
+import { Sample } from './sample';
 import { evenTiles, narrowScale, say, Tile, type Words } from '../../ui';
 import type { Refusal, SettingsPlan } from './controls';
+import { termsOf } from './terms';
 import { ChoiceTiles, type Part } from './tiles';
 
 /** A button beside the panel. The last one starts, and is the golden bead. */

@@ -3,7 +3,8 @@ import type { Question, QuestionTemplate, Reply } from '../../../protocol/record
 import { isTable, questionKindOf, spansOf } from '../../../protocol/kinds';
 import { formulaList } from '../../../protocol/rhymes';
 import { exactSum, isSum, operationTerms, tableTerms, typedCells } from '../../../protocol/sums';
-import { thousandSeparator, writeLine, writeQuestion, writeSolved, type Asked } from '../../../protocol/writing';
+import { thousandSeparator } from '../../../protocol/digits';
+import { writeLine, writeQuestion, writeSolved, type Asked } from '../../../protocol/writing';
 import { getLang } from '../../core/texts';
 
 /** A question's terms as a line: "44,-7,*3" reads 44 - 7 × 3. */

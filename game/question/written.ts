@@ -3,12 +3,13 @@ import { BigNumber } from './big-number';
 import { tokens } from '../../art/tokens';
 import { thousandSeparator } from '../../protocol/digits';
 import { isProduct, writeQuestion } from '../../protocol/writing';
-import type { Room } from './layout';
+import type { Area, Room } from './layout';
 import { QuestionSprite } from './question-sprite';
 
 const LINE_SIZE = 180;
 /** Columns of digits 100 high: short ones are shown larger. */
 const LARGEST = 1.6;
+const WHOLE = { width: Infinity, height: Infinity };
 
 /** A calculation in writing: sums as a column over a line, everything else on one line. */
 export class WrittenQuestion extends Box {
@@ -18,6 +19,8 @@ export class WrittenQuestion extends Box {
   /** A calculation on a line, which may take several when it stands still. */
   private readonly line = new BigNumber();
   private text = '';
+  /** Lays a long sum out in columns that suit a room. */
+  private suit?: (area: Area) => void;
   private largest = 1;
 
   constructor(private readonly color: string = tokens.night.text) {
@@ -34,13 +37,13 @@ export class WrittenQuestion extends Box {
   write({ t, qa, a }: { t: string; qa: readonly string[]; a: string }): void {
     this.clear();
     const q = qa.join(',');
-    const whole = { width: Infinity, height: Infinity };
     const sprite = new QuestionSprite(this.color);
     this.isHorizontal = false;
     this.largest = 1;
-    if (t.startsWith('sqrt')) sprite.root(thousandSeparator(q), t === 'sqrt3' ? 3 : 2, whole);
+    if (t.startsWith('sqrt')) sprite.root(thousandSeparator(q), t === 'sqrt3' ? 3 : 2, WHOLE);
     else if (qa.length > 1 && !isProduct(q)) {
-      sprite.column(q, whole, true);
+      this.suit = (area) => sprite.column(q, area, true);
+      this.suit(WHOLE);
       this.largest = LARGEST;
     } else {
       sprite.destroy();
@@ -66,6 +69,7 @@ export class WrittenQuestion extends Box {
       this.set(room);
       return;
     }
+    this.suit?.(moves ? WHOLE : { width: room.width + 50, height: room.height + 140 });
     const { width, height } = content;
     const across = this.isHorizontal ? room.height / height : room.width / width;
     const scale = Math.min(this.largest, across, moves ? Infinity : Math.min(room.width / width, room.height / height));
@@ -80,6 +84,7 @@ export class WrittenQuestion extends Box {
 
   clear(): void {
     this.line.visible = false;
+    this.suit = undefined;
     this.content?.destroy();
     this.content = undefined;
   }

@@ -68,6 +68,8 @@ export async function serveApp(app: FastifyInstance, folder: string, earlier?: s
     setHeaders(reply, path) {
       const file = path.replace(/\.(br|gz)$/, '');
       reply.header('cache-control', isHashed(file) ? 'public, max-age=31536000, immutable' : 'no-cache');
+      // Nobody asks whether these have changed, and a page loads thirty of them.
+      if (isHashed(file) && /\.(js|css)$/.test(file)) reply.removeHeader('last-modified').removeHeader('etag');
       if (file.endsWith('.html')) reply.header('content-security-policy', policyOf(file));
     },
   });

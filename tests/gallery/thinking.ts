@@ -57,7 +57,8 @@ export const scenes: Scene[] = pages
         async show(pupil) {
           const game = await play(pupil, path, 1);
           if ((await game.call('find', 'remember')) !== null) await game.tap('remember');
-          for (let i = 0; i < 130 && !(await game.sees('endCard')); i++) await game.run(1000);
+          // Some rounds have no limit: they show what an idle child sees.
+          for (let i = 0; i < 40 && !(await game.sees('endCard')); i++) await game.run(5000);
           await game.run(2000);
         },
       },

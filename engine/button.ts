@@ -64,6 +64,13 @@ export class Button extends withProps(Image, ButtonProps) {
     return this.#caption.textWidth;
   }
 
+  /** How far down the label's text reaches. */
+  get labelEnd(): number {
+    const [top, , bottom] = sides(this.labelPadding);
+    const lines = String(this.label).split('\n').length;
+    return (top + this.height - edgeOf(this.skin) - bottom + lines * this.labelSize) / 2;
+  }
+
   override feel(event: keyof Events): void {
     if (event === 'press') this.#press(true);
     else if (event === 'release' || event === 'out') this.#press(false);

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
 import { openScreen } from '../../tests/headless';
-import { timers, View } from '../../engine';
+import { Button, timers, View } from '../../engine';
 import { Backwards } from '../kit/Backwards';
 import { SoundManager } from '../kit/SoundManager';
 import { askToLeave, LevelGrid, Round, shake, showEnd, showFirstMove, Text, Tile, TopBar, type EndChoice } from '.';
+import { spotOn } from './hand';
 
 const stars = (level: number) => [3, 2, 0, 1][level - 1] ?? 0;
 
@@ -111,4 +112,20 @@ test('the first move is shown until the first touch, and once', async () => {
   expect(game.sees('hand')).toBe(true);
   await game.tap('开始');
   expect([game.sees('hand'), showFirstMove(tile)]).toEqual([false, undefined]);
+});
+
+test.each([
+  ['below its digit', { y: 300 }, false],
+  [
+    'from above, where a picture has its name at the lower edge of the stage',
+    { y: 790, labelPadding: '190,0,0,0' },
+    true,
+  ],
+])('the hand points at a card %s', async (_, place, isAbove) => {
+  const card = new Button().set({ x: 300, width: 280, height: 280, label: '4', labelSize: 60, ...place });
+  await openScreen(() => new View().add(card));
+  const spot = spotOn(card);
+  expect(spot.isAbove ?? false).toBe(isAbove);
+  const words = isAbove ? card.y + 190 : card.y + 140 + 20;
+  expect(isAbove ? spot.y < words : spot.y > words).toBe(true);
 });

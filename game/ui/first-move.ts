@@ -1,6 +1,6 @@
 import { stage, tween, type Node } from '../../engine';
 import { $_configs } from '../kit/records';
-import { Hand, spotOn } from './hand';
+import { Hand, spotByWords, spotOn, type Spot } from './hand';
 import { remember } from '../../protocol/storage';
 
 const WAY = 900;
@@ -70,7 +70,9 @@ export function showFirstMove(targets: Node | readonly Node[], move = 'first'): 
 export function pointAlong(target: Node): Node {
   const hand = new Hand();
   target.add(hand);
-  hand.pointAt(target.width * 0.6, target.height * 0.6);
+  const spot: Spot = spotByWords(target) ?? target.toStage(target.width * 0.6, target.height * 0.6);
+  const { x, y } = target.fromStage(spot.x, spot.y);
+  hand.pointAt(x, y, spot.isAbove);
   stage.once('press', hand, hand.destroy);
   return hand;
 }

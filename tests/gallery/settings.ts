@@ -26,5 +26,6 @@ export const scenes: Scene[] = [
   scene('divide', 'type=divide', 'listen', 'decimal2Box/minus'),
   scene('divide-digits', 'type=divide', 'a_clear_divide', 'mental'),
   scene('powers', 'type=sqrt'),
+  sceneAfter('settings-long-title', 'find/translate', [isOpen, 300]),
   scene('roots', 'type=sqrt', 'sqrt2', 'ge25'),
 ];

@@ -24,7 +24,6 @@ const DESIGN = 1920;
 const HEADER = 164;
 const GAP = 28;
 const MASCOT = 172;
-const TITLE = 420;
 const BUBBLE = { width: 640, height: 146, gap: 10 };
 const BOOKS = { width: 780, height: 112, gap: 24, title: 360 };
 const TIP = { font: 'body', fontSize: 38 } as const;
@@ -52,7 +51,6 @@ const screen: Tree = {
         fontSize: tokens.type.size.title,
         x: 180,
         y: 32,
-        width: TITLE,
         height: 108,
         valign: 'middle',
       },
@@ -227,24 +225,27 @@ export class SettingsView extends View {
     this.contentImage.set({ x: side + tabWidth, y: top, width: panel, height: height - top });
     const end = this.layoutActions(width - side - actions, actions, height);
     this.sample?.node.set({ x: width - side - actions, y: top, width: actions, height: end - top });
-    this.update();
-    tabs?.layout(tabWidth - GAP);
-    rod?.layout(width - 2 * side);
-
     const { mascot, titleLabel } = this;
     const ground = rod ? width - side : side + tabWidth + panel;
     mascot.set({ scale: MASCOT / mascot.height, x: ground - 290, y: 16 - MASCOT });
-    designOf(titleLabel);
-    // What the mascot says stands beside the title.
-    const free = (mascot.x - BUBBLE.width - 2 * BUBBLE.gap) * scale - titleLabel.x;
-    titleLabel.width = books ? BOOKS.title : Math.min(TITLE, free);
-    titleLabel.text = say(this.plan.title);
-    quicklyAdaptfontSize(titleLabel);
+    this.update();
+    tabs?.layout(tabWidth - GAP);
+    rod?.layout(width - 2 * side);
     if (!books) return;
     const start = (titleLabel.x + titleLabel.textWidth) / scale + BOOKS.gap;
     const wide = Math.min(BOOKS.width, mascot.x - BOOKS.gap - start);
     books.node.set({ x: mascot.x - BOOKS.gap - wide, y: -BOOKS.height - 28 });
     books.layout(wide);
+  }
+
+  /** It has the room that the mascot's words leave. */
+  private fitTitle(): void {
+    const { titleLabel, content, mascot, bubble, books } = this;
+    const end = bubble.visible ? bubble.x : mascot.x;
+    designOf(titleLabel);
+    titleLabel.width = books ? BOOKS.title : (end - BUBBLE.gap) * content.scale - titleLabel.x;
+    titleLabel.text = say(this.plan.title);
+    quicklyAdaptfontSize(titleLabel);
   }
 
   /** The start stands lowest, where the thumb is. Gives where the free part above them ends. */
@@ -304,6 +305,11 @@ export class SettingsView extends View {
   }
 
   private showBubble(): void {
+    this.layoutBubble();
+    this.fitTitle();
+  }
+
+  private layoutBubble(): void {
     const { bubble, tipLabel, mascot, plan } = this;
     const words = this.message ?? plan.hint;
     // Where there is no room beside the panel, the mascot says what will be asked.
@@ -318,7 +324,7 @@ export class SettingsView extends View {
     const look = words === undefined ? EXAMPLE : TIP;
     const text = words === undefined ? example : `${say('提示')}: ${say(words)}`;
     const total = measureText(text, look).width;
-    const width = words === undefined ? Math.min(room, total) + 96 : BUBBLE.width;
+    const width = words === undefined ? Math.min(room, total) + 96 : Math.min(BUBBLE.width, total + 96);
     bubble.set({ width, height, x: mascot.x - width - gap, y: -height - 8 });
     bubble.child<Image>('ground')!.set({ width, height });
     const tail = bubble.child<Image>('tail')!;

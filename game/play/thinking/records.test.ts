@@ -89,6 +89,12 @@ test('a round that the server has not got yet counts all the same, also after a 
   server = { list_game_results: { err: 0, gameResults: [] } };
   await records.refresh();
   expect([open(records), records.stars(records.at(1))]).toEqual([[1, 2], 2]);
+
+  $_cache.recently = record(1, 'T', 2);
+  records.choose('msound');
+  play(records, 1, true);
+  await vi.waitFor(() => expect(outbox.waiting('/pelora/add_game_result')).toHaveLength(2));
+  expect(new LevelRecords(cards).mode).toBe('msound');
 });
 
 test('each picture has levels of its own, here and on the server', async () => {

@@ -1,7 +1,8 @@
 import { Box, build, clock, Image, NumberLabel, stage, timers, View, type Input } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import type { Flag } from '../../../protocol/records';
 import { normalizeAnswer } from '../../../protocol/marking';
+import { PASS_RATE, type Flag } from '../../../protocol/records';
+import { rateOf } from '../../../protocol/stars';
 import { bindKeys, keyGrid, replyField, type KeyName } from '../../abacus/keypad';
 import { playKey } from '../../abacus/sounds';
 import { Backwards } from '../../kit/Backwards';
@@ -14,7 +15,7 @@ import { SApi } from '../../kit/SApi';
 import { waitForArt } from '../../kit/waiting';
 import { Reader } from '../../kit/reader';
 import { SoundManager } from '../../kit/SoundManager';
-import { factsOf, starsWon, type Played } from '../../play/report/facts';
+import { factsOf, verdict, wentWell, type Played } from '../../play/report/facts';
 import { flash, speakQuestions, speechSpeed, splitQ } from '../../question';
 import {
   answersStay,
@@ -286,18 +287,18 @@ export class BdMainView extends View {
 
   // ---- the end
 
-  private gameOver(isSuccess: boolean): void {
+  private gameOver(isDone: boolean): void {
     rounds.end(this);
-    this.showEnd(isSuccess, this.keep(isSuccess));
+    this.showEnd(isDone, this.keep(isDone));
   }
 
-  private keep(isSuccess: boolean) {
-    const record = this.recordOf(isSuccess);
+  private keep(isDone: boolean) {
+    const record = this.recordOf(isDone);
     SApi.add_game_result(record).catch((error: unknown) => console.warn('[BdMainView gameOver]', error));
     return record;
   }
 
-  private recordOf(isSuccess: boolean) {
+  private recordOf(isDone: boolean) {
     const { question, params, first, answers } = this;
     const played = question.rangs.flatMap((_, i) => {
       const answer = i >= first ? answers[i] : undefined;
@@ -328,23 +329,23 @@ export class BdMainView extends View {
       qright,
       qwrong: played.length - qright,
       qtotal: question.rangs.length - first,
-      isSuccess: isSuccess ? 'T' : 'F',
+      isSuccess: isDone && rateOf(qright, played.length) >= PASS_RATE ? 'T' : 'F',
       questionsJson: JSON.stringify(played),
     };
   }
 
-  private showEnd(isSuccess: boolean, played: Played) {
+  private showEnd(isDone: boolean, played: Played) {
     const winBox = new Box();
     winBox.set({ name: 'winBox', left: 0, right: 0, top: 0, bottom: 0, zOrder: 100 });
     const again = new Tile({ name: 'againBtn', words: '重新挑战', icon: 'replay', size: 48 });
-    const on = new Tile({ name: 'sureBtn', words: isSuccess ? '确认' : '继续挑战', look: 'gold', size: 54 });
+    const on = new Tile({ name: 'sureBtn', words: isDone ? '确认' : '继续挑战', look: 'gold', size: 54 });
     again.on('click', this, () => {
       winBox.destroy();
       this.play();
     });
     on.on('click', this, () => {
       winBox.destroy();
-      if (isSuccess) return this.leave();
+      if (isDone) return this.leave();
       // The segment that went wrong comes once more.
       this.answers.length = this.question.i;
       this.begin();
@@ -352,10 +353,8 @@ export class BdMainView extends View {
     });
     const climbed = this.ladder.rung;
     const card = new ResultCard({
-      title: isSuccess ? '真棒！' : '差一点点！',
-      mascot: isSuccess ? 'cheer' : 'happy',
+      ...verdict(played, isDone),
       note: { text: '你爬了【-x1-】级', values: [climbed] },
-      stars: isSuccess ? starsWon(played) : undefined,
       facts: factsOf(played),
       buttons: [again, on],
     });
@@ -367,7 +366,7 @@ export class BdMainView extends View {
     fit();
     dropIn(card);
     card.celebrate();
-    if (isSuccess) SoundManager.playSound('common/win');
+    if (isDone && wentWell(played)) SoundManager.playSound('common/win');
   }
 
   private leave(): void {

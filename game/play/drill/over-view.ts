@@ -6,7 +6,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { dropIn, Ground, narrowScale, ResultCard, Text, Tile, type Round } from '../../ui';
 import type { RoundQuestion } from '../calculation-round';
 import { questionLine } from '../calculation-round/result/summary';
-import { factsOf, starsWon } from '../report/facts';
+import { factsOf, starsWon, wentWell } from '../report/facts';
 import type { DrillScene, DrillView } from './view';
 
 const { color } = tokens;
@@ -57,6 +57,7 @@ export class CustomOverView extends View {
   private readonly exitBtn = new Tile({ name: 'exitBtn', words: '设置', icon: 'set', size: 50 });
   private readonly comfort = new Text();
   private readonly sheet: ResultCard;
+  private readonly isGood: boolean;
 
   constructor(
     questions: readonly RoundQuestion[],
@@ -67,11 +68,11 @@ export class CustomOverView extends View {
     super();
     this.name = 'overView';
     const { scene, card, titleLabel, qLabelList, replayBtn, exitBtn } = this;
-    const { qright, qwrong } = round.result;
-    const isGood = qright >= qwrong;
+    const { qwrong } = round.result;
+    this.isGood = wentWell(round.result);
     this.sheet = new ResultCard({
       title: qwrong ? '全部做完！' : '全对啦！',
-      mascot: isGood ? 'cheer' : 'happy',
+      mascot: this.isGood ? 'cheer' : 'happy',
       stars: starsWon(round.result),
       facts: factsOf(round.result),
       buttons: [replayBtn],
@@ -94,7 +95,7 @@ export class CustomOverView extends View {
     this.lay();
     dropIn(this.scene);
     this.sheet.celebrate();
-    SoundManager.playSound('common/win');
+    if (this.isGood) SoundManager.playSound('common/win');
   }
 
   override onBack(): void {

@@ -44,12 +44,14 @@ export function factsOf({ qright, qwrong, usetime }: Played, { between, isShort 
 export const starsWon = ({ qright, qwrong }: Pick<Played, 'qright' | 'qwrong'>): number | undefined =>
   ownPage.starless ? undefined : starsOfSums(qright, qright + qwrong);
 
+/** Nobody is cheered for mistakes. */
+export const wentWell = ({ qright, qwrong }: Pick<Played, 'qright' | 'qwrong'>): boolean => qright >= qwrong;
+
 /** How a round went, in words for a child. */
 export function verdict(played: Played, isDone: boolean) {
   if (!isDone) return { title: '差一点点！', mascot: 'oops', note: '爱心用完了，看看错在哪里吧' } as const;
-  const { qright, qwrong } = played;
   const stars = starsWon(played);
-  if (!qwrong) return { title: '全对啦！', mascot: 'cheer', stars } as const;
-  if (qright >= qwrong) return { title: '过关啦！', mascot: 'cheer', stars } as const;
+  if (!played.qwrong) return { title: '全对啦！', mascot: 'cheer', stars } as const;
+  if (wentWell(played)) return { title: '过关啦！', mascot: 'cheer', stars } as const;
   return { title: '全部做完！', mascot: 'happy', stars } as const;
 }

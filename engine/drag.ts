@@ -1,6 +1,6 @@
 import type { Node, Point } from './node';
 import { stage } from './stage';
-import { call, to, together } from './steps';
+import { call, to, together, type Ease } from './steps';
 import { timers } from './timers';
 import type { Touch } from './touch';
 import { animate, type Tween } from './tween';
@@ -10,6 +10,7 @@ const SLACK = 8;
 /** How much of the smaller box must lie on the other for a hit: children aren't exact. */
 const HIT = 0.2;
 const FLIGHT = 250;
+const GLIDE = 500;
 
 export interface DragOptions {
   /** Where it belongs. */
@@ -25,8 +26,11 @@ export interface DragOptions {
    * was, and without an answer it stays. If nobody asks, it stays only on targets.
    */
   drop?: (target?: Node) => boolean | void;
-  /** Carried so close to the stage's edge, in shares of its size from its middle, it falls out of the hand after `ms`. */
-  edge?: { share: number; ms: number };
+  /**
+   * Carried so close to the stage's edge, in shares of its size from its middle, it falls out of the hand after `ms`;
+   * without a time it glides back at once, and was let go nowhere.
+   */
+  edge?: { share: number; ms?: number };
   /** A second finger on it turns it; let go, it rests at the next multiple of these degrees. */
   turn?: number;
 }
@@ -125,9 +129,18 @@ export class Drag {
     this.at = next;
     if (this.options.over) this.aim(this.below());
     const { edge } = this.options;
-    if (!edge || !this.isAtEdge(edge.share)) timers.clear(this, this.release);
-    else if (!this.slips) timers.once(edge.ms, this, this.release, touch);
-    this.slips = !!edge && this.isAtEdge(edge.share);
+    const isAtEdge = !!edge && this.isAtEdge(edge.share);
+    if (isAtEdge && edge.ms === undefined) return this.glideHome();
+    if (!isAtEdge) timers.clear(this, this.release);
+    else if (!this.slips) timers.once(edge.ms!, this, this.release, touch);
+    this.slips = isAtEdge;
+  }
+
+  private glideHome(): void {
+    this.finger = this.second = undefined;
+    this.held = false;
+    this.aim();
+    this.fly(this.home, GLIDE, 'backOut');
   }
 
   private isAtEdge(share: number): boolean {
@@ -195,10 +208,10 @@ export class Drag {
     return { x: node.x + to.x - from.x, y: node.y + to.y - from.y };
   }
 
-  private fly(place: Point): void {
+  private fly(place: Point, ms = FLIGHT, ease: Ease = 'cubicOut'): void {
     const { node } = this;
     const [dx, dy] = [place.x - node.x, place.y - node.y];
-    const ways = this.carried.map((one) => to(one, { x: one.x + dx, y: one.y + dy }, FLIGHT, 'cubicOut'));
+    const ways = this.carried.map((one) => to(one, { x: one.x + dx, y: one.y + dy }, ms, ease));
     this.home = place;
     this.flight = animate(
       node,

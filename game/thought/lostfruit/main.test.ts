@@ -33,6 +33,21 @@ test('all fruits back in their places: won with the hearts that are left', async
   expect(again.value('level2', 'skin')).toBe('common/level-next');
 });
 
+test('carried over a wrong place to the edge, a fruit glides home and costs nothing', async () => {
+  const game = await start('mode=difficult&levelId=5');
+  await game.tap('remember');
+  await game.run(3000);
+  // All twelve were taken; this place is in the last row.
+  const fruit = game.place('fruit0');
+  const ring = game.place('ring10');
+  const finger = game.press('fruit0');
+  await finger.move({ x: ring.x, y: ring.y + 90 });
+  await game.run(700);
+  expect([game.place('fruit0'), picnic(game).qwrong]).toEqual([fruit, 0]);
+  await finger.release();
+  expect(picnic(game).qwrong).toBe(0);
+});
+
 test('looking ends by itself, and so does the time to put them back; a pause holds both', async () => {
   const game = await start('levelId=1');
   await game.run(20_000);

@@ -160,7 +160,7 @@ export class PicnicRound extends RoundView<Mode> {
         to(fruit, { ...this.waitingAt(i), scale: 1, alpha: 1 }, 350, 'backOut'),
       );
       const drag: Drag = new Drag(fruit, {
-        edge: { share: 0.5, ms: 0 },
+        edge: { share: 0.5 },
         onto: () => [...this.rings.values()],
         drop: (ring) => this.laid(place, drag, ring),
       });

@@ -66,6 +66,21 @@ test('a round that is won leads on, a lost one is played again', async () => {
   expect([game.told('antiAddictionStop').length, game.told('antiAddictionStart').length]).toEqual([2, 2]);
 });
 
+test.each([true, false])('a pause of 30 s, counted: %s', async (countsPauses) => {
+  const game = await open({ countsPauses });
+  await game.tap('level1');
+  await game.tell('pause');
+  await game.run(30_000);
+  await game.tell('resume');
+  await game.tap('good', 'good');
+  await game.run(3000);
+  const [{ usetime, gameParams, timestamp } = {}] = game.server.results;
+  expect(Number(usetime) >= 30_000).toBe(countsPauses);
+  const { finishTime, endtime } = JSON.parse(gameParams!) as Record<string, number>;
+  expect(finishTime).toBeGreaterThanOrEqual(30_000);
+  expect(Math.abs(endtime! - Number(timestamp))).toBeLessThan(1000);
+});
+
 test('back asks only when something would be lost, and leads one screen back each time', async () => {
   const game = await open();
   await game.tap('level1');

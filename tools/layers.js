@@ -14,7 +14,7 @@ const allowed = {
   art: ['art', 'game/pages', 'protocol'],
   /** Phrases are spoken in the words of the language table. */
   'art/sounds': ['art', 'lang'],
-  'game/pages': ['game/pages', 'game/kit/families'],
+  'game/pages': ['game/pages', 'game/kit/families', 'protocol'],
   engine: ['engine', 'protocol', 'art'],
   'game/kit': ['game/kit', 'game/pages', ...base],
   'game/ui': ['game/ui', 'game/kit', ...base],

@@ -1,3 +1,4 @@
+import { liveGames } from '../../protocol/contest/games';
 import type { PageInfo } from './types';
 
 /** Pages that play contests; the app opens them from its lists of rooms. */
@@ -10,7 +11,7 @@ export const contests: readonly PageInfo[] = [
     title: '现场比赛',
     icon: 'trophy',
     art: ['contest'],
-    lateArt: ['exam', 'castle', 'relay'],
+    lateArt: ['exam', ...Object.values(liveGames).flatMap(({ art }) => art)],
   },
   {
     path: 'classpk',

@@ -1,5 +1,6 @@
 import type { Box } from '../../engine';
-import type { GameType, RoundPlan } from '../../protocol/contest/events';
+import type { RoundPlan } from '../../protocol/contest/events';
+import type { GameType, MapGame } from '../../protocol/contest/games';
 import type { OverDialog } from '../play/contest/podium';
 import type { ResultView } from '../play/contest/result-view';
 import type { FinishedRow } from '../play/contest/session';
@@ -16,10 +17,15 @@ export interface Battle extends Box {
   nextSlot?(): number;
   /** Milliseconds of the child's own turn; else the round's are shown. */
   readonly countdown?: { left: number; all: number } | undefined;
-  makeResult?(rows: readonly FinishedRow[]): ResultView;
+  makeResult(rows: readonly FinishedRow[]): ResultView;
   /** The same for a teacher's page. */
-  makeOver?(rows: readonly FinishedRow[]): OverDialog;
+  makeOver(rows: readonly FinishedRow[]): OverDialog;
 }
 
+type BattleKind = new (plan: RoundPlan) => Battle;
+
 /** By the room's game. */
-export const battles: Partial<Record<GameType, new (plan: RoundPlan) => Battle>> = { relay: Relay, castle: Castle };
+export const battles: Partial<Record<GameType, BattleKind>> = {
+  relay: Relay,
+  castle: Castle,
+} satisfies Record<MapGame, BattleKind>;

@@ -1,6 +1,7 @@
 import { Box, loader, random, stage, timers } from '../../engine';
 import { allCompleted, endRule } from '../../protocol/contest/ends';
 import type { RoundPart, RoundPlan } from '../../protocol/contest/events';
+import { liveGameOf } from '../../protocol/contest/games';
 import {
   clockAt,
   getCurrentLevelAndTemplate,
@@ -104,9 +105,8 @@ export class Exam extends ContestView {
 
   /** The pictures of games on maps come while the children gather. */
   private checkAndLoadResource(): void {
-    const { gameType } = room;
-    if (gameType === 'castle') void loader.load(['castle/figures', 'castle/land']);
-    if (gameType === 'relay') void loader.load(['relay']);
+    const { art = [] } = liveGameOf(room.gameType) ?? {};
+    if (art.length) void loader.load(art);
   }
 
   // ---- a round
@@ -190,20 +190,18 @@ export class Exam extends ContestView {
       this.strip?.destroy();
       this.strip = undefined;
       const dialog =
-        this.battle?.makeOver?.(rows) ?? ($_RANK.gameSettings.gameType ? teamsOver(rows) : new OverDialog(rows));
+        this.battle?.makeOver(rows) ?? ($_RANK.gameSettings.gameType ? teamsOver(rows) : new OverDialog(rows));
       dialog.on('review', this, this.review);
       return dialog;
     }
-    const result = this.battle?.makeResult?.(rows);
+    const result = this.battle?.makeResult(rows);
     this.clear();
     if (result) return result;
-    const { gameType } = $_RANK.gameSettings;
-    if (gameType === 'again') return new RankEnd2(rows);
-    if (gameType === 'boat') {
-      const teams = byPoints(rows);
-      return new RankEnd3(teams, placesOf(teams));
-    }
-    return new RankEnd(rows);
+    const game = liveGameOf($_RANK.gameSettings.gameType);
+    if (!game) return new RankEnd(rows);
+    if (game.teams === 2) return new RankEnd2(rows);
+    const teams = byPoints(rows);
+    return new RankEnd3(teams, placesOf(teams));
   }
 
   /** The class goes through the questions; the back button leads to the ready room. */

@@ -1,5 +1,5 @@
 import type { Box, Point } from '../../engine';
-import type { GameType } from '../../protocol/contest/events';
+import type { GameType, StripGame } from '../../protocol/contest/games';
 import { BattleProgress } from './battle-progress';
 import { SeaWaveProgress } from './sea-wave-progress';
 
@@ -22,4 +22,7 @@ interface StripKind {
 }
 
 /** By the room's game. A game without one has the whole screen for its questions. */
-export const strips: Partial<Record<GameType, StripKind>> = { again: BattleProgress, boat: SeaWaveProgress };
+export const strips: Partial<Record<GameType, StripKind>> = {
+  again: BattleProgress,
+  boat: SeaWaveProgress,
+} satisfies Record<StripGame, StripKind>;

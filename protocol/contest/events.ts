@@ -1,4 +1,5 @@
 import type { Question, QuestionTemplate } from '../records';
+import type { GameType } from './games';
 
 /** Where both contest pages connect, on the services' host; with `userId`, `role` and `roomId` in the query. */
 export const socketPath = '/paperless/web/socket/msg';
@@ -41,8 +42,6 @@ export interface LevelSettings {
   /** "last": a level goes on with its last part, else with all of them. */
   loopType?: string;
 }
-
-export type GameType = 'again' | 'boat' | 'castle' | 'relay';
 
 export interface GameSettings {
   /** None: everybody alone. */

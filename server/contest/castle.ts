@@ -10,6 +10,7 @@ import {
   type CastleRoleInfo,
 } from '../../protocol/contest/castle';
 import type { CastleHit, GameInfo } from '../../protocol/contest/events';
+import { liveGames } from '../../protocol/contest/games';
 import type { Game, Move, News } from './game';
 import { Monsters, type Monster, type Near } from './monsters';
 import type { Player, SavedAnswer } from './round';
@@ -20,7 +21,7 @@ const SELECT_TIME = 20_000;
 const LEAD = 3000;
 const WAVE_TIME = 25_000;
 const FULL_WALL = 100;
-const FIRST_HEARTS = 3;
+const FIRST_HEARTS = liveGames.castle.lives;
 const WAVE_HEARTS = 2;
 /** How often strikes that wait look for a target. */
 const LOOK = 250;

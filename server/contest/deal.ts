@@ -1,4 +1,5 @@
 import { ROUND_NOTICE, type ContestTemplate } from '../../protocol/contest/events';
+import { liveGameOf } from '../../protocol/contest/games';
 import { asksPairs } from '../../protocol/contest/kinds';
 import { initRobot, robotsLike, seekers, strangers } from '../../protocol/contest/robots';
 import { slotsOf } from '../../protocol/contest/schedule';
@@ -123,11 +124,12 @@ export function deal(
   { hasTeacher, mode }: { hasTeacher: boolean; mode: '' | 'test' },
 ): SavedRound {
   const { gameSettings, time, heart, parts, templates, template, pairs } = settings;
-  const isRelay = gameSettings.gameType === 'relay';
+  const game = liveGameOf(gameSettings.gameType);
   const isCastle = gameSettings.gameType === 'castle';
-  // The relay's teams are all of one size: how many there are shows now.
-  const teams = isRelay ? Math.max(2, Math.ceil(children.length / TEAM_SIZE)) : settings.teams;
-  if (isRelay) children.forEach((child, i) => (child.group = (i % teams) + 1));
+  // Such teams are all of one size: how many there are shows now.
+  const isDealt = game?.late === 'watches';
+  const teams = isDealt ? Math.max(2, Math.ceil(children.length / TEAM_SIZE)) : settings.teams;
+  if (isDealt) children.forEach((child, i) => (child.group = (i % teams) + 1));
   // Neighbours of the last ranking meet; a child alone gets a robot.
   if (pairs) keep.lastOrder(roomId, children).forEach((child, i) => (child.group = Math.floor(i / 2) + 1));
   levelOut(children, teams);
@@ -135,7 +137,7 @@ export function deal(
   const players = children.map((child) => ({ ...playerOf(child), ...(isCastle && keep.strength(child.id)) }));
   let wanted = hasTeacher || pairs ? players.length : Math.max(FEWEST, players.length);
   if (pairs) wanted = Math.ceil(wanted / 2) * 2;
-  if (teams) wanted = isRelay ? teams * TEAM_SIZE : Math.ceil(wanted / teams) * teams;
+  if (teams) wanted = isDealt ? teams * TEAM_SIZE : Math.ceil(wanted / teams) * teams;
   for (const name of shuffle(random, robotNames).slice(0, wanted - players.length)) {
     const robot = {
       id: children.length - players.length - 1,
@@ -146,13 +148,13 @@ export function deal(
     players.push({ ...playerOf(robot), robot: 'T' });
   }
   for (const [i, player] of players.entries())
-    if (isRelay) player.batonIndex = legsOf(players.slice(0, i).filter(({ group }) => group === player.group).length);
+    if (isDealt) player.batonIndex = legsOf(players.slice(0, i).filter(({ group }) => group === player.group).length);
 
   const slots = slotsOf(parts, templates);
   const starttime = isCastle ? 0 : now() + ROUND_NOTICE;
   if (players.length > children.length) {
-    const sides = pairs || isCastle ? 2 : teams || players.length;
-    planRobots(players, { keep, random }, { slots, starttime, sides, areMates: isCastle || isRelay });
+    const sides = pairs || game?.teams === 0 ? 2 : teams || players.length;
+    planRobots(players, { keep, random }, { slots, starttime, sides, areMates: game?.field === 'map' });
   }
   return {
     roundId: 0,

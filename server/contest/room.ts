@@ -5,6 +5,7 @@ import {
   type RoundPlan,
   type StudentRankRow,
 } from '../../protocol/contest/events';
+import { liveGameOf } from '../../protocol/contest/games';
 import { hasRoom } from '../shares';
 import { isFull, isHeld, noteTrouble, wordsFor } from '../trouble';
 import { Answers } from './answers';
@@ -69,8 +70,9 @@ export class Room {
     this.emptySince = world.now();
   }
 
-  private get isRelay(): boolean {
-    return this.saved.settings.gameSettings.gameType === 'relay';
+  /** The teams are made up when a round begins, and complete from then on. */
+  private get isDealt(): boolean {
+    return liveGameOf(this.saved.settings.gameSettings.gameType)?.late === 'watches';
   }
 
   /** Goes on with the round that a stopped server has left. */
@@ -158,10 +160,10 @@ export class Room {
     this.changed = true;
   }
 
-  /** Who comes late plays too. The relay's teams are complete: there they watch. */
+  /** Who comes late plays too, or watches where the teams are complete. */
   private admit(member: Member): void {
     const { round, isRunning } = this.course;
-    if (!round || !isRunning || this.isRelay || member.viewPoint !== 'student' || round.players.has(member.id)) return;
+    if (!round || !isRunning || this.isDealt || member.viewPoint !== 'student' || round.players.has(member.id)) return;
     if (member.isReading) return;
     const strength = round.saved.castle && this.world.keep.strength(member.id);
     const player = { ...playerOf(member), ...strength, since: this.world.now() };
@@ -340,8 +342,8 @@ export class Room {
   private begin(mode: '' | 'test'): void {
     const { keep } = this.world;
     const { hasTeacher } = this.members;
-    // Who still reads the last result joins later; the relay's teams keep a seat, and mates run meanwhile.
-    const isWanted = ({ isReading }: Member) => !isReading || hasTeacher || this.isRelay;
+    // Who still reads the last result joins later; teams that will be complete keep a seat, and mates play meanwhile.
+    const isWanted = ({ isReading }: Member) => !isReading || hasTeacher || this.isDealt;
     const children = this.members.children.filter(isWanted);
     const saved = deal(this.world, this.saved, children, { hasTeacher, mode });
     if (this.hasProps) keep.fillProps(children.map(({ id }) => id));
@@ -474,7 +476,7 @@ export class Room {
     return {
       name,
       gameType: settings.gameSettings.gameType ?? '',
-      teams: this.isRelay ? 0 : settings.teams,
+      teams: this.isDealt ? 0 : settings.teams,
       teacher: this.members.hasTeacher,
       music: this.music,
       readyUntil: this.firstTap && !this.course.isRunning ? this.firstTap + PATIENCE : 0,
@@ -483,7 +485,7 @@ export class Room {
 
   private rows(): StudentRankRow[] {
     const { round, isRunning } = this.course;
-    return rowsOf(this.members, { round, isRunning, isRelay: this.isRelay });
+    return rowsOf(this.members, { round, isRunning, isDealt: this.isDealt });
   }
 
   private sendRank(full = false): void {

@@ -6,6 +6,7 @@ import type {
   StudentRankRow,
 } from '../../protocol/contest/events';
 import { endRule } from '../../protocol/contest/ends';
+import type { GameType, MapGame } from '../../protocol/contest/games';
 import { ranked } from '../../protocol/contest/order';
 import type { RobotAction } from '../../protocol/contest/robots';
 import { clockAt, LEAD_IN, getCurrentLevelAndTemplate, levelRemaining, slotsOf } from '../../protocol/contest/schedule';
@@ -108,6 +109,12 @@ function note(player: Player, { slot, r, score, m, at }: SavedAnswer, from: numb
   player.lastAnswerAt = player.lastModifyTime = Math.max(player.lastModifyTime, at);
 }
 
+/** What those on maps add to a round; in the others points alone count. */
+const mapGames: Partial<Record<GameType, (round: Round) => Game>> = {
+  relay: ({ players, templates, saved }) => new Relay(players, templates, saved.players, saved.starttime),
+  castle: ({ players, templates, saved }) => new Castle(players, templates.length, saved.castle!),
+} satisfies Record<MapGame, (round: Round) => Game>;
+
 /** One round: a function of what was saved, of the answers and of the time. */
 export class Round {
   readonly players = new Map<number, Player>();
@@ -125,10 +132,9 @@ export class Round {
     this.templates = slotsOf(saved.parts, saved.templates);
     this.reached = new Map(Object.entries(saved.reached ?? {}).map(([id, time]) => [Number(id), time]));
     for (const player of saved.players) this.join(player);
-    if (saved.gameSettings.gameType === 'relay')
-      this.game = new Relay(this.players, this.templates, saved.players, saved.starttime);
+    const { gameType } = saved.gameSettings;
     if (saved.pkType) this.game = new Steps(this.players, this.templates, saved);
-    if (saved.castle) this.game = new Castle(this.players, this.templates.length, saved.castle);
+    else if (gameType) this.game = mapGames[gameType]?.(this);
   }
 
   /** 0 while the game waits for something. */

@@ -6,15 +6,16 @@ interface Present {
   /** The one that runs, or the last one: its figures stay until the next begins. */
   round?: Round;
   isRunning: boolean;
-  isRelay: boolean;
+  /** See `LiveGameRow.late`. */
+  isDealt: boolean;
 }
 
 /** The ranking as phones hear it: everybody in the room, and who plays without being there. */
-export function rowsOf(members: Members, { round, isRunning, isRelay }: Present): StudentRankRow[] {
+export function rowsOf(members: Members, { round, isRunning, isDealt }: Present): StudentRankRow[] {
   const players = round?.players;
   const teamOf = (group: number) => ({
     group,
-    groupName: isRelay && group ? `第${group}队` : (teamNames[group - 1] ?? ''),
+    groupName: isDealt && group ? `第${group}队` : (teamNames[group - 1] ?? ''),
   });
   // Who still reads the last result isn't placed in a round that began without them.
   const isPlaced = ({ id, isReading }: Member) => !isReading || !isRunning || players!.has(id);
@@ -25,8 +26,8 @@ export function rowsOf(members: Members, { round, isRunning, isRelay }: Present)
       id: member.id,
       name: member.name,
       avatar: member.avatar,
-      // Who came after the relay's start watches, and isn't placed.
-      ...teamOf(isRelay ? (player?.group ?? 0) : (isRunning && player?.group) || member.group),
+      // Who came after the start of such a round watches, and isn't placed.
+      ...teamOf(isDealt ? (player?.group ?? 0) : (isRunning && player?.group) || member.group),
       batonIndex: player?.batonIndex ?? '',
       ...{ right, wrong, score, usetime, lastU, lastAnswerAt, lastModifyTime },
       ready: members.isReady(member.id),

@@ -1,4 +1,5 @@
 import type { ContestTemplate, GameSettings, LevelSettings, RoundPart } from '../../protocol/contest/events';
+import { liveGames, type GameType } from '../../protocol/contest/games';
 import { classKinds, type ClassKind } from '../../protocol/contest/kinds';
 import { levelLength, refillParts, getLevelTemIndexRange } from '../../protocol/contest/schedule';
 
@@ -196,6 +197,28 @@ const classRooms: ContestRoom[] = [
   ...Object.entries(classGames).map(([kind, room]) => ofClass(kind as ClassKind, room)),
 ];
 
+type LiveRoom = Pick<ContestRoom, 'id'> & Pick<RoomSettings, 'time' | 'parts'> & Partial<RoomSettings>;
+
+/** What the room of each live game plays. */
+const liveSettings: Readonly<Record<GameType, LiveRoom>> = {
+  again: { id: 3, time: 120, parts: growingParts(60) },
+  boat: { id: 4, time: 120, parts: growingParts(60) },
+  relay: { id: 5, time: 240, parts: legParts, templates: legs },
+  castle: {
+    id: 6,
+    gameSettings: { gameType: 'castle', roleSelectWaitTime: 20 },
+    time: 203,
+    parts: beadParts(100),
+    templates: withBeads,
+  },
+};
+
+const liveRooms = Object.entries(liveSettings).map(([game, { id, ...more }]): ContestRoom => {
+  const gameType = game as GameType;
+  const { name, teams, lives } = liveGames[gameType];
+  return { id, name, settings: { ...alone, gameSettings: { gameType }, teams, heart: lives, ...more } };
+});
+
 /** The game by which a room is known; a race has none. */
 export const gameOf = ({ template, gameSettings: { gameType, mode } }: RoomSettings) =>
   template ?? gameType ?? mode ?? '';
@@ -214,32 +237,6 @@ export const rooms: readonly ContestRoom[] = [
       templates: levels,
     },
   },
-  {
-    id: 3,
-    name: '拔河',
-    settings: { ...alone, gameSettings: { gameType: 'again' }, time: 120, teams: 2, parts: growingParts(60) },
-  },
-  {
-    id: 4,
-    name: '赛船',
-    settings: { ...alone, gameSettings: { gameType: 'boat' }, time: 120, teams: 4, parts: growingParts(60) },
-  },
-  {
-    id: 5,
-    name: '接力赛',
-    settings: { ...alone, gameSettings: { gameType: 'relay' }, time: 240, teams: 2, parts: legParts, templates: legs },
-  },
-  {
-    id: 6,
-    name: '保卫城墙',
-    settings: {
-      ...alone,
-      gameSettings: { gameType: 'castle', roleSelectWaitTime: 20 },
-      time: 203,
-      heart: 3,
-      parts: beadParts(100),
-      templates: withBeads,
-    },
-  },
+  ...liveRooms,
   ...classRooms,
 ];

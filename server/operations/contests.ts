@@ -1,4 +1,5 @@
 import type { ContestReply } from '../../protocol/contest/events';
+import { liveGameOf } from '../../protocol/contest/games';
 import { recordLimits } from '../../protocol/limits';
 import { accountsOf, exchange } from '../contest/accounts';
 import { Keep } from '../contest/keep';
@@ -15,8 +16,8 @@ export const contests = {
   getStudentSimplePkRoomList: (_request, { contests, user }) => ({
     payload: contests.list(user).map(({ teams, ...room }) => ({
       ...room,
-      // The castle's players are one team, against monsters.
-      grouopCount: room.gameType === 'castle' ? 3 : teams + 1,
+      // Who plays together is one of two sides.
+      grouopCount: (teams || (liveGameOf(room.gameType) ? 2 : 0)) + 1,
       v: '',
     })),
   }),

@@ -1,9 +1,10 @@
 import { Box, Drawing, Panel } from '../../../engine';
 import { teamOf, teams } from '../../../art/games/contest';
-import { teamNames, type StudentRankRow } from '../../../protocol/contest/events';
+import type { StudentRankRow } from '../../../protocol/contest/events';
 import { Text } from '../../ui';
 import { PlayerCard, PlayerStrip, readyCount, RestStrip, STRIP } from './player';
 import { $_USER } from './records';
+import { room } from './session';
 import { seated, type PlayerList } from './user-list';
 import { fillTeam, TeamPlate } from './user-list2';
 
@@ -68,7 +69,7 @@ export class UserList3 extends Box implements PlayerList {
     this.rows = rows;
     if (!this.wide) return;
     const players = seated(rows);
-    const last = Math.max(teamNames.length, ...players.map(({ group }) => group));
+    const last = Math.max(room.teams, ...players.map(({ group }) => group));
     const groups = Array.from({ length: last }, (_, i) => i + 1);
     groups.sort((a, b) => Number(b === $_USER.group) - Number(a === $_USER.group));
     const columns = this.width >= 1800 ? 2 : 1;

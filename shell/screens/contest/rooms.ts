@@ -1,5 +1,6 @@
 import type { ClassKind } from '../../../protocol/contest/kinds';
-import type { GameType, PkRoom } from '../../../protocol/contest/events';
+import type { PkRoom } from '../../../protocol/contest/events';
+import { liveGameOf, type GameType } from '../../../protocol/contest/games';
 import type { ShellPicture } from '../../../art/generated/addresses';
 import { versionLess } from '../../core/lib';
 
@@ -47,8 +48,8 @@ export const pictureOf = (game: string): ShellPicture => pictures[game as 'level
 
 export function gateOf({ roomId, name, gameType, online, grouopCount, v }: SimplePkRoom): Gate {
   const isKnown = typeof grouopCount === 'number';
-  // The castle's players are all on one side.
-  const teams = isKnown && gameType !== 'castle' ? grouopCount - 1 : 0;
+  // Where all play together, nobody carries a banner against the others.
+  const teams = isKnown && liveGameOf(gameType)?.teams !== 0 ? grouopCount - 1 : 0;
   return {
     ...{ roomId, name, online },
     typeName: isKnown ? (grouopCount <= 2 ? '个人PK' : '分组PK') : undefined,

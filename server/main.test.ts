@@ -68,6 +68,18 @@ test('a login counts as field, header and cookie, and ends the one before', asyn
   ]);
   for (const reply of replies) expect(reply).toMatchObject({ err: 0, ssoAuth: { name: 'xiaoyu', realname: '陈小雨' } });
 
+  // Phones keep for long only what the server has put into the cookie; each start of the app renews it.
+  const cookieOf = async (name: OperationName, headers: Record<string, string>, fields = {}) =>
+    (
+      await fetch(server.url + operations[name].path, { method: 'POST', headers, body: new URLSearchParams(fields) })
+    ).headers.get('set-cookie');
+  const origin = 'https://school.example';
+  expect(await cookieOf('userInfo', { cookie: `_tv_token=${token}`, token, origin })).toMatch(
+    new RegExp(`^_tv_token=${token}; Path=/; Max-Age=31536000; SameSite=Lax; Secure$`),
+  );
+  expect(await cookieOf('userInfo', { cookie: `_tv_token=${first}`, token })).toBeNull();
+  expect(await cookieOf('login', {}, { account: 'yutong', password: 'abacus123' })).toMatch(/^_tv_token=[\w-]{9,}; /);
+
   expect(await ask('userInfo')).toMatchObject({ err: -1 });
   // A result of somebody who is logged out must not land with the pupil who is logged in now.
   const cookie = `_tv_token=${token}`;

@@ -1,5 +1,13 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
-import { errFailed, errIsLogout, errOk, errRefused, operations, type OperationName } from '../protocol/operations';
+import {
+  errFailed,
+  errIsLogout,
+  errOk,
+  errRefused,
+  operations,
+  type AnswerOf,
+  type OperationName,
+} from '../protocol/operations';
 import type { Failures } from './failures';
 import { type Context, type Handler, type Handlers } from './operation';
 import { accounts } from './operations/accounts';
@@ -61,6 +69,20 @@ function tokenOf(name: OperationName, { headers, method }: FastifyRequest, field
 export const senderOf = (store: Store, { headers }: FastifyRequest): number =>
   whoseToken(store, String(headers.token || cookieToken(headers)))?.id ?? 0;
 
+const YEAR = 365 * 86_400;
+
+/**
+ * Some phones forget within a week what a script has written into the cookie, so it comes from here, anew with each start
+ * of the app. Scripts read it: pages that run by themselves know their pupil by it.
+ */
+function keepLogin(reply: FastifyReply, { headers }: FastifyRequest, token: string): void {
+  const isSecure = /^https:/.test(headers.origin ?? headers.referer ?? '');
+  void reply.header(
+    'set-cookie',
+    `_tv_token=${token}; Path=/; Max-Age=${YEAR}; SameSite=Lax${isSecure ? '; Secure' : ''}`,
+  );
+}
+
 export interface Services extends Pick<Context, 'store' | 'clips' | 'contests'> {
   failures?: Failures;
 }
@@ -87,6 +109,9 @@ export async function answer(
     const work = () => (handlers[name] as Handler<OperationName>)(fields, context);
     // The class logs in at once; what else comes without a login has one share together.
     const fieldsOfReply = await patiently(() => (name === 'login' ? work() : inTurn(context.user.id, work)));
+    if (name === 'login') keepLogin(reply, request, (fieldsOfReply as AnswerOf<'login'>).token);
+    // In a second tab another pupil may have logged in.
+    if (name === 'userInfo' && token === cookieToken(request.headers)) keepLogin(reply, request, token);
     return { err: errOk, msg: '', ...fieldsOfReply };
   } catch (error) {
     if (error instanceof Refusal) return { err: errRefused, msg: error.message };

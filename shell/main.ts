@@ -1,5 +1,6 @@
 import { createPinia } from 'pinia';
 import { createApp } from 'vue';
+import { playThoughSilent } from '../protocol/audible';
 import App from './App.vue';
 import { hooks } from './core/core';
 import { phone } from './core/phone';
@@ -12,6 +13,7 @@ import { Urls } from './core/urls';
 import { routes } from './routes';
 import './styles.css';
 
+playThoughSilent();
 watchWindow();
 watchSight();
 

@@ -5,6 +5,7 @@ import { awaitedPictures } from '../../engine/image';
 import { useFonts } from '../../engine/text';
 import { loadLanguage } from '../../lang/load';
 import { setLangArr, type LangPair } from '../../lang/lookup';
+import { playThoughSilent } from '../../protocol/audible';
 import { download } from '../../protocol/download';
 import { pupilKey } from '../../protocol/outbox';
 import { applyEnvironment } from './environment';
@@ -65,10 +66,22 @@ async function askParam(): Promise<Record<string, unknown>> {
   return param && typeof param === 'object' ? { ...param } : {};
 }
 
+type Files = Record<'start' | 'later', string[]> & { art: ArtIndex };
+
+/** A network that wants a login answers with a page of its own: it is asked again until it lets the app through. */
+async function askFiles(cache?: RequestCache): Promise<Files> {
+  const response = await download('version.json', 4000, 10, cache);
+  try {
+    return (await response.json()) as Files;
+  } catch {
+    await new Promise((resolve) => setTimeout(resolve, 2000));
+    return askFiles('reload');
+  }
+}
+
 /** Answers with what later screens show. */
 async function loadArt(preload: readonly string[]): Promise<string[]> {
-  const response = await download('version.json', 4000, 10);
-  const { art, start, later } = (await response.json()) as Record<'start' | 'later', string[]> & { art: ArtIndex };
+  const { art, start, later } = await askFiles();
   loader.use(art);
   await loader.load([...start, ...preload]);
   return later;
@@ -117,6 +130,7 @@ function questionSource(): Record<string, unknown> {
 
 /** Starts a page: everything from the shell's answers to the first screen. Runs once. */
 export async function startPage(page: PageStart): Promise<void> {
+  playThoughSilent();
   const family: FamilySettings = families[ownPage.family];
   const settings = { ...family, portrait: ownPage.portrait ?? family.portrait, ...page };
   fillRecords(settings);

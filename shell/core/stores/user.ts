@@ -85,7 +85,8 @@ export const useUser = defineStore('user', {
       if (reply.err !== 0) throw reply;
       try {
         this.set({ token: reply.token });
-        writeCookie(reply.token, 365 * 86_400);
+        // The server's own lives longer on some phones; an app from elsewhere gets none.
+        if (readCookie() !== reply.token) writeCookie(reply.token, 365 * 86_400);
         console.info('[store user.login] set cookie _tv_token');
         return await this.info();
       } catch (error) {

@@ -81,6 +81,31 @@ test(
   },
 );
 
+test('behind the login page of a network screens wait, and come whole when it lets the app through', async () => {
+  const { line, pupil, page } = await onLine();
+  await page.goto(`${line.url}/#/`);
+  const screens: [building: string, file: RegExp, shows: string][] = [
+    ['设置', /assets\/Set-.*\.css/, '小闹钟'],
+    ['游戏', /assets\/Launcher-.*\.js/, '游戏柜'],
+  ];
+  for (const [building, file, shows] of screens) {
+    const door = page.getByRole('button', { name: building }).first();
+    line.fail(file, 'foreign', 9);
+    await door.tap();
+    await page.getByText('网络出错了').first().waitFor();
+    line.mend();
+    await door.tap();
+    await page.getByText(shows).first().waitFor();
+    // Its style sheet is there: without it, words stand at the screen's edge.
+    expect((await page.getByText(shows).first().boundingBox())!.x).toBeGreaterThan(40);
+    await page.keyboard.press('Escape');
+  }
+  line.fail(/version\.json/, 'foreign', 2);
+  await page.goto(`${line.url}${new URL(pupil.addressOf('find/vurerEdov')).pathname}`);
+  await pupil.game();
+  line.close();
+});
+
 const fill = () => {
   for (let size = 1 << 20; size > 1;) {
     try {

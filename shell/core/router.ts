@@ -5,6 +5,7 @@ import { app } from './app';
 import { takeBackKey } from './backKey';
 import { toast } from './notice';
 import { trapBrowserBack } from './phone';
+import { mendSheets } from './sheets';
 import { useUser } from './stores/user';
 import { getLang } from './texts';
 
@@ -63,6 +64,7 @@ vueRouter.beforeEach((to) => {
     () => restartAt(to),
   );
 });
+vueRouter.beforeResolve(mendSheets);
 vueRouter.afterEach((to, from, failure) => {
   // One that was given up may end after the next has begun.
   if (goal === to) goal = undefined;
@@ -73,26 +75,31 @@ vueRouter.afterEach((to, from, failure) => {
   recordEvent = undefined;
 });
 
-/** Whether the server has a newer app than the one that runs; the old one's screens may be gone there. */
-async function isOutdated(): Promise<boolean> {
+/** The stamp of the app that the server has now; none while it can't be reached. */
+async function newestRelease(): Promise<string | undefined> {
   try {
     const page = await (await download(location.pathname, 2000, 1, 'no-store')).text();
     // Anything else is no page of ours: networks answer with their own when they want a login.
-    const [, release] = /app\.release = '(\d+)'/.exec(page) ?? [];
-    return Boolean(release) && release !== app.release;
+    return /app\.release = '(\d+)'/.exec(page)?.[1];
   } catch {
-    return false;
+    return undefined;
   }
 }
 
-/** A screen that couldn't be loaded. */
+/** The screen that couldn't be loaded last. */
+let missing = '';
+
+/** Screens of an app that is no longer the newest may be gone from the server. */
 vueRouter.onError(async (error, to) => {
   console.warn('[router]', error);
   if (goal === to) goal = undefined;
-  if (await isOutdated()) {
-    sessionStorage.setItem('updateReload', 'true');
-    restartAt(to);
-  } else toast(getLang('网络出错了，请稍后重试'), { type: 'error' });
+  const release = await newestRelease();
+  const isOutdated = release && release !== app.release;
+  if (isOutdated) sessionStorage.setItem('updateReload', 'true');
+  // Some browsers don't ask for a script again that has failed once: only a new start does.
+  if (isOutdated || (release && missing === to.path)) return restartAt(to);
+  missing = to.path;
+  toast(getLang('网络出错了，请稍后重试'), { type: 'error' });
 });
 
 const go = (to: RouteLocationRaw, event?: string, stays = false) => {

@@ -2,8 +2,11 @@
 import { createServer, request as ask } from 'node:http';
 import type { AddressInfo } from 'node:net';
 
-/** "silent": no answer comes. "half": it stops in its middle. "cut": there the connection ends. */
-export type Fault = 'silent' | 'half' | 'cut';
+/**
+ * "silent": no answer comes. "half": it stops in its middle. "cut": there the connection ends. "foreign": a network that
+ * wants a login answers with a page of its own.
+ */
+export type Fault = 'silent' | 'half' | 'cut' | 'foreign';
 
 export async function openLine(goal: string) {
   const faults: { file: RegExp; fault: Fault; times: number }[] = [];
@@ -15,6 +18,8 @@ export async function openLine(goal: string) {
       found.times--;
       met.push(from.url!);
       if (found.fault === 'silent') return;
+      if (found.fault === 'foreign')
+        return void to.writeHead(200, { 'content-type': 'text/html' }).end('<!doctype html><h1>Free WiFi</h1>');
     }
     const { method, headers, url } = from;
     const onward = ask(goal + url, { method, headers: { ...headers, host: new URL(goal).host } }, (answer) => {
@@ -34,6 +39,8 @@ export async function openLine(goal: string) {
     met,
     /** What befalls the next requests of a file. */
     fail: (file: RegExp, fault: Fault, times = 1) => void faults.push({ file, fault, times }),
+    /** From now on all goes well. */
+    mend: () => void faults.splice(0),
     close() {
       server.closeAllConnections();
       server.close();

@@ -47,7 +47,7 @@ export default defineConfig(({ mode, command }) => ({
     emptyOutDir: true,
     // Chrome 94 and Safari 15.4 read it. Named here, they would get slow stand-ins for class fields.
     target: 'es2022',
-    cssTarget: ['chrome94', 'safari15.4'],
+    cssTarget: ['chrome94', 'safari15.4', 'ios15.4'],
     assetsDir: 'assets',
     assetsInlineLimit: 2048,
     chunkSizeWarningLimit: 900,

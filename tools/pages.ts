@@ -30,7 +30,7 @@ const html = (page: PageInfo, development: boolean) => `<!doctype html>
     <link rel="stylesheet" href="/fonts/KOR.css" />
     <link rel="stylesheet" href="/fonts/JA.css" />
     <style>
-      :root { ${NOTCH_SIDES} }
+      :root { color-scheme: only light; ${NOTCH_SIDES} }
       html, body { margin: 0; height: 100%; overflow: hidden; background: #0a1f34; touch-action: none; }
       canvas { display: block; }
     </style>

@@ -1,4 +1,5 @@
 import type { RankChange, ServerEvents, StudentRankRow } from '../../protocol/contest/events';
+import { SILENCE } from '../../protocol/contest/line';
 
 /** A phone's connection. */
 export interface Line {
@@ -31,8 +32,6 @@ export interface Member extends Person {
   behind: boolean;
 }
 
-/** A phone that is silent for so long isn't there. */
-export const SILENCE = 15_000;
 /** Bytes that wait for a slow phone. */
 export const SLOW = 64_000;
 

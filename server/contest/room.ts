@@ -6,6 +6,7 @@ import {
   type StudentRankRow,
 } from '../../protocol/contest/events';
 import { liveGameOf } from '../../protocol/contest/games';
+import { SILENCE } from '../../protocol/contest/line';
 import { hasRoom } from '../shares';
 import { isFull, isHeld, noteTrouble, wordsFor } from '../trouble';
 import { Answers } from './answers';
@@ -13,7 +14,7 @@ import { Course, RETRY, RETURNING } from './course';
 import { deal, lateMate, latePair, playerOf, smallestTeam } from './deal';
 import type { Keep } from './keep';
 import type { Move } from './game';
-import { Members, SILENCE, SLOW, type Line, type Member, type Person } from './members';
+import { Members, SLOW, type Line, type Member, type Person } from './members';
 import type { SavedPlayer } from './round';
 import { rowsOf } from './rows';
 import type { ContestRoom } from './settings';
@@ -32,8 +33,6 @@ const PATIENCE = 15_000;
 /** Between two rankings; a large class gets them less often. */
 const rankPause = (phones: number) => Math.max(334, phones * 10);
 const NEWS_PAUSE = 200;
-/** A phone gives up a line that doesn't carry for so long. */
-const LONGEST_DELAY = 15_000;
 /** Nobody is left in the room: its round ends then. */
 const DESERTED = 300_000;
 /** A line on which so many bytes wait is given up. */
@@ -224,7 +223,7 @@ export class Room {
     const now = this.world.now();
     if (now - member.heard >= SILENCE) this.changed = true;
     member.heard = now;
-    this.reached(id, now - LONGEST_DELAY);
+    this.reached(id, now - SILENCE);
   }
 
   /** The phone's line has carried since `time`: what it had to say before is here. */

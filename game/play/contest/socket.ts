@@ -9,6 +9,7 @@ import {
   type ServerEvents,
   type SocketMessage,
 } from '../../../protocol/contest/events';
+import { AGAIN, ANSWER_TIME, BEAT, lineTo } from '../../../protocol/contest/line';
 import { seenKey } from '../../../protocol/contest/kept';
 import { catchAndSendError, flushPendingErrorReports } from '../../kit/contest';
 import { $_configs } from '../../kit/records';
@@ -33,9 +34,6 @@ type Handler<Event extends keyof ServerEvents = keyof ServerEvents> = (
   message: SocketMessage,
 ) => void;
 
-const BEAT = 10_000;
-/** Without an answer to a heartbeat for so long the line is dead. */
-const SILENCE = 5000;
 const SLOW = 3000;
 /** A line that doesn't open within this time is tried anew: phones notice a dead network only after minutes. */
 const OPENING = 10_000;
@@ -54,7 +52,7 @@ export class WebSocketManager {
   isConnected = false;
   reconnectAttempts = 0;
   readonly maxReconnectAttempts = 100;
-  readonly reconnectInterval = 3000;
+  readonly reconnectInterval = AGAIN;
   /** Called when there is no use in connecting again by itself. */
   onEnded: (ending: Ending) => void = () => {};
   /** Called when the line is cut, and when it is there again. */
@@ -75,9 +73,7 @@ export class WebSocketManager {
   /** Connects to a room, and again whenever the line is cut. */
   init(room: RoomAddress): void {
     this.room = room;
-    const { roomId, userId, role } = room;
-    const query = new URLSearchParams({ userId: String(userId), role, roomId: String(roomId) });
-    this.url = `${$_configs.domain.api.replace(/^http/, 'ws')}${socketPath}?${query}`;
+    this.url = lineTo($_configs.domain.api + socketPath, room);
     this.reconnectAttempts = 0;
     this.connect();
   }
@@ -201,7 +197,7 @@ export class WebSocketManager {
   private beat(): void {
     this.lastPINGtime = clock.now();
     this.ws!.send('PING');
-    timers.once(SILENCE, this, this.ppListener);
+    timers.once(ANSWER_TIME, this, this.ppListener);
   }
 
   /** No answer to the heartbeat: the line only looks alive. */

@@ -1,14 +1,11 @@
 import { onMounted, onUnmounted, ref, type Ref } from 'vue';
 import { closed, socketPath, type RoomState, type SocketMessage } from '../../../protocol/contest/events';
 import { seenKey } from '../../../protocol/contest/kept';
+import { AGAIN, BEAT, lineTo, SILENCE } from '../../../protocol/contest/line';
 import { useUser } from '../../core/stores/user';
 import { fill, getLang } from '../../core/texts';
 import { Urls } from '../../core/urls';
 
-const BEAT = 10_000;
-/** A line on which nothing comes for so long is dead. */
-const SILENCE = 15_000;
-const AGAIN = 3000;
 const REDRAW = 250;
 
 /**
@@ -36,8 +33,7 @@ export function useSeat(roomId: number): Readonly<Ref<string>> {
 
   function connect(): void {
     const { userId, identity = '', token } = useUser();
-    const query = new URLSearchParams({ userId: String(userId), role: identity, roomId: String(roomId) });
-    const opened = new WebSocket(`${Urls.at(socketPath).replace(/^http/, 'ws')}?${query}`);
+    const opened = new WebSocket(lineTo(Urls.at(socketPath), { userId: userId ?? '', role: identity, roomId }));
     line = opened;
     heardAt = performance.now();
     // The page that played has noted which result was read.

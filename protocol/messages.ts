@@ -95,6 +95,14 @@ export interface PageMethods {
   doAgain(): void;
 }
 
+/** How a pupil stands to the class in a contest. */
+export interface ContestCompany {
+  /** Nothing is played yet, or any more. */
+  waits: boolean;
+  /** The class begins together, or the pupil has said to be ready. */
+  isAwaited: boolean;
+}
+
 /** Requests of a page. The shell answers every one, also those it doesn't know: pages may wait. */
 export interface ShellMethods {
   /** The page can be seen and used. */
@@ -118,6 +126,8 @@ export interface ShellMethods {
   /** A round has started: the rest timer waits for its end. */
   antiAddictionStop(): void;
   antiAddictionStart(): void;
+  /** Waiting for a start isn't play, and who is awaited there isn't sent to rest. */
+  contestCompany(company: ContestCompany): void;
   openFlash(name: 'finger' | 'think'): void;
   closeFlash(name: string): void;
   login(request: LoginRequest): void;

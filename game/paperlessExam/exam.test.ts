@@ -38,6 +38,20 @@ test('a race from the ready room to its result and back; ten seconds without a n
   expect(told()).toBe('antiAddictionStart');
 });
 
+test('who rests in the ready room isn’t placed in the others’ round, and joins it afterwards', async () => {
+  const { game, pass, room } = await openContest('race');
+  const anna = room.enter('李思源');
+  const isPlaced = () => room.room.has(1);
+  await pass(500);
+  await game.tell('pause');
+  await anna.say('READY', { ready: true });
+  await pass(20_000);
+  expect([room.room.has(anna.person.id), isPlaced()]).toEqual([true, false]);
+  await game.tell('resume');
+  await pass(2500);
+  expect([isPlaced(), game.value('slots', 'current')]).toEqual([true, 0]);
+});
+
 test('a page that is opened anew in mid-round goes on behind the last answer', async () => {
   const contest = await openContest('race');
   const { pass } = contest;

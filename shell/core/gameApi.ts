@@ -17,6 +17,7 @@ import { hooks as server } from './core';
 import { alert, toast } from './notice';
 import { outbox } from './outbox';
 import { phone } from './phone';
+import { company } from './rest';
 import { useAiTest } from './stores/aiTest';
 import { useUser } from './stores/user';
 import { langType } from './texts';
@@ -97,6 +98,7 @@ class ShellApi {
       setBtnBackStyle: (style) => this.btnBackStyleChange(json<BackButtonStyle>(style)),
       antiAddictionStop: () => useUser().set({ antiAddictionStopped: true }),
       antiAddictionStart: () => useUser().set({ antiAddictionStopped: false }),
+      contestCompany: (told) => void Object.assign(company, told),
       login: () => server.logoutHandler(),
       alert: (text) => void this.alert(text),
       message: (text) => {

@@ -10,7 +10,7 @@ vi.stubGlobal('localStorage', {
   removeItem: (key: string) => void store.delete(key),
 });
 setActivePinia(createPinia());
-const { clockText, goOn, pauseMinute, PLAY_MINUTES, rest, startRestTimer } = await import('./rest');
+const { clockText, company, goOn, pauseMinute, PLAY_MINUTES, rest, startRestTimer } = await import('./rest');
 const { stage } = await import('./stage');
 const { useUser } = await import('./stores/user');
 const MINUTE = 60_000;
@@ -64,5 +64,27 @@ test('three hours of rounds bring the rests that are due, to the child who playe
     vi.advanceTimersByTime(pauseMinute * MINUTE);
   }
   expect(rests).toEqual([42, 84, 126, 168]);
+  vi.useRealTimers();
+});
+
+test('a contest: waiting isn’t play, nobody rests whom the class waits for, and teachers never do', () => {
+  vi.useFakeTimers();
+  startRestTimer();
+  const user = useUser();
+  user.set({ userId: 3 });
+  stage.covered = true;
+  vi.advanceTimersByTime(39 * MINUTE);
+  company.waits = company.isAwaited = true;
+  vi.advanceTimersByTime(4 * MINUTE);
+  expect(rest.left).toBeGreaterThan(50_000);
+  // From now on a rest is due.
+  company.waits = false;
+  vi.advanceTimersByTime(2 * MINUTE);
+  expect(rest.show).toBe(false);
+  company.isAwaited = false;
+  expect(rest.show).toBe(true);
+  user.set({ userId: 4, identity: 'teacher' });
+  vi.advanceTimersByTime(3 * PLAY_MINUTES * MINUTE);
+  expect(rest.show).toBe(false);
   vi.useRealTimers();
 });

@@ -2,6 +2,7 @@ import { reactive, watch } from 'vue';
 import { phone } from './phone';
 import { stage } from './stage';
 import { useUser } from './stores/user';
+import type { ContestCompany } from '../../protocol/messages';
 import { recordIn, remember } from '../../protocol/storage';
 
 /** Minutes that games may be played in a row, and that the rest takes. */
@@ -30,6 +31,9 @@ export function goOn({ played, last, until }: Played, now: number, isPlaying: bo
   return { played: total, last: isPlaying ? now : last, until: isDue ? now + pauseMinute * MINUTE : 0 };
 }
 
+/** What the contest's page said last. */
+export const company: ContestCompany = reactive({ waits: false, isAwaited: false });
+
 export const rest = reactive({
   show: false,
   /** Milliseconds until the next change. */
@@ -53,12 +57,14 @@ function read(userId: number): Played {
 }
 
 function look() {
-  const { userId, antiAddictionStopped } = useUser();
+  const { userId, identity, antiAddictionStopped } = useUser();
   const now = Date.now();
   let until = 0;
   rest.left = PLAY_MINUTES * MINUTE;
-  if (userId) {
-    const state = goOn(read(userId), now, stage.covered && !document.hidden, antiAddictionStopped);
+  // A teacher's page is the wall that the class looks at.
+  if (userId && identity !== 'teacher') {
+    const isPlaying = stage.covered && !document.hidden && !company.waits;
+    const state = goOn(read(userId), now, isPlaying, antiAddictionStopped || company.isAwaited);
     remember(key(userId), JSON.stringify(state));
     until = state.until;
     rest.left = until ? until - now : rest.left - state.played;
@@ -75,7 +81,7 @@ export function startRestTimer() {
   setInterval(look, 1000);
   const user = useUser();
   // Who plays one round after the other has only a moment between them.
-  watch(() => [user.antiAddictionStopped, user.userId, stage.covered], look, { flush: 'sync' });
+  watch(() => [user.antiAddictionStopped, user.userId, stage.covered, company.isAwaited], look, { flush: 'sync' });
 }
 
 /** A paper's time doesn't begin behind the rest. */

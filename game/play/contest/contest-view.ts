@@ -1,5 +1,6 @@
 import { loader, stage, timers, View } from '../../../engine';
 import type { RoundPlan } from '../../../protocol/contest/events';
+import type { ContestCompany } from '../../../protocol/messages';
 import { LEAD_IN } from '../../../protocol/contest/schedule';
 import { kindName } from '../../../protocol/kinds';
 import { GApi } from '../../kit/GApi';
@@ -11,7 +12,7 @@ import { serverClock } from './clock';
 import { Notice } from './notice';
 import type { ResultView } from './result-view';
 import type { ReadyRoom } from './ready-room';
-import { $_RANK, firstGroup } from './records';
+import { $_RANK, firstGroup, ownRow } from './records';
 import { contest, room, type FinishedRow } from './session';
 import { wsManager, type Ending } from './socket';
 
@@ -32,9 +33,11 @@ export abstract class ContestView extends View {
   /** A round is on, from its countdown to its result. */
   isPlaying = false;
   private pending?: View;
+  private isResting = false;
+  private company: ContestCompany = { waits: false, isAwaited: false };
   /** The round that this teacher has ended: the room is wanted, not its result. */
   private endedRound = 0;
-  /** Has begun while this child still reads the last result. */
+  /** Has begun while this child still reads the last result, or rests. */
   private nextRound?: RoundPlan;
   /** The round began with something to choose. */
   private hasChoice = false;
@@ -65,6 +68,8 @@ export abstract class ContestView extends View {
     this.musicBtn.on('click', this, () => wsManager.send('MUSIC', { on: !room.music }));
     contest.on('room', this, this.updateMusic);
     contest.on('music', this, this.updateMusic);
+    contest.on('room', this, this.tellCompany);
+    contest.on('rank', this, this.tellCompany);
     contest.on('round', this, this.onRound);
     contest.on('times', this, this.onTimes);
     contest.on('finish', this, this.onFinish);
@@ -104,12 +109,39 @@ export abstract class ContestView extends View {
     return undefined;
   }
 
+  // ---- the app's rest
+
+  /** The app has to know whether anything is played here, and whether the class would wait for this child. */
+  private tellCompany(): void {
+    const waits = !this.isPlaying && !this.result;
+    const isAwaited = room.teacher || !!ownRow()?.linkAndReady;
+    const { waits: waited, isAwaited: wasAwaited } = this.company;
+    if (waits === waited && isAwaited === wasAwaited) return;
+    this.company = { waits, isAwaited };
+    void GApi.post('contestCompany', this.company);
+  }
+
+  /** Nobody waits for a child who rests, and its place in a round isn't the last. */
+  override onPause(): void {
+    if (this.isPlaying || this.company.isAwaited) return;
+    this.isResting = true;
+    wsManager.setReading(true);
+  }
+
+  override onResume(): void {
+    if (!this.isResting) return;
+    this.isResting = false;
+    if (this.result) return;
+    if (this.nextRound) this.goOn();
+    else wsManager.setReading(false);
+  }
+
   // ---- a round
 
   private onRound(plan: RoundPlan): void {
-    if (this.result && $_RANK.viewPoint === 'student') {
+    if ((this.result || this.isResting) && $_RANK.viewPoint === 'student') {
       this.nextRound = plan;
-      this.result.hasNext = true;
+      if (this.result) this.result.hasNext = true;
       return;
     }
     this.beginRound(plan);
@@ -136,6 +168,7 @@ export abstract class ContestView extends View {
     this.notice.stop();
     // Nobody is sent to rest while others play with them.
     rounds.begin(this, true);
+    this.tellCompany();
     this.prepare(plan);
     this.onTimes();
     if (plan.byChildren && $_RANK.viewPoint === 'teacher') void this.askToEnd(plan.roundId);
@@ -237,7 +270,7 @@ export abstract class ContestView extends View {
     if (this.nextRound) {
       // It went by without this child.
       this.nextRound = undefined;
-      this.result!.hasNext = false;
+      if (this.result) this.result.hasNext = false;
     }
     if (!this.isPlaying) return;
     this.isPlaying = false;
@@ -294,6 +327,7 @@ export abstract class ContestView extends View {
     this.result = undefined;
     wsManager.setReading(false);
     this.updateMusic();
+    this.tellCompany();
     if (!this.isPlaying) rounds.end(this, 0);
   }
 

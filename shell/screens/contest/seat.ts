@@ -2,6 +2,7 @@ import { onMounted, onUnmounted, ref, type Ref } from 'vue';
 import { closed, socketPath, type RoomState, type SocketMessage } from '../../../protocol/contest/events';
 import { seenKey } from '../../../protocol/contest/kept';
 import { AGAIN, BEAT, lineTo, SILENCE } from '../../../protocol/contest/line';
+import { company } from '../../core/rest';
 import { useUser } from '../../core/stores/user';
 import { fill, getLang } from '../../core/texts';
 import { Urls } from '../../core/urls';
@@ -27,8 +28,10 @@ export function useSeat(roomId: number): Readonly<Ref<string>> {
   function hear({ event, data, times = 0 }: SocketMessage): void {
     if (event === 'SERVER_ROUND') hasBegun = true;
     if (event === 'SERVER_FINISH') hasBegun = false;
-    const { readyUntil } = data as RoomState;
-    if (event === 'SERVER_ROOM') beginsAt = readyUntil && performance.now() + readyUntil - times;
+    if (event !== 'SERVER_ROOM') return;
+    const { readyUntil, teacher } = data as RoomState;
+    beginsAt = readyUntil && performance.now() + readyUntil - times;
+    company.isAwaited = teacher;
   }
 
   function connect(): void {

@@ -87,8 +87,11 @@ export interface TabulationQuestion {
   a: string;
 }
 
-/** The terms of each cell of an operation table. Column headers of mixed sums have their own signs. */
+/** What a whole operation table does. Column headers of mixed sums have their own signs. */
+export const operationSign = (t: string): string => ({ plus: '+', minus: '-', multiply: '*', divide: '/' })[t] ?? '';
+
+/** The terms of each cell of an operation table. */
 export function operationTerms({ t, row, col }: Omit<TabulationQuestion, 'a'>): string[] {
-  const sign = { minus: '-', multiply: '*', divide: '/' }[t] ?? '';
+  const sign = operationSign(t).replace('+', '');
   return row.split(',').flatMap((first) => col.split(',').map((second) => `${first},${sign}${second}`));
 }

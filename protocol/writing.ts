@@ -1,6 +1,7 @@
 import type { Question } from './records';
 import { thousandSeparator } from './digits';
 import { fractionOf, isRounded } from './rounding';
+import { sortOf } from './sorts';
 
 /** How calculations are written, by pages and app alike. */
 
@@ -28,6 +29,7 @@ export function splitQ(question: string): string[] {
 export const isProduct = (q: string): boolean => /[*/]/.test(q);
 
 const signs: Record<string, string> = { '*': '×', '/': '÷' };
+const raised = '⁰¹²³⁴⁵⁶⁷⁸⁹';
 
 /** A term with its sign as a child writes it, and blanks round the sign where there is room for them. */
 export function writeTerm(term: string, gap = ''): string {
@@ -40,9 +42,9 @@ export function writeTerm(term: string, gap = ''): string {
  * the signs: "12 - 5".
  */
 export function writeLine({ t, q }: Pick<Question, 't' | 'q'>, gap = '', productGap = gap): string {
-  // A paper made elsewhere may leave `t` out.
-  if (/^pow/.test(t)) return writeTerm(q) + (t === 'pow3' ? '³' : '²');
-  if (/^sqrt/.test(t)) return `${t === 'sqrt3' ? '³' : ''}√${writeTerm(q)}`;
+  const { power, root } = sortOf(t) ?? {};
+  if (power) return writeTerm(q) + raised[power];
+  if (root) return `${root > 2 ? raised[root] : ''}√${writeTerm(q)}`;
   const [first = '', ...rest] = splitQ(q);
   const signed = rest.map((term) => (/^[-+*/]/.test(term.trim()) ? term : `+${term}`));
   return writeTerm(first) + signed.map((term) => writeTerm(term, isProduct(term) ? productGap : gap)).join('');
@@ -65,22 +67,21 @@ export type Settings = Partial<Rounding> & { ansDecimal?: unknown };
 /** Whether answers are rounded by what was asked for: before a question is worked out nobody knows that it ends. */
 export function asksRounded({ from, type = '', ncount = 0, divisible, ...places }: Settings): boolean {
   if (from === 'round') return true;
-  const isMultiplied = ['multiply', 'a_clear_multiply', 'more_multiply'].includes(type);
-  if (from !== 'custom' || !(isMultiplied || ['divide', 'divide2', 'a_clear_divide'].includes(type))) return false;
+  const { family, size, isBegun } = sortOf(type) ?? {};
+  if (from !== 'custom' || !(family === 'multiply' || family === 'divide') || isBegun) return false;
   const [decimal, first, second] = [places.decimal, places.decimal1, places.decimal2].map((one) =>
     Math.abs(one || 0),
   ) as [number, number, number];
-  const isChain = type === 'more_multiply';
-  const decimals = isChain ? 0 : type.startsWith('a_clear') ? first : first + second;
-  return decimals > (isMultiplied ? 2 : 0) || divisible === '-1' || (isChain && Math.abs(ncount) * decimal > 2);
+  const decimals = { terms: Math.abs(ncount) * decimal, digit: first, operands: first + second, number: 0 }[size!];
+  return decimals > (family === 'multiply' ? 2 : 0) || divisible === '-1';
 }
 
 export const isRoundingOff = ({ t }: Pick<Question, 't'>, { from }: Settings = {}): boolean =>
-  t === 'up,down' || from === 'round';
+  sortOf(t)?.family === 'round' || from === 'round';
 
 /** Its result isn't exact. */
 export function isAbout(question: Asked, settings: Settings = {}): boolean {
-  if (question.t === 'divide3') return false;
+  if (sortOf(question.t)?.isBegun) return false;
   if (isRoundingOff(question, settings) || isRounded(question.q.split(','), question.a)) return true;
   return isProduct(question.q) && asksRounded(settings);
 }
@@ -90,8 +91,8 @@ export const writeCalculation = (question: Asked, settings?: Settings): string =
   writeLine(question) + (isAbout(question, settings) ? '≈' : '=');
 
 /** A number to be read or remembered; nothing is worked out. */
-const isNumber = (question: Asked, settings?: Settings): boolean =>
-  !/[,*/]/.test(question.q) && !/^(pow|sqrt)/.test(question.t) && !isRoundingOff(question, settings);
+const isNumber = ({ t, q }: Asked, settings?: Settings): boolean =>
+  !/[,*/]/.test(q) && sortOf(t)?.size !== 'number' && !isRoundingOff({ t }, settings);
 
 /** What is asked, whatever it is: a number alone has no equals sign. */
 export const writeQuestion = (question: Asked, settings?: Settings): string =>
@@ -99,7 +100,7 @@ export const writeQuestion = (question: Asked, settings?: Settings): string =>
 
 /** The parts that are shown one after the other, or one below the other; what has no terms is one part. */
 export const writeTerms = (question: Asked, settings?: Settings): string[] =>
-  question.q.includes(',') && !/^(pow|sqrt|up)/.test(question.t)
+  question.q.includes(',') && sortOf(question.t)?.size !== 'number'
     ? question.q
         .split(',')
         .filter(Boolean)
@@ -108,7 +109,7 @@ export const writeTerms = (question: Asked, settings?: Settings): string[] =>
 
 /** What follows a calculation: "=1,014", "≈43.33". Where only a quotient's first digit is asked, more follows it. */
 export function writeResult(question: Asked, settings?: Settings, gap = ''): string {
-  const result = question.t === 'divide3' ? beginning(question.q) : thousandSeparator(question.a);
+  const result = sortOf(question.t)?.isBegun ? beginning(question.q) : thousandSeparator(question.a);
   return `${gap}${isAbout(question, settings) ? '≈' : '='}${gap}${result}`;
 }
 

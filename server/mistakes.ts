@@ -1,4 +1,5 @@
 import { isNumber, isRight } from '../protocol/marking';
+import { sortOf } from '../protocol/sorts';
 import { cellName, COLUMNS, exactSum, isSum, operationTerms, tableTerms, typedCells } from '../protocol/sums';
 import { now } from './operation';
 import type { Store } from './store';
@@ -23,7 +24,7 @@ const MOST_CALCULATIONS = 2000;
 
 /** Calculations can be asked again by themselves; numbers to read or to remember are new every time. */
 const isCalculation = (t: string, q: string, a: string) =>
-  isNumber(a) && q.length < LONGEST_QUESTION && (q.includes(',') || /^(pow|sqrt|up)/.test(t));
+  isNumber(a) && q.length < LONGEST_QUESTION && (q.includes(',') || sortOf(t)?.size === 'number');
 
 /** Each cell of an operation table is a calculation of its own. */
 function calculationsOf(answer: Answered | null): (Answered | null)[] {

@@ -1,4 +1,5 @@
 import { gameId, pages, serverName, tiles } from '../game/pages';
+import { sortsIn } from '../protocol/sorts';
 import { starsOfSums } from '../protocol/stars';
 import type { Store } from './store';
 
@@ -19,7 +20,10 @@ export function starsOfRound(round: Round, shown?: string): number {
 function kindOf({ qfrom, paramJson, qparamsJson, type, subFun }: Round): string {
   const asked = `${qfrom ?? ''} ${paramJson ?? ''} ${qparamsJson ?? ''}`;
   const course = /\b(formula|prone|level)_/.exec(asked)?.[1];
-  return course ?? /multiply|divide|sqrt|pow/.exec(String(type ?? subFun ?? ''))?.[0].replace('pow', 'sqrt') ?? 'plus';
+  const families = sortsIn(String(type ?? subFun ?? '')).map(({ family }) => family);
+  const family = families.find((one) => one !== 'plus') ?? 'plus';
+  // Numbers are rounded off on the page of products.
+  return course ?? (family === 'round' ? 'multiply' : family);
 }
 
 const beadGames = pages

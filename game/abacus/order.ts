@@ -1,15 +1,17 @@
 import { orders, type Listening } from '../../protocol/listening';
+import { sortsIn, type Family } from '../../protocol/sorts';
 import type { InputOrder } from './answer';
 
-const families = [
-  ['plusMinusName', /plus|minus/],
-  ['multiplyName', /multiply/],
-  ['divideName', /divide/],
-] as const satisfies readonly [keyof Listening['inputOrder'], RegExp][];
+const settings: Partial<Record<Family, keyof Listening['inputOrder']>> = {
+  plus: 'plusMinusName',
+  multiply: 'multiplyName',
+  divide: 'divideName',
+};
 
 /** The order in which the pupil wants to type the answers to questions of this type. */
-export function inputOrder(type: unknown, setting: Listening['inputOrder']): InputOrder {
+export function inputOrder(type: unknown, chosen: Listening['inputOrder']): InputOrder {
   // A type that names several operations belongs to the last one.
-  const family = families.filter(([, words]) => words.test(String(type))).pop()?.[0];
-  return family && setting[family] === orders[1] ? 'right' : 'left';
+  const family = sortsIn(String(type)).at(-1)?.family;
+  const setting = family && settings[family];
+  return setting && chosen[setting] === orders[1] ? 'right' : 'left';
 }

@@ -8,6 +8,7 @@ import { setLangArr, type LangPair } from '../../lang/lookup';
 import { playThoughSilent } from '../../protocol/audible';
 import { download } from '../../protocol/download';
 import { pupilKey } from '../../protocol/outbox';
+import { asksFor } from '../../protocol/sorts';
 import { applyEnvironment } from './environment';
 import { families, type FamilySettings } from './families';
 import { GApi } from './GApi';
@@ -124,7 +125,7 @@ function questionSource(): Record<string, unknown> {
   const { from = '', type = '' } = $_GET;
   return {
     from: /level|formula/.test(from) ? from : 'custom',
-    type: /multiply|divide/.test(type) ? type : 'plus,minus',
+    type: asksFor(type, 'multiply', 'divide') ? type : 'plus,minus',
   };
 }
 

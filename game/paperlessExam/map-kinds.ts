@@ -1,5 +1,6 @@
 import { type Box, type Button, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
+import { sortOf } from '../../protocol/sorts';
 import { keyGrid, type KeyGrid } from '../abacus/keypad';
 import { fontSizeChangeByBitAuto2 } from '../kit/fit';
 import { BigNumber, flash, isProduct, WrittenQuestion, writeCalculation, writeQuestion, type Room } from '../question';
@@ -132,7 +133,7 @@ class MapSum extends onMap(TemplateView) {
     const { t, qa, a } = question;
     this.clearQuestion();
     const isUpright = isColumn(question) || (this.exam.isBeside && qa.length > 1 && !isProduct(qa.join()));
-    if (!isUpright && !/^(pow|sqrt)/.test(t))
+    if (!isUpright && sortOf(t)?.family !== 'sqrt')
       return line.showLong(writeQuestion({ t, q: qa.join(), a }), room, LARGEST);
     written.write(question);
     written.place(room);

@@ -1,3 +1,4 @@
+import { sortOf } from '../../protocol/sorts';
 import { isAbout, isRoundingOff, type Asked, type Settings } from '../../protocol/writing';
 import { t as say } from '../kit/fit';
 
@@ -6,7 +7,7 @@ const PLACES = 2;
 
 /** What of the result counts, where the calculation alone doesn't say it. */
 export function resultNote(question: Asked, settings: Settings = {}): string {
-  if (question.t === 'divide3') return say('只写商的第一个数字');
+  if (sortOf(question.t)?.isBegun) return say('只写商的第一个数字');
   if (!isAbout(question, settings)) return '';
   const places = isRoundingOff(question, settings)
     ? (settings.ansDecimal ?? question.a.split('.')[1]?.length ?? 0)

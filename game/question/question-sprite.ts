@@ -1,5 +1,6 @@
 import { Box, Drawing, NumberLabel } from '../../engine';
 import { tokens } from '../../art/tokens';
+import { thousandSeparator } from '../../protocol/digits';
 import { columnsLayout, divisionLayout, productLayout, type Area, type Layout } from './layout';
 import { Strip } from './strip';
 
@@ -58,8 +59,9 @@ export class QuestionSprite extends Box {
   }
 
   /** A number under a root sign; `index` 3 for a cube root. */
-  root(q: string, index: 2 | 3, area: Area): void {
-    const label = new NumberLabel().set({ text: q, fontSize: SIZE, color: this.color, x: 130, y: 20, height: 216 });
+  root(q: string, index: number, area: Area): void {
+    const text = thousandSeparator(q);
+    const label = new NumberLabel().set({ text, fontSize: SIZE, color: this.color, x: 130, y: 20, height: 216 });
     const right = 130 + label.textWidth + 20;
     const end = right + 130;
     const width = end + 40;
@@ -69,7 +71,7 @@ export class QuestionSprite extends Box {
     const hook = [10, 150, 38, 136, 78, 232, 118, 10, right, 10];
     this.add(label, new Drawing().poly(hook, { line: this.color, lineWidth: 8, open: true }));
     this.write('=', end, 20);
-    if (index === 3) this.add(new NumberLabel().set({ text: '3', fontSize: 80, color: this.color, x: 20, y: 30 }));
+    if (index > 2) this.add(new NumberLabel().set({ text: `${index}`, fontSize: 80, color: this.color, x: 20, y: 30 }));
   }
 
   /** For one that moves: what lies between two heights of the player. */

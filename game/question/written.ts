@@ -1,7 +1,7 @@
 import { Box, NumberLabel, type Node } from '../../engine';
 import { BigNumber } from './big-number';
 import { tokens } from '../../art/tokens';
-import { thousandSeparator } from '../../protocol/digits';
+import { sortOf } from '../../protocol/sorts';
 import { isProduct, writeQuestion } from '../../protocol/writing';
 import type { Area, Room } from './layout';
 import { QuestionSprite } from './question-sprite';
@@ -40,7 +40,8 @@ export class WrittenQuestion extends Box {
     const sprite = new QuestionSprite(this.color);
     this.isHorizontal = false;
     this.largest = 1;
-    if (t.startsWith('sqrt')) sprite.root(thousandSeparator(q), t === 'sqrt3' ? 3 : 2, WHOLE);
+    const { root } = sortOf(t) ?? {};
+    if (root) sprite.root(q, root, WHOLE);
     else if (qa.length > 1 && !isProduct(q)) {
       this.suit = (area) => sprite.column(q, area, true);
       this.suit(WHOLE);

@@ -1,3 +1,5 @@
+import type { Sort } from '../../protocol/sorts';
+
 /** What a question is to be made of, whether a settings page, a level or a paper's template says so. */
 export interface Ask {
   /** Digits of a term, from and to. */
@@ -55,9 +57,9 @@ export const plainAsk: Ask = {
   limit: [],
 };
 
-/** A question before it gets its number: its type, its signed terms and the answer. */
+/** A question before it gets its number: its sort, its signed terms and the answer. */
 export interface Made {
-  t: string;
+  t: Sort | 'number';
   terms: string[];
   a: string;
 }

@@ -1,21 +1,17 @@
 import type { CatalogEntry } from '../../protocol/records';
 import { formulaList } from '../../protocol/rhymes';
+import { writeLine } from '../../protocol/writing';
 import { Refusal } from '../refusal';
 import { seeded } from './chance';
 import { beginners, courses } from './levels';
 import { practices, prones } from './practice';
 import { makeQuestions } from './request';
 
-const signs: Readonly<Record<string, string>> = { '*': '×', '/': '÷' };
-
 /** A question as this level asks it, the same one every time. */
 function exampleOf(from: string, levelId: number, type: string): string {
   const seed = Object.keys(practices).indexOf(type) * 100 + levelId;
-  const [{ q } = { q: '' }] = makeQuestions(seeded(seed), { from, levelId: String(levelId), type, qcount: '1' });
-  return q
-    .split(',')
-    .map((term, i) => (i && /^\d/.test(term) ? `+${term}` : term.replace(/^[*/]/, (sign) => signs[sign]!)))
-    .join('');
+  const [question] = makeQuestions(seeded(seed), { from, levelId: String(levelId), type, qcount: '1' });
+  return writeLine(question!);
 }
 
 const levelCatalog = (from: string): CatalogEntry[] =>

@@ -1,7 +1,9 @@
+import type { Sort } from '../../protocol/sorts';
 import { Refusal } from '../refusal';
 import type { Ask, Made } from './ask';
 import { below, between, pick, type Random } from './chance';
 import { divideRounded, draw, least, most, pow10, round, shapeOf, text, type Shape } from './exact';
+import type { SumKind } from './sums';
 
 /** Answers with more places than this are rounded to it. */
 const MAX_PLACES = 2;
@@ -21,7 +23,7 @@ const operands = (random: Random, ask: Ask) =>
 
 type Decimal = readonly [value: bigint, places: number];
 
-function product(t: string, factors: readonly Decimal[]): Made {
+function product(t: Sort, factors: readonly Decimal[]): Made {
   const places = factors.reduce((sum, [, own]) => sum + own, 0);
   const value = factors.reduce((result, [own]) => result * own, 1n);
   return {
@@ -59,11 +61,11 @@ function chain(random: Random, ask: Ask): Made {
   return product('more_multiply', factors);
 }
 
-function quotient(t: string, dividend: Decimal, divisor: Decimal, a: string): Made {
+function quotient(t: Sort, dividend: Decimal, divisor: Decimal, a: string): Made {
   return { t, terms: [text(...dividend), `/${text(...divisor)}`], a };
 }
 
-function rounded(t: string, [a, aPlaces]: Decimal, [b, bPlaces]: Decimal): Made {
+function rounded(t: Sort, [a, aPlaces]: Decimal, [b, bPlaces]: Decimal): Made {
   const answer = divideRounded(a * pow10(bPlaces + MAX_PLACES), b * pow10(aPlaces));
   return quotient(t, [a, aPlaces], [b, bPlaces], text(answer, MAX_PLACES));
 }
@@ -75,7 +77,7 @@ function multiple(random: Random, step: bigint, low: bigint, high: bigint): bigi
   return step * between(random, first === 1n && last > 1n ? 2n : first, last);
 }
 
-function exact(random: Random, t: string, ask: Ask): Made {
+function exact(random: Random, t: Sort, ask: Ask): Made {
   const [dividend, divisor] = operands(random, ask);
   if (dividend.digits < divisor.digits) throw new Refusal('被除数的位数不能少于除数的位数 !');
   // At most half of the largest dividend, so that the quotient is more than 1.
@@ -122,7 +124,7 @@ function divide(random: Random, ask: Ask): Made {
 }
 
 /** From the divisor's and the quotient's digits. */
-function divideBack(random: Random, ask: Ask, t = 'divide2'): Made {
+function divideBack(random: Random, ask: Ask, t: Sort = 'divide2'): Made {
   const [divisor, answer] = operands(random, ask);
   const by = factor(random, divisor);
   const value = factor(random, answer);
@@ -181,7 +183,9 @@ const tenths = (ask: Ask): Ask => ({
   decimal2: 1,
 });
 
-export const productKinds: Readonly<Record<string, (random: Random, ask: Ask) => Made>> = {
+export type ProductKind = Exclude<Sort, SumKind>;
+
+export const productKinds: Readonly<Record<ProductKind, (random: Random, ask: Ask) => Made>> = {
   multiply,
   a_clear_multiply: oneDigitMultiply,
   more_multiply: chain,
@@ -198,5 +202,5 @@ export const productKinds: Readonly<Record<string, (random: Random, ask: Ask) =>
   sqrt3: (random, ask) => root('sqrt3', base(random, ask), 3n),
 };
 
-const power = (t: string, value: bigint, by: bigint): Made => ({ t, terms: [text(value)], a: text(value ** by) });
-const root = (t: string, value: bigint, by: bigint): Made => ({ t, terms: [text(value ** by)], a: text(value) });
+const power = (t: Sort, value: bigint, by: bigint): Made => ({ t, terms: [text(value)], a: text(value ** by) });
+const root = (t: Sort, value: bigint, by: bigint): Made => ({ t, terms: [text(value ** by)], a: text(value) });

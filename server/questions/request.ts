@@ -1,5 +1,6 @@
 import { digitsOf, questionLimits } from '../../protocol/limits';
 import type { Question } from '../../protocol/records';
+import { asksFor, isSort, sortsIn } from '../../protocol/sorts';
 import { Refusal } from '../refusal';
 import { plainAsk, type Ask, type Made } from './ask';
 import { pick, shuffle, Variety, type Random } from './chance';
@@ -8,7 +9,7 @@ import { levelAsk } from './levels';
 import { isProne, kindsAsked, makeProne } from './practice';
 import { productKinds } from './products';
 import { isSumKind, makeSum, makeTable } from './sums';
-import { makeTabulation, type TableAsk } from './tabulation';
+import { isTableType, makeTabulation, type TableAsk } from './tabulation';
 
 export type Request = Readonly<Record<string, string | undefined>>;
 
@@ -80,12 +81,14 @@ export function readAsk(request: Request): Ask {
   const fewest = decimal > 0 ? 0 : 1;
   const rounding = request.from === 'round';
   const minBit = Math.max(bits('minBit', '最小位数', place || 1), fewest);
-  const same = request.type?.includes('multiply');
+  const type = request.type ?? '';
+  const same = asksFor(type, 'multiply');
+  const isChain = sortsIn(type).some(({ family, size }) => family !== 'plus' && size === 'terms');
   return {
     ...plainAsk,
     minBit,
     maxBit: Math.max(bits('maxBit', '最大位数', place || minBit), minBit),
-    ncount: whole(request, 'ncount', '笔数', 0, 500, 0) || (request.type?.includes('more_') ? 3 : 2),
+    ncount: whole(request, 'ncount', '笔数', 0, 500, 0) || (isChain ? 3 : 2),
     ...(request.from?.includes('formula') && !request.ncount && { ncount: 5 }),
     terms: givenTerms(request),
     placeFirst: bits('placeFirst', '首笔位数', 0),
@@ -94,8 +97,8 @@ export function readAsk(request: Request): Ask {
     op2: bits('op2', '位数', 0) || (decimal2 > 0 ? 0 : plainAsk.op2),
     decimal1,
     decimal2,
-    op1Same: Boolean(same) && request.op1SameNumber === 'T',
-    op2Same: Boolean(same) && request.op2SameNumber === 'T',
+    op1Same: same && request.op1SameNumber === 'T',
+    op2Same: same && request.op2SameNumber === 'T',
     nums: (request.nums ?? '')
       .split(',')
       .filter((digit) => /^[1-9]$/.test(digit))
@@ -114,28 +117,23 @@ export const numberKind = (random: Random, ask: Ask): Made => {
   return { t: 'number', terms, a };
 };
 
-/** One question of a kind: an operation, or the types of the rhymes that it practises. */
+/** One question of a kind: a sort of calculation, or the types of the rhymes that it practises. */
 export function makeKind(random: Random, kind: string, ask: Ask, rhymes: readonly string[]): Made {
-  if (isSumKind(kind)) return makeSum(random, kind, ask);
   if (isRhyme(kind)) return makeFormula(random, rhymes, ask);
   if (isProne(kind)) return makeProne(random, kind, ask);
-  if (kind === 'number') return numberKind(random, ask);
-  let made = productKinds[kind]!(random, ask);
+  if (!isSort(kind)) return numberKind(random, ask);
+  if (isSumKind(kind)) return makeSum(random, kind, ask);
+  let made = productKinds[kind](random, ask);
   // Small decimals can round to 0, which nobody needs to work out. Some requests leave nothing else.
-  for (let tries = 0; made.a === '0' && tries < 20; tries++) made = productKinds[kind]!(random, ask);
+  for (let tries = 0; made.a === '0' && tries < 20; tries++) made = productKinds[kind](random, ask);
   return made;
 }
 
 /** "plus,minus" names two kinds; rounding has a comma of its own. */
 export function kindsOf(type: string): string[] {
-  if (type === 'up,down') return [type];
+  if (isSort(type)) return [type];
   const kinds = [...new Set(kindsAsked(type).split(','))];
-  const known = (kind: string) =>
-    isSumKind(kind) ||
-    isRhyme(kind) ||
-    isProne(kind) ||
-    kind === 'number' ||
-    (kind !== 'up,down' && Object.hasOwn(productKinds, kind));
+  const known = (kind: string) => isSort(kind) || isRhyme(kind) || isProne(kind) || kind === 'number';
   if (!kinds.every(known)) throw new Refusal('没有这种题型 !');
   return kinds;
 }
@@ -143,7 +141,7 @@ export function kindsOf(type: string): string[] {
 // not translated: what settings are called where they break a limit
 function tabulation(request: Request): TableAsk {
   const type = request.type === 'jiajian' ? 'plus,minus' : (request.type ?? 'plus');
-  if (!/^(plus|minus|plus,minus|multiply|divide)$/.test(type)) throw new Refusal('没有这种题型 !');
+  if (!isTableType(type)) throw new Refusal('没有这种题型 !');
   const bits = (operand: string, from: number, to: number): [number, number] => {
     const least = whole(request, `${operand}MinBit`, '最小位数', 1, 10, from);
     return [least, Math.max(least, whole(request, `${operand}MaxBit`, '最大位数', 1, 10, Math.max(least, to)))];

@@ -1,10 +1,11 @@
+import { sortOf, type SortOf } from '../../protocol/sorts';
 import type { Ask, Made } from './ask';
 import { below, shuffle, type Random } from './chance';
 import { draw, least, most, shapeOf, text, type Shape } from './exact';
 
 /** "minus" mixes additions and subtractions; "continue_minus" takes every further term from the first. */
-export type SumKind = 'plus' | 'minus' | 'continue_minus';
-export const isSumKind = (kind: string): kind is SumKind => /^(plus|minus|continue_minus)$/.test(kind);
+export type SumKind = SortOf<'plus'>;
+export const isSumKind = (kind: string): kind is SumKind => sortOf(kind)?.family === 'plus';
 
 const size = (shape: Shape) => shape.digits + shape.places;
 
@@ -92,14 +93,15 @@ function made(kind: SumKind, terms: readonly bigint[], places: number): Made {
   };
 }
 
-export function makeSum(random: Random, kind: SumKind, ask: Ask, shapes = termShapes(random, ask)): Made {
-  const terms =
-    kind === 'plus'
-      ? shapes.map((shape) => draw(random, shape))
-      : kind === 'minus'
-        ? mixed(random, shapes, !ask.placeFirst)
-        : allTaken(random, shapes);
-  return made(kind, terms, shapes[0]!.places);
+const makers: Record<SumKind, (random: Random, shapes: readonly Shape[], ask: Ask) => bigint[]> = {
+  plus: (random, shapes) => shapes.map((shape) => draw(random, shape)),
+  minus: (random, shapes, ask) => mixed(random, shapes, !ask.placeFirst),
+  continue_minus: allTaken,
+};
+
+export function makeSum(random: Random, kind: SumKind, ask: Ask): Made {
+  const shapes = termShapes(random, ask);
+  return made(kind, makers[kind](random, shapes, ask), shapes[0]!.places);
 }
 
 /**

@@ -3,10 +3,13 @@ import { Refusal } from '../refusal';
 import { below, between, pick, shuffle, type Random } from './chance';
 import { divideRounded, pow10, text } from './exact';
 
+/** Of "plus,minus" the column headers carry their signs. */
+const types = ['plus', 'minus', 'plus,minus', 'multiply', 'divide'] as const;
+export const isTableType = (type: string): type is TableAsk['type'] => types.some((one) => one === type);
+
 /** An operation table: every row header with every column header. */
 export interface TableAsk {
-  /** "plus", "minus", "plus,minus" (the column headers carry their signs), "multiply" or "divide". */
-  type: string;
+  type: (typeof types)[number];
   rows: number;
   cols: number;
   /** Fewest and most digits of the row headers and of the column headers. */

@@ -1,4 +1,5 @@
 import type { CatalogEntry, Mistake } from '../../../protocol/records';
+import { familyOf, type Family } from '../../../protocol/sorts';
 import { SApi } from '../../kit/SApi';
 import { Contents, loadCatalog, practiceParams, Picked, presentation } from '../../play/courses';
 import type { Card, Refusal } from '../../play/settings-screen';
@@ -21,13 +22,15 @@ const examples: Record<string, string> = {
 };
 
 /** Own mistakes by their kind; the name is the type of a round with them. */
-const kinds = [
-  { name: 'plus,minus', label: '加减算', has: ({ t, q }: Mistake) => !/[*/]/.test(q) && !/^(pow|sqrt|up)/.test(t) },
-  { name: 'multiply', label: '乘算', has: ({ q }: Mistake) => q.includes('*') },
-  { name: 'divide', label: '除算', has: ({ q }: Mistake) => q.includes('/') },
-  { name: 'pow2', label: '平方立方', has: ({ t }: Mistake) => /^(pow|sqrt)/.test(t) },
-  { name: 'up,down', label: '四舍五入', has: ({ t }: Mistake) => t === 'up,down' },
-] as const;
+const families: Record<Family, { name: string; label: string }> = {
+  plus: { name: 'plus,minus', label: '加减算' },
+  multiply: { name: 'multiply', label: '乘算' },
+  divide: { name: 'divide', label: '除算' },
+  sqrt: { name: 'pow2', label: '平方立方' },
+  round: { name: 'up,down', label: '四舍五入' },
+};
+const kindOf = (mistake: Mistake) => families[familyOf(mistake) ?? 'plus'];
+const kinds = Object.values(families);
 
 /** Numbers that are easily mixed up, and what the pupil has got wrong. */
 export function pronePractice(): Practice {
@@ -40,7 +43,7 @@ export function pronePractice(): Practice {
   const chosen = { prone: new Picked(), own: new Picked() };
   let book: keyof typeof chosen = 'prone';
   const isOwn = () => book === 'own';
-  const many = (name: string) => mistakes.items.filter(kinds.find((kind) => kind.name === name)!.has);
+  const many = (name: string) => mistakes.items.filter((mistake) => kindOf(mistake).name === name);
 
   const cards = (): Card[] =>
     isOwn()
@@ -117,7 +120,7 @@ export function pronePractice(): Practice {
         const profile = { name: isOwn() ? '我的错题' : '易错题' };
         if (!isOwn()) return { profile };
         const questions = mistakes.items
-          .filter((mistake) => kinds.some(({ name, has }) => chosen.own.has(name) && has(mistake)))
+          .filter((mistake) => chosen.own.has(kindOf(mistake).name))
           .slice(0, p.isSports ? p.qcount_sp : p.qcount)
           .map(({ t, q, a }, i) => ({ id: String(i + 1), t, q, a }));
         return { profile, questions };

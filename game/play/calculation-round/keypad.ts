@@ -1,8 +1,9 @@
 import { Keyboard } from '../../abacus/keyboard';
 import { tokens } from '../../../art/tokens';
 import type { Question } from '../../../protocol/records';
+import { asksFor, sortOf } from '../../../protocol/sorts';
 import { designOf, quicklyAdaptfontSize, t } from '../../kit/fit';
-import { isProduct, resultNote } from '../../question';
+import { isProduct, isRoundingOff, resultNote } from '../../question';
 import type { GameParams } from './params';
 import type { AnswerDevice } from './types';
 
@@ -82,8 +83,8 @@ export class KeypadDevice implements AnswerDevice {
   noteOn(question: Question): string {
     const { params } = this;
     const note = resultNote(question, params);
-    if (question.t === 'divide3') return note;
-    if (note && (params.from === 'round' || question.t === 'up,down')) {
+    if (sortOf(question.t)?.isBegun) return note;
+    if (note && isRoundingOff(question, params)) {
       const places = params.from === 'round' ? params.ansDecimal : (question.a.split('.')[1]?.length ?? 0);
       return t('要求保留【-x1-】位小数，以下四舍五入', { customize: [String(places)], returnSelfIfCN: 'always' });
     }
@@ -93,6 +94,6 @@ export class KeypadDevice implements AnswerDevice {
   private get hasPlaces(): boolean {
     const { type, decimal1, decimal2 } = this.params;
     const places = Math.abs(decimal1) + Math.abs(decimal2);
-    return (type.includes('multiply') && places >= 2) || (type.includes('divide') && places >= 1);
+    return (places >= 2 && asksFor(type, 'multiply')) || (places >= 1 && asksFor(type, 'divide'));
   }
 }

@@ -1,6 +1,7 @@
 import { clock, stage, timers, type Image } from '../../../engine';
 import type { ResultRecord } from '../../../protocol/outbox';
 import { PASS_RATE } from '../../../protocol/records';
+import { asksFor } from '../../../protocol/sorts';
 import { rateOf } from '../../../protocol/stars';
 import { Backwards } from '../../kit/Backwards';
 import { GApi } from '../../kit/GApi';
@@ -73,7 +74,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.name = 'gameMainView';
     this.zOrder = 999;
     // Only there a power or root has its sign.
-    if (/pow|sqrt/.test(params.type)) params.mode = 'watch';
+    if (asksFor(params.type, 'sqrt')) params.mode = 'watch';
     const { device, ground, limitUsetime, modes, request = buildRequest } = options.profile ?? {};
     const kind = modes?.[params.mode] ?? findMode(params.mode);
     if (!kind) throw new Error('请选择练习模式 !');

@@ -1,3 +1,4 @@
+import type { SortOf } from '../../../protocol/sorts';
 import { GameParams } from '../calculation-round';
 import { cycle, digitSet, hold, seconds, type Choices } from '../settings-screen';
 import { exampleOf } from './example';
@@ -9,20 +10,17 @@ const kinds = [
   ['-1', '除不尽'],
 ] as const;
 
-const types = [
-  { name: 'divide', label: '自助除算1' },
-  { name: 'divide2', label: '自助除算2' },
-  { name: 'a_clear_divide', label: '一口清' },
-  { name: 'divide3', label: '估首商' },
-];
+const labels: Record<Exclude<SortOf<'divide'>, 'decimal_divide'>, string> = {
+  divide: '自助除算1',
+  divide2: '自助除算2',
+  a_clear_divide: '一口清',
+  divide3: '估首商',
+};
 
 /** Division. */
 export function dividePlan(params: GameParams = GameParams): RoundPlan {
   const p = params;
-  ownType(
-    p,
-    types.map(({ name }) => name),
-  );
+  ownType(p, Object.keys(labels));
   p.isScroll = 2;
   const own: { divisible: (typeof kinds)[number][0] } = { divisible: '-3' };
 
@@ -49,7 +47,7 @@ export function dividePlan(params: GameParams = GameParams): RoundPlan {
 
   const typeBox: Choices = {
     name: 'typeBox',
-    items: types,
+    items: Object.entries(labels).map(([name, label]) => ({ name, label })),
     isOn: (name) => p.type === name,
     press(name) {
       p.type = name;

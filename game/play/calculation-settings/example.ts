@@ -1,3 +1,5 @@
+import { sortOf } from '../../../protocol/sorts';
+import { writeLine } from '../../../protocol/writing';
 import type { GameParams } from '../calculation-round';
 
 const DIGITS = '83527461';
@@ -10,15 +12,15 @@ function numberOf(digits: number, form: number, at: number): string {
   return places ? `${text.slice(0, whole) || 0}.${text.slice(whole)}` : text;
 }
 
-function sum({ type, minBit, maxBit, placeFirst, ncount, decimal }: GameParams): string {
+function sum({ type, minBit, maxBit, placeFirst, ncount, decimal }: GameParams): string[] {
   let total = 0;
-  const terms = Array.from({ length: ncount }, (_, i) => {
+  return Array.from({ length: ncount }, (_, i) => {
     const term = numberOf((!i && placeFirst) || (i % 2 ? minBit : maxBit), decimal, i);
     const isTaken = type === 'continue_minus' || (type !== 'plus' && i % 2 === 1 && Number(term) <= total);
-    total += isTaken && i ? -Number(term) : Number(term);
-    return i ? (isTaken ? '-' : '+') + term : term;
+    const signed = isTaken && i ? `-${term}` : term;
+    total += Number(signed);
+    return signed;
   });
-  return terms.join('');
 }
 
 /** A dividend of so many digits that leaves this rest. */
@@ -28,35 +30,42 @@ function dividend(digits: number, divisor: bigint, rest: bigint): string {
   return String(String(found).length > digits ? found - divisor : found);
 }
 
-function quotient(p: GameParams): string {
+/** Nothing for a quotient below one, which is refused. */
+function quotient(p: GameParams): [dividend: string, divisor: string] | undefined {
   const { type, op1, op2, decimal1, decimal2, divisible } = p;
-  if (type === 'a_clear_divide') {
+  const { size, isBegun } = sortOf(type)!;
+  if (size === 'digit') {
     const by = p.nums?.[0] ?? '2';
-    return decimal1 ? `${numberOf(op1, decimal1, 0)}÷${by}` : `${dividend(op1, BigInt(by), 0n)}÷${by}`;
+    return [decimal1 ? numberOf(op1, decimal1, 0) : dividend(op1, BigInt(by), 0n), by];
   }
-  if (decimal1 || decimal2 || type === 'divide3')
-    return type === 'divide2' ? '' : `${numberOf(op1, decimal1, 0)}÷${numberOf(op2, decimal2, 1)}`;
   if (type === 'divide2') {
+    if (decimal1 || decimal2) return undefined;
     const by = BigInt(numberOf(op1, 0, 1));
-    return `${by * BigInt(numberOf(op2, 0, 0))}÷${by}`;
+    return [`${by * BigInt(numberOf(op2, 0, 0))}`, `${by}`];
   }
-  // Refused: a quotient below one.
-  if (op1 < op2 && divisible !== '-1') return '';
+  if (decimal1 || decimal2 || isBegun) return [numberOf(op1, decimal1, 0), numberOf(op2, decimal2, 1)];
+  if (op1 < op2 && divisible !== '-1') return undefined;
   // Halves end, thirds don't.
   const by = divisible === '0' ? 4n * 10n ** BigInt(Math.max(0, op2 - 1)) : BigInt(numberOf(op2, 0, 1));
-  return `${dividend(op1, by, { '0': by / 2n, '-1': 1n }[divisible ?? ''] ?? 0n)}÷${by}`;
+  return [dividend(op1, by, { '0': by / 2n, '-1': 1n }[divisible ?? ''] ?? 0n), `${by}`];
+}
+
+function termsOf(p: GameParams): readonly string[] {
+  const { type, op1, op2, decimal1, decimal2, nums = '' } = p;
+  const { family, size } = sortOf(type) ?? { family: 'plus' };
+  if (family === 'plus') return sum(p);
+  if (size === 'terms')
+    return Array.from({ length: p.ncount }, (_, i) => numberOf(i % 2 ? p.minBit : p.maxBit, p.decimal, i));
+  const isClear = size === 'digit';
+  if (size === 'number' || (!op1 && !decimal1) || !(isClear ? nums : op2 || decimal2)) return [];
+  if (family === 'divide') return quotient(p) ?? [];
+  const factors = [numberOf(op1, decimal1, 0), isClear ? nums[0]! : numberOf(op2, decimal2, 1)];
+  return isClear && p.qorder === 2 ? factors.reverse() : factors;
 }
 
 /** A question as these settings ask it. It stays the same, so that a press shows what it changes. */
 export function exampleOf(p: GameParams): string {
-  const { type, from, op1, op2, decimal1, decimal2, nums = '' } = p;
-  if (from === 'round' || /pow|sqrt/.test(type)) return '';
-  if (type === 'more_multiply')
-    return Array.from({ length: p.ncount }, (_, i) => numberOf(i % 2 ? p.minBit : p.maxBit, p.decimal, i)).join('×');
-  if (!/multiply|divide/.test(type)) return sum(p);
-  const isClear = type.startsWith('a_clear');
-  if ((!op1 && !decimal1) || !(isClear ? nums : op2 || decimal2)) return '';
-  if (type.includes('divide')) return quotient(p);
-  const factors = [numberOf(op1, decimal1, 0), isClear ? nums[0]! : numberOf(op2, decimal2, 1)];
-  return (isClear && p.qorder === 2 ? factors.reverse() : factors).join('×');
+  const sign = { multiply: '*', divide: '/' }[String(sortOf(p.type)?.family)] ?? '';
+  const q = termsOf(p).map((term, i) => (i ? sign : '') + term);
+  return writeLine({ t: '', q: q.join() });
 }

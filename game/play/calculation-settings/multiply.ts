@@ -1,3 +1,4 @@
+import type { SortOf } from '../../../protocol/sorts';
 import { GameParams } from '../calculation-round';
 import {
   cycle,
@@ -20,10 +21,16 @@ const same = [
   ['all', '全部'],
 ] as const;
 
+const labels: Record<Exclude<SortOf<'multiply'>, 'decimal_multiply'>, string> = {
+  multiply: '自助乘算',
+  a_clear_multiply: '一口清',
+  more_multiply: '多笔乘算',
+};
+
 /** Multiplication, and rounding. */
 export function multiplyPlan(params: GameParams = GameParams): RoundPlan {
   const p = params;
-  if (p.from !== 'round') ownType(p, ['multiply', 'a_clear_multiply', 'more_multiply']);
+  if (p.from !== 'round') ownType(p, Object.keys(labels));
   p.isScroll = 2;
   p.ncount = 3;
   const own: { same: (typeof same)[number][0] } = { same: 'random' };
@@ -46,12 +53,7 @@ export function multiplyPlan(params: GameParams = GameParams): RoundPlan {
 
   const typeBox: Choices = {
     name: 'typeBox',
-    items: [
-      { name: 'multiply', label: '自助乘算' },
-      { name: 'a_clear_multiply', label: '一口清' },
-      { name: 'more_multiply', label: '多笔乘算' },
-      { name: 'round', label: '四舍五入' },
-    ],
+    items: Object.entries({ ...labels, round: '四舍五入' }).map(([name, label]) => ({ name, label })),
     isOn: (name) => is(name),
     press(name) {
       p.from = name === 'round' ? 'round' : 'custom';

@@ -1,14 +1,16 @@
+import type { SortOf } from '../../../protocol/sorts';
 import { GameParams } from '../calculation-round';
 import { cycle, decimals, digitRange, disturbances, hold, number, seconds, type Stepper } from '../settings-screen';
 import { exampleOf } from './example';
 import { isScrollBox, modeBox, modes, ownType, speedBox, type RoundPlan } from './plan';
 
-const types = [
-  ['plus,minus', { text: '综合', short: true }],
-  ['plus', { text: '连加', short: true }],
-  ['minus', { text: '加减', short: true }],
-  ['continue_minus', { text: '连减', short: true }],
-] as const;
+const labels: Record<'plus,minus' | SortOf<'plus'>, string> = {
+  'plus,minus': '综合',
+  plus: '连加',
+  minus: '加减',
+  continue_minus: '连减',
+};
+const types = Object.entries(labels).map(([type, text]) => [type, { text, short: true }] as const);
 
 const directions = [
   ['noScroll', '不滚动'],

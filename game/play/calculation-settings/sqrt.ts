@@ -1,9 +1,10 @@
+import { sortOf, type SortOf } from '../../../protocol/sorts';
 import { GameParams } from '../calculation-round';
 import { hold, number, type Choices } from '../settings-screen';
 import { ownType, type RoundPlan } from './plan';
 
-const types = ['pow2', 'pow3', 'sqrt2', 'sqrt3'] as const;
-const labels = { pow2: '平方', pow3: '立方', sqrt2: '开平方', sqrt3: '开立方' };
+const labels: Record<SortOf<'sqrt'>, string> = { pow2: '平方', pow3: '立方', sqrt2: '开平方', sqrt3: '开立方' };
+const types = Object.keys(labels) as SortOf<'sqrt'>[];
 
 /** Powers and roots. They are always shown whole. */
 export function sqrtPlan(params: GameParams = GameParams): RoundPlan {
@@ -11,7 +12,7 @@ export function sqrtPlan(params: GameParams = GameParams): RoundPlan {
   ownType(p, types);
   p.place ??= 2;
   const chosen = () => types.find((type) => type === p.type) ?? 'pow2';
-  const isRoot = () => p.type === 'sqrt2' || p.type === 'sqrt3';
+  const isRoot = () => sortOf(p.type)?.root !== undefined;
   const place = number(p, 'place', { min: 1, max: 5 });
 
   /** In which half of the table of squares the root begins. */

@@ -1,4 +1,5 @@
 import type { Picture } from '../../../engine';
+import { asksFor } from '../../../protocol/sorts';
 import { FONT_TYPE } from '../../kit/records';
 import { defaultParams, type GameParams } from '../calculation-round';
 import { modeBox, modes } from '../calculation-settings';
@@ -17,7 +18,7 @@ import type { Words } from '../../ui';
 
 const REFLECTION = 3;
 
-export const isProduct = (type: string): boolean => /multiply|divide/.test(type);
+export const isProduct = (type: string): boolean => asksFor(type, 'multiply', 'divide');
 
 /** Sums, products and quotients as buttons. Signs stand only beside short words. */
 export const operations = (sums: string): Choices['items'] => {

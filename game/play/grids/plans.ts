@@ -1,4 +1,5 @@
-import { cellName, COLUMNS, tableSums, type TabulationQuestion } from '../../../protocol/sums';
+import { cellName, COLUMNS, operationSign, tableSums, type TabulationQuestion } from '../../../protocol/sums';
+import { writeTerm } from '../../../protocol/writing';
 import { thousandSeparator } from '../../kit/format';
 import type { CellPlan } from './grid';
 
@@ -55,12 +56,10 @@ export function sumPlan(
   return { rows, answers, hasSums: !solutions };
 }
 
-const signs: Record<string, string> = { plus: '+', minus: '-', multiply: '×', divide: '÷' };
-
 /** Each row header with each column header. */
 export function operationPlan({ t, row, col, a }: TabulationQuestion): TablePlan {
   const [rowHeads, colHeads, cells] = [row, col, a].map((list) => list.split(',')) as [string[], string[], string[]];
-  const sign = signs[t] ?? '';
+  const sign = writeTerm(operationSign(t));
   const colText = (text: string) => (sign || text.startsWith('-') ? '' : '+') + thousandSeparator(text);
   const name = (i: number, j: number) => `c${i}_${j}`;
   return {

@@ -1,5 +1,6 @@
 import { stage } from '../../../engine';
 import type { Question } from '../../../protocol/records';
+import { sortOf } from '../../../protocol/sorts';
 import { randomArray, thousandSeparator } from '../../kit/format';
 import { ownPage } from '../../kit/page';
 import { drops } from '../../kit/results';
@@ -83,7 +84,7 @@ export class SumRound extends NumberedRound<Asked> {
   }
 
   protected choices({ a, t }: Asked): readonly string[] {
-    return creatAns(a, t === 'divide3');
+    return creatAns(a, sortOf(t)?.isBegun);
   }
 
   protected ask(question: Asked): readonly string[] {

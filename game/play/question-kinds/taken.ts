@@ -1,9 +1,8 @@
 import type { Question } from '../../../protocol/records';
+import { sortOf } from '../../../protocol/sorts';
 import type { PaperQuestion } from './controller';
 
 export const textOf = (value: unknown): string => (value === undefined || value === null ? '' : String(value));
-
-const POWER = /^(pow|sqrt)[23]$/;
 
 /**
  * Papers are made elsewhere, by people too: from here on a question is text, whatever it came as. `paperType`: where all
@@ -12,11 +11,12 @@ const POWER = /^(pow|sqrt)[23]$/;
 export function taken(from: Question | null, paperType?: unknown): PaperQuestion {
   const { id, t, q, a, qa, ...rest } = from ?? {};
   const terms = Array.isArray(qa) && qa.length ? qa.map(textOf) : textOf(q).split(',');
+  const sort = textOf(paperType);
   const more = Object.entries(rest).map(([field, value]) => [field, Array.isArray(value) ? value : textOf(value)]);
   return {
     ...Object.fromEntries(more),
     id: textOf(id),
-    t: terms.length === 1 && POWER.test(textOf(paperType)) ? textOf(paperType) : textOf(t),
+    t: terms.length === 1 && sortOf(sort)?.family === 'sqrt' ? sort : textOf(t),
     q: textOf(q) || terms.join(),
     a: textOf(a),
     qa: terms,

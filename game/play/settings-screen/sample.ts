@@ -1,6 +1,5 @@
 import { Box, Image, NumberLabel } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import { thousandSeparator } from '../../kit/format';
 import { Text } from '../../ui';
 import { termsOf } from './terms';
 
@@ -38,10 +37,7 @@ export class Sample {
     node.visible = Boolean(terms.length) && room >= Math.min(3, terms.length);
     if (!node.visible) return;
     const isWhole = terms.length <= room;
-    const lines = (isWhole ? terms : terms.slice(0, room - 1)).map((term) => {
-      const [, sign = '', number = ''] = /^([-+×÷]?)(.*)$/.exec(term)!;
-      return (sign === '+' ? '' : sign) + thousandSeparator(number);
-    });
+    const lines = (isWhole ? terms : terms.slice(0, room - 1)).map((term) => term.replace(/^\+/, ''));
     const rows = lines.length + (isWhole ? 0 : 1);
     const high = PAD.top + PAD.bottom + rows * LINE;
     node.add(ground.set({ width, height: high }), count);

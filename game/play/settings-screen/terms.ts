@@ -1,5 +1,5 @@
 /** "12-3+4" as its terms. */
-export const termsOf = (question: string): string[] => question.match(/[-+×÷]?[\d.]+/g) ?? [];
+export const termsOf = (question: string): string[] => question.match(/[-+×÷]?[\d.,]+/g) ?? [];
 
 /** How many signs can be read on a card. */
 const SHORT = 9;

@@ -1,16 +1,24 @@
-/** A sum's terms below each other: "12,-5,*3" with a cell for each sign and digit, points below points. */
+import { writeTerm } from '../../../protocol/writing';
+
+/** A blank as narrow as a comma or a point. */
+const THIN = '\u2009';
+
+const blanksFor = (text: string) => text.replace(/\d/g, ' ').replace(/[,.]/g, THIN);
+
+/** A sum's terms below each other: "12,-5,*3" with a cell for each sign, digit, comma and point, ones below ones. */
 export function columnOf(q: string): string[][] {
-  const signs: Record<string, string> = { '-': '−', '*': '×', '/': '÷' };
   const terms = q.split(',').map((term, i) => {
-    const sign = signs[term[0]!] ?? (i && '+');
-    const [whole = '', decimals = ''] = term.replace(/^[-+*/]/, '').split('.');
-    return { sign: sign || '', whole, decimals };
+    const [, sign, whole, rest] = /^(\D?)([\d,]*)(.*)$/.exec(writeTerm(i && /^\d/.test(term) ? `+${term}` : term))!;
+    return { sign: sign || ' ', whole: whole!, rest: rest! };
   });
-  const longest = (field: 'whole' | 'decimals') => Math.max(...terms.map((term) => term[field].length));
-  const [before, after] = [longest('whole'), longest('decimals')];
-  return terms.map(({ sign, whole, decimals }) => [
+  const longest = (field: 'whole' | 'rest') =>
+    blanksFor(terms.map((term) => term[field]).reduce((most, text) => (text.length > most.length ? text : most)));
+  const [before, behind] = [longest('whole'), longest('rest')];
+  return terms.map(({ sign, whole, rest }) => [
     sign,
-    ...whole.padStart(before, ' '),
-    ...(after ? [decimals ? '.' : ' ', ...decimals.padEnd(after, ' ')] : []),
+    ...before.slice(0, before.length - whole.length),
+    ...whole,
+    ...rest,
+    ...behind.slice(rest.length),
   ]);
 }

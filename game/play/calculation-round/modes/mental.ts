@@ -1,5 +1,6 @@
 import { measureText, stopTweens, timers, tween, type Node } from '../../../../engine';
 import { tokens } from '../../../../art/tokens';
+import { sortOf } from '../../../../protocol/sorts';
 import { formateQ, getQWitdh, isProduct, Strip, writeCalculation, type Piece } from '../../../question';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 
@@ -20,7 +21,7 @@ export class MentalMode implements Mode {
   present([question]: readonly RoundQuestion[]): void {
     const { params } = this.host;
     const { q } = question!;
-    if (isProduct(q) || /^(pow|sqrt)/.test(question!.t)) {
+    if (isProduct(q) || sortOf(question!.t)?.family === 'sqrt') {
       this.stay(question!);
       timers.once(params.stay * 1000, this, this.end);
       // A column has no place for "≈".

@@ -1,3 +1,4 @@
+import { sortOf } from '../../../../protocol/sorts';
 import { isProduct, writeCalculation } from '../../../question';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 
@@ -28,7 +29,8 @@ export class WatchMode implements Mode {
     const { q, t } = this.question;
     // More than two factors have no place in a layout of two rows.
     const isLine = isProduct(q) ? params.isScroll !== 1 || q.split(',').length > 2 : !q.includes(',');
-    if (t.startsWith('sqrt')) board.questionSprite.root(q, t === 'sqrt3' ? 3 : 2, board.area(true));
+    const { root } = sortOf(t) ?? {};
+    if (root) board.questionSprite.root(q, root, board.area(true));
     else if (isLine) board.showText(writeCalculation(this.question, params), LARGEST, true);
     else board.write(q, true);
   }

@@ -314,7 +314,8 @@ test('a teacher starts, follows a child, and goes through the questions with the
 
 test('a teacher who needs the room is asked before the children’s round ends', async () => {
   const contest = await openContest('race', { viewPoint: 'teacher', isCut: true });
-  const { game, pass, room } = contest;
+  const { pass, room } = contest;
+  let { game } = contest;
   await pass(500);
   const anna = room.enter('李思源');
   const begin = async () => {
@@ -335,7 +336,14 @@ test('a teacher who needs the room is asked before the children’s round ends',
   await game.tap('end');
   await pass(3500);
   expect(anna.told.SERVER_SCORE).toEqual([{ score: 0, gain: 10 }]);
-  expect(game.text('readyBtn')).toBe('开始');
+  // The wall shows what phones show, also when it is opened anew.
+  expect(game.text('podium1')).toBe('10');
+  await contest.reload();
+  await pass(2000);
+  expect(contest.game.text('podium1')).toBe('10');
+  game = contest.game;
+  await game.tap('sureBtn');
+  await pass(500);
   await game.tap('readyBtn');
   await pass(1000);
   expect(game.text('countTip')).toBe('看算');

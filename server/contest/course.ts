@@ -27,7 +27,9 @@ export class Course {
   private byTeacher = false;
   /** What the last round brought: who was away at its end hears it later. */
   private gains: Finished['gains'] = new Map();
-  /** Whose phones were away at its end, until they have heard the result. */
+  /** Who played or looked on at its end. */
+  private audience: ReadonlySet<number> = new Set();
+  /** Whose phones were away then, until they have heard the result. */
   private readonly unheard = new Set<number>();
 
   constructor(private readonly world: World) {}
@@ -94,16 +96,21 @@ export class Course {
     return this.state === 'running' && this.world.now() >= this.finishAt;
   }
 
-  /** `hasLine`: whose phones hear the result. */
-  async finish(hasLine: (id: number) => boolean): Promise<Finished & { byTeacher: boolean }> {
+  /** `hasLine`: whose phones hear the result; `teachers`: who looks on. */
+  async finish(
+    hasLine: (id: number) => boolean,
+    teachers: readonly number[],
+  ): Promise<Finished & { byTeacher: boolean }> {
     const round = this.round!;
     this.state = 'finishing';
     try {
       const finished = await this.world.keep.finish(round);
       this.state = 'over';
       this.gains = finished.gains;
+      const children = [...round.players.values()].filter(({ robot }) => !robot);
+      this.audience = new Set([...children.map(({ id }) => id), ...teachers]);
       this.unheard.clear();
-      for (const { id, robot } of round.players.values()) if (!robot && !hasLine(id)) this.unheard.add(id);
+      for (const id of this.audience) if (!hasLine(id)) this.unheard.add(id);
       return { ...finished, byTeacher: this.byTeacher };
     } catch (error) {
       // Nothing is lost, and it is tried again.
@@ -128,7 +135,7 @@ export class Course {
   takeUnread(id: number): boolean {
     const isUnread = this.isKept(this.unheard.has(id) ? AWAY_KEPT : RESULT_KEPT);
     this.unheard.delete(id);
-    return isUnread && this.round!.players.has(id);
+    return isUnread && this.audience.has(id);
   }
 
   gainOf = (id: number) => this.gains.get(id);

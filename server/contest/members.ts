@@ -54,6 +54,10 @@ export class Members extends Map<number, Member> {
     return [...this.values()].filter(({ viewPoint }) => viewPoint === 'student');
   }
 
+  get teachers(): number[] {
+    return [...this.values()].filter(({ viewPoint }) => viewPoint === 'teacher').map(({ id }) => id);
+  }
+
   readonly isReady = (id: number): boolean => {
     const member = this.get(id);
     return Boolean(member?.line) && this.now() - member!.heard < SILENCE;

@@ -365,7 +365,7 @@ export class Room {
     const isAbsent = ({ id, isReading }: Member) => isReading && !round.players.get(id)?.slots.size;
     round.absent = members.children.filter(isAbsent).map(({ id }) => id);
     try {
-      const { list, gains, byTeacher } = await course.finish((id) => !!members.get(id)?.line);
+      const { list, gains, byTeacher } = await course.finish((id) => !!members.get(id)?.line, members.teachers);
       this.sendRank();
       members.tellAll('SERVER_FINISH', [list, { roundId, ...(byTeacher && { byTeacher }) }]);
       for (const [id, score] of gains) {

@@ -35,8 +35,6 @@ export abstract class ContestView extends View {
   private pending?: View;
   private isResting = false;
   private company: ContestCompany = { waits: false, isAwaited: false };
-  /** The round that this teacher has ended: the room is wanted, not its result. */
-  private endedRound = 0;
   /** Has begun while this child still reads the last result, or rests. */
   private nextRound?: RoundPlan;
   /** The round began with something to choose. */
@@ -198,9 +196,7 @@ export abstract class ContestView extends View {
   }
 
   private endRound(roundId: number): void {
-    if (!this.isPlaying || roundId !== $_RANK.roundId) return;
-    this.endedRound = roundId;
-    wsManager.send('END', { roundId });
+    if (this.isPlaying && roundId === $_RANK.roundId) wsManager.send('END', { roundId });
   }
 
   /** The start is known, or has moved. */
@@ -279,11 +275,7 @@ export abstract class ContestView extends View {
     timers.clear(this, this.openRound);
     this.notice.stop();
     this.close();
-    if (this.endedRound === $_RANK.roundId) {
-      rounds.end(this, 0);
-      return this.backToRoom();
-    }
-    if (byTeacher) AppTip.show('老师结束了这场比赛');
+    if (byTeacher && $_RANK.viewPoint === 'student') AppTip.show('老师结束了这场比赛');
     timers.once(this.lookBack, this, this.showResult, rows);
   }
 

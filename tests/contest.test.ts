@@ -68,11 +68,11 @@ test('two phones run a relay: whose leg is done hands the baton on, and the othe
   for (const { game } of [one, two]) await game.until(async () => (await game.text('readyBtn')) === '准备', 'the room');
   for (const { game } of [one, two]) await game.tap('readyBtn');
   for (const { game } of [one, two]) await game.until(() => game.call('find', 'keyboardBtnOkNode'), 'the question');
-  for (let i = 0; i < 2; i++) await answer(one.game, 'gameAction');
+  await answer(one.game, 'gameAction');
   await one.game.until(async () => (await one.game.text('tipTitle')).startsWith('第二棒'), 'the next runner');
   expect(await one.game.call('find', 'keyboardBtnOkNode')).toBe(null);
   await expect.poll(() => two.game.text('label02')).toBe('当前排名：2');
-  expect(await two.game.text('tipTitle')).toBe('第一棒：张乐乐(0/2)');
+  expect(await two.game.text('tipTitle')).toBe('第一棒：张乐乐(0/9)');
 });
 
 test('one throws an egg, the other sees it, and the stock falls by one', async () => {

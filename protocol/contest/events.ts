@@ -143,16 +143,17 @@ export interface ContestStep {
 export interface BatonLeg {
   status: 'wait' | 'run' | 'finish';
   userId: number;
-  right: number;
 }
 
 export interface TeamBatonStatus {
   group: number;
   baton: BatonLeg[];
-  /** Server time in ms at which the running leg ends at the latest. */
-  until?: number;
+  /** Server time in ms at which the present turn ends at the latest. */
+  until: number;
   /** Server time in ms at which the last leg ended. */
   teamFinishTime?: number;
+  /** Who runs now though the team is in: a lap of honour, until the others have come. */
+  honoured?: number;
 }
 
 /** At time `at` it stands `s` pixels along the route and walks `v` pixels a second; before `at` it isn't there yet. */

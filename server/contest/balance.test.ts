@@ -1,27 +1,56 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { asksPairs, classKinds } from '../../protocol/contest/kinds';
 import { classGames, roomOf } from '../../tests/headless/rooms';
-import { seeded } from '../questions/chance';
+import type { TeamBatonStatus } from '../../protocol/contest/events';
+import { seeded, type Random } from '../questions/chance';
 import type { Castle } from './castle';
 import { Simulation, type Child } from '../../tests/server/simulation';
 
-function open(): Simulation {
-  const simulation = new Simulation();
+function open(random?: Random): Simulation {
+  const simulation = new Simulation(random);
   onTestFinished(() => simulation.close());
   return simulation;
 }
 
 test('relay: whoever types anything at all comes in behind those who calculate', async () => {
-  const simulation = open();
   // Ten teams of three; those of the first five children type nonsense.
   const children = Array.from({ length: 30 }, (_, i): Child => {
     const isHonest = i % 10 >= 5;
-    return { id: i + 1, right: isHonest ? 0.6 : 0, pace: isHonest ? 9000 : 400 };
+    return { id: i + 1, right: isHonest ? 0.6 : 0.04, pace: isHonest ? 9000 : 400 };
   });
-  for (let i = 0; i < 5; i++) {
-    const { placeOf } = await simulation.play('relay', children, { hasTeacher: true });
+  for (let seed = 0; seed < 5; seed++) {
+    const { placeOf } = await open(seeded(seed)).play('relay', children, { hasTeacher: true });
     for (const id of [6, 7, 8, 9, 10]) expect(placeOf(id).place).toBeLessThan(6);
   }
+});
+
+/** Quick, usual and slow children, and one who does nothing. */
+const mixed = (idle: number): Child[] =>
+  Array.from({ length: 30 }, (_, i): Child => {
+    const [right, pace] = (
+      [
+        [0.95, 3000],
+        [0.8, 6000],
+        [0.8, 7000],
+        [0.6, 11_000],
+      ] as const
+    )[i % 4]!;
+    return i < idle ? { id: i + 1, right: 0, pace: Infinity } : { id: i + 1, right, pace };
+  });
+
+test('relay: a diligent class arrives, and the baton is soon back', async () => {
+  let [teams, late] = [0, 0];
+  for (let seed = 0; seed < 5; seed++) {
+    const simulation = open(seeded(seed));
+    // It shows who is quick: teams are dealt by that.
+    await simulation.play('race', mixed(0), { hasTeacher: true });
+    const { round, waits } = await simulation.play('relay', mixed(0), { hasTeacher: true });
+    expect(Math.max(...[...waits.values()].flat())).toBeLessThan(35_000);
+    const news = round.game!.news(true)[0]!.data as TeamBatonStatus[];
+    teams += news.length;
+    late += news.filter(({ teamFinishTime }) => !teamFinishTime).length;
+  }
+  expect(late / teams).toBeLessThan(0.05);
 });
 
 test.each([

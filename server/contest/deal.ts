@@ -5,6 +5,7 @@ import { initRobot, robotsLike, seekers, strangers } from '../../protocol/contes
 import { slotsOf } from '../../protocol/contest/schedule';
 import { shuffle } from '../questions/chance';
 import { questionsFor } from './class-questions';
+import type { Keep } from './keep';
 import type { ContestRoom } from './settings';
 import { legsOf, TEAM_SIZE } from './relay';
 import type { World } from './room';
@@ -40,6 +41,24 @@ function levelOut(children: readonly Child[], teams: number): void {
     const [most, least] = [Math.max(...sizes), Math.min(...sizes)];
     if (!(most - least > 1)) return;
     children.findLast(({ group }) => group === sizes.indexOf(most) + 1)!.group = sizes.indexOf(least) + 1;
+  }
+}
+
+/** Teams that are equally quick, as far as anybody knows: then most of them come in, and nobody waits long at the finish. */
+function matchTeams(children: readonly Child[], teams: number, keep: Keep): void {
+  const needs = new Map(
+    children.map(({ id }) => {
+      const form = keep.form([id]);
+      return [id, form.paceOf('watch') / form.rightOf('watch')];
+    }),
+  );
+  const times = Array.from({ length: teams }, (_, i) => ({ group: i + 1, size: 0, time: 0 }));
+  for (const child of [...children].sort((a, b) => needs.get(b.id)! - needs.get(a.id)!)) {
+    // The slowest come first, one into each team; the quicker ones then help those that need it most.
+    const [team] = [...times].sort((a, b) => a.size - b.size || b.time - a.time);
+    child.group = team!.group;
+    team!.size++;
+    team!.time += needs.get(child.id)!;
   }
 }
 
@@ -129,7 +148,7 @@ export function deal(
   // Such teams are all of one size: how many there are shows now.
   const isDealt = game?.late === 'watches';
   const teams = isDealt ? Math.max(2, Math.ceil(children.length / TEAM_SIZE)) : settings.teams;
-  if (isDealt) children.forEach((child, i) => (child.group = (i % teams) + 1));
+  if (isDealt) matchTeams(children, teams, keep);
   // Neighbours of the last ranking meet; a child alone gets a robot.
   if (pairs) keep.lastOrder(roomId, children).forEach((child, i) => (child.group = Math.floor(i / 2) + 1));
   levelOut(children, teams);

@@ -1,58 +1,86 @@
 import type { BatonLeg, ContestTemplate } from '../../protocol/contest/events';
-import { LEG_NEEDS, LONGEST_LEG } from '../../protocol/contest/relay';
+import { LEG_COUNT, LONGEST_TURN } from '../../protocol/contest/relay';
 import type { Game, Move, News } from './game';
 import type { Player, SavedAnswer, SavedPlayer } from './round';
 
 export const TEAM_SIZE = 3;
-const LEG_COUNT = 6;
 /** So long after the first team the others may still come in. */
-const LAST_CHANCE = 60_000;
+const LAST_CHANCE = 90_000;
 /** A runner whose phone is gone for so long hands the baton to a team mate. */
 const PATIENCE = 5000;
+/** Who has let a whole turn pass gets shorter ones until they answer. */
+const IDLE_TURN = 8000;
 
 interface Leg extends BatonLeg {
   since: number;
 }
 
 interface Team {
+  /** One more than there are to run: who is in runs on for the honour, until the others have come. */
   legs: Leg[];
+  /** In the order in which they run. */
+  runners: readonly number[];
+  /** When the present turn ends. */
+  until: number;
   teamFinishTime: number;
   told: string;
 }
 
-/** The legs that the nth member of a team runs: "1,4". */
+interface Now {
+  team: Team;
+  leg: Leg;
+  index: number;
+}
+
+/** The legs that the nth member of a team runs if nobody makes a mistake: "1,4,7". */
 export const legsOf = (place: number): string =>
   Array.from({ length: LEG_COUNT / TEAM_SIZE }, (_, i) => place + 1 + i * TEAM_SIZE).join();
 
-/** Each team answers through one runner at a time. */
+/**
+ * Each team answers through one runner at a time. With every answer the baton goes on, so that nobody waits long; only a
+ * right one brings the team to its next leg.
+ */
 export class Relay implements Game {
   private readonly teams = new Map<number, Team>();
+  private readonly idle = new Set<number>();
 
   constructor(
     private readonly players: ReadonlyMap<number, Player>,
     private readonly templates: readonly ContestTemplate[],
-    saved: readonly SavedPlayer[],
-    starttime: number,
+    /** `heart`: lives of each player; 0: no lives. */
+    { players: saved, starttime, heart }: { players: readonly SavedPlayer[]; starttime: number; heart: number },
   ) {
+    this.isOut = ({ wrong }) => heart > 0 && wrong >= heart;
     for (const group of new Set(saved.map((player) => player.group))) {
-      const legs = Array.from({ length: LEG_COUNT }, (_, i): Leg => {
-        const runs = ({ batonIndex }: SavedPlayer) => batonIndex.split(',').includes(String(i + 1));
-        const runner = saved.find((player) => player.group === group && runs(player));
-        return { status: 'wait', userId: runner?.id ?? 0, right: 0, since: Infinity };
-      });
-      legs[0] = { ...legs[0]!, status: 'run', since: starttime };
-      this.teams.set(group, { legs, teamFinishTime: Infinity, told: '' });
+      const runners = saved.filter((player) => player.group === group).map(({ id }) => id);
+      const legs = Array.from({ length: LEG_COUNT + 1 }, (): Leg => ({ status: 'wait', userId: 0, since: Infinity }));
+      const team: Team = { legs, runners, until: Infinity, teamFinishTime: Infinity, told: '' };
+      this.teams.set(group, team);
+      this.start(team, 0, runners[0]!, starttime);
     }
   }
 
-  private running({ group }: { group: number }): { team: Team; leg: Leg; index: number } | undefined {
+  private readonly isOut: (player: Player) => boolean;
+
+  /** The baton comes to somebody, and the others follow in their order. */
+  private start(team: Team, index: number, runner: number, at: number): void {
+    const { legs, runners } = team;
+    const first = runners.indexOf(runner);
+    const order = [...runners.slice(first), ...runners.slice(0, first)].filter(
+      (id) => !this.isOut(this.players.get(id)!),
+    );
+    legs.slice(index).forEach((leg, i) => (leg.userId = order[i % order.length] ?? runner));
+    const leg = legs[index]!;
+    leg.status = 'run';
+    leg.since = at;
+    team.until = order.length ? at + (this.idle.has(leg.userId) ? IDLE_TURN : LONGEST_TURN) : Infinity;
+  }
+
+  private running({ group }: { group: number }): Now | undefined {
     const team = this.teams.get(group);
     const index = team?.legs.findIndex(({ status }) => status === 'run') ?? -1;
     return index < 0 ? undefined : { team: team!, leg: team!.legs[index]!, index };
   }
-
-  private slotsOf = (index: number) =>
-    this.templates.flatMap(({ batonIndex }, slot) => (batonIndex === index + 1 ? [slot] : []));
 
   isOpen(player: Player, slot: number): boolean {
     const now = this.running(player);
@@ -62,69 +90,81 @@ export class Relay implements Game {
   turn(player: Player): { slot: number; since: number } | undefined {
     const now = this.running(player);
     if (now?.leg.userId !== player.id) return undefined;
-    const slot = this.slotsOf(now.index).find((one) => !player.slots.has(one));
-    return slot === undefined ? undefined : { slot, since: Math.max(now.leg.since, player.lastModifyTime) };
+    const slot = this.templates.findIndex(({ batonIndex }, i) => batonIndex === now.index + 1 && !player.slots.has(i));
+    return slot < 0 ? undefined : { slot, since: Math.max(now.leg.since, player.lastModifyTime) };
   }
 
   note(player: Player, { r, at }: SavedAnswer): void {
     const now = this.running(player);
     if (!r || now?.leg.userId !== player.id) return;
-    if (r === 'T') now.leg.right++;
-    if (now.leg.right >= LEG_NEEDS) this.pass(now, at);
+    this.idle.delete(player.id);
+    this.pass(now, at, r === 'T');
   }
 
-  private pass({ team, leg, index }: { team: Team; leg: Leg; index: number }, at: number): void {
-    leg.status = 'finish';
-    const next = team.legs[index + 1];
-    if (next) {
-      next.status = 'run';
-      next.since = at;
-    } else team.teamFinishTime = at;
+  /** The next one runs on: in the next leg, or where somebody has stumbled. */
+  private pass({ team, leg, index }: Now, at: number, isDone = false): void {
+    const { runners } = team;
+    const isLast = index === LEG_COUNT;
+    if (isDone && !isLast) leg.status = 'finish';
+    if (isDone && index === LEG_COUNT - 1) team.teamFinishTime = at;
+    const next = runners[(runners.indexOf(leg.userId) + 1) % runners.length]!;
+    this.start(team, isDone && !isLast ? index + 1 : index, next, at);
   }
 
-  /** Somebody takes the running leg over from a team mate. */
+  /** Somebody takes the baton over from a team mate. */
   move({ userId, kind }: Move, at: number): void {
     const player = this.players.get(userId);
     const now = player && this.running(player);
-    if (kind !== 'runner' || !now) return;
-    now.leg.userId = userId;
-    now.leg.since = at;
+    if (kind === 'runner' && now) this.start(now.team, now.index, userId, at);
   }
 
   next(): { t: number; run: () => void } | undefined {
-    const times = [...this.teams.keys()].flatMap((group) => {
-      const now = this.running({ group });
-      return now ? [{ t: now.leg.since + LONGEST_LEG, run: () => this.pass(now, now.leg.since + LONGEST_LEG) }] : [];
-    });
-    return times.reduce<(typeof times)[number] | undefined>((a, b) => (a && a.t <= b.t ? a : b), undefined);
+    let first: { t: number; run: () => void } | undefined;
+    for (const group of this.teams.keys()) {
+      const now = this.running({ group })!;
+      const { until: t } = now.team;
+      if (t === Infinity || (first && first.t <= t)) continue;
+      first = {
+        t,
+        run: () => {
+          this.idle.add(now.leg.userId);
+          this.pass(now, t);
+        },
+      };
+    }
+    return first;
   }
 
   isOver(now: number): boolean {
-    const finished = [...this.teams.values()].map(({ teamFinishTime }) => teamFinishTime);
-    return finished.every((at) => at <= now) || now >= Math.min(...finished) + LAST_CHANCE;
+    const teams = [...this.teams.values()];
+    const isDone = ({ teamFinishTime, until }: Team) => teamFinishTime <= now || until === Infinity;
+    return teams.every(isDone) || now >= Math.min(...teams.map((team) => team.teamFinishTime)) + LAST_CHANCE;
   }
 
   news(full: boolean): News[] {
-    const data = [...this.teams].flatMap(([group, team]) => {
-      const baton = team.legs.map(({ status, userId, right }): BatonLeg => ({ status, userId, right }));
-      const text = JSON.stringify(baton);
+    const data = [...this.teams].flatMap(([group, { legs, until, teamFinishTime, ...team }]) => {
+      const isIn = teamFinishTime < Infinity;
+      const status = {
+        group,
+        baton: legs.slice(0, LEG_COUNT).map(({ status, userId }): BatonLeg => ({ status, userId })),
+        until,
+        ...(isIn && { teamFinishTime, honoured: legs[LEG_COUNT]!.userId }),
+      };
+      const text = JSON.stringify(status);
       if (!full && text === team.told) return [];
-      if (!full) team.told = text;
-      const now = this.running({ group });
-      return [
-        { group, baton, ...(now ? { until: now.leg.since + LONGEST_LEG } : { teamFinishTime: team.teamFinishTime }) },
-      ];
+      if (!full) this.teams.get(group)!.told = text;
+      return [status];
     });
     return data.length ? [{ event: 'SERVER_BATON', data }] : [];
   }
 
   replace(awayFor: (id: number) => number): Move[] {
-    return [...this.teams.keys()].flatMap((group): Move[] => {
-      const runner = this.running({ group })?.leg.userId;
-      if (runner === undefined || awayFor(runner) < PATIENCE) return [];
-      const mates = [...this.players.values()].filter((player) => player.group === group && player.id !== runner);
-      const mate = mates.find(({ id }) => awayFor(id) === 0);
-      return mate ? [{ userId: mate.id, kind: 'runner', data: {} }] : [];
+    return [...this.teams.values()].flatMap(({ legs, runners }): Move[] => {
+      const runner = legs.find(({ status }) => status === 'run')!.userId;
+      if (awayFor(runner) < PATIENCE) return [];
+      const first = runners.indexOf(runner);
+      const mate = [...runners.slice(first), ...runners.slice(0, first)].find((id) => awayFor(id) === 0);
+      return mate === undefined ? [] : [{ userId: mate, kind: 'runner', data: {} }];
     });
   }
 }

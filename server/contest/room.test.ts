@@ -531,7 +531,7 @@ test('relay: one runner a team, the baton goes on, also past a phone that is gon
   await game.pass(4.2, phones);
   const group = one.rows.get(one.id)!.group!;
   const legs = () => one.told.SERVER_BATON!.flat().findLast((team) => team.group === group)!.baton;
-  expect([one.rows.size, legs().length, legs()[0]]).toEqual([6, 6, { status: 'run', userId: one.id, right: 0 }]);
+  expect([one.rows.size, legs().length, legs()[0]]).toEqual([6, 9, { status: 'run', userId: one.id }]);
   const { parts, templates } = one.plan();
   const legSlots = (leg: number) =>
     slotsOf(parts, templates).flatMap(({ batonIndex }, slot) => (batonIndex === leg + 1 ? [slot] : []));
@@ -540,10 +540,8 @@ test('relay: one runner a team, the baton goes on, also past a phone that is gon
   const mate = [three, four, two].find((phone) => one.rows.get(phone.id)!.group === group)!;
   await mate.answer(legSlots(1)[0]!);
   expect(one.rows.get(mate.id)).toMatchObject({ right: 0 });
-  for (const slot of legSlots(0).slice(0, 2)) {
-    await game.pass(1.2, phones);
-    await one.answer(slot);
-  }
+  await game.pass(1.2, phones);
+  await one.answer(legSlots(0)[0]!);
   await game.pass(0.4, phones);
   expect(
     legs()

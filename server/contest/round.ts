@@ -111,7 +111,7 @@ function note(player: Player, { slot, r, score, m, at }: SavedAnswer, from: numb
 
 /** What those on maps add to a round; in the others points alone count. */
 const mapGames: Partial<Record<GameType, (round: Round) => Game>> = {
-  relay: ({ players, templates, saved }) => new Relay(players, templates, saved.players, saved.starttime),
+  relay: ({ players, templates, saved }) => new Relay(players, templates, saved),
   castle: ({ players, templates, saved }) => new Castle(players, templates.length, saved.castle!),
 } satisfies Record<MapGame, (round: Round) => Game>;
 

@@ -1,6 +1,7 @@
 import type { ContestTemplate, GameSettings, LevelSettings, RoundPart } from '../../protocol/contest/events';
 import { liveGames, type GameType } from '../../protocol/contest/games';
 import { classKinds, type ClassKind } from '../../protocol/contest/kinds';
+import { LEG_COUNT } from '../../protocol/contest/relay';
 import { levelLength, refillParts, getLevelTemIndexRange } from '../../protocol/contest/schedule';
 
 export interface ContestRoom {
@@ -78,19 +79,20 @@ const levelsDealt = levelParts(
 
 const alone = { heart: 0, teams: 0, templates: growing };
 
-/** Six legs, every third question a bead picture; both templates of a leg stand beside each other. */
-const legs = [0, 0, 1, 1, 2, 2].flatMap((size, i): ContestTemplate[] => [
-  { ...growing[size]!, batonIndex: i + 1 },
+/** Sums that grow from leg to leg, every third question a bead picture. The last ones are for who is in already. */
+const legs = Array.from({ length: LEG_COUNT + 1 }, (_, i): ContestTemplate[] => [
+  { ...growing[Math.min(2, Math.floor((3 * i) / LEG_COUNT))]!, batonIndex: i + 1 },
   { group: 'beadToDigit', type: 'fill', time: -1, op1: [2, 3], batonIndex: i + 1 },
 ]);
-/** More than somebody can answer wrong before a leg is over. */
-const LEG_REPEATS = 6;
-const legParts = legs.flatMap((_, i): RoundPart[] => {
-  const pair = [
-    { temIndex: i, count: 2 },
-    { temIndex: i + 1, count: 1 },
-  ];
-  return i % 2 ? [] : Array.from({ length: LEG_REPEATS }, () => pair).flat();
+/** More than somebody can answer in a leg, and on the lap of honour. */
+const LEG_SLOTS = { usual: 12, last: 30 };
+const legParts = legs.flatMap((_, leg): RoundPart[] => {
+  const count = leg < LEG_COUNT ? LEG_SLOTS.usual : LEG_SLOTS.last;
+  // Whoever runs a leg answers its first question: in each lap it is a picture for another of the three.
+  return Array.from({ length: count }, (_, i) => ({
+    temIndex: 2 * leg + Number((leg + Math.floor(leg / 3) + i) % 3 === 2),
+    count: 1,
+  }));
 });
 
 /** Sums as elsewhere, but every third slot is a bead picture. */
@@ -203,7 +205,7 @@ type LiveRoom = Pick<ContestRoom, 'id'> & Pick<RoomSettings, 'time' | 'parts'> &
 const liveSettings: Readonly<Record<GameType, LiveRoom>> = {
   again: { id: 3, time: 120, parts: growingParts(60) },
   boat: { id: 4, time: 120, parts: growingParts(60) },
-  relay: { id: 5, time: 240, parts: legParts, templates: legs },
+  relay: { id: 5, time: 240, parts: legParts, templates: legs.flat() },
   castle: {
     id: 6,
     gameSettings: { gameType: 'castle', roleSelectWaitTime: 20 },

@@ -7,9 +7,10 @@ export function batons(room: TestRoom): Map<number, BatonLeg[]> {
   return new Map(news.map(({ group, baton }) => [group, baton]));
 }
 
-/** Whoever of the other phones has a baton gives the next answer. */
-export async function runOn(room: TestRoom, isRight = true): Promise<void> {
-  for (const baton of batons(room).values()) {
+/** Whoever of the other phones has a baton gives the next answer; `only`: in this team. */
+export async function runOn(room: TestRoom, isRight = true, only?: number): Promise<void> {
+  for (const [group, baton] of batons(room)) {
+    if (only && group !== only) continue;
     const leg = baton.findIndex(({ status }) => status === 'run');
     const phone = room.phones.find(({ person }) => person.id === baton[leg]?.userId);
     if (!phone) continue;

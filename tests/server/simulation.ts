@@ -1,6 +1,6 @@
 // Children of any kind play whole rounds, with robots or without, faster than any clock.
 import type { RankFinishRow, TeamBatonStatus } from '../../protocol/contest/events';
-import { asksPairs, type ClassKind } from '../../protocol/contest/kinds';
+import { asksPairs, classKindOf, type ClassKind } from '../../protocol/contest/kinds';
 import { ranked } from '../../protocol/contest/order';
 import { raced } from '../../protocol/contest/relay';
 import { LEAD_IN, getCurrentLevelAndTemplate } from '../../protocol/contest/schedule';
@@ -110,7 +110,8 @@ export class Simulation {
         const slot = this.slotOf(round, player);
         const waited = waits.get(child.id)!;
         if (slot !== undefined && waited.at(-1)) waited.push(0);
-        else if (slot === undefined && player.slots.size) waited[waited.length - 1]! += TICK;
+        else if (slot === undefined && round.starttime && this.now >= round.starttime + LEAD_IN)
+          waited[waited.length - 1]! += TICK;
         if (slot === undefined || child.pace === Infinity || this.now < turn.free) continue;
         const { group, type, time = 0 } = round.templates[slot]!;
         // It is shown for so long before anybody can answer.
@@ -124,7 +125,8 @@ export class Simulation {
         }
         if (this.now < turn.due) continue;
         // One of four is always right.
-        const isRight = random() < Math.max(child.right, type === 'option' ? 0.25 : 0);
+        const isRight =
+          random() < Math.max(child.right, type === 'option' || classKindOf(group)?.asks === 'choices' ? 0.25 : 0);
         const [right, wrong, again = wrong] = sealOf(gameSettings.gameType || group);
         turn.free = this.now + (isRight ? right : turn.missed ? again : wrong);
         turn.missed = !isRight;

@@ -3,8 +3,8 @@ import { batons, runOn } from '../../../tests/bench/relay';
 import type { Phone } from '../../../tests/bench/room';
 import { answer, countAfterRounds, openContest, type Contest } from '../../../tests/headless/contest';
 
-const ownLegs = ({ room }: Contest) =>
-  [...batons(room).values()].find((legs) => legs.some(({ userId }) => userId === 1))!;
+const ownTeam = ({ room }: Contest) => [...batons(room)].find(([, legs]) => legs.some(({ userId }) => userId === 1))!;
+const ownLegs = (contest: Contest) => ownTeam(contest)[1];
 const isMine = (contest: Contest) => ownLegs(contest).find(({ status }) => status === 'run')?.userId === 1;
 
 /** Four phones: two teams, in which the own child waits for the baton. */
@@ -21,40 +21,52 @@ async function start(): Promise<Contest> {
   return contest;
 }
 
-/** The others give right answers until it is the own child's turn, or for so many seconds. */
-async function wait(contest: Contest, until = () => isMine(contest), most = 90): Promise<void> {
+/** The others give right answers until it is the own child's turn, or for so many seconds; `only`: one team. */
+async function wait(contest: Contest, until = () => isMine(contest), most = 90, only?: number): Promise<void> {
   for (let i = 0; i < most && !until(); i++) {
-    await runOn(contest.room);
+    await runOn(contest.room, true, only);
     await contest.pass(1100);
   }
 }
 
-test('the baton passes from phone to phone; after the last leg all see the times', async () => {
+test('the baton goes on with every answer; after the last leg all see the times', async () => {
   const contest = await start();
   const { game, pass, room } = contest;
   const visible = () => game.sees('gameAction');
-  let turns = 0;
-  for (; turns < 6; turns++) {
-    await wait(contest);
-    if (!isMine(contest)) break;
-    expect(visible()).toBe(true);
-    expect(game.text('tipTitle')).toContain('陈小雨(0/2)');
-    await answer(contest);
-    if (!turns) await answer(contest, false, 3200);
-    await answer(contest);
-    expect([isMine(contest), visible()]).toEqual([false, false]);
+  await wait(contest);
+  expect([visible(), game.text('tipTitle')]).toEqual([true, expect.stringContaining('陈小雨(')]);
+  const legs = () => ownLegs(contest).filter(({ status }) => status === 'finish').length;
+  const before = legs();
+  await answer(contest, false, 1000);
+  // The right answer stays, while the next one runs on from the same place.
+  expect([isMine(contest), visible(), legs()]).toEqual([false, true, before]);
+  await pass(2500);
+  expect(visible()).toBe(false);
+  await wait(contest);
+  const now = legs();
+  await answer(contest);
+  expect([isMine(contest), visible(), legs()]).toEqual([false, false, now + 1]);
+  const isIn = () => legs() === ownLegs(contest).length;
+  const [own] = ownTeam(contest);
+  for (let i = 0; i < 9 && !isIn(); i++) {
+    await wait(contest, () => isMine(contest) || isIn(), 90, own);
+    if (isMine(contest)) await answer(contest);
   }
-  expect(turns).toBe(2);
+  // Who is in runs on until the others have come.
+  const given = () => room.store.all('select slot from pkAnswers where userId = 1').length;
+  const count = given();
+  await wait(contest, visible, 60, own);
+  await answer(contest);
+  expect(given()).toBe(count + 1);
   await wait(contest, () => game.sees('sureBtn'));
   await pass(1000);
   expect(game.texts().filter((text) => /^\d\d:\d\d\.\d+$/.test(text))).toHaveLength(2);
-  expect(room.store.all('select slot from pkAnswers where userId = 1')).toHaveLength(5);
 });
 
-test('who comes back in mid-race goes on with the same leg', async () => {
+test('who comes back in mid-race goes on with the same question', async () => {
   const contest = await start();
   await wait(contest);
-  await answer(contest);
+  await contest.pass(600);
   const slot = contest.game.value('gameAction', 'current');
   await contest.reload();
   await contest.pass(600);
@@ -63,16 +75,17 @@ test('who comes back in mid-race goes on with the same leg', async () => {
   expect(isMine(contest)).toBe(false);
 });
 
-test('a leg that lasts too long goes to a team mate, and the child hears of it', async () => {
+test('a turn that lasts too long goes to a team mate, and the child hears of it', async () => {
   const contest = await start();
   const { game, pass } = contest;
   await wait(contest);
   const left = () => game.value<number>('pkProgressBar', 'value');
-  await pass(1000);
-  expect(left()).toBeGreaterThan(0.9);
-  await pass(40_000);
+  await pass(500);
+  expect(left()).toBeGreaterThan(0.8);
+  await pass(17_000);
   expect(left()).toBeLessThan(0.12);
   for (let i = 0; i < 60 && isMine(contest); i++) await pass(100);
+  await pass(300);
   expect([isMine(contest), game.sees('gameAction')]).toEqual([false, false]);
   expect(game.texts()).toContain('接力棒传给队友啦！');
 });
@@ -113,7 +126,9 @@ test('a teacher follows a team and its question, and drags the map', async () =>
 });
 
 test('rounds leave nothing behind', async () => {
-  // The robots run on, and a leg that nobody runs ends by itself.
-  const counts = await countAfterRounds(await openContest('relay'));
-  expect(counts[2]).toEqual(counts[1]);
+  // The robots run on, and a turn in which nobody answers ends by itself.
+  const [, before, after] = await countAfterRounds(await openContest('relay'));
+  // Beads are kept for the next picture: there may be a few more.
+  expect(after!.nodes - before!.nodes).toBeLessThan(20);
+  expect({ ...after, nodes: 0 }).toEqual({ ...before, nodes: 0 });
 });

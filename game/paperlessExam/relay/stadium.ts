@@ -1,7 +1,7 @@
 import { Animation, BEYOND, Box, Drawing, Image, nth, NumberLabel, stage, timers, tween } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { TeamBatonStatus } from '../../../protocol/contest/events';
-import { raced } from '../../../protocol/contest/relay';
+import { LEG_COUNT, raced } from '../../../protocol/contest/relay';
 import { $_RANK, $_USER } from '../../play/contest/records';
 import { drawFrame, isCalm, Text } from '../../ui';
 import { legNames } from './names';
@@ -104,7 +104,7 @@ export class Stadium extends Box {
       if (!known) {
         track.size = size;
         track.on('baton', this, this.onBaton);
-        track.on('finish', this, () => this.onBaton(placeOf(6)));
+        track.on('finish', this, () => this.onBaton(placeOf(LEG_COUNT)));
         track.on('stride', this, (id: number) => this.emit('stride', id));
       }
       const x = SLANT * (1 - (2 * i + 1) / groups.length);
@@ -150,7 +150,7 @@ export class Stadium extends Box {
     marks.destroyChildren();
     const lines = new Drawing();
     marks.add(lines);
-    for (let leg = 0; leg < 6; leg++) {
+    for (let leg = 0; leg < LEG_COUNT; leg++) {
       const x = placeOf(leg);
       const from = leg ? x : x + 60;
       const to = leg ? x + 150 : x + 68;
@@ -163,14 +163,14 @@ export class Stadium extends Box {
         marks.add(digit.set({ x: x + (leg ? 220 : -190), y: top + i * lane, height: lane }));
       }
     }
-    this.signs = [1, 2, 3, 4, 5].map((leg) => this.sign(leg, placeOf(leg) + 75 + SLANT));
+    this.signs = legNames.slice(1).map((name, i) => this.sign(name, placeOf(i + 1) + 75 + SLANT));
     marks.add(...this.signs);
     const finish = new Image();
     finish.set({
       name: 'finishlLine',
       skin: 'relay/finish',
       tiled: true,
-      x: placeOf(6),
+      x: placeOf(LEG_COUNT),
       y: top,
       width: 64,
       height: LANES,
@@ -178,18 +178,18 @@ export class Stadium extends Box {
     marks.add(finish);
     for (const x of [-26, 50]) {
       const flag = new Image();
-      marks.add(flag.set({ skin: 'relay/flag', x: placeOf(6) + x, y: top - 66 }));
+      marks.add(flag.set({ skin: 'relay/flag', x: placeOf(LEG_COUNT) + x, y: top - 66 }));
     }
   }
 
   /** A sign where the next one waits. */
-  private sign(leg: number, x: number): Box {
+  private sign(words: string, x: number): Box {
     const sign = new Box();
     const frame = new Drawing();
     for (const post of [34, 104]) frame.rect(post, 40, 12, SIGN, { fill: color.woodEdge, radius: 4 });
     drawFrame(frame, { width: 150, height: 52, frame: 6, radius: 22, fill: '#FFF6E4' });
     const name = new Text();
-    name.set({ words: legNames[leg]!, font: 'title', size: 32, x: 14, width: 122, height: 52, align: 'center' });
+    name.set({ words, font: 'title', size: 32, x: 14, width: 122, height: 52, align: 'center' });
     name.valign = 'middle';
     sign.add(frame, name);
     return sign.set({ width: 150, x: x - 75, y: STANDS - SIGN - 30 });
@@ -231,7 +231,7 @@ export class Stadium extends Box {
   /** Called for each frame: the view goes after whom it follows. */
   private look(): void {
     const visible = stage.width / this.scale;
-    const most = Math.max(0, placeOf(6) + LEG * 0.5 - visible);
+    const most = Math.max(0, placeOf(LEG_COUNT) + LEG * 0.5 - visible);
     const isRanked = $_RANK.viewPoint === 'teacher' && !this.isNear;
     if (!this.isDragged) {
       const wanted = this.focus - (isRanked ? RANKED.lead : LEAD) * visible;

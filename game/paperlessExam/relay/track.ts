@@ -53,7 +53,7 @@ export class Track extends Box {
   show(status: TeamBatonStatus): void {
     const isNew = !this.status;
     this.status = status;
-    if (isNew || legsRun(status) - this.leg > 2.5) this.placeAll();
+    if (isNew || legsRun(status) - this.leg > 2) this.placeAll();
     else this.goOn();
   }
 
@@ -72,10 +72,9 @@ export class Track extends Box {
     if (!status) return;
     this.isMoving = false;
     this.destroyChildren();
-    const legs = legsRun(status);
-    this.leg = Math.min(Math.floor(legs), status.baton.length);
+    this.leg = legsRun(status);
     const isIn = this.leg === status.baton.length;
-    this.runner = this.make(isIn ? this.leg - 1 : this.leg, placeOf(legs) + (isIn ? HOME : 0));
+    this.runner = this.make(isIn ? this.leg - 1 : this.leg, placeOf(this.leg) + (isIn ? HOME : 0));
     if (isIn) this.runner?.pose('cheer');
     else this.runner?.run(false);
     this.point();
@@ -95,18 +94,11 @@ export class Track extends Box {
   private goOn(): void {
     const { status, runner, leg } = this;
     if (!status || !runner || this.isMoving) return;
-    const legs = legsRun(status);
     const last = status.baton.length;
     if (leg >= last) return;
-    // A team mate has taken over.
-    const id = status.baton[leg]!.userId;
-    if (legs < leg + 1 && id !== runner.id) return this.placeAll();
-    const goal =
-      legs >= leg + 1 ? placeOf(leg + 1) + (leg + 1 < last ? AHEAD - REACH * this.size : HOME) : placeOf(legs);
-    if (goal <= runner.x + 1) {
-      if (legs >= leg + 1) this.pass();
-      return;
-    }
+    if (legsRun(status) === leg) return this.relieve(status.baton[leg]!.userId);
+    const goal = placeOf(leg + 1) + (leg + 1 < last ? AHEAD - REACH * this.size : HOME);
+    if (goal <= runner.x + 1) return this.pass();
     this.isMoving = true;
     runner.run(true);
     this.emit('stride', runner.id);
@@ -118,13 +110,32 @@ export class Track extends Box {
     });
   }
 
+  /** After a mistake the next one runs on from the same place. */
+  private relieve(id: number): void {
+    const { runner } = this;
+    if (!runner || runner.id === id) return;
+    const next = this.make(this.leg, runner.x);
+    if (!next) return;
+    runner.isMeant = false;
+    this.leave(runner, 0);
+    this.taker?.destroy();
+    this.taker = this.make(this.leg + 1, placeOf(this.leg + 1) + AHEAD);
+    this.runner = next;
+    next.run(false);
+    this.point();
+  }
+
+  private leave(runner: Runner, after: number): void {
+    timers.once(after, runner, () => tween(runner, { alpha: 0 }, 300, 'linear', () => runner.destroy()));
+  }
+
   private pass(): void {
     const { runner, taker, status } = this;
     this.leg++;
     runner!.pose('cheer');
     runner!.isMeant = false;
     if (this.leg >= status!.baton.length) return void this.emit('finish');
-    timers.once(GONE, runner!, () => tween(runner!, { alpha: 0 }, 300, 'linear', () => runner!.destroy()));
+    this.leave(runner!, GONE);
     // Somebody else may have come in for the one who waited.
     const next = status!.baton[this.leg]!.userId;
     if (taker && taker.id !== next) taker.destroy();

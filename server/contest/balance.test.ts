@@ -53,6 +53,22 @@ test('relay: a diligent class arrives, and the baton is soon back', async () => 
   expect(late / teams).toBeLessThan(0.05);
 });
 
+test('tower: who looks on is not waited for, slow children keep their time, and nobody is hurried by guesses', async () => {
+  const lengthOf = async (children: readonly Child[]) => {
+    const { round, list } = await open().play('tower', children, { hasTeacher: true });
+    const pointsOf = (first: number, end: number) =>
+      list.reduce((sum, { userId, score }) => sum + (userId >= first && userId < end ? score : 0), 0) / (end - first);
+    return { ms: round.endedAt - round.starttime, pointsOf };
+  };
+  const [idle] = mixed(1);
+  const usual = Array.from({ length: 14 }, (_, i): Child => ({ id: i + 2, right: 0.8, pace: 5000 }));
+  expect((await lengthOf([idle!, ...usual])).ms).toBeLessThan(125_000);
+  const slow = usual.slice(0, 4).map((child): Child => ({ ...child, right: 0.7, pace: 9000 }));
+  const guessing = usual.slice(4).map(({ id }): Child => ({ id, right: 0.25, pace: 400 }));
+  const { pointsOf } = await lengthOf([...slow, ...guessing]);
+  expect(pointsOf(2, 6)).toBeGreaterThan(1.5 * pointsOf(6, 16));
+});
+
 test.each([
   ['race', 0.5, 9000],
   ['race', 0.95, 2000],

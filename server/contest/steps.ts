@@ -2,7 +2,7 @@ import type { ContestStep, ContestTemplate, RoundPart } from '../../protocol/con
 import { asksPairs, classKindOf } from '../../protocol/contest/kinds';
 import { isTable } from '../../protocol/kinds';
 import { isRight } from '../../protocol/marking';
-import { LEAD_IN, stepLead, stepPause, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
+import { isClocked, LEAD_IN, stepLead, stepPause, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
 import type { Question } from '../../protocol/records';
 import { COLUMNS, tableMarks } from '../../protocol/sums';
 import type { Game, Move, News } from './game';
@@ -11,6 +11,10 @@ import type { Player, SavedAnswer } from './round';
 /** Clocks differ a little: so long after a step's end its answers still count. */
 const GRACE = 1000;
 const POINTS = 10;
+/** When so many of a class have answered, the others get half as long again, and at least this. Among a few everybody is waited for. */
+const most = { share: 0.66, among: 8, rest: 0.5, least: 3000 };
+/** Who has let so many questions in a row pass isn't waited for. */
+const ASLEEP = 2;
 /** For a right answer in a part whose lives are gone. */
 const FEW_POINTS = 5;
 
@@ -31,6 +35,13 @@ export class Steps implements Game {
   private readonly steps: readonly Step[];
   private now = 0;
   private told = -1;
+  /** Everybody is done with the open step, or most are and the others have a little more time. */
+  private isClosed = false;
+  /** Who has answered the open question. */
+  private readonly answered = new Set<number>();
+  /** Questions in a row that somebody has let pass. */
+  private readonly missed = new Map<number, number>();
+  private isHurried = false;
   private readonly heights: [number, number] = [0, 0];
   /** What the open question adds to them at its end. */
   private readonly floors: [number, number] = [0, 0];
@@ -55,6 +66,7 @@ export class Steps implements Game {
   }
 
   private openStep(from: number): void {
+    this.isHurried = this.isClosed = false;
     if (!this.step) return;
     this.step.from = from;
     this.step.until = from + this.step.length;
@@ -112,8 +124,9 @@ export class Steps implements Game {
     return undefined;
   }
 
-  note({ id }: Player, { slot, r }: SavedAnswer): void {
+  note({ id }: Player, { slot, r, ua }: SavedAnswer): void {
     const step = this.stepOf(slot);
+    if (ua) this.answered.add(id);
     // The slots of a table are one answer.
     const isCounted = step && !(isTable(this.kindOf(slot)) && (slot - step.first) % COLUMNS);
     if (r === 'F' && isCounted) step.wrong.set(id, (step.wrong.get(id) ?? 0) + 1);
@@ -127,7 +140,17 @@ export class Steps implements Game {
   }
 
   move({ kind }: Move, at: number): void {
-    if (kind === 'done' && this.step && at < this.step.until) this.step.until = at;
+    const { step } = this;
+    if (!step) return;
+    if (kind === 'done') {
+      this.isClosed = true;
+      step.until = Math.min(step.until, at);
+    }
+    if (kind !== 'soon' || this.isHurried) return;
+    this.isHurried = true;
+    step.until = Math.min(step.until, at + Math.max(most.least, most.rest * (at - step.from)));
+    // The phones' clocks go by it.
+    this.told = -1;
   }
 
   next(): { t: number; run: () => void } | undefined {
@@ -135,6 +158,10 @@ export class Steps implements Game {
     if (!step || step.until === Infinity) return undefined;
     const t = step.until + stepPause(this.kindOf(step.first));
     const run = () => {
+      if (isClocked(this.kindOf(step.first)))
+        for (const id of this.players.keys())
+          this.missed.set(id, this.answered.has(id) ? 0 : (this.missed.get(id) ?? 0) + 1);
+      this.answered.clear();
       this.now++;
       for (const i of [0, 1] as const) {
         this.heights[i] += this.floors[i];
@@ -157,16 +184,21 @@ export class Steps implements Game {
     return [{ event: 'SERVER_STEP', data }];
   }
 
-  /** Nobody who is there has anything left to do: the others needn't be waited for. */
+  /** Nobody who is there has anything left to do, or most are done: the others needn't be waited for. */
   replace(awayFor: (id: number) => number): Move[] {
     const { step } = this;
-    if (!step || classKindOf(this.kindOf(step.first))?.pace === 'clock') return [];
+    if (!step || this.isClosed || classKindOf(this.kindOf(step.first))?.pace === 'clock') return [];
     const there = [...this.players.values()].filter(({ id, robot }) => !robot && awayFor(id) === 0);
+    const awake = there.filter(({ id }) => (this.missed.get(id) ?? 0) < ASLEEP);
     const isDone = ({ slots }: Player) => {
       for (let slot = step.first; slot < step.end; slot++) if (!slots.has(slot)) return false;
       return true;
     };
-    const isClosed = step.until < step.from + step.length;
-    return !isClosed && there.length && there.every(isDone) ? [{ userId: there[0]!.id, kind: 'done', data: {} }] : [];
+    const say = (kind: string) => [{ userId: there[0]!.id, kind, data: {} }];
+    if (awake.length && awake.every(isDone)) return say('done');
+    // Whoever only guesses hurries nobody.
+    const done = awake.filter((player) => isDone(player) && player.right >= player.wrong).length;
+    const isClass = isClocked(this.kindOf(step.first)) && awake.length >= most.among;
+    return isClass && !this.isHurried && done >= most.share * awake.length ? say('soon') : [];
   }
 }

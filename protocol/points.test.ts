@@ -4,7 +4,9 @@ import { Points, pointsOf, toPointList } from './points';
 test.each([
   ['44,33', ['+3=+5-2']],
   ['13,-4', ['-4=-10+6']],
-  ['1.5,0.25', ['+']],
+  ['1.5,0.25', ['+', '+-:1-5']],
+  ['47,5', ['+5=+10-5', '40-50:+10,90-100:+10']],
+  ['4.7,0.5', ['+5=+10-5']],
   ['120,*3', ['multiply']],
   ['84,/4', ['divide']],
   ['5,-9,3', []],
@@ -20,10 +22,10 @@ test('the weakest point comes first; of two that are alike the one with more mis
   };
   add('84,/4', 7, 3);
   add('12,*3', 14, 6);
-  add('1,1', 9, 1);
+  add('4,1', 9, 1);
   expect(toPointList(points.list).map(({ type, percentage }) => [type, percentage])).toEqual([
     ['multiply', 30],
     ['divide', 30],
-    ['+', 10],
+    ['+1=+5-4', 10],
   ]);
 });

@@ -1,7 +1,7 @@
-import { classKinds } from './contest/kinds';
-import { kindName, questionKinds } from './kinds';
+import { questionKinds, type QuestionKindRow } from './kinds';
 import type { Question } from './records';
-import { formulaList, rhymeOf } from './rhymes';
+import { namedRhymes, rhymesOf } from './rhymes';
+import { familyOf, type Family } from './sorts';
 
 /** Something that questions practise: a rhyme, an operation, or a kind of question. */
 export interface LosePoint {
@@ -15,54 +15,62 @@ export interface LosePoint {
   percentage: number;
 }
 
-const names: Readonly<Record<string, string | undefined>> = {
-  ...Object.fromEntries(Object.entries({ ...questionKinds, ...classKinds }).map(([kind, { name }]) => [kind, name])),
-  ...Object.fromEntries(formulaList.types.map(({ type, name }) => [type, name])),
+/** Calculations that aren't told apart by the rhymes of their steps. */
+const families: Record<Exclude<Family, 'plus'>, string> = {
   multiply: '乘法',
   divide: '除法',
+  sqrt: '平方立方',
+  round: '四舍五入',
 };
 
-export const pointCount = Object.keys(names).length;
-export const pointName = (type: string) => names[type] ?? '练习';
+/** What kinds of question practise by themselves: the others ask calculations. */
+const alone: QuestionKindRow['asks'][] = ['number', 'likeness', 'choice', 'operations'];
+const kinds = Object.entries<QuestionKindRow>(questionKinds).filter(([, { asks }]) => alone.includes(asks));
+
+/** Rhymes of one name are one point. */
+const rhymePoints = new Map([...namedRhymes.values()].flatMap((types) => types.map((type) => [type, types.join()])));
+
+/** By their types, with keys of the language table. */
+export const pointNames: ReadonlyMap<string, string> = new Map([
+  ...Object.entries(families),
+  ...kinds.map(([kind, { name }]) => [kind, name] as const),
+  ...Array.from(namedRhymes, ([name, types]) => [types.join(), name] as const),
+]);
+export const pointName = (type: string) => pointNames.get(type) ?? '练习';
 
 /** Terms as whole numbers of the same decimal places; nothing when one is no number. */
-function wholeTerms(q: string): bigint[] | undefined {
-  const terms = q.split(',');
-  if (!terms.every((term) => /^[+-]?\d{1,40}(\.\d{1,9})?$/.test(term.trim()))) return undefined;
-  const places = Math.max(...terms.map((term) => term.trim().split('.')[1]?.length ?? 0));
-  return terms.map((term) => {
-    const [whole = '', decimals = ''] = term.trim().split('.');
-    return BigInt(whole + decimals.padEnd(places, '0'));
-  });
-}
-
-/** The rhymes by which an abacus gets from one number to the next, from the highest digit on. */
-function* rhymesOf(from: bigint, term: bigint): Generator<string> {
-  const sign = term < 0n ? -1 : 1;
-  const digits = String(term < 0n ? -term : term);
-  let value = from;
-  for (const [i, digit] of [...digits].entries()) {
-    if (digit === '0') continue;
-    const unit = 10n ** BigInt(digits.length - 1 - i);
-    yield rhymeOf(Number((value / unit) % 10n), sign * Number(digit));
-    value += BigInt(sign * Number(digit)) * unit;
-  }
+function wholeTerms(q: string): { terms: bigint[]; places: number } | undefined {
+  const terms = q.split(',').map((term) => term.trim());
+  if (!terms.every((term) => /^[+-]?\d{1,40}(\.\d{1,9})?$/.test(term))) return undefined;
+  const places = Math.max(...terms.map((term) => term.split('.')[1]?.length ?? 0));
+  const whole = (term: string) => {
+    const [digits = '', decimals = ''] = term.split('.');
+    return BigInt(digits + decimals.padEnd(places, '0'));
+  };
+  return { terms: terms.map(whole), places };
 }
 
 /** What a question practises, each once. Below zero an abacus has no rhymes. */
 export function pointsOf({ t, q }: Pick<Question, 't' | 'q'>, group = ''): string[] {
-  if (/[*×]/.test(q) || t.includes('multiply')) return ['multiply'];
-  if (/[/÷]/.test(q) || t.includes('divide')) return ['divide'];
-  const terms = q.includes(',') ? wholeTerms(q) : undefined;
-  if (!terms) return kindName(group) ? [group] : [];
-  const points = new Set<string>();
-  let value = 0n;
-  for (const term of terms) {
-    // The first number is only set.
-    if (value > 0n && value + term >= 0n) for (const rhyme of rhymesOf(value, term)) points.add(rhyme);
-    value += term;
+  const family = familyOf({ t, q });
+  if (family && family !== 'plus') return [family];
+  const sum = q.includes(',') ? wholeTerms(q) : undefined;
+  if (!sum) return kinds.some(([kind]) => kind === group) ? [group] : [];
+  const steps = new Set<string>();
+  const ranges = new Set<string>();
+  // The first number is only set.
+  let [total = 0n] = sum.terms;
+  for (const term of sum.terms.slice(1)) {
+    if (total >= 0n && total + term >= 0n) {
+      const used = rhymesOf(total, term, sum.places);
+      for (const type of used.steps) steps.add(type);
+      for (const type of used.ranges) ranges.add(type);
+    }
+    total += term;
   }
-  return [...points];
+  // Who needs any other rhyme has learnt these long ago.
+  const isDirect = [...steps].every((type) => type.length === 1);
+  return [...new Set([...steps, ...(isDirect ? ranges : [])].map((type) => rhymePoints.get(type)!))];
 }
 
 /** Counts what answered questions practise. */

@@ -61,6 +61,10 @@ export const formulaList = {
   types: Object.entries(names).map(([type, name]): Rhyme => ({ type, name })),
 } as const;
 
+/** Types by their name: those of one name are one thing to practise. */
+export const namedRhymes = new Map<string, string[]>();
+for (const { name, type } of formulaList.types) namedRhymes.set(name, [...(namedRhymes.get(name) ?? []), type]);
+
 /**
  * The rhyme by which `step` (1 to 9, or -1 to -9) is set on a rod that shows `digit`: directly ("+", "-"), through
  * the upper bead, through the next rod, or through both.
@@ -75,6 +79,59 @@ export function rhymeOf(digit: number, step: number): string {
     return both ? `6-9:${sign}${n}` : `${sign}${n}=${sign}10${back}${10 - n}`;
   }
   return from < 5 && n < 5 && from + n > 4 ? `${sign}${n}=${sign}5${back}${5 - n}` : sign!;
+}
+
+/** Rhymes of a carry out of the ones: the digit that the tens must show when it comes. */
+const tens: Readonly<Record<string, number>> = { '40-50': 4, '90-100': 9, '50-40': 5, '100-90': 0 };
+export const tensOf = (type: string) => tens[type.slice(0, type.indexOf(':'))];
+
+/** Does setting `step` on a rod that shows `digit` practise this type? (Apart from what the tens must show.) */
+export function practises(type: string, digit: number, step: number): boolean {
+  const rhyme = rhymeOf(digit, step);
+  const direct = rhyme.length === 1;
+  const n = Math.abs(step);
+  // Both direct rhymes.
+  if (type === '+-') return direct;
+  if (type === '+-:0-4') return direct && digit < 5 && digit + step < 5;
+  if (type === '+-:1-5') return direct && n < 6;
+  if (type === '+-:6-9') return direct && n > 5;
+  if (tensOf(type) === undefined) return rhyme === type;
+  const sign = type.endsWith('+') || type.endsWith('+10') ? 1 : -1;
+  return step * sign > 0 && (type.includes('6-9') ? rhyme.startsWith('6-9') : rhyme.includes('10'));
+}
+
+const carrying = formulaList.types.filter(({ type }) => tensOf(type) !== undefined);
+const direct = formulaList.types.filter(({ type }) => type.startsWith('+-'));
+
+/**
+ * How `term` is set on a board that shows `total`, both in units of its last rod; `places` are the rods behind the point.
+ * `steps`: the rhymes of its rods. `carries`: those by which the rods to the left take what is carried. `ranges`: the
+ * groups that direct steps belong to.
+ */
+export function rhymesOf(total: bigint, term: bigint, places = 0): Record<'steps' | 'carries' | 'ranges', string[]> {
+  const sign = term < 0n ? -1 : 1;
+  const digits = String(term < 0n ? -term : term);
+  const found = { steps: new Set<string>(), carries: new Set<string>(), ranges: new Set<string>() };
+  let board = total;
+  for (const [i, text] of [...digits].entries()) {
+    if (text === '0') continue;
+    const step = sign * Number(text);
+    const rod = digits.length - 1 - i;
+    const unit = 10n ** BigInt(rod);
+    const digit = Number((board / unit) % 10n);
+    const isPractised = ({ type }: Rhyme) => practises(type, digit, step);
+    found.steps.add(rhymeOf(digit, step));
+    for (const { type } of direct.filter(isPractised)) found.ranges.add(type);
+    if (digit + step > 9 || digit + step < 0) {
+      const next = Number((board / unit / 10n) % 10n);
+      found.carries.add(rhymeOf(next, sign));
+      if (rod === places)
+        for (const { type } of carrying.filter((rhyme) => tensOf(rhyme.type) === next && isPractised(rhyme)))
+          found.steps.add(type);
+    }
+    board += BigInt(step) * unit;
+  }
+  return { steps: [...found.steps], carries: [...found.carries], ranges: [...found.ranges] };
 }
 
 /** What a child says while it moves the beads, by the rhyme's type. */

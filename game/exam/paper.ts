@@ -2,6 +2,7 @@ import type { ChapterSetting } from '../../protocol/messages';
 import { isSlotKind } from '../../protocol/kinds';
 import { storageKeys } from '../../protocol/messages';
 import type { Question, QuestionTemplate } from '../../protocol/records';
+import { writeTerm } from '../../protocol/writing';
 import { t } from '../kit/fit';
 import { templates } from '../play/question-kinds';
 import type { PaperQuestion } from '../play/question-kinds/controller';
@@ -34,7 +35,7 @@ export function sizeOf({ q, row, col }: Question): string {
   const digits = terms.map((term) => term.replace(/\D/g, '').length);
   if (/[*/]/.test(q) || terms.length === 1)
     return digits
-      .map((size, i) => (i ? { '*': '×', '/': '÷' }[terms[i]![0]!] : '') + t('【-x1-】位数', { customize: [size] }))
+      .map((size, i) => (i ? writeTerm(terms[i]![0]!) : '') + t('【-x1-】位数', { customize: [size] }))
       .join('');
   const size = [...new Set([Math.min(...digits), Math.max(...digits)])].join('-');
   return t('【-x1-】位', { customize: [size] }) + t('【-x1-】笔', { customize: [digits.length] });

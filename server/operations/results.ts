@@ -1,4 +1,4 @@
-import { pointCount } from '../../protocol/points';
+import { pointNames } from '../../protocol/points';
 import type { Flag, StoredResult } from '../../protocol/records';
 import { starsOf } from '../../protocol/stars';
 import { mostScore, mostStars } from '../gains';
@@ -140,7 +140,7 @@ export const results = {
         rows.reduce((sum, { gameName, total }) => sum + Math.min(total, mostStars(gameName)), 0) +
         starsIn(0) +
         // Pupils put these together themselves, in any number of ways: they count up to three for each thing to practise.
-        Math.min(starsIn(1), 3 * pointCount),
+        Math.min(starsIn(1), 3 * pointNames.size),
       games: Object.fromEntries(won.map(({ tile, stars }) => [tile, stars])),
     };
   },

@@ -1,5 +1,5 @@
 import type { CatalogEntry } from '../../protocol/records';
-import { formulaList } from '../../protocol/rhymes';
+import { namedRhymes } from '../../protocol/rhymes';
 import { writeLine } from '../../protocol/writing';
 import { Refusal } from '../refusal';
 import { seeded } from './chance';
@@ -26,12 +26,8 @@ const levelCatalog = (from: string): CatalogEntry[] =>
       })),
   }));
 
-/** Rhymes of one name are one entry. */
-function formulaCatalog(from: string): CatalogEntry[] {
-  const byName = new Map<string, string[]>();
-  for (const { name, type } of formulaList.types) byName.set(name, [...(byName.get(name) ?? []), type]);
-  return Array.from(byName, ([name, types]) => ({ id: `${from}-${types.join()}`, name }));
-}
+const formulaCatalog = (from: string): CatalogEntry[] =>
+  Array.from(namedRhymes, ([name, types]) => ({ id: `${from}-${types.join()}`, name }));
 
 const proneCatalog = (from: string): CatalogEntry[] =>
   Object.entries(prones).map(([type, { name }], i) => ({ id: `${from}-${i + 1}`, type, name }));

@@ -1,4 +1,4 @@
-import { formulaList, rhymeOf } from '../../protocol/rhymes';
+import { formulaList, practises, rhymeOf, tensOf } from '../../protocol/rhymes';
 import { below, pick, shuffle, type Random } from './chance';
 import { Refusal } from '../refusal';
 import type { Ask, Made } from './ask';
@@ -7,26 +7,8 @@ import type { Ask, Made } from './ask';
 const types = new Set([...formulaList.types.map((rhyme) => rhyme.type), '+-']);
 export const isRhyme = (type: string) => types.has(type);
 
-/** Rhymes of a carry out of the ones: the digit that the tens must show when it comes. */
-const tens: Readonly<Record<string, number>> = { '40-50': 4, '90-100': 9, '50-40': 5, '100-90': 0 };
-const tensOf = (type: string) => tens[type.slice(0, type.indexOf(':'))];
-
 /** Every rod moves by these, not only one. */
 const isDirect = (type: string) => /^[+-]{1,2}(:|$)/.test(type);
-
-/** Does setting `step` on a rod that shows `digit` practise this type? (Apart from what the tens must show.) */
-function practises(type: string, digit: number, step: number): boolean {
-  const rhyme = rhymeOf(digit, step);
-  const direct = rhyme.length === 1;
-  const n = Math.abs(step);
-  if (type === '+-') return direct;
-  if (type === '+-:0-4') return direct && digit < 5 && digit + step < 5;
-  if (type === '+-:1-5') return direct && n < 6;
-  if (type === '+-:6-9') return direct && n > 5;
-  if (tensOf(type) === undefined) return rhyme === type;
-  const sign = type.endsWith('+') || type.endsWith('+10') ? 1 : -1;
-  return step * sign > 0 && (type.includes('6-9') ? rhyme.startsWith('6-9') : rhyme.includes('10'));
-}
 
 type Sign = 1 | -1;
 const digits = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9];
@@ -183,29 +165,4 @@ export function makeFormula(random: Random, list: readonly string[], ask: Ask): 
     terms: terms.map(String),
     a: String(terms.reduce((sum, term) => sum + term, 0)),
   };
-}
-
-/**
- * The rhymes by which `term` is set on a board that shows `total`, and those by which the rods to the left take
- * what is carried.
- */
-export function rhymesOf(total: number, term: number): { steps: string[]; carries: string[] } {
-  const sign = Math.sign(term);
-  let board = total;
-  const used: string[] = [];
-  const carries: string[] = [];
-  for (let rod = String(Math.abs(term)).length - 1; rod >= 0; rod--) {
-    const step = sign * rodOf(Math.abs(term), rod);
-    if (!step) continue;
-    const digit = rodOf(board, rod);
-    used.push(rhymeOf(digit, step));
-    if (digit + step > 9 || digit + step < 0) {
-      const next = rodOf(board, rod + 1);
-      carries.push(rhymeOf(next, sign));
-      const range = formulaList.types.find(({ type }) => tensOf(type) === next && practises(type, digit, step));
-      if (rod === 0 && range) used.push(range.type);
-    }
-    board += step * 10 ** rod;
-  }
-  return { steps: [...new Set(used)], carries };
 }

@@ -1,9 +1,9 @@
 import { questionKindOf, type QuestionKindRow } from '../../protocol/kinds';
 import type { Question, QuestionTemplate } from '../../protocol/records';
-import { formulaList } from '../../protocol/rhymes';
+import { formulaList, rhymesOf } from '../../protocol/rhymes';
 import { plainAsk, type Ask, type Made } from './ask';
 import { below, pick, shuffle, Variety, type Random } from './chance';
-import { isRhyme, makeFormula, rhymesOf } from './formula';
+import { isRhyme, makeFormula } from './formula';
 import { Allowance, kindsOf, makeKind, makeTabulations, numberKind, readAsk, type Request } from './request';
 import { isSumKind, makeTable, type SumKind } from './sums';
 import { choices } from './options';
@@ -46,7 +46,7 @@ function rhymeChoice(random: Random, list: readonly string[]): Omit<Question, 'i
   const asked = list.length ? list : sumRhymes;
   const name = (type: string) => formulaList.types.find((rhyme) => rhyme.type === type)!.name;
   const made = makeFormula(random, asked, { ...plainAsk, minBit: 1, maxBit: 1 + below(random, 2) });
-  const { steps: right, carries } = rhymesOf(Number(made.terms[0]), Number(made.terms[1]));
+  const { steps: right, carries } = rhymesOf(BigInt(made.terms[0]!), BigInt(made.terms[1]!));
   // What only a carry uses is neither clearly right nor clearly wrong.
   const names = new Set([...right, ...carries].map(name));
   const options = [...right];

@@ -2,9 +2,8 @@ import { expect, test } from 'vitest';
 import { questionKinds, type QuestionKind } from '../../protocol/kinds';
 import { isNumber } from '../../protocol/marking';
 import type { Question } from '../../protocol/records';
-import { formulaList } from '../../protocol/rhymes';
+import { formulaList, rhymesOf } from '../../protocol/rhymes';
 import { Refusal } from '../refusal';
-import { rhymesOf } from './formula';
 import { genOptions, levelQuestions, paper } from './index';
 import { catalogOf } from './catalog';
 import { seeded } from './chance';
@@ -223,7 +222,7 @@ test('direct steps need no rhyme, at any level', () => {
         const [first = 0, ...terms] = q.split(',').map(Number);
         let total = first;
         for (const term of terms) {
-          const { steps, carries } = rhymesOf(total, term);
+          const { steps, carries } = rhymesOf(BigInt(total), BigInt(term));
           expect(steps.concat(carries).join('').replace(/[+-]/g, ''), `${from} ${levelId}: ${q}`).toBe('');
           total += term;
         }

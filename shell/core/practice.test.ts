@@ -1,5 +1,17 @@
 import { expect, test } from 'vitest';
-import { generateParts, isPlaceholderError, initPageSize, pointsIn, pointsQuery, sizesIn, sizesOf } from './practice';
+import { pointNames, pointsOf } from '../../protocol/points';
+import { seeded } from '../../server/questions/chance';
+import { paper } from '../../server/questions';
+import {
+  generateParts,
+  isPlaceholderError,
+  initPageSize,
+  partsOfPoints,
+  pointsIn,
+  pointsQuery,
+  sizesIn,
+  sizesOf,
+} from './practice';
 
 test.each([
   [1050, 150, true],
@@ -29,4 +41,11 @@ test('sizes, pages and points', () => {
   const points = ['-7=-10+3', '6-9:+', 'multiply'];
   expect(pointsIn(pointsQuery(points).catalogId)).toEqual(points);
   expect(pointsIn('17-memory')).toBeUndefined();
+});
+
+test.each([...pointNames.keys()])('what is made to practise the weak point %s is counted as it', (type) => {
+  const templates = generateParts(partsOfPoints([type])).map(({ template }) => template);
+  for (let seed = 1; seed <= 5; seed++)
+    for (const [i, question] of paper(templates, seeded(seed)).entries())
+      expect(pointsOf(question, templates[i]!.group), question.q).toContain(type);
 });

@@ -1,5 +1,7 @@
 import { isQuestionKind } from '../../protocol/kinds';
 import type { QuestionTemplate } from '../../protocol/records';
+import { tensOf } from '../../protocol/rhymes';
+import type { Family } from '../../protocol/sorts';
 
 /** One kind of question to practise. */
 export interface PracticePart {
@@ -32,15 +34,26 @@ export function generateParts(parts: PracticePart[]): PracticePart[] {
 
 const QUESTIONS = 12;
 
+/** What is asked for points that are sorts of calculation. */
+const calculations: Partial<Record<string, string>> = {
+  multiply: 'multiply',
+  divide: 'divide',
+  sqrt: 'pow2,sqrt2',
+  round: 'up,down',
+} satisfies Record<Exclude<Family, 'plus'>, string>;
+
+/** One digit never comes to the tens that some rhymes are about. */
+const sizeFor = (rhyme: string) => (tensOf(rhyme) === undefined ? { place1: [4] } : { place2: [3] });
+
 /** A paper about weak points: as many questions for each of them. */
 export function partsOfPoints(points: readonly string[]): PracticePart[] {
   return points.flatMap((type) => {
-    const asked: QuestionTemplate =
-      type === 'multiply' || type === 'divide'
-        ? { group: 'watch', speed: -1, queType: type }
-        : isQuestionKind(type)
-          ? { group: type, time: 3, op1: [3] }
-          : { group: 'watch', speed: -1, place1: [4], queFrom: 'formula', queType: type };
+    const queType = calculations[type];
+    const asked: QuestionTemplate = queType
+      ? { group: 'watch', speed: -1, queType }
+      : isQuestionKind(type)
+        ? { group: type, time: 3, op1: [3] }
+        : { group: 'watch', speed: -1, ...sizeFor(type), queFrom: 'formula', queType: type };
     return Array.from({ length: Math.ceil(QUESTIONS / points.length) }, () => ({
       template: { type: 'fill' as const, ...asked },
     }));

@@ -1,4 +1,4 @@
-import type { PkRoom, RankFinishRow, RoundPlan } from './contest/events';
+import type { PkRoom, RankFinishRow, RoundPlan, StoredAnswer } from './contest/events';
 import type { PropStock } from './contest/props';
 import type { LosePoint } from './points';
 import type {
@@ -217,7 +217,7 @@ export const operations = {
       /** What the round asked first, and how much in all. */
       kind: string;
       slots: number;
-      answers: { slot: number; ua: string; r: string; m: number; t: string; q: string; a: string }[];
+      answers: StoredAnswer[];
     }
   >('/jjpt/pkRoundRank'),
   /** Answers that the line has lost. `result`: JSON text of the `ContestReply` list; known slots are skipped. */

@@ -1,4 +1,5 @@
-import type { Question, QuestionTemplate } from '../records';
+import type { SlotKind } from '../kinds';
+import type { Flag, Question, QuestionTemplate } from '../records';
 import type { GameType } from './games';
 
 /** Where both contest pages connect, on the services' host; with `userId`, `role` and `roomId` in the query. */
@@ -85,6 +86,15 @@ export interface StudentRankRow {
 
 /** Changed fields only, unless the row is new. `gone`: the player has left. */
 export type RankChange = Partial<StudentRankRow> & { id: number; gone?: true };
+
+/** One's own answer of a round that is over, with its question. */
+export interface StoredAnswer extends Pick<Question, 't' | 'q' | 'a' | 'row' | 'col'> {
+  slot: number;
+  group: SlotKind;
+  ua: string;
+  r: Flag;
+  m: number;
+}
 
 /** An entry of the finish list, which stands in ranking order. */
 export interface RankFinishRow {

@@ -1,4 +1,4 @@
-import type { ContestReply } from '../../protocol/contest/events';
+import type { ContestReply, StoredAnswer } from '../../protocol/contest/events';
 import { liveGameOf } from '../../protocol/contest/games';
 import { recordLimits } from '../../protocol/limits';
 import { accountsOf, exchange } from '../contest/accounts';
@@ -53,14 +53,14 @@ export const contests = {
       const { name = '', avatar = '', group = 0 } = players.get(row.userId) ?? {};
       return { ...row, name, avatar, group };
     });
-    const answers = store.all<{ slot: number; ua: string; r: string; m: number }>(
+    const answers = store.all<Pick<StoredAnswer, 'slot' | 'ua' | 'r' | 'm'>>(
       'select slot, ua, r, m from pkAnswers where roundId = ? and userId = ? order by slot',
       last.roundId,
       user.id,
     );
     const asked = answers.map((answer) => {
-      const { t = '', q = '', a = '' } = saved.questions[answer.slot] ?? {};
-      return { ...answer, t, q, a };
+      const { t = '', q = '', a = '', row, col } = saved.questions[answer.slot] ?? {};
+      return { ...answer, t, q, a, row, col, group: templates[answer.slot]?.group ?? '' };
     });
     return { payload: named, answers: asked, kind: templates[0]?.group ?? '', slots: templates.length };
   },

@@ -31,8 +31,8 @@ const load = async (url: string) => {
 const size = [800, 1000] as const;
 const SCALE = 2;
 
-/** A white sheet below the cheering mascot and the pupil's name. */
-async function drawSheet(name: string) {
+/** A white sheet from `top` on, below the cheering mascot and the pupil's name. */
+async function drawSheet(name: string, top = 480) {
   const mascot = await load(pictureUrl('shell/mascot-cheer'));
   const canvas = document.createElement('canvas');
   [canvas.width, canvas.height] = [size[0] * SCALE, size[1] * SCALE];
@@ -51,7 +51,7 @@ async function drawSheet(name: string) {
   }
   pen.fillStyle = '#fff';
   pen.beginPath();
-  pen.roundRect(50, 480, width - 100, 470, 50);
+  pen.roundRect(50, top, width - 100, height - top - 50, 50);
   pen.fill();
 
   const font = getComputedStyle(document.documentElement).getPropertyValue('--title');
@@ -64,9 +64,9 @@ async function drawSheet(name: string) {
     pen.fillText(text, x, y);
   };
   write(name, 90, 56);
-  const high = 330;
+  const high = top - 150;
   const wide = (high * mascot.naturalWidth) / mascot.naturalHeight;
-  pen.drawImage(mascot, middle - wide / 2, 170, wide, high);
+  pen.drawImage(mascot, middle - wide / 2, top - high + 20, wide, high);
   return { canvas, pen, write, middle };
 }
 
@@ -80,6 +80,79 @@ export async function drawCard({ title, name, qright, qwrong, usetime, date }: S
   write(`${rate}%`, 800, 96);
   write(`${getLang('答对')} ${qright}    ${getLang('答错')} ${qwrong}`, 862, 38, '#4F6178');
   write(`${getLang('用时')} ${formatDuration(Math.floor(usetime / 1000))}    ${date}`, 915, 34, '#4F6178');
+  return canvas;
+}
+
+export interface Point {
+  name: string;
+  /** Percent of right answers. */
+  rate: number;
+}
+
+const MOST_POINTS = 8;
+
+/** What was practised, and how well: three things or more span a web, fewer are bars. */
+export async function drawAnalysis(info: ShareInfo, points: readonly Point[]): Promise<HTMLCanvasElement> {
+  const { canvas, pen, write, middle } = await drawSheet(info.name, 300);
+  const shown = points.slice(0, MOST_POINTS);
+  write(info.title, 375, 44);
+  if (shown.length > 2) {
+    const [centre, radius] = [610, 135];
+    const at = (i: number, share: number) => {
+      const angle = (2 * Math.PI * i) / shown.length - Math.PI / 2;
+      return [middle + radius * share * Math.cos(angle), centre + radius * share * Math.sin(angle)] as const;
+    };
+    const outline = (share: (i: number) => number) => {
+      pen.beginPath();
+      shown.forEach((_, i) => pen.lineTo(...at(i, share(i))));
+      pen.closePath();
+    };
+    pen.lineJoin = 'round';
+    pen.lineWidth = 3;
+    pen.strokeStyle = '#E0CFB0';
+    for (const share of [1, 2 / 3, 1 / 3]) {
+      outline(() => share);
+      pen.stroke();
+    }
+    shown.forEach((_, i) => {
+      pen.beginPath();
+      pen.moveTo(middle, centre);
+      pen.lineTo(...at(i, 1));
+      pen.stroke();
+    });
+    outline((i) => Math.max(0.05, shown[i]!.rate / 100));
+    pen.fillStyle = '#FFC533B3';
+    pen.fill();
+    pen.lineWidth = 5;
+    pen.strokeStyle = '#D98A0B';
+    pen.stroke();
+    shown.forEach(({ name, rate }, i) => {
+      const [x, y] = at(i, 1.2);
+      const side = Math.abs(x - middle) < 30 ? 0 : Math.sign(x - middle);
+      // Names at the sides have the room up to the sheet's edge.
+      const room = side ? middle - 70 - Math.abs(x - middle) : 560;
+      const place = side ? x + (side * room) / 2 : x;
+      const high = side ? y : y < centre ? y - 24 : y + 18;
+      write(name, high, 28, undefined, place, room);
+      write(`${rate}%`, high + 30, 26, '#4F6178', place, room);
+    });
+  } else
+    shown.forEach(({ name, rate }, i) => {
+      const y = 590 + (2 * i + 1 - shown.length) * 90;
+      write(`${name}  ${rate}%`, y, 48);
+      for (const [share, colour] of [
+        [1, '#F5EAD8'],
+        [rate / 100, '#2CC08C'],
+      ] as const) {
+        pen.fillStyle = colour;
+        pen.beginPath();
+        pen.roundRect(140, y + 28, Math.max(48, 520 * share), 48, 24);
+        pen.fill();
+      }
+    });
+  const { qright, qwrong, usetime, date } = info;
+  write(`${getLang('答对')} ${qright}    ${getLang('答错')} ${qwrong}`, 872, 34, '#4F6178');
+  write(`${getLang('用时')} ${formatDuration(Math.floor(usetime / 1000))}    ${date}`, 918, 30, '#4F6178');
   return canvas;
 }
 

@@ -56,4 +56,8 @@ export const scenes: Scene[] = [
   scene('analysis', '/analysis/'),
   scene('album', '/history/'),
   scene('paper', '/history/', (pupil) => pupil.page.locator('.rows button').last().tap()),
+  scene('paper-shared', '/history/', async (pupil) => {
+    await pupil.page.locator('.rows button').last().tap();
+    await pupil.page.locator('.tile:has(svg)').last().tap();
+  }),
 ];

@@ -11,46 +11,62 @@ declare module 'vue-router' {
   interface RouteMeta {
     /** Can be seen without a login. */
     open?: boolean;
-    /** The home column that leads here (a key of `protocol/columns.ts`): its building opens this screen. */
+    /** The column that it belongs to (a key of `protocol/columns.ts`): closed, it opens none of its screens. */
     column?: string;
+    /** The column's building on the home screen leads here. */
+    isDoor?: true;
   }
 }
 
-const exam = (path: string, runner: RunnerName): RouteRecordRaw => ({
+const exam = (path: string, runner: RunnerName, column?: string): RouteRecordRaw => ({
   path,
   component: () => import('./screens/exam/Exam.vue'),
   props: { runner },
+  meta: { column },
 });
 
-const contest = (path: string, runner: ContestRunner): RouteRecordRaw => ({
+const contest = (path: string, runner: ContestRunner, column: string): RouteRecordRaw => ({
   path,
   component: () => import('./screens/contest/ContestExam.vue'),
   props: { runner },
+  meta: { column },
 });
 
 /** A column of pages opens with its first page. */
-const ofPages = (column: string) => (pages.some(({ shelf }) => shelf === column) ? { column } : {});
+const doorTo = (column: string) =>
+  pages.some(({ shelf }) => shelf === column) ? { column, isDoor: true as const } : {};
 
-/** Every screen. All but the first ones are loaded when they are opened. */
+/**
+ * Every screen. All but the first ones are loaded when they are opened. Results belong to no column: a school that closes
+ * one while a child plays doesn't take away what was just done.
+ */
 export const routes: RouteRecordRaw[] = [
   { path: '/', name: 'home', component: Home },
   { path: '/splash/', name: 'splashscreen', component: Splash, meta: { open: true } },
   { path: '/login/', name: 'login', component: Login, meta: { open: true } },
-  { path: '/find/', component: () => import('./screens/find/Find.vue'), meta: { column: 'games' } },
-  { path: '/find/practice/', component: () => import('./screens/find/FindSecond.vue'), meta: ofPages('practice') },
-  { path: '/find/level/', component: () => import('./screens/find/FindThird.vue') },
-  { path: '/homework/', component: () => import('./screens/homework/HomeworkIndex.vue'), meta: { column: 'homework' } },
-  { path: '/homework/ready/', component: () => import('./screens/homework/Ready.vue') },
-  { path: '/levelTest/', component: () => import('./screens/levels/Levels.vue'), meta: { column: 'levelTest' } },
-  exam('/homework/exam/', 'HomeworkExam'),
-  exam('/levelTest/exam/', 'LevelTestExam'),
+  { path: '/find/', component: () => import('./screens/find/Find.vue'), meta: { column: 'games', isDoor: true } },
+  { path: '/find/practice/', component: () => import('./screens/find/FindSecond.vue'), meta: doorTo('practice') },
+  { path: '/find/level/', component: () => import('./screens/find/FindThird.vue'), meta: { column: 'levelTest' } },
+  {
+    path: '/homework/',
+    component: () => import('./screens/homework/HomeworkIndex.vue'),
+    meta: { column: 'homework', isDoor: true },
+  },
+  { path: '/homework/ready/', component: () => import('./screens/homework/Ready.vue'), meta: { column: 'homework' } },
+  {
+    path: '/levelTest/',
+    component: () => import('./screens/levels/Levels.vue'),
+    meta: { column: 'levelTest', isDoor: true },
+  },
+  exam('/homework/exam/', 'HomeworkExam', 'homework'),
+  exam('/levelTest/exam/', 'LevelTestExam', 'levelTest'),
   exam('/pelora/exam/', 'PeloraExam'),
-  exam('/testing/exam/', 'TestingExam'),
-  exam('/aiTest/exam/', 'AiTestExam'),
-  { path: '/aiTest/', component: () => import('./screens/aiTest/AiTestIndex.vue') },
+  exam('/testing/exam/', 'TestingExam', 'homework'),
+  exam('/aiTest/exam/', 'AiTestExam', 'house'),
+  { path: '/aiTest/', component: () => import('./screens/aiTest/AiTestIndex.vue'), meta: { column: 'house' } },
   { path: '/aiTest/finish/', component: () => import('./screens/aiTest/AiTestFinish.vue') },
-  { path: '/analysis/', component: () => import('./screens/analysis/PracticeAnalysis.vue') },
-  { path: '/history/', component: () => import('./screens/analysis/History.vue') },
+  { path: '/analysis/', component: () => import('./screens/analysis/PracticeAnalysis.vue'), meta: { column: 'house' } },
+  { path: '/history/', component: () => import('./screens/analysis/History.vue'), meta: { column: 'house' } },
   { path: '/pelora/aiAnalysisItem/', component: () => import('./screens/analysis/AiAnalysisItem.vue') },
   { path: '/set/', component: () => import('./screens/settings/Set.vue') },
   { path: '/clock/', component: () => import('./screens/clock/ClockTool.vue') },
@@ -61,14 +77,13 @@ export const routes: RouteRecordRaw[] = [
   {
     path: '/paperless/',
     component: () => import('./screens/contest/ContestRoomList.vue'),
-    meta: { column: 'contest' },
+    meta: { column: 'contest', isDoor: true },
     // A school may have only the class's contests.
-    beforeEnter: () =>
-      columnState('paperless') === 'open' || columnState('classpk') !== 'open' || { path: '/classpk/', replace: true },
+    beforeEnter: () => columnState('paperless') === 'open' || { path: '/classpk/', replace: true },
   },
-  contest('/paperless/exam', 'LiveContestExam'),
-  { path: '/classpk/', component: () => import('./screens/contest/ScoreExchange.vue') },
-  contest('/classpk/exam/', 'ClassPkExam'),
+  contest('/paperless/exam', 'LiveContestExam', 'paperless'),
+  { path: '/classpk/', component: () => import('./screens/contest/ScoreExchange.vue'), meta: { column: 'classpk' } },
+  contest('/classpk/exam/', 'ClassPkExam', 'classpk'),
   { path: '/classpk/finishedRank/', component: () => import('./screens/contest/FinishedRank.vue') },
   { path: '/:rest(.*)', redirect: '/' },
 ];

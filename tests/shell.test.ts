@@ -293,8 +293,34 @@ test('what the school closes is not offered, wherever the pupil comes in', async
   expect(await page.getByRole('button', { name: '节点' }).count()).toBe(0);
   await backKey(page);
   await town(page).getByRole('button', { name: '作业' }).tap();
-  await page.getByText('作业今天不开门').waitFor();
+  const closed = page.getByText('作业今天不开门');
+  await closed.waitFor();
   expect(await page.getByText('去做作业').count()).toBe(0);
+  const understood = page.getByRole('button', { name: '知道了' });
+  await understood.tap();
+
+  // Not by an address either, nor what is switched off for the whole app, which says why.
+  await page.context().route('**/checkOpen*', (route) =>
+    route.fulfill({
+      json: {
+        err: 0,
+        msg: '',
+        show: 'F',
+        show2: 'F',
+        show3: 'F',
+        disableFn: 'levelTest',
+        disableNote: '下周一再来考级',
+      },
+    }),
+  );
+  await page.reload();
+  await town(page).waitFor();
+  await page.evaluate(() => void (location.hash = '/homework/ready/?hwId=1'));
+  await closed.waitFor();
+  await understood.tap();
+  await page.evaluate(() => void (location.hash = '/levelTest/exam/?table=1'));
+  await page.getByText('下周一再来考级').waitFor();
+  expect(await town(page).count()).toBe(1);
 });
 
 test('a server that goes away and comes back logs nobody out and leaves no endless mask', async () => {

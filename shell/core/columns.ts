@@ -1,6 +1,8 @@
 import { columns as list, type Column } from '../../protocol/columns';
 import { Api, succeeded } from './api';
+import { alert } from './notice';
 import { useUser } from './stores/user';
+import { fill, getLang } from './texts';
 
 /** A column is switched off with all of its parts. Looks one level deep. */
 export function getSelectedKeys(keys: readonly string[], tree: readonly Column[] = list): string[] {
@@ -27,10 +29,31 @@ export const hasPermission = (key: string) => !useUser().columnLimit?.includes(k
 
 export type ColumnState = 'open' | 'banned' | 'later' | 'unknown';
 
+/** The column itself, and the one that it is a part of. */
+const within = (key: string) =>
+  list.filter((column) => column.key === key || column.child.some((one) => one.key === key));
+/** Switched off for the whole app, with a note that says why. */
+const isDisabled = (key: string) =>
+  [key, ...within(key).map((one) => one.key)].some((one) => useUser().disableFn.includes(one));
+
 export function columnState(key: string): ColumnState {
-  const parent = list.find(({ child }) => child.some((one) => one.key === key));
-  if (!hasPermission(key) || (parent && !hasPermission(parent.key))) return 'banned';
-  const statusOf = (key?: string) => useUser().accessConfig?.findApps.find(({ id }) => id === key)?.status;
+  const keys = [key, ...within(key).map((one) => one.key)];
+  if (!keys.every(hasPermission) || isDisabled(key)) return 'banned';
+  const statusOf = (key: string) => useUser().accessConfig?.findApps.find(({ id }) => id === key)?.status;
   if (statusOf(key) === undefined) return 'unknown';
-  return statusOf(key) === 2 || statusOf(parent?.key) === 2 ? 'later' : 'open';
+  return keys.some((one) => statusOf(one) === 2) ? 'later' : 'open';
+}
+
+/** Says why a column can't be entered. */
+export function tellClosed(key: string): Promise<void> {
+  const state = columnState(key);
+  if (state === 'unknown') return alert('权限加载失败，请重新打开APP', '', 'oops');
+  if (state === 'later') return alert('该栏目暂未开放');
+  const column = list.flatMap((one) => [one, ...one.child]).find((one) => one.key === key);
+  const note = isDisabled(key) && useUser().disableNote;
+  return alert(
+    fill('【-x1-】今天不开门', getLang(column?.title ?? '')),
+    note || '学校把这里关上了，问问老师吧。',
+    'sleep',
+  );
 }

@@ -3,7 +3,7 @@ import { tileKey } from '../../protocol/outbox';
 import type GameFrame from '../components/GameFrame.vue';
 import { app } from './app';
 import { takeBackKey } from './backKey';
-import { columnState } from './columns';
+import { columnState, tellClosed } from './columns';
 import { findGame, gameAddress, tiles } from './games';
 import { alert } from './notice';
 import { phone } from './phone';
@@ -35,11 +35,10 @@ export function useLauncher(frame: Ref<InstanceType<typeof GameFrame> | undefine
   function openGame(path: string, columnId: string, usePublicBackBtn = true) {
     const state = usePublicBackBtn ? columnState(columnId) : 'open';
     const game = findGame(path);
-    if (!useUser().accessConfig || state === 'unknown' || !game)
-      return alert('权限加载失败，请重新打开APP', '', 'oops');
-    if (state === 'later') {
-      console.warn('[openGame] column is not open yet:', columnId);
-      return alert('该栏目暂未开放');
+    if (!useUser().accessConfig || !game) return alert('权限加载失败，请重新打开APP', '', 'oops');
+    if (state !== 'open') {
+      console.warn('[openGame] column is closed:', columnId, state);
+      return tellClosed(columnId);
     }
     remember(lastGame(), path);
     sessionStorage.setItem(tileKey, path);

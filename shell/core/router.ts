@@ -3,6 +3,7 @@ import { download } from '../../protocol/download';
 import { recordNavigation } from './access';
 import { app } from './app';
 import { takeBackKey } from './backKey';
+import { columnState, tellClosed } from './columns';
 import { toast } from './notice';
 import { trapBrowserBack } from './phone';
 import { mendSheets } from './sheets';
@@ -56,6 +57,14 @@ vueRouter.beforeEach((to) => {
   if (!started) return { name: splash, query: { redirect: to.fullPath }, replace: true };
   if (!to.meta.open && !useUser().isKnown) return { name: 'login', query: { redirect: to.fullPath }, replace: true };
   return true;
+});
+vueRouter.beforeEach((to, from) => {
+  const { column } = to.meta;
+  const state = column ? columnState(column) : 'open';
+  if (state === 'open' || state === 'unknown') return true;
+  void tellClosed(column!);
+  // Whoever comes back from a screen must get away from it.
+  return recordEvent || from.meta.open ? { path: '/', replace: true } : false;
 });
 vueRouter.beforeEach((to) => {
   goal = to;

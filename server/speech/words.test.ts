@@ -43,7 +43,11 @@ test.each([
   ['RUS', '-111.001', 'минус 111 целых одна тысячная'],
   ['RUS', '0.5', '0 целых 5 десятых'],
   ['RUS', '/2.1', 'разделить на две целых одну десятую'],
-  ['EN', '-77', 'minus 77'],
+  ['EN', '-77', 'minus seventy seven'],
+  ['EN', '1984', 'one thousand nine hundred and eighty four'],
+  ['EN', '1200005', 'one million two hundred thousand and five'],
+  ['EN', '*30.05', 'times thirty point 0 5'],
+  ['EN', 'Question 13', 'Question thirteen'],
 ] as const)('%s %s', (lang, text, words) => expect(inWords(text, lang)).toBe(words));
 
 test.each([

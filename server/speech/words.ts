@@ -90,6 +90,34 @@ function whole(text: string, counting: Counting, { read10 }: HowToRead): string 
   return (counting.join?.(words) ?? words).trim();
 }
 
+const englishNumbers = (
+  'zero one two three four five six seven eight nine ten eleven twelve thirteen fourteen fifteen sixteen seventeen ' +
+  'eighteen nineteen'
+).split(' ');
+const englishTens = 'twenty thirty forty fifty sixty seventy eighty ninety'.split(' ');
+const englishGroups = ['', ' thousand', ' million', ' billion', ' trillion', ' quadrillion'];
+
+/** The English engine would read 1984 as a year. */
+function english(text: string): string {
+  const words: string[] = [];
+  const groups = text
+    .replace(/\B(?=(\d{3})+$)/g, ' ')
+    .split(' ')
+    .map(Number);
+  groups.forEach((group, i) => {
+    if (!group) return;
+    const below = group % 100;
+    if (group > 99) words.push(`${englishNumbers[Math.floor(group / 100)]} hundred`);
+    // 1005 is one thousand and five.
+    if (below && (group > 99 || (i && i === groups.length - 1))) words.push('and');
+    if (below > 19) words.push(englishTens[Math.floor(below / 10) - 2]!);
+    const one = below > 19 ? below % 10 : below;
+    if (one) words.push(englishNumbers[one]!);
+    words[words.length - 1] += englishGroups[groups.length - 1 - i]!;
+  });
+  return words.join(' ');
+}
+
 const russianParts = ['десят', 'сот', 'тысячн', 'десятитысячн', 'стотысячн', 'миллионн'];
 
 /** 21.5 is "двадцать одна целая пять десятых"; what is divided or multiplied by stands in the accusative. */
@@ -112,10 +140,11 @@ function number(text: string, sign: string, lang: LangCode, how: HowToRead, inTe
   const space = lang === 'CN' ? '' : ' ';
   const spell = (digits: string) =>
     [...digits].map((digit) => (counting ? word(counting, Number(digit)) : digit)).join(lang === 'KOR' ? '' : space);
-  if (!counting && !spelled) {
-    return decimals && lang === 'RUS' ? russianDecimal(integer, decimals, sign === '*' || sign === '/') : text;
+  if (lang === 'RUS' && !spelled) {
+    return decimals ? russianDecimal(integer, decimals, sign === '*' || sign === '/') : text;
   }
-  const start = spelled || !Number(integer) ? spell(integer) : whole(integer, counting!, how);
+  const read = (digits: string) => (counting ? whole(digits, counting, how) : english(digits));
+  const start = spelled || !Number(integer) ? spell(integer) : read(integer);
   return decimals ? [start, signs[lang]['.'], spell(decimals)].join(space) : start;
 }
 
@@ -125,7 +154,7 @@ export function inWords(text: string, lang: LangCode, how: HowToRead = {}): stri
   const inText = lang === 'JA' && /\p{Script=Han}/u.test(text);
   return text
     .replaceAll(/[−×÷]/g, (sign) => sameSigns[sign]!)
-    .replaceAll(/([+*/=-]?)\s*(\d+(?:\.\d+)?)|=/g, (found, sign: string, digits: string | undefined) =>
+    .replaceAll(/(?:([+*/=-])\s*)?(\d+(?:\.\d+)?)|=/g, (found, sign = '', digits?: string) =>
       digits ? (sign ? signs[lang][sign]! + space : '') + number(digits, sign, lang, how, inText) : signs[lang][found]!,
     )
     .trim();

@@ -43,7 +43,7 @@ export interface Note {
 
 export interface Played {
   notes: Note[];
-  /** Decibels above or below the common loudness. */
+  /** Decibels above or below the common loudness; tunes are all alike. */
   loudness?: number;
   /** Length of a tune that is looped without a gap; else a sound ends when it has died away. */
   loop?: number;

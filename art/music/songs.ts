@@ -116,6 +116,5 @@ export function tuneOf(place: Place): Played {
     ];
     return sounds.map((note) => ({ ...note, at: Math.round(note.at + i * steps * step) }));
   });
-  // Pages play it at half their loudness or more, and nobody should hear it while thinking.
-  return { notes, loop: bars.length * steps * step, loudness: -13 };
+  return { notes, loop: bars.length * steps * step };
 }

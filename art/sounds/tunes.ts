@@ -38,7 +38,7 @@ function tune({ step, bars, melody = 'marimba', beat, around }: Bars): Played {
       ...(around && i % 2 === 0 ? [{ ...around, at: start }] : []),
     ];
   });
-  return { notes, loop: bars.length * bar, loudness: -4 };
+  return { notes, loop: bars.length * bar };
 }
 
 export default {

@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, rmSync, statSync } from 'node:fs';
+import { mkdtempSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterAll, expect, test } from 'vitest';
@@ -20,9 +20,11 @@ test('the cache keeps to its limit, and a clip that made way is made again', asy
   await expect.poll(size).toBeLessThanOrEqual(LIMIT);
   expect(readdirSync(folder)).toHaveLength(2);
   expect(await ask('四十四')).toEqual(first);
-  // The next start knows the files of the last one.
+  // The next start knows the files of the last one; what an earlier version has spoken goes.
+  writeFileSync(path.join(folder, `${'a'.repeat(32)}.mp3`), 'old');
   new Clips({ folder, secret: 'x', limit: LIMIT / 2 });
   await expect.poll(() => readdirSync(folder)).toHaveLength(1);
+  expect(readdirSync(folder)[0]).not.toMatch(/^a+\.mp3$/);
 });
 
 test('pupils take turns: a long list of one holds up nobody else', async () => {

@@ -7,16 +7,21 @@ import { fileURLToPath } from 'node:url';
 import type { LangCode } from '../../protocol/records';
 import type { Delivery, Order } from './speaker';
 
-export const rates = { slow: 130, medium: 180, fast: 250, 'x-fast': 340 } as const;
+/** Words a minute: above 250 hardly anybody understands a number. */
+export const rates = { slow: 130, medium: 170, fast: 210, 'x-fast': 250 } as const;
 export type Rate = keyof typeof rates;
 
-/** By their files: the engine would look through all of its voices for a name. */
-const voices: Record<LangCode, string> = { CN: 'sit/cmn', EN: 'gmw/en', KOR: 'ko', RUS: 'zle/ru', JA: 'jpx/ja' };
+/** By their files: the engine would look through all of its voices for a name. The English one is another engine's. */
+const voices: Record<LangCode, string> = { CN: 'sit/cmn', EN: 'slt', KOR: 'ko', RUS: 'zle/ru', JA: 'jpx/ja' };
+/** Raise it when clips sound otherwise than before: neither the cache nor a phone plays an old one then. */
+const EDITION = 2;
 /** Texts of one pupil that may wait. */
 const MOST_WAITING = 1000;
 const TIME_LIMIT = 10_000;
 /** For the first text of a speaker that has just been started. */
 const START_LIMIT = 60_000;
+
+const ending = `.${EDITION}.mp3`;
 
 export const clipRoute = '/tvabacus/clips/';
 
@@ -59,8 +64,8 @@ export class Clips {
       .map((name) => ({ name, stat: statSync(path.join(options.folder, name)) }))
       .sort((a, b) => a.stat.mtimeMs - b.stat.mtimeMs)
       .forEach(({ name, stat }) => {
-        // A power cut or a full disk leaves empty and half-written ones.
-        if (stat.size && name.endsWith('.mp3')) this.remember(name, stat.size);
+        // A power cut or a full disk leaves empty and half-written ones, an update old ones.
+        if (stat.size && name.endsWith(ending)) this.remember(name, stat.size);
         else void remove(path.join(options.folder, name));
       });
   }
@@ -72,7 +77,7 @@ export class Clips {
   /** `pupil` is who will wait for it: pupils take turns at the speaker. */
   address(lang: LangCode, rate: Rate, text: string, pupil = 0): string {
     const clip = `${Buffer.from(`${voices[lang]} ${rates[rate]} ${text}`).toString('base64url')}.${pupil}`;
-    return `${clipRoute}${clip}.${this.sign(clip)}.mp3`;
+    return `${clipRoute}${clip}.${this.sign(clip)}${ending}`;
   }
 
   /** The clip of an address; nothing when the address isn't ours or the text can't be spoken. */
@@ -81,7 +86,7 @@ export class Clips {
     const expected = Buffer.from(this.sign(`${clip}.${pupil}`));
     const given = Buffer.from(signature);
     if (given.length !== expected.length || !timingSafeEqual(given, expected)) return undefined;
-    const file = `${createHash('sha256').update(clip).digest('hex').slice(0, 32)}.mp3`;
+    const file = `${createHash('sha256').update(clip).digest('hex').slice(0, 32)}${ending}`;
     const known = this.files.get(file);
     if (known !== undefined) {
       this.files.delete(file);
@@ -180,7 +185,8 @@ export class Clips {
   start(): ChildProcess {
     if (this.speaker) return this.speaker;
     const speaker = fork(fileURLToPath(new URL('./speaker.ts', import.meta.url)), {
-      execArgv: ['--import', 'tsx'],
+      // The system that an engine runs on is called experimental, and says so at each start.
+      execArgv: ['--import', 'tsx', '--disable-warning=ExperimentalWarning'],
       serialization: 'advanced',
     });
     this.speaker = speaker;

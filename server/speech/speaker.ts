@@ -1,10 +1,11 @@
-// A process of its own: speaks texts with the speech engine and gives them back as MP3.
-import ESpeakNg, { type Speaker } from 'espeak-ng';
+// A process of its own: speaks texts with the speech engines and gives them back as MP3.
 import kuromoji, { type IpadicFeatures, type Tokenizer } from 'kuromoji';
-import { readFile } from 'node:fs/promises';
-import { createRequire } from 'node:module';
 import path from 'node:path';
 import { createMp3Encoder } from 'wasm-media-encoders';
+import { startEspeak } from './espeak';
+import { startFlite } from './flite';
+import { amplify, lasting, voiced } from './loudness';
+import { find } from './wasm';
 
 export interface Order {
   id: number;
@@ -19,70 +20,39 @@ export interface Delivery {
   mp3?: Uint8Array;
 }
 
-// The engine's file system throws thousands of errors at itself; their stack traces would take most of the time.
-Error.stackTraceLimit = 0;
+/** Words a minute that the English voice speaks by itself. */
+const FLITE_RATE = 165;
+/** Phones hardly play the engine's own, very deep voice. */
+const PITCH = 75;
+/** 0 to 99, by voice: without a wide one all Chinese tones are nearly flat. */
+const ranges: Record<string, number> = { 'sit/cmn': 99 };
+/** Spoken words are as loud as each other, whatever sounds are in them. */
+const LOUDNESS = -16;
+/** So much of a word, in seconds, is judged at once: a vowel. */
+const VOWEL = 0.05;
 
-const find = createRequire(import.meta.url).resolve;
-const SAMPLE_RATE = 22050;
-const output = '/clip.wav';
-
-interface Engine {
-  memory: WebAssembly.Memory;
-  stackAlloc(size: number): number;
-  stackSave(): number;
-  stackRestore(pointer: number): void;
-  __main_argc_argv(count: number, pointer: number): number;
+interface Sound {
+  samples: Float32Array;
+  sampleRate: number;
 }
 
-/**
- * The engine is a command that runs once. Starting it again takes ten times as long as speaking, so its memory is put
- * back to where it was before the first run instead.
- */
-async function startEngine(): Promise<(args: string[]) => Uint8Array> {
-  const module = await WebAssembly.compile(await readFile(find('espeak-ng').replace(/js$/, 'wasm')));
-  let engine!: Engine;
-  const { FS }: Speaker = await ESpeakNg({
-    noInitialRun: true,
-    print() {},
-    printErr() {},
-    instantiateWasm(imports, done) {
-      void WebAssembly.instantiate(module, imports).then((instance) => {
-        engine = instance.exports as unknown as Engine;
-        done(instance, module);
-      });
-      return {};
-    },
-  });
-  const before = new Uint8Array(engine.memory.buffer).slice();
-  const stack = engine.stackSave();
-
-  return (args) => {
-    const put = (bytes: Uint8Array) => {
-      const pointer = engine.stackAlloc(bytes.length);
-      new Uint8Array(engine.memory.buffer).set(bytes, pointer);
-      return pointer;
-    };
-    const memory = new Uint8Array(engine.memory.buffer);
-    memory.set(before);
-    memory.fill(0, before.length);
-    engine.stackRestore(stack);
-    const pointers = ['espeak-ng', ...args].map((arg) => put(new TextEncoder().encode(`${arg}\0`)));
-    engine.__main_argc_argv(pointers.length, put(new Uint8Array(Uint32Array.from([...pointers, 0]).buffer)));
-    const wav = FS.readFile(output);
-    FS.unlink(output);
-    return wav;
-  };
+function read(wav: Uint8Array): Sound {
+  const view = new DataView(wav.buffer, wav.byteOffset, wav.length);
+  const samples = Float32Array.from({ length: (wav.length - 44) >> 1 }, (_, i) => view.getInt16(44 + 2 * i, true));
+  return { samples: samples.map((sample) => sample / 32768), sampleRate: view.getUint32(24, true) };
 }
 
-/** Sound of a WAV file without the silence around it, at an even loudness. */
-function trim(wav: Uint8Array): Float32Array {
-  const samples = new Int16Array(wav.slice(44, wav.length - (wav.length % 2)).buffer);
-  const peak = samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 1);
+/** The words without the silence around them, at the common loudness. */
+function even({ samples, sampleRate }: Sound): Float32Array {
+  const peak = samples.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0);
+  if (!peak) return new Float32Array(sampleRate / 10);
   const isLoud = (sample: number) => Math.abs(sample) > peak / 100;
-  const margin = SAMPLE_RATE * 0.03;
-  const start = Math.max(0, samples.findIndex(isLoud) - margin);
-  const end = samples.findLastIndex(isLoud) + margin;
-  return new Float32Array(samples.subarray(start, end)).map((sample) => (sample / peak) * 0.9);
+  const margin = sampleRate * 0.03;
+  const words = samples.subarray(
+    Math.max(0, samples.findIndex(isLoud) - margin),
+    samples.findLastIndex(isLoud) + margin,
+  );
+  return amplify(words, LOUDNESS - lasting(voiced(words, sampleRate), sampleRate, VOWEL));
 }
 
 let reader: Promise<Tokenizer<IpadicFeatures>> | undefined;
@@ -102,15 +72,25 @@ async function kana(text: string): Promise<string> {
 }
 
 const encoder = await createMp3Encoder();
-const speak = await startEngine();
+const espeak = await startEspeak();
+let flite: ReturnType<typeof startFlite> | undefined;
 
-async function make({ voice, rate, text }: Order): Promise<Uint8Array> {
+async function speak({ voice, rate, text }: Order): Promise<Uint8Array> {
+  // One engine's English thirteen and thirty sound alike, the other one speaks nothing but English.
+  if (voice === 'slt') {
+    flite ??= startFlite();
+    return (await flite)('-voice', voice, '--setf', `duration_stretch=${FLITE_RATE / rate}`, '-t', text);
+  }
   const words = voice === 'jpx/ja' ? await kana(text) : text;
   // "--" would still let a text be taken for an option.
-  const wav = speak(['-v', voice, '-s', String(rate), '-w', output, ` ${words}`]);
-  encoder.configure({ sampleRate: SAMPLE_RATE, channels: 1, bitrate: 48 });
-  const sound = wav.length > 44 ? trim(wav) : new Float32Array(SAMPLE_RATE / 10);
-  return Buffer.concat([encoder.encode([sound]).slice(), encoder.finalize().slice()]);
+  const numbers = { '-s': rate, '-p': PITCH, '-P': ranges[voice] ?? 50 };
+  return espeak('-v', voice, ...Object.entries(numbers).flat().map(String), ` ${words}`);
+}
+
+async function make(order: Order): Promise<Uint8Array> {
+  const sound = read(await speak(order));
+  encoder.configure({ sampleRate: sound.sampleRate, channels: 1, bitrate: 48 });
+  return Buffer.concat([encoder.encode([even(sound)]).slice(), encoder.finalize().slice()]);
 }
 
 // The first word takes much longer than the next ones.

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import calls from '../../art/sounds/calls';
 import type { Played } from '../../art/music/notes';
-import { loudness, play, RATE } from './synth';
+import { loudest } from '../../server/speech/loudness';
+import { play, RATE } from './synth';
 
 const FRAME = 0.02 * RATE;
 const FLOOR = -40;
@@ -104,6 +105,6 @@ test('nobody takes one animal for another: its sister calls more like it than an
 });
 
 test('all are about as loud, also on a phone', () => {
-  const levels = all.map(({ recipe }) => loudness(onPhone(play(recipe))));
+  const levels = all.map(({ recipe }) => loudest(onPhone(play(recipe)), RATE));
   expect(Math.max(...levels) - Math.min(...levels)).toBeLessThan(5);
 });

@@ -81,7 +81,8 @@ async function readRecipes(): Promise<[address: string, recipe: Recipe][]> {
 /** Makes the files that are missing and tells where they are and how long each sound is. */
 export async function buildSounds(out: string): Promise<ArtIndex['sounds']> {
   const sounds: ArtIndex['sounds'] = {};
-  const tools = ['tools/art/sounds.ts', 'tools/art/synth.ts', 'server/speech/speaker.ts'];
+  const speech = readdirSync(path.join(root, 'server/speech')).filter((name) => !name.includes('.test.'));
+  const tools = ['tools/art/sounds.ts', 'tools/art/synth.ts', ...speech.map((name) => `server/speech/${name}`)];
   const version = hash(...tools.map((file) => readFileSync(path.join(root, file))));
   const encoder = await createMp3Encoder();
   const voice = speaker();

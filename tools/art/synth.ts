@@ -1,5 +1,6 @@
 // Turns notes into samples. Deterministic: the same recipe gives the same file on every machine.
 import { hertz, type Instrument, type Note, type Played } from '../../art/music/notes';
+import { amplify, lasting, loudest, weighted } from '../../server/speech/loudness';
 
 export const RATE = 24000;
 
@@ -293,61 +294,10 @@ function room(dry: Float32Array, wet: number): Float32Array {
   return out;
 }
 
-/** One direct-form filter over the whole sound. */
-function filter(samples: Float32Array, b: number[], a: number[]): Float32Array {
-  const out = new Float32Array(samples.length);
-  for (let i = 0; i < samples.length; i++) {
-    let sum = 0;
-    for (let j = 0; j < 3 && j <= i; j++) sum += b[j]! * samples[i - j]! - (j ? a[j]! * out[i - j]! : 0);
-    out[i] = sum;
-  }
-  return out;
-}
-
-/** As the ear weighs it: high notes more, very low ones less (the weighting of ITU-R BS.1770). */
-function weighted(samples: Float32Array): Float32Array {
-  let k = Math.tan((Math.PI * 1681.97) / RATE);
-  const high = 10 ** (4 / 20);
-  const middle = high ** 0.4997;
-  let norm = 1 + k / 0.7072 + k * k;
-  const shelf = filter(
-    samples,
-    [
-      (high + (middle * k) / 0.7072 + k * k) / norm,
-      (2 * (k * k - high)) / norm,
-      (high - (middle * k) / 0.7072 + k * k) / norm,
-    ],
-    [1, (2 * (k * k - 1)) / norm, (1 - k / 0.7072 + k * k) / norm],
-  );
-  k = Math.tan((Math.PI * 38.14) / RATE);
-  norm = 1 + k / 0.5003 + k * k;
-  return filter(shelf, [1, -2, 1], [1, (2 * (k * k - 1)) / norm, (1 - k / 0.5003 + k * k) / norm]);
-}
-
-/** Loudness in decibels of the loudest moment, as long as the ear needs to judge it. */
-export function loudness(samples: Float32Array): number {
-  const heard = weighted(samples);
-  const moment = Math.round(0.2 * RATE);
-  let sum = 0;
-  let most = 0;
-  for (let i = 0; i < heard.length; i++) {
-    sum += heard[i]! ** 2 - (i >= moment ? heard[i - moment]! ** 2 : 0);
-    most = Math.max(most, sum);
-  }
-  return 10 * Math.log10(most / moment + 1e-12);
-}
-
+/** Of short sounds, in decibels. */
 const COMMON = -18;
-
-/** Brings a sound to the common loudness, or that many decibels off it; peaks are bent, never cut. */
-function even(samples: Float32Array, offset = 0): Float32Array {
-  const gain = 10 ** ((COMMON + offset - loudness(samples)) / 20);
-  return samples.map((one) => {
-    const value = one * gain;
-    const over = Math.abs(value) - 0.6;
-    return over > 0 ? Math.sign(value) * (0.6 + 0.35 * Math.tanh(over / 0.35)) : value;
-  });
-}
+/** Of tunes: pages play them at full loudness or less, and nobody should hear them while thinking. */
+const TUNE = -31;
 
 /** Cuts silence off the end and lets what is left fade out. */
 function trim(samples: Float32Array): Float32Array {
@@ -358,12 +308,14 @@ function trim(samples: Float32Array): Float32Array {
   return out;
 }
 
-export function play({ notes, loudness: offset, loop }: Played): Float32Array {
+export function play({ notes, loudness: offset = 0, loop }: Played): Float32Array {
   if (!loop) {
     const last = Math.max(...notes.map(({ at, ms = 0 }) => at + ms));
-    return even(trim(room(mix(notes, last + 3000), 0.35)), offset);
+    const sound = trim(room(mix(notes, last + 3000), 0.35));
+    return amplify(sound, COMMON + offset - loudest(sound, RATE));
   }
   // The second time round, the first one's last notes still ring: that is what a loop must sound like.
   const twice = [...notes, ...notes.map((note) => ({ ...note, at: note.at + loop }))];
-  return even(room(mix(twice, loop * 2), 0.5).slice(Math.round((loop / 1000) * RATE)), offset);
+  const tune = room(mix(twice, loop * 2), 0.5).slice(Math.round((loop / 1000) * RATE));
+  return amplify(tune, TUNE - lasting(weighted(tune, RATE), RATE, 0.4));
 }

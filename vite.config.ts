@@ -66,7 +66,7 @@ export default defineConfig(({ mode, command }) => ({
             {
               name: 'shared',
               // The others come with the pages that need them.
-              test: /\/protocol\/(?!choices|columns|kinds|limits|marking|rhymes|rounding|stars|sums|writing)[^/]+\.ts$|\/lang\/[^/]+\.ts$|\/art\/(tokens|grids)\.ts$/,
+              test: /\/protocol\/(?!choices|columns|kinds|languages|limits|marking|rhymes|rounding|stars|sums|writing)[^/]+\.ts$|\/lang\/[^/]+\.ts$|\/art\/(tokens|grids)\.ts$/,
               tags: ['$initial'],
               priority: 4,
             },

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { pages, tiles } from '../game/pages';
-import type { LangCode } from '../protocol/records';
+import { langCodes, type LangCode } from '../protocol/languages';
 import { findTexts } from '../tools/texts';
 import { allRows } from './index';
 
@@ -30,7 +30,7 @@ test('every row has all languages, none of them Chinese, with the same placehold
   expect(faults).toEqual([]);
 });
 
-test.each(['CN', 'EN', 'KOR', 'RUS', 'JA'] as const)('no two tiles have one name in %s', (code) => {
+test.each(langCodes)('no two tiles have one name in %s', (code) => {
   const names = tiles.map(({ title }) => allRows.find(({ key }) => key === title)?.texts[code] ?? title);
   expect(names.filter((name, i) => names.indexOf(name) !== i)).toEqual([]);
 });

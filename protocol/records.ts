@@ -3,7 +3,7 @@ import type { SlotKind } from './kinds';
 /** Yes and no as they are stored and sent. */
 export type Flag = 'T' | 'F';
 
-export type LangCode = 'CN' | 'EN' | 'KOR' | 'RUS' | 'JA';
+export type { LangCode } from './languages';
 
 /** JSON in a field: nested records travel as text. */
 export type JsonText = string;

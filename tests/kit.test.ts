@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { langCodes } from '../protocol/languages';
 import { operations } from '../protocol/operations';
-import type { LangCode } from '../protocol/records';
 import { unreadable } from './bench/readable';
 import { bench, ratios } from './bench';
 import type {} from '../game/dev/textdemo/main';
@@ -45,23 +45,20 @@ test('a page in the shell: own answers, deaf to other windows, the back key for 
   expect(anna.errors).toEqual([]);
 });
 
-test.each<LangCode>(['CN', 'EN', 'KOR', 'RUS', 'JA'])(
-  'long texts stay in their boxes on every screen: %s',
-  async (lang) => {
-    const anna = await pupil({ lang });
-    await anna.open('textdemo');
-    const game = await anna.game();
-    for (const [name, [width, height]] of Object.entries(ratios)) {
-      await anna.page.setViewportSize({ width, height });
-      // Two frames later the page has its new size.
-      await game.frame.evaluate(
-        () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() => done(0)))),
-      );
-      expect([name, await unreadable(anna.page)]).toEqual([name, []]);
-    }
-    expect(anna.errors).toEqual([]);
-  },
-);
+test.each(langCodes)('long texts stay in their boxes on every screen: %s', async (lang) => {
+  const anna = await pupil({ lang });
+  await anna.open('textdemo');
+  const game = await anna.game();
+  for (const [name, [width, height]] of Object.entries(ratios)) {
+    await anna.page.setViewportSize({ width, height });
+    // Two frames later the page has its new size.
+    await game.frame.evaluate(
+      () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(() => done(0)))),
+    );
+    expect([name, await unreadable(anna.page)]).toEqual([name, []]);
+  }
+  expect(anna.errors).toEqual([]);
+});
 
 test('a result without a network waits on the phone and is sent once at the next start', async () => {
   const anna = await pupil();

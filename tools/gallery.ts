@@ -2,7 +2,7 @@
 // npm run gallery [-- part-of-a-name ...] [--lang=RUS] [--ratio=4x3]
 import { mkdirSync, readdirSync } from 'node:fs';
 import path from 'node:path';
-import type { LangCode } from '../protocol/records';
+import { langCodes } from '../protocol/languages';
 import type { Ratio } from '../tests/bench/school';
 import { unreadable } from '../tests/bench/readable';
 import type { Scene } from '../tests/gallery/scene';
@@ -10,13 +10,12 @@ import { build, root, run } from './run';
 
 const option = (name: string) => process.argv.find((word) => word.startsWith(`--${name}=`))?.split('=')[1];
 const wanted = process.argv.slice(2).filter((word) => !word.startsWith('--'));
-const lang = (option('lang') ?? 'CN') as LangCode;
-const languages: readonly LangCode[] = ['CN', 'EN', 'KOR', 'RUS', 'JA'];
 const refuse = (why: string): never => {
   console.error(why);
   process.exit(1);
 };
-if (!languages.includes(lang)) refuse(`--lang is one of ${languages.join(', ')}.`);
+const lang =
+  langCodes.find((code) => code === (option('lang') ?? 'CN')) ?? refuse(`--lang is one of ${langCodes.join(', ')}.`);
 
 /** Scenes stand in `tests/gallery/`, and beside the pages in files named `gallery.ts`. */
 const filesIn = (folder: string) =>

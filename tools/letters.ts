@@ -3,7 +3,7 @@
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { runnerImport, type Plugin, type Rolldown } from 'vite';
-import type { LangCode } from '../protocol/records';
+import { langCodes, type LangCode } from '../protocol/languages.ts';
 import { chineseTitle, cutter, japaneseTitle, koreanTitle, sentence, type Source } from './art/cut.ts';
 import { pages } from '../game/pages/index.ts';
 import { root, sweep } from './art/files.ts';
@@ -82,9 +82,8 @@ export function letters(): Plugin {
       const first = JSON.parse(readFileSync(path.join(root, '.cache/art/first-fonts.json'), 'utf8')) as FirstFonts;
       const { languageText } = (await runnerImport<typeof import('../lang/index')>(path.join(root, 'lang/index.ts')))
         .module;
-      const codes: LangCode[] = ['CN', 'EN', 'KOR', 'RUS', 'JA'];
       type Rows = [key: string, texts: Record<string, Record<string, string>>][];
-      const tables = new Map(codes.map((code) => [code, new Map(JSON.parse(languageText(code)) as Rows)]));
+      const tables = new Map(langCodes.map((code) => [code, new Map(JSON.parse(languageText(code)) as Rows)]));
 
       const chunks = Object.values(bundle).filter((one) => one.type === 'chunk');
       const byFile = new Map(chunks.map((chunk) => [chunk.fileName, chunk]));
@@ -119,7 +118,7 @@ export function letters(): Plugin {
       };
 
       const texts = Object.fromEntries(
-        codes.map((code) => [code, `/${chunks.find(({ name }) => name === code)!.fileName}`]),
+        langCodes.map((code) => [code, `/${chunks.find(({ name }) => name === code)!.fileName}`]),
       );
       const kit = chunks.find(({ name }) => name === 'kit');
       await Promise.all(
@@ -144,7 +143,7 @@ export function letters(): Plugin {
           const fonts: Record<string, Asked[]> = {};
           const later: Record<string, Asked[]> = {};
           await Promise.all(
-            codes.map(async (code) => {
+            langCodes.map(async (code) => {
               const cuts = (languages[code] ?? []).flatMap(([source, name, signs]) => {
                 const common = signsOf(code, shared, signs);
                 const rest = [...signsOf(code, own, signs)].filter((sign) => !common.has(sign));

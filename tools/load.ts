@@ -5,6 +5,7 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { WebSocket } from 'ws';
 import { socketPath, type RoundPlan } from '../protocol/contest/events';
+import { langCodes } from '../protocol/languages';
 import { operations, type OperationName, type AnswerOf, type ReplyOf } from '../protocol/operations';
 import { startServer } from '../server/main';
 
@@ -123,7 +124,7 @@ export async function measureServer(): Promise<Measured[]> {
     ['server: a result stored', await mean('addGameResult', result), 'ms', 1],
   ];
 
-  for (const lang of ['CN', 'EN', 'KOR', 'RUS', 'JA']) {
+  for (const lang of langCodes) {
     const { data: addresses } = await ask('onlineTts', { text_put: '一,44|-77|1234.5', lang, token });
     const [first, ...clips] = addresses.split('|').map((address) => url + address);
     const hear = async (clip: string) => (await fetch(clip)).arrayBuffer();

@@ -1,3 +1,5 @@
+import type { LangCode } from '../../protocol/languages';
+
 /**
  * What a note is played on. `marimba`, `bell` (soft and high) and `bass` sing; `wood` is a hollow block, `knock` a
  * knuckle on a table, `paper` a sheet that moves through the air, `brush` a shaken grain of rice. A `string` is plucked. A
@@ -54,7 +56,7 @@ export interface Played {
  * Chinese ones are kept here, and the server speaks the others (`initLangAudio`).
  */
 export interface Spoken {
-  say: { CN: string } & Partial<Record<'EN' | 'KOR' | 'RUS' | 'JA', string>>;
+  say: { CN: string } & Partial<Record<LangCode, string>>;
   /** Else medium. */
   rate?: 'slow' | 'medium' | 'fast' | 'x-fast';
 }

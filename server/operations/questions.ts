@@ -1,5 +1,5 @@
+import { langCodes, languageKey } from '../../protocol/languages';
 import { listeningKey, readListening } from '../../protocol/listening';
-import type { LangCode } from '../../protocol/records';
 import { recordIn } from '../../protocol/storage';
 import { type Context, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
@@ -8,7 +8,6 @@ import { inPieces } from '../shares';
 import { rates, type Rate } from '../speech/clips';
 import { inWords, languageOf } from '../speech/words';
 
-const languages: readonly string[] = ['CN', 'EN', 'KOR', 'RUS', 'JA'] satisfies LangCode[];
 const MOST_ITEMS = 3000;
 const LONGEST_ITEM = 200;
 
@@ -26,8 +25,8 @@ export const questions = {
     if (!text_put || items.length > MOST_ITEMS) throw new Refusal('要读的内容太多了');
     if (items.some((item) => item.length > LONGEST_ITEM)) throw new Refusal('要读的内容太长了');
     context.clips.start();
-    const chosen = lang ?? recordIn(shared(context, 'user-language-config')).langmkstudent;
-    const own = languages.includes(String(chosen)) ? (chosen as LangCode) : 'CN';
+    const chosen = lang ?? recordIn(shared(context, languageKey)).langmkstudent;
+    const own = langCodes.find((code) => code === chosen) ?? 'CN';
     const listening = readListening(shared(context, listeningKey));
     const rate = spd in rates ? (spd as Rate) : 'medium';
     const say = (item: string, index: number) => {

@@ -1,3 +1,4 @@
+import { languageKey } from '../../protocol/languages';
 import { listeningCopy, listeningKey, readListening, type Listening, type Reading } from '../../protocol/listening';
 import { recordIn, remember } from '../../protocol/storage';
 import { Api, succeeded } from './api';
@@ -32,6 +33,5 @@ export async function changeListening(change: Partial<Listening>): Promise<Liste
 }
 
 export async function changeLanguageSetting(langmkstudent: string): Promise<void> {
-  const key = 'user-language-config';
-  await store(key, { ...recordIn(await stored(key)), langmkstudent });
+  await store(languageKey, { ...recordIn(await stored(languageKey)), langmkstudent });
 }

@@ -1,6 +1,6 @@
 import { errIsLogout } from '../../protocol/operations';
 import { keepUnsent } from '../../protocol/contest/kept';
-import type { LangCode } from '../../protocol/records';
+import { languageKey, type LangCode } from '../../protocol/languages';
 import { Api, succeeded } from './api';
 import { getColumnLimit } from './columns';
 import { ask, catchErrorMessage } from './notice';
@@ -14,7 +14,6 @@ import { getLang, langType, switchLanguage } from './texts';
 import { remember } from '../../protocol/storage';
 
 const pending = 'user-set-langType';
-const langKey = 'user-language-config';
 
 /** Shown at once, and saved as soon as somebody is logged in. */
 export async function chooseLanguage(code: LangCode) {
@@ -38,7 +37,7 @@ export async function setLangBeforePageJump() {
 
 /** On another phone, or after somebody else, pupils find the language that they chose last. */
 async function restoreLanguage() {
-  const { val } = await succeeded(Api.getSharedVal({ key: langKey }, { limit: 3000 }));
+  const { val } = await succeeded(Api.getSharedVal({ key: languageKey }, { limit: 3000 }));
   if (val) await switchLanguage((JSON.parse(val) as { langmkstudent?: string }).langmkstudent);
 }
 

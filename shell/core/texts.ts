@@ -1,18 +1,9 @@
 import { ref, shallowRef } from 'vue';
-import type { LangCode } from '../../protocol/records';
+import { languages, type LangCode } from '../../protocol/languages';
 import { isLangCode, languageResource, loadLanguage } from '../../lang/load';
 import { getLang as look, getLangArr as lookAll, type LangOptions, type LangPair } from '../../lang/lookup';
 import { app } from './app';
 import { remember } from '../../protocol/storage';
-
-/** Names in their own language: who can't read the current one still finds theirs. */
-export const languages: readonly { code: LangCode; name: string; html: string }[] = [
-  { code: 'CN', name: '中文', html: 'zh-CN' }, // not translated
-  { code: 'EN', name: 'English', html: 'en' },
-  { code: 'KOR', name: '한국어', html: 'ko' },
-  { code: 'RUS', name: 'Русский', html: 'ru' },
-  { code: 'JA', name: '日本語', html: 'ja' }, // not translated
-];
 
 /** The language of the shell's screens. */
 export const langType = shallowRef<LangCode>('CN');
@@ -38,7 +29,7 @@ export async function switchLanguage(code: unknown) {
   loaded.value++;
   app.lang = code;
   remember('langType', code);
-  document.documentElement.lang = languages.find((one) => one.code === code)!.html;
+  document.documentElement.lang = languages[code].html;
 }
 
 const placeholder = /【-x\d-】/g;

@@ -6,10 +6,13 @@ import type { Question } from '../../protocol/records';
 import { $_RANK } from '../play/contest/records';
 import { giveAnswer, type Mark } from '../play/contest/slots';
 import { writeCalculation } from '../question';
+import { lastGiven } from './heads';
 import type { Landing } from './props';
 
 /** Where a game may draw: below the players, above the screen's edge. */
 export const TOP = 170;
+/** Milliseconds: nobody wins by tapping whatever comes next. */
+export const BLIND = 6000;
 
 /**
  * A way to play the class's questions. The page opens a step (a part, or a single question) and closes it again; in
@@ -76,9 +79,10 @@ export abstract class ClassGame extends View {
   tell(_step: ContestStep): void {}
 
   /** What a child is at, for a teacher who looks on. */
-  slotOf({ right, wrong }: StudentRankRow): number {
-    const slot = isClocked(this.templates[0]?.group) ? ($_RANK.step?.slot ?? 0) : right + wrong;
-    return Math.min(slot, this.questions.length - 1);
+  slotOf({ lastU }: StudentRankRow): number {
+    const open = $_RANK.step?.slot ?? 0;
+    const next = isClocked(this.templates[0]?.group) ? open : (lastGiven(lastU)?.qi ?? -1) + 1;
+    return Math.min(Math.max(open, next), this.questions.length - 1);
   }
 
   wordsOf(slot: number): string {
@@ -101,6 +105,15 @@ export abstract class ClassGame extends View {
     let count = 0;
     for (let slot = first; slot < end; slot++) if (this.marks.get(slot) === 'wrong') count++;
     return count;
+  }
+
+  private hasMissed = false;
+
+  /** A mistake after a mistake: whoever only tries waits for `BLIND` then. */
+  protected isBlind(isRight: boolean): boolean {
+    const isAgain = !isRight && this.hasMissed;
+    this.hasMissed = !isRight;
+    return isAgain;
   }
 
   /** A question comes into view: its time counts from now. */

@@ -16,14 +16,25 @@ const WALL = { head: 66, name: 76, line: 116 };
 const LINE = 96;
 const STAY = 1000;
 
-/** The last answer of a player: {slot, points}. What others send may be of any form. */
-export function lastAnswer(lastU: string): { qi: number; score: number } | undefined {
+interface LastAnswer {
+  qi: number;
+  score: number;
+}
+
+/** A player's last answer: {slot, points}. What others send may be of any form. */
+export function lastGiven(lastU: string): LastAnswer | undefined {
   try {
-    const [last] = JSON.parse(lastU) as { qi: number; score: number }[];
-    return Number.isInteger(last?.qi) && last!.score > 0 ? last : undefined;
+    const [last] = JSON.parse(lastU) as LastAnswer[];
+    return Number.isInteger(last?.qi) ? last : undefined;
   } catch {
     return undefined;
   }
+}
+
+/** The same if it brought points. */
+export function lastAnswer(lastU: string): LastAnswer | undefined {
+  const last = lastGiven(lastU);
+  return last && last.score > 0 ? last : undefined;
 }
 
 /** A player's head in the ring of the team, the points below. On the wall the class reads whose it is. */

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { endRule } from './ends';
 import { ranked } from './order';
+import { pointsToWin } from './points';
 import { initRobot, robotsLike } from './robots';
 import { clockAt, getCurrentLevelAndTemplate, levelRemaining, refillParts, getLevelTemIndexRange } from './schedule';
 
@@ -127,4 +128,19 @@ test('the ranking, and robots that keep to their plan', () => {
   expect(child).toEqual({});
   expect(robot!.action).toHaveLength(20);
   expect(robot!.action![0]).toEqual({ t: 1000 + 4280, a: 'T' });
+});
+
+test('what the next place needs can be won', () => {
+  const one = [{ temIndex: 0, count: 1 }];
+  const friends = [{ group: 'findFriendView' }] as const;
+  expect([10, 20, 21].map((gap) => pointsToWin(gap, one, friends))).toEqual([20, 20, 40]);
+  const levels = [1, 2, 3].map((levelIndex) => ({ group: 'watch' as const, levelIndex }));
+  const parts = levels.map((_, temIndex) => ({ temIndex, count: 5 }));
+  expect([1, 11, 30, 31].map((gap) => pointsToWin(gap, parts, levels))).toEqual([10, 15, 30, 35]);
+});
+
+test('whoever has no lives left is not waited for', () => {
+  const row = { right: 1, wrong: 3, ready: true };
+  const rule = (heart: number) => endRule({ time: 0, slots: 20, heart }, undefined, [row]);
+  expect([rule(0), rule(4), rule(3)]).toEqual([undefined, undefined, 'end']);
 });

@@ -9,10 +9,13 @@ const GOOD_SHARE = 0.6;
 
 const hasAnswered = ({ right, wrong }: Player, slots: number) => right + wrong >= slots;
 
-/** Every child who is connected has answered everything, and there is one. Robots don't count. */
-export function allCompleted(rows: readonly Player[], slots: number): boolean {
+/**
+ * Every child who is connected has answered everything, or has no lives left, and there is one. Robots don't count.
+ * `heart`: lives of each player; 0: no lives.
+ */
+export function allCompleted(rows: readonly Player[], slots: number, heart = 0): boolean {
   const children = rows.filter(({ ready, robot }) => ready && !robot);
-  return children.length > 0 && children.every((row) => hasAnswered(row, slots));
+  return children.length > 0 && children.every((row) => hasAnswered(row, slots) || (heart > 0 && row.wrong >= heart));
 }
 
 /**
@@ -20,12 +23,12 @@ export function allCompleted(rows: readonly Player[], slots: number): boolean {
  * clock; `time` 0 has none.
  */
 export function endRule(
-  { time, slots }: { time: number; slots: number },
+  { time, slots, heart }: { time: number; slots: number; heart?: number },
   clock: number | undefined,
   rows: readonly Player[],
 ): 'countdown' | 'end' | undefined {
   if (time > 0 && clock !== undefined && clock <= LAST_SECONDS) return 'countdown';
-  if (allCompleted(rows, slots)) return 'end';
+  if (allCompleted(rows, slots, heart)) return 'end';
   const isGood = ({ right, wrong }: Player) => right / (right + wrong) >= GOOD_SHARE;
   return time <= 0 && rows.some((row) => hasAnswered(row, slots) && isGood(row)) ? 'end' : undefined;
 }

@@ -25,6 +25,8 @@ export interface Game {
   judge?(player: Player, slot: number, ua: string): { right: boolean; score: number };
   /** What a robot's right answer brings, where the game has points of its own. */
   worth?(player: Player, slot: number): number;
+  /** False for slots that are answered together with another one, and count once with it. */
+  isOne?(slot: number): boolean;
   /** Answers that somebody can give in a second: 1 by default. */
   readonly pace?: number;
   /** The slot that a robot answers next, and since when it can. */

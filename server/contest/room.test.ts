@@ -710,7 +710,11 @@ test.each(rooms.flatMap(({ settings: { template } }) => template ?? []))(
       kinds[slot] !== 'table' ? 10 : (slot - kinds.indexOf('table')) % 3 ? 0 : 70,
     );
     expect(own.score).toBe(points.reduce((sum, one) => sum + one));
-    expect(own.qright, 'was asked until the clock ended it').toBeGreaterThanOrEqual(Math.min(kinds.length, 60));
+    expect(rights.length, 'was asked until the clock ended it').toBeGreaterThanOrEqual(Math.min(kinds.length, 60));
+    // What is answered together counts once.
+    const isOne = ({ slot }: { slot: number }) =>
+      kinds[slot] === 'table' ? (slot - kinds.indexOf('table')) % 3 === 0 : name !== 'findFriendView' || slot % 2 > 0;
+    expect(own.qright).toBe(rights.filter(isOne).length);
     if (kinds[0] === 'tower') {
       const heights = gil.told.SERVER_STEP!.at(-1)!.heights!;
       expect(Math.max(...heights)).toBeGreaterThan(4);

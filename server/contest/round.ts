@@ -8,6 +8,7 @@ import type {
 import { endRule } from '../../protocol/contest/ends';
 import type { GameType, MapGame } from '../../protocol/contest/games';
 import { ranked } from '../../protocol/contest/order';
+import { pointsFor } from '../../protocol/contest/points';
 import type { RobotAction } from '../../protocol/contest/robots';
 import { clockAt, LEAD_IN, getCurrentLevelAndTemplate, levelRemaining, slotsOf } from '../../protocol/contest/schedule';
 import type { Game, Move } from './game';
@@ -85,9 +86,6 @@ export const start: Figures = {
   lastModifyTime: 0,
 };
 
-const POINTS = 10;
-/** By level: harder ones bring more. */
-const levelPoints = [10, 15, 20];
 /** No round without a clock lasts longer, or goes on for so long without an answer. */
 const LONGEST = 600_000;
 const LONGEST_SILENCE = 60_000;
@@ -96,12 +94,12 @@ const GRACE = 1000;
 /** Nobody answers faster than once a second: so it is over this time, and a little more at a stretch. */
 export const PACE_SPAN = 10_000;
 
-/** `from`: when the round began. */
-function note(player: Player, { slot, r, score, m, at }: SavedAnswer, from: number): void {
+/** `from`: when the round began. `isOne`: the answer isn't part of another one. */
+function note(player: Player, { slot, r, score, m, at }: SavedAnswer, from: number, isOne: boolean): void {
   player.slots.add(slot);
   if (r) player.times.push(at);
-  if (r === 'T') player.right++;
-  if (r === 'F') player.wrong++;
+  if (r === 'T' && isOne) player.right++;
+  if (r === 'F' && isOne) player.wrong++;
   player.score += score;
   // Two answers that are given together have taken their time once, and nobody takes longer than the round lasts.
   if (r) player.usetime += Math.max(0, Math.min(m, at - (player.lastModifyTime || from)));
@@ -163,9 +161,19 @@ export class Round {
     return answers.flatMap((answer) => {
       if (player.slots.has(answer.slot) || !this.saved.questions[answer.slot]) return [];
       const saved = this.mark(player, answer, arrival);
-      note(player, saved, this.starttime);
+      this.note(player, saved);
       return [saved];
     });
+  }
+
+  private note(player: Player, answer: SavedAnswer): void {
+    note(player, answer, this.starttime, this.game?.isOne?.(answer.slot) ?? true);
+  }
+
+  /** All lives are gone. */
+  private isOut({ wrong }: Player): boolean {
+    const heart = this.game?.heart?.() ?? this.saved.heart;
+    return heart > 0 && wrong >= heart;
   }
 
   private mark(
@@ -193,13 +201,12 @@ export class Round {
   private judged(player: Player, slot: number, ua: string): { right: boolean; score: number } {
     if (this.game?.judge) return this.game.judge(player, slot, ua);
     const right = isRight(this.saved.questions[slot]!.a, ua, this.templates[slot]?.group);
-    return { right, score: right ? this.pointsOf(slot) : 0 };
+    return { right, score: right ? pointsFor(this.templates[slot]!) : 0 };
   }
 
   private isOpen(player: Player, slot: number, at: number): boolean {
-    const { wrong, times } = player;
-    const heart = this.game?.heart?.() ?? this.saved.heart;
-    if (heart > 0 && wrong >= heart) return false;
+    const { times } = player;
+    if (this.isOut(player)) return false;
     const from = Math.max(this.starttime, at - PACE_SPAN);
     const given = times.filter((time) => time > from && time <= at).length;
     return given <= 1 + ((this.game?.pace ?? 1) * (at - from)) / 1000 && this.isAsked(player, slot, at);
@@ -219,15 +226,10 @@ export class Round {
     return !levelSettings || isNow(at) || isNow(at - GRACE);
   }
 
-  private pointsOf(slot: number): number {
-    const level = this.saved.gameSettings.levelSettings && this.templates[slot]?.levelIndex;
-    return level ? (levelPoints[level - 1] ?? levelPoints.at(-1)!) : POINTS;
-  }
-
   apply(answer: SavedAnswer): void {
     const player = this.players.get(answer.userId);
     if (!player || player.slots.has(answer.slot)) return;
-    note(player, answer, this.starttime);
+    this.note(player, answer);
     this.game?.note(player, answer);
   }
 
@@ -252,6 +254,7 @@ export class Round {
 
   /** What a player is asked next after a moment, and since when. */
   private turnOf(player: Player, from: number): { slot: number; since: number } | undefined {
+    if (this.isOut(player)) return undefined;
     if (this.game) return this.game.turn(player);
     const { starttime, templates } = this;
     const { levelSettings } = this.saved.gameSettings;
@@ -281,7 +284,7 @@ export class Round {
       getCurrentLevelAndTemplate(this.starttime, levelSettings, t).levelIndex !== this.templates[slot]!.levelIndex;
     if (isLate) return this.robotAnswer(player, t);
     const run = () => {
-      const score = action.a === 'T' ? (this.game?.worth?.(player, slot) ?? this.pointsOf(slot)) : 0;
+      const score = action.a === 'T' ? (this.game?.worth?.(player, slot) ?? pointsFor(this.templates[slot]!)) : 0;
       this.apply({ userId: player.id, slot, ua: '', r: action.a, score, m: t - since, at: t, seen: t });
     };
     return { t, run };
@@ -296,9 +299,10 @@ export class Round {
     if (this.game) return this.game.isOver(now);
     const players = [...this.players.values()];
     const rows = players.map(({ id, right, wrong, robot }) => ({ right, wrong, robot, ready: isReady(id) }));
+    const { heart } = this.saved;
     const clock = time > 0 ? clockAt(starttime, time, now) : undefined;
     // In a round's last seconds the clock alone decides.
-    if (endRule({ time, slots: this.templates.length }, clock, rows) === 'end') return true;
+    if (endRule({ time, slots: this.templates.length, heart }, clock, rows) === 'end') return true;
     const lastAnswer = Math.max(starttime, ...players.map(({ lastModifyTime }) => lastModifyTime));
     return time <= 0 && now - lastAnswer >= LONGEST_SILENCE;
   }

@@ -2,6 +2,7 @@ import type { ContestStep, ContestTemplate, RoundPart } from '../../protocol/con
 import { asksPairs, classKindOf } from '../../protocol/contest/kinds';
 import { isTable } from '../../protocol/kinds';
 import { isRight } from '../../protocol/marking';
+import { pointsFor } from '../../protocol/contest/points';
 import { isClocked, LEAD_IN, stepLead, stepPause, stepsOf, type StepPlan } from '../../protocol/contest/schedule';
 import type { Question } from '../../protocol/records';
 import { COLUMNS, tableMarks } from '../../protocol/sums';
@@ -10,13 +11,10 @@ import type { Player, SavedAnswer } from './round';
 
 /** Clocks differ a little: so long after a step's end its answers still count. */
 const GRACE = 1000;
-const POINTS = 10;
 /** When so many of a class have answered, the others get half as long again, and at least this. Among a few everybody is waited for. */
 const most = { share: 0.66, among: 8, rest: 0.5, least: 3000 };
 /** Who has let so many questions in a row pass isn't waited for. */
 const ASLEEP = 2;
-/** For a right answer in a part whose lives are gone. */
-const FEW_POINTS = 5;
 
 interface Step extends StepPlan {
   from: number;
@@ -101,14 +99,19 @@ export class Steps implements Game {
     const kind = this.kindOf(slot);
     // Together they bring as much as all cells.
     if (isTable(kind)) return this.pointsOf(id, slot) * ((slot - step.first) % COLUMNS ? 2 : 3);
-    // Friends are found together.
-    if (classKindOf(kind)?.asks === 'friends') return slot % 2 ? 2 * POINTS : 0;
-    return asksPairs(kind) ? POINTS : this.pointsOf(id, slot);
+    return this.isOne(slot) ? this.pointsOf(id, slot) : 0;
   }
 
   private pointsOf(id: number, slot: number): number {
     const { lifes, wrong } = this.stepOf(slot)!;
-    return lifes > 0 && (wrong.get(id) ?? 0) >= lifes ? FEW_POINTS : POINTS;
+    return pointsFor(this.templates[slot]!, lifes > 0 && (wrong.get(id) ?? 0) >= lifes);
+  }
+
+  /** The columns of a table are one answer, and friends are found together. */
+  isOne(slot: number): boolean {
+    const kind = this.kindOf(slot);
+    if (isTable(kind)) return (slot - this.stepOf(slot)!.first) % COLUMNS === 0;
+    return classKindOf(kind)?.asks !== 'friends' || slot % 2 === 1;
   }
 
   /** How many answers somebody can give in a second: pairs are found faster than sums are solved. */
@@ -127,9 +130,7 @@ export class Steps implements Game {
   note({ id }: Player, { slot, r, ua }: SavedAnswer): void {
     const step = this.stepOf(slot);
     if (ua) this.answered.add(id);
-    // The slots of a table are one answer.
-    const isCounted = step && !(isTable(this.kindOf(slot)) && (slot - step.first) % COLUMNS);
-    if (r === 'F' && isCounted) step.wrong.set(id, (step.wrong.get(id) ?? 0) + 1);
+    if (r === 'F' && step && this.isOne(slot)) step.wrong.set(id, (step.wrong.get(id) ?? 0) + 1);
     if (r === 'T' && classKindOf(this.kindOf(slot))?.builds) {
       const { group } = this.players.get(id)!;
       // Both are measured by the larger one: the higher tower has more points, whoever came late.

@@ -140,7 +140,7 @@ export class TeamWatch extends ClassGame {
     const size = Math.max(1, ...groups.map(({ length }) => length));
     this.balloons.forEach((balloon, i) => {
       const points = groups[i]!.reduce((sum, { score }) => sum + score, 0);
-      const right = points / 10 / size;
+      const right = groups[i]!.reduce((sum, row) => sum + row.right, 0) / size;
       balloon.rise(Math.round(((SKY.most + this.moreSky / 2) * right) / (right + SKY.half)), points, groups[i]!);
     });
   }

@@ -58,15 +58,18 @@ const best = (rows: readonly FinishedRow[], measure: (row: FinishedRow) => numbe
 const mostPoints = (rows: readonly FinishedRow[]) =>
   findHighestScoreStudent(rows.filter(({ right }) => right > 0)) ?? undefined;
 
+/** Whoever guesses is neither sure nor quick. */
+const isGood = (row: FinishedRow) => accuracyOf(row) >= 0.6;
+
 const surest = (rows: readonly FinishedRow[]) =>
   best(
-    rows.filter((row) => answersOf(row) >= 5),
+    rows.filter((row) => answersOf(row) >= 5 && isGood(row)),
     accuracyOf,
   );
 
 export const quickest = (rows: readonly FinishedRow[]): FinishedRow | undefined =>
   best(
-    rows.filter((row) => answersOf(row) >= 3 && accuracyOf(row) >= 0.6),
+    rows.filter((row) => answersOf(row) >= 3 && isGood(row)),
     (row) => -paceOf(row),
   );
 

@@ -1,6 +1,12 @@
 import type { Rows } from './table';
 
 export const link: Rows = {
+  '先数一数珠子，再连线': [
+    'Count the beads first, then link',
+    '구슬을 먼저 세고 이어요',
+    'Сначала сосчитай косточки',
+    '珠を数えてから つなごう',
+  ],
   数珠连连看: ['Lantern Pairs', '등불 짝 찾기', 'Фонарики-пары', 'ちょうちんペア'],
   '数字和珠子，谁和谁说的一样？点亮这两盏灯笼！': [
     'Digits and beads: which two say the same? Tap both lanterns!',

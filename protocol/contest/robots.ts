@@ -38,7 +38,7 @@ export const seekers: Partial<RobotConfig> = { answerTimeFloat: 0.45, answerTime
  */
 export function strangers(group: string): Partial<RobotConfig> {
   if (isClocked(group)) return { accuracyBase: 0.3, accuracyFloat: 0.5 };
-  return { answerTimeFloat: 0.9, answerTimeBase: asksPairs(group) ? 5 : 2.4 };
+  return { answerTimeFloat: 0.9, answerTimeBase: asksPairs(group) ? 6 : 2.4 };
 }
 
 /**

@@ -135,6 +135,26 @@ test('tapping any virus brings less than calculating slowly', async () => {
   expect(honest).toBeGreaterThan(1.2 * blind);
 });
 
+test.each([
+  ['findFriendView', 1 / 7],
+  ['link', 1 / 6],
+] as const)('in the room "%s" tapping any two brings less than slow and careful work', async (room, luck) => {
+  const points = [0, 0, 0];
+  for (let seed = 0; seed < 10; seed++) {
+    const { list } = await open(seeded(seed)).play(
+      room,
+      [
+        { id: 1, right: 0.8, pace: 10_000 },
+        { id: 2, right: 0.5, pace: 7000 },
+        { id: 3, right: luck, pace: 800 },
+      ],
+      { hasTeacher: true },
+    );
+    for (const { userId, score } of list) if (userId > 0) points[userId - 1]! += score;
+  }
+  expect(Math.min(points[0]!, points[1]!)).toBeGreaterThan(1.3 * points[2]!);
+});
+
 const atOwnPace = classGames.filter((game) => {
   const { pace, teams } = classKinds[game];
   return pace === 'own' && !teams && !asksPairs(game);
@@ -193,6 +213,12 @@ test.each([
   expect(wins / rounds).toBeGreaterThan(0.5);
   expect(wins / rounds).toBeLessThan(0.85);
   expect(fair / all).toBeGreaterThan(0.9);
+});
+
+test('castle: whoever has lost all hearts is soon back', async () => {
+  const children: Child[] = [...mixed(1), { id: 31, right: 0.5, pace: 3000 }, { id: 32, right: 0.04, pace: 400 }];
+  const { waits } = await open().play('castle', children, { hasTeacher: true });
+  expect(Math.max(...[...waits.values()].flat())).toBeLessThan(20_000);
 });
 
 test('castle: a weak class has its own battles, whoever played in the room before', async () => {

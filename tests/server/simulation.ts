@@ -32,8 +32,8 @@ const seals: Record<ClassKind | 'relay', Seal> = {
   teamWatch: [600, 1700],
   bigStomachKing: [0, 0],
   ski: [0, 0],
-  findFriendView: [0, 2000],
-  link: [0, 1500],
+  findFriendView: [0, 2000, 6000],
+  link: [0, 1500, 6000],
   pK: [500, 1500],
 };
 const sealOf = (game: string): Seal => (game in seals ? seals[game as ClassKind] : [500, 1500]);

@@ -14,17 +14,19 @@ import {
   timers,
   to,
   together,
+  tween,
   wait,
 } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { RoundPlan } from '../../../protocol/contest/events';
+import { pointsFor } from '../../../protocol/contest/points';
 import type { Question } from '../../../protocol/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { StudentRankList } from '../../play/contest/records';
 import { contest } from '../../play/contest/session';
 import { writeLine } from '../../question';
 import { Ground, isCalm, Pill, playMark, shake } from '../../ui';
-import { ClassGame } from '../game';
+import { BLIND, ClassGame } from '../game';
 import { isWall } from '../place';
 
 const { color } = tokens;
@@ -41,8 +43,6 @@ const SHY = 2000;
 const LOOKS = 6;
 /** After so many pairs without a mistake a seal comes to clap. */
 const APPLAUSE = 5;
-/** What a pair brings. */
-const POINTS = 20;
 
 /** From one meeting on the teacher's wall to the next. */
 const MEETING = 1500;
@@ -249,11 +249,21 @@ export class FindFriendView extends ClassGame {
       timers.once(SEEN, fish, fish.showSum);
     }
     timers.once(SEEN, this, this.scatter);
-    timers.once(SHY, this, this.calmDown);
+    const isBlind = this.isBlind(false);
+    if (isBlind) timers.once(SHY, this, this.hide);
+    timers.once(isBlind ? BLIND : SHY, this, this.calmDown);
+  }
+
+  /** They stay in the dark for a while; what friends are can be read meanwhile. */
+  private hide(): void {
+    tween(this.sea, { alpha: 0.55 }, 300);
+    this.hint.visible = true;
   }
 
   private calmDown(): void {
     this.sea.mouseEnabled = true;
+    this.hint.visible = !this.found;
+    tween(this.sea, { alpha: 1 }, 300);
   }
 
   /** Each darts to the place of another one, and swims on from there. */
@@ -286,7 +296,13 @@ export class FindFriendView extends ClassGame {
     const love = new Box();
     const heart = new Image().set({ skin: 'classpk/love', anchorX: 0.5, anchorY: 0.5, scale: 1.6 });
     const gain = new NumberLabel();
-    gain.set({ name: 'gain', text: `+${POINTS}`, fontSize: 56, color: '#FFFFFF', align: 'center' });
+    gain.set({
+      name: 'gain',
+      text: `+${pointsFor(this.templates[one.slot]!)}`,
+      fontSize: 56,
+      color: '#FFFFFF',
+      align: 'center',
+    });
     love.add(heart, gain.set({ x: -90, y: -44, width: 180, height: 70 }));
     love.set({ x: Math.max(110, Math.min(stage.width - 110, x)), y: y - 165, scale: 0, mouseEnabled: false });
     const pair = new Box();
@@ -322,6 +338,7 @@ export class FindFriendView extends ClassGame {
     for (const { slot, question } of [one, other])
       if (isWall()) this.marks.set(slot, 'given');
       else this.answer(slot, question.a);
+    this.isBlind(true);
     this.asks();
     this.found++;
     this.hint.visible = false;

@@ -32,6 +32,11 @@ export const scenes = [
     for (let i = 0; i < 3; i++) await link(stand);
     await link(stand, false, 500);
   }),
+  roomScene('classpk-link-blind', 'link', { page }, async (stand) => {
+    await begin(stand);
+    await link(stand, false);
+    await link(stand, false, 2600);
+  }),
   roomScene('classpk-link-flies', 'link', { page }, async (stand) => {
     await begin(stand);
     await stand.pass(60_000);
@@ -151,6 +156,17 @@ export const scenes = [
     await begin(stand);
     await stand.game.tap('fish0');
     await stand.pass(200);
+  }),
+  roomScene('classpk-friends-blind', 'findFriendView', { page }, async (stand) => {
+    await begin(stand);
+    for (let i = 0; i < 2; i++) {
+      const seen = async (slot: number) => stand.game.call('sees', `fish${slot}`);
+      const there: number[] = [];
+      for (let pair = 0; pair < 4; pair++) for (const slot of [2 * pair]) if (await seen(slot)) there.push(slot);
+      await stand.game.tap(`fish${there[0]}`);
+      await stand.game.tap(`fish${there[1]}`);
+      await stand.pass(2600);
+    }
   }),
   roomScene('classpk-friends-found', 'findFriendView', { page }, async (stand) => {
     await begin(stand);

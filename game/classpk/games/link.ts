@@ -14,7 +14,7 @@ import {
   type Point,
 } from '../../../engine';
 import { tokens } from '../../../art/tokens';
-import type { ContestStep, RoundPlan, StudentRankRow } from '../../../protocol/contest/events';
+import type { ContestStep, RoundPlan } from '../../../protocol/contest/events';
 import { ranked } from '../../../protocol/contest/order';
 import { SoundManager } from '../../kit/SoundManager';
 import { serverClock } from '../../play/contest/clock';
@@ -26,8 +26,7 @@ import { LESSON, LinkBoard } from '../../play/link/board';
 import type { LinkCard } from '../../play/link/card';
 import { boardOf } from '../../play/link/rules';
 import { drawFrame, fitMiddle, isCalm, narrowScale, Pill, playMark, popIn, showFirstMove } from '../../ui';
-import { ClassGame, TOP } from '../game';
-import { lastAnswer } from '../heads';
+import { BLIND, ClassGame, TOP } from '../game';
 import { isWall, rankRoom } from '../place';
 
 const TICK = 300;
@@ -94,6 +93,7 @@ export class Link extends ClassGame {
   private readonly necklaces = new Box();
   private made = 0;
   private readonly podium = new Podium();
+  private readonly hint = new Pill('先数一数珠子，再连线');
 
   constructor(plan: RoundPlan) {
     super(plan);
@@ -113,7 +113,8 @@ export class Link extends ClassGame {
     side.set({ ...SIDE, mouseEnabled: false });
     side.add(progressBar, levelLabel, string, ...pins, mascot, necklaces, beads);
     this.tray.add(this.frame);
-    this.add(land, this.podium, this.tray, side);
+    this.hint.set({ name: 'hint', centerX: 0, bottom: 8, scale: 0.8, visible: false });
+    this.add(land, this.podium, this.tray, side, this.hint);
     if (isWall()) contest.on('rank', this, this.watch);
     stage.on('resize', this, this.lay);
     this.lay();
@@ -230,11 +231,6 @@ export class Link extends ClassGame {
     this.thread();
   }
 
-  /** A child's boards follow each other by time. */
-  override slotOf({ lastU }: StudentRankRow): number {
-    return Math.min((lastAnswer(lastU)?.qi ?? -1) + 1, this.questions.length - 1);
-  }
-
   override wordsOf(slot: number): string {
     return this.questions[slot]!.q;
   }
@@ -304,6 +300,7 @@ export class Link extends ClassGame {
     const slot = this.slots.find((one) => !this.marks.has(one) && this.numberAt(one) === number);
     if (slot === undefined) return;
     this.answer(slot, String(-number));
+    this.isBlind(true);
     this.asks();
     playMark(true);
     this.board!.tie(from, target, TIED);
@@ -350,10 +347,20 @@ export class Link extends ClassGame {
     playMark(false);
     board.isLocked = true;
     this.mascot.skin = 'common/mascot-think';
-    timers.once(LESSON, board, () => {
+    const isBlind = this.isBlind(false);
+    if (isBlind) timers.once(LESSON, board, () => this.rest(board));
+    timers.once(isBlind ? BLIND : LESSON, board, () => {
       board.isLocked = false;
+      board.alpha = 1;
+      this.hint.visible = false;
       this.mascot.skin = 'common/mascot-happy';
     });
+  }
+
+  /** Time to look, and to read what belongs together. */
+  private rest(board: LinkBoard): void {
+    board.alpha = 0.6;
+    this.hint.visible = true;
   }
 
   /** The mascot wears one of each colour. */

@@ -23,11 +23,11 @@ import { $_RANK, StudentRankList } from '../../play/contest/records';
 import { contest } from '../../play/contest/session';
 import { writeCalculation, writeSolved } from '../../question';
 import { isCalm, Option, playMark, SignBoard } from '../../ui';
-import { ClassGame, TOP } from '../game';
+import { BLIND, ClassGame, TOP } from '../game';
 
 const LIMIT = 10_000;
 /** From an answer to the next question. Who taps the next best ones sees all dive for a while. */
-const PAUSE = { right: 900, wrong: 1700, again: 6000 };
+const PAUSE = { right: 900, wrong: 1700 };
 const WIDTH = 330;
 const HEIGHT = 480;
 /** Where the water reaches to, inside a germ's place. */
@@ -210,7 +210,6 @@ export class Virus extends ClassGame {
   private submitLock = true;
   private count = 0;
   private classRight = 0;
-  private hasMissed = false;
   /** What is left of the question's own time. */
   private readonly timeBar = new ProgressBar();
 
@@ -330,10 +329,9 @@ export class Virus extends ClassGame {
     timers.clear(this, this.hideAll);
     this.sign.words = writeSolved(this.question!);
     const isRight = this.answer(this.slot, userAns);
-    const isBlind = !isRight && !!userAns && this.hasMissed;
-    this.hasMissed = !isRight;
+    const isBlind = this.isBlind(isRight) && !!userAns;
     if (isBlind) timers.once(PAUSE.wrong, this, this.laugh);
-    timers.once(isRight ? PAUSE.right : isBlind ? PAUSE.again : PAUSE.wrong, this, this.goOn);
+    timers.once(isRight ? PAUSE.right : isBlind ? BLIND : PAUSE.wrong, this, this.goOn);
     return isRight;
   }
 

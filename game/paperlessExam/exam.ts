@@ -34,6 +34,7 @@ import { Waiting } from '../play/contest/waiting';
 import { SpeedBox } from '../play/contest/speed-box';
 import { tokens } from '../../art/tokens';
 import { AnswerStatus } from './answer-status';
+import { CenterTip } from './center-tip';
 import { battles, type Battle } from './battles';
 import { strips, type TeamStrip } from './strips';
 import { TimeBox } from './time-box';
@@ -80,7 +81,7 @@ export class Exam extends ContestView {
   private answerStatusBox?: AnswerStatus;
   private hearts?: Hearts;
   private stripHeight = 0;
-  private waiting?: Waiting;
+  private waiting?: Box;
   private levelIndex = 0;
   private secondsLeft = -1;
   private isOver = false;
@@ -257,7 +258,7 @@ export class Exam extends ContestView {
     const { slots } = this;
     if (!slots || isTeacher() || this.isOver || this.isAnswerDisabled) return;
     const range = this.levelRange(this.levelIndex);
-    const slot = this.battle?.nextSlot?.() ?? slots.open(range.first, range.last);
+    const slot = this.battle?.nextSlot?.() ?? (slots.isOut ? -1 : slots.open(range.first, range.last));
     if (slot >= 0) this.go(slot);
     else this.wait();
   }
@@ -294,10 +295,8 @@ export class Exam extends ContestView {
     this.answerStatusBox?.show(this.count('right'), this.count('wrong'));
   }
 
-  /** This page marks first; after a reload the room knows more. */
   private count(kind: 'right' | 'wrong'): number {
-    const own = [...(this.slots?.marks.values() ?? [])].filter((mark) => mark === kind).length;
-    return Math.max(own, ownRow()?.[kind] ?? 0);
+    return this.slots?.count(kind) ?? ownRow()?.[kind] ?? 0;
   }
 
   /** After a reload the server knows more answers than this page. */
@@ -310,14 +309,15 @@ export class Exam extends ContestView {
     if (slots.template?.playing && !slots.template.isReplyLocked && slots.marks.has(slots.current)) this.next();
   }
 
-  /** Everything is answered, the others aren't done yet. */
+  /** Everything is answered, or all lives are gone; the others aren't done yet. */
   private wait(): void {
-    this.slots?.stop();
+    const { slots } = this;
+    slots?.stop();
     if (this.waiting || this.battle) return;
     const { left } = this.question;
-    this.waiting = new Waiting();
-    this.waiting.x = left + (stage.width - left - this.waiting.width) / 2;
-    this.viewNode.add(this.waiting);
+    const middle = left + (stage.width - left) / 2;
+    this.waiting = slots?.isOut ? new CenterTip().set({ visible: true, y: 520 }) : new Waiting().set({ anchorX: 0.5 });
+    this.viewNode.add(this.waiting.set({ x: middle }));
   }
 
   private stopWaiting(): void {
@@ -423,7 +423,9 @@ export class Exam extends ContestView {
     const clock = time > 0 ? clockAt(starttime, time, serverClock.getDateTimeCurrent()) : undefined;
     if (clock === 0 && starttime) return this.rankEnds();
     if (this.countdownStarted) return;
-    const rule = endRule({ time, slots: slots.questions.length }, clock, StudentRankList);
+    // On a map the game knows who can still play.
+    const heart = this.battle ? 0 : $_RANK.heart;
+    const rule = endRule({ time, slots: slots.questions.length, heart }, clock, StudentRankList);
     if (rule === 'countdown') this.countdownStarted = true;
     if (rule === 'end') this.rankEnds();
   }

@@ -193,6 +193,8 @@ export interface GameInfo {
   /** What is left of 100. */
   wall: number;
   heart: number;
+  /** Server time in ms at which everybody gets another one. */
+  heartAt?: number;
   /** `skills`: how many they have used, if any. */
   gameUsers: { userId: number; pointId: number; roleId: number; skills?: number }[];
   /** Those that are alive and haven't reached the wall. */

@@ -22,7 +22,8 @@ const LEAD = 3000;
 const WAVE_TIME = 25_000;
 const FULL_WALL = 100;
 const FIRST_HEARTS = liveGames.castle.lives;
-const WAVE_HEARTS = 2;
+/** From the first wave on everybody gets a new one after so long: who has lost all is soon back, and guessing doesn't pay. */
+const HEART_TIME = 18_000;
 /** How often strikes that wait look for a target. */
 const LOOK = 250;
 /** Who has waited so long for a monster to come near runs to one, wherever it is. */
@@ -63,6 +64,7 @@ export class Castle implements Game {
   starttime = 0;
   wall = FULL_WALL;
   private wave = 0;
+  private moreHearts = 0;
   private readonly posts = new Map<number, Post>();
   private readonly monsters: Monsters;
   /** Strikes that wait, by players: since when each does. */
@@ -87,7 +89,11 @@ export class Castle implements Game {
     this.points = openPoints(start.map);
   }
 
-  heart = (): number => FIRST_HEARTS + WAVE_HEARTS * Math.max(0, this.wave - 1);
+  heart = (): number => FIRST_HEARTS + this.moreHearts;
+
+  private get heartAt(): number {
+    return this.starttime + LEAD + (this.moreHearts + 1) * HEART_TIME;
+  }
 
   isOpen = (_player: Player, _slot: number, at: number): boolean => this.starttime > 0 && at >= this.starttime;
 
@@ -246,6 +252,10 @@ export class Castle implements Game {
     };
     const spawnAt = this.starttime + LEAD + this.wave * WAVE_TIME;
     if (this.wave < waves.length) offer(spawnAt, () => this.spawn(spawnAt));
+    offer(this.heartAt, () => {
+      this.moreHearts++;
+      this.infoChanged = true;
+    });
     this.monsters.plan(offer, (kind) => {
       this.wall = Math.max(0, this.wall - kinds[kind].harm);
       this.infoChanged = true;
@@ -325,6 +335,7 @@ export class Castle implements Game {
       map: this.start.map,
       wall: this.wall,
       heart: this.heart(),
+      ...(this.starttime && { heartAt: this.heartAt }),
       gameUsers: Array.from(this.posts, ([userId, post]) => {
         const skills = this.skills.get(userId)?.size;
         return { userId, ...post, ...(skills && { skills }) };

@@ -80,14 +80,15 @@ test('who shares a place sees the own figure there, and how many stand with it',
   expect(game.texts()).toContain('陈小雨 +1');
 });
 
-test('without hearts nobody answers, until the next wave brings new ones', async () => {
+test('without hearts nobody answers, until time brings a new one', async () => {
   const contest = await openContest('castle');
   await begin(contest);
   const { game, pass } = contest;
   const isOut = () => game.sees('centerTipBox');
-  for (let i = 0; i < 5; i++) await answer(contest, false, 2000);
+  for (let i = 0; i < 5 && !isOut(); i++) await answer(contest, false, 2000);
   expect(isOut()).toBe(true);
-  await pass(25_000);
+  expect(game.text('heartsTip')).toMatch(/\d+秒/);
+  await pass(18_000);
   expect(isOut()).not.toBe(true);
   await answer(contest, true, 1200);
 });

@@ -23,9 +23,9 @@ import { contest, type FinishedRow } from '../../play/contest/session';
 import type { Battle } from '../battles';
 import { callOut } from '../call-out';
 import { GameAction } from '../game-action';
+import { CenterTip } from '../center-tip';
 import { BulletManager } from './bullets';
 import { CastleTeacher } from './castle-teacher';
-import { CenterTip } from './center-tip';
 import { Charge } from './charge';
 import type { BasePosition, CastleField, MapPoint } from './field';
 import { BELOW, Land, MAP, SEEN_WIDTH, SKY } from './land';
@@ -162,18 +162,22 @@ export class Castle extends View implements Battle, CastleField {
     return this.panel;
   }
 
-  /** The next question, as long as there are hearts; each wave brings new ones. */
+  /** The next question, as long as there are hearts; time brings new ones. */
   nextSlot(): number {
     const { panel, centerTipBox } = this;
-    const wrong = [...panel.marks.values()].filter((mark) => mark === 'wrong').length;
-    const hasHearts = $_RANK.heart > Math.max(wrong, ownRow()?.wrong ?? 0);
+    const hasHearts = !panel.isOut;
     const isOn = this.isFighting && !this.isOver && $_RANK.viewPoint === 'student';
     panel.visible = this.skill.visible = isOn;
     centerTipBox.visible = isOn && !hasHearts;
-    centerTipBox.isLast = this.wave >= waves.length;
+    this.countHeart();
     const slot = isOn && hasHearts ? panel.open() : -1;
     this.isIdle = slot < 0;
     return slot;
+  }
+
+  private countHeart(): void {
+    const left = ($_gameInfo.heartAt ?? 0) - serverClock.getDateTimeCurrent();
+    if (this.centerTipBox.visible) this.centerTipBox.seconds = Math.max(1, Math.ceil(left / 1000));
   }
 
   makeResult(rows: readonly FinishedRow[]): ResultView {
@@ -549,6 +553,7 @@ export class Castle extends View implements Battle, CastleField {
 
   /** What the server no longer knows is gone; HP are as it says. Strikes on their way come first. */
   private settle(): void {
+    this.countHeart();
     const told = new Map(($_gameInfo.settleMonsterInfoList ?? []).map((info) => [info.id, info]));
     for (const monster of [...this.monsters]) {
       const { id } = monster.enemyData;

@@ -13,6 +13,7 @@ import { contest, type FinishedRow } from '../../play/contest/session';
 import { teamsOf, teamWords, type TeamResult } from '../../play/contest/team-results';
 import { sideEdge, Text, type Words } from '../../ui';
 import type { Battle } from '../battles';
+import { CenterTip } from '../center-tip';
 import { callOut } from '../call-out';
 import { GameAction } from '../game-action';
 import { legNames } from './names';
@@ -42,6 +43,7 @@ export class Relay extends Box implements Battle {
   private readonly teacher?: RelayTeacher;
   /** The turn that the child has answered in, by its end: then the baton is on its way. */
   private answeredUntil = 0;
+  private readonly centerTipBox = new CenterTip();
   private dragX = 0;
 
   constructor(plan: RoundPlan) {
@@ -56,7 +58,7 @@ export class Relay extends Box implements Battle {
     tipBox.add(tipGround, tipTitle, tipSubTitle);
     tipBox.set({ name: 'tipBox', x: BACK, y: 20, height: HEIGHT, mouseEnabled: false });
     this.set({ name: 'relay', left: 0, right: 0, top: 0, bottom: 0 });
-    this.add(sky, stadium, tipBox, progress);
+    this.add(sky, stadium, tipBox, progress, this.centerTipBox);
     this.panel.on('places', this, this.onPlaces);
     this.panel.on('answer', this, () => (this.answeredUntil = this.own?.until ?? 0));
     stadium.on('baton', this, () => void SoundManager.playSound('relay/cheer'));
@@ -90,6 +92,8 @@ export class Relay extends Box implements Battle {
     this.sky.clear().ground(width, TOP, color.skyTint);
     this.tipGround.width = this.tipBox.width = tip;
     this.tipTitle.width = this.tipSubTitle.width = tip - 56;
+    // The track can still be seen.
+    this.centerTipBox.set({ x: width / 2, y: this.height - 120, scale: 0.8 });
     this.progress.set({ x: BACK + tip + 20, y: 20, width: width - BACK - tip - 20 - side - (this.teacher ? 130 : 0) });
   }
 
@@ -123,13 +127,14 @@ export class Relay extends Box implements Battle {
   nextSlot(): number {
     const slot = this.updateMyCurrentIndex();
     this.updateKeyboardForCurrentRunner(slot >= 0);
+    this.centerTipBox.visible = !this.teacher && this.panel.isOut;
     return slot;
   }
 
   /** The next slot of the leg; -1 while somebody else runs. */
   private updateMyCurrentIndex(): number {
     const { panel, own, leg } = this;
-    if (this.teamCurrentRunnerId !== $_USER.id || own!.until === this.answeredUntil) return -1;
+    if (panel.isOut || this.teamCurrentRunnerId !== $_USER.id || own!.until === this.answeredUntil) return -1;
     const now = leg < 0 ? LEG_COUNT : leg;
     return panel.templateSettings.findIndex(({ batonIndex }, slot) => batonIndex === now + 1 && !panel.marks.has(slot));
   }

@@ -18,7 +18,7 @@ import { AnswerMark } from './answer-mark';
 import { disturbedKinds } from './disturb';
 import { keepAnswer } from './answers';
 import { serverClock } from './clock';
-import { $_RANK } from './records';
+import { $_RANK, ownRow } from './records';
 import { RoundCache } from './round-cache';
 import { wsManager } from './socket';
 
@@ -145,6 +145,17 @@ export class Slots extends View implements TemplateController {
     let count = 0;
     for (let slot = first; slot < end; slot++) if (this.marks.has(slot)) count++;
     return count;
+  }
+
+  /** Answers so far: this page marks first; after a reload the room knows more. */
+  count(kind: 'right' | 'wrong'): number {
+    const own = [...this.marks.values()].filter((mark) => mark === kind).length;
+    return Math.max(own, ownRow()?.[kind] ?? 0);
+  }
+
+  /** Mistakes have taken all lives. */
+  get isOut(): boolean {
+    return $_RANK.heart > 0 && this.count('wrong') >= $_RANK.heart;
   }
 
   /** A number is being flashed: nothing else should move. */

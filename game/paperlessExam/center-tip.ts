@@ -1,6 +1,6 @@
-import { Box, Image } from '../../../engine';
-import { tokens } from '../../../art/tokens';
-import { Text } from '../../ui';
+import { Box, Image } from '../../engine';
+import { tokens } from '../../art/tokens';
+import { Text } from '../ui';
 
 const { color } = tokens;
 const SIZE = { width: 760, height: 260 };
@@ -20,12 +20,15 @@ export class CenterTip extends Box {
     title.set({ ...line, words: '生命值耗尽', font: 'title', size: 60, x: 210, y: 30, width: 430, height: 96 });
     this.text.set({ ...line, name: 'heartsTip', size: 36, flows: true, color: color.inkSoft });
     this.text.set({ x: 40, y: 128, width: SIZE.width - 80, height: 100 });
+    this.seconds = undefined;
     this.add(ground, heart, title, this.text);
     this.set({ name: 'centerTipBox', ...SIZE, anchorX: 0.5, anchorY: 0.5, visible: false, mouseEnabled: false });
   }
 
-  /** Each wave but the last is followed by new hearts. */
-  set isLast(isLast: boolean) {
-    this.text.words = isLast ? '您已无法继续答题，请等待其他用户作答结束' : '别着急，下一波会带来新的心！';
+  /** Until a new heart comes; without it none does. */
+  set seconds(seconds: number | undefined) {
+    this.text.words = seconds
+      ? { text: '别着急，【-x1-】秒后有新的心！', values: [seconds] }
+      : '您已无法继续答题，请等待其他用户作答结束';
   }
 }

@@ -61,10 +61,14 @@ export const runners: Record<RunnerName, Runner> = {
       const weak = pointsIn(catalogId);
       if (weak) return points(weak);
       const [number, group] = String(catalogId).split('-');
-      const templates = level(number).templates.filter((template) => template.group === group);
+      const test = level(number).templates;
+      const isAsked = (_: unknown, i: number) => test[i]!.group === group;
+      const templates = test.filter(isAsked);
       if (!templates.length) throw '没有找到这份试卷';
       const name = groupOf(templates[0]).name;
-      return { kind: 'chapter', refId: String(catalogId), name, templates, questions: await make(templates) };
+      // Products are as long as the numbers of the whole test let them be.
+      const questions = (await make(test)).filter(isAsked).map((one, i) => ({ ...one, id: `${i + 1}` }));
+      return { kind: 'chapter', refId: String(catalogId), name, templates, questions };
     },
   },
   LevelTestExam: {

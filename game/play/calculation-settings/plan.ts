@@ -38,13 +38,13 @@ export interface RoundPlan extends SettingsPlan {
 
 /**
  * Brings the settings up to a start and says what is missing. Another game chooses by itself how it shows the
- * questions: it needs no `mode`.
+ * questions: it needs no `mode`. A race's `count` is still to be set when its dialog opens.
  */
-export function refusal(plan: RoundPlan, { mode: needsMode = true } = {}): Refusal | undefined {
+export function refusal(plan: RoundPlan, { mode: needsMode = true, count = true } = {}): Refusal | undefined {
   const { params, tabs } = plan;
   setParams(params, $_GET, plan.address);
   plan.settle?.();
-  const refused = plan.check() ?? tooMuch(params);
+  const refused = plan.check() ?? tooMuch(params, count);
   if (refused || !needsMode) return refused;
   if (tabs?.name === 'modeBox' && !tabs.items.some(({ name }) => name === params.mode))
     return { text: '请选择练习模式 !' };
@@ -53,11 +53,11 @@ export function refusal(plan: RoundPlan, { mode: needsMode = true } = {}): Refus
 }
 
 /** What the question service would refuse. */
-function tooMuch(params: GameParams): Refusal | undefined {
+function tooMuch(params: GameParams, counts: boolean): Refusal | undefined {
   const digits = digitsOf(params);
   const count = Number(buildRequest(params).qcount);
   if (digits > questionLimits.digits) return { text: '题目太长了，请减少笔数或位数 !', at: 'ncountBox', isLess: true };
-  if (count > questionLimits.questions || count * digits > questionLimits.allDigits)
+  if (counts && (count > questionLimits.questions || count * digits > questionLimits.allDigits))
     return { text: '题目太多了，请减少题数 !' };
   return undefined;
 }

@@ -3,7 +3,7 @@ import { tokens } from '../../../art/tokens';
 import { quicklyAdaptfontSize } from '../../kit/fit';
 import { onClickPlaySound } from '../../kit/screen';
 import { longWidth, StepperBox } from '../settings-screen/box';
-import { dropIn, say, Tile } from '../../ui';
+import { dropIn, say, Tile, type Words } from '../../ui';
 import { hold, type Stepper } from '../settings-screen';
 
 const WIDTH = 1120;
@@ -18,14 +18,14 @@ interface Race {
 const steppersOf = (params: Race): Stepper[] =>
   (
     [
-      ['sportsTimeBox', '时间:', 'time_sp', '【-x1-】分钟'],
-      ['sportsCountBox', '题数:', 'qcount_sp', '【-x1-】题'],
+      ['sportsTimeBox', '时间:', 'time_sp'],
+      ['sportsCountBox', '题数:', 'qcount_sp'],
     ] as const
-  ).map(([name, tip, field, text]) => ({
+  ).map(([name, tip, field]) => ({
     name,
     tip,
     jumps: [10],
-    value: () => ({ text, values: [params[field]] }),
+    value: () => String(params[field]),
     step: (by) => void (params[field] = hold(params[field] + by, 1)),
     ends: () => ({ min: params[field] <= 1, max: false }),
   }));
@@ -69,8 +69,6 @@ export class RaceDialog extends Box {
 
   open(): void {
     this.visible = true;
-    this.title.text = say('竞速');
-    quicklyAdaptfontSize(this.title);
     this.update();
     dropIn(this.sportsBox, 'centerY');
   }
@@ -83,7 +81,18 @@ export class RaceDialog extends Box {
     this.shade.clear().ground(this.width, this.height, tokens.night.ground);
   }
 
+  /** Says in place of the title why it doesn't start, until a number changes. */
+  refuse(why: Words): void {
+    this.write(why, tokens.color.wrong);
+  }
+
+  private write(words: Words, color: string = tokens.color.ink): void {
+    this.title.set({ text: say(words), color });
+    quicklyAdaptfontSize(this.title);
+  }
+
   private update(): void {
+    this.write('竞速');
     for (const box of this.boxes) box.update();
   }
 }

@@ -41,10 +41,14 @@ test.each<[keyof typeof settingsScreens, Partial<GameParams>, taps: string[], sa
   expect(game.sees(`提示: ${says}`)).toBe(false);
 });
 
-test('a race that is too long is told on the settings screen', async () => {
+test('a race that is too long says so in its dialog, where it can be made shorter', async () => {
   const game = await open('plus', { ncount: 500, minBit: 9, maxBit: 9, qcount_sp: 90 });
+  const says = '题目太多了，请减少题数 !';
   await game.tap('sportsBtn', 'sportsStart');
-  expect(game.texts()).toContain('提示: 题目太多了，请减少题数 !');
-  await game.tap('startBtn');
-  expect(game.server.sent('levelQuestions')).toMatchObject([{ qcount: '12' }]);
+  expect(game.sees(says)).toBe(true);
+  expect(GameParams.isSports).toBe(false);
+  await game.tap('sportsBack', 'sportsBtn', 'sportsCountBox/minus10');
+  expect(game.sees(says)).toBe(false);
+  await game.tap('sportsCountBox/minus10', 'sportsCountBox/minus10', 'sportsStart');
+  expect(game.server.sent('levelQuestions')).toMatchObject([{ qcount: '60' }]);
 });

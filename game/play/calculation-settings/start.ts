@@ -43,7 +43,7 @@ export class GameStartView extends SettingsView {
     this.add(this.race);
   }
 
-  private isReady(needs?: { mode: boolean }): boolean {
+  private isReady(needs?: Parameters<typeof refusal>[1]): boolean {
     const refused = refusal(this.plan, needs);
     if (refused) this.tip(refused, this.plan.messageTime);
     return !refused;
@@ -56,14 +56,17 @@ export class GameStartView extends SettingsView {
   }
 
   private onClickSports(): void {
-    if (this.isReady()) this.race.open();
+    if (this.isReady({ count: false })) this.race.open();
   }
 
   private onClickSportsStart(): void {
-    this.plan.params.isSports = true;
-    this.plan.params.study = 'practice';
-    if (this.isReady()) this.play();
-    else this.race.close();
+    const { params } = this.plan;
+    const { isSports, study } = params;
+    Object.assign(params, { isSports: true, study: 'practice' });
+    const refused = refusal(this.plan);
+    if (!refused) return this.play();
+    Object.assign(params, { isSports, study });
+    this.race.refuse(refused.text);
   }
 
   private play(): void {

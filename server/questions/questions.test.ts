@@ -63,6 +63,20 @@ test('sums have the terms, digits, decimals and signs that were asked, and never
   });
 });
 
+test('nothing falls below 0 where numbers are only taken away, however many, as long as their digits allow it', () => {
+  for (const [minBit, maxBit, ncount] of [
+    [1, 1, 3],
+    [1, 2, 20],
+    [1, 3, 100],
+    [4, 5, 20],
+    [3, 5, 100],
+  ] as const)
+    for (const { q, a } of ask({ type: 'continue_minus', minBit, maxBit, ncount, qcount: 50 }, ncount)) {
+      expect(q.indexOf(',')).toBe(maxBit);
+      expect(a, q).not.toMatch(/^-/);
+    }
+});
+
 test('terms can be asked by their digits', () => {
   const questions = ask({ type: 'minus', place1: 2, place3: 1, place2: 1, minBit: 1, maxBit: 1, ncount: 2 }, 1);
   for (const { q } of questions) {

@@ -59,11 +59,28 @@ function mixed(random: Random, shapes: readonly Shape[], free: boolean, room?: r
   );
 }
 
+const leastOf = (shapes: readonly Shape[]) => shapes.reduce((sum, shape) => sum + least(shape), 0n);
+
+/** Some of them shorter, as far as they may be, so that all can be taken from `high` with room to spare. */
+function shortened(random: Random, shapes: readonly Shape[], high: bigint, { minBit, terms }: Ask): Shape[] {
+  const short = [...shapes];
+  if (terms) return short;
+  let sum = leastOf(short);
+  for (const i of shuffle(random, [...short.keys()])) {
+    if (2n * sum <= high) break;
+    const shape = short[i]!;
+    short[i] = { ...shape, digits: Math.min(shape.digits, Math.max(1, minBit)) };
+    sum -= least(shape) - least(short[i]);
+  }
+  return short;
+}
+
 /** The first term less all others; it stays above 0 where the digits allow it. */
-function allTaken(random: Random, shapes: readonly Shape[]): bigint[] {
-  const [first, ...others] = shapes as [Shape, ...Shape[]];
-  let reserve = others.reduce((sum, shape) => sum + least(shape), 0n);
+function allTaken(random: Random, shapes: readonly Shape[], ask: Ask): bigint[] {
+  const [first] = shapes as [Shape];
   const high = most(first);
+  const others = shortened(random, shapes.slice(1), high, ask);
+  let reserve = leastOf(others);
   let total = draw(random, first);
   if (total < 2n * reserve && !first.same) total = high - (high - total) / 4n;
   if (first.places && total % 10n === 0n) total -= 1n;
@@ -100,7 +117,9 @@ const makers: Record<SumKind, (random: Random, shapes: readonly Shape[], ask: As
 };
 
 export function makeSum(random: Random, kind: SumKind, ask: Ask): Made {
-  const shapes = termShapes(random, ask);
+  // What is taken away from again and again is never shorter than the rest.
+  const placeFirst = kind === 'continue_minus' && !ask.terms ? Math.max(ask.placeFirst, ask.maxBit) : ask.placeFirst;
+  const shapes = termShapes(random, { ...ask, placeFirst });
   return made(kind, makers[kind](random, shapes, ask), shapes[0]!.places);
 }
 

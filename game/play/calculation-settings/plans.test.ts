@@ -86,6 +86,7 @@ test.each<Case>([
   // Continuous subtraction begins with a large term.
   [{ maxBit: 5 }, 'typeBox+ typeBox+ typeBox+ bitStartBox-', { type: 'continue_minus', placeFirst: 5 }],
   [{ type: 'continue_minus', maxBit: 12, placeFirst: 12 }, 'maxBitBox+', { placeFirst: 13 }],
+  [{ maxBit: 5 }, 'decimalBox- typeBox+ typeBox+ typeBox+ decimalBox+', { maxBit: 5, placeFirst: 5 }],
   [{ type: 'continue_minus', maxBit: 5, placeFirst: 5 }, 'typeBox- bitStartBox-', { type: 'minus', placeFirst: 4 }],
   // Seconds.
   [{ interval: 0.3 }, 'intervalBox- intervalBox- intervalBox- intervalBox-', { interval: 0 }],

@@ -72,7 +72,12 @@ export function simplePlan(params: GameParams = GameParams): RoundPlan {
     {
       name: 'decimalBox',
       tip: { text: '小数', short: true },
-      ...decimals(p, 'decimal', ['minBit', 'maxBit'], { after: setDisturb }),
+      ...decimals(p, 'decimal', ['minBit', 'maxBit'], {
+        after() {
+          setDisturb();
+          raiseFirst();
+        },
+      }),
     },
     { name: 'bitStartBox', tip: '首笔位数', ...number(p, 'placeFirst', { min: fewestFirst, max: 10 }) },
     {
@@ -132,6 +137,7 @@ export function simplePlan(params: GameParams = GameParams): RoundPlan {
     settle() {
       p.maxBit = Math.max(p.minBit, p.maxBit);
       p.ncount = Math.min(p.ncount, mostTerms());
+      raiseFirst();
     },
     check() {
       const { minBit, maxBit, decimal, ncount, type } = p;

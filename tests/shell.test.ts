@@ -323,6 +323,33 @@ test('what the school closes is not offered, wherever the pupil comes in', async
   expect(await town(page).count()).toBe(1);
 });
 
+test('a login that is lost in a game leads back into it, and into no page but our own', async () => {
+  const pupil = await lab.pupil();
+  const { page } = pupil;
+  const lose = async (address: string) => {
+    const frame = await frameOf(page, 'abacusdemo');
+    await expect.poll(() => mask(page).count()).toBe(0);
+    await frame.evaluate((address) => {
+      const param = { iframeRedirect: address || `${location.href}&token=secret&mode=own`, from: 'findIframe' };
+      parent.postMessage({ method: 'login', param, id: `${Math.random()}` }, location.origin);
+    }, address);
+    await page.getByLabel('密码', { exact: true }).fill(password);
+    await page.getByRole('button', { name: '登录', exact: true }).tap();
+  };
+  await pupil.open('/#/find/');
+  await logIn(pupil);
+  await page.getByRole('button', { name: '算盘' }).tap();
+  await lose('');
+  await expect.poll(() => frames(page).count()).toBe(1);
+  const { searchParams } = new URL((await frameOf(page, 'abacusdemo')).url());
+  expect([searchParams.get('token'), searchParams.get('mode')]).toEqual([null, 'own']);
+  await lose('https://example.org/game/find/abacusdemo/');
+  await shelf(page).waitFor();
+  await page.waitForTimeout(500);
+  expect(await frames(page).count()).toBe(0);
+  expect(page.url()).toMatch(/#\/find\/$/);
+});
+
 test('a server that goes away and comes back logs nobody out and leaves no endless mask', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;

@@ -19,7 +19,8 @@ export interface RequestOptions {
 export const hooks = {
   token: () => '',
   isOwn: (_url: string) => false,
-  logoutHandler: () => {},
+  /** `game`: a page that is opened again after the login. */
+  logoutHandler: (_game?: string) => {},
 };
 
 const secret = /password|token|uuid|deviceinfo|^val$/i;

@@ -14,6 +14,7 @@ import type { Reply } from '../../protocol/records';
 import { languageResource } from '../../lang/load';
 import { app } from './app';
 import { hooks as server } from './core';
+import { nameOf } from './games';
 import { alert, toast } from './notice';
 import { outbox } from './outbox';
 import { phone } from './phone';
@@ -99,7 +100,7 @@ class ShellApi {
       antiAddictionStop: () => useUser().set({ antiAddictionStopped: true }),
       antiAddictionStart: () => useUser().set({ antiAddictionStopped: false }),
       contestCompany: (told) => void Object.assign(company, told),
-      login: () => server.logoutHandler(),
+      login: (request) => server.logoutHandler(nameOf(String(request?.iframeRedirect ?? ''))),
       alert: (text) => void this.alert(text),
       message: (text) => {
         const { message = '', type, duration, showClose } = json<ToastRequest>(text);

@@ -31,6 +31,18 @@ export function findGame(name: string) {
   return entry && { ...entry, query };
 }
 
+/** Each opening brings its own; a login must not stand in an address. */
+const ofOneOpening = ['r', 'runEnv', 'lang', 'app', 'token'];
+
+/** The name by which a page of ours is opened again, from its whole address; nothing for any other address. */
+export function nameOf(address: string): string | undefined {
+  if (!address.startsWith(`${location.origin}/`)) return undefined;
+  const { pathname, searchParams } = new URL(address);
+  const game = findGame(/\/game\/(.+)$/.exec(pathname)?.[1] ?? '');
+  for (const key of ofOneOpening) searchParams.delete(key);
+  return game && [game.page.path, searchParams.toString()].filter(Boolean).join('?');
+}
+
 /** The page's address in the frame. The keys keep this order. */
 export function gameAddress({ path, query }: { path: string; query: string }): string {
   const address = `${app.static}${path}${query && `?${query}`}`;

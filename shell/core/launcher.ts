@@ -1,4 +1,4 @@
-import { onUnmounted, type Ref } from 'vue';
+import { onMounted, onUnmounted, type Ref } from 'vue';
 import { tileKey } from '../../protocol/outbox';
 import type GameFrame from '../components/GameFrame.vue';
 import { app } from './app';
@@ -7,6 +7,7 @@ import { columnState, tellClosed } from './columns';
 import { findGame, gameAddress, tiles } from './games';
 import { alert } from './notice';
 import { phone } from './phone';
+import { router } from './router';
 import { loadStars } from './stars';
 import { useUser } from './stores/user';
 import { remember } from '../../protocol/storage';
@@ -31,8 +32,11 @@ export function recentTile() {
 
 /** What the home screen and the launcher screens share: games open in the screen's frame, the back key closes them. */
 export function useLauncher(frame: Ref<InstanceType<typeof GameFrame> | undefined>, leave: () => unknown) {
-  /** `path` is a page's with its query; the column must be open to the pupil unless `usePublicBackBtn` is off. */
-  function openGame(path: string, columnId: string, usePublicBackBtn = true) {
+  /**
+   * `path` is a page's with its query; the column must be open to the pupil unless `usePublicBackBtn` is off. `tile` gets
+   * the stars.
+   */
+  function openGame(path: string, columnId: string, usePublicBackBtn = true, tile = path) {
     const state = usePublicBackBtn ? columnState(columnId) : 'open';
     const game = findGame(path);
     if (!useUser().accessConfig || !game) return alert('权限加载失败，请重新打开APP', '', 'oops');
@@ -40,8 +44,8 @@ export function useLauncher(frame: Ref<InstanceType<typeof GameFrame> | undefine
       console.warn('[openGame] column is closed:', columnId, state);
       return tellClosed(columnId);
     }
-    remember(lastGame(), path);
-    sessionStorage.setItem(tileKey, path);
+    remember(lastGame(), tile);
+    sessionStorage.setItem(tileKey, tile);
     isAllowInstall(false);
     return frame.value
       ?.open({
@@ -51,6 +55,19 @@ export function useLauncher(frame: Ref<InstanceType<typeof GameFrame> | undefine
       })
       .catch(() => {});
   }
+
+  /** The login was lost in a game: it opens again, once. */
+  async function reopen() {
+    const { path, query } = router.current;
+    const { game: name, ...others } = query;
+    const game = typeof name === 'string' && findGame(name);
+    if (!game) return;
+    await router.replace({ path, query: others });
+    const last = recentTile();
+    const tile = [last, ...tiles].find((one) => one?.path === game.page.path) ?? last;
+    if (tile) await openGame(String(name), tile.shelf, true, tile.address);
+  }
+  onMounted(reopen);
 
   /** New stars may have been earned. */
   function closed() {

@@ -145,15 +145,16 @@ export const router = {
 vueRouter.push = (to) => router.push(to);
 takeBackKey(router.backbuttonHandler);
 
-/** The server says that nobody is logged in: to the login screen, and back here afterwards. */
-export function logoutHandler() {
+/** The server says that nobody is logged in: to the login screen, and back here afterwards, also into the game. */
+export function logoutHandler(game?: string) {
   const user = useUser();
   if (user.token) toast(getLang('登录已失效，请重新登录'), { type: 'warning', duration: 8000, showClose: true });
   user.clear();
-  const { name, query, fullPath } = router.current;
+  const { name, path, query } = router.current;
   if (name === splash || !started) {
     console.info('[core.logoutHandler] 启动页不跳转登录页');
     return;
   }
-  void router.replace({ path: '/login/', query: { redirect: query.redirect ?? fullPath } });
+  const here = vueRouter.resolve({ path, query: { ...query, game } }).fullPath;
+  void router.replace({ path: '/login/', query: { redirect: query.redirect ?? here } });
 }

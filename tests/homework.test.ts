@@ -102,6 +102,25 @@ test('an app that is closed in the middle of a paper goes on with it', async () 
   expect((await openedExam(anna)).questions).not.toEqual(questions);
 }, 60_000);
 
+test('mistakes of an earlier day are asked as the part asked them', async () => {
+  const anna = await lab.pupil();
+  const { page } = anna;
+  const sign = page.locator('.bubble').getByText('+', { exact: true });
+  await answerAtOnce(anna, [1]);
+  await anna.login('/homework/exam/?hwId=5&hwContentId=5&partIndex=4', 'xingchen');
+  await page.getByText('成绩已保存').waitFor();
+  await sign.waitFor();
+  await answerAtOnce(anna, [], { waits: true });
+  await page.goto('about:blank');
+  await anna.open('/#/homework/ready/?hwId=5');
+  await page.getByRole('button', { name: '重做错题' }).tap();
+  await expect.poll(() => page.frames()[1]?.evaluate(() => 'finish' in globalThis)).toBe(true);
+  await expect.poll(() => page.locator('.mask').count()).toBe(0);
+  await page.frames()[1]!.evaluate('void finish()');
+  await page.getByText('太棒了，星辰！').waitFor();
+  await sign.waitFor();
+});
+
 test('every begun paper is kept: one that is done again, and one in a second tab', async () => {
   const anna = await lab.pupil({ handClock: true });
   const { page } = anna;

@@ -52,6 +52,11 @@ function level(number: unknown) {
   return { table, ...levelTable(table) };
 }
 
+async function homeworkPart(hwId: unknown, id: unknown, limit?: number) {
+  const { homework } = await succeeded(Api.getHomework({ hwId: Number(hwId) }, { limit }));
+  return partsOf(homework).find((part) => part.id === Number(id));
+}
+
 export const runners: Record<RunnerName, Runner> = {
   /** One kind of question of a level, to practise before the test. `catalogId`: "17-memory". */
   PeloraExam: {
@@ -125,13 +130,12 @@ export const runners: Record<RunnerName, Runner> = {
     finish: '/homework/finish/',
     home: ({ hwId }) => `/homework/ready/?hwId=${String(hwId)}`,
     async load({ hwId, hwContentId }) {
-      const { homework } = await succeeded(Api.getHomework({ hwId: Number(hwId) }));
-      const part = partsOf(homework).find(({ id }) => id === Number(hwContentId));
+      const part = await homeworkPart(hwId, hwContentId);
       if (!part) throw '没有找到这份作业';
       const templates = slotsOf(part);
       return {
         kind: 'homework',
-        refId: homework.hwId,
+        refId: Number(hwId),
         partId: part.id,
         name: part.name,
         templates,
@@ -156,7 +160,10 @@ async function redo(resultId: string): Promise<Paper> {
   const replies = (JSON.parse(resultJson) as Reply[]).map(({ h, u, r, m }) => ({ h, u, r, m }));
   const [templates, questions] = [templatesJson, questionsJson].map((text) => JSON.parse(text));
   const other = otherJson ? (JSON.parse(otherJson) as AiTestMsg) : undefined;
-  return { kind, refId, partId, name, templates, questions, other, earlier: replies, earlierTime: usetime };
+  // Results come without the part's make-up: its sign, and how its questions are shown.
+  const part = kind === 'homework' && (await homeworkPart(refId, partId, 4000).catch(() => undefined));
+  const qparams = part ? makeUpOf(part) : undefined;
+  return { kind, refId, partId, name, templates, questions, qparams, other, earlier: replies, earlierTime: usetime };
 }
 
 export const loadPaper = (runner: Runner, query: LocationQuery): Promise<Paper> =>

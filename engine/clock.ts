@@ -5,6 +5,8 @@ const byHand = testSetup?.handClock ?? false;
 
 const start = performance.now();
 let handTime = 0;
+/** What runs in a frame sees a later time than the frame's own, as with a real clock. */
+const SPENT = 0.00001;
 let lastStep = 0;
 let lastFrame = 0;
 
@@ -68,6 +70,7 @@ function step(): void {
   lastFrame = frame;
   if (!passed && ahead <= 0) return;
   lastStep = now;
+  if (byHand) handTime += SPENT;
   for (const run of steps) run(now, passed, stoppedAt === undefined ? 0 : ahead);
 }
 
@@ -92,9 +95,8 @@ export function onDraw(run: () => void): void {
 /** Test builds: moves the time on, frame by frame, as a phone with 60 frames a second would see it. */
 export function advance(ms: number, frame = 1000 / 60): void {
   if (!byHand) throw new Error('Only tests can move the clock.');
-  const end = handTime + ms;
-  while (handTime < end) {
-    handTime = Math.min(end, handTime + frame);
+  for (let left = ms; left > 0; left -= frame) {
+    handTime += Math.min(left, frame);
     step();
     for (const run of beforeDraw) run();
   }

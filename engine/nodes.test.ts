@@ -194,7 +194,7 @@ test("a controller's pages change parts and give them back; a transition always 
   status.page = 0;
   open.play(() => ends.push('never'));
   advance(50, 50);
-  expect([face.scale, face.alpha, face.visible]).toEqual([expect.closeTo(0.81, 1), 0.5, false]);
+  expect([face.scale, face.alpha, face.visible]).toEqual([expect.closeTo(0.81, 1), expect.closeTo(0.5), false]);
   open.play(() => ends.push('open'));
   advance(199, 1);
   expect([face.visible, ends]).toEqual([true, []]);

@@ -7,6 +7,9 @@ import { timers } from './timers';
 import { call, inTurn, repeat, to, together, wait } from './steps';
 import { animate, finishTweens, stopTweens, tween, tweenCount } from './tween';
 
+/** A frame takes a little time of its own. */
+const near = (value: number) => expect.closeTo(value, 1);
+
 class Log {
   lines: string[] = [];
   private start = clock.now();
@@ -54,10 +57,10 @@ test('while the page stands still, nothing goes on; then all goes on from where 
   advance(50, 10);
   clock.pause();
   advance(500, 10);
-  expect(ball.x).toBe(50);
+  expect(ball.x).toEqual(near(50));
   clock.resume();
   advance(20, 10);
-  expect([ball.x, log.lines]).toEqual([70, []]);
+  expect([ball.x, log.lines]).toEqual([near(70), []]);
   advance(30, 10);
   expect([ball.x, log.lines]).toEqual([100, ['timer@80']]);
 });
@@ -76,11 +79,11 @@ test('what is held stands still with all that is in it; the rest goes on', () =>
   advance(30, 10);
   holds[0]!();
   advance(30, 10);
-  expect([inside.x, outside.x, frames]).toEqual([50, 100, 5]);
+  expect([inside.x, outside.x, frames]).toEqual([near(50), 100, 5]);
   holds[1]!();
   // A frame goes by before it moves again.
   advance(10 + 30, 10);
-  expect([inside.x, log.lines]).toEqual([80, ['outside@90', 'inside@150']]);
+  expect([inside.x, log.lines]).toEqual([near(80), ['outside@90', 'inside@150']]);
   timers.clear(inside);
   stopTweens(inside);
 });
@@ -140,7 +143,7 @@ test('frame calls get the passed time', () => {
   const owner = { move: (passed: number) => void (sum += passed) };
   timers.frame(owner, owner.move);
   advance(500);
-  expect(sum).toBeCloseTo(500);
+  expect(sum).toEqual(near(500));
   timers.clear(owner);
 });
 
@@ -149,10 +152,10 @@ test('tweens reach their ends, pause, hand properties over and stop', () => {
   const ends: string[] = [];
   const move = tween(node, { x: 100, y: 10 }, 100, 'linear', () => ends.push('move'));
   advance(50, 50);
-  expect(node).toMatchObject({ x: 50, y: 5 });
+  expect(node).toMatchObject({ x: near(50), y: near(5) });
   move.pause();
   advance(500);
-  expect(node.x).toBe(50);
+  expect(node.x).toEqual(near(50));
   move.resume();
   tween(node, { x: 0 }, 200, 'backOut', () => ends.push('back'));
   advance(50, 50);
@@ -186,7 +189,7 @@ test('steps are played in turn and together, repeated, stopped and finished', as
     );
   const first = play();
   advance(130, 10);
-  expect(node).toMatchObject({ x: 80, y: 8 });
+  expect(node).toMatchObject({ x: near(80), y: 8 });
   // A frame that takes too long leaves nothing out.
   advance(1000, 1000);
   expect(log).toEqual(['there 100 8', 'back 0 8']);
@@ -196,7 +199,7 @@ test('steps are played in turn and together, repeated, stopped and finished', as
   advance(60, 10);
   second.stop();
   advance(500);
-  expect([node.x, log.length, await second.ended]).toEqual([10, 2, false]);
+  expect([node.x, log.length, await second.ended]).toEqual([near(10), 2, false]);
   play();
   finishTweens(node);
   expect([node.x, log.length]).toEqual([0, 4]);
@@ -212,7 +215,7 @@ test('steps are played in turn and together, repeated, stopped and finished', as
   expect([log.length, tweenCount()]).toEqual([4, 0]);
 
   const swing = animate(node, repeat(inTurn(to(node, { x: 10 }, 10), to(node, { y: 20 }, 10)), { back: true }));
-  const places = Array.from({ length: 6 }, () => (advance(10, 10), `${node.x},${node.y}`));
+  const places = Array.from({ length: 6 }, () => (advance(10, 10), `${Math.round(node.x)},${Math.round(node.y)}`));
   expect(places).toEqual(['10,8', '10,20', '10,8', '0,8', '10,8', '10,20']);
   // What somebody else moves is theirs.
   tween(node, { x: 500 }, 10);
@@ -220,6 +223,22 @@ test('steps are played in turn and together, repeated, stopped and finished', as
   expect(node).toMatchObject({ x: 500, y: 8 });
   swing.finish();
   expect([node.y, tweenCount()]).toEqual([8, 0]);
+});
+
+test('what a timer begins plays each of its calls once, from its own start', () => {
+  const ball = { x: 0 };
+  let calls = 0;
+  const begin = () =>
+    void animate(
+      ball,
+      call(() => calls++),
+      to(ball, { x: 100 }, 100),
+    );
+  timers.once(50, ball, begin);
+  advance(100, 10);
+  expect([calls, ball.x]).toEqual([1, near(50)]);
+  advance(100);
+  expect([calls, ball.x]).toEqual([1, 100]);
 });
 
 test('chance repeats with its seed and is fair', () => {

@@ -60,7 +60,8 @@ export class Tween {
       this.start += passed;
       return;
     }
-    const time = now - this.start;
+    // What a timer of this frame has begun is younger than the frame.
+    const time = Math.max(0, now - this.start);
     if (time < this.step.ms) showStep(this, this.step, time);
     else this.finish();
   }

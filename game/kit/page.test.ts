@@ -124,7 +124,7 @@ test('nobody speaks against the music, nor does it go on behind a dialog', () =>
   advance(450);
   const fade = vi.spyOn(music, 'fade');
   SoundManager.playSound('/speech/1.mp3');
-  expect(fade.mock.calls).toEqual([[0.25, 0, 120]]);
+  expect(fade.mock.calls).toEqual([[expect.closeTo(0.25), 0, 120]]);
 });
 
 test('the latest request on a sound gets its end, once; effects stop without the music', () => {

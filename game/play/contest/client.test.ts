@@ -54,7 +54,7 @@ test('the server clock holds however slow messages are and whatever the phone sa
   last().tell('SERVER_MUSIC', { on: true }, server() - 40);
   advance(3000);
   last().tell('SERVER_MUSIC', { on: true }, server() - 2000);
-  expect(server() - serverClock.getDateTimeCurrent()).toBe(40);
+  expect(Math.round(server() - serverClock.getDateTimeCurrent())).toBe(40);
   expect($_RANK.lastServerTime).toBe(serverClock.getDateTimeCurrent());
   // The app comes back without a network: the child plays on, and so does the time.
   wsManager.reconnect();

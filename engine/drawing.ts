@@ -78,12 +78,23 @@ export class Drawing extends Node {
     return this.#graphics;
   }
 
+  #paintAgain(): void {
+    if (this.destroyed) return;
+    const { context } = this.#graphics;
+    context.dirty = true;
+    context.emit('update', context, 16);
+    this.contentChanged();
+  }
+
   #draw({ fill, cut, line, lineWidth = 1 }: Pen): this {
     if (fill) this.#graphics.fill(fill);
     if (cut) {
       const { picture, x, y, scale = 1 } = cut;
       const matrix = new Matrix(scale, 0, 0, scale, x, y);
-      this.#graphics.fill({ texture: loader.texture(picture), matrix, textureSpace: 'global' });
+      const texture = loader.texture(picture);
+      this.#graphics.fill({ texture, matrix, textureSpace: 'global' });
+      // Which part of it lies in the shape can be told only once its pixels are here.
+      if (texture.dynamic) texture.once('update', () => this.#paintAgain());
     }
     if (line) this.#graphics.stroke({ color: line, width: lineWidth, cap: 'round', join: 'round' });
     this.contentChanged();

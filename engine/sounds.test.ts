@@ -138,3 +138,27 @@ test('a tune loops without an end until it is stopped', async () => {
   advance(1000);
   expect(seen).toEqual(['load']);
 });
+
+test('a browser that refuses the loudspeaker leaves the page its pace, and is asked again', async () => {
+  vi.resetModules();
+  let isBusy = true;
+  const Context = globalThis.AudioContext;
+  vi.stubGlobal('AudioContext', function () {
+    if (isBusy) throw new Error('No hardware is left.');
+    return new Context();
+  });
+  const warned = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const { sounds } = await import('./sounds');
+  const { advance } = await import('./clock');
+  const sound = sounds.create('/speech/one.mp3');
+  const seen = ends(sound);
+  await settled();
+  sound.play();
+  expect([sounds.silent, warned.mock.calls.length]).toEqual([true, 1]);
+  advance(1500);
+  expect(seen).toEqual(['load', 'end']);
+  isBusy = false;
+  sound.play();
+  expect([sounds.silent, playing.length]).toEqual([false, 1]);
+  sound.unload();
+});

@@ -14,16 +14,28 @@ const byHand = testSetup?.handClock ?? false;
 
 let output: { context: AudioContext; master: GainNode } | undefined;
 let muted = false;
+/** The browser gives the page no way to the loudspeaker, as when other pages hold them all. */
+let isRefused = false;
 
-/** The page's way to the loudspeaker, which browsers keep shut until a touch. */
-function speaker(): typeof output {
-  if (!output && globalThis.AudioContext) {
+function open(): typeof output {
+  try {
     const context = new AudioContext();
     const master = context.createGain();
     master.gain.value = muted ? 0 : 1;
     master.connect(context.destination);
-    output = { context, master };
+    isRefused = false;
+    return { context, master };
+  } catch (error) {
+    // The next touch asks again.
+    if (!isRefused) console.warn('[sounds] The page stays silent.', error);
+    isRefused = true;
+    return undefined;
   }
+}
+
+/** The page's way to the loudspeaker, which browsers keep shut until a touch. */
+function speaker(): typeof output {
+  if (!output && globalThis.AudioContext) output = open();
   if (output && output.context.state !== 'running') void output.context.resume().catch(() => {});
   return output;
 }
@@ -378,7 +390,7 @@ export const sounds = {
 
   /** Nothing can be heard now: it was switched off, or the browser keeps the loudspeaker shut. */
   get silent(): boolean {
-    return muted || (!!output && output.context.state !== 'running');
+    return muted || isRefused || (!!output && output.context.state !== 'running');
   },
 
   /** Silences the page; sounds go on unheard. */

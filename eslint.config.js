@@ -17,12 +17,17 @@ const style = [
   },
 ];
 
-/** A page with such a pattern doesn't even start there. */
+/**
+ * What Chrome 94 or Safari 15.4 doesn't know stops a page, some of it before it starts. The types refuse the language's
+ * younger functions, and this refuses the browsers'; `protocol/stand-ins.ts` lends what we can't do without.
+ */
 const young = {
   selector:
-    ':matches(Literal[regex.pattern=/[(][?]<[=!]/], MemberExpression[object.name="AbortSignal"], ' +
-    'MemberExpression[property.name=/^to(Sorted|Spliced|Reversed)$/])',
-  message: 'Phones with Safari 15 do not know it.',
+    ':matches(Literal[regex.pattern=/[(][?]<[=!]/], Literal[regex.flags=/v/], StaticBlock, ' +
+    'MemberExpression[object.name="AbortSignal"], Identifier[name=/^(OffscreenCanvas|CompressionStream)$/], ' +
+    'CallExpression > MemberExpression.callee[property.name=/^(canParse|checkVisibility|startViewTransition|' +
+    'requestIdleCallback|createConicGradient|setHTMLUnsafe|moveBefore|togglePopover)$/])',
+  message: 'Phones with Chrome 94 or Safari 15.4 do not know it.',
 };
 
 export default tseslint.config(

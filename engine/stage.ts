@@ -1,3 +1,4 @@
+import '../protocol/stand-ins';
 import { Container, isWebGLSupported, RendererType, type Renderer, type RenderGroup } from 'pixi.js';
 import { notchOf, onNotchMoved } from '../protocol/notch';
 import { testSetup } from './test-setup';

@@ -1,3 +1,4 @@
+import '../protocol/stand-ins';
 import { createPinia } from 'pinia';
 import { createApp } from 'vue';
 import { playThoughSilent } from '../protocol/audible';

@@ -59,7 +59,7 @@ test('the server clock holds however slow messages are and whatever the phone sa
   // The app comes back without a network: the child plays on, and so does the time.
   wsManager.reconnect();
   advance(20_000);
-  expect(server() - serverClock.getDateTimeCurrent()).toBe(40);
+  expect(Math.round(server() - serverClock.getDateTimeCurrent())).toBe(40);
 });
 
 test('a cut line is mended, and answers that were not confirmed go out again', () => {

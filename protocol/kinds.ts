@@ -5,6 +5,8 @@ import type { QuestionTemplate } from './records';
 export interface QuestionKindRow {
   /** As pupils know it. */
   name: string;
+  /** Where there is no room for that. */
+  short?: string;
   /**
    * What the server makes for it: a number, a number among similar ones, a calculation, a sum with the total after each
    * term, rhymes or calculations to choose from, columns that make one table, a table of operations, a grid of numbers.
@@ -29,25 +31,51 @@ export interface QuestionKindRow {
 
 /** By the group that a paper's slots name. `game/play/question-kinds/README.md` says how to add one. */
 export const questionKinds = {
-  memory: { name: '记数', asks: 'number', answer: 'number' },
-  beadToDigit: { name: '读珠', asks: 'number', answer: 'number', beads: 'all', typical: 5000 },
-  listenBeadToDigit: { name: '听珠', asks: 'number', answer: 'number', isSpoken: true },
-  digitDrawBead: { name: '画珠', asks: 'number', answer: 'board' },
-  digitChoiceBead: { name: '选珠', asks: 'likeness', answer: 'board' },
-  listenDrawBead: { name: '听数画珠', asks: 'number', answer: 'board', isSpoken: true },
-  listenPluckBead: { name: '听数拨珠', asks: 'number', answer: 'board', isSpoken: true },
-  beadAddDigit: { name: '看珠加数', asks: 'sum', answer: 'number', isMental: true, beads: 'first' },
-  formsDrawBead: { name: '连续画珠', asks: 'totals', answer: 'board' },
-  watchBead: { name: '珠算看算', asks: 'sum', answer: 'number' },
-  listenBead: { name: '珠算听算', asks: 'sum', answer: 'number', isSpoken: true },
-  watch: { name: '看算', asks: 'sum', answer: 'number', isMental: true },
-  listen: { name: '听算', asks: 'sum', answer: 'number', isSpoken: true, isMental: true },
-  light: { name: '闪算', asks: 'sum', answer: 'number', isMental: true },
+  memory: { name: '数码秒记', asks: 'number', answer: 'number' },
+  beadToDigit: {
+    name: '数珠互译（看影像写数字）',
+    short: '读珠',
+    asks: 'number',
+    answer: 'number',
+    beads: 'all',
+    typical: 5000,
+  },
+  listenBeadToDigit: {
+    name: '数珠互译（听影像写数字）',
+    short: '听珠',
+    asks: 'number',
+    answer: 'number',
+    isSpoken: true,
+  },
+  digitDrawBead: { name: '数珠互译（看数字画影像）', short: '画珠', asks: 'number', answer: 'board' },
+  digitChoiceBead: { name: '数珠互译（看数选珠）', short: '选珠', asks: 'likeness', answer: 'board' },
+  listenDrawBead: {
+    name: '数珠互译（听数画影像）',
+    short: '听数画珠',
+    asks: 'number',
+    answer: 'board',
+    isSpoken: true,
+  },
+  listenPluckBead: { name: '数珠互译（听数拨珠）', short: '听数拨珠', asks: 'number', answer: 'board', isSpoken: true },
+  beadAddDigit: {
+    name: '数珠互译（影像加数字）',
+    short: '看珠加数',
+    asks: 'sum',
+    answer: 'number',
+    isMental: true,
+    beads: 'first',
+  },
+  formsDrawBead: { name: '画珠练习', asks: 'totals', answer: 'board' },
+  watchBead: { name: '看珠算', asks: 'sum', answer: 'number' },
+  listenBead: { name: '听珠算', asks: 'sum', answer: 'number', isSpoken: true },
+  watch: { name: '看心算', asks: 'sum', answer: 'number', isMental: true },
+  listen: { name: '听心算', asks: 'sum', answer: 'number', isSpoken: true, isMental: true },
+  light: { name: '闪电算', asks: 'sum', answer: 'number', isMental: true },
   listenLight: { name: '听闪算', asks: 'sum', answer: 'number', isSpoken: true, isMental: true, together: 2 },
-  doubleCal: { name: '双算', asks: 'sum', answer: 'number', isMental: true, together: 2 },
-  formulaOpt: { name: '口诀', asks: 'choice', answer: 'choices' },
+  doubleCal: { name: '一脑双算', asks: 'sum', answer: 'number', isMental: true, together: 2 },
+  formulaOpt: { name: '口诀选择', asks: 'choice', answer: 'choices' },
   tabulation: { name: '表格算', asks: 'operations', answer: 'number' },
-  table: { name: '竖式表', asks: 'column', answer: 'table', together: 3 },
+  table: { name: '思维表格', asks: 'column', answer: 'table', together: 3 },
   matrix: { name: '数字方阵', asks: 'grid', answer: 'number' },
 } satisfies Record<string, QuestionKindRow>;
 
@@ -71,6 +99,9 @@ export const isTable = (group?: string): boolean => questionKindOf(group)?.answe
 
 /** What pupils call a kind; "" for slots of none. */
 export const kindName = (group?: string): string => (questionKindOf(group) ?? classKindOf(group))?.name ?? '';
+
+/** The same for a narrow place. */
+export const shortKindName = (group?: string): string => questionKindOf(group)?.short ?? kindName(group);
 
 /** Milliseconds for a whole paper, 0 for as long as it takes. Slots have minutes. */
 export const timeLimitOf = (slots: readonly Partial<QuestionTemplate>[]): number => (slots[0]?.timeLimit ?? 0) * 60_000;

@@ -50,8 +50,8 @@ export const homeworks: { name: string; remark: string; days: number; parts: Par
     remark: '先看清楚，再动手。算完检查一遍！',
     days: 2,
     parts: [
-      ['看算', 10, { group: 'watch', type: 'fill', time: -1, place1: [3], place2: [1], ...sums }],
-      ['记数', 8, { group: 'memory', type: 'fill', time: 2000, op1: [3, 4] }],
+      ['看心算', 10, { group: 'watch', type: 'fill', time: -1, place1: [3], place2: [1], ...sums }],
+      ['数码秒记', 8, { group: 'memory', type: 'fill', time: 2000, op1: [3, 4] }],
     ],
   },
   {
@@ -59,9 +59,9 @@ export const homeworks: { name: string; remark: string; days: number; parts: Par
     remark: '大家这周进步很大！听算部分慢慢听，先想好再写。',
     days: 7,
     parts: [
-      ['闪算', 12, { group: 'light', type: 'fill', time: 1200, place1: [4], ...sums }],
+      ['闪电算', 12, { group: 'light', type: 'fill', time: 1200, place1: [4], ...sums }],
       ['读珠', 10, { group: 'beadToDigit', type: 'fill', time: -1, op1: [2, 3] }],
-      ['听算', 10, { group: 'listen', type: 'fill', time: 1000, speed: 2, place1: [3], place2: [1], ...sums }],
+      ['听心算', 10, { group: 'listen', type: 'fill', time: 1000, speed: 2, place1: [3], place2: [1], ...sums }],
       ['拨珠', 8, { group: 'digitDrawBead', type: 'fill', time: -1, op1: [2, 3] }],
     ],
   },
@@ -90,7 +90,7 @@ export const homeworks: { name: string; remark: string; days: number; parts: Par
       ['选珠', 8, { group: 'digitChoiceBead', type: 'fill', time: -1, op1: [2, 3] }],
       ['听数拨珠', 6, { group: 'listenPluckBead', type: 'fill', speed: 2, op1: [2, 3] }],
       ['听珠', 8, { group: 'listenBeadToDigit', type: 'fill', speed: 2, op1: [3, 4] }],
-      ['口诀', 8, { group: 'formulaOpt', type: 'fill', modeType: 'formula' }],
+      ['口诀选择', 8, { group: 'formulaOpt', type: 'fill', modeType: 'formula' }],
       ['选算式', 5, { group: 'formulaOpt', type: 'fill' }],
     ],
   },
@@ -99,9 +99,9 @@ export const homeworks: { name: string; remark: string; days: number; parts: Par
     remark: '两边一起算，不着急。表格一格一格填。',
     days: 14,
     parts: [
-      ['双算', 8, { group: 'doubleCal', type: 'fill', time: 2000, place1: [3], ...sums }],
+      ['一脑双算', 8, { group: 'doubleCal', type: 'fill', time: 2000, place1: [3], ...sums }],
       ['听闪算', 8, { group: 'listenLight', type: 'fill', time: 1000, speed: 2, place1: [3], ...sums }],
-      ['竖式表', 6, { group: 'table', type: 'fill', time: -1, place1: [3], ...sums }],
+      ['思维表格', 6, { group: 'table', type: 'fill', time: -1, place1: [3], ...sums }],
       ['表格算', 2, { group: 'tabulation', type: 'fill', time: -1 }, timesTable],
       [
         '数字方阵',
@@ -116,8 +116,8 @@ export const homeworks: { name: string; remark: string; days: number; parts: Par
 /** A test for the class: the same questions for everybody. */
 const test: Part[] = [
   ['读珠', 3, { group: 'beadToDigit', type: 'fill', time: -1, op1: [2, 3] }],
-  ['看算', 5, { group: 'watch', type: 'fill', time: -1, place1: [3], place2: [1], ...sums }],
-  ['闪算', 2, { group: 'light', type: 'fill', time: 1500, place1: [3], ...sums }],
+  ['看心算', 5, { group: 'watch', type: 'fill', time: -1, place1: [3], place2: [1], ...sums }],
+  ['闪电算', 2, { group: 'light', type: 'fill', time: 1500, place1: [3], ...sums }],
 ];
 
 export const partsOf = (parts: Part[]): HomeworkPart[] =>

@@ -496,7 +496,7 @@ test('the title says how large the questions are, and a name only once', async (
     '1.25,+3.75': '3位2笔',
   });
   const slots = sizes.map(([q]): [unknown, unknown] => [{ group: 'watch' }, { t: 'plus', q, a: '0' }]);
-  for (const [name, start] of Object.entries({ 周末: '周末_看算', 看算: '看算' })) {
+  for (const [name, start] of Object.entries({ 周末: '周末_看心算', 看心算: '看心算' })) {
     const { game } = await open(slots, {}, { name });
     sizes.forEach(([, size], slot) => {
       game.screen.updateTemplateInfo(slot);

@@ -11,7 +11,7 @@ import {
   Label,
 } from '../../engine';
 import { tokens } from '../../art/tokens';
-import { isTimed, kindName, spansOf, timeLimitOf, type SlotKind } from '../../protocol/kinds';
+import { isTimed, kindName, shortKindName, spansOf, timeLimitOf, type SlotKind } from '../../protocol/kinds';
 import type { Begun, ToastRequest, TypedCells } from '../../protocol/messages';
 import type { QuestionTemplate, Reply } from '../../protocol/records';
 import { replaceTextAll, t } from '../kit/fit';
@@ -67,7 +67,7 @@ export class Exam extends View implements TemplateController {
   readonly spans: readonly number[];
   readonly qparams: Readonly<Record<string, unknown>>;
   /** By slot, [name, detail] for the title. */
-  readonly templateInfos: readonly (readonly [string, string])[];
+  readonly templateInfos: readonly (readonly [name: string, detail: string, short: string])[];
   readonly replies: (Reply | undefined)[] = [];
 
   current = 0;
@@ -123,6 +123,7 @@ export class Exam extends View implements TemplateController {
       t(kindName(group)),
       // Where the questions follow the pupil, others come.
       this.aiTest ? '' : sizeOf(this.questions[slot]!),
+      t(shortKindName(group)),
     ]);
     this.audios = new QuestionAudios(this.questions, this.templateSettings, !!this.aiTest);
     replaceTextAll(this);
@@ -360,14 +361,15 @@ export class Exam extends View implements TemplateController {
   }
 
   updateTemplateInfo(index = this.current): void {
-    const [name, detail] = this.templateInfos[index]!;
+    const [name, detail, short] = this.templateInfos[index]!;
     const { modeNameNode: node, chapterName } = this;
     const kind = detail ? `${name}(${detail})` : name;
     // Where there is little room, it stands on two lines; what is still too long gives way.
     const ways: [text: string, most: number, least: number][] = [
       [kind, TITLE.size, TITLE.line],
       ...(detail ? [[`${name}\n(${detail})`, TITLE.line, tokens.type.minimum] as [string, number, number]] : []),
-      [name, TITLE.size, 0],
+      [name, TITLE.size, TITLE.line],
+      [short, TITLE.size, 0],
     ];
     // A part that is named after its kind says it once.
     if (chapterName && chapterName !== name)

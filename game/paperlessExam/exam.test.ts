@@ -15,7 +15,7 @@ test('a race from the ready room to its result and back; ten seconds without a n
   await game.tap('readyBtn');
   await anna.say('READY', { ready: true });
   await pass(600);
-  expect(game.text('countTip')).toBe('看算');
+  expect(game.text('countTip')).toBe('看心算');
   await pass(6000);
   for (let i = 0; i < 3; i++) await answer(contest);
   await answer(contest, false);
@@ -193,12 +193,12 @@ test('levels follow each other with breaks; in the last one an elf eats the bead
   await pass(300);
   await game.tap('readyBtn');
   await pass(6500);
-  expect(game.text('modeNameNode')).toBe('看算');
+  expect(game.text('modeNameNode')).toBe('看心算');
   await answer(contest);
   await pass(10_000);
-  expect([game.text('levelName'), game.text('noticeKind')]).toEqual(['加速', '闪算']);
+  expect([game.text('levelName'), game.text('noticeKind')]).toEqual(['加速', '闪电算']);
   await pass(14_000);
-  expect(game.text('noticeKind')).toBe('读珠');
+  expect(game.text('noticeKind')).toBe('数珠互译（看影像写数字）');
   await pass(2500);
   expect(game.sees('eatImg')).toBe(true);
   await pass(3500);
@@ -358,7 +358,7 @@ test('a teacher who needs the room is asked before the children’s round ends',
   await pass(500);
   await game.tap('readyBtn');
   await pass(1000);
-  expect(game.text('countTip')).toBe('看算');
+  expect(game.text('countTip')).toBe('看心算');
   // A question about the round goes with it.
   await game.tell('back');
   await pass(6000);

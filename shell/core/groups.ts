@@ -1,5 +1,5 @@
 import { findPage } from '../../game/pages';
-import { isQuestionKind, kindName, type QuestionKind } from '../../protocol/kinds';
+import { isQuestionKind, kindName, shortKindName, type QuestionKind } from '../../protocol/kinds';
 import type { HomeworkPart, QuestionTemplate } from '../../protocol/records';
 import { kindsOf } from './homework';
 import { fill, getLang } from './texts';
@@ -42,6 +42,7 @@ export function groupOf(template: QuestionTemplate | undefined) {
   const game = group === 'game' && template?.id ? findPage(`mini/${template.id}`) : undefined;
   return {
     name: group === 'game' ? '游戏模板' : kindName(group) || '练习',
+    short: shortKindName(group) || '练习',
     note,
     picture: game ? (`shell/tile-${game.icon}` as const) : (`shell/kind-${picture}` as const),
   };

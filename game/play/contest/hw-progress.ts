@@ -1,5 +1,6 @@
 import { Box, Drawing } from '../../../engine';
 import { tokens } from '../../../art/tokens';
+import { shortKindName } from '../../../protocol/kinds';
 import { Text } from '../../ui';
 import type { Slots } from './slots';
 
@@ -22,10 +23,10 @@ export class HwProgress extends Box {
 
   /** Slots that follow each other with one kind, within one level. */
   private get blocks(): { kind: string; first: number; end: number }[] {
-    const { templateSettings, kindOf } = this.exam;
+    const { templateSettings } = this.exam;
     const blocks: { kind: string; first: number; end: number; level?: number }[] = [];
-    templateSettings.forEach(({ levelIndex: level }, slot) => {
-      const kind = kindOf(slot);
+    templateSettings.forEach(({ group, levelIndex: level }, slot) => {
+      const kind = shortKindName(group);
       const last = blocks.at(-1);
       if (last && last.kind === kind && last.level === level) last.end = slot + 1;
       else blocks.push({ kind, first: slot, end: slot + 1, level });

@@ -17,6 +17,9 @@ export class AbacusPicture extends Box {
   /** Colour of the beam, from the next drawing on. */
   line: string = tokens.color.woodEdge;
 
+  /** The first lower bead of the units is red, from the next drawing on. */
+  redUnit = false;
+
   private readonly rods = new Drawing();
   private readonly beads = new Box();
   private readonly beam = new Drawing();
@@ -45,7 +48,10 @@ export class AbacusPicture extends Box {
     [...digits].forEach((digit, column) => {
       const x = margin + column * pitch;
       this.rods.line(x + beadWidth / 2, FIELD.top, x + beadWidth / 2, FIELD.bottom, tokens.color.woodLight, ROD);
-      for (const line of LINES) if (isSet(Number(digit), line)) this.addBead(x, line);
+      const isUnit = this.redUnit && column === digits.length - decimals - 1;
+      for (const line of LINES)
+        if (isSet(Number(digit), line))
+          this.addBead(x, line, isUnit && line === 1 ? 'common/bead-small-red' : undefined);
     });
     this.beam.line(0, 0, digits.length * pitch - (pitch - beadWidth), 0, this.line, beam);
     for (let rod = digits.length - decimals; rod > 0; rod -= 3) {
@@ -77,9 +83,9 @@ export class AbacusPicture extends Box {
     super.destroy();
   }
 
-  private addBead(x: number, line: number): void {
+  private addBead(x: number, line: number, skin = this.beadSkin): void {
     const one = pool.take('bead', () => new Image());
-    one.skin = this.beadSkin;
+    one.skin = skin;
     one.x = x;
     one.y = line === 0 ? upperTop : lowerTop + (line - 1) * beadHeight;
     this.beads.add(one);

@@ -53,7 +53,9 @@ test('parts with lives; props fly both ways, and the stock falls by one', async 
   ];
   room.room.tellProp(1);
   await pass(600);
-  expect(game.sees('thrown4')).toBe(true);
+  // Nothing lies on what is flashed.
+  expect(game.sees('thrown4')).toBe(false);
+  await game.until(() => game.sees('thrown4'), 'the tomato', 100);
   await pass(10_000);
   expect(game.sees('thrown4')).toBe(false);
 
@@ -145,7 +147,7 @@ test('after a reload nothing is thrown a second time', async () => {
   const { pass } = contest;
   await pass(500);
   await contest.game.tap('readyBtn');
-  await pass(6700);
+  await pass(11_000);
   expect(contest.game.sees('thrown4')).toBe(true);
   await contest.reload();
   await pass(500);

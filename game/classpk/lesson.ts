@@ -4,12 +4,16 @@ import { isTable } from '../../protocol/kinds';
 import { isTableRight } from '../../protocol/sums';
 import { contestKinds, Slots, type Mark } from '../play/contest/slots';
 import { SpeedBox } from '../play/contest/speed-box';
+import type { TemplateProfile } from '../play/question-kinds/profile';
 import { FlashSpeed } from './flash-speed';
 import { ClassGame, TOP } from './game';
 import { LightTemp } from './light-temp';
 
 /** On the class's blackboard numbers may glide, and results be chosen. */
 export const lessonKinds = { ...contestKinds, light: LightTemp };
+
+/** What the class page does differently. */
+export const lessonProfile = { asksNextTable: true, redUnit: true } satisfies Partial<TemplateProfile>;
 
 /** What bead pictures' time is multiplied by. */
 const GEARS = [0.4, 0.8, 1, 1.5, 2];
@@ -30,7 +34,7 @@ export class Lesson extends ClassGame {
   constructor(plan: RoundPlan) {
     super(plan);
     this.slots = new Slots(plan, lessonKinds);
-    this.slots.profile = { ...this.slots.profile, asksNextTable: true };
+    this.slots.profile = { ...this.slots.profile, ...lessonProfile };
     this.marks = this.slots.marks;
     this.slots.on('answer', this, this.answered);
     this.slots.on('next', this, this.goOn);
@@ -121,6 +125,10 @@ export class Lesson extends ClassGame {
   override mistakes(first: number, end: number): number {
     const asked = [...this.marks].filter(([slot]) => slot >= first && slot < end && this.firstOf(slot) === slot);
     return asked.filter(([, mark]) => mark === 'wrong').length;
+  }
+
+  override get landing() {
+    return { ...super.landing, isFlashing: this.slots.isFlashing };
   }
 
   /** The board's keys, while they are there. */

@@ -2,7 +2,7 @@ import { Box, Image } from '../../engine';
 import type { StudentRankRow } from '../../protocol/contest/events';
 import { playersRanked } from '../play/contest/rank';
 import { head, rankList, scored, written, type Column } from '../play/contest/rank-line';
-import { $_USER } from '../play/contest/records';
+import { $_RANK, $_USER } from '../play/contest/records';
 import { dropIn, RoundButton, Text } from '../ui';
 
 const WIDTH = 700;
@@ -17,10 +17,10 @@ const columns: Column<StudentRankRow>[] = [
 ];
 const look = { columns, width: WIDTH - 60, height: ROW - 8, ground: 'paper' } as const;
 
-/** Everybody by their points. A tap chooses at whom the next prop is thrown; oneself can't be one. */
+/** Everybody by their points, or the other team. A tap chooses at whom the next prop is thrown; oneself can't be one. */
 export class PropTargets extends Box {
   target = -1;
-  private readonly list = rankList<StudentRankRow>(look, ({ id }) => id === this.target);
+  private readonly list = rankList<StudentRankRow>(look, ({ id, robot }) => !robot && id === this.target);
   private rows: StudentRankRow[] = [];
 
   constructor() {
@@ -40,7 +40,8 @@ export class PropTargets extends Box {
 
   /** Ranks only move when the panel opens: nobody taps at somebody else. `most`: how high it may be. */
   updateData(most: number): void {
-    this.rows = playersRanked();
+    const isTarget = ({ group }: StudentRankRow) => $_RANK.pkType !== 2 || !$_USER.group || group !== $_USER.group;
+    this.rows = playersRanked().filter(isTarget);
     this.height = Math.min(most, 150 + this.rows.length * ROW);
     this.list.height = this.height - 150;
     this.list.data = this.rows;

@@ -16,6 +16,8 @@ const SPACING = 300;
 const FLIGHT = 350;
 const SEEN = 1900;
 const SCRAMBLED = 2000;
+/** How often it is seen whether a number is flashed. */
+const LOOK = 100;
 /** Counts down from the next lower number: free nine seconds after the throw. */
 const COOL_DOWN = 10;
 const STEP = 36;
@@ -32,6 +34,8 @@ interface PropRecord {
 export interface Landing {
   spots: readonly Point[];
   vase: Point;
+  /** A number is being flashed: nothing may lie on it. */
+  isFlashing?: boolean;
 }
 
 /** Takes what another page has written; anything else is nothing. */
@@ -227,12 +231,16 @@ export class PropBox extends Box {
   /** It flies in from below and leaves its mark, which fades. A rose goes on into a vase and stays there. */
   private land(prop: Thrown, place: number): void {
     const { id, name, leaves } = prop;
-    const { spots } = this.landing();
+    const { spots, isFlashing } = this.landing();
+    if (isFlashing) return timers.once(LOOK, { prop }, () => !this.destroyed && this.land(prop, place));
     const { x, y } = spots[place % spots.length]!;
     const thing = new Image();
     thing.set({ name: `thrown${id}`, skin: `classpk/${name}`, anchorX: 0.5, anchorY: 0.5, x, y: stage.height + 120 });
     thing.set({ width: 240, height: 240, scale: 0.5, mouseEnabled: false, zOrder: 60 });
     this.layer.add(thing);
+    // The next number comes: it is seen whole.
+    const giveWay = () => this.landing().isFlashing && thing.destroy();
+    if (leaves !== 'vase') timers.loop(LOOK, thing, giveWay);
     const hit = () => {
       SoundManager.playSound(leaves === 'vase' ? 'classpk/rose' : 'classpk/splat');
       if (leaves === 'stain') thing.skin = `classpk/${prop.name}-mark`;

@@ -7,7 +7,7 @@ import { contestKinds, Slots } from '../play/contest/slots';
 import { TeacherView } from '../play/contest/teacher';
 import { SignBoard, Text } from '../ui';
 import { ClassGame, TOP } from './game';
-import { LEDGE, lessonKinds } from './lesson';
+import { LEDGE, lessonKinds, lessonProfile } from './lesson';
 import { rankPlace, rankRoom } from './place';
 
 const SIGN = { width: 900, height: 214 };
@@ -66,6 +66,7 @@ export class LessonWall extends ClassGame {
     const templates = plan.templates.map((one) => ({ ...one, group: one.group in contestKinds ? one.group : 'watch' }));
     super(plan);
     this.slots = new Slots({ ...plan, templates }, lessonKinds);
+    this.slots.profile = { ...this.slots.profile, ...lessonProfile };
     this.slots.mouseEnabled = false;
     this.teacher = new TeacherView(this.slots);
     this.add(this.slots, this.teacher);

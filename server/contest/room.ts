@@ -211,6 +211,12 @@ export class Room {
     return !!this.saved.settings.props;
   }
 
+  /** Nobody is hit by their own team. */
+  areMates(id: number, other: number): boolean {
+    const teamOf = (player: number) => this.course.round?.players.get(player)?.group;
+    return this.saved.settings.teams > 0 && teamOf(id) === teamOf(other);
+  }
+
   tellProp(id: number): void {
     const member = this.members.get(id);
     if (member) this.members.tell(member, 'SERVER_PROP', {});

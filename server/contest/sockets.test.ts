@@ -23,6 +23,8 @@ const PUPILS = 100;
 let url: string;
 const tokens: string[] = [];
 const ids = new Map<string, number>();
+/** By the players' ids. */
+const teams = new Map<number, number>();
 let process_: ChildProcess;
 
 /** The tug of war is a short one. */
@@ -113,6 +115,8 @@ class Phone {
     // A message that took long says nothing about the clock.
     this.offset = Math.max(this.offset, times - Date.now());
     if (event === 'SERVER_REFUSED') this.refused.push((data as ServerEvents['SERVER_REFUSED']).msg);
+    if (event === 'SERVER_RANK')
+      for (const { id, group } of (data as ServerEvents['SERVER_RANK']).rows) if (group) teams.set(id, group);
     if (event === 'SERVER_FINISH') this.finish = (data as ServerEvents['SERVER_FINISH'])[0];
     if (event === 'SERVER_ANSWERED') {
       const { slots, score } = data as ServerEvents['SERVER_ANSWERED'];
@@ -190,11 +194,15 @@ test('a hundred phones, ten drop out, the server is killed: answers given = stor
   const sum = (value: (phone: Phone) => number) => phones.reduce((all, phone) => all + value(phone), 0);
   // However slow this machine is: the round is still running then.
   await until(() => sum(({ given }) => given.length) > 30);
-  // An egg flies: the stock falls by one, and the other learns of it.
-  const [thrower, target] = tokens as [string, string];
+  // An egg flies: the stock falls by one, and the other learns of it. The own team has nothing to fear.
+  const [thrower = ''] = tokens;
+  const teamOf = (token: string) => teams.get(ids.get(token)!);
+  const target = tokens.find((token) => teamOf(token) !== teamOf(thrower))!;
+  const mate = tokens.findLast((token) => teamOf(token) === teamOf(thrower))!;
   const egg = { relatePkRoomId: '3', expItemId: '2', amount: '1', tradeType: '21' };
-  const relatePkRoomJson = JSON.stringify({ propId: 2, playerId: ids.get(target) });
-  const throwEgg = () => ask('sendProp', { token: thrower, ...egg, relatePkRoomJson });
+  const throwEgg = (at = target) =>
+    ask('sendProp', { token: thrower, ...egg, relatePkRoomJson: JSON.stringify({ propId: 2, playerId: ids.get(at) }) });
+  expect(await throwEgg(mate)).toMatchObject({ msg: '现在不能丢给这位同学' });
   expect([await throwEgg(), await throwEgg(), await throwEgg()]).toMatchObject([
     { record: { expItemBalance: 1 } },
     { record: { expItemBalance: 0 } },

@@ -99,7 +99,8 @@ export const contests = {
     const [target] = list<{ playerId?: number }>(`[${relatePkRoomJson}]`);
     const room = contests.playing(user, whole(relatePkRoomId, 0));
     const id = Number(target?.playerId);
-    if (!room?.hasProps || !room.has(id) || id === user.id) throw new Refusal('现在不能丢给这位同学');
+    if (!room?.hasProps || !room.has(id) || id === user.id || room.areMates(user.id, id))
+      throw new Refusal('现在不能丢给这位同学');
     const itemId = whole(expItemId, 0);
     const expItemBalance = throwProp(store, user.id, { id, roundId: room.roundId }, itemId);
     room.tellProp(id);

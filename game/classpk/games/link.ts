@@ -38,6 +38,7 @@ const LOOK = {
   chosen: 'classpk/tag-chosen',
   right: 'classpk/tag-right',
   wrong: 'classpk/tag-wrong',
+  redUnit: true,
 } as const;
 const STRING = '#F4523F';
 /** The string runs through both so long before they become a bead. */

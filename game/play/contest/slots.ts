@@ -161,7 +161,8 @@ export class Slots extends View implements TemplateController {
   /** A number is being flashed: nothing else should move. */
   get isFlashing(): boolean {
     const { template } = this;
-    return !!template?.playing && !template.untimed && !template.isReplyLocked && !template.keyboardNode?.visible;
+    if (!template?.playing || template.untimed || template.isReplyLocked) return false;
+    return !template.isComplete && !template.keyboardNode?.visible;
   }
 
   /** What a slot's kind is called. */

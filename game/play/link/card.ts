@@ -11,7 +11,11 @@ const SIZES = [128, 116, 96, 76] as const;
 
 export type CardState = 'plain' | 'chosen' | 'right' | 'wrong';
 /** What a game's cards are drawn like; they are all of one size. Where a round can pause, a shutter hides the beads. */
-export type CardLook = Readonly<Record<CardState, Picture>> & { readonly shutter?: Picture };
+export type CardLook = Readonly<Record<CardState, Picture>> & {
+  readonly shutter?: Picture;
+  /** See `AbacusPicture`. */
+  readonly redUnit?: boolean;
+};
 
 /** A card with a number, placed by its middle. One below 0 is shown by its beads. */
 export class LinkCard extends Image {
@@ -80,7 +84,9 @@ export class LinkCard extends Image {
 
   private showBeads(): void {
     if (this.abacus) return;
-    this.abacus = new AbacusPicture(Math.abs(this.number));
+    this.abacus = new AbacusPicture();
+    this.abacus.redUnit = !!this.look.redUnit;
+    this.abacus.value = Math.abs(this.number);
     this.abacus.bg.skin = '';
     this.insert(this.abacus.set({ name: 'abacus', mouseEnabled: false }), 0);
   }

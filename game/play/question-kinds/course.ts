@@ -41,6 +41,8 @@ export abstract class QuestionCourse extends View {
   qt = '';
   /** Between `start` and `stop`. */
   playing = false;
+  /** All of the question has been shown. */
+  isComplete = false;
 
   /** Shows one item in place of the last one. May give the time that it needs, where that isn't `time`. */
   protected abstract rendering(item: string, index: number): number | void | Promise<void>;
@@ -193,6 +195,7 @@ export abstract class QuestionCourse extends View {
   /** The screen before the first item. */
   protected begin(): void {
     this.current = -1;
+    this.isComplete = false;
     this.hideAnswerArea();
     if (this.answersWhileShown) this.showAnswerArea();
   }
@@ -224,6 +227,7 @@ export abstract class QuestionCourse extends View {
   /** The question is gone; now it is the pupil's turn. */
   renderingComplete(): void {
     if (!this.playing || this.isReplyLocked) return;
+    this.isComplete = true;
     this.clearQuestion();
     this.showAnswerArea();
     this.showAgain();

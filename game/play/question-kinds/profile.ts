@@ -10,6 +10,8 @@ export interface TemplateProfile {
   mayRepeat: () => boolean;
   /** A filled table waits for a tap: until then each of its cells can be corrected. */
   asksNextTable?: boolean;
+  /** Of a number shown as beads, the first one of the units is red. */
+  redUnit?: boolean;
 }
 
 export const examProfile: TemplateProfile = {

@@ -24,7 +24,8 @@ export class BeadToDigit extends TemplateView {
   protected override rendering(item: string): void {
     this.clearQuestion();
     const abacus = takeAbacus();
-    abacus.init(unsigned(item), { color: this.exam.beadColor, ground: this.ground });
+    const { beadColor: color, profile } = this.exam;
+    abacus.init(unsigned(item), { color, ground: this.ground, redUnit: profile.redUnit });
     this.beads.push(abacus);
     this.insert(abacus, 0);
     this.layoutQuestion();

@@ -22,6 +22,19 @@ export const teamOrder = ['blue', 'red', 'green', 'purple'] as const satisfies r
 /** The team with this number; more teams than colours begin anew. */
 export const teamOf = (group: number): TeamName => teamOrder[(Math.max(1, group) - 1) % teamOrder.length]!;
 
+/** Who has no picture gets one of these: a class isn't forty times the same face. */
+export const faces = [
+  'cat-face',
+  'dog-face',
+  'mouse-face',
+  'hamster',
+  'cow-face',
+  'pig-face',
+  'monkey-face',
+  'wolf',
+] as const;
+export const faceOf = (id: number) => (Math.abs(id) % faces.length) as 0 | 1 | 2 | 3 | 4 | 5 | 6 | 7;
+
 /** Colours of the titles that pupils earn with their points, lowest first. */
 export const titleColors = [
   '#4A7F22',

@@ -1,4 +1,4 @@
-import type { Box } from '../../engine';
+import type { Box, Point } from '../../engine';
 import type { RoundPlan } from '../../protocol/contest/events';
 import type { GameType, MapGame } from '../../protocol/contest/games';
 import type { OverDialog } from '../play/contest/podium';
@@ -17,6 +17,8 @@ export interface Battle extends Box {
   nextSlot?(): number;
   /** Milliseconds of the child's own turn; else the round's are shown. */
   readonly countdown?: { left: number; all: number } | undefined;
+  /** Where the page says that the round is for practice; else it finds room beside the time. */
+  readonly notePlace?: Point | undefined;
   makeResult(rows: readonly FinishedRow[]): ResultView;
   /** The same for a teacher's page. */
   makeOver(rows: readonly FinishedRow[]): OverDialog;

@@ -487,7 +487,8 @@ export class Exam extends ContestView {
     if (timePlace) this.pkProgressBox?.set(timePlace);
     if (countsPlace) this.answerStatusBox?.set(countsPlace);
     // On a map it finds room right of the time, below the question.
-    this.testTip.set(timePlace ? { x: timePlace.x + 410, y: timePlace.y + 126 } : { x: 180, y: 4 });
+    const beside = timePlace && { x: timePlace.x + 410, y: timePlace.y + 126 };
+    this.testTip.set(this.battle?.notePlace ?? beside ?? { x: 180, y: 4 });
     const { slots, progress, hearts, speedBox, question } = this;
     if (!slots) return;
     slots.margins = question;

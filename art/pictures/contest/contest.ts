@@ -1,11 +1,10 @@
 import { bead, group, picture, plain, rect, sticker, svg } from '../../draw';
 import { away, disc, flag, freeSeat, playerBody, seat, stair } from '../../figures/players';
-import { teamOrder, teams, titleColors } from '../../games/contest';
+import { faces, teamOrder, teams, titleColors } from '../../games/contest';
 import { tokens } from '../../tokens';
 
 const { color, night } = tokens;
 const discs = ['#CBE6FB', '#FFD9C7', '#D9F4E8', '#FFE9A8', '#EAE5FA'];
-const faces = ['cat-face', 'dog-face', 'mouse-face', 'hamster', 'cow-face', 'pig-face', 'monkey-face', 'wolf'];
 /** A line of the ranking, to be stretched: 34 all round. */
 const row = (fill: string, border = '') =>
   svg(88, 88, rect(border ? 3 : 0, border ? 3 : 0, border ? 82 : 88, border ? 82 : 88, 30, fill, border));

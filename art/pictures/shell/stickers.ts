@@ -1,5 +1,6 @@
 import { pages } from '../../../game/pages';
 import { plain, sticker } from '../../draw';
+import { faces } from '../../games/contest';
 
 const house = (name: string, size: number) => sticker(name, { size, rim: 1.5 });
 
@@ -22,6 +23,8 @@ export default {
   chick: sticker('hatching-chick', { size: 120 }),
   hedgehog: sticker('hedgehog', { size: 120 }),
   /** How well something goes: it has come up, it blooms, it is ripe. */
+  /** As on the contest's own page. */
+  ...Object.fromEntries(faces.map((name, i) => [`face-${i}`, plain(name, 100)])),
   seedling: plain('seedling', 100),
   tulip: plain('tulip', 100),
   sunflower: plain('sunflower', 100),

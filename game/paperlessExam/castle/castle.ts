@@ -1,4 +1,15 @@
-import { Box, Drawing, Image, timers, tween, View, type Node, type Sound, type Touch } from '../../../engine';
+import {
+  Box,
+  Drawing,
+  Image,
+  timers,
+  tween,
+  View,
+  type Node,
+  type Point,
+  type Sound,
+  type Touch,
+} from '../../../engine';
 import {
   clonesFor,
   placeAt,
@@ -178,6 +189,11 @@ export class Castle extends View implements Battle, CastleField {
   private countHeart(): void {
     const left = ($_gameInfo.heartAt ?? 0) - serverClock.getDateTimeCurrent();
     if (this.centerTipBox.visible) this.centerTipBox.seconds = Math.max(1, Math.ceil(left / 1000));
+  }
+
+  /** On the wall that place belongs to the heroes. */
+  get notePlace(): Point | undefined {
+    return this.teacher && { x: 690, y: 52 };
   }
 
   makeResult(rows: readonly FinishedRow[]): ResultView {

@@ -84,6 +84,15 @@ export const scenes: Scene[] = [
       await stand.pass(900);
     }),
   ),
+  ...[26, 240].map((seconds) =>
+    scene(`practice-wall-${seconds}`, { others: 9, viewPoint: 'teacher' }, async (stand) => {
+      await stand.pass(600);
+      await stand.game.tap('testBtn');
+      await stand.pass(27_000);
+      await fight(stand, seconds, 5);
+      await stand.pass(900);
+    }),
+  ),
   scene('crowd', {}, async (stand) => {
     for (let i = 0; i < 34; i++) stand.room.enter(['欧阳小雨', '王一鸣', '周可心', '诸葛天宇'][i % 4]!);
     await choose(stand);

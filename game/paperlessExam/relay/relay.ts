@@ -218,7 +218,8 @@ export class Relay extends Box implements Battle {
   }
 
   makeOver(rows: readonly FinishedRow[]): OverDialog {
-    const teams = this.finished(rows);
+    // Tenths tell apart who was nearly as quick, and can be read on the wall.
+    const teams = this.finished(rows, -2);
     const [winner] = teams;
     const title = winner?.right ? { text: '第【-x1-】队赢了！', values: [winner.group] } : undefined;
     return new OverDialog(
@@ -230,14 +231,14 @@ export class Relay extends Box implements Battle {
     );
   }
 
-  private finished(rows: readonly FinishedRow[]): TeamResult[] {
+  /** `end`: of the time at the finish. */
+  private finished(rows: readonly FinishedRow[], end?: number): TeamResult[] {
     const results = new Map(teamsOf(rows).map((team) => [team.group, team]));
     return raced(this.teams.values()).flatMap((status) => {
       const team = results.get(status.group);
       const { teamFinishTime } = status;
-      // Tenths tell apart who was nearly as quick, and can be read on the wall.
       const finish: Words = teamFinishTime
-        ? formateTime(teamFinishTime - $_RANK.starttime).slice(0, -2)
+        ? formateTime(teamFinishTime - $_RANK.starttime).slice(0, end)
         : { text: '【-x1-】米', values: [Math.round(100 * legsRun(status))] };
       return team ? [{ ...team, finish }] : [];
     });

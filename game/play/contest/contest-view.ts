@@ -275,8 +275,7 @@ export abstract class ContestView extends View {
     timers.clear(this, this.openRound);
     this.notice.stop();
     this.close();
-    if (byTeacher && $_RANK.viewPoint === 'student') AppTip.show('老师结束了这场比赛');
-    timers.once(this.lookBack, this, this.showResult, rows);
+    timers.once(this.lookBack, this, this.showResult, rows, byTeacher);
   }
 
   private backToRoom(): void {
@@ -286,9 +285,10 @@ export abstract class ContestView extends View {
     this.readyRoom.visible = true;
   }
 
-  private showResult(rows: readonly FinishedRow[]): void {
+  private showResult(rows: readonly FinishedRow[], byTeacher: boolean): void {
     this.backToRoom();
     this.result = this.makeResult(rows);
+    this.result.isCut = byTeacher && $_RANK.viewPoint === 'student';
     this.result.on('done', this, this.goOn);
     this.shownRound = $_RANK.roundId;
     wsManager.setReading(true);

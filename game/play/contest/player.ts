@@ -1,5 +1,5 @@
 import { Box, Image, nth, type Picture } from '../../../engine';
-import { teamOf, teamOrder, teams } from '../../../art/games/contest';
+import { faceOf, teamOf, teamOrder, teams } from '../../../art/games/contest';
 import { tokens } from '../../../art/tokens';
 import type { StudentRankRow } from '../../../protocol/contest/events';
 import { Text } from '../../ui';
@@ -9,9 +9,6 @@ import { $_USER } from './records';
 const { color } = tokens;
 const SIZE = 100;
 const DISCS = 5;
-
-/** Who has no picture gets one of these: a class isn't forty times the same face. */
-const FACES = 8;
 
 type Shown = Pick<StudentRankRow, 'id' | 'avatar' | 'robot'>;
 
@@ -34,7 +31,7 @@ export class Avatar extends Box {
 
   show({ id, avatar, robot }: Shown, isAway = false): void {
     this.disc.skin = nth('contest/disc', Math.abs(id) % DISCS);
-    this.head.skin = robot ? 'contest/robot' : (avatar as Picture) || nth('contest/face', Math.abs(id) % FACES);
+    this.head.skin = robot ? 'contest/robot' : (avatar as Picture) || nth('contest/face', faceOf(id));
     // A robot that has a face of its own is known by a small robot.
     this.sign.visible = Boolean(robot && avatar);
     this.cover.visible = isAway;
@@ -119,9 +116,9 @@ export class PlayerStrip extends Place {
     ground.set({ skin: `contest/strip-${teamOf(group)}`, ...STRIP });
     avatar.set({ x: isMirrored ? STRIP.width - 52 : 2, y: 2 });
     readyLabel.set({ x: isMirrored ? 12 : STRIP.width - 46, y: 10, width: 34, height: 34 });
-    nameLabel.set({ size: 32, color: color.white, y: 2, x: isMirrored ? 146 : 62, width: 148, height: 50 });
+    nameLabel.set({ size: 32, color: color.white, y: 2, x: isMirrored ? 172 : 62, width: 122, height: 50 });
     nameLabel.align = isMirrored ? 'right' : 'left';
-    scoreLabel.set({ size: 30, color: color.white, y: 2, x: isMirrored ? 54 : 212, width: 90, height: 50 });
+    scoreLabel.set({ size: 27, color: color.white, y: 2, x: isMirrored ? 52 : 188, width: 116, height: 50 });
     scoreLabel.align = isMirrored ? 'left' : 'right';
     this.add(ground, avatar, nameLabel, scoreLabel, readyLabel);
     this.set(STRIP);
@@ -131,7 +128,7 @@ export class PlayerStrip extends Place {
     super.show(row);
     this.alpha = row ? 1 : 0.35;
     if (!row) return;
-    this.scoreLabel.words = row.score || 0;
+    this.scoreLabel.words = { text: '积分:【-x1-】', values: [row.score || 0] };
     this.nameLabel.color = this.scoreLabel.color = isOwn(row) ? '#FFE28F' : color.white;
   }
 }

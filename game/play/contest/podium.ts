@@ -112,6 +112,7 @@ export class OverDialog extends ResultView {
   constructor(rows: readonly OnPodium[], title: Words = '比赛结束！', hasReview = true) {
     super();
     this.reviewBtn.visible = hasReview;
+    if (hasReview) this.footNote.x = 540;
     this.title.set({ name: 'place', words: title, font: 'title', size: 92, x: 188, y: 26, height: 120 });
     this.podium.show(rows);
     this.reviewBtn.on('click', this, () => this.emit('review'));

@@ -210,8 +210,18 @@ export const lines = <Row>(width: number, ...all: readonly (readonly Column<Row>
   },
 });
 
-export const timed = <Row>(width: number, words: (row: Row) => Words): Column<Row> =>
-  written({ width, words, name: 'timeLabel', size: 34, align: 'right', color: color.inkSoft });
+/** "1分05秒" */
+export function minutes(ms: number): Words {
+  const seconds = Math.round(ms / 1000);
+  return { text: '【-x1-】分【-x2-】秒', values: [Math.floor(seconds / 60), String(seconds % 60).padStart(2, '0')] };
+}
+
+/** What somebody's answers have taken. */
+export const timed = (width: number): Column<Pick<StudentRankRow, 'usetime'>> =>
+  written({
+    ...{ width, name: 'timeLabel', size: 34, align: 'right', color: color.inkSoft },
+    words: ({ usetime }) => minutes(usetime),
+  });
 
 export const scored = (width: number): Column<Pick<StudentRankRow, 'score'>> =>
   written({ width, name: 'score', size: 48, align: 'right', words: ({ score }) => score });

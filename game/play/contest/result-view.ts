@@ -16,11 +16,13 @@ export abstract class ResultView extends View {
   protected readonly sureBtn = new Tile({ name: 'sureBtn', words: '确定', look: 'gold', size: 70 });
   private levelUp?: LevelUp;
   /** Stands in the place of points that don't count. */
-  private readonly footNote = new Text();
+  protected readonly footNote = new Text();
   /** What waits while the result is read. */
   private readonly nextTip = new Pill('', 'common/trophy', true);
   /** The next round has begun. */
   hasNext = false;
+  /** A teacher has ended the round. */
+  isCut = false;
 
   constructor(ground: Picture = 'bg/contest-end') {
     super();
@@ -43,7 +45,9 @@ export abstract class ResultView extends View {
       ? '新的一局开始了，快来加入！'
       : room.readyUntil && wait > 0
         ? { text: '下一局【-x1-】秒后开始', values: [wait] }
-        : '';
+        : this.isCut
+          ? '老师结束了这场比赛'
+          : '';
     nextTip.visible = words !== '';
     if (nextTip.visible) nextTip.words = words;
   }
@@ -52,7 +56,7 @@ export abstract class ResultView extends View {
     const { width } = this;
     const wide = width < 1700 ? 360 : 488;
     this.sureBtn.set({ width: wide, height: 156, right: 40, y: 880 });
-    this.footNote.width = width - wide - 140;
+    this.footNote.width = width - wide - 80 - this.footNote.x;
     this.levelUp?.set({ x: 40, y: 872, width: width - wide - 80 - 42 });
   }
 

@@ -7,6 +7,7 @@ void startNumbered({
   music: { tune: 'game3002/tune' },
   preload: ['game3002/tree'],
   hasKeypad: true,
+  delays: { right: [10, 150, 850], wrong: [10, 100, 1000] },
   hero: () =>
     tableau(
       1.25,

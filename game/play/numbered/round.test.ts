@@ -146,13 +146,14 @@ test.each([
   ['看珠选数', 4, false],
   ['综合', 5, undefined],
 ])('a bead round in the mode %s; the third mistake ends it', async (name, type, isHeard) => {
-  const game = await openPage('find/game1004?app=mkstudent-app', { param: { ...request, qtype: 'tra' } });
+  const game = await openPage('find/game1004?app=mkstudent-app', { param: { ...request, qtype: 'tra', speed: 4 } });
   await game.run(500);
   for (let mode = 1; mode < type; mode++) await game.tap('type/plus');
   expect(game.texts()).toContain(name);
   await game.tap('start');
   await game.run(500);
   if (isHeard !== undefined) expect(game.sees('speaker')).toBe(isHeard);
+  if (isHeard) expect(game.server.sent('onlineTts')).toMatchObject([{ spd: 'x-fast' }]);
   await answer(game, true, 2700);
   for (let i = 0; i < 3; i++) await answer(game, false, 2700);
   expect(game.sees('endCard')).toBe(true);
@@ -172,6 +173,8 @@ test.each([
   ['game1011', true, 1210, 2810],
   ['game1011', false, 1210, 3010],
   ['game1019', false, 1310, 2310],
+  ['game3002', true, 160, 1010],
+  ['game3002', false, 110, 1110],
 ])('%s has times of its own for an answer (%s): mark and next question', async (name, isRight, mark, next) => {
   const game = await openPage(`find/${name}`, { param: { ...request, qtype: 'tra' } });
   await game.run(500);

@@ -9,6 +9,9 @@ export const pupilKey = 'pupilId';
 /** And here through which tile the pupil came (its address): its stars are won there. */
 export const tileKey = 'tile';
 
+/** And the phone's id, by which teachers tell the phones of a room apart. */
+export const deviceKey = 'devceUuid';
+
 /** A result on its way to the server. Its `timestamp` (end of the round or paper) keeps it single there. */
 export type ResultRecord = { timestamp: number } & Record<string, unknown>;
 

@@ -40,7 +40,8 @@ test('a homework of two parts: a wrong answer done again, and a result that find
   const tap = (name: string) => page.getByRole('button', { name, exact: true }).first().tap();
   await anna.login('/');
   await tap('去做作业');
-  await page.locator('li').getByRole('button', { name: '去做作业' }).tap();
+  // The whole card opens it.
+  await page.locator('li.next h2').tap();
   await tap('开始');
 
   const first = await play(anna, { wrong: [3] });

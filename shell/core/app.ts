@@ -43,5 +43,8 @@ export const app: AppRecord = Object.assign(given, {
   ...given,
 } as const);
 
+/** `app.lang` follows the language on the screen. */
+export const ownLang = app.lang;
+
 /** The shell's name in access records. */
 export const accessName = 'mkstudent';

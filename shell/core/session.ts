@@ -1,10 +1,13 @@
 import { errIsLogout } from '../../protocol/operations';
 import { keepUnsent } from '../../protocol/contest/kept';
 import { languageKey, type LangCode } from '../../protocol/languages';
+import { deviceKey } from '../../protocol/outbox';
 import { Api, succeeded } from './api';
+import { ownLang } from './app';
 import { getColumnLimit } from './columns';
 import { ask, catchErrorMessage } from './notice';
 import { outbox } from './outbox';
+import { phone } from './phone';
 import { router } from './router';
 import { changeLanguageSetting, checkPersonalSetting } from './listening';
 import { forgetStars } from './stars';
@@ -35,10 +38,11 @@ export async function setLangBeforePageJump() {
   });
 }
 
-/** On another phone, or after somebody else, pupils find the language that they chose last. */
+/** On another phone, or after somebody else, pupils find the language that they chose last; without one the app's own. */
 async function restoreLanguage() {
   const { val } = await succeeded(Api.getSharedVal({ key: languageKey }, { limit: 3000 }));
-  if (val) await switchLanguage((JSON.parse(val) as { langmkstudent?: string }).langmkstudent);
+  const { langmkstudent = ownLang } = (val ? JSON.parse(val) : {}) as { langmkstudent?: string };
+  await switchLanguage(langmkstudent);
 }
 
 /** The pupil's own choice: it shows everywhere once the server has it, and stays as it was when that fails. */
@@ -52,6 +56,7 @@ export async function saveLanguage(code: LangCode) {
 /** What follows a login or a restored session, before the first screen. */
 async function afterLogin() {
   forgetStars();
+  sessionStorage.setItem(deviceKey, phone.uuid);
   await Promise.all([useUser().loadAccess(), getColumnLimit()]);
   await setLangBeforePageJump();
   useUserUses().setUserUse({ userId: useUser().userId, langType: langType.value });

@@ -11,6 +11,7 @@ import {
 } from '../../../protocol/contest/events';
 import { AGAIN, ANSWER_TIME, BEAT, lineTo } from '../../../protocol/contest/line';
 import { seenKey } from '../../../protocol/contest/kept';
+import { deviceKey } from '../../../protocol/outbox';
 import { catchAndSendError, flushPendingErrorReports } from '../../kit/contest';
 import { $_configs } from '../../kit/records';
 import { answersToSend } from './answers';
@@ -250,7 +251,7 @@ export class WebSocketManager {
     try {
       const { level } = await getBattery.call(navigator);
       console.info(`当前电量: ${level * 100}%`);
-      const deviceId = sessionStorage.getItem('devceUuid') ?? '';
+      const deviceId = sessionStorage.getItem(deviceKey) ?? '';
       this.send('REPORT_DEVICE_INFO', { deviceId, power: Math.round(level * 10_000) / 100, probeId });
     } catch (error) {
       console.error('无法获取电池信息: ', error);

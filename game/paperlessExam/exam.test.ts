@@ -463,3 +463,37 @@ test('who makes questions slower hears the coming ones slower', async () => {
   await answer(contest);
   expect(speeds()).toEqual(['medium', 'slow']);
 });
+
+test('a change of speed holds from the next number on', async () => {
+  const templates = [{ group: 'light', type: 'fill', time: 1000, place1: [5] }];
+  const settings = { parts: [{ temIndex: 0, count: 4 }], templates, gameSettings: { studentCanControlSpeed: true } };
+  const contest = await openContest('race', { settings: settings as never });
+  await begin(contest);
+  await contest.game.tap('btn_1');
+  // Five numbers in half the time.
+  await contest.pass(4000);
+  expect(contest.game.sees('keyboardReplyNode')).toBe(true);
+});
+
+test('who looks on has nothing to draw with', async () => {
+  const templates = [{ group: 'digitDrawBead', type: 'fill', time: -1, op1: [2] }];
+  const settings = { parts: [{ temIndex: 0, count: 4 }], templates } as never;
+  const { game, pass, room } = await openContest('race', { viewPoint: 'teacher', settings });
+  const anna = room.enter('李思源');
+  await pass(500);
+  await game.tap('readyBtn');
+  await pass(8000);
+  await game.tap(`rank-${anna.person.id}`);
+  await pass(500);
+  expect(['board-0', 'btnConfirmNode', 'btnResetNode'].map((name) => game.sees(name))).toEqual([true, false, false]);
+});
+
+test('on a map a question is disturbed as elsewhere', async () => {
+  const templates = [{ group: 'light', type: 'fill', time: 2000, disturb: 2, place1: [3] }];
+  const contest = await openContest('castle', { settings: { parts: [{ temIndex: 0, count: 9 }], templates } as never });
+  const { game, pass } = contest;
+  await pass(300);
+  await game.tap('readyBtn');
+  for (let i = 0; i < 80 && !game.sees('eatImg'); i++) await pass(500);
+  expect(game.sees('eatImg')).toBe(true);
+});

@@ -28,6 +28,7 @@ const disturbed = (disturb: number, template: Partial<ContestTemplate>): Partial
 const showing: [name: string, template: Partial<ContestTemplate>][] = [
   ['', {}],
   ['-memory', { group: 'memory', op1: [12] }],
+  ['-draw', { group: 'digitDrawBead', op1: [3] }],
   ['-light', { group: 'light', place2: [5] }],
   ['-watch', { group: 'watch', place2: [5] }],
   ['-watch-line', { group: 'watch', queType: 'multiply' }],
@@ -172,6 +173,19 @@ export const scenes: Scene[] = [
     await begin(stand);
     await race(stand, 4);
     await answer(stand);
+  }),
+  scene('level-memory', 'level', {}, async (stand) => {
+    await begin(stand, 75_000);
+    for (let i = 0; i < 3; i++) {
+      await stand.game.until(() => stand.game.call('sees', 'keyboardReplyNode'), 'keys', 100);
+      await answer(stand);
+    }
+    await stand.pass(1500);
+  }),
+  scene('map-disturbed', 'castle', { settings: disturbed(2, {}) }, async (stand) => {
+    await stand.pass(300);
+    await stand.game.tap('readyBtn');
+    await stand.pass(31_500);
   }),
   scene('break', 'level', {}, async (stand) => {
     await begin(stand, 69_000);

@@ -1,11 +1,12 @@
 import { Drawing, stage, type Point } from '../../engine';
 import { tokens } from '../../art/tokens';
-import type { RoundPlan } from '../../protocol/contest/events';
-import { Slots } from '../play/contest/slots';
+import type { ContestTemplate, RoundPlan } from '../../protocol/contest/events';
+import { contestKinds, Slots } from '../play/contest/slots';
+import type { TemplateKind } from '../play/question-kinds/registry';
 import type { Room } from '../question';
 import { drawFrame, sideEdge } from '../ui';
 import { BloodBox } from './blood-box';
-import { hasBoard, isColumn, mapKinds, type MapPlaces } from './map-kinds';
+import { boardOf, isColumn, type MapPlaces } from './map-kinds';
 
 const FRAME = 20;
 const GAP = 22;
@@ -50,7 +51,7 @@ export class GameAction extends Slots implements MapPlaces {
     plan: RoundPlan,
     private readonly side: 'beside' | 'above' = 'beside',
   ) {
-    super(plan, mapKinds, 'common/card');
+    super(plan, contestKinds, 'common/card');
     this.name = 'gameAction';
     this.cover.mouseEnabled = true;
     this.frame.zOrder = this.cover.zOrder = -1;
@@ -66,6 +67,10 @@ export class GameAction extends Slots implements MapPlaces {
     super.go(slot);
     this.showGround();
     if (this.isReplyLocked) this.template?.lockReply();
+  }
+
+  protected override screenOf(setting: ContestTemplate): TemplateKind {
+    return boardOf(setting) ?? super.screenOf(setting);
   }
 
   override stop(): void {
@@ -102,19 +107,19 @@ export class GameAction extends Slots implements MapPlaces {
   }
 
   private showGround(): void {
-    const { group = '' } = this.templateSettings[this.current] ?? {};
-    this.frame.visible = hasBoard(group);
-    this.cover.visible = !!group && !hasBoard(group);
+    const setting = this.templateSettings[this.current];
+    this.frame.visible = !!setting && !!boardOf(setting);
+    this.cover.visible = !!setting && !boardOf(setting);
   }
 
   private place(slot: number): void {
     const { width, height } = stage;
     const edge = sideEdge();
-    const group = this.templateSettings[slot]?.group ?? 'watch';
+    const setting = this.templateSettings[slot] ?? { group: 'watch' };
     const question = this.questions[slot];
-    const isFlashed = Number(this.templateSettings[slot]?.time) > 0;
-    const isLong = !!question && !isFlashed && hasBoard(group) && isColumn(question);
-    this.isBeside = this.side === 'beside' || group === 'beadToDigit' || isLong;
+    const isFlashed = Number(setting.time) > 0;
+    const isLong = !!question && !isFlashed && !!boardOf(setting) && isColumn(question);
+    this.isBeside = this.side === 'beside' || setting.group === 'beadToDigit' || isLong;
     const wide = Math.min(1840, width - 2 * edge);
     const whole = { x: (width - wide) / 2, y: height - 396, width: wide, height: 380 };
     this.edge = whole.x;

@@ -1,14 +1,15 @@
 import { type Box, type Button, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
+import type { ContestTemplate } from '../../protocol/contest/events';
+import { isQuestionKind } from '../../protocol/kinds';
 import { sortOf } from '../../protocol/sorts';
 import { keyGrid, type KeyGrid } from '../abacus/keypad';
 import { fontSizeChangeByBitAuto2 } from '../kit/fit';
 import { BigNumber, flash, isProduct, WrittenQuestion, writeCalculation, writeQuestion, type Room } from '../question';
-import { contestKinds } from '../play/contest/slots';
 import { BeadToDigit } from '../play/question-kinds/beads/bead-to-digit';
 import type { PaperQuestion, TemplateController } from '../play/question-kinds/controller';
 import { flashedItems } from '../play/question-kinds/light';
-import type { Templates } from '../play/question-kinds/registry';
+import type { TemplateKind, Templates } from '../play/question-kinds/registry';
 import { templateScreen } from '../play/question-kinds/screen';
 import { TemplateView } from '../play/question-kinds/template';
 
@@ -155,7 +156,11 @@ class MapBeads extends onMap(BeadToDigit) {
   protected override readonly ground = 'paper';
 }
 
-/** Kinds that a map has room for. The others cover it while they are asked. */
+/** Kinds that a map has room for. */
 const boardKinds: Partial<Templates> = { watch: MapSum, watchBead: MapSum, light: MapSum, beadToDigit: MapBeads };
-export const hasBoard = (group: string): boolean => group in boardKinds;
-export const mapKinds: Templates = { ...contestKinds, ...boardKinds };
+
+/** A slot without a board covers the map while it is asked: other kinds, and what moves or is disturbed. */
+export function boardOf({ group, disturb, time = -1 }: ContestTemplate): TemplateKind | undefined {
+  const moves = time > 0 && ['watch', 'watchBead'].includes(group);
+  return disturb || moves || !isQuestionKind(group) ? undefined : boardKinds[group];
+}

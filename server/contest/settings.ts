@@ -66,13 +66,16 @@ const levelSettings: LevelSettings = {
   set: ['起步', '加速', '冲刺'].map((levelName) => ({ levelName, minute: 1, second: 0 })),
   grassTime: 5,
 };
+/** From the second level on something disturbs each question, and two kinds take turns. */
 const levels: ContestTemplate[] = [
   { ...watch, place1: [3], levelIndex: 1 },
   { group: 'light', type: 'fill', time: 1000, interval: 200, place1: [3], ...sums, disturb: 3, levelIndex: 2 },
+  { group: 'memory', type: 'fill', time: 2500, op1: [4, 5], disturb: 1, levelIndex: 2 },
   { group: 'beadToDigit', type: 'fill', time: 4000, op1: [2, 3], disturb: 2, levelIndex: 3 },
+  { group: 'digitDrawBead', type: 'fill', time: 4000, op1: [3], disturb: 2, levelIndex: 3 },
 ];
 const levelsDealt = levelParts(
-  levels.map((_, temIndex) => ({ temIndex, count: 10 })),
+  levels.map((_, temIndex) => ({ temIndex, count: temIndex ? 3 : 10 })),
   levels,
   levelSettings,
 );
@@ -233,7 +236,7 @@ export const rooms: readonly ContestRoom[] = [
     name: '闯关赛',
     settings: {
       ...alone,
-      gameSettings: { mode: 'level', levelSettings },
+      gameSettings: { mode: 'level', levelSettings, studentCanControlSpeed: true },
       time: 193,
       parts: levelsDealt,
       templates: levels,

@@ -1,7 +1,7 @@
 import { clock, stage, timers, View, type Picture } from '../../../engine';
 import type { ContestTemplate, RoundPlan } from '../../../protocol/contest/events';
 import { slotsOf } from '../../../protocol/contest/schedule';
-import { kindName, spansOf, type SlotKind } from '../../../protocol/kinds';
+import { kindName, spansOf } from '../../../protocol/kinds';
 import type { Reply } from '../../../protocol/records';
 import { $_GET } from '../../kit/records';
 import { playMark } from '../../ui';
@@ -11,7 +11,7 @@ import type { PaperQuestion, TemplateController } from '../question-kinds/contro
 import type { TypedCells } from '../../../protocol/messages';
 import { SlotLimits } from '../question-kinds/limits';
 import type { TemplateProfile } from '../question-kinds/profile';
-import { templateIn, type Templates } from '../question-kinds/registry';
+import { templateIn, type TemplateKind, type Templates } from '../question-kinds/registry';
 import { taken } from '../question-kinds/taken';
 import type { TemplateView } from '../question-kinds/template';
 import { AnswerMark } from './answer-mark';
@@ -67,7 +67,7 @@ export class Slots extends View implements TemplateController {
   /** A teacher looks on: nothing can be answered, and no time runs out. */
   watches = false;
 
-  private readonly views = new Map<string, TemplateView>();
+  private readonly views = new Map<TemplateKind, TemplateView>();
   private readonly audios: QuestionAudios;
   private readonly limits = new SlotLimits(() => this.template);
   private readonly mark: AnswerMark;
@@ -95,10 +95,12 @@ export class Slots extends View implements TemplateController {
     return this.questions[this.current];
   }
 
-  /** From the next question on everything goes faster or slower; what is read aloud, too. */
+  /** From the next item on everything goes faster or slower; what is read aloud, from the next question on. */
   changePace(pace: number): void {
     const next = this.current + (this.spans[this.current] ?? 1);
     this.pace = pace;
+    const time = Number(this.templateSettings[this.current]?.time);
+    if (this.template && time > 0) this.template.time = time * pace;
     this.audios.changePace(pace, next);
     void this.audios.prepareFrom(next);
   }
@@ -110,7 +112,7 @@ export class Slots extends View implements TemplateController {
     if (!setting) return;
     this.current = slot;
     this.since = clock.now();
-    this.template = this.viewOf(setting.group);
+    this.template = this.viewOf(this.screenOf(setting));
     const time = Number(setting.time) > 0 ? Number(setting.time) * this.pace : setting.time;
     this.template.start({ ...setting, time }, slot);
     if (this.watches) return;
@@ -172,11 +174,15 @@ export class Slots extends View implements TemplateController {
     for (const view of this.views.values()) view.layout();
   }
 
-  private viewOf(group: SlotKind): TemplateView {
-    let view = this.views.get(group);
+  protected screenOf({ group }: ContestTemplate): TemplateKind {
+    return templateIn(this.kinds, group);
+  }
+
+  private viewOf(kind: TemplateKind): TemplateView {
+    let view = this.views.get(kind);
     if (!view) {
-      view = new (templateIn(this.kinds, group))();
-      this.views.set(group, view);
+      view = new kind();
+      this.views.set(kind, view);
       this.insert(view, 0);
       view.init(this);
     }

@@ -21,6 +21,8 @@ export interface TemplateController {
   /** Index of the slot on the screen; a template sets it when it starts. */
   current: number;
   readonly beadColor: BeadColor;
+  /** Somebody looks on: nothing can be answered. */
+  readonly watches?: boolean;
   /** Questions may be seen again on this page. */
   readonly canDoAgain: boolean;
   /** What stands at the screen's edges takes at least this much. */

@@ -195,8 +195,8 @@ export function withBoards<K extends abstract new (...args: any[]) => TemplateVi
     }
 
     private showBoards(visible: boolean): void {
-      for (const node of [this.row, this.hintNode, this.hintMascot, this.btnResetNode, this.btnConfirmNode])
-        node.visible = visible;
+      for (const node of [this.row, this.hintNode, this.hintMascot]) node.visible = visible;
+      for (const button of [this.btnResetNode, this.btnConfirmNode]) button.visible = visible && !this.exam.watches;
     }
 
     private showReady(): void {

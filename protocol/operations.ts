@@ -105,8 +105,14 @@ export const operations = {
   // --- Homework, level tests, papers -------------------------------------------------------------------------------
   /** One question per template, in order. `qparams` of a homework part says what open templates are made of. */
   makePaper: post<{ templates: JsonText; qparams?: JsonText }, { questions: Question[] }>('/morvik/student/makePaper'),
-  /** Newest first. `isArchive` 1: the history. */
-  getUserHw: post<{ userId?: number; isArchive?: 0 | 1 } & Page, List<UserHomework>>('/morvik/student/getUserHw'),
+  /**
+   * What isn't done yet comes first, then the newest. `open`: all that isn't done, and `due` of these by today. `isArchive`
+   * 1: the history.
+   */
+  getUserHw: post<
+    { userId?: number; isArchive?: 0 | 1 } & Page,
+    { payload: { total: number; open: number; due: number; records: UserHomework[] } }
+  >('/morvik/student/getUserHw'),
   /** One homework with the latest result of each part done. */
   getHomework: get<{ hwId: number }, { homework: UserHomework; results: HomeworkPartResult[] }>(
     '/morvik/student/getHomework',
@@ -164,7 +170,7 @@ export const operations = {
   checkIns: get<object, { shareTimeCount: number; shareKeepDay: number; shareKeepLastTime: string }>(
     '/morvik/student/checkIns',
   ),
-  /** The class by times checked in. */
+  /** The first hundred by times checked in, and the pupil. */
   checkInRanks: get<
     { period: 'week' | 'month' | 'year' | 'all' },
     { payload: { ranking: number; userId: number; realname: string; avatarUrl: string; count: number }[] }
@@ -275,7 +281,7 @@ export const operations = {
   /** The best result of each mode and level. */
   listGameResults: get<{ gameName: string }, { gameResults: StoredResult[] }>('/pelora/list_game_results'),
   recentlyGameResult: get<{ gameName: string }, { recentlyResult?: StoredResult }>('/pelora/recently_game_result'),
-  /** The class by best score (`kind` 1) or by rounds played (2). `myGameRank` is missing when the pupil hasn't played. */
+  /** The first hundred by best score (`kind` 1) or by rounds played (2). `myGameRank` is missing when the pupil hasn't played. */
   gameRankList: get<
     { gameName: string; kind?: 1 | 2; period?: 'today' | 'week' | 'total' },
     { myGameRank?: GameRank; gameRankList: GameRank[] }

@@ -1,7 +1,9 @@
 import Database from 'libsql';
 import { existsSync, mkdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
+import { fillRanks } from './ranks';
 import { chargeRoom, hasRoom, Later } from './shares';
+import { fillSittings } from './sittings';
 import { fillTileStars } from './stars';
 import { isFull, isHeld, kindOf, LONGEST_HOLD, noteTrouble } from './trouble';
 
@@ -173,7 +175,32 @@ const steps: readonly (string | ((store: Store) => void))[] = [
   alter table pkRooms drop column dealt;
   alter table pkRooms drop column strength;
   `,
+  // What screens ask of years stands in a few rows.
+  `
+  create table sittings (
+    userId integer not null, kind text not null, refId text not null, partId integer not null,
+    rate integer not null, times integer not null, passTime text not null, paperId integer not null,
+    qright integer not null, qwrong integer not null, usetime integer not null, createdate text not null,
+    primary key (userId, kind, refId, partId)
+  ) without rowid;
+  create table ranks (
+    board text not null, period text not null, userId integer not null, since text not null, score integer,
+    times integer not null, primary key (board, period, userId)
+  ) without rowid;
+  alter table userHomeworks add column isDone integer not null default 0;
+  create index homeworksOfUser on userHomeworks (userId, isArchive, isDone, hwId desc);
+  create index deadlines on homeworks (id, deadline);
+  create index mistakesInTime on mistakes (userId, createdate);
+  create index recordsOfUser on accountRecords (userId, tradeType);
+  `,
+  fillSittings,
+  fillRanks,
 ];
+
+/** From this size on an update takes so long that somebody might think it hangs. */
+const LARGE = 50e6;
+/** Kilobytes of the file that are kept in memory; the system keeps more of it. */
+const [USUAL_CACHE, UPDATE_CACHE] = [2000, 200_000];
 
 /** Somebody has copied it from where there was nothing, or onto a full disk: a new school in its place would hide that. */
 function refuseEmpty(file: string): void {
@@ -275,7 +302,11 @@ export class Store {
   private readonly db: Database.Database;
   private readonly statements = new Map<string, Database.Statement>();
 
-  constructor(readonly folder: string) {
+  /** `isGuest`: another program may be the data's server, perhaps an earlier version; it stays as that one knows it. */
+  constructor(
+    readonly folder: string,
+    { isGuest = false } = {},
+  ) {
     const file = folder === IN_MEMORY ? folder : path.join(folder, fileName);
     const isNew = !existsSync(file);
     refuseEmpty(file);
@@ -289,12 +320,8 @@ export class Store {
         const version = Number(this.one('pragma user_version')?.user_version);
         if (version > steps.length) throw new Newer('a newer version of the app made it');
         // A full disk takes nothing, but may still be read.
-        if (version === steps.length) return;
-        for (const step of steps.slice(version)) {
-          if (typeof step === 'string') this.db.exec(step);
-          else step(this);
-        }
-        this.db.exec(`pragma user_version = ${steps.length}`);
+        if (version === steps.length || isGuest) return;
+        this.update(version, isNew ? 0 : statSync(file).size);
       });
       this.db.exec(`pragma busy_timeout = ${SHORT_WAIT}`);
     } catch (error) {
@@ -302,6 +329,23 @@ export class Store {
       if (isNew && statSync(file, { throwIfNoEntry: false })?.size === 0) rmSync(file);
       throw unusable(file, error);
     }
+  }
+
+  /** Inside one transaction: who ends it on the way finds the file as it was. */
+  private update(version: number, size: number): void {
+    const isLong = size > LARGE;
+    if (isLong)
+      console.log(
+        `The pupils' data (${(size / 1e9).toFixed(1)} GB) is brought up to date. That takes a few minutes, once.`,
+      );
+    // Rows go to many places, each of which would be written again and again.
+    this.db.exec(`pragma cache_size = -${UPDATE_CACHE}`);
+    for (const step of steps.slice(version)) {
+      if (typeof step === 'string') this.db.exec(step);
+      else step(this);
+    }
+    this.db.exec(`pragma user_version = ${steps.length}; pragma cache_size = -${USUAL_CACHE}`);
+    if (isLong) console.log('The data is up to date.');
   }
 
   /** Until then nothing is written: another program has the file, and whoever only reads must not wait for it. */

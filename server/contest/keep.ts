@@ -97,11 +97,11 @@ export class Keep {
 
   /** The map that comes next in this room. */
   nextMap(roomId: number): number {
-    const { rounds } = this.store.one<{ rounds: number }>(
-      'select count(*) as rounds from pkRounds where roomId = ?',
+    const last = this.store.one<{ map: number | null }>(
+      `select json_extract(record, '$.castle.map') as map from pkRounds where roomId = ? order by id desc limit 1`,
       roomId,
-    )!;
-    return (rounds % routes.length) + 1;
+    );
+    return ((last?.map ?? 0) % routes.length) + 1;
   }
 
   /** How strong a child has proved in the castle; nothing before the first battle. */
@@ -237,9 +237,10 @@ export class Keep {
 
   /** Rounds that a stopped server has left. */
   unfinished(): { roomId: number; schoolId: number; roundId: number }[] {
+    // The plus keeps their own index in use: in the order of ids every round ever played would be read.
     return this.store.all(
       `select roomId, schoolId, r.id as roundId from pkRounds r join pkRooms p on p.id = roomId where finish = ''
-        order by r.id`,
+        order by +r.id`,
     );
   }
 

@@ -75,13 +75,14 @@ export const analysis = {
   },
 
   aiTestScores(_request, { store, user }) {
-    const rows = store.all<{ refId: string; score: number }>(
-      `select refId, max(id), json_extract(otherJson, '$.score') as score from papers
-        where userId = ? and kind = 'aiTest' and mode <> 'redo' and json_valid(otherJson) and json_extract(otherJson, '$.score') > 0
-        group by refId`,
-      user.id,
-    );
-    const scoreOf = (type: string) => rows.find(({ refId }) => refId === type)?.score ?? 0;
+    const scoreOf = (type: string) =>
+      store.one<{ score: number }>(
+        `select json_extract(otherJson, '$.score') as score from papers where id in
+            (select id from papers where userId = ? and kind = 'aiTest' and refId = ? order by +id desc limit 50)
+          and mode <> 'redo' and json_valid(otherJson) and json_extract(otherJson, '$.score') > 0
+          order by id desc limit 1`,
+        ...[user.id, type],
+      )?.score ?? 0;
     return { scoreWatch: scoreOf('watch'), scoreListen: scoreOf('listen'), scoreLight: scoreOf('light') };
   },
 } satisfies Partial<Handlers>;

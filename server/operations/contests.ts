@@ -119,16 +119,16 @@ export const contests = {
   },
 
   getAccountRecords({ types, pageNum, pageSize }, { store, user }) {
-    const where = 'from accountRecords where userId = ?1 and (?2 is null or tradeType = ?2)';
-    const type = types ? whole(types, 0) : null;
+    const where = `from accountRecords where userId = ? ${types ? 'and tradeType = ?' : ''}`;
+    const values = types ? [user.id, whole(types, 0)] : [user.id];
     const [limit, offset] = page(pageNum, pageSize);
-    const { total } = store.one<{ total: number }>(`select count(*) as total ${where}`, user.id, type)!;
+    const { total } = store.one<{ total: number }>(`select count(*) as total ${where}`, ...values)!;
     return {
       page: { totalPages: Math.max(1, Math.ceil(total / limit)), number: offset / limit + 1 },
       recordList: store.all(
-        `select id, revAccountId, expAccountId, amount, tradeType, createdate ${where}
-          order by id desc limit ?3 offset ?4`,
-        ...[user.id, type, limit, offset],
+        `select id, revAccountId, expAccountId, amount, tradeType, createdate from accountRecords where id in
+          (select id ${where} order by id desc limit ? offset ?) order by id desc`,
+        ...[...values, limit, offset],
       ),
     };
   },

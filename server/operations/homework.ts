@@ -1,5 +1,6 @@
 import type { HomeworkPart, HomeworkPartResult, UserHomework } from '../../protocol/records';
 import { day, now, numbersIn, whole, type Context, type Handlers } from '../operation';
+import { countFor, dayBefore, placesIn } from '../ranks';
 import { Refusal } from '../refusal';
 import { pictureUrl } from './accounts';
 import { page } from './papers';
@@ -7,13 +8,18 @@ import { page } from './papers';
 type Row = Omit<UserHomework, 'qcount' | 'qright' | 'doneCount' | 'finishStatus'>;
 
 const homeworks = `select h.id, h.id as hwId, name, teacherName, remark, createdate, deadline, parts as hwJsons, isArchive,
-  shareTime from userHomeworks u join homeworks h on h.id = hwId where userId = ?`;
+  shareTime from userHomeworks u join homeworks h on h.id = hwId where userId = ?1`;
 
-/** The latest result of each part, with the questions or only the counts. */
-const latest = (more = '') => `select max(id) as id, partId as hwContentId, ${more} qright, qwrong, usetime, createdate
-  from papers where userId = ? and kind = 'homework' and refId = ? group by partId`;
-const withQuestions = latest('resultJson, questionsJson,');
-const countsOnly = latest();
+/** What is still to be done comes first, then the newest. */
+const order = 'order by isDone, hwId desc';
+const pageOf = `${homeworks} and hwId in
+  (select hwId from userHomeworks where userId = ?1 and isArchive = ?2 ${order} limit ?3 offset ?4) ${order}`;
+
+/** The latest result of each part. */
+const countsOnly = `select paperId as id, partId as hwContentId, qright, qwrong, usetime, createdate from sittings
+  where userId = ? and kind = 'homework' and refId = ?`;
+const withQuestions = `select p.id, p.partId as hwContentId, resultJson, questionsJson, p.qright, p.qwrong, p.usetime,
+  p.createdate from sittings s join papers p on p.id = paperId where s.userId = ? and s.kind = 'homework' and s.refId = ?`;
 
 function withResults(
   row: Row,
@@ -40,34 +46,25 @@ function find(hwId: string | undefined, context: Context) {
   return withResults(row, context, withQuestions);
 }
 
-const dayBefore = (date: Date, days: number) =>
-  day(new Date(date.getFullYear(), date.getMonth(), date.getDate() - days));
-
-/** Today, the first day of this week (Monday), month or year. */
-export function startOf(period: string | undefined, today = new Date()): string {
-  if (period === 'today') return day(today);
-  if (period === 'week') return dayBefore(today, (today.getDay() + 6) % 7);
-  if (period === 'month') return day(today).slice(0, 8) + '01';
-  if (period === 'year') return day(today).slice(0, 5) + '01-01';
-  return '0';
-}
-
 export const homework = {
   getUserHw({ isArchive, pageNum, pageSize }, context) {
     const { store, user } = context;
     const archive = whole(isArchive, 0);
-    const rows = store.all<Row>(
-      `${homeworks} and isArchive = ? order by hwId desc limit ? offset ?`,
-      user.id,
-      archive,
-      ...page(pageNum, pageSize),
-    );
+    const rows = store.all<Row>(pageOf, user.id, archive, ...page(pageNum, pageSize));
     const { total } = store.one<{ total: number }>(
       'select count(*) as total from userHomeworks where userId = ? and isArchive = ?',
       user.id,
       archive,
     )!;
-    return { payload: { total, records: rows.map((row) => withResults(row, context, countsOnly).homework) } };
+    const { open, due } = store.one<{ open: number; due: number }>(
+      `select count(*) as open, count(iif(deadline < ?, 1, null)) as due
+        from userHomeworks join homeworks indexed by deadlines on id = hwId
+        where userId = ? and isArchive = ? and isDone = 0`,
+      // With or without a time of the day.
+      ...[`${day()}~`, user.id, archive],
+    )!;
+    const records = rows.map((row) => withResults(row, context, countsOnly).homework);
+    return { payload: { total, open, due, records } };
   },
 
   getHomework: ({ hwId }, context) => find(hwId, context),
@@ -90,12 +87,13 @@ export const homework = {
     const { homework } = find(hwId, context);
     if (!homework.finishStatus) throw new Refusal('做完全部作业才可以打卡哦！');
     const shareTime = homework.shareTime || now();
-    context.store.run(
-      'update userHomeworks set shareTime = ? where userId = ? and hwId = ?',
-      shareTime,
-      context.user.id,
-      homework.hwId,
-    );
+    context.store.together(() => {
+      const { changes } = context.store.run(
+        `update userHomeworks set shareTime = ? where userId = ? and hwId = ? and shareTime = ''`,
+        ...[shareTime, context.user.id, homework.hwId],
+      );
+      if (changes) countFor(context.store, 'checkIn', '', context.user.id);
+    });
     return { shareTime };
   },
 
@@ -116,14 +114,11 @@ export const homework = {
   },
 
   checkInRanks: ({ period }, { store, user }) => ({
-    payload: store
-      .all<{ ranking: number; userId: number; realname: string; avatar: string; count: number }>(
-        `select rank() over (order by count(hwId) desc) as ranking, u.id as userId, realname, avatar, count(hwId) as count
-          from users u left join userHomeworks on userId = u.id and shareTime > ?
-          where schoolId = ? and identity = 'student' group by u.id order by ranking, u.id`,
-        startOf(period),
-        user.schoolId,
-      )
-      .map(({ avatar, ...row }) => ({ ...row, avatarUrl: pictureUrl(avatar) })),
+    payload: placesIn(store, ['checkIn', ''], period, { by: 'times', user, everybody: true }).map(
+      ({ ranking, userId, realname, avatar, times }) => ({
+        ...{ ranking, userId, realname, count: times },
+        avatarUrl: pictureUrl(avatar),
+      }),
+    ),
   }),
 } satisfies Partial<Handlers>;

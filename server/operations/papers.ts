@@ -1,6 +1,5 @@
 import { recordLimits } from '../../protocol/limits';
 import {
-  PASS_RATE,
   type LevelTestRecord,
   type PaperKind,
   type PaperRecord,
@@ -15,7 +14,8 @@ import { badRequest, list, now, whole, type Handlers } from '../operation';
 import { eachOfPaper } from '../questions';
 import { readPaper } from '../records';
 import { Refusal } from '../refusal';
-import { inPieces } from '../shares';
+import { counted, inPieces } from '../shares';
+import { noteSitting } from '../sittings';
 
 const kinds: readonly PaperKind[] = ['homework', 'level', 'chapter', 'test', 'aiTest'];
 
@@ -51,7 +51,7 @@ export const papers = {
     return { questions: await inPieces(user.id, eachOfPaper(slots, Math.random, makeUp(qparams))) };
   },
 
-  savePaper(request, { store, user }) {
+  async savePaper(request, { store, user }) {
     const kind = kinds.find((name) => name === request.kind);
     const { timestamp } = request;
     if (!kind || !request.refId || !timestamp) throw badRequest();
@@ -85,14 +85,18 @@ export const papers = {
       resultJson: JSON.stringify(replies),
       otherJson: request.otherJson ?? '',
     };
-    store.together(() => {
-      if (!store.addOwn('papers', row)) return;
+    const keep = () => {
+      const id = store.addOwn('papers', row);
+      if (id === undefined) return;
+      noteSitting(store, id, user.id, kind === 'homework' ? Number(refId) : undefined);
       noteAnswers(
         store,
         user.id,
         questions.map((question, i) => ({ ...question, u: replies[i]!.u })),
       );
-    });
+    };
+    // A class hands in at the same moment.
+    await store.grouped(() => counted(user.id, keep));
     const saved = store.one<PaperSummary>(
       `select ${summary} from papers where userId = ? and kind = ? and refId = ? and partId = ? and timestamp = ?`,
       user.id,
@@ -114,14 +118,17 @@ export const papers = {
     return { paper: found };
   },
 
-  listPapers({ kind = '', refId, pageNum, pageSize }, { store, user }) {
-    const where = `from papers where userId = ?1 and (?2 = '' or kind = ?2) and (?3 is null or refId = ?3)`;
-    const values = [user.id, kind, refId ?? null] as const;
+  listPapers({ kind, refId, pageNum, pageSize }, { store, user }) {
+    const given = Object.entries({ kind: kind || undefined, refId }).filter(([, value]) => value !== undefined);
+    const where = `from papers where userId = ? ${given.map(([field]) => `and ${field} = ?`).join(' ')}`;
+    const values = [user.id, ...given.map(([, value]) => value!)];
     return {
       payload: {
         total: store.one<{ total: number }>(`select count(*) as total ${where}`, ...values)!.total,
+        // Found by an index alone: only those that are shown are read. The plus takes that of the kinds.
         records: store.all<PaperSummary>(
-          `select ${summary} ${where} order by id desc limit ?4 offset ?5`,
+          `select ${summary} from papers where id in
+            (select id ${where} order by ${given.length ? '+' : ''}id desc limit ? offset ?) order by id desc`,
           ...values,
           ...page(pageNum, pageSize),
         ),
@@ -138,10 +145,8 @@ export const papers = {
 
   levelTests: (_request, { store, user }) => ({
     payload: store.all<LevelTestRecord>(
-      `select cast(refId as integer) as level, max(rate) as rate, count(*) as times,
-        ifnull(min(iif(rate >= ?, createdate, null)), '') as passTime
-        from papers where userId = ? and kind = 'level' and mode <> 'redo' group by refId order by level`,
-      PASS_RATE,
+      `select cast(refId as integer) as level, rate, times, passTime from sittings where userId = ? and kind = 'level'
+        order by level`,
       user.id,
     ),
   }),

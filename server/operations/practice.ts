@@ -1,7 +1,7 @@
 import type { GameRank, Mistake } from '../../protocol/records';
 import { whole, type Handlers } from '../operation';
 import { catalogOf, versions } from '../questions/catalog';
-import { startOf } from './homework';
+import { MOST_PLACES, placesIn, type Place } from '../ranks';
 import { page } from './papers';
 
 export const practice = {
@@ -24,19 +24,10 @@ export const practice = {
   },
 
   gameRankList({ gameName = '', kind, period }, { store, user }) {
-    const value = whole(kind, 1) === 1 ? 'score' : 'times';
-    const ranks = store.all<GameRank & { userId: number }>(
-      `select rank() over (order by ${value} desc) as ranking, * from (
-        select u.id as userId, realname, max(score) as score, count(*) as times
-          from users u join results r on r.userId = u.id and gameName = ? and createdate > ?
-          where schoolId = ? and identity = 'student' group by u.id
-      ) order by ranking, userId`,
-      gameName,
-      startOf(period),
-      user.schoolId,
-    );
-    const row = ({ userId: _, ...rank }: (typeof ranks)[number]): GameRank => ({ ...rank, score: rank.score ?? 0 });
-    const own = ranks.find(({ userId }) => userId === user.id);
-    return { ...(own && { myGameRank: row(own) }), gameRankList: ranks.slice(0, 100).map(row) };
+    const by = whole(kind, 1) === 1 ? 'score' : 'times';
+    const places = placesIn(store, ['game', gameName], period, { by, user });
+    const row = ({ ranking, realname, score, times }: Place): GameRank => ({ ranking, realname, score, times });
+    const own = places.find(({ userId }) => userId === user.id);
+    return { ...(own && { myGameRank: row(own) }), gameRankList: places.slice(0, MOST_PLACES).map(row) };
   },
 } satisfies Partial<Handlers>;

@@ -5,6 +5,7 @@ import { mostScore, mostStars } from '../gains';
 import { markRound } from '../marking';
 import { noteAnswers } from '../mistakes';
 import { badRequest, now, whole, type Context, type Handlers } from '../operation';
+import { countFor } from '../ranks';
 import { readRound } from '../records';
 import { counted } from '../shares';
 import { starsOfRound, tileOf, winStars } from '../stars';
@@ -79,6 +80,7 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
     noteAnswers(store, user.id, questions);
     winStars(store, user.id, tileOf(gameName, record, request.tile), stars);
     if (!gameName) return;
+    countFor(store, 'game', gameName, user.id, record.score === undefined ? null : Math.trunc(Number(record.score)));
     // A won round beats a lost one; with the same outcome the faster one wins. Stars never get fewer.
     store.run(
       `insert into bests values (?, ?, ?, ?, ?, ?, ?, ?) on conflict do update set
@@ -115,7 +117,9 @@ export const results = {
   }),
 
   recentlyGameResult({ gameName }, { store, user }) {
-    const sql = 'select * from results where userId = ? and gameName = ? order by id desc limit 1';
+    // Found by the index alone, in its order: a pupil has thousands of rounds.
+    const sql = `select * from results where id =
+      (select id from results where userId = ? and gameName = ? order by createdate desc, id desc limit 1)`;
     const [recentlyResult] = resultsOf(store, sql, user.id, gameName);
     return recentlyResult ? { recentlyResult } : {};
   },
@@ -126,11 +130,9 @@ export const results = {
       user.id,
     );
     const won = store.all<{ tile: string; stars: number }>('select * from tileStars where userId = ?', user.id);
-    // Mistakes of a test that are done again don't change how it went.
     const papers = store.all<{ isChosen: 0 | 1; rate: number }>(
-      `select kind = 'aiTest' or kind = 'chapter' and refId not glob '[0-9]*' as isChosen, max(rate) as rate
-        from papers where userId = ? and (mode <> 'redo' or kind in ('homework', 'chapter'))
-        group by kind, refId, partId`,
+      `select kind = 'aiTest' or kind = 'chapter' and refId not glob '[0-9]*' as isChosen, rate from sittings
+        where userId = ?`,
       user.id,
     );
     const starsIn = (chosen: 0 | 1) =>

@@ -5,10 +5,10 @@ import { Refusal } from '../refusal';
 export const tests = {
   tests: (_request, { store, user }) => ({
     payload: store.all<TestSummary>(
-      `select t.id, t.name, teacherName, t.createdate, json_array_length(t.questionsJson) as qcount,
-        ifnull(max(rate), 0) as rate, count(p.id) as times
-        from tests t left join papers p on p.userId = ? and kind = 'test' and refId = t.id and mode <> 'redo'
-        where schoolId = ? group by t.id order by t.id desc limit 50`,
+      `select t.id, t.name, teacherName, t.createdate, json_array_length(questionsJson) as qcount,
+        ifnull(rate, 0) as rate, ifnull(times, 0) as times
+        from tests t left join sittings s on userId = ? and kind = 'test' and refId = cast(t.id as text)
+        where schoolId = ? order by t.id desc limit 50`,
       user.id,
       user.schoolId,
     ),

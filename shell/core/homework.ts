@@ -1,9 +1,17 @@
 import { kindsOf, listOf } from '../../protocol/homework';
 import type { HomeworkPart, UserHomework } from '../../protocol/records';
+import { today } from './dates';
 
 export { kindsOf, slotsOf } from '../../protocol/homework';
 
 export const partsOf = (homework: UserHomework | null | undefined) => listOf<HomeworkPart>(homework?.hwJsons);
+
+/** What is due next; whoever has missed some goes on with the last of these, not with one of months ago. */
+export function nextOf(homeworks: readonly UserHomework[]): UserHomework | undefined {
+  const open = homeworks.filter(({ finishStatus }) => !finishStatus);
+  const byDeadline = open.sort((a, b) => a.deadline.localeCompare(b.deadline));
+  return byDeadline.find(({ deadline }) => deadline.slice(0, 10) >= today()) ?? byDeadline.at(-1);
+}
 
 /** A part's make-up: the first entry tells the kind of table and whether the part adapts to the pupil. */
 export const makeUpOf = (part: HomeworkPart) =>

@@ -1,0 +1,89 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { Keep } from './contest/keep';
+import { seedContests } from './contest/seed';
+import type { Context } from './operation';
+import { contests } from './operations/contests';
+import { homework } from './operations/homework';
+import { papers } from './operations/papers';
+import { practice } from './operations/practice';
+import { results } from './operations/results';
+import { tests } from './operations/tests';
+import { seed } from './seed';
+import { IN_MEMORY, Store } from './store';
+
+// On a school's hard disk each row that isn't in memory holds up the class for a hundredth of a second.
+
+test('what a pupil has done in years makes no screen, game, contest or start read more', async () => {
+  const store = new Store(IN_MEMORY);
+  onTestFinished(() => store.close());
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 0, 5, 8) });
+  onTestFinished(() => void vi.useRealTimers());
+  await seed(store);
+  await seedContests(store, 'abacus123');
+  const user = store.one<Context['user'] & object>(`select * from users where name = 'xiaoyu'`)!;
+  const context = { store, user } as Context;
+  const keep = new Keep(store);
+
+  let timestamp = 0;
+  async function play(times: number) {
+    for (let i = 0; i < times; i++) {
+      vi.setSystemTime(Date.now() + 60_000);
+      for (const gameName of ['hitmole', 'puzzle']) {
+        const round = { gameName, levelId: '1', mode: 'mix', score: '3', qright: '9', usetime: '9' };
+        await results.addGameResult({ ...round, timestamp: String(++timestamp) }, context);
+      }
+      for (const [kind, refId, questions] of [
+        ['homework', '1', 10],
+        ['test', '1', 10],
+        ['chapter', 'own', 1],
+        ['aiTest', 'watch', 1],
+      ] as const) {
+        const list = (entry: object) => JSON.stringify(Array(questions).fill(entry));
+        const paper = { kind, refId, partId: '1', usetime: '9', otherJson: '{"score":9}' };
+        const [questionsJson, resultJson] = [list({ q: '1,1', a: '2' }), list({ u: '2' })];
+        await papers.savePaper({ ...paper, questionsJson, resultJson, timestamp: String(++timestamp) }, context);
+      }
+      const round = { roomId: 1, record: '{"players":[]}', finish: '[]', endedAt: 1, createdate: '' };
+      store.add('pkRounds', { id: ++timestamp, ...round });
+      const booked = { userId: user.id, revAccountId: 1, expAccountId: 0, amount: 1, tradeType: 10, createdate: '' };
+      store.add('accountRecords', { ...booked, ref: String(timestamp) });
+    }
+  }
+
+  const reads = {
+    stars: () => results.gameStars({}, context),
+    homework: () => homework.getUserHw({ isArchive: '0', pageSize: '50' }, context),
+    tests: () => tests.tests({}, context),
+    checkIns: () => homework.checkIns({}, context),
+    'check-in ranking': () => homework.checkInRanks({ period: 'all' }, context),
+    levels: () => results.listGameResults({ gameName: 'puzzle' }, context),
+    'last round': () => results.recentlyGameResult({ gameName: 'puzzle' }, context),
+    'a game opened for the first time': () => results.recentlyGameResult({ gameName: 'sudoku' }, context),
+    ranking: () => practice.gameRankList({ gameName: 'hitmole', period: 'total' }, context),
+    'level tests': () => papers.levelTests({}, context),
+    exchanges: () => contests.getAccountRecords({ types: '30' }, context),
+    'start of the server': () => [keep.unfinished(), keep.latest()],
+    'start of a contest': () => [keep.nextMap(1), keep.lastOrder(1, [])],
+  };
+  /** What the data file did for each of them, in steps of its machine. */
+  async function measure() {
+    const steps = () =>
+      Number(store.one(`select sum(nstep) as steps from sqlite_stmt where sql not like '%sqlite_stmt%'`)!.steps);
+    const counts: Partial<Record<string, number>> = {};
+    for (const [name, read] of Object.entries(reads)) {
+      await read();
+      const before = steps();
+      await read();
+      counts[name] = steps() - before;
+    }
+    return counts;
+  }
+
+  await play(2);
+  const few = await measure();
+  await play(200);
+  const many = await measure();
+  // A row that is read is worth ten steps and more.
+  const grown = Object.keys(reads).filter((name) => !(few[name]! > 5 && many[name]! < few[name]! + 10));
+  expect(grown.map((name) => [name, few[name], many[name]])).toEqual([]);
+}, 60_000);

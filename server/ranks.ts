@@ -1,0 +1,89 @@
+import { day } from './operation';
+import type { Store } from './store';
+
+export const dayBefore = (date: Date, days: number) =>
+  day(new Date(date.getFullYear(), date.getMonth(), date.getDate() - days));
+
+/** The first day of what a ranking is about; weeks begin on Monday. */
+const starts = {
+  today: (today: Date) => day(today),
+  week: (today: Date) => dayBefore(today, (today.getDay() + 6) % 7),
+  month: (today: Date) => day(today).slice(0, 8) + '01',
+  year: (today: Date) => day(today).slice(0, 5) + '01-01',
+  all: () => '',
+};
+export type Period = keyof typeof starts;
+
+const boards = {
+  checkIn: ['week', 'month', 'year', 'all'],
+  game: ['today', 'week', 'all'],
+} as const satisfies Record<string, readonly Period[]>;
+type Kind = keyof typeof boards;
+
+/** Places that are sent; the pupil's own comes with them. */
+export const MOST_PLACES = 100;
+
+/**
+ * Counts something for the rankings. They keep one row for each child and period, which begins anew with the next one:
+ * what was done in years is never read again. Only inside the transaction that stores it.
+ */
+export function countFor(store: Store, kind: Kind, name: string, userId: number, score: number | null = null): void {
+  const today = new Date();
+  for (const period of boards[kind])
+    store.run(
+      `insert into ranks values (?, ?, ?, ?, ?, 1) on conflict do update set
+        score = iif(since = excluded.since, max(ifnull(score, excluded.score), ifnull(excluded.score, score)),
+          excluded.score),
+        times = iif(since = excluded.since, times + 1, 1), since = excluded.since`,
+      ...[`${kind} ${name}`, period, userId, starts[period](today), score],
+    );
+}
+
+export interface Place {
+  ranking: number;
+  userId: number;
+  realname: string;
+  avatar: string;
+  score: number;
+  times: number;
+}
+
+/** The first places of a school, and the pupil's own. `everybody`: also those who have done nothing yet. */
+export function placesIn(
+  store: Store,
+  [kind, name]: [Kind, string],
+  asked: string | undefined,
+  { by, user, everybody }: { by: 'score' | 'times'; user: { id: number; schoolId: number }; everybody?: boolean },
+): Place[] {
+  const period = boards[kind].find((one) => one === asked) ?? 'all';
+  const places = store.all<Place>(
+    `select rank() over (order by ifnull(${by}, 0) desc) as ranking, id as userId, realname, avatar,
+        ifnull(score, 0) as score, ifnull(times, 0) as times
+      from users ${everybody ? 'left' : ''} join ranks on board = ? and period = ? and userId = id and since = ?
+      where schoolId = ? and identity = 'student' order by ranking, id`,
+    ...[`${kind} ${name}`, period, starts[period](new Date()), user.schoolId],
+  );
+  return places.filter(({ userId }, i) => i < MOST_PLACES || userId === user.id);
+}
+
+/** For data of earlier versions: what was done until now. */
+export function fillRanks(store: Store): void {
+  const today = new Date();
+  const fill = (kind: Kind, period: Period, rows: string) => {
+    const since = starts[period](today);
+    store.run(`insert into ranks ${rows}`, `${kind} `, period, since);
+  };
+  for (const period of boards.game)
+    fill(
+      'game',
+      period,
+      `select ?1 || gameName, ?2, userId, ?3, max(score), count(*) from results
+        where gameName <> '' and createdate > ?3 group by userId, gameName`,
+    );
+  for (const period of boards.checkIn)
+    fill(
+      'checkIn',
+      period,
+      `select ?1, ?2, userId, ?3, null, count(*) from userHomeworks where shareTime <> '' and shareTime > ?3 group by userId`,
+    );
+}

@@ -115,9 +115,13 @@ test('answers that nobody takes make room for others', async () => {
   for (let levelId = 1; levelId <= 10; levelId++)
     expect(await ask('addGameResult', { ...record, levelId, timestamp: levelId }, { token })).toMatchObject({ err: 0 });
   const address = `${operations.listGameResults.path}?gameName=deaf`;
-  const deaf = await Promise.all(
-    Array.from({ length: 15 }, () => line(request(address, `token: ${token}\r\n`)).then((socket) => socket.pause())),
-  );
+  const deaf: Socket[] = [];
+  for (let i = 0; i < 15; i++) {
+    // More than the line itself takes.
+    deaf.push((await line(request(address, `token: ${token}\r\n`).repeat(9))).pause());
+    // Waits behind them: too many at once would be turned away.
+    await ask('userInfo', {}, { token });
+  }
   // Who writes on a line that was cut learns it, and on others an empty line says nothing.
   await expect
     .poll(() => deaf.some((socket) => socket.destroyed || void socket.write('\r\n')), { timeout: 40_000 })

@@ -12,16 +12,19 @@ function markOf(question: Question | null, template: QuestionTemplate | null | u
 }
 
 /** The replies of a paper as the server marks them: what a phone says of its own answers is only a claim. */
-export function marked(
+export function* marked(
   questions: readonly (Question | null)[],
   templates: readonly (QuestionTemplate | null)[],
   replies: readonly Reply[],
-): Reply[] {
+): Generator<Reply> {
   const groups = questions.map((question, i) => (question?.a ? (templates[i]?.group ?? '') : ''));
   const spans = spansOf(groups);
   const tables = new Map<string, boolean>();
-  return replies.map((reply, i) => {
-    if (!isTable(groups[i])) return { ...reply, r: markOf(questions[i]!, templates[i], reply) };
+  for (const [i, reply] of replies.entries()) {
+    if (!isTable(groups[i])) {
+      yield { ...reply, r: markOf(questions[i]!, templates[i], reply) };
+      continue;
+    }
     // The columns of a table are right or wrong together.
     const first = spans.findLastIndex((span, slot) => slot <= i && span > 0);
     // All three have the same answer.
@@ -30,8 +33,8 @@ export function marked(
       const columns = questions.slice(first, first + spans[first]!).map((question) => String(question?.q).split(','));
       tables.set(key, isTableRight(columns, reply.u));
     }
-    return { ...reply, r: flag(tables.get(key)) };
-  });
+    yield { ...reply, r: flag(tables.get(key)) };
+  }
 }
 
 type Round = Record<string, string | number>;

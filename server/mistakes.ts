@@ -89,26 +89,39 @@ function* singly(answers: readonly (Answered | null)[]): Generator<Answered | nu
   }
 }
 
-/** Notes what was answered wrongly, and forgets what is right by now. */
-export function noteAnswers(store: Store, userId: number, answers: readonly (Answered | null)[]): void {
-  let isLonger = false;
+type Calculation = Record<'t' | 'q' | 'a' | 'u', string>;
+
+/** What can be asked again of a paper or round; nothing in place of what can't. */
+export function* calculationsIn(answers: readonly (Answered | null)[]): Generator<Calculation | undefined> {
   let left = MOST_CALCULATIONS;
   for (const answer of singly(answers)) {
-    if (!left--) break;
-    const [t, q, a, u] = [answer?.t, answer?.q, answer?.a, answer?.u].map((value) => String(value ?? ''));
-    if (!u || !isCalculation(t!, q!, a!)) continue;
-    if (isRight(a!, u)) {
-      store.run('delete from mistakes where userId = ? and q = ? and t = ?', userId, q!, t!);
-      continue;
-    }
+    if (!left--) return;
+    const [t, q, a, u] = [answer?.t, answer?.q, answer?.a, answer?.u].map((value) => String(value ?? '')) as [
+      string,
+      string,
+      string,
+      string,
+    ];
+    yield u && isCalculation(t, q, a) ? { t, q, a, u } : undefined;
+  }
+}
+
+/** Notes what was answered wrongly, and forgets what is right by now. */
+export function noteAnswers(store: Store, userId: number, answers: readonly (Calculation | undefined)[]): void {
+  const wrong: Calculation[] = [];
+  for (const answer of answers) {
+    if (!answer) continue;
+    if (isRight(answer.a, answer.u))
+      store.run('delete from mistakes where userId = ? and q = ? and t = ?', userId, answer.q, answer.t);
+    else wrong.push(answer);
+  }
+  for (const { t, q, a, u } of wrong.slice(-MOST_MISTAKES))
     store.run(
       `insert into mistakes (userId, t, q, a, u, times, createdate) values (?, ?, ?, ?, ?, 1, ?) on conflict do update
         set u = excluded.u, times = times + 1, createdate = excluded.createdate`,
-      ...[userId, t!, q!, a!, u.slice(0, 100), now()],
+      ...[userId, t, q, a, u.slice(0, 100), now()],
     );
-    isLonger = true;
-  }
-  if (!isLonger) return;
+  if (!wrong.length) return;
   store.run(
     `delete from mistakes where userId = ?1 and id <=
       (select id from mistakes where userId = ?1 order by id desc limit 1 offset ?2)`,

@@ -3,16 +3,24 @@ export class Shares<Who extends string | number> {
   /** When each one's supply is full again, by a clock that nobody sets. Who isn't here has all of it. */
   private readonly full = new Map<Who, number>();
 
+  /** Milliseconds in which an empty supply is full again. */
+  readonly longest: number;
+
   constructor(
-    private readonly most: number,
+    most: number,
     private readonly perSecond: number,
-  ) {}
+  ) {
+    this.longest = (1000 * most) / perSecond;
+  }
 
   /** Milliseconds until there is something left; 0 when there is. */
   wait(who: Who): number {
     const missing = (this.full.get(who) ?? 0) - performance.now();
-    return Math.max(0, Math.ceil(missing - (1000 * this.most) / this.perSecond));
+    return Math.max(0, Math.ceil(missing - this.longest));
   }
+
+  /** Milliseconds until the supply is full again: the more was taken lately, the longer. */
+  used = (who: Who): number => Math.max(0, (this.full.get(who) ?? 0) - performance.now());
 
   /** The last taking may be more than what was left: the next ones wait for it. */
   take(who: Who, amount: number): void {
@@ -31,15 +39,19 @@ export class Shares<Who extends string | number> {
 export class Later extends Error {}
 
 /**
- * A pupil's share of the server's time, in milliseconds. Whoever needs more than a quarter of it for himself waits
- * between his requests, and the others' come in between.
+ * A pupil's share of the server's time, in milliseconds: opening the app needs a fifth of it. Whoever has used it up waits
+ * in one line with all others who have.
  */
-const times = new Shares<number>(200, 250);
-/** His requests that may wait for that. */
-const MOST_WAITING = 30;
-const waiting = new Map<number, number>();
+const times = new Shares<number>(200, 50);
 
 export const hasTime = (pupil: number): boolean => !times.wait(pupil);
+
+/** Milliseconds of work after which everybody who has come meanwhile is heard. */
+const PIECE = 4;
+/** Those who have used up their share get half of the server's time, all together: after each work the others' follows. */
+let restUntil = 0;
+/** What was done at once since then. */
+let spent = 0;
 
 /** Does a pupil's work, and counts how long it holds up others. */
 export function counted<Result>(pupil: number, work: () => Result): Result {
@@ -47,51 +59,98 @@ export function counted<Result>(pupil: number, work: () => Result): Result {
   try {
     return work();
   } finally {
-    times.take(pupil, performance.now() - began);
+    const took = performance.now() - began;
+    times.take(pupil, took);
+    if (!hasTime(pupil)) restUntil = Math.max(restUntil, performance.now()) + took;
+    if (!spent) setImmediate(() => (spent = 0));
+    spent += took;
   }
 }
 
-/** Until a pupil has time left. `hasBegun`: what was let in is never turned away. */
-async function ownTurn(pupil: number, hasBegun = false): Promise<void> {
-  if (hasTime(pupil)) return;
-  const others = waiting.get(pupil) ?? 0;
-  if (others >= MOST_WAITING && !hasBegun) throw new Later();
-  waiting.set(pupil, others + 1);
-  for (let ms = times.wait(pupil); ms; ms = times.wait(pupil)) await new Promise((resolve) => setTimeout(resolve, ms));
-  const left = waiting.get(pupil)! - 1;
-  if (left) waiting.set(pupil, left);
-  else waiting.delete(pupil);
+/** Does a part of something; true when it was the last one. */
+type Job = () => boolean;
+
+/** All work that waits, by pupil. Whoever has used least goes first, so that nobody's many requests hold up another's. */
+const line = new Map<number, Job[]>();
+/** Each pupil's places in it. */
+const MOST_WAITING = 30;
+
+/** Something that a pupil has sent hasn't had its turn yet. */
+export const isWaiting = (pupil: number): boolean => line.has(pupil);
+
+/** A phone's new line is taken up only once in a turn of the server: while some come, the turns are short. */
+let cameAt = -Infinity;
+const COMING = 5;
+export const noteLine = (): void => void (cameAt = performance.now());
+/** Who has used more than this part of the share then waits, but no longer than this. */
+const [SMALL_PART, LONGEST_REST] = [0.25, 1000];
+
+let isWoken = false;
+let rest: NodeJS.Timeout | undefined;
+
+function wake(): void {
+  if (isWoken) return;
+  isWoken = true;
+  clearTimeout(rest);
+  setImmediate(serve);
 }
 
-/** Does a pupil's work when it is his turn. */
+function serve(): void {
+  isWoken = false;
+  for (const end = performance.now() + PIECE; line.size && performance.now() < end;) {
+    const pupil = [...line.keys()].reduce((a, b) => (times.used(b) < times.used(a) ? b : a));
+    const began = performance.now();
+    const areComing = began < cameAt + COMING && began < restUntil + LONGEST_REST;
+    const isLate = !hasTime(pupil) || (areComing && times.used(pupil) > SMALL_PART * times.longest);
+    if (isLate && (areComing || began < restUntil)) {
+      rest = setTimeout(wake, Math.max(COMING, restUntil - began));
+      return;
+    }
+    const own = line.get(pupil)!;
+    if (counted(pupil, own[0]!)) own.shift();
+    if (!own.length) line.delete(pupil);
+  }
+  if (line.size) wake();
+}
+
+/** `isPart`: of something that was let in; it is never turned away. */
+function enter(pupil: number, job: Job, isPart = false): Promise<void> {
+  const own = line.get(pupil) ?? [];
+  if (!isPart && own.length >= MOST_WAITING && !hasTime(pupil)) throw new Later();
+  return new Promise((resolve, reject) => {
+    const step = () => {
+      try {
+        if (!job()) return false;
+        resolve();
+      } catch (error) {
+        reject(error);
+      }
+      return true;
+    };
+    // What has begun is ended before the next one begins: half-made lists take memory.
+    own.splice(isPart ? 1 : own.length, 0, step);
+    line.set(pupil, own);
+    wake();
+  });
+}
+
+/** For work that may take long: it waits for its turn, however little its pupil has asked for. */
+export async function inLine<Result>(pupil: number, work: () => Result): Promise<Awaited<Result>> {
+  let result: Result;
+  await enter(pupil, () => {
+    result = work();
+    return true;
+  });
+  return await result!;
+}
+
+/** Does a pupil's work: at once, as long as there is time for it. */
 export async function inTurn<Result>(pupil: number, work: () => Result): Promise<Awaited<Result>> {
-  await ownTurn(pupil);
-  return await counted(pupil, work);
+  const isFree = spent < PIECE && !isWaiting(pupil) && hasTime(pupil);
+  return await (isFree ? counted(pupil, work) : inLine(pupil, work));
 }
 
-let last: Promise<unknown> = Promise.resolve();
-
-/**
- * For work that may take long: however many ask for it, it is done one after the other, and what has come from others
- * meanwhile goes first.
- */
-export async function inLine<Result>(pupil: number, work: () => Result, hasBegun = false): Promise<Awaited<Result>> {
-  await ownTurn(pupil, hasBegun);
-  const own = last.then(() => new Promise((resolve) => setImmediate(resolve))).then(() => counted(pupil, work));
-  last = own.then(
-    () => {},
-    () => {},
-  );
-  return await own;
-}
-
-/** Milliseconds of a long list that are made at a time. */
-const PIECE = 4;
-
-/** By pupils: the long list that is being made, and those behind it. */
-const lists = new Map<number, { last: Promise<unknown>; count: number }>();
-
-/** Makes a list piece by piece, the first one at once: most have no more. */
+/** Makes a long list piece by piece, the first one at once: most have no more. */
 export async function inPieces<Entry>(pupil: number, entries: Iterable<Entry>): Promise<Entry[]> {
   const made: Entry[] = [];
   const iterator = entries[Symbol.iterator]();
@@ -103,21 +162,7 @@ export async function inPieces<Entry>(pupil: number, entries: Iterable<Entry>): 
     }
     return false;
   };
-  if (piece()) return made;
-  const rest = async () => {
-    while (!(await inLine(pupil, piece, true)));
-  };
-  const own = lists.get(pupil) ?? { last: Promise.resolve(), count: 0 };
-  if (own.count >= MOST_WAITING) throw new Later();
-  own.count++;
-  lists.set(pupil, own);
-  const list = own.last.then(rest);
-  own.last = list.catch(() => {});
-  try {
-    await list;
-  } finally {
-    if (!--own.count) lists.delete(pupil);
-  }
+  if (!piece()) await enter(pupil, piece, true);
   return made;
 }
 

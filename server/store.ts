@@ -17,6 +17,12 @@ const ROW_COST = 10;
 /** Milliseconds that a write waits for another program, and how long the next one leaves it alone. */
 const [SHORT_WAIT, HELD_PAUSE] = [20, 100];
 
+/** Characters of rows. */
+const LONGEST_ANSWER = 3e6;
+
+/** Milliseconds of writes that share one wait for the disk; then others come in between. */
+const LONGEST_GROUP = 30;
+
 type Value = string | number | null;
 type Row = Record<string, Value>;
 
@@ -381,6 +387,20 @@ export class Store {
     return this.statement(sql).all(values) as Result[];
   }
 
+  /**
+   * Long rows of one answer, one after the other: others may come in between. Pupils' real ones together have a tenth of
+   * what it may hold; what is beyond that stays away. `sql` finds one by its id.
+   */
+  *each<Result extends object = Row>(sql: string, ids: Iterable<{ id: number }>): Generator<Result> {
+    let length = 0;
+    for (const { id } of ids) {
+      const row = this.one<Result>(sql, id);
+      for (const value of Object.values(row ?? {})) length += String(value).length;
+      if (length > LONGEST_ANSWER) return;
+      if (row) yield row;
+    }
+  }
+
   /** How many rows were changed, and the id of the last one added. */
   run(sql: string, ...values: Value[]): { changes: number; id: number } {
     const run = () => this.statement(sql).run(values);
@@ -457,15 +477,19 @@ export class Store {
     this.waiting = undefined;
     const queue = this.queue.splice(0);
     if (!queue.length) return;
-    let answers: (() => void)[];
+    let answers: (() => void)[] = [];
+    const end = isLast ? Infinity : performance.now() + LONGEST_GROUP;
     try {
-      answers = this.together(() =>
-        queue.map((write) => {
-          const answer = write();
+      this.together(() => {
+        for (const write of queue) {
+          answers.push(write());
           if (!this.db.inTransaction) throw new Error('a write has ended the transaction of all');
-          return answer;
-        }),
-      );
+          if (performance.now() > end) break;
+        }
+      });
+      const others = queue.slice(answers.length);
+      this.queue.unshift(...others);
+      if (others.length) setImmediate(() => this.writeQueue());
     } catch (error) {
       if (isHeld(error) && !isLast && performance.now() - this.heldSince < LONGEST_HOLD) {
         this.queue.unshift(...queue);

@@ -142,7 +142,7 @@ test('a paper made carelessly: what can be asked is asked, the rest is skipped a
   // Whatever kind is skipped: the server says the same as the pupil has heard.
   const skipped: Reply = { u: '', r: 'T', m: 0 };
   for (const group of [...Object.keys(questionKinds), 'pK', 'game', 'match', 'nonsense'] as SlotKind[]) {
-    const [{ r }] = marked([{ id: '1', ...sum }], [{ group }], [skipped]) as [Reply];
+    const [{ r }] = [...marked([{ id: '1', ...sum }], [{ group }], [skipped])] as [Reply];
     expect([group, r]).toEqual([group, Object.hasOwn(templates, group) && group !== 'match' ? 'F' : 'T']);
   }
 });
@@ -308,7 +308,7 @@ test('a mixed paper with decimals: the record holds what was typed', async () =>
   ]);
   // The server marks it in the same way.
   const [templates, questions] = [0, 1].map((i) => slots.map((slot) => slot[i])) as [QuestionTemplate[], Question[]];
-  expect(marked(questions, templates, replies() as Reply[])).toEqual(replies());
+  expect([...marked(questions, templates, replies() as Reply[])]).toEqual(replies());
 });
 
 test('a test follows the pupil: harder after right answers, easier after a wrong one', async () => {

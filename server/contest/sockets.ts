@@ -4,7 +4,7 @@ import { WebSocketServer, type WebSocket } from 'ws';
 import { closed, socketPath, type ContestReply, type PkRoom } from '../../protocol/contest/events';
 import { pictureUrl } from '../operations/accounts';
 import { cookieToken, whoseToken, type User } from '../sessions';
-import { counted, hasTime, inTurn } from '../shares';
+import { inTurn, isWaiting, Later } from '../shares';
 import type { Store } from '../store';
 import { noteTrouble } from '../trouble';
 import { settle } from '../lines';
@@ -201,22 +201,23 @@ export class Contests {
       if (isBinary || left < 0) return socket.close(1008);
       const text = String(data);
       if (!joined && text.length > unknown.length) return socket.close(1008);
+      // The operator may have set a new password meanwhile: who listens learns it by the next heartbeat.
+      if (joined && !whoseToken(this.store, joined.token)) return socket.close(closed.login);
       joined?.room.heard(joined.user.id);
       if (text === 'PING') return socket.send('PONG');
       const frame = read(text);
       if (!frame) return;
-      // The operator may have set a new password meanwhile.
-      if (joined?.user.identity === 'teacher' && !whoseToken(this.store, joined.token))
-        return socket.close(closed.login);
       if (joined) return inTurn(joined.user.id, () => joined.room.receive(joined.user.id, frame.event, frame.data));
       if (frame.event !== 'JOIN') return;
       clearTimeout(late);
       left = BURST;
-      this.join(socket, line, request, frame.data);
+      return this.join(socket, line, request, frame.data);
     };
     // Whatever a message does: it costs its sender the line, and nobody else anything.
     socket.on('message', (data, isBinary) => {
       hear(data, isBinary).catch((error) => {
+        // The phone tries again a little later.
+        if (error instanceof Later) return socket.close(1013);
         noteTrouble('contest', error);
         socket.close(1011);
       });
@@ -224,8 +225,8 @@ export class Contests {
     socket.on('pong', () => {
       const joined = this.lines.get(socket);
       if (!joined?.askedAt) return;
-      // Who has used up their time may have sent something that still waits for its turn.
-      if (hasTime(joined.user.id)) joined.room.reached(joined.user.id, joined.askedAt);
+      // What they have sent may still wait for its turn.
+      if (!isWaiting(joined.user.id)) joined.room.reached(joined.user.id, joined.askedAt);
       joined.askedAt = 0;
     });
     socket.on('error', () => socket.terminate());
@@ -238,15 +239,13 @@ export class Contests {
   }
 
   /** Who it is follows from the login alone; the address must fit. */
-  private join(socket: WebSocket, line: Line, request: IncomingMessage, data: Fields): void {
+  private async join(socket: WebSocket, line: Line, request: IncomingMessage, data: Fields): Promise<void> {
     const { url = '', headers } = request;
     const given = typeof data.token === 'string' ? data.token : '';
     const roundId = Number.isSafeInteger(data.roundId) ? (data.roundId as number) : '';
     const token = given || (isOwnPage(headers) ? cookieToken(headers) : '');
     const user = whoseToken(this.store, token);
     if (!user) return socket.close(closed.login);
-    // The phone tries again a little later.
-    if (!hasTime(user.id)) return socket.close(1013);
     const query = new URL(url, 'http://localhost').searchParams;
     const fits = (name: string, value: string) => [null, '', value].includes(query.get(name));
     const isOwn = fits('userId', String(user.id)) && fits('role', user.identity);
@@ -256,7 +255,10 @@ export class Contests {
     if (user.identity === 'student') for (const other of this.rooms.values()) if (other !== room) other.moved(user.id);
     this.lines.set(socket, { user, token, room, since: this.world.now(), askedAt: 0 });
     settle(request.socket);
-    counted(user.id, () => room.join(this.person(user), line, roundId, data.isReading === true));
+    return inTurn(user.id, () => {
+      // What comes after it waits behind it; who is gone meanwhile stays away.
+      if (this.lines.has(socket)) room.join(this.person(user), line, roundId, data.isReading === true);
+    });
   }
 
   private person({ id, identity }: User): Person {

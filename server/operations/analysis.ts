@@ -2,6 +2,7 @@ import { Points } from '../../protocol/points';
 import type { PracticeDay, Question, QuestionTemplate, Reply } from '../../protocol/records';
 import { list, type Handlers } from '../operation';
 import { questionsOf } from '../records';
+import { inPieces } from '../shares';
 
 /**
  * The newest papers and rounds with questions are looked at: so many of each, and so many characters of records and of
@@ -24,7 +25,7 @@ interface RoundRow {
 }
 
 export const analysis = {
-  practiceAnalysis(_request, { store, user }) {
+  async practiceAnalysis(_request, { store, user }) {
     const points = new Points();
     const days = new Map<string, PracticeDay>();
     let [asked, found] = [0, 0];
@@ -48,26 +49,32 @@ export const analysis = {
         yield row;
       }
     }
-    const papers = newest<PaperRow>(
-      `select id, questionsJson, templatesJson, resultJson, createdate from papers where mode <> 'redo'`,
-    );
-    for (const { questionsJson, templatesJson, resultJson, createdate } of papers) {
-      const templates = list<QuestionTemplate | null>(templatesJson);
-      const replies = list<Reply | null>(resultJson);
-      found++;
-      for (const [i, question] of list<Question | null>(questionsJson).entries())
-        if (typeof question?.q === 'string')
-          note(createdate, { ...question, t: String(question.t) }, replies[i]?.r === 'T', templates[i]?.group);
-    }
-    [asked, found] = [0, 0];
-    for (const { record, createdate } of newest<RoundRow>('select id, record, createdate from results where true')) {
-      const answered = questionsOf(JSON.parse(record) as Record<string, string>).filter(
-        (question) => typeof question?.q === 'string' && question.r,
+    /** Long papers take long: after each question others may come in between. */
+    function* read(): Generator<void> {
+      const papers = newest<PaperRow>(
+        `select id, questionsJson, templatesJson, resultJson, createdate from papers where mode <> 'redo'`,
       );
-      for (const question of answered) note(createdate, { ...question!, t: String(question!.t) }, question!.r === 'T');
-      // A week of puzzles doesn't hide what was calculated before.
-      if (answered.length) found++;
+      for (const { questionsJson, templatesJson, resultJson, createdate } of papers) {
+        const templates = list<QuestionTemplate | null>(templatesJson);
+        const replies = list<Reply | null>(resultJson);
+        found++;
+        for (const [i, question] of list<Question | null>(questionsJson).entries())
+          if (typeof question?.q === 'string')
+            yield note(createdate, { ...question, t: String(question.t) }, replies[i]?.r === 'T', templates[i]?.group);
+      }
+      [asked, found] = [0, 0];
+      for (const { record, createdate } of newest<RoundRow>('select id, record, createdate from results where true')) {
+        const answered = questionsOf(JSON.parse(record) as Record<string, string>).filter(
+          (question) => typeof question?.q === 'string' && question.r,
+        );
+        for (const question of answered)
+          yield note(createdate, { ...question!, t: String(question!.t) }, question!.r === 'T');
+        // A week of puzzles doesn't hide what was calculated before.
+        if (answered.length) found++;
+        yield;
+      }
     }
+    await inPieces(user.id, read());
     return {
       points: points.list,
       days: [...days.values()].sort((a, b) => a.date.localeCompare(b.date)),

@@ -39,14 +39,16 @@ export const contests = {
 
   async pkRoundRank({ roomId }, { store, user }) {
     const keep = new Keep(store);
-    const last = store.one<{ roundId: number }>(
-      `select r.id as roundId
-        from (select * from pkRounds where roomId = ? and finish <> '' order by id desc limit 20) r,
-          json_each(record, '$.players') p
-        where json_extract(p.value, '$.id') = ? order by r.id desc limit 1`,
-      whole(roomId, 0),
-      user.id,
-    );
+    const find = () =>
+      store.one<{ roundId: number }>(
+        `select r.id as roundId
+          from (select * from pkRounds where roomId = ? and finish <> '' order by id desc limit 20) r,
+            json_each(record, '$.players') p
+          where json_extract(p.value, '$.id') = ? order by r.id desc limit 1`,
+        whole(roomId, 0),
+        user.id,
+      );
+    const last = await inLine(user.id, find);
     if (!last) return { payload: [], answers: [], kind: '', slots: 0 };
     const { players, saved, templates } = (await inLine(user.id, () => keep.round(last.roundId)))!;
     const named = keep.finishList(last.roundId)!.map((row) => {

@@ -2,6 +2,7 @@ import type { HomeworkPart, HomeworkPartResult, UserHomework } from '../../proto
 import { day, now, numbersIn, whole, type Context, type Handlers } from '../operation';
 import { countFor, dayBefore, placesIn } from '../ranks';
 import { Refusal } from '../refusal';
+import { inPieces } from '../shares';
 import { pictureUrl } from './accounts';
 import { page } from './papers';
 
@@ -15,35 +16,30 @@ const order = 'order by isDone, hwId desc';
 const pageOf = `${homeworks} and hwId in
   (select hwId from userHomeworks where userId = ?1 and isArchive = ?2 ${order} limit ?3 offset ?4) ${order}`;
 
-/** The latest result of each part. */
-const countsOnly = `select paperId as id, partId as hwContentId, qright, qwrong, usetime, createdate from sittings
-  where userId = ? and kind = 'homework' and refId = ?`;
-const withQuestions = `select p.id, p.partId as hwContentId, resultJson, questionsJson, p.qright, p.qwrong, p.usetime,
-  p.createdate from sittings s join papers p on p.id = paperId where s.userId = ? and s.kind = 'homework' and s.refId = ?`;
-
-function withResults(
-  row: Row,
-  { store, user }: Context,
-  sql: string,
-): { homework: UserHomework; results: HomeworkPartResult[] } {
+/** A homework with how it went: the latest result of each part counts. */
+function withResults(row: Row, { store, user }: Context) {
   const parts = JSON.parse(row.hwJsons) as HomeworkPart[];
-  const results = store
-    .all<HomeworkPartResult>(sql, user.id, String(row.hwId))
-    .filter((result) => parts.some((part) => part.id === result.hwContentId));
+  const latest = store
+    .all<{ id: number; partId: number; qright: number }>(
+      `select paperId as id, partId, qright from sittings where userId = ? and kind = 'homework' and refId = ?`,
+      user.id,
+      String(row.hwId),
+    )
+    .filter(({ partId }) => parts.some(({ id }) => id === partId));
   const homework: UserHomework = {
     ...row,
     qcount: parts.flatMap((part) => part.qcounts).reduce((sum, count) => sum + count, 0),
-    qright: results.reduce((sum, result) => sum + result.qright, 0),
-    doneCount: results.length,
-    finishStatus: results.length === parts.length ? 1 : 0,
+    qright: latest.reduce((sum, result) => sum + result.qright, 0),
+    doneCount: latest.length,
+    finishStatus: latest.length === parts.length ? 1 : 0,
   };
-  return { homework, results };
+  return { homework, latest };
 }
 
 function find(hwId: string | undefined, context: Context) {
-  const row = context.store.one<Row>(`${homeworks} and hwId = ?`, context.user.id, whole(hwId, 0));
+  const row = context.store.one<Row>(`${homeworks} and hwId = ?2`, context.user.id, whole(hwId, 0));
   if (!row) throw new Refusal('没有找到这份作业');
-  return withResults(row, context, withQuestions);
+  return withResults(row, context);
 }
 
 export const homework = {
@@ -63,11 +59,19 @@ export const homework = {
       // With or without a time of the day.
       ...[`${day()}~`, user.id, archive],
     )!;
-    const records = rows.map((row) => withResults(row, context, countsOnly).homework);
+    const records = rows.map((row) => withResults(row, context).homework);
     return { payload: { total, open, due, records } };
   },
 
-  getHomework: ({ hwId }, context) => find(hwId, context),
+  async getHomework({ hwId }, context) {
+    const { homework, latest } = find(hwId, context);
+    const rows = context.store.each<HomeworkPartResult>(
+      `select id, partId as hwContentId, resultJson, questionsJson, qright, qwrong, usetime, createdate from papers
+        where id = ?`,
+      latest,
+    );
+    return { homework, results: await inPieces(context.user.id, rows) };
+  },
 
   updateUserHwArchive({ hwIds, isArchive }, { store, user }) {
     store.together(() => {

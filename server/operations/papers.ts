@@ -9,7 +9,7 @@ import {
 import { rateOf } from '../../protocol/stars';
 import { assigned } from '../assigned';
 import { marked } from '../marking';
-import { noteAnswers } from '../mistakes';
+import { calculationsIn, noteAnswers } from '../mistakes';
 import { badRequest, list, now, whole, type Handlers } from '../operation';
 import { eachOfPaper } from '../questions';
 import { readPaper } from '../records';
@@ -65,7 +65,7 @@ export const papers = {
     if (questions.length !== sent.replies.length || (known && templates.length !== questions.length)) {
       throw badRequest();
     }
-    const replies = marked(questions, templates, sent.replies);
+    const replies = await inPieces(user.id, marked(questions, templates, sent.replies));
     const qright = replies.filter((reply) => reply.r === 'T').length;
     const row = {
       userId: user.id,
@@ -85,15 +85,13 @@ export const papers = {
       resultJson: JSON.stringify(replies),
       otherJson: request.otherJson ?? '',
     };
+    const answered = questions.map((question, i) => ({ ...question, u: replies[i]!.u }));
+    const answers = await inPieces(user.id, calculationsIn(answered));
     const keep = () => {
       const id = store.addOwn('papers', row);
       if (id === undefined) return;
       noteSitting(store, id, user.id, kind === 'homework' ? Number(refId) : undefined);
-      noteAnswers(
-        store,
-        user.id,
-        questions.map((question, i) => ({ ...question, u: replies[i]!.u })),
-      );
+      noteAnswers(store, user.id, answers);
     };
     // A class hands in at the same moment.
     await store.grouped(() => counted(user.id, keep));
@@ -118,20 +116,20 @@ export const papers = {
     return { paper: found };
   },
 
-  listPapers({ kind, refId, pageNum, pageSize }, { store, user }) {
+  async listPapers({ kind, refId, pageNum, pageSize }, { store, user }) {
     const given = Object.entries({ kind: kind || undefined, refId }).filter(([, value]) => value !== undefined);
     const where = `from papers where userId = ? ${given.map(([field]) => `and ${field} = ?`).join(' ')}`;
     const values = [user.id, ...given.map(([, value]) => value!)];
+    // Found by an index alone, the plus takes that of the kinds: only those that are shown are read.
+    const ids = store.all<{ id: number }>(
+      `select id ${where} order by ${given.length ? '+' : ''}id desc limit ? offset ?`,
+      ...[...values, ...page(pageNum, pageSize)],
+    );
+    const rows = store.each<PaperSummary>(`select ${summary} from papers where id = ?`, ids);
     return {
       payload: {
         total: store.one<{ total: number }>(`select count(*) as total ${where}`, ...values)!.total,
-        // Found by an index alone: only those that are shown are read. The plus takes that of the kinds.
-        records: store.all<PaperSummary>(
-          `select ${summary} from papers where id in
-            (select id ${where} order by ${given.length ? '+' : ''}id desc limit ? offset ?) order by id desc`,
-          ...values,
-          ...page(pageNum, pageSize),
-        ),
+        records: await inPieces(user.id, rows),
       },
     };
   },

@@ -19,7 +19,7 @@ export const questions = {
   levelQuestions: async (request, { user }) => ({ questions: await inPieces(user.id, eachQuestion(request)) }),
   genOptions: async (request, { user }) => ({ options: await inPieces(user.id, eachOptions(request)) }),
 
-  onlineTts({ text_put = '', spd = '', ver, lang }, context) {
+  async onlineTts({ text_put = '', spd = '', ver, lang }, context) {
     const lists = text_put.split('|').map((question) => question.split(','));
     const items = lists.flat();
     if (!text_put || items.length > MOST_ITEMS) throw new Refusal('要读的内容太多了');
@@ -36,6 +36,9 @@ export const questions = {
       const words = inWords(isAdded ? `+${item.trim()}` : item, language, listening);
       return context.clips.address(language, rate, words, context.user.id);
     };
-    return { data: lists.flatMap((question) => question.map(say)).join('|') };
+    function* addresses(): Generator<string> {
+      for (const question of lists) for (const [index, item] of question.entries()) yield say(item, index);
+    }
+    return { data: (await inPieces(context.user.id, addresses())).join('|') };
   },
 } satisfies Partial<Handlers>;

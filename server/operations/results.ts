@@ -3,13 +3,12 @@ import type { Flag, StoredResult } from '../../protocol/records';
 import { starsOf } from '../../protocol/stars';
 import { mostScore, mostStars } from '../gains';
 import { markRound } from '../marking';
-import { noteAnswers } from '../mistakes';
+import { calculationsIn, noteAnswers } from '../mistakes';
 import { badRequest, now, whole, type Context, type Handlers } from '../operation';
 import { countFor } from '../ranks';
 import { readRound } from '../records';
-import { counted } from '../shares';
+import { counted, inPieces } from '../shares';
 import { starsOfRound, tileOf, winStars } from '../stars';
-import type { Store } from '../store';
 
 type Fields = Record<string, string | undefined>;
 
@@ -74,10 +73,11 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
   const stars = starsOfRound(record, marked === sent ? request.stars : undefined);
   const { mode = '', levelId } = request;
   const text = JSON.stringify(record);
+  const answers = await inPieces(user.id, calculationsIn(questions));
   const keep = () => {
     const id = store.addOwn('results', { userId: user.id, gameName, timestamp, record: text, createdate: now() });
     if (id === undefined) return;
-    noteAnswers(store, user.id, questions);
+    noteAnswers(store, user.id, answers);
     winStars(store, user.id, tileOf(gameName, record, request.tile), stars);
     if (!gameName) return;
     countFor(store, 'game', gameName, user.id, record.score === undefined ? null : Math.trunc(Number(record.score)));
@@ -105,23 +105,32 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
   return best ? { ext1: JSON.stringify(stored(best)) } : {};
 }
 
-const resultsOf = (store: Store, sql: string, userId: number, gameName = '') =>
-  store.all<Row>(sql, userId, gameName).map(stored);
-
 export const results = {
   addGameResult: add,
   addUserPractice: add,
 
-  listGameResults: ({ gameName }, { store, user }) => ({
-    gameResults: resultsOf(store, `${bestOf} and levelId <> ''`, user.id, gameName),
-  }),
+  async listGameResults({ gameName = '' }, { store, user }) {
+    const bests = store.all<{ id: number; stars: number }>(
+      `select resultId as id, stars from bests where userId = ? and gameName = ? and levelId <> ''`,
+      user.id,
+      gameName,
+    );
+    const stars = new Map(bests.map((best) => [best.id, best.stars]));
+    function* read(): Generator<StoredResult> {
+      for (const row of store.each<Row>('select * from results where id = ?', bests))
+        yield stored({ ...row, stars: stars.get(row.id)! });
+    }
+    return { gameResults: await inPieces(user.id, read()) };
+  },
 
-  recentlyGameResult({ gameName }, { store, user }) {
+  recentlyGameResult({ gameName = '' }, { store, user }) {
     // Found by the index alone, in its order: a pupil has thousands of rounds.
-    const sql = `select * from results where id =
-      (select id from results where userId = ? and gameName = ? order by createdate desc, id desc limit 1)`;
-    const [recentlyResult] = resultsOf(store, sql, user.id, gameName);
-    return recentlyResult ? { recentlyResult } : {};
+    const row = store.one<Row>(
+      `select * from results where id =
+        (select id from results where userId = ? and gameName = ? order by createdate desc, id desc limit 1)`,
+      ...[user.id, gameName],
+    );
+    return row ? { recentlyResult: stored(row) } : {};
   },
 
   gameStars({}, { store, user }) {

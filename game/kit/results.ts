@@ -55,12 +55,18 @@ export function keepBest(result: GameResult, key = levelKey()): GameResult {
   return $_cache[key] as GameResult;
 }
 
+/** The best time of a result's level, asked when it is shown: the server's answer may have brought a better one. */
+export const bestTimeOf =
+  (result: GameResult): (() => number) =>
+  () =>
+    (bestResult(levelKey(result)) ?? result).usetime;
+
 /** Parts of a stored record that are large or that nobody reads again. */
 const LISTS = ['qparamsJson', 'questionsJson'] as const;
 const ORIGIN = ['id', 'clientTime', 'createdate'] as const;
 export const drops = { lists: LISTS, all: [...LISTS, ...ORIGIN] } as const;
 
-const without = (record: StoredResult, dropped: readonly string[]) =>
+const without = (record: GameResult, dropped: readonly string[]) =>
   Object.fromEntries(Object.entries(record).filter(([key]) => !dropped.includes(key)));
 
 const storageKey = (userId: string | number, gameName: string, key: string) => `${userId}_${gameName}:${key}`;
@@ -173,7 +179,14 @@ export function keepWaiting(more: readonly StoredResult[] = []): void {
   for (const result of [...more, ...waitingResults()]) keepBest(result, levelKey(result));
 }
 
-/** Fills the cache with what earlier runs of this game left on the phone for this pupil. */
+/** As `keepBest`, and for the next visit, too: of games without levels the server tells no best result. */
+export function keepBestHere(result: GameResult, key = levelKey(result)): GameResult {
+  const best = keepBest(result, key);
+  store(key, without(best, [...LISTS, 'gameParams', 'resultJson', 'paramJson', 'templateJson']));
+  return best;
+}
+
+/** Fills the cache with what earlier runs of this game left on the phone for this pupil, sent or not. */
 export function loadStored(userId: string | number): void {
   const start = storageKey(userId, $_configs.name, '');
   for (const key of Object.keys(localStorage)) {
@@ -184,6 +197,7 @@ export function loadStored(userId: string | number): void {
       // Unreadable: as if there were none.
     }
   }
+  keepWaiting();
 }
 
 /** Takes over the server's list of this game's records. `modes` are those of the screen that asked. */

@@ -180,11 +180,9 @@ export async function startPage(page: PageStart): Promise<void> {
   });
   if (settings.visit !== 'never') {
     const told = tellVisit().catch((error: unknown) => console.warn('[startPage visit]', error));
-    if (settings.visit === 'first') {
-      await within(SERVER_LIMIT, told);
-      if ($_configs.userId) loadStored($_configs.userId);
-    }
+    if (settings.visit === 'first') await within(SERVER_LIMIT, told);
   }
+  if ($_configs.userId) loadStored($_configs.userId);
 
   loader.hold();
   const first = await page.first?.(param);

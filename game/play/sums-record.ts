@@ -1,7 +1,7 @@
 import { stage } from '../../engine';
 import { formatTimestamp } from '../kit/format';
 import { $_params } from '../kit/records';
-import { keepBest, keepReply, resultOrigin, type GameResult } from '../kit/results';
+import { bestTimeOf, keepBestHere, keepReply, resultOrigin, type GameResult } from '../kit/results';
 import { SApi } from '../kit/SApi';
 import type { ResultRecord } from '../../protocol/outbox';
 import type { Question } from '../../protocol/records';
@@ -89,14 +89,15 @@ export function sumsRecord({
   } as const;
 }
 
-/** Sends the record; gives back the best time. */
+/** Sends the record; says the best time. */
 export function keepSums(
   record: GameResult & ResultRecord,
   ...keeping: [dropped?: readonly string[], recently?: boolean]
-): number {
+): () => number {
   SApi.add_game_result(record).then(
     (reply) => keepReply(reply, ...keeping),
     (error: unknown) => console.warn('[keepSums]', error),
   );
-  return keepBest(record).usetime;
+  keepBestHere(record);
+  return bestTimeOf(record);
 }

@@ -1,7 +1,6 @@
 import type { View } from '../../../engine';
 import { ownPage } from '../../kit/page';
-import { $_cache } from '../../kit/records';
-import { keepBest, levelKey } from '../../kit/results';
+import { bestResult, keepBestHere, levelKey, starsIn } from '../../kit/results';
 import type { Flag } from '../../../protocol/records';
 import { startPage } from '../../kit/start';
 import { takeRequest } from '../../play/bonus/request';
@@ -50,10 +49,9 @@ function showResult(finished: FinishedRound, device: BoxDevice): void {
   const { found } = device;
   const isWon = record.isSuccess === 'T';
   const stars = starsWon(record, device);
-  const starsKey = (id: number) => `stars_${levelKey({ mode: table, levelId: id })}`;
-  const starsOf = (id: number) => Number($_cache[starsKey(id)] ?? 0);
-  $_cache[starsKey(level)] = Math.max(stars, starsOf(level));
-  const best = keepBest({ ...record, levelId: level }, levelKey({ mode: table, levelId: level }));
+  const keyOf = (levelId: number) => levelKey({ mode: table, levelId });
+  const starsOf = (id: number) => starsIn(bestResult(keyOf(id)) ?? { isSuccess: 'F', usetime: 0 });
+  const best = keepBestHere({ ...record, stars }, keyOf(level));
   const end = {
     isWon,
     stars,

@@ -357,14 +357,14 @@ export class MarketRound extends View {
     SoundManager.playSound('comic/giggle');
   }
 
-  private async showEnd(isWon: boolean, best?: number): Promise<void> {
+  private async showEnd(isWon: boolean, best: () => number): Promise<void> {
     const { flawless } = this;
     const { hearts, clock: time } = this.round;
     const choice = await showEnd({
       isWon,
       stars: isWon ? hearts : 0,
       time: time.used,
-      best,
+      best: best(),
       note: isWon ? undefined : { text: '【-x2-】题对了【-x1-】题', values: [flawless, lists.length] },
     });
     if (choice === 'leave') this.leave();

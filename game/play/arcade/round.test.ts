@@ -9,7 +9,9 @@ const request = { from: 'custom', type: 'plus,minus', qcount: 3, minBit: 1, maxB
 const games = pages.filter(({ family }) => family === 'arcade').map(({ path, name }) => [path, name] as const);
 
 test.each(games)('%s is won with a mistake, lost, and left with the request that it came with', async (path, name) => {
-  const game = await openPage(path, { param: request });
+  const best = { gameName: name, userId: 7, mode: 'game', levelId: 1, isSuccess: 'T', usetime: 1234 };
+  const addUserPractice = { ext1: JSON.stringify(best) };
+  const game = await openPage(path, { param: request, replies: { addUserPractice } });
   await game.run(600);
   await game.tap('start');
   await answer(game, false);
@@ -23,6 +25,7 @@ test.each(games)('%s is won with a mistake, lost, and left with the request that
   }
   await game.run(1000);
   expect(game.texts()).toContain('过关啦！');
+  expect(game.text('record')).toBe('00:01.234');
   await game.tap('next');
   for (let i = 0; i < 3; i++) {
     await answer(game, false);

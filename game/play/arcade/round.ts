@@ -30,7 +30,7 @@ export class ArcadeRound extends ArcadePlay<Asked[]> {
   declare protected readonly scene: ArcadeScene;
   private readonly keypad = new AnswerBoxView();
   private request: Request = {};
-  private best?: number;
+  private best?: () => number;
   /** Between a right answer and the next question. */
   private isGoingOn = false;
 
@@ -146,7 +146,7 @@ export class ArcadeRound extends ArcadePlay<Asked[]> {
     keypad.visible = false;
     const { right } = this.round;
     const facts: Fact[] = [
-      ...timeFacts({ time, best }),
+      ...timeFacts({ time, best: best?.() }),
       { name: 'rightNum', icon: 'common/mark-right', caption: '做对:', value: right },
       { name: 'wrongNum', icon: 'common/mark-wrong', caption: '做错:', value: wrong },
     ];

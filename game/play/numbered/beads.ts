@@ -200,7 +200,7 @@ export class BeadRound extends NumberedRound<Asked> {
     return String(a);
   }
 
-  protected finish(isWon: boolean): { best?: number } {
+  protected finish(isWon: boolean): { best?: () => number } {
     const { round, begun, choice } = this;
     const { right, marks } = round;
     const { min, max, type } = choice;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { pupilKey } from '../../../protocol/outbox';
 import { openPage, type Game } from '../../../tests/headless';
 import { pages } from '../../pages';
 import { seedRandom, type Image } from '../../../engine';
@@ -39,6 +40,19 @@ test.each(['tra', 'ver'])('own calculations (%s) are played to the record and on
   await game.run(3000);
   await game.tap('leave');
   expect(game.told('changeGame')).toMatchObject([{ from: 'game1021', to: 'ketangGame', param: { qcount: 3 } }]);
+});
+
+test('the best time is still there on the next visit', async () => {
+  const visit = async (wait: number, isReload: boolean) => {
+    const param = { ...request, qcount: 1, qtype: 'tra' };
+    const game = await openPage('find/game1021', { param, session: { [pupilKey]: 7 }, isReload });
+    await game.run(wait);
+    await answer(game, true, 4500);
+    return [game.text('time'), game.text('record')];
+  };
+  const [first] = await visit(500, false);
+  const [second, best] = await visit(5000, true);
+  expect([second! > first!, best]).toEqual([true, first]);
 });
 
 test('who waits for the questions plays from the tap that asked for them', async () => {

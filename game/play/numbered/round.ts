@@ -99,7 +99,7 @@ export abstract class NumberedRound<Q> extends View {
   private sealing?: () => void;
   /** A round that is left counts with what was answered in it. */
   protected readonly keepsAnswers: boolean = false;
-  protected best?: number;
+  protected best?: () => number;
   /** What the options say. */
   private values: readonly string[] = [];
 
@@ -138,7 +138,7 @@ export abstract class NumberedRound<Q> extends View {
   protected abstract solve(question: Q): void;
   protected abstract answerOf(question: Q): string;
   /** Keeps the result, as soon as the last answer counts: who leaves before the card loses nothing. */
-  protected abstract finish(isWon: boolean): { best?: number };
+  protected abstract finish(isWon: boolean): { best?: () => number };
   /** Takes note of an answer. */
   protected keep(_question: Q, _value: string, _isRight: boolean): void {}
 
@@ -354,7 +354,7 @@ export abstract class NumberedRound<Q> extends View {
       isWon,
       stars: isWon ? round.hearts : 0,
       time: round.clock.used,
-      best,
+      best: best?.(),
       go: isWon ? '下一关' : '再玩一次',
       note: isWon ? undefined : { text: '【-x2-】题对了【-x1-】题', values: [round.right, questions.length] },
       ...more,

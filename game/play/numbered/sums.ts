@@ -217,7 +217,7 @@ export class SumRound extends NumberedRound<Asked> {
     if (!this.round.isOver) SApi.keep_begun_result(this.recordOf(false));
   }
 
-  protected finish(isWon: boolean): { best?: number } {
+  protected finish(isWon: boolean): { best?: () => number } {
     return { best: keepSums(this.recordOf(isWon), drops.lists, true) };
   }
 

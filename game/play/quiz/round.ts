@@ -228,7 +228,7 @@ export class QuizRound extends SumRound {
   }
 
   /** The paper itself is the result. */
-  protected override finish(): { best?: number } {
+  protected override finish(): { best?: () => number } {
     return {};
   }
 

@@ -103,3 +103,8 @@ export class Keyboard extends View {
     this.keyboardBtnOkNode.disabled = !/\d/.test(reply);
   }
 }
+
+/** For numbers without a sign. */
+export class PlainKeyboard extends Keyboard {
+  static override uiView = gameKeypad({ sign: false });
+}

@@ -2,14 +2,14 @@ import { timers } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
-import { DisturbView, type Mode, type ModeHost, type RoundQuestion } from '../../play/calculation-round';
+import { DisturbView2, type Mode, type ModeHost, type RoundQuestion } from '../../play/calculation-round';
 
 const LARGEST = 400;
 const RIM = 36;
 
 /** A number shows for a moment, perhaps among flickering digits; then it is typed from memory. */
 export class RememberMode implements Mode {
-  private readonly disturbView = new DisturbView();
+  private readonly disturbView = new DisturbView2();
 
   constructor(private readonly host: ModeHost) {
     host.board.add(this.disturbView);

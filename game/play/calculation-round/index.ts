@@ -5,7 +5,7 @@ export type * from './types';
 export { QuestionBoard } from './board';
 export { KeypadDevice } from './keypad';
 export { findMode } from './modes';
-export { DisturbView } from './modes/disturb';
+export { DisturbView2 } from './modes/disturb';
 export { TableMode } from './modes/table';
 export { WatchMode } from './modes/watch';
 export { GameMainView, startRound } from './player';

@@ -1,4 +1,4 @@
-import { Keyboard } from '../../abacus/keyboard';
+import { Keyboard, PlainKeyboard } from '../../abacus/keyboard';
 import { tokens } from '../../../art/tokens';
 import type { Question } from '../../../protocol/records';
 import { asksFor, sortOf } from '../../../protocol/sorts';
@@ -12,7 +12,7 @@ const NOTE = 64;
 
 /** The keypad as answer device: at the bottom right, with a note where answers are rounded. */
 export class KeypadDevice implements AnswerDevice {
-  readonly node = new Keyboard();
+  readonly node: Keyboard;
   readonly room: number;
   onType?: (typed: string) => void;
   /** What is asked now: a round may have sums and quotients, each typed in an order of its own. */
@@ -26,7 +26,9 @@ export class KeypadDevice implements AnswerDevice {
     /** Tables are always filled from the highest place, whatever the pupil likes. */
     isTable = false,
   ) {
-    const { node } = this;
+    // Numbers to remember have no sign.
+    const node = params.type === 'number' ? new PlainKeyboard() : new Keyboard();
+    this.node = node;
     node.set({ name: 'keyboard', right: EDGE, bottom: EDGE, visible: false });
     this.type = params.type;
     node.questionType = () => (isTable ? '' : this.type);

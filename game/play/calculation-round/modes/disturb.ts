@@ -171,7 +171,7 @@ export class DisturbView extends Flicker {
   }
 }
 
-/** A finer and faster grid, for pages that are written to this player; this app's own show `DisturbView`. */
+/** A finer and faster grid, behind numbers to remember. */
 export class DisturbView2 extends Flicker {
   constructor() {
     super(grids.fine);

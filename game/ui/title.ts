@@ -24,7 +24,7 @@ export class HowToCard extends Box {
   constructor(
     how: Words,
     private readonly trains?: Words,
-    headings: readonly [Words, Words] = ['怎么玩', '练什么'],
+    headings: readonly [Words, Words] = ['游戏玩法：', '游戏目的：'],
   ) {
     super();
     const text = (words: Words, props: Props<Text>) => new Text().set({ words, ...props });

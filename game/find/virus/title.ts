@@ -28,7 +28,6 @@ export class GameStartView extends TitleScreen {
   constructor(start: () => void) {
     super({
       title: '病毒遭遇战',
-      headings: ['游戏玩法：', '游戏目的：'],
       how: {
         text: '【-x1-】\n【-x2-】',
         values: ['1、数译珠：看/听数值，选择其对应的影像（算珠）。', '2、珠译数：看/听影像（算珠），选择其对应数值。'],

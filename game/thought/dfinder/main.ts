@@ -31,6 +31,7 @@ void startThinking({
   ground: 'bg/meadow',
   scene: titleScene,
   levels: 5,
+  plainLevels: true,
   sets: sets.map((id) => ({ id, picture: nth('dfinder/set', id) })),
   late: ({ set }) => [`dfinder${set}`, `bg/dfinder-${set}`],
   countsPauses: true,

@@ -20,14 +20,20 @@ export function creatAns(text: string): string[] {
   return shuffle([...first, ...others.slice(0, 3 - count), text]);
 }
 
+/** "12²=" ends in no digit, and neither does what resembles it. */
+function split(term: string): [text: string, end: string] {
+  const length = term.match(/\D*$/)![0].length;
+  return [term.slice(0, term.length - length), term.slice(term.length - length)];
+}
+
 /** So many different numbers that resemble the given one: first those of its kind, then shorter and longer ones. */
 export function decoysOf(term: string, count: number): string[] {
-  // "12²=" ends in no digit.
-  const [text, end] = term.split(/(?=\D+$)/) as [string, string?];
-  const decoys = new Set(creatAns(text).map((one) => one + (end ?? '')));
-  while (decoys.size < count) decoys.add(thousandSeparator(creatAns(String(10 ** (decoys.size - 3)))[0]!));
+  const [text, end] = split(term);
+  const decoys = new Set(creatAns(text).map((one) => one + end));
+  while (decoys.size < count) decoys.add(thousandSeparator(creatAns(String(10 ** (decoys.size - 3)))[0]!) + end);
   return [...decoys].slice(0, count);
 }
 
-/** What a decoy becomes from time to time. */
-export const anyNumber = (): string => thousandSeparator(Math.ceil(random() * 10_000) || 1);
+/** What a decoy of this term becomes from time to time. */
+export const anyNumber = (term: string): string =>
+  thousandSeparator(Math.ceil(random() * 10_000) || 1) + split(term)[1];

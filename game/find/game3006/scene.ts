@@ -107,7 +107,7 @@ export class DriftScene extends FlashScene {
   override ask(terms: readonly string[]): void {
     super.ask(terms);
     const { width, height } = this.sea;
-    this.progress.show(0, terms.length);
+    this.progress.show(1, terms.length, false);
     const widest = Math.max(...terms.map((term) => widthOf(term)));
     const fontSize = Math.min(DIGITS, (100 * WIDEST * width) / widest);
     this.target.fontSize = fontSize;
@@ -135,7 +135,7 @@ export class DriftScene extends FlashScene {
     if (!text) return;
     target.text = text;
     SoundManager.playSound('common/switch');
-    this.progress.show(count - 1, terms.length);
+    this.progress.show(count, terms.length, false);
     if (this.choice.level === 2) this.fill(terms[count - 1]!);
   }
 
@@ -182,7 +182,8 @@ export class DriftScene extends FlashScene {
   }
 
   private change(): void {
-    if (random() > 0.5) (pick(this.crowd).node as NumberLabel).text = anyNumber();
+    const term = this.terms[Math.max(0, this.count - 1)] ?? '';
+    if (random() > 0.5) (pick(this.crowd).node as NumberLabel).text = anyNumber(term);
   }
 
   /** Bubbles don't begin inside each other. */

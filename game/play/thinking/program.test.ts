@@ -92,7 +92,7 @@ test('back asks only when something would be lost, and leads one screen back eac
   await game.tap('good');
   await game.tell('back');
   await game.run(600);
-  expect(game.texts()).toContain('真的要离开吗？');
+  expect(game.texts()).toContain('是否退出当前游戏?');
   await game.tap('stay');
   await game.run(600);
   await game.tell('back');

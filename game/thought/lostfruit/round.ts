@@ -1,4 +1,5 @@
 import { animate, Box, call, Drag, Image, stage, timers, to, tween, wait, type Node } from '../../../engine';
+import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
 import { Bubble, Pill, playMark, popIn, showFirstMove, StarBar, Tile, type Words } from '../../ui';
@@ -15,6 +16,8 @@ const TAKE = 900;
 const BLINK = 1000;
 const modeNames: Record<Mode, string> = { simple: '简单', medium: '普通', difficult: '困难' };
 
+const levelName = (level: number) => (FONT_TYPE === 'CN' ? '一二三四五'.charAt(level - 1) : level); // not translated
+
 /** Twelve fruits, an elephant that can't resist, and the child who knows where they lay. */
 export class PicnicRound extends RoundView<Mode> {
   private readonly mode = this.start.choice.mode;
@@ -28,7 +31,10 @@ export class PicnicRound extends RoundView<Mode> {
   private readonly fruits: Image[] = [];
   private readonly rings = new Map<number, Image>();
   private readonly readyBtn = new Tile({ name: 'remember', look: 'gold', words: '记住了', size: 56, height: 132 });
-  private readonly tip = new Pill({ text: '【-x1-】模式-第【-x2-】关', values: [modeNames[this.mode], this.level] });
+  private readonly tip = new Pill({
+    text: '【-x1-】模式-第【-x2-】关',
+    values: [modeNames[this.mode], levelName(this.level)],
+  });
 
   protected rules() {
     return { hearts: 3 };

@@ -90,7 +90,9 @@ export class HideAndSeek extends RoundView {
   }
 
   override ending(isWon: boolean): Partial<EndSettings> {
-    const ending = this.kind === 'practice' ? { title: '全部做完！' } : super.ending(isWon);
+    const again = { go: '再做一次' };
+    const ending =
+      this.kind === 'practice' ? { title: '全部做完！', ...again } : { ...super.ending(isWon), ...(!isWon && again) };
     if (this.kind === 'challenge') return { ...ending, out: '返回主页' };
     const { qright, qwrong, qtotal } = this.counts();
     const { used } = this.round.clock;

@@ -35,7 +35,7 @@ export class SudokuRound extends RoundView<Mode> {
   private isMarking = false;
   private grown: readonly number[] = [];
 
-  override leaveWords = { title: '是否退出当前游戏?', text: '填好的数字会留着，下次接着玩。' };
+  override leaveWords = { text: '填好的数字会留着，下次接着玩。' };
 
   protected rules() {
     return { starTime: limitOf(this.mode, this.level), used: this.kept?.used };

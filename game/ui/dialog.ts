@@ -162,7 +162,10 @@ export const answersStay = (answered: number): LeaveWords | undefined =>
   answered ? { text: { text: '答过的【-x1-】题会留下来，但这一局没有星星。', values: [answered] } } : undefined;
 
 /** Whether the pupil really wants to leave a round that has begun. */
-export async function askToLeave({ title = '是否退出当前游戏?', ...words }: LeaveWords = nothingStays): Promise<boolean> {
+export async function askToLeave({
+  title = '是否退出当前游戏?',
+  ...words
+}: LeaveWords = nothingStays): Promise<boolean> {
   const answer = await ask({
     title,
     ...words,

@@ -46,12 +46,10 @@ function levelOut(children: readonly Child[], teams: number): void {
 
 /** Teams that are equally quick, as far as anybody knows: then most of them come in, and nobody waits long at the finish. */
 function matchTeams(children: readonly Child[], teams: number, keep: Keep): void {
-  const needs = new Map(
-    children.map(({ id }) => {
-      const form = keep.form([id]);
-      return [id, form.paceOf('watch') / form.rightOf('watch')];
-    }),
-  );
+  const ids = children.map(({ id }) => id);
+  const forms = keep.forms(ids);
+  /** Milliseconds for a right answer. */
+  const needs = new Map(ids.map((id, i) => [id, forms[i]!.paceOf('watch') / forms[i]!.rightOf('watch')]));
   const times = Array.from({ length: teams }, (_, i) => ({ group: i + 1, size: 0, time: 0 }));
   for (const child of [...children].sort((a, b) => needs.get(b.id)! - needs.get(a.id)!)) {
     // The slowest come first, one into each team; the quicker ones then help those that need it most.

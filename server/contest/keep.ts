@@ -57,8 +57,13 @@ export class Keep {
   /** All points that somebody ever earned. */
   total = (userId: number): number => accountsOf(this.store, userId).total;
 
-  /** How these children did in their last rounds. */
-  form(userIds: readonly number[]): Form {
+  /** How these children did in their last rounds, together. */
+  form = (userIds: readonly number[]): Form => formTogether(this.lastAnswers(userIds));
+
+  /** The same of each of them. */
+  forms = (userIds: readonly number[]): Form[] => this.lastAnswers(userIds).map((answers) => formTogether([answers]));
+
+  private lastAnswers(userIds: readonly number[]): GivenAnswer[][] {
     const templates = new Map<number, ContestTemplate[]>();
     const templatesOf = (roundId: number) => {
       if (!templates.has(roundId)) {
@@ -74,24 +79,22 @@ export class Keep {
       }
       return templates.get(roundId)!;
     };
-    return formTogether(
-      userIds.map((userId) =>
-        this.store
-          .all<Omit<GivenAnswer, 'kind'> & { roundId: number; slot: number }>(
-            `select roundId, slot, r, m, at from pkAnswers where userId = ? and r <> '' order by roundId desc, id desc
+    return userIds.map((userId) =>
+      this.store
+        .all<Omit<GivenAnswer, 'kind'> & { roundId: number; slot: number }>(
+          `select roundId, slot, r, m, at from pkAnswers where userId = ? and r <> '' order by roundId desc, id desc
               limit ?`,
-            ...[userId, LAST_ANSWERS],
-          )
-          .reverse()
-          .flatMap(({ roundId, slot, ...answer }, i, all): GivenAnswer[] => {
-            const { group: kind, writeTimes = 0 } = templatesOf(roundId)[slot]!;
-            if (!isClocked(kind)) return [{ ...answer, kind }];
-            // Questions that went by unanswered would have taken longer than they may.
-            const last = all[i - 1]?.roundId === roundId ? all[i - 1]!.slot : -1;
-            const missed: GivenAnswer = { kind, r: '', m: MISSED * writeTimes, at: answer.at };
-            return [...Array.from({ length: Math.max(0, slot - last - 1) }, () => missed), { ...answer, kind }];
-          }),
-      ),
+          ...[userId, LAST_ANSWERS],
+        )
+        .reverse()
+        .flatMap(({ roundId, slot, ...answer }, i, all): GivenAnswer[] => {
+          const { group: kind, writeTimes = 0 } = templatesOf(roundId)[slot]!;
+          if (!isClocked(kind)) return [{ ...answer, kind }];
+          // Questions that went by unanswered would have taken longer than they may.
+          const last = all[i - 1]?.roundId === roundId ? all[i - 1]!.slot : -1;
+          const missed: GivenAnswer = { kind, r: '', m: MISSED * writeTimes, at: answer.at };
+          return [...Array.from({ length: Math.max(0, slot - last - 1) }, () => missed), { ...answer, kind }];
+        }),
     );
   }
 

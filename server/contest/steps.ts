@@ -33,13 +33,14 @@ export class Steps implements Game {
   private readonly steps: readonly Step[];
   private now = 0;
   private told = -1;
-  /** Everybody is done with the open step, or most are and the others have a little more time. */
+  /** Everybody is done with the open step. */
   private isClosed = false;
+  /** Most are, and the others have a little more time. */
+  private isHurried = false;
   /** Who has answered the open question. */
   private readonly answered = new Set<number>();
   /** Questions in a row that somebody has let pass. */
   private readonly missed = new Map<number, number>();
-  private isHurried = false;
   private readonly heights: [number, number] = [0, 0];
   /** What the open question adds to them at its end. */
   private readonly floors: [number, number] = [0, 0];

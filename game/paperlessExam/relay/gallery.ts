@@ -53,7 +53,7 @@ export const scenes: Scene[] = [
       await others(stand, () => isMine(stand)() || isIn());
       await stand.pass(600);
     }
-    await stand.pass(1500);
+    await stand.pass(4500);
   }),
   ...['', '-review'].map((name) =>
     scene(`-wall-end${name}`, { others: 4, viewPoint: 'teacher' }, async (stand) => {

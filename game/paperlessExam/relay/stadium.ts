@@ -223,9 +223,12 @@ export class Stadium extends Box {
     return this.chosen ?? ($_USER.group || undefined);
   }
 
+  /** Children whose team is in see the others come. */
   private get focus(): number {
     const track = this.tracks.find(({ group }) => group === this.follows);
-    return track ? track.x0 : Math.max(START, ...this.tracks.map((one) => one.x0));
+    const running = this.tracks.filter(({ isHome }) => !isHome);
+    if (track && (!track.isHome || this.chosen || !running.length)) return track.x0;
+    return Math.max(START, ...(running.length ? running : this.tracks).map((one) => one.x0));
   }
 
   /** Called for each frame: the view goes after whom it follows. */

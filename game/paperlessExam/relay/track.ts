@@ -16,6 +16,7 @@ const STRIDES = 1000;
 /** Who hands the baton over stands so far behind who takes it, and has left the lane soon. */
 const REACH = 190;
 const GONE = 250;
+const CHEERED = 3000;
 
 export const placeOf = (legs: number): number => START + legs * LEG;
 
@@ -47,6 +48,9 @@ export class Track extends Box {
     if (this.runner) this.runner.isMeant = this.#isMeant;
   }
 
+  /** It is in, and has been cheered for a while. */
+  isHome = false;
+
   /** How large its runners are. */
   size = 1;
 
@@ -74,6 +78,7 @@ export class Track extends Box {
     this.destroyChildren();
     this.leg = legsRun(status);
     const isIn = this.leg === status.baton.length;
+    this.isHome = isIn;
     this.runner = this.make(isIn ? this.leg - 1 : this.leg, placeOf(this.leg) + (isIn ? HOME : 0));
     if (isIn) this.runner?.pose('cheer');
     else this.runner?.run(false);
@@ -134,7 +139,10 @@ export class Track extends Box {
     this.leg++;
     runner!.pose('cheer');
     runner!.isMeant = false;
-    if (this.leg >= status!.baton.length) return void this.emit('finish');
+    if (this.leg >= status!.baton.length) {
+      timers.once(CHEERED, this, () => (this.isHome = true));
+      return void this.emit('finish');
+    }
     this.leave(runner!, GONE);
     // Somebody else may have come in for the one who waited.
     const next = status!.baton[this.leg]!.userId;

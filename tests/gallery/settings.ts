@@ -4,6 +4,9 @@ const isOpen: Step = (game) => game.place('startBtn');
 const scene = (name: string, query: string, ...steps: Step[]) =>
   sceneAfter(`settings-${name}`, `find/calculate?${query}`, [isOpen, ...steps, 300]);
 
+/** More questions than such long ones may be. */
+const longer = Array<string>(5).fill('sportsCountBox/plus10');
+
 export const scenes: Scene[] = [
   {
     name: 'settings-tiles',
@@ -18,6 +21,7 @@ export const scenes: Scene[] = [
   scene('plus-refused', 'type=plus', 'minBitBox/minus', 'maxBitBox/minus', 'pass'),
   scene('plus-matrix', 'type=plus', 'matrix', 'typeBox/plus', 'typeBox/plus', 'typeBox/plus', 'pass'),
   scene('plus-race', 'type=plus', 'sportsBtn'),
+  scene('plus-race-refused', 'type=plus&ncount=500&minBit=9', 'sportsBtn', ...longer, 'sportsStart'),
   scene('multiply', 'type=multiply', 'listen'),
   scene('multiply-refused', 'type=multiply', 'op1Box/minus', 'op1Box/minus', 'op1Box/minus', 'pass'),
   scene('multiply-digits', 'type=multiply', 'a_clear_multiply', '7', '3'),

@@ -1,3 +1,4 @@
+import { asksFor } from '../../../protocol/sorts';
 import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
 import type { PaperQuestion } from './controller';
@@ -9,7 +10,7 @@ const LARGEST = 400;
 
 /** What of a question flashes at once: each term of a sum, anything else as a whole. */
 export const flashedItems = ({ t, qa, a }: PaperQuestion): string[] =>
-  /plus|minus/.test(t) ? qa.map(thousandSeparator) : [writeQuestion({ t, q: qa.join(), a })];
+  asksFor(t, 'plus') ? qa.map(thousandSeparator) : [writeQuestion({ t, q: qa.join(), a })];
 
 /** The terms of a sum flash one after another, anything else flashes whole. */
 export class Light extends TemplateView {

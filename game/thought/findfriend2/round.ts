@@ -1,3 +1,4 @@
+import { Refusal } from '../../kit/http';
 import { $_configs } from '../../kit/records';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
@@ -28,7 +29,12 @@ export class FriendsRound extends ArcadePlay<void> {
   /** The server hears of each game; what it answers isn't needed. */
   protected async load(): Promise<void> {
     const request = { ...ownRequest(), from: 'custom', reqFrom: $_configs.name };
-    await SApi.questions(request);
+    try {
+      await SApi.questions(request);
+    } catch (error) {
+      // None of them is asked: without a line there is no game, but a refusal doesn't matter.
+      if (!(error instanceof Refusal)) throw error;
+    }
   }
 
   protected rules() {

@@ -4,6 +4,7 @@ import { Hand, popIn, Text } from '../ui';
 import { arcadeRules } from './answer';
 import { Keyboard } from './keyboard';
 import { keyGrid, replyField } from './keypad';
+import { playKey } from './sounds';
 
 const WIDTH = 732;
 const HEIGHT = 922;
@@ -45,6 +46,7 @@ export class AnswerBoxView extends Keyboard {
     this.hint.set({ ...FIELD, name: 'resultNote', y: FIELD.y + FIELD.height - NOTE.height, height: NOTE.height });
     this.hint.set({ size: NOTE.size, font: 'title', color: tokens.color.inkSoft, align: 'center', valign: 'middle' });
     this.hint.mouseEnabled = false;
+    this.keyboardBtnAgainNode.on('click', this, playKey);
     this.add(this.hint, this.mark, this.hand);
   }
 

@@ -18,23 +18,17 @@ const keep = (method: keyof typeof storageKeys) => (value: unknown) =>
   sessionStorage.setItem(storageKeys[method], typeof value === 'string' ? value : JSON.stringify(value ?? null));
 
 export interface BridgeSettings {
-  /** Who gets the phone's back key: the top-most screen that takes it, or (`every`) all of them. */
-  back: 'top' | 'every';
   /** Whether the music rests while the app is in the background. */
   musicFollowsShell: boolean;
   /** Starts the question player. */
   init?: (chapter: { chapterName?: string }) => unknown;
 }
 
-const settings: BridgeSettings = { back: 'top', musicFollowsShell: true };
+const settings: BridgeSettings = { musicFollowsShell: true };
 
+/** The phone's back key is for the top-most screen that takes it. */
 function back(): boolean {
-  const takers = platform.views().filter((view) => view.onBack);
-  if (settings.back === 'every') {
-    for (const view of takers) view.onBack?.();
-    return takers.length > 0;
-  }
-  const top = takers.at(-1);
+  const top = platform.views().findLast((view) => view.onBack);
   return !!top && top.onBack?.() !== false;
 }
 

@@ -21,10 +21,6 @@ export interface FamilySettings extends Partial<BridgeSettings> {
   visit: 'never' | 'after' | 'first';
   /** The shell's back button is drawn black. */
   blackBack?: boolean;
-  /** False: close buttons are there on phones too. */
-  isMobile?: false;
-  /** Width / height that the layout goes by, whatever the screen. */
-  screenScale?: number;
   /** Where a round begins. */
   params: Params;
 }
@@ -70,8 +66,8 @@ export const families = {
   mini: { ...base, design: { width: 2000 } },
   colour: flash,
   lollipop: { ...flash, practice: 'lollipop', params: { mode: 'diff1', levelId: 1 } },
-  launcher: { ...base, background: '#0079bf', isMobile: false, params: beadGame },
-  numbered: { ...base, isMobile: false, params: beadGame },
+  launcher: { ...base, background: '#0079bf', params: beadGame },
+  numbered: { ...base, params: beadGame },
   arcade,
   friends: { ...arcade, portrait: true },
   thinking: {

@@ -103,14 +103,13 @@ async function tellVisit(): Promise<void> {
 /** Records by the page's address and family. */
 function fillRecords(settings: FamilySettings & PageStart) {
   const { name, version } = ownPage;
-  const { app, environment, params, practice, loginOnLogout, isMobile, screenScale } = settings;
+  const { app, environment, params, practice, loginOnLogout } = settings;
   $_configs.name = name;
   $_configs.version = version;
   $_configs.app = practice !== 'none' && $_GET.app === STUDENT_APP ? STUDENT_APP : app;
-  $_configs.isMobile = isMobile ?? $_configs.isMobile;
   applyEnvironment($_configs, environment, location.href, $_GET);
   if (FONT_TYPE === 'JA') document.documentElement.lang = 'ja';
-  $_configs.screenScale = screenScale ?? getScreenScale(innerWidth, innerHeight);
+  $_configs.screenScale = getScreenScale(innerWidth, innerHeight);
   $_configs.screenAdapt = getScreenAdapt();
   $_configs.userId = sessionStorage.getItem(pupilKey) ?? undefined;
   Object.assign($_params, params);
@@ -136,8 +135,8 @@ export async function startPage(page: PageStart): Promise<void> {
   const settings = { ...family, portrait: ownPage.portrait ?? family.portrait, ...page };
   fillRecords(settings);
   Object.assign(design, { height: undefined }, settings.design);
-  const { back = 'top', musicFollowsShell = true, init } = settings;
-  GApi.init({ back, musicFollowsShell, init });
+  const { musicFollowsShell = true, init } = settings;
+  GApi.init({ musicFollowsShell, init });
   if (FONT_TYPE === 'JA') useFonts(tokens.type.japanese);
 
   // All at once: what the shell answers, the pictures and the stage don't need each other.

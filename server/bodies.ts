@@ -86,7 +86,13 @@ type WhoSends = (request: FastifyRequest) => number;
 function gather(request: FastifyRequest, sent: Readable, whoSends: WhoSends): Promise<Body & { length: number }> {
   const body = { owner: 0, bytes: Buffer.alloc(0), length: 0, drop: () => request.raw.destroy() };
   return new Promise((resolve, reject) => {
-    const late = setTimeout(body.drop, unknown.time);
+    // A slow phone has a login.
+    const late = setTimeout(() => {
+      memory.release(body);
+      body.owner = whoSends(request);
+      if (!body.owner) return body.drop();
+      memory.hold(body, body.bytes.length);
+    }, unknown.time);
     const refuse = (status: number) => {
       clearTimeout(late);
       memory.release(body);

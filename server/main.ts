@@ -68,7 +68,6 @@ async function serve(
   const store = new Store(data);
   await seed(store);
   await seedContests(store, demoPassword(), Number(process.env.PUPILS) || 0);
-  const passwords = await protectTeachers(store, demoPassword(), process.env.TEACHER_PASSWORD);
   const clips = new Clips({ folder: path.join(data, 'clips'), secret: secretOf(store) });
   const failures = new Failures();
   const contests = new Contests(store);
@@ -78,7 +77,12 @@ async function serve(
   const app = Fastify({
     serverFactory: (handler) =>
       createServer(
-        { requestTimeout: 60_000, headersTimeout: 10_000, keepAliveTimeout: 72_000, connectionsCheckingInterval: 5000 },
+        {
+          requestTimeout: 120_000,
+          headersTimeout: 10_000,
+          keepAliveTimeout: 72_000,
+          connectionsCheckingInterval: 5000,
+        },
         handler,
       ),
     forceCloseConnections: true,
@@ -132,6 +136,8 @@ async function serve(
 
   // A class that opens the app at once finds room to wait in.
   await app.listen({ port, host: test ? '127.0.0.1' : '0.0.0.0', backlog: 2000 });
+  // Not before: a start that finds its port taken would set a password that nobody reads.
+  const passwords = await protectTeachers(store, process.env.TEACHER_PASSWORD);
   const at = (host: string) => `http://${host}:${(app.server.address() as AddressInfo).port}`;
   const url = at(test ? '127.0.0.1' : 'localhost');
   if (web && !test) void compressFiles(web).catch((error) => console.error('[server] not compressed:', error));
@@ -143,8 +149,8 @@ async function serve(
       .map(({ address }) => at(address));
     console.log([`The app runs at ${url}`, ...others].join('\n  and for phones at '));
   }
-  if (!quiet) console.log(await demoLogin(store));
   if (!test) for (const password of passwords) console.log(password);
+  if (!quiet) console.log(await demoLogin(store));
   return {
     url,
     failures,

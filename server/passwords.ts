@@ -1,4 +1,4 @@
-import { createHash, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
+import { createHash, createHmac, randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 import { Refusal } from './refusal';
 
@@ -104,6 +104,10 @@ export const untilStep = (began: number): Promise<void> => sleep(STEP - ((perfor
 const FREE = 5;
 /** A phone waits for ten of them. */
 const LONGEST_PAUSE = 2000;
+/** New phones at one address whose guesses are looked at between two pauses: inventing names keeps nobody out for long. */
+const TOGETHER = 5;
+/** Wrong guesses that are remembered: the same one again costs nobody a turn. */
+const MOST_KNOWN = 1000;
 /** That may wait: of one device, and of all in a line. */
 const MOST_GUESSES = { own: 10, all: 100 };
 const MOST_LINES = 10_000;
@@ -112,6 +116,9 @@ interface Line {
   wrong: number;
   /** When the next password is looked at. */
   until: number;
+  /** Devices that had their turn since the last pause. */
+  seen: Set<string>;
+  known: Set<string>;
   /** By device. They take turns: somebody who guesses all the time holds up another phone for one guess. */
   guesses: Map<string, (() => Promise<void>)[]>;
   isBusy: boolean;
@@ -126,10 +133,21 @@ export class Attempts {
 
   constructor(private readonly pause = sleep) {}
 
-  /** `account`: the user's id, or the name where there is none. One password after the other: many at once gain nothing. */
-  async check(account: string | number, visitor: Visitor, isRight: () => Promise<boolean>): Promise<boolean> {
+  /**
+   * `account`: the user's id, or the name where there is none. One password after the other: many at once gain nothing.
+   * `guess`: what is the same for the same password, as long as the account's own stays.
+   */
+  async check(
+    account: string | number,
+    visitor: Visitor,
+    isRight: () => Promise<boolean>,
+    guess = '',
+  ): Promise<boolean> {
     const who = JSON.stringify([account, visitor.isKnown ? ['device', visitor.device] : visitor.address]);
-    const line = this.lines.get(who) ?? { wrong: 0, until: 0, guesses: new Map(), isBusy: false };
+    const line: Line = this.lines.get(who) ?? {
+      ...{ wrong: 0, until: 0, isBusy: false },
+      ...{ guesses: new Map(), seen: new Set(), known: new Set() },
+    };
     const own = line.guesses.get(visitor.device) ?? [];
     const all = [...line.guesses.values()].reduce((sum, { length }) => sum + length, 0);
     if (own.length >= MOST_GUESSES.own || all >= MOST_GUESSES.all)
@@ -140,7 +158,7 @@ export class Attempts {
     if (this.lines.size > MOST_LINES) this.lines.delete(oldest!);
     return new Promise((resolve, reject) => {
       line.guesses.set(visitor.device, own);
-      own.push(() => this.next(line, isRight).then(resolve, reject));
+      own.push(() => this.next(line, visitor.device, isRight, guess).then(resolve, reject));
       if (!line.isBusy) void this.work(line);
     });
   }
@@ -156,15 +174,26 @@ export class Attempts {
     line.isBusy = false;
   }
 
-  private async next(line: Line, isRight: () => Promise<boolean>): Promise<boolean> {
-    const pause = line.until - performance.now();
-    if (pause > 0) await this.pause(pause);
+  private async next(line: Line, device: string, isRight: () => Promise<boolean>, guess: string): Promise<boolean> {
+    if (line.known.has(guess)) return false;
+    if (line.seen.has(device) || line.seen.size >= TOGETHER) {
+      const pause = line.until - performance.now();
+      if (pause > 0) await this.pause(pause);
+      line.seen.clear();
+    }
+    line.seen.add(device);
     const right = await isRight();
+    if (!right && guess && line.known.size < MOST_KNOWN) line.known.add(guess);
     line.wrong = right ? 0 : line.wrong + 1;
     line.until = line.wrong < FREE ? 0 : performance.now() + Math.min(LONGEST_PAUSE, 1000 * 2 ** (line.wrong - FREE));
     return right;
   }
 }
+
+const secret = randomBytes(32);
+/** Tells the same guess at an account again; of no use outside this process. */
+export const guessOf = (password: string, stored: string): string =>
+  createHmac('sha256', secret).update(`${stored} ${password}`).digest('base64');
 
 export const newToken = () => randomBytes(32).toString('base64url');
 /** What the data file keeps of a token: of no use to somebody who reads it. */

@@ -44,12 +44,18 @@ export function beginSession(store: Store, userId: number, token: string, device
 export const endSession = (store: Store, userId: number): void =>
   write(store, userId, '', () => void store.run('delete from sessions where userId = ?', userId));
 
-/** Ends the logins made with the old one, but for `token`. */
-export async function setPassword(store: Store, userId: number, password: string, token = ''): Promise<void> {
+/** Ends the logins made with the old one, but for `token`. `more` is written with it. */
+export async function setPassword(
+  store: Store,
+  userId: number,
+  password: string,
+  { token = '', more }: { token?: string; more?: () => void } = {},
+): Promise<void> {
   const hash = await hashPassword(password);
   store.together(() => {
     store.run('update users set password = ? where id = ?', hash, userId);
     store.run('delete from sessions where userId = ? and token <> ?', userId, hashToken(token));
+    more?.();
   });
 }
 

@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto';
-import { isPassword } from './passwords';
+import { now } from './operation';
 import { setPassword } from './sessions';
 import type { Store } from './store';
 
@@ -7,22 +7,21 @@ import type { Store } from './store';
 const signs = 'abcdefghjkmnpqrstuvwxyz23456789';
 const newPassword = () => Array.from({ length: 10 }, () => signs[randomInt(signs.length)]).join('');
 
-interface Account {
-  id: number;
-  name: string;
-  password: string;
-}
+/** A teacher whose password was set here once. */
+const keyOf = (id: number) => `teacher ${id}`;
 
 /**
- * Whoever sees and leads the class has a password that no pupil knows. Gives what the operator has to read, once: the
- * data file holds only its hash. `shared`: the pupils' first one, `chosen`: the operator's own choice.
+ * Whoever sees and leads the class has a password that no pupil knows: each teacher gets one, once. In older schools it
+ * may still be the pupils', whatever that is by now. Gives what the operator has to read: the data file holds only its
+ * hash. `chosen`: the operator's own choice.
  */
-export async function protectTeachers(store: Store, shared: string, chosen = ''): Promise<string[]> {
+export async function protectTeachers(store: Store, chosen = ''): Promise<string[]> {
   const told: string[] = [];
-  for (const { id, name, password } of store.all<Account>(`select * from users where identity = 'teacher'`)) {
-    if (!(await isPassword(shared, password))) continue;
-    const own = chosen && chosen !== shared ? chosen : newPassword();
-    await setPassword(store, id, own);
+  const teachers = store.all<{ id: number; name: string }>(`select id, name from users where identity = 'teacher'`);
+  for (const { id, name } of teachers) {
+    if (store.one('select 1 from settings where key = ?', keyOf(id))) continue;
+    const own = chosen || newPassword();
+    await setPassword(store, id, own, { more: () => store.add('settings', { key: keyOf(id), val: now() }) });
     told.push(`The teacher "${name}" logs in with the password "${own}". Write it down: it isn't shown again.`);
   }
   return told;

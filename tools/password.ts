@@ -9,7 +9,8 @@ const data = process.env.DATA_DIR ?? path.join(root, 'data');
 const account = process.argv[2] ?? '';
 try {
   if (!existsSync(path.join(data, 'school.db'))) throw new Error(`there is no data in ${data}`);
-  const store = new Store(data);
+  // An earlier version may still be serving the class.
+  const store = new Store(data, { isGuest: true });
   try {
     console.log(`"${account}" logs in with the password "${await resetPassword(store, account)}"`);
   } finally {

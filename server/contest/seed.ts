@@ -22,7 +22,9 @@ export async function seedContests(store: Store, password: string, pupils = 0): 
   const hash = rows.length ? await hashPassword(password) : '';
   store.together(() => {
     for (const row of rows) {
-      const userId = store.add('users', { schoolId: school.id, password: hash, ...row })!;
+      // Nobody logs in as a teacher before there is a password of their own.
+      const own = row.identity === 'teacher' ? '' : hash;
+      const userId = store.add('users', { schoolId: school.id, password: own, ...row })!;
       if (row.identity === 'student')
         store.run('insert into userHomeworks (userId, hwId) select ?, id from homeworks', userId);
     }

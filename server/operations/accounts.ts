@@ -1,7 +1,7 @@
 import type { UserDetails } from '../../protocol/records';
 import type { Handlers } from '../operation';
 import { Refusal } from '../refusal';
-import { Attempts, isNobody, isPassword, newToken, untilStep } from '../passwords';
+import { Attempts, guessOf, isNobody, isPassword, newToken, untilStep } from '../passwords';
 import { beginSession, endSession, setPassword } from '../sessions';
 import type { Store } from '../store';
 
@@ -45,7 +45,12 @@ export const accounts = {
     const visitor = { address, device, isKnown };
     const began = performance.now();
     const isRight = user
-      ? await attempts.check(user.id, visitor, () => isPassword(password, user.password, visitor))
+      ? await attempts.check(
+          user.id,
+          visitor,
+          () => isPassword(password, user.password, visitor),
+          guessOf(password, user.password),
+        )
       : await invented.check(name, visitor, () => isNobody(visitor));
     if (!user || !isRight) {
       await untilStep(began);
@@ -66,7 +71,7 @@ export const accounts = {
   async changePassword({ oldPassword = '', newPassword = '' }, { store, contests, user, token }) {
     if (!(await isOwnPassword(store, user.id, oldPassword))) throw new Refusal('原密码错误');
     if (newPassword.length < SHORTEST) throw new Refusal('新密码至少要有6个字符');
-    await setPassword(store, user.id, newPassword, token);
+    await setPassword(store, user.id, newPassword, { token });
     contests.loginChanged(user.id);
     return {};
   },

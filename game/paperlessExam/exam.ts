@@ -9,6 +9,7 @@ import {
   refillParts,
   getLevelTemIndexRange,
 } from '../../protocol/contest/schedule';
+import { shortKindName } from '../../protocol/kinds';
 import { thousandSeparator } from '../kit/format';
 import { $_configs, $_GET } from '../kit/records';
 import { SoundManager } from '../kit/SoundManager';
@@ -268,7 +269,8 @@ export class Exam extends ContestView {
     if (!slots) return;
     this.stopWaiting();
     slots.go(slot);
-    this.modeNameNode.words = slots.kindOf(slot);
+    // Beside the speeds there is no room for long names.
+    this.modeNameNode.words = this.speedBox ? shortKindName(slots.templateSettings[slot]?.group) : slots.kindOf(slot);
     this.progress?.initUI();
     this.updateRank();
   }

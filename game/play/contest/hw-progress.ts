@@ -21,15 +21,14 @@ export class HwProgress extends Box {
     this.on('resize', this, this.initUI);
   }
 
-  /** Slots that follow each other with one kind, within one level. */
-  private get blocks(): { kind: string; first: number; end: number }[] {
-    const { templateSettings } = this.exam;
-    const blocks: { kind: string; first: number; end: number; level?: number }[] = [];
-    templateSettings.forEach(({ group, levelIndex: level }, slot) => {
+  /** The slots of each kind, within each level: kinds may take turns. */
+  private get blocks(): { kind: string; slots: number[] }[] {
+    const blocks: { kind: string; slots: number[]; level?: number }[] = [];
+    this.exam.templateSettings.forEach(({ group, levelIndex: level }, slot) => {
       const kind = shortKindName(group);
-      const last = blocks.at(-1);
-      if (last && last.kind === kind && last.level === level) last.end = slot + 1;
-      else blocks.push({ kind, first: slot, end: slot + 1, level });
+      const block = blocks.find((one) => one.kind === kind && one.level === level);
+      if (block) block.slots.push(slot);
+      else blocks.push({ kind, slots: [slot], level });
     });
     return blocks;
   }
@@ -46,13 +45,13 @@ export class HwProgress extends Box {
     const small = isTight ? Math.min(even, 56) : even;
     const current = Math.max(0, exam.current);
     let x = 0;
-    blocks.forEach(({ kind, first, end }, i) => {
-      const done = exam.marksIn(first, end);
-      const isNow = current >= first && current < end;
+    blocks.forEach(({ kind, slots }, i) => {
+      const done = slots.filter((slot) => exam.marks.has(slot)).length;
+      const isNow = slots.includes(current);
       const wide = isNow ? free - small * (blocks.length - 1) : small;
       const line = isNow && blocks.length > 1 ? { line: night.line, lineWidth: 4 } : {};
       bg.rect(x, 0, wide, HEIGHT, { fill: night.panel, radius: 24, ...line });
-      const part = (wide * done) / (end - first);
+      const part = (wide * done) / slots.length;
       if (part > 0) bg.rect(x, 0, Math.max(48, part), HEIGHT, { fill: isNow ? '#1B7A57' : night.key, radius: 24 });
       let label = this.labels[i];
       if (!label) {
@@ -63,7 +62,7 @@ export class HwProgress extends Box {
       label.set({ font: 'title', size: 35, color: isNow ? night.text : night.textSoft, align: 'center' });
       label.set({ valign: 'middle', x: x + 10, width: wide - 20, height: HEIGHT });
       label.visible = isNow || !isTight;
-      label.words = { text: '【-x1-】(【-x2-】/【-x3-】)', values: [kind, done, end - first] };
+      label.words = { text: '【-x1-】(【-x2-】/【-x3-】)', values: [kind, done, slots.length] };
       x += wide + GAP;
     });
   }

@@ -116,9 +116,9 @@ export class PlayerStrip extends Place {
     ground.set({ skin: `contest/strip-${teamOf(group)}`, ...STRIP });
     avatar.set({ x: isMirrored ? STRIP.width - 52 : 2, y: 2 });
     readyLabel.set({ x: isMirrored ? 12 : STRIP.width - 46, y: 10, width: 34, height: 34 });
-    nameLabel.set({ size: 32, color: color.white, y: 2, x: isMirrored ? 172 : 62, width: 122, height: 50 });
+    nameLabel.set({ size: 32, color: color.white, y: 2, x: isMirrored ? 182 : 62, width: 112, height: 50 });
     nameLabel.align = isMirrored ? 'right' : 'left';
-    scoreLabel.set({ size: 27, color: color.white, y: 2, x: isMirrored ? 52 : 188, width: 116, height: 50 });
+    scoreLabel.set({ size: 28, color: color.white, y: 2, x: isMirrored ? 50 : 178, width: 128, height: 50 });
     scoreLabel.align = isMirrored ? 'left' : 'right';
     this.add(ground, avatar, nameLabel, scoreLabel, readyLabel);
     this.set(STRIP);

@@ -142,6 +142,17 @@ export class Slots extends View implements TemplateController {
     return -1;
   }
 
+  /** Answers so far: this page marks first; after a reload the room knows more. */
+  count(kind: 'right' | 'wrong'): number {
+    const own = [...this.marks.values()].filter((mark) => mark === kind).length;
+    return Math.max(own, ownRow()?.[kind] ?? 0);
+  }
+
+  /** Mistakes have taken all lives. */
+  get isOut(): boolean {
+    return $_RANK.heart > 0 && this.count('wrong') >= $_RANK.heart;
+  }
+
   /** A number is being flashed: nothing else should move. */
   get isFlashing(): boolean {
     const { template } = this;

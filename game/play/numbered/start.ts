@@ -9,7 +9,7 @@ import { BeadRound } from './beads';
 import { TUNE_AFTER, type Music, type NumberedSettings } from './round';
 import type { Story } from './story';
 import type { Request } from '../sums-record';
-import { SumRound } from './sums';
+import { CalcGameView } from './sums';
 import { WelcomeWindow } from './welcome';
 
 /** For a page that its address opens with a layout, but nobody with a request. */
@@ -56,7 +56,7 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
       if ($_qtype && !game.isBeadsOnly) {
         // The same sums may go on to another game.
         const leave = () => toLauncher('ketangGame');
-        const start = (): SumRound => {
+        const start = (): CalcGameView => {
           const onLeave = () => {
             if (how === undefined) return leave();
             round.destroy();
@@ -64,7 +64,7 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
             scene.add(game.hero().set({ x: 505, y: 190, scale: 0.9 }));
             showScreen(new TitleScreen({ title: ownPage.title, how, ground: game.ground, scene, start, back: leave }));
           };
-          const round = new SumRound({ ...game, onLeave }, { ...plain, ...$_qparams }, $_qtype === 'ver');
+          const round = new CalcGameView({ ...game, onLeave }, { ...plain, ...$_qparams }, $_qtype === 'ver');
           showScreen(round).play();
           return round;
         };

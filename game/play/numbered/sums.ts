@@ -46,7 +46,7 @@ export function fillUp(list: readonly Question[], request: Request): Asked[] {
 }
 
 /** A round of the pupil's own calculations, on one line or in a column. */
-export class SumRound extends NumberedRound<Asked> {
+export class CalcGameView extends NumberedRound<Asked> {
   protected override readonly keepsAnswers = true;
   protected readonly timing = timingOf(this.settings);
   protected readonly volume = 0.5;

@@ -8,7 +8,7 @@ import { keepBest, resultOrigin } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { dropIn, ResultCard, RoundButton, Shade, showEnd, timeFacts, type RoundRules } from '../../ui';
-import { SumRound } from '../numbered/sums';
+import { CalcGameView } from '../numbered/sums';
 import { byStory } from '../numbered/timing';
 import { mended, readBegun, readPaper, readReplies, withAttempt, type QuizQuestion } from './paper';
 import type { QuizScene } from './scene';
@@ -52,7 +52,7 @@ function classroom(): string {
 }
 
 /** Plays a paper's questions in a scene and hands the replies back to the shell, which saves the paper. */
-export class QuizRound extends SumRound {
+export class QuizRound extends CalcGameView {
   declare protected readonly story: QuizScene;
   protected override readonly longestLine = 20;
   /** The scene says how long it plays. */
@@ -223,7 +223,7 @@ export class QuizRound extends SumRound {
     this.next();
   }
 
-  protected override close(...end: Parameters<SumRound['close']>): void {
+  protected override close(...end: Parameters<CalcGameView['close']>): void {
     if (!this.isPreview) super.close(...end);
   }
 

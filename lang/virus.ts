@@ -2,7 +2,7 @@ import type { Rows } from './table';
 
 export const virus: Rows = {
   病毒遭遇战: ['Virus Adventure', '바이러스 소동', 'Вирусный переполох', 'ウイルス大さわぎ'],
-  '游戏介绍：': ['The story:', '이야기:', 'Что случилось:', 'おはなし：'],
+  '游戏介绍：': ['About the game:', '게임 소개:', 'Об игре:', 'ゲームについて：'],
   '不好了，由于人类对野生动物的迫害，促使新型冠状病毒来袭。小朋友们，用你们的勇敢与智慧，解救野生动物以及被感染的人们，一起打赢这场疫情保卫战吧！':
     [
       'Oh no! People hunted wild animals, and now a new virus is here. Be brave and clever: free the animals, help the sick, and we beat the virus!',

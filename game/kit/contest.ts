@@ -1,46 +1,6 @@
 import { timers } from '../../engine/timers';
 import { Refusal } from './http';
-import { $_configs } from './records';
 import { SApi } from './SApi';
-
-declare module './records' {
-  interface Configs {
-    /** Number of the colour scheme: 0 = dark, 1 = light. */
-    bgcolorType?: number;
-  }
-}
-
-/** Colours of contest screens, for pages that are written to the kit; this app's own have the style's (`art/tokens.ts`). */
-const schemes = [
-  {
-    bgColor: '#0a1f34',
-    digitBlod: false,
-    digitColor: '#ffffff',
-    digitFont: 'Arial',
-    textColor: '#ffffff',
-    drawLineColor: '#ffffff',
-    baseLabelColor: '#ffffff',
-  },
-  {
-    bgColor: '#F1EBD8',
-    digitBlod: true,
-    digitColor: '#000',
-    digitFont: 'Arial',
-    textColor: '#000',
-    drawLineColor: '#000',
-    baseLabelColor: '#000',
-  },
-];
-
-export let $_color = schemes[0]!;
-
-/** Any number without a scheme changes nothing. */
-export function setGlobalColorType(type: number): void {
-  const scheme = schemes[type];
-  if (!scheme) return;
-  $_color = scheme;
-  $_configs.bgcolorType = type;
-}
 
 export type ErrorReport = Record<string, string | number>;
 

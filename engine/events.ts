@@ -19,6 +19,10 @@ export interface Events {
   input: [text: string];
   enter: [text: string];
   visibility: [visible: boolean];
+  /** The graphics card is gone, or back. */
+  sight: [isThere: boolean];
+  /** It doesn't come back. */
+  blind: [];
   /** A hardware key, by the browser's name for it. */
   keydown: [key: string];
 }

@@ -1,5 +1,13 @@
 import '../protocol/stand-ins';
-import { Container, isWebGLSupported, RendererType, type Renderer, type RenderGroup } from 'pixi.js';
+import {
+  Container,
+  isWebGLSupported,
+  RendererType,
+  type Renderer,
+  type RenderGroup,
+  type WebGLRenderer,
+} from 'pixi.js';
+import { watchFingers } from '../protocol/fingers';
 import { notchOf, onNotchMoved } from '../protocol/notch';
 import { testSetup } from './test-setup';
 import { hasChanged } from './changes';
@@ -25,6 +33,9 @@ export interface StageOptions {
 
 /** Screens between 4:3 and 20:9 are filled; beyond that the background shows at two sides. */
 const RATIOS = { least: 4 / 3, most: 20 / 9 };
+
+/** A graphics card that doesn't come back within so many milliseconds won't. */
+const BLIND = 2000;
 
 /** What a cheap phone's canvas can hold beside the pictures. */
 const maxPixels = () => (((navigator as { deviceMemory?: number }).deviceMemory ?? 4) <= 2 ? 2_100_000 : 4_200_000);
@@ -200,23 +211,23 @@ export class Stage extends Node {
 
   #watch(): void {
     const canvas = this.renderer!.canvas;
-    const place = (event: MouseEvent) => (this.#lastPlace = screen.fromPage(event.clientX, event.clientY));
-    canvas.addEventListener('pointerdown', (event) => {
-      const { x, y } = place(event);
-      endTyping();
-      this.#pointer.press(event.pointerId, x, y);
+    const place = (event: Pick<MouseEvent, 'clientX' | 'clientY'>) =>
+      (this.#lastPlace = screen.fromPage(event.clientX, event.clientY));
+    watchFingers(canvas, {
+      press: (id, at) => {
+        const { x, y } = place(at);
+        endTyping();
+        this.#pointer.press(id, x, y);
+      },
+      move: (id, at) => {
+        const { x, y } = place(at);
+        this.#pointer.move(id, x, y);
+      },
+      release: (id, at, isCancelled) => {
+        const { x, y } = place(at);
+        this.#pointer.release(id, x, y, isCancelled);
+      },
     });
-    // Fingers are followed beyond the canvas too.
-    addEventListener('pointermove', (event) => {
-      const { x, y } = place(event);
-      this.#pointer.move(event.pointerId, x, y);
-    });
-    for (const name of ['pointerup', 'pointercancel'] as const) {
-      addEventListener(name, (event) => {
-        const { x, y } = place(event);
-        this.#pointer.release(event.pointerId, x, y, name === 'pointercancel');
-      });
-    }
     document.documentElement.addEventListener('pointerleave', (event) => {
       const { x, y } = place(event);
       this.#pointer.release(event.pointerId, x, y, true);
@@ -225,9 +236,18 @@ export class Stage extends Node {
       const { x, y } = place(event);
       this.#pointer.useWheel(x, y, (event.deltaY || event.deltaX) / screen.scale);
     });
+    let patience: ReturnType<typeof setTimeout>;
+    canvas.addEventListener('webglcontextlost', () => {
+      this.emit('sight', false);
+      patience = setTimeout(() => this.emit('blind'), BLIND);
+    });
     canvas.addEventListener('webglcontextrestored', () => {
+      clearTimeout(patience);
+      // It believes that its textures are still there.
+      (this.renderer as WebGLRenderer).texture.resetState();
       refreshCached();
       this.#drawAgain = 0;
+      this.emit('sight', true);
     });
     canvas.addEventListener('contextmenu', (event) => event.preventDefault());
     addEventListener('blur', () => this.#pointer.releaseAll());

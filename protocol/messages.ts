@@ -121,6 +121,8 @@ export interface ShellMethods {
   changeGame(to: string | ChangeGameRequest): void;
   /** Closes this page at once. */
   back(): void;
+  /** Opens this page anew: it can't show anything any more. */
+  reopen(): void;
   /** JSON text of a `BackButtonStyle`. */
   setBtnBackStyle(style: string): void;
   /** A round has started: the rest timer waits for its end. */

@@ -10,6 +10,7 @@ import { startRestTimer } from './core/rest';
 import { watchSight } from './core/sight';
 import { watchWindow } from './core/stage';
 import { useUser } from './core/stores/user';
+import { watchTaps } from './core/taps';
 import { Urls } from './core/urls';
 import { routes } from './routes';
 import './styles.css';
@@ -17,6 +18,7 @@ import './styles.css';
 playThoughSilent();
 watchWindow();
 watchSight();
+watchTaps();
 
 const shell = createApp(App).use(createPinia());
 const user = useUser();

@@ -128,6 +128,21 @@ function questionSource(): Record<string, unknown> {
   };
 }
 
+/** Without its graphics card a page is black: nothing is asked there, and soon the page is opened anew. */
+function watchPicture(): void {
+  const views = () => stage.views.drawn.filter((node) => node instanceof View);
+  stage.on('sight', stage, (isThere) => {
+    if (isThere) clock.resume('black');
+    else if (!views().some(({ isLive }) => isLive)) clock.pause('black');
+  });
+  stage.on('blind', stage, () => {
+    if (!GApi.alone) void GApi.post('reopen');
+    // Rounds keep what was answered.
+    for (const view of views() as { leaveNow?(): void }[]) view.leaveNow?.();
+    if (GApi.alone) location.reload();
+  });
+}
+
 /** Starts a page: everything from the shell's answers to the first screen. Runs once. */
 export async function startPage(page: PageStart): Promise<void> {
   playThoughSilent();
@@ -148,6 +163,7 @@ export async function startPage(page: PageStart): Promise<void> {
     fixed: settings.portrait ? 'width' : 'height',
     background: settings.background,
   });
+  watchPicture();
   usePlatform({
     views: () => stage.views.drawn.filter((node) => node instanceof View),
     windows: () => stage.packages,

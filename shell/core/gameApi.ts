@@ -64,6 +64,7 @@ class ShellApi {
   gameLoaded: () => unknown = () => {};
   changeGame: (request: ChangeGameRequest) => void = () => {};
   backToPanel: () => void = () => {};
+  reopen: () => void = () => {};
   btnBackStyleChange: (style: BackButtonStyle) => void = () => {};
   /** A runner's: the replies so far. */
   answered: (replies: (Reply | null)[]) => void = () => {};
@@ -96,6 +97,7 @@ class ShellApi {
       getLanguageResource: () => languageResource(langType.value),
       changeGame: (to) => this.changeGame(typeof to === 'object' && to ? to : { from: '', to: to || 'tkGame' }),
       back: () => this.backToPanel(),
+      reopen: () => this.reopen(),
       setBtnBackStyle: (style) => this.btnBackStyleChange(json<BackButtonStyle>(style)),
       antiAddictionStop: () => useUser().set({ antiAddictionStopped: true }),
       antiAddictionStart: () => useUser().set({ antiAddictionStopped: false }),

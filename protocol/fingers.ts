@@ -1,0 +1,72 @@
+/** A pointer's event, or a touch: both know where they are. */
+type Place = Pick<MouseEvent, 'clientX' | 'clientY' | 'target'>;
+
+export interface Hands {
+  /** `isAlone`: no other finger lies on the screen. */
+  press(id: number, at: Place, isAlone: boolean): void;
+  move?(id: number, at: Place): void;
+  release(id: number, at: Place, isCancelled: boolean): void;
+}
+
+/**
+ * Tells of every finger and of the mouse. After some touches that had no proper end, as on a frame that was removed below
+ * them or on a list that scrolls, browsers send only touch events, no pointer events: then those count. What comes down on
+ * `surface` is followed beyond it, too.
+ */
+export function watchFingers(surface: EventTarget, hands: Hands): void {
+  /** Where pointers came down whose touch event is still to come. */
+  const told = new Map<number, Place>();
+  /** Fingers that only touch events tell of. */
+  const touches = new Set<number>();
+  const idOf = ({ identifier }: Touch) => -1 - identifier;
+
+  surface.addEventListener('pointerdown', (event) => {
+    const { pointerId, pointerType, isPrimary, clientX, clientY, target } = event as PointerEvent;
+    if (pointerType === 'touch') told.set(pointerId, { clientX, clientY, target });
+    hands.press(pointerId, event as PointerEvent, isPrimary && !touches.size);
+  });
+  addEventListener('pointermove', (event) => hands.move?.(event.pointerId, event));
+  for (const name of ['pointerup', 'pointercancel'] as const)
+    addEventListener(name, (event) => {
+      told.delete(event.pointerId);
+      hands.release(event.pointerId, event, name === 'pointercancel');
+    });
+
+  const options = { passive: true };
+  const isTold = ({ clientX, clientY }: Touch) => {
+    for (const [id, place] of told) {
+      if (Math.hypot(place.clientX - clientX, place.clientY - clientY) > 2) continue;
+      return told.delete(id);
+    }
+    return false;
+  };
+  surface.addEventListener(
+    'touchstart',
+    (event) => {
+      const { changedTouches, touches: all } = event as TouchEvent;
+      for (const touch of changedTouches) {
+        if (isTold(touch)) continue;
+        touches.add(idOf(touch));
+        hands.press(idOf(touch), touch, all.length === 1);
+      }
+    },
+    options,
+  );
+  const follow = (run: (id: number, touch: Touch) => void) => (event: TouchEvent) => {
+    for (const touch of event.changedTouches) if (touches.has(idOf(touch))) run(idOf(touch), touch);
+  };
+  addEventListener(
+    'touchmove',
+    follow((id, touch) => hands.move?.(id, touch)),
+    options,
+  );
+  for (const name of ['touchend', 'touchcancel'] as const)
+    addEventListener(
+      name,
+      follow((id, touch) => {
+        touches.delete(id);
+        hands.release(id, touch, name === 'touchcancel');
+      }),
+      options,
+    );
+}

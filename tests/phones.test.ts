@@ -1,0 +1,160 @@
+// As children's phones show it: drawn by WebGL, with time that runs, and several real fingers.
+import { expect, test } from 'vitest';
+import { bench, type Game, type Pupil } from './bench';
+import { answerRightly, openedExam } from './bench/exam';
+
+const { pupil } = bench();
+
+type Finger = { x: number; y: number; id: number };
+
+/** Puts fingers down and takes them up, like a hand. */
+async function handOf({ page }: Pupil) {
+  const line = await page.context().newCDPSession(page);
+  const down: Finger[] = [];
+  const send = (type: 'touchStart' | 'touchEnd', touchPoints: Finger[]) =>
+    line.send('Input.dispatchTouchEvent', { type, touchPoints });
+  const press = async (finger: Finger) => {
+    down.push(finger);
+    await send('touchStart', down);
+  };
+  const lift = async (finger: Finger) => {
+    down.splice(down.indexOf(finger), 1);
+    await send('touchEnd', [finger]);
+  };
+  return {
+    press,
+    lift,
+    async tap(x: number, y: number) {
+      const finger = { x, y, id: 2 };
+      await press(finger);
+      await lift(finger);
+    },
+  };
+}
+
+const started = (frame: Pick<Game['frame'], 'waitForFunction'>) =>
+  frame.waitForFunction(() => performance.getEntriesByName('started').length);
+
+/** How many colours there are in a part of the picture. */
+async function coloursAt({ page }: Pupil, clip: { x: number; y: number; width: number; height: number }) {
+  const picture = (await page.screenshot({ clip })).toString('base64');
+  return page.evaluate(async (data) => {
+    const image = new Image();
+    image.src = `data:image/png;base64,${data}`;
+    await image.decode();
+    const pen = Object.assign(document.createElement('canvas'), { width: 80, height: 80 }).getContext('2d')!;
+    pen.drawImage(image, 0, 0, 80, 80);
+    const { data: pixels } = pen.getImageData(0, 0, 80, 80);
+    const colours = new Set<number>();
+    for (let i = 0; i < pixels.length; i += 4)
+      colours.add((pixels[i]! >> 5) * 64 + (pixels[i + 1]! >> 5) * 8 + (pixels[i + 2]! >> 5));
+    return colours.size;
+  }, picture);
+}
+
+test('the jigsaw’s pieces show their picture', async () => {
+  const anna = await pupil({ phone: true });
+  const questions = ['12,5', '3,4', '7,8', '2,9'].map((q, i) => ({
+    id: `${i}`,
+    t: 'plus',
+    q,
+    a: '17',
+    o: '17,18,19,20',
+  }));
+  await anna.page.addInitScript((text) => {
+    sessionStorage.setItem('questions', text);
+    sessionStorage.setItem(
+      'templates',
+      JSON.stringify([1, 2, 3, 4].map(() => ({ group: 'game', isHorizontal: true }))),
+    );
+  }, JSON.stringify(questions));
+  await anna.session();
+  await anna.open('mini/jigswa?mode=exam');
+  await started(anna.page.mainFrame());
+  // Where the pieces lie, at the left of their frame.
+  await expect.poll(() => coloursAt(anna, { x: 190, y: 95, width: 85, height: 135 })).toBeGreaterThan(25);
+  expect(anna.errors).toEqual([]);
+});
+
+test('a thumb that rests on the screen takes no taps from the app, nor from the games that come later', async () => {
+  const anna = await pupil({ phone: true });
+  const { page } = anna;
+  const hand = await handOf(anna);
+  const thumb = { x: 20, y: 250, id: 1 };
+  const tapButton = async (name: string) => {
+    const { x, y, width, height } = (await page.getByRole('button', { name }).last().boundingBox())!;
+    await hand.tap(x + width / 2, y + height / 2);
+  };
+  const open = async () => {
+    await tapButton('走迷宫');
+    await page.locator('iframe').waitFor();
+    await page.getByRole('status').waitFor({ state: 'detached' });
+    await started(page.frames().at(-1)!);
+    await page.waitForTimeout(1000);
+  };
+  await anna.login('/find/');
+  await page.getByRole('button', { name: '走迷宫' }).waitFor();
+  await page.waitForTimeout(1000);
+  await hand.press(thumb);
+  await open();
+  await hand.lift(thumb);
+  await hand.press(thumb);
+  await tapButton('返回');
+  await page.locator('iframe').waitFor({ state: 'detached' });
+  await page.waitForTimeout(600);
+  await open();
+  const title = await page.screenshot();
+  await hand.tap(600, 300);
+  await expect.poll(async () => (await page.screenshot()).equals(title)).toBe(false);
+  await hand.lift(thumb);
+});
+
+test('a numbered game tells its story to the end', async () => {
+  const anna = await pupil({ renderer: 'webgl' });
+  const { page } = anna;
+  await page.route('**/level_questions', async (route) => {
+    const reply = (await (await route.fetch()).json()) as { questions: object[] };
+    await route.fulfill({ json: { ...reply, questions: reply.questions.slice(0, 3) } });
+  });
+  const game = await anna.play('find/game1007?qtype=tra');
+  await game.place('option1');
+  /** The crab throws the ball; it stays alone. */
+  const crab = () => page.screenshot({ clip: { x: 230, y: 330, width: 130, height: 190 } });
+  const alone = await crab();
+  for (let i = 0; i < 3; i++) {
+    await game.until(async () => !(await game.call('value', 'round', 'isTaken')), 'a question');
+    expect((await crab()).equals(alone)).toBe(true);
+    const { a } = (await game.call('value', 'round', 'question')) as { a: string | number };
+    const values = (await game.call('value', 'round', 'values')) as string[];
+    await game.tap(`option${values.indexOf(String(a)) + 1}`);
+    await page.waitForTimeout(200);
+  }
+  await game.place('next');
+  expect(anna.errors).toEqual([]);
+});
+
+test('a lost graphics card stops the clock; if it stays away, the paper is opened anew and goes on', async () => {
+  const anna = await pupil({ renderer: 'webgl' });
+  const { page } = anna;
+  await anna.login('/homework/exam/?hwId=1&hwContentId=1&partIndex=0');
+  const { game, questions, templates } = await openedExam(anna);
+  await answerRightly(game, templates[0]!.group, questions[0]!);
+  const lose = (frame: Game['frame'], backAfter?: number) =>
+    frame.evaluate(async (ms) => {
+      const card = document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
+      card.loseContext();
+      if (ms === undefined) return;
+      await new Promise((resolve) => setTimeout(resolve, ms));
+      card.restoreContext();
+    }, backAfter);
+  await page.waitForTimeout(500);
+  await lose(game.frame, 500);
+  await page.waitForTimeout(2500);
+  expect(game.frame.isDetached()).toBe(false);
+  await lose(game.frame);
+  await expect.poll(() => game.frame.isDetached()).toBe(true);
+  const again = await openedExam(anna);
+  expect(again.questions).toEqual(questions);
+  const [first] = questions[1]!.q.split(',');
+  expect(await again.game.texts()).toContain(first);
+});

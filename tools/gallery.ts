@@ -1,5 +1,5 @@
 // Opens every page and scene, fails on a console error or a missing file, and saves a picture of each to look at.
-// npm run gallery [-- part-of-a-name ...] [--lang=RUS] [--ratio=4x3]
+// npm run gallery [-- part-of-a-name ...] [--lang=RUS] [--ratio=4x3] [--renderer=webgl]
 import { mkdirSync, readdirSync } from 'node:fs';
 import path from 'node:path';
 import { langCodes } from '../protocol/languages';
@@ -16,6 +16,8 @@ const refuse = (why: string): never => {
 };
 const lang =
   langCodes.find((code) => code === (option('lang') ?? 'CN')) ?? refuse(`--lang is one of ${langCodes.join(', ')}.`);
+
+const renderer = option('renderer') === 'webgl' ? 'webgl' : 'canvas';
 
 /** Scenes stand in `tests/gallery/`, and beside the pages in files named `gallery.ts`. */
 const filesIn = (folder: string) =>
@@ -50,7 +52,7 @@ const notes = new Set<string>();
 async function photograph(ratio: Ratio) {
   const school = await openSchool();
   for (const { name, show, handClock } of chosen) {
-    const pupil = await school.pupil({ ratio, handClock, lang });
+    const pupil = await school.pupil({ ratio, handClock, lang, renderer });
     await show(pupil).catch((error: Error) => pupil.errors.push(error.message));
     for (const frame of pupil.page.frames()) await frame.evaluate(() => globalThis.__page?.complete()).catch(() => {});
     for (const fault of await unreadable(pupil.page)) notes.add(`${name} ${ratio}, ${fault}`);

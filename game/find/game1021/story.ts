@@ -11,7 +11,7 @@ const ENGINE = 430;
 
 /** A little train steams through the year, from spring to spring. Everybody it meets on the way gets in. */
 export class TrainStory extends Story {
-  private land = new Box();
+  private land!: Box;
   private guests: Image[] = [];
   private wagons: Image[] = [];
 

@@ -94,6 +94,8 @@ export class MarketRound extends View {
   override destroy(): void {
     this.round.leave();
     SoundManager.stopMusic();
+    // It comes to the stage only with the bill.
+    this.keypad.destroy();
     super.destroy();
   }
 

@@ -376,6 +376,7 @@ export abstract class NumberedRound<Q> extends View {
     if (this.keepsAnswers && this.round?.marks.length && !this.round.isOver) this.finish(false);
     this.run++;
     this.round?.leave();
+    this.stopSounds();
     SoundManager.stopAllSound();
     this.settings.onLeave();
   }

@@ -5,6 +5,9 @@ import { recordIn } from './storage';
 export const orders = ['Enter from the high position', 'Enter from the low position'] as const; // not translated
 export type Order = (typeof orders)[number];
 
+/** Numbers and words that one request can have spoken. */
+export const MOST_SPOKEN = 3000;
+
 export interface Colour {
   name: string;
   cname: string;

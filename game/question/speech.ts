@@ -1,3 +1,4 @@
+import { MOST_SPOKEN } from '../../protocol/listening';
 import { orderClips, SPEECH_SPEEDS, type SpeechSpeed } from '../kit/speech';
 
 /** `speed` as settings carry it: 1 (slow) to 4. */
@@ -9,7 +10,14 @@ export async function speakQuestions(
   spd: SpeechSpeed,
   host?: string,
 ): Promise<string[][]> {
-  const text = questions.map((terms) => terms.join(',')).join('|');
-  const urls = await orderClips(text, { spd, isNumbers: true, host });
-  return questions.map((terms) => urls.splice(0, terms.length));
+  const clips: string[][] = [];
+  while (clips.length < questions.length) {
+    let count = 0;
+    const rest = questions.slice(clips.length);
+    const end = rest.findIndex((terms, i) => (count += terms.length) > MOST_SPOKEN && i > 0);
+    const part = end < 0 ? rest : rest.slice(0, end);
+    const urls = await orderClips(part.map((terms) => terms.join(',')).join('|'), { spd, isNumbers: true, host });
+    clips.push(...part.map((terms) => urls.splice(0, terms.length)));
+  }
+  return clips;
 }

@@ -1,5 +1,5 @@
 import { langCodes, languageKey } from '../../protocol/languages';
-import { listeningKey, readListening } from '../../protocol/listening';
+import { listeningKey, MOST_SPOKEN, readListening } from '../../protocol/listening';
 import { recordIn } from '../../protocol/storage';
 import { type Context, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
@@ -8,7 +8,6 @@ import { inPieces } from '../shares';
 import { rates, type Rate } from '../speech/clips';
 import { inWords, languageOf } from '../speech/words';
 
-const MOST_ITEMS = 3000;
 const LONGEST_ITEM = 200;
 
 /** What the pupil has stored under a key. */
@@ -22,7 +21,7 @@ export const questions = {
   async onlineTts({ text_put = '', spd = '', ver, lang }, context) {
     const lists = text_put.split('|').map((question) => question.split(','));
     const items = lists.flat();
-    if (!text_put || items.length > MOST_ITEMS) throw new Refusal('要读的内容太多了');
+    if (!text_put || items.length > MOST_SPOKEN) throw new Refusal('要读的内容太多了');
     if (items.some((item) => item.length > LONGEST_ITEM)) throw new Refusal('要读的内容太长了');
     context.clips.start();
     const chosen = lang ?? recordIn(shared(context, languageKey)).langmkstudent;

@@ -152,6 +152,13 @@ test.each(['mode=matrix&ncount=12&minBit=3&maxBit=3', 'mode=mental&type=multiply
   },
 );
 
+test('a listening race of thousands of numbers begins with its first question', async () => {
+  const game = await start('mode=listen&isSports=true&study=practice&qcount_sp=80&ncount=50&time_sp=5&type=plus');
+  const [first] = await questionsOf(game);
+  await game.until(() => game.sees('numShowLabel') || game.texts().includes('请听题'), 'the voice');
+  expect(game.server.sent('onlineTts')[0]!.text_put).toBe(first!.q);
+});
+
 test('a race ends in the middle of a question when its time is up; a pause costs nothing', async () => {
   const game = await start('mode=watch&isSports=true&study=practice&qcount_sp=9&time_sp=0&type=plus');
   const questions = await questionsOf(game);

@@ -1,6 +1,7 @@
 import { questionKindOf } from '../../../protocol/kinds';
 import type { QuestionTemplate } from '../../../protocol/records';
-import { PhoneAudio } from '../../kit/phoneAudio';
+import { loadSound } from '../../../engine/sounds';
+import { SoundManager } from '../../kit/SoundManager';
 import type { SpeechSpeed } from '../../kit/speech';
 import { speakQuestions, speechSpeed } from '../../question';
 import type { PaperQuestion } from './controller';
@@ -8,7 +9,6 @@ import type { PaperQuestion } from './controller';
 export interface QuestionAudio {
   url: string;
   loaded: boolean;
-  audio?: PhoneAudio;
 }
 
 /** The spoken clips of one question, a clip for each term. */
@@ -100,15 +100,14 @@ export class QuestionAudios {
     return speechSpeed(Math.min(4, Math.max(1, speed - Math.round(2 * Math.log2(this.pace)))));
   }
 
-  /** The clips aren't needed any more. */
+  /** The clips aren't needed any more, but for those that another question has, too. */
   release(index: number): void {
     const set = this.sets[index];
-    for (const clip of set?.list ?? []) {
-      void clip.audio?.release();
-      clip.audio = undefined;
-      clip.loaded = false;
-    }
-    if (set) set.loaded = false;
+    if (!set) return;
+    for (const clip of set.list) clip.loaded = false;
+    set.loaded = false;
+    const needed = new Set(this.sets.flatMap(({ list }) => list.flatMap(({ loaded, url }) => (loaded ? url : []))));
+    for (const { url } of set.list) if (!needed.has(url)) SoundManager.unloadSound(url);
   }
 
   /** Asks for the addresses of all clips, in one request for each speed. */
@@ -134,7 +133,8 @@ export class QuestionAudios {
 async function fetchClip(clip: QuestionAudio): Promise<void> {
   if (clip.loaded || !clip.url) return;
   try {
-    clip.audio = await PhoneAudio.create(clip.url);
+    SoundManager.load(clip.url);
+    await loadSound(clip.url);
     clip.loaded = true;
   } catch (error) {
     console.warn('[QuestionAudios]', error);

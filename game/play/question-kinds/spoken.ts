@@ -190,16 +190,6 @@ export abstract class SpokenTemplate extends TemplateView {
     this.loadingNode.visible = false;
   }
 
-  override pause(): void {
-    super.pause();
-    for (const { audio } of this.audios.list) audio?.pause();
-  }
-
-  override resume(): void {
-    super.resume();
-    for (const { audio } of this.audios.list) audio?.resume();
-  }
-
   /** Goes on as soon as the clips are there; `wait` is the moment before another attempt if they don't come. */
   private async reloadAudios(wait?: number): Promise<void> {
     const turn = this.turn;

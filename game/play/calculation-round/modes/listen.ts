@@ -1,6 +1,7 @@
 import { timers } from '../../../../engine';
 import { loadSound } from '../../../../engine/sounds';
 import type { Sound } from '../../../../art/addresses';
+import { MOST_SPOKEN } from '../../../../protocol/listening';
 import { t } from '../../../kit/fit';
 import { Reader, type Spoken } from '../../../kit/reader';
 import { FONT_TYPE } from '../../../kit/records';
@@ -59,7 +60,9 @@ export class ListenMode implements Mode {
     this.questions = questions;
     if (!params.isSports && !this.seqSoundUrls.length) await this.orderNumbers(questions);
     const all = questions.map(({ q }) => q).join('|');
-    if (params.ncount < MANY_TERMS && isPreparedSounds(all)) {
+    // A long race begins with its first question, instead of waiting for thousands of addresses.
+    const isShort = params.ncount < MANY_TERMS && getQuesData(questions).flat().length <= MOST_SPOKEN;
+    if (isShort && isPreparedSounds(all)) {
       const urls = await this.speak(questions);
       questions.forEach((question, i) => (question.urls = [...this.seqSoundUrls.slice(i, i + 1), ...urls[i]!]));
     } else {
@@ -170,7 +173,9 @@ export class ListenMode implements Mode {
   }
 
   private async text_to_speed(question: RoundQuestion): Promise<void> {
-    [question.urls] = await this.speak([question]);
+    const [urls = []] = await this.speak([question]);
+    const number = this.seqSoundUrls[this.questions.indexOf(question)];
+    question.urls = number ? [number, ...urls] : urls;
   }
 
   private speak(questions: readonly RoundQuestion[]): Promise<string[][]> {

@@ -93,6 +93,7 @@ export class BdMainView extends View {
     size: 56,
   });
   private example?: ExampleMainView;
+  private watchedAt = 0;
   /** Something had to be written: it can be heard again while the answer is typed. */
   private isMissed = false;
   private readonly reader = new Reader({
@@ -196,8 +197,9 @@ export class BdMainView extends View {
     const urls = question.urls?.slice(question.rangs[question.i]!.s) ?? [];
     if (urls[0]) SoundManager.load(urls.slice(0, 2));
     this.isMissed = false;
-    if (this.params.mode === 'listen') timers.once(LEAD, this, this.listen);
-    else timers.once(LEAD, this, this.playTerm, 0);
+    if (this.params.mode !== 'listen') return timers.once(LEAD, this, this.playTerm, 0);
+    const said = question.i ? 0 : SoundManager.playSound(`speech/clear-${FONT_TYPE}`).duration + BREATH;
+    timers.once(Math.max(LEAD, said), this, this.listen);
   }
 
   private playTerm(j: number): void {
@@ -213,10 +215,8 @@ export class BdMainView extends View {
   private listen(): void {
     const { rangs, i, urls } = this.question;
     const { q, s } = rangs[i]!;
-    this.reader.read(
-      splitQ(q).map((text, j) => ({ text, clip: urls?.[s + j], pause: BREATH })),
-      () => this.ask(),
-    );
+    const terms = splitQ(q).map((text, j) => ({ text, clip: urls?.[s + j], pause: BREATH }));
+    this.reader.read([...terms, { text: '', clip: `speech/equals-${FONT_TYPE}`, pause: BREATH }], () => this.ask());
   }
 
   private ask(): void {
@@ -275,9 +275,12 @@ export class BdMainView extends View {
   private onClickExample(): void {
     if (this.continueBtn.disabled) return;
     this.remove();
+    this.watchedAt = clock.now();
     GApi.styleBack({ display: 'none' });
     this.example ??= new ExampleMainView(this.titleLabel.words, () => {
       this.example!.remove();
+      // Who watches doesn't answer.
+      this.starttime += clock.now() - this.watchedAt;
       GApi.styleBack({ display: 'block' });
       stage.views.add(this);
     });

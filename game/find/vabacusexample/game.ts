@@ -4,14 +4,13 @@ import { rounds } from '../../kit/rest';
 import { SApi } from '../../kit/SApi';
 import { waitFor } from '../../kit/waiting';
 import { calA } from '../../abacus/work';
-import { formulaCatalogId, loadCatalog } from '../../play/courses/catalog';
+import { formulaCatalogId, levelCatalogId, loadCatalog } from '../../play/courses/catalog';
 import { ExampleView, rodsFor, SlideUp, tellHost, type Example } from '../../play/worked-examples';
 import { evenTiles, Tile, type Words } from '../../ui';
 import { CustomDialog, FormulaDialog, LevelDialog, SummaryDialog } from './dialogs';
 import type { SummaryRow } from './summary';
 
 const COUNT = 5;
-const LEVELS = 'level_cnzs2020';
 
 /** The examples of a list that the rods can show, with their answers. */
 function playable(questions: readonly Pick<Example, 'q'>[]): Example[] {
@@ -92,11 +91,12 @@ export class GameMainView extends ExampleView {
   }
 
   private async popLevelDialog(): Promise<void> {
-    const catalog = await this.ask(loadCatalog(LEVELS));
+    const from = await this.ask(levelCatalogId());
+    const catalog = from && (await this.ask(loadCatalog(from)));
     if (!catalog || this.dialog) return;
     const chosen = (levelId: number, type: string) => {
       $_params.levelId = levelId;
-      void this.fetch({ from: LEVELS, levelId, type });
+      void this.fetch({ from, levelId, type });
     };
     this.add(new LevelDialog(catalog, $_params.levelId ?? catalog.length, chosen, () => {}));
   }
@@ -165,7 +165,7 @@ export class GameMainView extends ExampleView {
   protected override finished(): void {
     rounds.end(this);
     this.showAbacus();
-    this.greeting = '恭喜你，全部完成了';
+    this.greet('恭喜你，全部完成了');
     this.lay();
   }
 
@@ -188,7 +188,9 @@ export class GameMainView extends ExampleView {
   }
 
   protected override get tools(): readonly Tile[] {
-    return this.question ? super.tools : [this.clearBtn, this.abacus9Btn, this.abacus11Btn];
+    if (this.question) return super.tools;
+    const own = [this.clearBtn, this.abacus9Btn, this.abacus11Btn];
+    return this.questions.length ? [this.backPlayBtn, ...own] : own;
   }
 
   protected override update(): void {
@@ -197,6 +199,8 @@ export class GameMainView extends ExampleView {
     if (!this.clearBtn) return;
     const isFree = !this.question;
     for (const tile of super.tools) tile.visible = !isFree;
+    // One step back from the end is the last example.
+    if (this.questions.length) this.backPlayBtn.visible = true;
     this.nextPlayBtn.visible = !isFree;
     for (const tile of this.menu) tile.visible = isFree && !this.isPlain;
     for (const tile of [this.clearBtn, this.abacus9Btn, this.abacus11Btn]) tile.visible = isFree;

@@ -10,14 +10,18 @@ const PAGE = 'find/vabacusexample?type=example';
 const LEVELS = 'level_cnzs2020';
 
 test('examples of a level are worked on both abacuses, and what was answered is sent', async () => {
-  const game = await openPage(PAGE, { replies: { catalog: ({ from }) => ({ catalogs: catalogOf(from) }) } });
+  const replies: Replies = {
+    catalog: ({ from }) => ({ catalogs: catalogOf(from) }),
+    getSharedVal: ({ key }) => ({ val: key === 'user-level-id' ? 'level_expert2020' : '' }),
+  };
+  const game = await openPage(PAGE, { replies });
   await game.tap('levelBtn');
   await game.until(() => game.text('levelId_8'), 'the levels');
   await game.run(600);
   await game.tap('levelId_8', 'plus_five');
   await game.until(() => game.texts().includes('第1题'), 'the first example');
   expect(game.server.sent('levelQuestions')).toMatchObject([
-    { from: 'level_cnzs2020', levelId: '8', type: 'plus_five' },
+    { from: 'level_expert2020', levelId: '8', type: 'plus_five' },
   ]);
   await game.tap('mentalBtn', 'playPauseBtn');
   for (let i = 1; i <= 5; i++) {
@@ -32,6 +36,11 @@ test('examples of a level are worked on both abacuses, and what was answered is 
   await game.until(() => game.server.results.length, 'the result', 500);
   expect(game.server.results).toMatchObject([{ gameName: 'vabacusexample', qright: '5', qtotal: '5', isSuccess: 'T' }]);
   expect(game.texts()).toContain('恭喜你，全部完成了');
+  // One step back is the last example once more, and no second result.
+  await game.tap('backPlayBtn');
+  expect(game.texts()).toContain('第5题');
+  await game.until(() => game.texts().includes('恭喜你，全部完成了'), 'the end', 500);
+  expect(game.server.results).toHaveLength(1);
 });
 
 test('a product stands whole beside its parts; a hand that is stopped lets go of its beads', async () => {

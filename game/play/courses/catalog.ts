@@ -2,8 +2,6 @@ import type { CatalogEntry } from '../../../protocol/records';
 import { $_cache } from '../../kit/records';
 import { SApi } from '../../kit/SApi';
 
-const FORMULAS = 'formula_1';
-
 /** What a catalogue offers. It is asked for once; after a failure the next call asks again. */
 export async function loadCatalog(id: string): Promise<readonly CatalogEntry[]> {
   const key = `catalogs-${id}`;
@@ -11,9 +9,10 @@ export async function loadCatalog(id: string): Promise<readonly CatalogEntry[]> 
   return $_cache[key] as readonly CatalogEntry[];
 }
 
-/** The id of the pupil's formulas: the school may have a list of its own. */
-export async function formulaCatalogId(): Promise<string> {
-  const key = 'user-formula-id';
-  $_cache[key] ??= (await SApi.get_shared_val({ key })).val || FORMULAS;
+/** The id of the pupil's own catalogue: the school may have chosen one. */
+async function ownCatalog(key: string, usual: string): Promise<string> {
+  $_cache[key] ??= (await SApi.get_shared_val({ key })).val || usual;
   return String($_cache[key]);
 }
+export const formulaCatalogId = () => ownCatalog('user-formula-id', 'formula_1');
+export const levelCatalogId = () => ownCatalog('user-level-id', 'level_cnzs2020');

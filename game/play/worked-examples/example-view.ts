@@ -53,6 +53,8 @@ export abstract class ExampleView extends View {
   qindex = -1;
   /** When the examples began. */
   private starttime = 0;
+  /** All have been shown; what is played again is told to nobody. */
+  private isToldOf = false;
   protected abacus = new DragAbacus(9);
   protected mental?: AbacusMental;
   protected readonly chain = new ChainStrip();
@@ -118,6 +120,7 @@ export abstract class ExampleView extends View {
     this.isFollowing = true;
     this.questions = questions.map(({ q, a }) => ({ q, a }));
     this.qindex = 0;
+    this.isToldOf = false;
     this.starttime = clock.now();
     this.onClickExample();
   }
@@ -168,7 +171,8 @@ export abstract class ExampleView extends View {
       this.qindex++;
       return this.onClickExample();
     }
-    this.gameOver(true);
+    if (!this.isToldOf) this.gameOver(true);
+    this.isToldOf = true;
     this.qindex = -1;
     this.abacus.unlock();
     this.finished();
@@ -257,6 +261,7 @@ export abstract class ExampleView extends View {
     if (!this.question && this.questions.length) {
       this.qindex = this.questions.length - 1;
       this.onClickExample();
+      this.lay();
     } else this.shown.stepFingerings('back');
     this.update();
   }
@@ -327,7 +332,7 @@ export abstract class ExampleView extends View {
     else if (question) card.say(isMental ? '珠子藏起来了，在心里拨' : '点“下一步”，看我一颗一颗拨');
     const { isRunning } = shown;
     playPauseBtn.set({ words: isRunning ? '暂停' : '自动播放', icon: isRunning ? 'pause' : 'play' });
-    backPlayBtn.disabled = !stepIndex && !shown.isMoving;
+    backPlayBtn.disabled = Boolean(question) && !stepIndex && !shown.isMoving;
     this.mentalBtn.set(isMental ? { words: '算盘', icon: 'table' } : { words: '心算盘', icon: 'eye' });
     const next = questions.length > 1 ? ({ words: '下一题', icon: 'step' } as const) : this.way;
     nextPlayBtn.set(isExampleComplete ? next : { words: '下一步', icon: 'step' });

@@ -33,6 +33,8 @@ export interface TopBarSettings {
   stars?: () => number;
   /** At the right edge. Pause emits 'pause' of the bar. */
   button?: 'sound' | 'pause';
+  /** A speaker beside it turns the music off and on. */
+  hasMusic?: boolean;
   isNight?: boolean;
 }
 
@@ -93,6 +95,26 @@ export class SignBoard extends Box {
   }
 }
 
+/** A speaker that turns the music off and on. */
+export class MusicButton extends RoundButton {
+  constructor(isNight = false) {
+    super({ name: 'music', icon: 'sound', isNight });
+    this.on('click', this, this.toggle).on('added', this, this.update);
+  }
+
+  /** The music may have been turned off elsewhere. */
+  update(): void {
+    const isOn = SoundManager.playing();
+    this.set({ selected: !isOn, icon: isOn ? 'sound' : 'mute' });
+  }
+
+  private toggle(): void {
+    if (SoundManager.playing()) SoundManager.pauseMusic();
+    else SoundManager.resumeMusic();
+    this.update();
+  }
+}
+
 /** Everything at the top of a round. The back button's place stays free. */
 export class TopBar extends Box {
   readonly hearts?: Hearts;
@@ -104,12 +126,13 @@ export class TopBar extends Box {
   readonly stars?: StarBar;
   readonly middle?: Node;
   readonly button?: RoundButton;
+  readonly music?: MusicButton;
   /** The question that is shown, counted from 0, when it isn't the next one to answer. */
   at?: number;
 
   constructor(private readonly settings: TopBarSettings) {
     super();
-    const { round, clock, title, middle, button, heart, isNight = false } = settings;
+    const { round, clock, title, middle, button, hasMusic, heart, isNight = false } = settings;
     if (title !== undefined) {
       this.title = new Text();
       this.title.set({
@@ -130,7 +153,8 @@ export class TopBar extends Box {
       this.button = new RoundButton({ name: button, icon: button, isNight });
       this.button.on('click', this, button === 'pause' ? () => this.emit('pause') : this.toggleSound);
     }
-    for (const part of [this.title, this.hearts, this.clock, this.count, this.middle, this.button])
+    if (hasMusic) this.music = new MusicButton(isNight);
+    for (const part of [this.title, this.hearts, this.clock, this.count, this.middle, this.music, this.button])
       if (part) this.add(part);
     this.set({ name: 'topBar', left: 0, right: 0, top: 0, height: ROW + 20, mouseThrough: true });
     this.on('resize', this, this.lay);
@@ -195,9 +219,9 @@ export class TopBar extends Box {
       if (part) left += part.width * scale + GAP;
     }
     let right = width - edge;
-    if (this.button) {
-      this.button.set({ x: right - this.button.width, y: 32 });
-      right -= this.button.width + 16;
+    for (const button of [this.button, this.music]) {
+      button?.set({ x: right - button.width, y: 32 });
+      if (button) right -= button.width + 16;
     }
     if (this.count) {
       right -= this.count.width * scale;

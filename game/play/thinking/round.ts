@@ -139,7 +139,7 @@ export abstract class RoundView<ModeId extends string = string> extends View {
   /** For the program, like all that follows: `play` begins the round once the view is on the stage. */
   play(): void {
     this.round = new Round(this.rules());
-    this.bar = new TopBar(this.topBar());
+    this.bar = new TopBar({ hasMusic: !this.start.game.isQuiet, ...this.topBar() });
     this.begin();
     this.add(this.bar, this.hand);
     this.bar.on('pause', this, this.pressPause);

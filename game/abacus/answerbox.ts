@@ -1,5 +1,6 @@
 import { Image, type Button, type Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
+import { clicks } from '../kit/screen';
 import { Hand, popIn, Text } from '../ui';
 import { arcadeRules } from './answer';
 import { Keyboard } from './keyboard';
@@ -41,6 +42,7 @@ export class AnswerBoxView extends Keyboard {
 
   constructor() {
     super();
+    clicks(this.keyboardBtnAgainNode);
     this.mark.set({ name: 'mark', anchorX: 0.5, anchorY: 0.5, x: WIDTH - 96, y: 102, visible: false });
     this.set({ name: 'answerBox', width: WIDTH, height: HEIGHT, visible: false });
     this.hint.set({ ...FIELD, name: 'resultNote', y: FIELD.y + FIELD.height - NOTE.height, height: NOTE.height });

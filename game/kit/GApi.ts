@@ -18,13 +18,11 @@ const keep = (method: keyof typeof storageKeys) => (value: unknown) =>
   sessionStorage.setItem(storageKeys[method], typeof value === 'string' ? value : JSON.stringify(value ?? null));
 
 export interface BridgeSettings {
-  /** Whether the music rests while the app is in the background. */
-  musicFollowsShell: boolean;
   /** Starts the question player. */
   init?: (chapter: { chapterName?: string }) => unknown;
 }
 
-const settings: BridgeSettings = { musicFollowsShell: true };
+const settings: BridgeSettings = {};
 
 /** The phone's back key is for the top-most screen that takes it. */
 function back(): boolean {
@@ -41,12 +39,12 @@ const bridge = new Bridge<ShellMethods, PageMethods>({
     pause() {
       if (!platform.views().some((view) => view.isLive)) clock.pause('away');
       for (const view of platform.views()) view.onPause?.();
-      if (settings.musicFollowsShell) SoundManager.shellPause();
+      SoundManager.shellPause();
     },
     resume() {
       clock.resume('away');
       for (const view of platform.views()) view.onResume?.();
-      if (settings.musicFollowsShell) SoundManager.shellResume();
+      SoundManager.shellResume();
     },
     init: async (chapter) => void (await settings.init?.(chapter ?? {})),
     doAgain() {

@@ -41,7 +41,6 @@ const arcade: FamilySettings = {
   ...base,
   app: 'mkstudent-app',
   practice: 'plain',
-  musicFollowsShell: false,
   params: { mode: 'normal', levelId: 1, finishLimit: 210_000, finishTime: 0, min: 1, max: 6, type: 1 },
 };
 const flash: FamilySettings = {

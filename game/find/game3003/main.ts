@@ -7,7 +7,7 @@ void startNumbered({
   music: { tune: 'game3003/tune' },
   hasKeypad: true,
   showsTerms: true,
-  how: '把包裹上的数加起来，包裹就会跳上车。',
+  how: '算出包裹上的题，包裹就会跳上车。',
   hero: () =>
     tableau(
       0.9,

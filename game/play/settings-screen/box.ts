@@ -3,7 +3,7 @@ import { tokens } from '../../../art/tokens';
 import { stepperRow, TIP_REACH } from '../../abacus/stepper-view';
 import { fontSizeChangeByBitAuto2, quicklyAdaptfontSize, type FitOptions } from '../../kit/fit';
 import { FONT_TYPE } from '../../kit/records';
-import { onAll } from '../../kit/screen';
+import { onAll, onClickPlaySound } from '../../kit/screen';
 import { narrowScale, say, type Words } from '../../ui';
 import { isShown, type Stepper } from './controls';
 
@@ -96,6 +96,7 @@ export class StepperBox {
     });
     this.node.add(this.note);
     if (stepper.type) this.letType();
+    onClickPlaySound(this.node);
     onAll(this.node, 'press', this, this.hold);
     for (const end of ['release', 'out']) onAll(this.node, end, this, this.letGo);
     onAll(this.node, 'click', this, this.press);

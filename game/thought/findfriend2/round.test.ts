@@ -51,6 +51,22 @@ test.each([
   expect(Math.abs(seconds - about)).toBeLessThan(25);
 });
 
+test('the server need not agree; the music rests while another app is open', async () => {
+  const refused = { levelQuestions: { err: 1, msg: 'no' } };
+  const game = await openPage('thought/findfriend2', { ratio: '9:16', replies: refused });
+  await game.run(600);
+  await game.tap('start');
+  await game.run(5000);
+  expect(sceneOf(game).balls.size).toBeGreaterThan(0);
+  const { SoundManager } = await import('../../kit/SoundManager');
+  const music = () => SoundManager.getSound('tunes/space')?.playing;
+  expect(music()).toBe(true);
+  await game.tell('pause');
+  expect(music()).toBe(false);
+  await game.tell('resume');
+  expect(music()).toBe(true);
+});
+
 test('twenty games leave nothing behind', async () => {
   const game = await openPage('thought/findfriend2', { ratio: '9:16' });
   await game.run(600);

@@ -150,7 +150,8 @@ export async function startPage(page: PageStart): Promise<void> {
   const settings = { ...family, portrait: ownPage.portrait ?? family.portrait, ...page };
   fillRecords(settings);
   Object.assign(design, { height: undefined }, settings.design);
-  GApi.init({ init: settings.init });
+  const { init } = settings;
+  GApi.init({ init });
   if (FONT_TYPE === 'JA') useFonts(tokens.type.japanese);
 
   // All at once: what the shell answers, the pictures and the stage don't need each other.

@@ -40,7 +40,7 @@ export class HwProgress extends Box {
     while (this.labels.length > blocks.length) this.labels.pop()!.destroy();
     const free = width - GAP * (blocks.length - 1);
     const even = free / blocks.length;
-    // Where there is little room, only the present block has words.
+    // Where there is little room, only the present block says how far it is; its name stands above.
     const isTight = even < LEAST;
     const small = isTight ? Math.min(even, 56) : even;
     const current = Math.max(0, exam.current);
@@ -62,7 +62,8 @@ export class HwProgress extends Box {
       label.set({ font: 'title', size: 35, color: isNow ? night.text : night.textSoft, align: 'center' });
       label.set({ valign: 'middle', x: x + 10, width: wide - 20, height: HEIGHT });
       label.visible = isNow || !isTight;
-      label.words = { text: '【-x1-】(【-x2-】/【-x3-】)', values: [kind, done, slots.length] };
+      const values = [kind, done, slots.length];
+      label.words = isTight ? `${done}/${slots.length}` : { text: '【-x1-】(【-x2-】/【-x3-】)', values };
       x += wide + GAP;
     });
   }

@@ -185,7 +185,7 @@ export const scenes: Scene[] = [
   scene('map-disturbed', 'castle', { settings: disturbed(2, {}) }, async (stand) => {
     await stand.pass(300);
     await stand.game.tap('readyBtn');
-    await stand.pass(39_500);
+    await stand.pass(43_000);
   }),
   scene('break', 'level', {}, async (stand) => {
     await begin(stand, 69_000);

@@ -112,16 +112,12 @@ test('a thumb that rests on the screen takes no taps from the app, nor from the 
 test('a numbered game tells its story to the end', async () => {
   const anna = await pupil({ renderer: 'webgl' });
   const { page } = anna;
-  await page.route('**/level_questions', async (route) => {
-    const reply = (await (await route.fetch()).json()) as { questions: object[] };
-    await route.fulfill({ json: { ...reply, questions: reply.questions.slice(0, 3) } });
-  });
   const game = await anna.play('find/game1007?qtype=tra');
   await game.place('option1');
   /** The crab throws the ball; it stays alone. */
   const crab = () => page.screenshot({ clip: { x: 230, y: 330, width: 130, height: 190 } });
   const alone = await crab();
-  for (let i = 0; i < 3; i++) {
+  for (let i = 0; i < 12; i++) {
     await game.until(async () => !(await game.call('value', 'round', 'isTaken')), 'a question');
     expect((await crab()).equals(alone)).toBe(true);
     const { a } = (await game.call('value', 'round', 'question')) as { a: string | number };
@@ -131,7 +127,7 @@ test('a numbered game tells its story to the end', async () => {
   }
   await game.place('next');
   expect(anna.errors).toEqual([]);
-});
+}, 180_000);
 
 test('a lost graphics card stops the clock; if it stays away, the paper is opened anew and goes on', async () => {
   const anna = await pupil({ renderer: 'webgl' });

@@ -2,6 +2,7 @@ import { clock } from '../../engine/clock';
 import { Bridge, type Partner } from '../../protocol/bridge';
 import { storageKeys, type BackButtonStyle, type PageMethods, type ShellMethods } from '../../protocol/messages';
 import { platform } from './platform';
+import { $_GET } from './records';
 import { SoundManager } from './SoundManager';
 
 /** The shell's window. A page opened on its own, or inside a foreign site, has only itself to talk to. */
@@ -90,5 +91,16 @@ export const GApi = {
   /** No shell around: the page was opened by itself. */
   get alone(): boolean {
     return !globalThis.window || bridge.partner === window;
+  },
+
+  /** The page is done; one that was opened by itself leads to what was there before. */
+  leave(): void {
+    if (GApi.alone) history.back();
+    else void GApi.post('back');
+  },
+
+  /** Nobody else shows a button to leave by: no shell, or a host whose pages bring their own. */
+  get closesItself(): boolean {
+    return GApi.alone || $_GET.runEnv === 'ketang' || $_GET.back === 'true';
   },
 };

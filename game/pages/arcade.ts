@@ -33,7 +33,7 @@ export const arcade: readonly PageInfo[] = [
     version: '0.0.1',
     title: '找朋友',
     icon: 'alien-monster',
-    shelf: 'calculate',
+    ...onShelf('找朋友', 'alien-monster'),
     art: ['findfriend2'],
     portrait: true,
     starless: true,

@@ -1,6 +1,7 @@
 import { Box, Drawing, NumberLabel } from '../../engine';
 import { tokens } from '../../art/tokens';
 import { thousandSeparator } from '../../protocol/digits';
+import { $_GET } from '../kit/records';
 import { columnsLayout, divisionLayout, productLayout, type Area, type Layout } from './layout';
 import { Strip } from './strip';
 
@@ -87,7 +88,9 @@ export class QuestionSprite extends Box {
 
   /** A text that ends at `right`. */
   private write(text: string, right: number, y: number): NumberLabel {
-    const label = new NumberLabel().set({ text, fontSize: SIZE, color: this.color, y, height: 216 });
+    // Developers try other sizes.
+    const fontSize = Number($_GET.fontSize) || SIZE;
+    const label = new NumberLabel().set({ text, fontSize, color: this.color, y, height: 216 });
     label.x = right - label.textWidth;
     this.add(label);
     return label;

@@ -9,12 +9,14 @@ export function showScreen<V extends View>(view: V): V {
   return view;
 }
 
-/** The shell's back button, for a page that was opened by itself: above all screens, hidden inside the shell. */
+/** The shell's back button, for a page that has to bring its own: above all screens, hidden inside the shell. */
 export function addBackButton(): RoundButton {
-  const button = new RoundButton({ name: 'close', icon: 'back', x: 40, y: 32, visible: GApi.alone });
-  button.on('click', button, () =>
-    stage.views.topmost<View>((node) => node instanceof View && !!node.onBack)?.onBack!(),
-  );
+  const button = new RoundButton({ name: 'close', icon: 'back', x: 40, y: 32, visible: GApi.closesItself });
+  button.on('click', button, () => {
+    const top = stage.views.topmost<View>((node) => node instanceof View && !!node.onBack);
+    // A screen that doesn't take it leaves it to whoever opened the page.
+    if (!top || top.onBack!() === false) GApi.leave();
+  });
   stage.effects.add(button);
   return button;
 }

@@ -11,7 +11,7 @@ type Launcher = NonNullable<OwnPage['launchers']>[number];
 export function toLauncher(meant?: Launcher): void {
   if ($_GET.sourceColumn === 'basic') return void GApi.post('back');
   const { id: from, launchers = [] } = ownPage;
-  const to = launchers.find((launcher) => launcher === meant) ?? launchers[0] ?? 'tkGame';
+  const to = launchers.find((launcher) => launcher === meant) ?? launchers[0] ?? meant ?? 'tkGame';
   const hasRequest = Object.keys($_qparams).length > 0;
   void GApi.post('changeGame', hasRequest ? { from, to, param: $_qparams } : to);
 }

@@ -3,7 +3,7 @@ import { ownPage } from '../../kit/page';
 import { $_qparams, $_qtype } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { startPage } from '../../kit/start';
-import { showScreen, TitleScene, TitleScreen } from '../../ui';
+import { addBackButton, showScreen, TitleScene, TitleScreen } from '../../ui';
 import { toLauncher } from '../launcher/leave';
 import { BeadRound } from './beads';
 import { TUNE_AFTER, type Music, type NumberedSettings } from './round';
@@ -52,6 +52,7 @@ export const startNumbered = (game: NumberedGame): Promise<void> =>
   startPage({
     preload: [game.ground, ...(game.front ? [game.front] : []), ...(game.preload ?? [])],
     first() {
+      addBackButton();
       const { how } = game;
       if ($_qtype && !game.isBeadsOnly) {
         // The same sums may go on to another game.

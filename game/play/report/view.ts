@@ -48,7 +48,7 @@ export class GameOverView extends View {
     sheet.replayBtn.on('click', this, this.onClickReplay);
     if (outcome.mistakes) sheet.mainBtn.on('click', this, this.onClickQwrong);
     else sheet.mainBtn.on('click', this, this.onBack);
-    if (GApi.alone) this.addCloseBtn();
+    if (GApi.closesItself) this.addCloseBtn();
     onClickPlaySound(this);
     this.on('resize', this, this.fit);
     this.on('added', this, this.enter);

@@ -190,7 +190,7 @@ export class Program implements Flow {
   }
 
   show(view: View): void {
-    if (GApi.alone) this.closeBtn.visible = view !== this.first;
+    if (GApi.closesItself) this.closeBtn.visible = view !== this.first;
     this.screens.show(view, view === this.first || (view === this.levels && this.screens.shown !== this.first));
   }
 }

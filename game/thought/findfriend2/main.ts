@@ -1,5 +1,6 @@
 import { Image } from '../../../engine';
 import { startRounds } from '../../play/arcade/start';
+import { toLauncher } from '../../play/launcher/leave';
 import { Option, Text } from '../../ui';
 import { FriendsRound } from './round';
 import { targets, type Target } from './rules';
@@ -29,6 +30,5 @@ void startRounds({
   hero: () => new Image().set({ skin: 'findfriend2/hero', anchorX: 0.5, anchorY: 0.42 }),
   choices,
   round: (leave) => new FriendsRound(target, leave),
-  // The shell closes the page.
-  leave: () => false,
+  leave: () => toLauncher('vurerEdov'),
 });

@@ -79,18 +79,20 @@ export const settings: Rows = {
   修改密码: ['New password', '비밀번호 바꾸기', 'Сменить пароль', 'パスワード変更'],
   修改手机号: ['New number', '번호 바꾸기', 'Сменить номер', '電話番号の変更'],
   注销账号: ['Close account', '아이디 없애기', 'Удалить аккаунт', 'アカウントを消す'],
-  '如果您有开通其他Tavrin账号（【-x1-】等），那些账号全部都会改成新的手机号哦！确定需要修改手机号吗？': [
-    'If you also use other Tavrin apps (【-x1-】), they will all get the new number. Change it?',
-    '다른 Tavrin 앱(【-x1-】 등)도 쓰고 있다면 모두 새 번호로 바뀌어요. 바꿀까요?',
-    'Если у тебя есть другие приложения Tavrin (【-x1-】), номер сменится и там. Сменить?',
-    'ほかのTavrinアプリ（【-x1-】など）の番号もぜんぶ変わるよ。変える？',
-  ],
+  '如果您有开通其他Tavrin账号（<span style="color: red;">【-x1-】等</span>），那些账号全部都会<span style="color: red;">改成新的手机号哦！</span>确定需要修改手机号吗？':
+    [
+      'If you also use other Tavrin apps (<span style="color: red;">【-x1-】</span>), they will all <span style="color: red;">get the new number</span>. Change it?',
+      '다른 Tavrin 앱(<span style="color: red;">【-x1-】 등</span>)도 쓰고 있다면 모두 <span style="color: red;">새 번호로 바뀌어요.</span> 바꿀까요?',
+      'Если у тебя есть другие приложения Tavrin (<span style="color: red;">【-x1-】</span>), <span style="color: red;">номер сменится и там</span>. Сменить?',
+      'ほかのTavrinアプリ（<span style="color: red;">【-x1-】など</span>）の<span style="color: red;">番号もぜんぶ変わるよ。</span>変える？',
+    ],
   '以后用新的手机号登录，确定需要修改手机号吗？': [
     'From now on you log in with the new number. Change it?',
     '앞으로 새 번호로 로그인해요. 바꿀까요?',
     'Теперь входить нужно с новым номером. Сменить?',
     'これからは新しい番号でログインするよ。変える？',
   ],
+  '，': [', ', ', ', ', ', '、'],
   原密码: ['Old password', '지금 비밀번호', 'Старый пароль', '今のパスワード'],
   新密码: ['New password', '새 비밀번호', 'Новый пароль', '新しいパスワード'],
   再输一次新密码: ['New password again', '새 비밀번호 한 번 더', 'Новый пароль ещё раз', 'もう一度新しいパスワード'],

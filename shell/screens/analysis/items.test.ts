@@ -3,7 +3,7 @@ import { itemsOf } from './items';
 
 test('the analysis shows the wrong sums of a table, and what an operation table asks', () => {
   const sums = { u: JSON.stringify({ ua: { n20: '7', n21: '2' }, a: {} }), r: 'F', m: 1 } as const;
-  const [table, operations] = itemsOf(
+  const items = itemsOf(
     [
       { id: '1', t: 'plus', q: '5,3', a: '8' },
       { id: '2', t: 'multiply', q: '', a: '84,6', row: '12', col: '7,0.5' },
@@ -11,6 +11,8 @@ test('the analysis shows the wrong sums of a table, and what an operation table 
     [{ group: 'table' }, { group: 'tabulation' }],
     [sums, { u: '84,7', r: 'F', m: 1 }],
   );
+  const operations = items.find(({ type }) => type === 'multiply');
+  const table = items.find((item) => item !== operations);
   expect(table!.questions).toEqual([{ text: '5 + 3 = 8', typed: '7', isRight: false }]);
   expect(operations!.questions).toEqual([{ text: '12 × 0.5 = 6', typed: '7', isRight: false }]);
 });

@@ -17,12 +17,12 @@ import type {
   PaperSummary,
   PracticeDay,
   Question,
-  StoredResult,
   TestRecord,
   TestSummary,
   UserDetails,
   UserHomework,
 } from './records';
+import type { RoundRecord, StoredResult } from './rounds';
 
 /** Codes of `err`. Any other number than these is a refusal too. */
 export const errOk = 0;
@@ -275,9 +275,9 @@ export const operations = {
     { data: number }
   >('/pelora/add_game_access'),
   /** `ext1`: JSON text of the pupil's best `StoredResult` of this mode and level; comes when the record names one. */
-  addGameResult: post<Open, { ext1?: JsonText }>('/pelora/add_game_result'),
+  addGameResult: post<RoundRecord, { ext1?: JsonText }>('/pelora/add_game_result'),
   /** The student app's form of a result. */
-  addUserPractice: post<Open, { ext1?: JsonText }>('/morvik/student/userPractice/add'),
+  addUserPractice: post<RoundRecord, { ext1?: JsonText }>('/morvik/student/userPractice/add'),
   /** The best result of each mode and level. */
   listGameResults: get<{ gameName: string }, { gameResults: StoredResult[] }>('/pelora/list_game_results'),
   recentlyGameResult: get<{ gameName: string }, { recentlyResult?: StoredResult }>('/pelora/recently_game_result'),

@@ -285,20 +285,3 @@ export interface Notice {
   createdate: string;
   isRead: 0 | 1;
 }
-
-/** A game round as the server keeps it: the fields sent and these. Numbers stay numbers. */
-export interface StoredResult {
-  id: number;
-  userId: number;
-  gameName: string;
-  gameVersion: string;
-  mode: string;
-  levelId: number;
-  isSuccess: Flag;
-  usetime: number;
-  score: number;
-  timestamp: number;
-  clientTime: string;
-  createdate: string;
-  [field: string]: string | number;
-}

@@ -6,7 +6,8 @@ import { operations, type AnswerOf, type OperationName, type RequestOf } from '.
 import { slotsOf } from '../protocol/homework';
 import { questionKinds } from '../protocol/kinds';
 import { levelTable, levelTableCount } from '../protocol/levels/tables';
-import type { HomeworkPart, Question, Reply, StoredResult } from '../protocol/records';
+import type { HomeworkPart, Question, Reply } from '../protocol/records';
+import type { StoredResult } from '../protocol/rounds';
 import { exactSum } from '../protocol/sums';
 import { parseForm } from './bodies';
 import { Store } from './store';

@@ -1,6 +1,7 @@
 import { isQuestionKind, isTable, spansOf } from '../protocol/kinds';
 import { isNumber, isRight } from '../protocol/marking';
 import type { Question, QuestionTemplate, Reply } from '../protocol/records';
+import { factsOf, type RoundRecord } from '../protocol/rounds';
 import { isTableRight } from '../protocol/sums';
 import { flag } from './operation';
 
@@ -37,10 +38,8 @@ export function* marked(
   }
 }
 
-type Round = Record<string, string | number>;
-
 /** Wrong numbers that count as right in a round's record don't count here. */
-export function markRound(record: Round, questions: readonly (Question | null)[]): Round {
+export function markRound(record: Partial<RoundRecord>, questions: readonly (Question | null)[]): Partial<RoundRecord> {
   const { qright, qwrong, score } = record;
   if (typeof qright !== 'number') return record;
   const isWrong = (question: Question | null, i: number) => {
@@ -55,7 +54,7 @@ export function markRound(record: Round, questions: readonly (Question | null)[]
   };
   const wrong = new Set(questions.flatMap((question, i) => (isWrong(question, i) ? [i] : [])));
   if (!wrong.size) return record;
-  const text = record.resultJson || record.questionsJson;
+  const text = factsOf(record).questions;
   const mended = JSON.stringify(questions.map((question, i) => (wrong.has(i) ? { ...question, r: 'F' } : question)));
   const right = Math.max(0, qright - wrong.size);
   return {

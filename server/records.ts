@@ -1,6 +1,7 @@
 import { isSlotKind } from '../protocol/kinds';
 import { recordLimits as limits } from '../protocol/limits';
 import type { Question, QuestionTemplate, Reply } from '../protocol/records';
+import { factsOf, type RoundRecord } from '../protocol/rounds';
 import { badRequest, list } from './operation';
 import { Refusal } from './refusal';
 
@@ -51,16 +52,26 @@ export function readPaper(fields: Fields, given?: QuestionTemplate[]) {
   return { questions, templates, replies };
 }
 
-/** The questions of a game's round, if its record holds them. Other games keep boards there: nothing to mark. */
-export function readRound(fields: Fields): (Question | null)[] {
+/** Fields that games compare and add up; the others stay text. */
+const numbers = ['levelId', 'usetime', 'qright', 'qwrong', 'qtotal', 'qcount', 'score', 'timestamp'];
+
+/** A game's round as a phone sends it: without what every request carries, and what counts for stars alone. */
+export function readRound(fields: Fields): Partial<RoundRecord> {
   measure(fields, ['gameName', 'mode', 'levelId', 'timestamp', 'time']);
-  return questionsOf(fields);
+  const { deviceUuid: _deviceUuid, stars: _stars, ...kept } = fields;
+  const isNumber = (field: string, text: string) =>
+    numbers.includes(field) && text.trim() !== '' && Number.isFinite(Number(text));
+  return Object.fromEntries(
+    Object.entries(kept).flatMap(([field, text]) =>
+      text === undefined ? [] : [[field, isNumber(field, text) ? Number(text) : text]],
+    ),
+  );
 }
 
-/** What a kept round asked: nothing where it has no questions of the usual form. */
-export function questionsOf({ resultJson, questionsJson }: Record<string, unknown>): (Question | null)[] {
+/** What a round asked: nothing where it has no questions of the usual form. Some games keep their boards there. */
+export function questionsOf(record: Partial<RoundRecord>): (Question | null)[] {
   try {
-    const entries = list<Question | null>(String(resultJson || questionsJson || '[]'));
+    const entries = list<Question | null>(factsOf(record).questions || '[]');
     if (entries.length > limits.questions) return [];
     return entries.map((entry) => (entry && typeof entry === 'object' && isQuestion(entry) ? entry : null));
   } catch {

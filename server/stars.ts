@@ -1,9 +1,14 @@
 import { gameId, pages, serverName, tiles } from '../game/pages';
 import { sortsIn } from '../protocol/sorts';
+import { factsOf, type RoundRecord } from '../protocol/rounds';
 import { starsOfSums } from '../protocol/stars';
+import { recordIn } from '../protocol/storage';
 import type { Store } from './store';
 
-type Round = Readonly<Record<string, string | number>>;
+type Round = Readonly<Partial<RoundRecord>>;
+
+/** Where practice takes its questions from, if not from a choice of one's own: "level_cnzs2020". */
+const courses = ['formula', 'prone', 'level'];
 
 /** Stars of a round: those that its end showed, else by the right answers. `shown` isn't believed where they were mended. */
 export function starsOfRound(round: Round, shown?: string): number {
@@ -17,10 +22,12 @@ export function starsOfRound(round: Round, shown?: string): number {
 }
 
 /** What a round of calculations practised, as its tile's address calls it. */
-function kindOf({ qfrom, paramJson, qparamsJson, type, subFun }: Round): string {
-  const asked = `${qfrom ?? ''} ${paramJson ?? ''} ${qparamsJson ?? ''}`;
-  const course = /\b(formula|prone|level)_/.exec(asked)?.[1];
-  const families = sortsIn(String(type ?? subFun ?? '')).map(({ family }) => family);
+function kindOf(round: Round): string {
+  const { request, type } = factsOf(round);
+  const course = [round.qfrom, recordIn(request).from]
+    .map((from) => String(from ?? '').split('_')[0]!)
+    .find((from) => courses.includes(from));
+  const families = sortsIn(type).map(({ family }) => family);
   const family = families.find((one) => one !== 'plus') ?? 'plus';
   // Numbers are rounded off on the page of products.
   return course ?? (family === 'round' ? 'multiply' : family);
@@ -30,9 +37,9 @@ const beadGames = pages
   .filter(({ launchers }) => launchers?.includes('tkGame'))
   .flatMap((page) => [gameId(page), serverName(page)]);
 
-/** The tile whose stars a round wins. Earlier versions of the app don't say it: the game and what it asked do. */
-export function tileOf(gameName: string, round: Round, told?: string): string | undefined {
-  if (told && tiles.some(({ address }) => address === told)) return told;
+/** The tile whose stars a round wins: a fact in its record. Those of earlier versions tell it by what was asked. */
+export function tileOf(gameName: string, round: Round): string | undefined {
+  if (tiles.some(({ address }) => address === round.tile)) return round.tile;
   const own = tiles.filter((tile) => serverName(tile) === gameName && !tile.starless);
   const kind = kindOf(round);
   const tile = own.length > 1 ? [...own, ...tiles].find(({ address }) => address.endsWith(`?type=${kind}`)) : own[0];

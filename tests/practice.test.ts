@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { operations } from '../protocol/operations';
-import type { Question, StoredResult } from '../protocol/records';
+import type { Question } from '../protocol/records';
+import type { StoredResult } from '../protocol/rounds';
 import { bench } from './bench';
 import { answer } from './bench/round';
 import type { Game, Pupil } from './bench/pupil';

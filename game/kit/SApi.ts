@@ -1,6 +1,7 @@
 import { operations, type AnswerOf, type ReplyOf, type RequestOf } from '../../protocol/operations';
-import { Outbox, pupilKey, tileKey, type ResultRecord } from '../../protocol/outbox';
+import { Outbox, pupilKey, tileKey } from '../../protocol/outbox';
 import type { Question } from '../../protocol/records';
+import type { RoundRecord } from '../../protocol/rounds';
 import { formatTimestamp } from './format';
 import { $_http, call, granted, type Form } from './http';
 import { $_configs, STUDENT_APP } from './records';
@@ -19,7 +20,7 @@ export const outbox = new Outbox<ReplyOf<'addGameResult'>>({
   send: (path, record) => $_http.post($_configs.domain.api + path, record),
 });
 
-function toPractice(record: ResultRecord, form: PracticeForm): ResultRecord {
+function toPractice(record: RoundRecord, form: PracticeForm): RoundRecord {
   if (form === 'plain') return record;
   const lollipop = form === 'lollipop';
   const { timestamp, type, usetime, qright, qwrong, qtotal, mode, qparamsJson, questionsJson, gameParams } = record;
@@ -47,7 +48,7 @@ function toPractice(record: ResultRecord, form: PracticeForm): ResultRecord {
 }
 
 /** Where a result goes, and what the service there wants to know. */
-function parcel(record: ResultRecord): [path: string, record: ResultRecord] {
+function parcel(record: RoundRecord): [path: string, record: RoundRecord] {
   const practice = uploads.practice !== 'none' && $_configs.app === STUDENT_APP;
   const { path } = practice ? operations.addUserPractice : operations.addGameResult;
   // Another page may be the one that gets it through.
@@ -72,14 +73,14 @@ export const SApi = {
    * The result is kept until the server has it; rejects when it has to wait. `stars` are those that the round's end
    * shows; without them they follow from the answers.
    */
-  async add_game_result(record: ResultRecord): Promise<AnswerOf<'addGameResult'>> {
+  async add_game_result(record: RoundRecord): Promise<AnswerOf<'addGameResult'>> {
     outbox.begin();
     return granted(await outbox.send(...parcel(record)));
   },
   /** What was looked at or tried beside a round, which goes on: that one stays kept. */
-  add_aside_result: async (record: ResultRecord) => granted(await outbox.send(...parcel(record))),
+  add_aside_result: async (record: RoundRecord) => granted(await outbox.send(...parcel(record))),
   /** The result as it stands after an answer, for the case that the phone ends the app before the round is over. */
-  keep_begun_result: (record: ResultRecord): void => outbox.begin(...parcel(record)),
+  keep_begun_result: (record: RoundRecord): void => outbox.begin(...parcel(record)),
   list_game_results: async (gameName = $_configs.name) => (await call('listGameResults', { gameName })).gameResults,
   recently_game_result: async (gameName = $_configs.name) =>
     (await call('recentlyGameResult', { gameName })).recentlyResult,

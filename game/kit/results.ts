@@ -1,25 +1,11 @@
 import { clock } from '../../engine/clock';
 import { operations } from '../../protocol/operations';
-import type { Flag } from '../../protocol/records';
+import type { RoundRecord, StoredResult } from '../../protocol/rounds';
 import { $_cache, $_configs, $_params, type Params } from './records';
 import { outbox, SApi } from './SApi';
 
-/** What the kit reads of a result; games send more. */
-export interface GameResult {
-  mode?: string;
-  levelId?: number;
-  isSuccess: Flag;
-  /** Milliseconds. */
-  usetime: number;
-  /** In a best record: the most that a round of the level has brought, be it this one or a slower one. */
-  stars?: number;
-  [more: string]: unknown;
-}
-/** A result as the server keeps it. */
-export interface StoredResult extends GameResult {
-  userId: string | number;
-  gameName: string;
-}
+/** What pages keep of a round: less than the server, and sometimes nothing but its time. */
+export type GameResult = Partial<RoundRecord> & Pick<RoundRecord, 'isSuccess' | 'usetime'>;
 
 /** A won round beats a lost one; with the same outcome the faster one wins, and a tie changes nothing. */
 export function isBetterResult(result: GameResult, best?: GameResult): boolean {
@@ -80,8 +66,11 @@ function store(key: string, record: unknown, userId = $_configs.userId, gameName
   }
 }
 
+/** Whose it is, and of which game. */
+type Owned = GameResult & { userId: string | number; gameName: string };
+
 /** Keeps the server's record of a level in the page and on the phone, whether or not it is the better one. */
-export function keepStored(record: StoredResult, dropped: readonly string[] = drops.all, recently = false): void {
+export function keepStored(record: Owned, dropped: readonly string[] = drops.all, recently = false): void {
   const kept = without(record, dropped);
   for (const key of [levelKey(record), ...(recently ? ['recently'] : [])]) {
     $_cache[key] = kept;
@@ -108,20 +97,37 @@ export const resultOrigin = () => ({
   dataFrom: $_configs.app,
 });
 
-/** What a game knows of a level at its end. */
-export interface LevelRound {
+type Text = 'gameParams' | 'qparamsJson' | 'questionsJson' | 'isSuccess';
+
+/** What a game knows of a round, over or not. */
+export interface RoundFacts extends Omit<RoundRecord, Text | keyof ReturnType<typeof resultOrigin>> {
   isSuccess: boolean;
-  /** Milliseconds. */
-  usetime: number;
-  score?: number;
-  stars?: number;
-  qtotal?: number;
-  qright?: number;
-  qwrong?: number;
-  /** The round's grid or questions, and the list they were made from. */
+  /** The settings that it was played with. */
+  params: object;
+  /** The round's grid or questions, and what they were made from. */
   questions?: unknown;
   qparams?: unknown;
 }
+
+/** The record of a round, for `SApi.add_game_result`. */
+export function makeRecord({ params, isSuccess, questions, qparams, ...facts }: RoundFacts): RoundRecord {
+  const { gameName, gameVersion, timestamp, dataFrom } = resultOrigin();
+  return {
+    gameName,
+    gameVersion,
+    gameParams: JSON.stringify(params),
+    ...facts,
+    usetime: Math.round(facts.usetime),
+    qparamsJson: JSON.stringify(qparams),
+    questionsJson: JSON.stringify(questions),
+    isSuccess: isSuccess ? 'T' : 'F',
+    timestamp,
+    dataFrom,
+  };
+}
+
+/** A round of a level: that is told by the settings. */
+export type LevelRound = Omit<RoundFacts, 'params' | 'mode' | 'levelId' | 'type'>;
 
 export interface LevelKeeping {
   /** The round's settings: they name its level and are stored with it. */
@@ -131,26 +137,14 @@ export interface LevelKeeping {
   recently?: boolean;
 }
 
-function resultParams(round: LevelRound, params: Params) {
-  const { isSuccess, usetime, questions, qparams, ...counts } = round;
+const levelRecord = (round: LevelRound, params: Params): RoundRecord => {
   const { mode, levelId, type } = params;
-  return {
-    ...resultOrigin(),
-    ...counts,
-    gameParams: JSON.stringify(params),
-    mode,
-    levelId,
-    type,
-    usetime: Math.round(usetime),
-    isSuccess: isSuccess ? 'T' : 'F',
-    questionsJson: JSON.stringify(questions),
-    qparamsJson: JSON.stringify(qparams),
-  } as const;
-}
+  return makeRecord({ ...round, params, mode, levelId, type });
+};
 
 /** How a round stands, for the case that the phone ends the app before it is over. */
 export const keepBegunLevel = (round: LevelRound, params: Params): void =>
-  SApi.keep_begun_result(resultParams(round, params));
+  SApi.keep_begun_result(levelRecord(round, params));
 
 /**
  * Ends a round of the level in `params`: sends the result, which waits on the phone if it has to, and gives back the
@@ -160,7 +154,7 @@ export function finishLevel(
   round: LevelRound,
   { params = $_params, dropped, recently }: LevelKeeping = {},
 ): GameResult {
-  const record = resultParams(round, params);
+  const record = levelRecord(round, params);
   SApi.add_game_result(record).then(
     (reply) => keepReply(reply, dropped, recently),
     (error: unknown) => console.warn('[results finishLevel]', error),
@@ -169,13 +163,13 @@ export function finishLevel(
 }
 
 /** This game's results that are still on their way to the server. */
-export const waitingResults = (): StoredResult[] =>
-  (outbox.waiting(operations.addGameResult.path) as unknown as StoredResult[]).filter(
+export const waitingResults = (): RoundRecord[] =>
+  (outbox.waiting(operations.addGameResult.path) as RoundRecord[]).filter(
     ({ gameName }) => gameName === $_configs.name,
   );
 
 /** They count like those that it has; so do `more`. */
-export function keepWaiting(more: readonly StoredResult[] = []): void {
+export function keepWaiting(more: readonly RoundRecord[] = []): void {
   for (const result of [...more, ...waitingResults()]) keepBest(result, levelKey(result));
 }
 

@@ -1,37 +1,20 @@
 import { pointNames } from '../../protocol/points';
-import type { Flag, StoredResult } from '../../protocol/records';
+import type { Flag } from '../../protocol/records';
+import type { RoundRecord, StoredResult } from '../../protocol/rounds';
 import { starsOf } from '../../protocol/stars';
 import { mostScore, mostStars } from '../gains';
 import { markRound } from '../marking';
 import { calculationsIn, noteAnswers } from '../mistakes';
 import { badRequest, now, whole, type Context, type Handlers } from '../operation';
 import { countFor } from '../ranks';
-import { readRound } from '../records';
+import { questionsOf, readRound } from '../records';
 import { counted, inPieces } from '../shares';
 import { starsOfRound, tileOf, winStars } from '../stars';
 
 type Fields = Record<string, string | undefined>;
 
-/** Fields that games compare and add up; the others stay text. */
-const numbers = ['levelId', 'usetime', 'qright', 'qwrong', 'qtotal', 'qcount', 'score', 'timestamp'];
-
-/** A record as it is kept: without what every request carries, and what counts for stars alone. */
-function recordOf({
-  deviceUuid: _deviceUuid,
-  stars: _stars,
-  tile: _tile,
-  ...fields
-}: Fields): Record<string, string | number> {
-  const record: Record<string, string | number> = {};
-  for (const [field, text] of Object.entries(fields)) {
-    if (text === undefined) continue;
-    record[field] = numbers.includes(field) && text.trim() && Number.isFinite(Number(text)) ? Number(text) : text;
-  }
-  return record;
-}
-
 /** With a score that the game can give. */
-function scored(record: Record<string, string | number>, gameName: string): Record<string, string | number> {
+function scored(record: Partial<RoundRecord>, gameName: string): Partial<RoundRecord> {
   if (record.score === undefined) return record;
   const most = mostScore(gameName, Number(record.qright) || 0);
   return { ...record, score: Math.min(most, Math.max(0, Number(record.score) || 0)) };
@@ -65,11 +48,12 @@ const bestOf =
 async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: string }> {
   const timestamp = request.time || request.timestamp;
   if (!timestamp) throw badRequest();
-  const questions = readRound(request);
+  const sent = readRound(request);
+  const questions = questionsOf(sent);
   const gameName = request.gameName ?? '';
-  const sent = recordOf(request);
   const marked = markRound(sent, questions);
-  const record = scored(marked, gameName);
+  const tile = tileOf(gameName, marked);
+  const record = { ...scored(marked, gameName), tile };
   const stars = starsOfRound(record, marked === sent ? request.stars : undefined);
   const { mode = '', levelId } = request;
   const text = JSON.stringify(record);
@@ -78,7 +62,7 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
     const id = store.addOwn('results', { userId: user.id, gameName, timestamp, record: text, createdate: now() });
     if (id === undefined) return;
     noteAnswers(store, user.id, answers);
-    winStars(store, user.id, tileOf(gameName, record, request.tile), stars);
+    winStars(store, user.id, tile, stars);
     if (!gameName) return;
     countFor(store, 'game', gameName, user.id, record.score === undefined ? null : Math.trunc(Number(record.score)));
     // A won round beats a lost one; with the same outcome the faster one wins. Stars never get fewer.

@@ -49,8 +49,8 @@ export class Server {
   }
 
   /** Of each level. */
-  private get best(): GameResult[] {
-    const best = new Map<string, GameResult>();
+  private get best() {
+    const best = new Map<string, GameResult & { userId: number }>();
     for (const sent of this.sent('addGameResult')) {
       const result = { ...sent, levelId: Number(sent.levelId), usetime: Number(sent.usetime) } as unknown as GameResult;
       const key = `${sent.gameName} ${sent.mode} ${sent.levelId}`;

@@ -2,6 +2,7 @@ import { Box, build, clock, Image, NumberLabel, stage, timers, View, type Input 
 import { tokens } from '../../../art/tokens';
 import { normalizeAnswer } from '../../../protocol/marking';
 import { PASS_RATE, type Flag } from '../../../protocol/records';
+import type { RoundRecord } from '../../../protocol/rounds';
 import { rateOf } from '../../../protocol/stars';
 import { bindKeys, keyGrid, replyField, type KeyName } from '../../abacus/keypad';
 import { playKey } from '../../abacus/sounds';
@@ -10,7 +11,7 @@ import { replaceTextAll } from '../../kit/fit';
 import { GApi } from '../../kit/GApi';
 import { $_configs, FONT_TYPE } from '../../kit/records';
 import { rounds } from '../../kit/rest';
-import { resultOrigin } from '../../kit/results';
+import { makeRecord } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { waitForArt } from '../../kit/waiting';
 import { Reader } from '../../kit/reader';
@@ -292,7 +293,8 @@ export class BdMainView extends View {
 
   private gameOver(isDone: boolean): void {
     rounds.end(this);
-    this.showEnd(isDone, this.keep(isDone));
+    const { qright = 0, qwrong = 0, usetime } = this.keep(isDone);
+    this.showEnd(isDone, { qright, qwrong, usetime });
   }
 
   private keep(isDone: boolean) {
@@ -301,7 +303,7 @@ export class BdMainView extends View {
     return record;
   }
 
-  private recordOf(isDone: boolean) {
+  private recordOf(isDone: boolean): RoundRecord {
     const { question, params, first, answers } = this;
     const played = question.rangs.flatMap((_, i) => {
       const answer = i >= first ? answers[i] : undefined;
@@ -319,22 +321,20 @@ export class BdMainView extends View {
       ];
     });
     const qright = played.filter(({ r }) => r === 'T').length;
-    const usetime = Math.round(clock.now() - this.starttime);
     const { mode, from } = params;
-    return {
-      ...resultOrigin(),
-      gameParams: JSON.stringify({ ...$_configs.params, ...params }),
+    return makeRecord({
+      params: { ...$_configs.params, ...params },
       qfrom: from,
       type: params.type,
       mode,
-      usetime,
+      usetime: clock.now() - this.starttime,
       score: qright,
       qright,
       qwrong: played.length - qright,
       qtotal: question.rangs.length - first,
-      isSuccess: isDone && rateOf(qright, played.length) >= PASS_RATE ? 'T' : 'F',
-      questionsJson: JSON.stringify(played),
-    };
+      isSuccess: isDone && rateOf(qright, played.length) >= PASS_RATE,
+      questions: played,
+    });
   }
 
   private showEnd(isDone: boolean, played: Played) {

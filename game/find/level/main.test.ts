@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { answer } from '../../../tests/bench/round';
 import { openPage, type Game, type Replies } from '../../../tests/headless';
-import type { Question, StoredResult } from '../../../protocol/records';
+import type { Question } from '../../../protocol/records';
+import type { StoredResult } from '../../../protocol/rounds';
 import { catalogOf } from '../../../server/questions/catalog';
 
 async function start(page: string, taps: readonly string[] = [], replies: Replies = {}) {

@@ -1,5 +1,5 @@
 import { clock, stage, timers, type Image } from '../../../engine';
-import type { ResultRecord } from '../../../protocol/outbox';
+import type { RoundRecord } from '../../../protocol/rounds';
 import { PASS_RATE } from '../../../protocol/records';
 import { asksFor } from '../../../protocol/sorts';
 import { rateOf } from '../../../protocol/stars';
@@ -341,7 +341,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     return roundRecord(
       {
         questions,
-        qparamsJson: JSON.stringify(request),
+        qparams: request,
         // A test that was finished isn't passed yet.
         isSuccess: isSuccess && (!this.isTest || rateOf(this.round.right, this.round.marks.length) >= PASS_RATE),
         levelId: this.isTest ? params.levelId : undefined,
@@ -355,7 +355,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   }
 
   /** What the server keeps. */
-  private keptRecord(isSuccess: boolean, record = this.recordOf(isSuccess)): ResultRecord {
+  private keptRecord(isSuccess: boolean, record = this.recordOf(isSuccess)): RoundRecord {
     return this.options.profile?.keep?.(record) ?? record;
   }
 

@@ -1,5 +1,5 @@
 import { $_configs } from '../../kit/records';
-import { resultOrigin } from '../../kit/results';
+import { makeRecord } from '../../kit/results';
 import type { Round } from '../../ui';
 import type { GameParams } from './params';
 import type { RoundQuestion, ResultParams } from './types';
@@ -7,7 +7,7 @@ import type { RoundQuestion, ResultParams } from './types';
 /** What the player knows of a round at its end. */
 export interface RoundEnd {
   questions: readonly RoundQuestion[];
-  qparamsJson: string;
+  qparams: unknown;
   isSuccess: boolean;
   levelId?: number;
   round: Round;
@@ -21,34 +21,28 @@ export interface RoundEnd {
 /** Makes the record of a finished round. */
 export function roundRecord(end: RoundEnd, params: GameParams): ResultParams {
   const { mode, speed, interval, disturb, study, from, type } = params;
-  const { pending, totalUsetime, name, qparamsJson, questions } = end;
+  const { pending, totalUsetime, name, qparams, questions } = end;
   const { qright, qwrong, score, usetime: used } = end.round.result;
   // A race's clock goes by seconds.
   const usetime = params.isSports ? Math.floor(used / 1000) * 1000 : used;
   const own = { pending, totalUsetime, mode, speed, interval, disturb, study, name };
-  const gameParams = JSON.stringify({ ...$_configs.params, ...own });
-  const questionsJson = JSON.stringify(questions.map(({ t, a, q, u, r, row, col }) => ({ t, a, q, u, r, row, col })));
-  const { gameName, gameVersion, timestamp, dataFrom } = resultOrigin();
-  return {
-    gameName,
-    gameVersion,
-    gameParams,
+  const counts = { mode, qright, qwrong, qtotal: questions.length, score };
+  const record = makeRecord({
+    params: { ...$_configs.params, ...own },
     qfrom: from,
     type,
-    mode,
     usetime,
-    qright,
-    qwrong,
-    qtotal: questions.length,
-    score,
+    ...counts,
     ...(end.levelId !== undefined && { levelId: end.levelId }),
-    qparamsJson,
-    questionsJson,
-    isSuccess: end.isSuccess ? 'T' : 'F',
-    timestamp,
-    dataFrom,
+    qparams,
+    questions: questions.map(({ t, a, q, u, r, row, col }) => ({ t, a, q, u, r, row, col })),
+    isSuccess: end.isSuccess,
+  });
+  return {
+    ...record,
+    ...counts,
     fun: from.includes('formula') ? 'formula' : 'custom',
-    resultJson: questionsJson,
-    templateJson: gameParams,
+    resultJson: record.questionsJson,
+    templateJson: record.gameParams,
   };
 }

@@ -1,6 +1,6 @@
 import type { Node, Picture, View } from '../../../engine';
-import type { Flag, Question } from '../../../protocol/records';
-import type { ResultRecord } from '../../../protocol/outbox';
+import type { Question } from '../../../protocol/records';
+import type { RoundRecord } from '../../../protocol/rounds';
 import type { Judgement } from '../../question';
 import type { Summary } from '../report/sheet';
 import type { QuestionBoard } from './board';
@@ -17,33 +17,8 @@ export interface RoundQuestion extends Question {
   tb?: 'table';
 }
 
-/** What the server keeps of a round; sent in this order. */
-export interface ResultParams extends ResultRecord {
-  gameName: string;
-  gameVersion: string;
-  gameParams: string;
-  qfrom: string;
-  type: string;
-  mode: string;
-  /** Whole milliseconds. */
-  usetime: number;
-  /** In table mode tables, not questions. */
-  qright: number;
-  qwrong: number;
-  qtotal: number;
-  score: number;
-  /** Which level was tested. */
-  levelId?: number;
-  qparamsJson: string;
-  /** JSON text: `t a q u r` of every question. */
-  questionsJson: string;
-  isSuccess: Flag;
-  timestamp: number;
-  dataFrom: string;
-  fun: 'formula' | 'custom';
-  resultJson: string;
-  templateJson: string;
-}
+/** The record of a round, with all that its result screen shows. */
+export type ResultParams = RoundRecord & Required<Pick<RoundRecord, 'mode' | 'qright' | 'qwrong' | 'qtotal' | 'score'>>;
 
 /** A round that is over, as the result screen gets it. That screen takes itself off the stage before it goes on. */
 export interface FinishedRound {
@@ -109,7 +84,7 @@ export interface PageProfile {
   /** Starts without 3, 2, 1. */
   noCountdown?: boolean;
   /** What the server keeps of a round; default: the whole record. */
-  keep?: (record: ResultParams) => ResultRecord;
+  keep?: (record: ResultParams) => RoundRecord;
   /** What the question service is asked, where it isn't the usual. */
   request?: (params: Readonly<GameParams>) => QuestionRequest;
   /** Ways to present questions that only this page has, by their names in the settings' `mode`. */

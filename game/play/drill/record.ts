@@ -1,7 +1,7 @@
 import { PASS_RATE } from '../../../protocol/records';
 import { rateOf } from '../../../protocol/stars';
 import { $_configs } from '../../kit/records';
-import { resultOrigin } from '../../kit/results';
+import { makeRecord } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import type { Round } from '../../ui';
 import type { RoundQuestion } from '../calculation-round';
@@ -10,9 +10,8 @@ import type { DrillParams } from './params';
 /** How a drill went, or goes. */
 export function drillRecord({ result }: Round, params: DrillParams, questions: readonly RoundQuestion[]) {
   const { qright, qwrong, qtotal, usetime, score } = result;
-  return {
-    ...resultOrigin(),
-    gameParams: JSON.stringify({ ...$_configs.params, ...params }),
+  return makeRecord({
+    params: { ...$_configs.params, ...params },
     type: params.type,
     mode: params.type,
     usetime,
@@ -20,10 +19,10 @@ export function drillRecord({ result }: Round, params: DrillParams, questions: r
     qright,
     qwrong,
     qtotal,
-    isSuccess: rateOf(qright, qtotal) >= PASS_RATE ? 'T' : 'F',
-    qparamsJson: JSON.stringify(params),
-    questionsJson: JSON.stringify(questions.map(({ t, a, q, u, r }) => ({ t, a, q, u, r }))),
-  };
+    isSuccess: rateOf(qright, qtotal) >= PASS_RATE,
+    qparams: params,
+    questions: questions.map(({ t, a, q, u, r }) => ({ t, a, q, u, r })),
+  });
 }
 
 /** Tells the server. A result that can't be sent waits on the phone. */

@@ -1,5 +1,6 @@
 import { stage } from '../../../engine';
 import type { Question } from '../../../protocol/records';
+import type { RoundRecord } from '../../../protocol/rounds';
 import { sortOf } from '../../../protocol/sorts';
 import { randomArray, thousandSeparator } from '../../kit/format';
 import { ownPage } from '../../kit/page';
@@ -221,7 +222,7 @@ export class CalcGameView extends NumberedRound<Asked> {
     return { best: keepSums(this.recordOf(isWon), drops.lists, true) };
   }
 
-  private recordOf(isWon: boolean) {
+  private recordOf(isWon: boolean): RoundRecord {
     const { round, request, questions, begun } = this;
     const usetime = Math.round(round.clock.used);
     const wrong = round.marks.length - round.right;

@@ -1,13 +1,13 @@
 import { clock, Image, timers, View } from '../../../engine';
 import type { IconName } from '../../../art/icons';
 import { tokens } from '../../../art/tokens';
-import type { ResultRecord } from '../../../protocol/outbox';
+import type { RoundRecord } from '../../../protocol/rounds';
 import type { Flag } from '../../../protocol/records';
 import { AbacusMental, DragAbacus } from '../../abacus/drag-abacus';
 import { calA, termsOf, workOf } from '../../abacus/work';
 import { storeVabacus, type VabacusSettings } from '../../abacus/vabacus';
 import { $_configs } from '../../kit/records';
-import { resultOrigin } from '../../kit/results';
+import { makeRecord } from '../../kit/results';
 import { SApi } from '../../kit/SApi';
 import { isProduct, writeCalculation, writeSolved } from '../../question';
 import { evenTiles, Ground, heading, Pill, RoundButton, Text, Tile, type Words } from '../../ui';
@@ -206,29 +206,27 @@ export abstract class ExampleView extends View {
   }
 
   /** How the record goes out. */
-  protected readonly send: (record: ResultRecord) => Promise<unknown> = SApi.add_game_result;
+  protected readonly send: (record: RoundRecord) => Promise<unknown> = SApi.add_game_result;
 
   /** Sends what was shown and answered. */
   protected gameOver(isSuccess: boolean): void {
     const { questions, starttime } = this;
     const count = (mark: Flag) => questions.filter(({ r }) => r === mark).length;
-    this.send({
-      ...resultOrigin(),
-      gameParams: JSON.stringify($_configs.params),
-      usetime: Math.round(clock.now() - starttime),
+    const record = makeRecord({
+      params: $_configs.params,
+      isSuccess,
+      usetime: clock.now() - starttime,
       qright: count('T'),
       qwrong: count('F'),
       qtotal: questions.length,
-      isSuccess: isSuccess ? 'T' : 'F',
       // One tap is no round.
       stars: questions.length > 1 ? undefined : 0,
-      questionsJson: JSON.stringify(
-        questions.map(({ u, r, ...example }) => {
-          const { q } = asked(example);
-          return { t: q.includes('*') ? 'multiply' : q.includes('/') ? 'divide' : 'plus', a: calA(q), q, u, r };
-        }),
-      ),
-    }).catch((error: unknown) => console.warn('[ExampleView gameOver]', error));
+      questions: questions.map(({ u, r, ...example }) => {
+        const { q } = asked(example);
+        return { t: q.includes('*') ? 'multiply' : q.includes('/') ? 'divide' : 'plus', a: calA(q), q, u, r };
+      }),
+    });
+    this.send(record).catch((error: unknown) => console.warn('[ExampleView gameOver]', error));
   }
 
   // ---- buttons

@@ -278,9 +278,13 @@ export class MarketRound extends View {
       const thing = new Thing(good);
       middle.add(thing.set({ x: 130, y: y + high / 2, scale: high / SIZE, mouseEnabled: false }));
       thing.name = '';
-      this.write(count > 1 ? `${good.price}×${count}` : good.price, { x: 260, y, width: 420, height: high }, 84);
-      const total = costOf(list.slice(0, i + 1));
-      const text = this.write(`=${total}`, { x: 720, y, width: 350, height: high }, 84);
+      this.write(count > 1 ? `${good.price}×${count}` : good.price, { x: 230, y, width: 250, height: high }, 84);
+      // Each line adds its goods to those above: what stands there has to be true by itself.
+      const before = costOf(list.slice(0, i));
+      const cost = good.price * count;
+      const sum = before ? `${before}+${cost}=${before + cost}` : `=${cost}`;
+      const text = this.write(sum, { x: 490, y, width: 590, height: high }, 84);
+      text.align = 'right';
       text.set({ visible: false, color: i === list.length - 1 ? color.rightText : color.sky });
       return text;
     });

@@ -17,6 +17,10 @@ const TIME = 420;
 const BESIDE = 0.3;
 /** Right of the back button. */
 const BACK = 184;
+/** From here on question and keys stand beside the map, as a column: on a wide screen height is what a map lacks. */
+const ASIDE = { from: 1850, width: 0.27, most: 620, keys: 640, top: 24 };
+/** What a map leaves at the lower edge while no question is shown, for a word on why. */
+const REST = 230;
 
 /**
  * The answer panel over a game's map: the question on a board, keys, the marks, and two boxes with hit points. It is the
@@ -37,6 +41,9 @@ export class GameAction extends Slots implements MapPlaces {
   /** The question stands at the left of the keys, and hides nothing of the map. */
   isBeside = true;
   isReplyLocked = false;
+  /** Without a question the map gets its room. */
+  private isAsking = true;
+  private isChanging = false;
 
   /** Upper edge of the board where it lies above the map. */
   private readonly boardTop = 176;
@@ -62,9 +69,11 @@ export class GameAction extends Slots implements MapPlaces {
 
   override go(slot: number): void {
     super.stop();
+    this.isAsking = this.isChanging = true;
     this.place(slot);
     super.layout();
     super.go(slot);
+    this.isChanging = false;
     this.showGround();
     if (this.isReplyLocked) this.template?.lockReply();
   }
@@ -76,6 +85,9 @@ export class GameAction extends Slots implements MapPlaces {
   override stop(): void {
     super.stop();
     this.frame.visible = this.cover.visible = false;
+    if (this.isChanging) return;
+    this.isAsking = false;
+    this.layout();
   }
 
   lockReply(): void {
@@ -103,7 +115,8 @@ export class GameAction extends Slots implements MapPlaces {
   get countsPlace(): Point {
     const { x, y } = this.timePlace;
     if (this.side === 'above') return { x, y: y + 72 };
-    return { x: this.enemyBloodBox.x + this.enemyBloodBox.width + 10, y: 24 };
+    const beside = this.enemyBloodBox.x + this.enemyBloodBox.width + 10;
+    return beside + 230 < this.free.width ? { x: beside, y: 24 } : { x: x + TIME - 10, y };
   }
 
   private showGround(): void {
@@ -125,7 +138,13 @@ export class GameAction extends Slots implements MapPlaces {
     this.edge = whole.x;
     this.keys = whole;
     let outer: Room;
-    if (this.isBeside) {
+    const isAside = this.side === 'beside' && !this.watches && width >= ASIDE.from;
+    if (isAside) {
+      const column = Math.min(ASIDE.most, ASIDE.width * width + 40);
+      const x = width - sideEdge(24) - column;
+      this.keys = { x, y: height - 16 - ASIDE.keys, width: column, height: ASIDE.keys };
+      outer = { x, y: ASIDE.top, width: column, height: this.keys.y - GAP - ASIDE.top };
+    } else if (this.isBeside) {
       outer = { ...whole, width: BESIDE * wide };
       this.keys = { ...whole, x: whole.x + outer.width + GAP, width: wide - outer.width - GAP };
     } else {
@@ -134,7 +153,13 @@ export class GameAction extends Slots implements MapPlaces {
       const most = Math.min(1000, width - whole.x - from);
       outer = { x: Math.max(from, (width - most) / 2), y: this.boardTop, width: most, height: 124 };
     }
-    this.free = { x: 0, y: 0, width, height: whole.y - GAP };
+    this.free = isAside
+      ? { x: 0, y: 0, width: this.keys.x - GAP, height }
+      : { x: 0, y: 0, width, height: whole.y - GAP };
+    if (this.side === 'beside' && !this.isAsking) {
+      this.keys = { ...whole, y: height - REST, height: REST - 16 };
+      this.free = { x: 0, y: 0, width, height: height - REST };
+    }
     const frameWidth = outer.height < 200 ? 14 : FRAME;
     const rim = frameWidth + 6;
     const [x, y] = [rim + SIDE, rim];
@@ -143,7 +168,7 @@ export class GameAction extends Slots implements MapPlaces {
     frame.clear();
     drawFrame(frame, { ...outer, frame: frameWidth, radius: 46, fill: '#FFF6E4' });
     cover.clear().ground(width, height, tokens.night.ground);
-    const box = Math.min(480, (width - 184 - 20 - edge) / 2);
+    const box = Math.min(480, (this.free.width - 184 - 20 - (isAside ? 0 : edge)) / 2);
     userBloodBox.set({ x: 184, y: 24, width: box });
     enemyBloodBox.set({ x: 184 + box + 20, y: 24, width: box });
     this.emit('places');

@@ -25,6 +25,10 @@ export interface MapPlaces {
 const LARGEST = 150;
 /** The least that a column of keys with words takes. */
 const WORDY = 146;
+const KEYS = {
+  wide: ['1 2 3 4 5 dot clear ok', '6 7 8 9 0 minus del ok'],
+  high: ['1 2 3 clear', '4 5 6 del', '7 8 9 ok', '0 dot minus ok'],
+};
 /** What a word may take of its key. */
 const WORD = 0.84;
 /** Signs of the longest sum that stands on a line. */
@@ -45,8 +49,10 @@ const mapScreen = (note: boolean): Tree => {
 function arrangeKeys(panel: Box, { x, y, width, height }: Room): void {
   const rim = 20;
   const gap = 14;
-  const rows = ['1 2 3 4 5 dot clear ok', '6 7 8 9 0 minus del ok'];
+  const rows = width > height ? KEYS.wide : KEYS.high;
   const columns = rows[0]!.split(' ').length;
+  /** In the last ones stand words. */
+  const wordy = rows === KEYS.wide ? 2 : 1;
   const reply = 92;
   const top = rim + reply + gap;
   const pitch = [(width - 2 * rim + gap) / columns, (height - top - rim + gap) / rows.length] as const;
@@ -57,10 +63,10 @@ function arrangeKeys(panel: Box, { x, y, width, height }: Room): void {
   panel.child('keepDecimalsNode')?.set({ x: rim, y: rim + reply - 50, width: width - 2 * rim });
   const grid: KeyGrid = { rows, x: rim, y: top, size, pitch, theme: 'paper' };
   // Where keys are narrow, those with digits leave room for words in the last two columns.
-  const digits = columns - 2;
+  const digits = columns - wordy;
   const more = Math.max(0, WORDY - pitch[0]);
   const start = (column: number) =>
-    rim + column * pitch[0] + more * (column > digits ? column - columns : (-2 * column) / digits);
+    rim + column * pitch[0] + more * (column > digits ? column - columns : (-wordy * column) / digits);
   for (const { props } of keyGrid(grid)) {
     const place = props as Button;
     const { name, y, height } = place;
@@ -99,8 +105,9 @@ function onMap<K extends abstract new (...args: any[]) => TemplateView>(Base: K)
       this.btnAgainNode.set({ scale, x: board.x + board.width / 2, y: top });
       const { x, y, width, height } = this.exam.keys;
       const middle = x + width / 2;
-      this.divisible?.set({ x: middle - 220, y: y + height / 2 - 130 });
-      this.indivisible?.set({ x: middle + 220, y: y + height / 2 - 130 });
+      const isWide = width > height;
+      this.divisible?.set({ x: middle - (isWide ? 220 : 0), y: y + height / 2 - 130 });
+      this.indivisible?.set({ x: middle + (isWide ? 220 : 0), y: y + height / 2 + (isWide ? -130 : 30) });
     }
   }
   return OnMap;

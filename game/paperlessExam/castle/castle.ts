@@ -1,6 +1,7 @@
 import {
   Box,
   Drawing,
+  finishTweens,
   Image,
   timers,
   tween,
@@ -55,7 +56,7 @@ const FULL_WALL = 100;
 /** In how many ms a monster comes near to where the server has put it. */
 const CATCH_UP = 130;
 const SETTLE = 400;
-/** Names lie over all figures. */
+/** Over all figures. */
 const ABOVE = 2000;
 /** Monsters that walk side by side. */
 const LANE = 14;
@@ -69,12 +70,14 @@ const WAY = 40;
 const HEAD = 150;
 /** Below the back button and the hit points. */
 const HUD = 150;
-/** So much of the map is always seen: from the head of the wall's highest figure to the name of its lowest, and far up the way. */
-const FIELD = { width: 1420, height: 825 };
+/** So much of the map has room: from the head of the wall's highest figure to the name of its lowest, and all who stand on the way. */
+const FIELD = { width: 1760, height: 825, top: 64 };
 /** The wall shows the class all of it, from the gate to the cave, where the monsters come from; it is larger than a phone. */
-const WHOLE = { width: 2000, smallest: 0.55 };
+const WHOLE = { width: 2200, smallest: 0.45 };
 /** The map is never shown smaller, so that its figures can be told apart. */
 const SMALLEST = 0.65;
+/** Nor much larger than it is drawn. */
+const LARGEST = 1.15;
 /** Part of the free width in which a figure is well seen. */
 const SEEN = 0.85;
 /** How long the map takes to its place for the battle. */
@@ -221,24 +224,47 @@ export class Castle extends View implements Battle, CastleField {
       covered.right = this.width - free.width;
       covered.bottom = this.height - free.height;
       const { width, smallest } = this.teacher ? WHOLE : { width: FIELD.width, smallest: SMALLEST };
-      const fitting = Math.min(1, free.width / width, (free.height - HUD) / FIELD.height);
-      this.gameBox.scale = Math.max(smallest, this.width / SEEN_WIDTH, fitting);
-      this.drag.level = this.mapLevel;
-    }
-    this.gameBox.set(this.drag.clampViewPosition(this.gameBox));
+      const fitting = Math.min(LARGEST, free.width / width, (free.height - HUD) / FIELD.height);
+      const scale = Math.max(smallest, this.width / SEEN_WIDTH, fitting);
+      const level = this.levelAt(scale);
+      if (scale !== this.drag.size || level !== this.drag.level) this.glide(() => this.fit(scale, level));
+      else this.gameBox.x = this.drag.clampViewPosition(this.gameBox).x;
+    } else this.gameBox.set(this.drag.clampViewPosition(this.gameBox));
     // It takes the place of the keys: the battle can still be watched.
     const { keys } = this.panel;
-    const scale = Math.min(1, keys.width / this.centerTipBox.width);
+    const { centerTipBox } = this;
+    const scale = Math.min(1, keys.width / centerTipBox.width, keys.height / centerTipBox.height);
     this.centerTipBox.set({ scale, x: keys.x + keys.width / 2, y: keys.y + keys.height / 2 });
     this.skill.set({ x: free.width - this.skill.width - 10, y: free.height - this.skill.height - 16 });
   }
 
-  /** The own figure stands below the back button and, like the whole way, above the keys. */
-  private get mapLevel(): number {
-    const { scale } = this.gameBox;
+  /** What stood at the left edge stays there. */
+  private fit(scale: number, level: number): void {
+    const { gameBox, drag } = this;
+    const x = (gameBox.x / gameBox.scale) * scale;
+    drag.size = gameBox.scale = scale;
+    drag.level = level;
+    gameBox.set(drag.clampViewPosition({ x, y: level }));
+  }
+
+  /** The map goes over to its new place and size. */
+  private glide(change: () => void): void {
+    const { gameBox } = this;
+    finishTweens(gameBox);
+    const { x, y, scale } = gameBox;
+    change();
+    if (isCalm()) return;
+    const place = { x: gameBox.x, y: gameBox.y, scale: gameBox.scale };
+    tween(gameBox.set({ x, y, scale }), place, ARRANGE, 'sineInOut');
+  }
+
+  /** All stand in the middle of their room; where that is small, the own figure is below the back button. */
+  private levelAt(scale: number): number {
     const own = this.userRolePositions.get($_USER.id)?.baseY ?? GATE_Y;
     const lowest = Math.max(own + FOOT, ...routes[this.activePath - 1]!.map(({ y }) => y + WAY));
-    const aboveKeys = this.panel.free.height - lowest * scale;
+    const aboveKeys = (this.teacher ?? this.panel).free.height - lowest * scale;
+    const belowHud = HUD - FIELD.top * scale;
+    if (aboveKeys > belowHud) return Math.min(SKY * scale, (aboveKeys + belowHud) / 2);
     return Math.min(SKY * scale, Math.max(aboveKeys, HUD - (own - HEAD) * scale));
   }
 
@@ -296,15 +322,14 @@ export class Castle extends View implements Battle, CastleField {
     this.spots!.visible = this.circleMask.visible = false;
     // A teacher sees the hit points all the time.
     if (this.teacher) this.teacher.visible = this.panel.visible = true;
-    const { x, y, scale } = this.gameBox;
-    this.onPlaces();
-    // The gate stays in view where the own figure allows it.
-    const own = this.userRolePositions.get($_USER.id)?.baseX ?? 0;
-    const isNear = own * this.gameBox.scale < SEEN * this.panel.free.width;
-    this.drag.focusOnPosition({ x: isNear ? 0 : own, y: 0 }, 0);
-    if (isCalm()) return;
-    const place = { x: this.gameBox.x, y: this.gameBox.y, scale: this.gameBox.scale };
-    tween(this.gameBox.set({ x, y, scale }), place, ARRANGE, 'sineInOut');
+    this.glide(() => {
+      this.onPlaces();
+      finishTweens(this.gameBox);
+      // The gate stays in view where the own figure allows it.
+      const own = this.userRolePositions.get($_USER.id)?.baseX ?? 0;
+      const isNear = own * this.gameBox.scale < SEEN * this.panel.free.width;
+      this.drag.focusOnPosition({ x: isNear ? 0 : own, y: 0 }, 0);
+    });
   }
 
   /** The touched place moves out from under the bar. */
@@ -354,9 +379,9 @@ export class Castle extends View implements Battle, CastleField {
     const { nameLabelOffsetX, nameLabelOffsetY } = role.roleData;
     const { x, y } = role.roleContainer!;
     const name = new NameLabel(userId, count);
-    // Heads of those in front don't cover it, and it stays where a fighter comes back to.
+    // It stays where a fighter comes back to.
     name.home = { x: x + nameLabelOffsetX, y: y + nameLabelOffsetY };
-    name.set({ ...name.home, zOrder: userId === $_USER.id ? ABOVE + 1 : ABOVE });
+    name.set({ ...name.home });
     this.gameBox.add(name);
     return name;
   }
@@ -435,10 +460,11 @@ export class Castle extends View implements Battle, CastleField {
 
   private gameLoop(passed: number): void {
     const { x: mapX, y: mapY, scale } = this.gameBox;
+    const { free } = this.teacher ?? this.panel;
     const shown: NameLabel[] = [];
     const top = -mapY / scale;
     for (const name of this.names) {
-      name.keepWithin(-mapX / scale, (this.width - mapX) / scale, top, 1 / scale);
+      name.keepWithin(-mapX / scale, (free.width - mapX) / scale, top, 1 / scale);
       name.settle(shown, this.names, top + HUD / scale);
       if (name.visible) shown.push(name);
     }

@@ -11,11 +11,11 @@ export const BELOW = -1000;
 const CAVE = { width: 400, height: 330, x: 1785 };
 const WALL = 299;
 /** So much sky lies above each map. */
-export const SKY = 150;
+export const SKY = 400;
 /** Where keys lie along the lower edge, the map is moved up: so much grass and wall goes on below it. */
-const BELOW_MAP = 800;
+const BELOW_MAP = 1400;
 /** Where pieces of the wall go on above and below the map. */
-const MORE = [-309, 1030, 1339, 1648];
+const MORE = [-618, -309, 1030, 1339, 1648, 1957, 2266];
 /** Beside the map lies a phone's notch: as far as the map is ever made smaller. */
 const ASIDE = 2 * BEYOND;
 /** The wall's bricks, as its pictures show them: rows of 92 on the map, of 103 above and below it. */

@@ -1,4 +1,4 @@
-import { stage, stopTweens, tween, type Node, type Point, type Touch } from '../../../engine';
+import { finishTweens, stage, stopTweens, tween, type Node, type Point, type Touch } from '../../../engine';
 import { MAP } from './land';
 
 /** A finger that moves less than this taps what it lies on. */
@@ -11,6 +11,8 @@ export class MapDrag {
   readonly covered = { right: 0, bottom: 0 };
   /** In the battle the map keeps its height. */
   level?: number;
+  /** The map's size; it may still be on its way to it. */
+  size = 1;
   private from?: { id: number; map: number; finger: number; isMoving: boolean };
 
   constructor(private readonly gameBox: Node) {
@@ -25,7 +27,8 @@ export class MapDrag {
 
   private onMouseDown({ id, x }: Touch): void {
     if (this.from) return;
-    stopTweens(this.gameBox);
+    // A map that grows has to come to its size.
+    finishTweens(this.gameBox);
     this.from = { id, map: this.gameBox.x, finger: x, isMoving: false };
   }
 
@@ -45,19 +48,19 @@ export class MapDrag {
   /** The map always fills the screen. */
   clampViewPosition({ x, y }: Point): Point {
     return {
-      x: Math.max(Math.min(0, stage.width - MAP.width * this.gameBox.scale), Math.min(0, x)),
+      x: Math.max(Math.min(0, stage.width - MAP.width * this.size), Math.min(0, x)),
       y: this.level ?? Math.max(-this.covered.bottom, Math.min(0, y)),
     };
   }
 
   /** Brings a place of the map into the middle of what isn't covered. */
   focusOnPosition(at: Point, ms = LOOK): void {
-    const { gameBox, covered } = this;
+    const { gameBox, covered, size: scale } = this;
     const free = { x: stage.width - covered.right, y: MAP.height - covered.bottom };
-    const { scale } = gameBox;
-    const place = this.clampViewPosition({ x: free.x / 2 - at.x * scale, y: free.y * 0.6 - at.y * scale });
+    const y = free.y * 0.6 - at.y * scale;
+    const place = { ...this.clampViewPosition({ x: free.x / 2 - at.x * scale, y }), scale };
     stopTweens(gameBox);
-    if (ms) tween(gameBox, { ...place }, ms, 'cubicOut');
+    if (ms) tween(gameBox, place, ms, 'cubicOut');
     else gameBox.set(place);
   }
 }

@@ -1,6 +1,7 @@
 import { Box, Drawing, Image, type Point } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { Text } from '../../ui';
+import { BELOW } from './land';
 import { $_RANK, $_USER, StudentRankList } from '../../play/contest/records';
 
 const { color } = tokens;
@@ -10,8 +11,10 @@ const HEART = 30;
 /** Neighbours stand close: a longer name is cut. */
 const LONGEST = 130;
 const BELOW_FOOT = 8;
-/** How high a figure is, and where its head ends and how wide it is to each side. */
-const FIGURE = { height: 132, neck: 58, head: 36 };
+/** How high a figure is, and how wide to each side. */
+const FIGURE = { height: 132, hat: 14, half: 36 };
+/** Nearer than its clones. */
+const BEFORE = 40;
 
 /** Hearts that a player has left. */
 export const heartsOf = ({ wrong }: { wrong: number }): number => Math.max(0, $_RANK.heart - wrong);
@@ -50,16 +53,18 @@ export class NameLabel extends Box {
     this.x = Math.max(left + half, Math.min(right - half, x));
   }
 
-  /** Finds a place where it hides no neighbour's head and none of the names that show; where there is none, no name. */
+  /** Finds a place that no neighbour and none of the names that show hides; where there is none, no name. */
   settle(shown: readonly NameLabel[], all: readonly NameLabel[], top: number): void {
     const { home, scale } = this;
     const below = home.y + BELOW_FOOT;
-    const above = home.y - FIGURE.height - HEIGHT * scale;
+    const above = home.y - FIGURE.height - FIGURE.hat - HEIGHT * scale;
     const isFree = (y: number) => !shown.some((other) => this.meets(other, y));
-    const hidesNobody = (y: number) => isFree(y) && !all.some((other) => other !== this && this.covers(other.home, y));
-    const place = [below, ...(above > top ? [above] : [])].find(hidesNobody) ?? below;
-    this.visible &&= isFree(place);
-    if (this.visible) this.y = place;
+    const isSeen = (y: number) => isFree(y) && !all.some((other) => other !== this && this.isBehind(other.home, y));
+    const place = [below, ...(above > top ? [above] : [])].find(isSeen);
+    this.visible &&= place !== undefined;
+    if (place === undefined) return;
+    // Who walks behind a name over a figure is seen, too.
+    this.set({ y: place, zOrder: place === below ? Math.round(home.y) + BEFORE : BELOW + 3 });
   }
 
   private meets(other: NameLabel, y: number): boolean {
@@ -67,10 +72,10 @@ export class NameLabel extends Box {
     return Math.abs(this.x - other.x) < reach && Math.abs(y - other.y) < HEIGHT * this.scale;
   }
 
-  /** The head of who stands there. */
-  private covers({ x, y: foot }: Point, y: number): boolean {
-    const reach = (this.width * this.scale) / 2 + FIGURE.head;
-    return Math.abs(this.x - x) < reach && y < foot - FIGURE.neck && y + HEIGHT * this.scale > foot - FIGURE.height;
+  /** Who stands there would hide it. */
+  private isBehind({ x, y: foot }: Point, y: number): boolean {
+    const reach = (this.width * this.scale) / 2 + FIGURE.half;
+    return Math.abs(this.x - x) < reach && y < foot && y + HEIGHT * this.scale > foot - FIGURE.height;
   }
 
   update(): void {

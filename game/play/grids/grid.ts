@@ -31,11 +31,13 @@ export interface GridLook {
 const FRAME = 10;
 /** Heads aren't smaller than that, even above smaller numbers. Narrow screens show it at three quarters. */
 const CAPTION = 38;
-/** The smallest size for digits that have to be read. */
-const READABLE = 30;
+/** The smallest sizes: what is to be added has to be read, again and again. Narrow screens show them at three quarters. */
+const READABLE = { term: 38, number: 30, bead: 30, head: 30 } as const;
 /** Lower rows are hard to read and to hit: then so many show at a time, between the heads and the sums. */
 const LEAST_ROW = 76;
 const SHOWN = 6.5;
+/** Free beside a head at its usual size. */
+const HEAD_SIDES = 28;
 /** What a bead's ends take of a cell. */
 const BEAD_TIPS = 56;
 
@@ -51,8 +53,8 @@ export function cellFontSize(text: string, width: number, most: number, font = '
 /** The first of the longest texts. */
 const longestOf = (texts: readonly string[]): string => texts.reduce((a, b) => (b.length > a.length ? b : a), '');
 
-/** Cells of a kind share a size. */
-const kindOf = ({ role }: Cell) => (role === 'head' || role === 'bead' ? role : 'number');
+/** Cells of a kind share a size: sums are longer than what they add. */
+const kindOf = ({ role }: Cell) => (role === 'answer' || role === 'solution' ? 'number' : role);
 type Kind = readonly [longest: string, padding: number, font: string];
 
 /** Numbers in rows and columns: tables to fill and to look through, matrices. All cells have one font size. */
@@ -65,7 +67,7 @@ export class CellGrid extends Box {
   private readonly ground = new Drawing();
   /** The rows between heads and sums, where there are too many to be seen at once. */
   private readonly window = new Panel();
-  /** Size of the numbers. */
+  /** Size of the numbers that are filled in. */
   private fontSize = 0;
   /** Lead the eye from the edges to a cell. */
   private readonly bands = new Drawing();
@@ -137,20 +139,23 @@ export class CellGrid extends Box {
   layout(width: number, height: number, texts: Iterable<string> = []): void {
     const { inset, rows, columns, look } = this;
     const high = Math.min(height, this.wantedHeight);
-    const cellWidth = Math.floor((width - 2 * inset) / columns);
+    const first = this.headWidth((width - 2 * inset) / columns);
+    const cellWidth = Math.floor((width - 2 * inset - first) / (columns - 1 || 1));
+    const start = (column: number) => inset + (column ? first + (column - 1) * cellWidth : 0);
     const free = high - 2 * inset;
     const isLong = Boolean(look.hasSums) && free / rows < LEAST_ROW;
     const cellHeight = free / (isLong ? SHOWN + 2 : rows);
     const most = Math.min(look.fontSize ?? 40, Math.floor(cellHeight * 0.84));
-    const { number, bead, head } = this.kinds(texts);
-    const sizeOf = ([text, padding, font]: Kind) => cellFontSize(text, cellWidth - padding, most, font);
+    const { term, number, bead, head } = this.kinds(texts);
+    const sizeOf = ([text, padding, font]: Kind, wide = cellWidth) => cellFontSize(text, wide - padding, most, font);
     const sizes = {
+      term: sizeOf(term),
       number: sizeOf(number),
       bead: sizeOf(bead),
-      head: Math.min(Math.max(sizeOf(number), CAPTION), sizeOf(head)),
+      head: Math.min(Math.max(sizeOf(number), CAPTION), sizeOf(head, Math.min(first, cellWidth))),
     };
     this.fontSize = sizes.number;
-    this.set({ width: columns * cellWidth + 2 * inset, height: high });
+    this.set({ width: start(columns) + inset, height: high });
     this.frame?.set({ width: this.width, height: high });
     this.ground.clear();
     if (look.colours) {
@@ -171,7 +176,7 @@ export class CellGrid extends Box {
       cells.forEach((cell, column) => {
         if (!cell) return;
         (isInside ? this.window : this).add(cell);
-        cell.set({ x: inset + column * cellWidth, y, width: cellWidth, height: cellHeight });
+        cell.set({ x: start(column), y, width: column ? cellWidth : first, height: cellHeight });
         cell.fontSize = sizes[kindOf(cell)];
       });
     });
@@ -193,10 +198,20 @@ export class CellGrid extends Box {
 
   /** The width at which every text can be read. */
   leastWidth(texts: Iterable<string> = []): number {
-    const widths = Object.values(this.kinds(texts)).map(
-      ([text, padding, font]) => measureText(text, { font, fontSize: READABLE }).width + padding,
+    const widths = Object.entries(this.kinds(texts)).map(
+      ([kind, [text, padding, font]]) =>
+        measureText(text, { font, fontSize: READABLE[kind as keyof typeof READABLE] }).width + padding,
     );
-    return Math.ceil(Math.max(...widths)) * this.columns + 2 * this.inset;
+    const widest = Math.ceil(Math.max(...widths));
+    return this.headWidth(widest) + widest * (this.columns - 1) + 2 * this.inset;
+  }
+
+  /** A first column of nothing but heads leaves the numbers what it doesn't need. */
+  private headWidth(even: number): number {
+    const heads = this.all.map(([cell]) => cell);
+    if (this.columns < 2 || !heads.every((cell) => cell?.role === 'head')) return Math.floor(even);
+    const words = heads.map((cell) => measureText(cell!.text, { font: 'title', fontSize: CAPTION }).width);
+    return Math.min(Math.floor(even), Math.ceil(Math.max(...words)) + HEAD_SIDES);
   }
 
   private kinds(texts: Iterable<string>): Record<ReturnType<typeof kindOf>, Kind> {
@@ -205,6 +220,7 @@ export class CellGrid extends Box {
       return longestOf([...cells.map((cell) => cell!.text), ...more]);
     };
     return {
+      term: [longest('term'), this.look.padding ?? 24, 'tvhand'],
       number: [longest('number', texts), this.look.padding ?? 24, 'tvhand'],
       bead: [longest('bead'), BEAD_TIPS, 'tvhand'],
       head: [longest('head'), 16, 'title'],

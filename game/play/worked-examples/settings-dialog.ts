@@ -1,7 +1,8 @@
-import { Box, Image, type Picture } from '../../../engine';
+import { Box, Drawing, Image, type Node, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { Fingering } from '../../abacus/fingering';
 import { beadPairs, paces, vabacus, type VabacusSettings } from '../../abacus/vabacus';
+import { t } from '../../kit/fit';
 import { evenTiles, Text, Tile } from '../../ui';
 import { DIALOG_TOP, PAD, SlideUp } from './slide-up';
 
@@ -19,6 +20,13 @@ const ways: Record<Fingering, string> = {
   3: '指法三：右手布数，左手加减；左手管进退，右手管本位；拇指管下珠，食指管上珠。',
   4: '指法四：双手布数（左手拨首档，右手拨余档），右手加减；左手管进退，右手管本位；拇指下珠+，食指下珠-、还管上珠+和-。',
 };
+
+/** A way's name, and what it means. */
+function partsOf(way: Fingering): [string, string] {
+  const text = t(ways[way]);
+  const [name] = text.split(/[:：]/, 1) as [string];
+  return [name, text.slice(name.length + 1).trim()];
+}
 
 /** One of the settings as a row of tiles; `look` gives each its words or picture. */
 class Choice<K extends keyof VabacusSettings> {
@@ -76,29 +84,33 @@ export class VabacusDialog extends SlideUp {
   }
 
   private addWays(changed: (field: keyof VabacusSettings) => void, top: number): void {
-    const width = (this.inner - GAP) / 2;
-    const height = (HEIGHT - top - 50 - GAP) / 2;
+    const text = new Text();
+    // A name to choose by, and below all of them what the chosen one means.
+    const explain = () => (text.words = partsOf(vabacus.fingering)[1]);
     const { tiles } = new Choice(
       'fingering',
       ['1', '2', '3', '4'],
-      (tile, way) => {
-        const text = new Text();
-        text.set({ words: ways[way], flows: true, size: 36, x: 30, y: 16, width: width - 60, height: height - 44 });
-        text.set({ valign: 'middle', mouseEnabled: false });
-        tile.add(text);
+      (tile, way) => (tile.words = partsOf(way)[0]),
+      (field) => {
+        explain();
+        changed(field);
       },
-      changed,
     );
-    tiles.forEach((tile, i) =>
-      tile.set({ x: PAD + (i % 2) * (width + GAP), y: top + Math.floor(i / 2) * (height + GAP), width, height }),
-    );
-    this.card.add(...tiles);
+    const width = (this.inner + GAP) / tiles.length - GAP;
+    tiles.forEach((tile, i) => tile.set({ x: PAD + i * (width + GAP), y: top, width, height: 110 }));
+    evenTiles(tiles);
+    const place = { x: PAD + 10, y: top + 134, width: this.inner - 20, height: HEIGHT - top - 134 - 50 };
+    text.set({ name: 'way', flows: true, size: 44, color: color.ink, ...place });
+    explain();
+    this.card.add(...tiles, text);
   }
 }
 
-/** The two colours of a style as beads. */
-function beadsOf(style: string): Box[] {
-  return style.split('_').map((name, i) => {
+/** The two colours of a style as beads, on wood: white ones and black ones are seen there, chosen or not. */
+function beadsOf(style: string): Node[] {
+  const board = new Drawing();
+  board.rect(-92, -44, 184, 88, { fill: color.woodLight, radius: 24 });
+  const beads = style.split('_').map((name, i) => {
     const box = new Box();
     const bead = new Image();
     bead.set({ skin: `common/bead-board-${name}` as Picture, width: 96, height: 44 });
@@ -106,4 +118,5 @@ function beadsOf(style: string): Box[] {
     box.add(bead);
     return box;
   });
+  return [board.set({ centerX: 0, centerY: -5, mouseEnabled: false }), ...beads];
 }

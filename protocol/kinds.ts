@@ -123,3 +123,7 @@ export function spansOf(groups: readonly string[], isFirst: readonly (boolean | 
   }
   return spans;
 }
+
+/** A name with something more in brackets: letters want a blank before them, Chinese signs don't. */
+export const withDetail = (name: string, detail: string): string =>
+  `${name}${/[\p{Script=Latin}\p{Script=Cyrillic}\d]$/u.test(name) ? ' ' : ''}(${detail})`;

@@ -11,7 +11,7 @@ import {
   Label,
 } from '../../engine';
 import { tokens } from '../../art/tokens';
-import { isTimed, kindName, shortKindName, spansOf, timeLimitOf, type SlotKind } from '../../protocol/kinds';
+import { isTimed, kindName, shortKindName, spansOf, timeLimitOf, withDetail, type SlotKind } from '../../protocol/kinds';
 import type { Begun, ToastRequest, TypedCells } from '../../protocol/messages';
 import type { QuestionTemplate, Reply } from '../../protocol/records';
 import { replaceTextAll, t } from '../kit/fit';
@@ -363,7 +363,7 @@ export class Exam extends View implements TemplateController {
   updateTemplateInfo(index = this.current): void {
     const [name, detail, short] = this.templateInfos[index]!;
     const { modeNameNode: node, chapterName } = this;
-    const kind = detail ? `${name}(${detail})` : name;
+    const kind = detail ? withDetail(name, detail) : name;
     // Where there is little room, it stands on two lines; what is still too long gives way.
     const ways: [text: string, most: number, least: number][] = [
       [kind, TITLE.size, TITLE.line],

@@ -1,5 +1,5 @@
 import { findPage } from '../../game/pages';
-import { isQuestionKind, kindName, shortKindName, type QuestionKind } from '../../protocol/kinds';
+import { isQuestionKind, kindName, shortKindName, withDetail, type QuestionKind } from '../../protocol/kinds';
 import type { HomeworkPart, QuestionTemplate } from '../../protocol/records';
 import { kindsOf } from './homework';
 import { fill, getLang } from './texts';
@@ -52,7 +52,7 @@ export function groupOf(template: QuestionTemplate | undefined) {
 export function templateName(template: QuestionTemplate | undefined): string {
   const name = getLang(groupOf(template).name);
   if (template?.group !== 'game') return name;
-  return `${name}(${getLang(template.id ? (template.name ?? '') : '保卫城堡')})`;
+  return withDetail(name, getLang(template.id ? (template.name ?? '') : '保卫城堡'));
 }
 
 /** A paper's own name; the untranslated label stands for the name of the game that its first slot names. */

@@ -153,7 +153,7 @@ export const paperless: Rows = {
     'Great, you are the champion!',
     '멋져요, 우승이에요!',
     'Отлично, это победа!',
-    'すごい、優勝だよ！',
+    'やった、優勝！',
   ],
   '再快一点就是第【-x1-】名': [
     'A little faster and it is place 【-x1-】',

@@ -114,6 +114,7 @@ export class Wall extends Box {
 
   toggleRank(): void {
     this.rank.visible = !this.rank.visible;
+    this.layout();
     this.update();
   }
 
@@ -126,6 +127,6 @@ export class Wall extends Box {
   private layout(): void {
     const top = TOP + 16;
     this.rank.set({ ...rankPlace(), y: top, height: stage.height - top - 20 });
-    this.sign?.layout(this.game.leavesRoom ? rankRoom() : 0);
+    this.sign?.layout(this.rank.visible ? rankRoom() : 0);
   }
 }

@@ -4,18 +4,18 @@ import { palettes, plants, scene } from '../../draw/landscape';
 const [, wall, wood, dark] = palettes.room;
 const [sky, far, middle] = palettes.meadow;
 
-/** A window into the forest. */
+/** A window into the forest, below the screen's title. */
 const pane = (x: number) =>
-  rect(x - 18, 92, 396, 396, 30, dark) +
-  rect(x, 110, 360, 360, 16, sky) +
-  rect(x, 330, 360, 140, 12, far) +
-  rect(x, 400, 360, 70, 12, middle) +
+  rect(x - 18, 156, 396, 396, 30, dark) +
+  rect(x, 174, 360, 360, 16, sky) +
+  rect(x, 394, 360, 140, 12, far) +
+  rect(x, 464, 360, 70, 12, middle) +
   plants([
-    { name: 'evergreen-tree', x: x + 90, y: 440, size: 190 },
-    { name: 'deciduous-tree', x: x + 258, y: 452, size: 210 },
+    { name: 'evergreen-tree', x: x + 90, y: 504, size: 190 },
+    { name: 'deciduous-tree', x: x + 258, y: 516, size: 210 },
   ]) +
-  rect(x + 171, 104, 18, 372, 0, wood) +
-  rect(x - 6, 280, 372, 18, 0, wood);
+  rect(x + 171, 168, 18, 372, 0, wood) +
+  rect(x - 6, 344, 372, 18, 0, wood);
 
 const logs = Array.from({ length: 8 }, (_, i) => line(`M-240 ${i * 108 + 54}H2160`, '#EBD09F', 6)).join('');
 

@@ -7,6 +7,7 @@ import { $_RANK } from './records';
 
 const { color, night } = tokens;
 const TRACK = 1300;
+const BEAM = 620;
 const REFRESH = 100;
 /** The last seconds of a break are counted. */
 const LAST = 2;
@@ -59,7 +60,11 @@ export class Notice extends View {
 
   private lay(): void {
     const { width, height } = this;
-    this.rod.clear().rect(width / 2 - 14, 470, 28, height - 470, { fill: night.rod });
+    // It stands on a beam, above the words at the lower edge.
+    const foot = height - 158;
+    this.rod.clear().rect(width / 2 - 14, 470, 28, foot - 470, { fill: night.rod });
+    this.rod.rect(width / 2 - BEAM / 2, foot + 8, BEAM, 26, { fill: color.woodEdge, radius: 13 });
+    this.rod.rect(width / 2 - BEAM / 2, foot, BEAM, 26, { fill: color.wood, radius: 13 });
     const scale = Math.min(1, (width - 120) / TRACK);
     this.intermissionBox.set({ scale, x: (width - TRACK * scale) / 2, y: 500 });
   }

@@ -93,7 +93,11 @@ export abstract class RankingView<Row> extends ResultView {
     const scale = width < 1500 ? 0.94 : 1;
     const x = width - 40 - CARD.width * scale;
     card.set({ x, y: CARD.y, scale });
-    title.width = note.width = x - 190 - 20;
+    // Beside the back button a title would be smaller than the sentence below it.
+    const isNarrow = x < 700;
+    const left = isNarrow ? 44 : 188;
+    title.set({ x: left, y: isNarrow ? 150 : 26, width: x - left - 20 });
+    note.set({ x: left, y: isNarrow ? 262 : 146, width: x - left - 20, size: isNarrow ? 38 : 44 });
     this.layStairs(x);
   }
 

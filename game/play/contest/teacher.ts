@@ -198,8 +198,9 @@ export class TeacherView extends Box {
     const scale = Math.min(1, (width - left - 60) / this.podium.width, (height - top - 40) / this.podium.height);
     const x = left + (width - left - this.podium.width * scale) / 2;
     for (const box of [this.podium, this.gathered]) box.set({ scale, x, y: height - 30 - box.height * scale });
-    this.studentInfoLabel.set({ x: left + 20, y: top - 60, width: 560 });
-    this.hearts?.set({ x: left + 600, y: top - 66 });
+    const info = this.studentInfoLabel.set({ x: left + 20, y: top - 60, width: 560 });
+    // Between the name and the clock, above the question's title.
+    this.hearts?.set({ x: info.x + Math.min(560, info.textWidth) + 28, y: top - 58, scale: 0.62 });
     const wide = width < 1700 ? 260 : 320;
     const y = height - 150;
     this.btnPrevNode.set({ x: left + 20, y, width: wide });

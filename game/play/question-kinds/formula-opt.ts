@@ -6,6 +6,7 @@ import type { QuestionTemplate } from '../../../protocol/records';
 import { playKey } from '../../abacus/sounds';
 import { quicklyAdaptfontSize, t } from '../../kit/fit';
 import { BigNumber, writeLine } from '../../question';
+import { narrowScale } from '../../ui';
 import type { PaperQuestion } from './controller';
 import { goldButton, templateScreen } from './screen';
 import { TemplateView, type Place } from './template';
@@ -103,12 +104,12 @@ export class FormulaOpt extends TemplateView {
   }
 
   protected override markPlace(): Place {
-    return { x: stage.width - 260, y: 310 };
+    return { x: stage.width - 260 * narrowScale(), y: 310, scale: narrowScale() };
   }
 
   /** Beside the question: below it are the choices. */
   protected override fairyPlace(): Place {
-    return { x: 40, y: 120 };
+    return { x: 40, y: 120 + 200 * (1 - narrowScale()), scale: narrowScale() };
   }
 
   protected override get items(): readonly string[] {

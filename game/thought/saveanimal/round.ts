@@ -84,7 +84,7 @@ export class RescueRound extends RoundView<Mode> {
 
   protected override firstDrag() {
     const key = this.keys.findIndex(({ mouseEnabled }) => mouseEnabled !== false);
-    return [this.keys[key]!, this.cages[this.yard.cageOf(key)]!.lock];
+    return [this.keys[key]!.shaft, this.cages[this.yard.cageOf(key)]!.lock];
   }
 
   /** How the keys would have fitted can be looked at in peace. */

@@ -7,7 +7,7 @@ import {
   repeat,
   to,
   tween,
-  type Node,
+  Node,
   type Picture,
 } from '../../../engine';
 import { tokens } from '../../../art/tokens';
@@ -28,11 +28,15 @@ const image = (skin: Picture, x: number, y: number, scale = 1) =>
 
 /** A key, or the plate of a lock: its number stands on it in digits or in beads. */
 export class Metal extends Box {
+  /** Below the number, which a pointing hand leaves free. */
+  readonly shaft = new Node();
+
   constructor(kind: 'key' | 'lock', { number, color: paint }: Tag, hasBeads: boolean) {
     super();
     const skin = new Image();
     skin.set({ skin: `saveanimal/${kind}-${paint}`, mouseEnabled: false });
-    this.set({ width: 210, height: skin.height, anchorX: 0.5, anchorY: 0.5 }).add(skin);
+    this.set({ width: 210, height: skin.height, anchorX: 0.5, anchorY: 0.5 }).add(skin, this.shaft);
+    this.shaft.set({ x: 60, y: 200, width: 90, height: 90, mouseEnabled: false });
     if (hasBeads) {
       const beads = new AbacusPicture();
       beads.bg.skin = '';

@@ -11,7 +11,15 @@ import {
   Label,
 } from '../../engine';
 import { tokens } from '../../art/tokens';
-import { isTimed, kindName, shortKindName, spansOf, timeLimitOf, withDetail, type SlotKind } from '../../protocol/kinds';
+import {
+  isTimed,
+  kindName,
+  shortKindName,
+  spansOf,
+  timeLimitOf,
+  withDetail,
+  type SlotKind,
+} from '../../protocol/kinds';
 import type { Begun, ToastRequest, TypedCells } from '../../protocol/messages';
 import type { QuestionTemplate, Reply } from '../../protocol/records';
 import { replaceTextAll, t } from '../kit/fit';

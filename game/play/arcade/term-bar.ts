@@ -1,4 +1,4 @@
-import { Box, Image } from '../../../engine';
+import { Box, Image, stage } from '../../../engine';
 import { Progress, type Step } from '../../ui';
 
 const HEIGHT = 92;
@@ -14,7 +14,15 @@ export class TermBar extends Box {
     super();
     this.ground.skin = 'common/pill-paper';
     this.add(this.ground, this.beads.set({ x: SIDE, y: (HEIGHT - 46) / 2 }));
-    this.set({ name: 'progress', centerX: 70, y: 40, visible: false, mouseEnabled: false });
+    this.set({ name: 'progress', y: 40, visible: false, mouseEnabled: false });
+    stage.on('resize', this, this.lay);
+    this.lay();
+  }
+
+  /** Between clock and count, which are near to each other on a narrow screen. */
+  private lay(): void {
+    const isNarrow = stage.width < 1700;
+    this.set({ centerX: isNarrow ? 175 : 70, y: isNarrow ? 52 : 40, scale: isNarrow ? 0.72 : 1 });
   }
 
   /** `now` says that the next one is on its way. */

@@ -1,15 +1,4 @@
-import {
-  animate,
-  Box,
-  Drawing,
-  finishTweens,
-  Image,
-  repeat,
-  to,
-  tween,
-  Node,
-  type Picture,
-} from '../../../engine';
+import { animate, Box, Drawing, finishTweens, Image, repeat, to, tween, Node, type Picture } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { AbacusPicture } from '../../abacus/picture';
 import { SoundManager } from '../../kit/SoundManager';

@@ -468,6 +468,30 @@ test.each([
   }
 });
 
+test('terms without pictures take the place of those before them; small pictures are sooner gone', async () => {
+  const slot = (setting: object): [unknown, unknown] => [
+    { group: 'beadAddDigit', ...setting },
+    { t: 'plus', q: '21,32,11', a: '64' },
+  ];
+  const { game, say } = await open([
+    slot({ beadNumber: 2 }),
+    slot({ beadNumber: 0 }),
+    ...(['large', 'small'] as const).map((beadSize) => slot({ beadNumber: 3, speed: 20, beadSize })),
+  ]);
+  await say('64');
+  expect(game.value('questionTextNode', 'y')).toBe(0);
+  expect(game.value('questionNode', 'width')).toBeGreaterThan(game.value('questionTextNode', 'textWidth'));
+  await say('64');
+  const passage = async () => {
+    let ms = 0;
+    await game.until(() => game.sees('答案是多少？') || void (ms += 50), 'the end', 50);
+    await say('64');
+    return ms;
+  };
+  const [large, small] = [await passage(), await passage()];
+  expect(small).toBeLessThan(large - 1000);
+});
+
 test('how many places of a rounded number count is said', async () => {
   const { game, say, replies } = await open([[{ group: 'watch' }, { t: 'up,down', q: '3.14159', a: '3.1' }]]);
   expect(game.texts()).toEqual(expect.arrayContaining(['3.14159≈', '(保留1位小数)']));

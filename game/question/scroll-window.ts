@@ -27,7 +27,8 @@ export class ScrollWindow extends Box {
    * needs twice that. Gives the time of the whole passage.
    */
   pass(child: Node, time: number, [axis, sign]: Way, done?: () => void): number {
-    const [size, length] = axis === 'x' ? [this.width, child.width] : [this.height, child.height];
+    const [size, length] =
+      axis === 'x' ? [this.width, child.width * child.scaleX] : [this.height, child.height * child.scaleY];
     const duration = time * (1 + length / size);
     const [from, to] = sign < 0 ? [size, -length] : [-length, size];
     child[axis] = from;

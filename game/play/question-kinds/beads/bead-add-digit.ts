@@ -84,8 +84,9 @@ export class BeadAddDigit extends TemplateView {
   private arrange(rows: number): void {
     const { beads, questionNode, questionTextNode: text } = this;
     const edge = beads[0]?.spaceRight ?? 0;
-    let [x, height] = [0, 0];
-    for (let first = 0; first < beads.length; first += rows) {
+    let [x, height, first] = [0, 0, 0];
+    // Without pictures the digits are a column of their own.
+    do {
       const column = beads.slice(first, first + rows);
       const isLast = first + rows >= beads.length;
       const widths = column.map((abacus) => extentOf(abacus, true).width);
@@ -98,7 +99,8 @@ export class BeadAddDigit extends TemplateView {
       });
       if (isLast) text.set({ x: x - edge - INSET - text.textWidth, y });
       height = Math.max(height, isLast ? y + text.textHeight : y);
-    }
+      first += rows;
+    } while (first < beads.length);
     questionNode.set({ width: x, height });
   }
 

@@ -67,6 +67,7 @@ export interface QuestionTemplate {
   timeLimit?: number;
   beadSize?: 'large' | 'medium' | 'small';
   beadNumber?: number;
+  /** "formula": rhymes are chosen, not calculations; "divisible": whether a number can be divided, not the quotient. */
   modeType?: string | number;
   readTimes?: number;
   writeTimes?: number;

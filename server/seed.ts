@@ -28,8 +28,13 @@ const pupils = [
 const teacherName = '王老师'; // not translated
 const logo = 'school';
 
-/** `request`: what a template can't say, such as the size of a table. */
-type Part = [name: string, count: number, template: QuestionTemplate, request?: Record<string, string>];
+/** `request`: what a template can't say, such as the size of a table. Of several templates each gets `count` questions. */
+type Part = [
+  name: string,
+  count: number,
+  template: QuestionTemplate | QuestionTemplate[],
+  request?: Record<string, string>,
+];
 
 const sums = { queType: 'plus,minus', queFrom: 'custom' } as const;
 
@@ -111,23 +116,97 @@ export const homeworks: { name: string; remark: string; days: number; parts: Par
       ],
     ],
   },
+  {
+    name: '和时间赛跑',
+    remark: '倒计时开始就别停！对错做完再看。',
+    days: 16,
+    parts: [
+      [
+        '三分钟看心算',
+        15,
+        { group: 'watch', type: 'fill', time: -1, timeLimit: 3, answerMode: 'last', place2: [3], ...sums },
+      ],
+      ['快闪', 8, { group: 'light', type: 'fill', time: 900, answerMode: 'last', place1: [5], ...sums }],
+      [
+        '够除还是不够除',
+        10,
+        { group: 'light', type: 'fill', time: 1500, queType: 'divide', modeType: 'divisible', op1: [2] },
+      ],
+      [
+        '乘方和开方',
+        3,
+        (['pow2', 'sqrt2', 'pow3', 'sqrt3'] as const).map((queType) => ({
+          group: 'watchBead',
+          type: 'fill',
+          queType,
+        })),
+      ],
+    ],
+  },
+  {
+    name: '眼睛追上算珠',
+    remark: '算珠会变小，也会往上走。眼睛跟住它，心里算。',
+    days: 18,
+    parts: [
+      [
+        '大珠、中珠、小珠',
+        3,
+        (['large', 'medium', 'small'] as const).map((beadSize) => ({
+          group: 'beadToDigit',
+          type: 'fill',
+          time: 2000,
+          beadSize,
+          op1: [3],
+        })),
+      ],
+      [
+        '往上走的算珠',
+        3,
+        (['large', 'small'] as const).map((beadSize, i) => ({
+          group: 'beadAddDigit',
+          type: 'fill',
+          speed: 15,
+          beadNumber: 2 + i,
+          beadSize,
+          place2: [4],
+          ...sums,
+        })),
+      ],
+      [
+        '从上往下的方阵',
+        3,
+        { group: 'matrix', type: 'fill', time: 6000, place1: [8], queType: 'plus' },
+        { row: '4', col: '2', display: 'topToBottom' },
+      ],
+      [
+        '从右往左的方阵',
+        3,
+        { group: 'matrix', type: 'fill', time: 6000, place1: [8], queType: 'plus' },
+        { row: '2', col: '4', display: 'rightToLeft' },
+      ],
+    ],
+  },
 ];
 
 /** A test for the class: the same questions for everybody. */
-const test: Part[] = [
+const test: [name: string, count: number, template: QuestionTemplate][] = [
   ['读珠', 3, { group: 'beadToDigit', type: 'fill', time: -1, op1: [2, 3] }],
   ['看心算', 5, { group: 'watch', type: 'fill', time: -1, place1: [3], place2: [1], ...sums }],
   ['闪电算', 2, { group: 'light', type: 'fill', time: 1500, place1: [3], ...sums }],
 ];
 
 export const partsOf = (parts: Part[]): HomeworkPart[] =>
-  parts.map(([name, count, template, request], index) => ({
-    id: index + 1,
-    name,
-    templates: JSON.stringify([template]),
-    qparams: JSON.stringify([{ type: template.queType ?? '', ...request, isAIEnabled: 'F' }]),
-    qcounts: [count],
-  }));
+  parts.map(([name, count, template, request], index) => {
+    const templates = [template].flat();
+    const type = [...new Set(templates.map(({ queType = '' }) => queType))].join();
+    return {
+      id: index + 1,
+      name,
+      templates: JSON.stringify(templates),
+      qparams: JSON.stringify([{ type, ...request, isAIEnabled: 'F' }]),
+      qcounts: templates.map(() => count),
+    };
+  });
 
 interface Icons {
   width: number;

@@ -69,6 +69,19 @@ test.each(Array.from({ length: levelTableCount }, (_, i) => i + 1))(
   },
 );
 
+test('whether a number can be divided has one answer, however it is seen', () => {
+  const template = { group: 'light', queType: 'divide', modeType: 'divisible' } as const;
+  const answers = new Set<string>();
+  for (const digits of [1, 2, 3])
+    for (const { q, a } of paper(Array<QuestionTemplate>(60).fill({ ...template, op1: [digits] }), seeded(digits))) {
+      const [value, by] = q.split(',/').map(Number) as [number, number];
+      expect([value, by].map((number) => `${number}`.length)).toEqual([digits, digits]);
+      expect([a, value % by === 0], q).toEqual(value > by ? ['E', true] : ['N', false]);
+      answers.add(a);
+    }
+  expect(answers.size).toBe(2);
+});
+
 test('the other kinds of slot', () => {
   const groups = [
     'formulaOpt',

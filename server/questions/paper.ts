@@ -5,6 +5,7 @@ import { plainAsk, type Ask, type Made } from './ask';
 import { below, pick, shuffle, Variety, type Random } from './chance';
 import { isRhyme, makeFormula } from './formula';
 import { Allowance, kindsOf, makeKind, makeTabulations, numberKind, readAsk, type Request } from './request';
+import { divisibility } from './products';
 import { isSumKind, makeTable, type SumKind } from './sums';
 import { choices } from './options';
 import { text } from './exact';
@@ -151,6 +152,7 @@ export function* makePaper(
       return { ...made, o: JSON.stringify(choices(random, made.a, 4)) };
     },
     sum(template) {
+      if (template.modeType === 'divisible') return asText(divisibility(random, count(random, template.op1, 2)));
       const { kind, ask, rhymes } = calculation(template);
       return asText(makeKind(random, kind, ask, rhymes));
     },

@@ -141,6 +141,19 @@ function oneDigitDivide(random: Random, ask: Ask): Made {
   return quotient('a_clear_divide', [value, dividend.places], [by, 0], text(value / by, dividend.places));
 }
 
+/**
+ * "E": a number can be divided by another, "N": it can't. Without a remainder or by its first digits, both ways to see it
+ * lead to the same answer.
+ */
+export function divisibility(random: Random, digits: number): Made {
+  const shape: Shape = { digits, places: 0 };
+  const [low, high] = [least(shape) + 1n, most(shape)];
+  const isDivisible = random() < 0.5;
+  const by = between(random, low, isDivisible ? high / 2n : high);
+  const value = isDivisible ? multiple(random, by, low, high) : between(random, least(shape), by - 1n);
+  return quotient('divide', [value, 0], [by, 0], isDivisible ? 'E' : 'N');
+}
+
 /** Only the first digit of the quotient is asked. */
 function firstDigit(random: Random, ask: Ask): Made {
   const [dividend, divisor] = operands(random, ask);

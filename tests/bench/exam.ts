@@ -95,9 +95,18 @@ async function onBoards(game: Hands, [{ a }]: Asked) {
   await game.tap('检查');
 }
 
+/** Whether a number can be divided is answered by buttons, not keys. */
+const buttons: Record<string, string> = { E: 'divisible', N: 'indivisible' };
+
 /** Types one answer after another. */
 async function onKeypad(game: Hands, answers: Iterable<string>) {
   for (const answer of answers) {
+    const button = buttons[answer];
+    if (button) {
+      await game.until(() => game.call('find', button), button, 200);
+      await game.tap(button);
+      continue;
+    }
     await type(game, answer);
     await game.tap('keyboardBtnOkNode');
   }

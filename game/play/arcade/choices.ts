@@ -1,6 +1,6 @@
 import { Image, type Node } from '../../../engine';
 import { Option } from '../../ui';
-import { StepperBox } from '../settings-screen/box';
+import { NumberStepper } from '../settings-screen/box';
 import type { ArcadeGame, Choice, ChoiceRow } from './game';
 
 const WIDTH = 760;
@@ -11,7 +11,7 @@ const TENTHS = { least: 1, most: 100 };
 
 function secondsBox(choice: Choice): Node {
   const tenths = () => Math.round(choice.seconds * 10);
-  const box = new StepperBox(
+  const box = new NumberStepper(
     {
       name: 'seconds',
       tip: '每个数',

@@ -2,7 +2,7 @@ import { Box, Drawing, Image, Label } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { quicklyAdaptfontSize } from '../../kit/fit';
 import { onClickPlaySound } from '../../kit/screen';
-import { longWidth, StepperBox } from '../settings-screen/box';
+import { longWidth, NumberStepper } from '../settings-screen/box';
 import { dropIn, say, Tile, type Words } from '../../ui';
 import { hold, type Stepper } from '../settings-screen';
 
@@ -34,7 +34,7 @@ const steppersOf = (params: Race): Stepper[] =>
 export class RaceDialog extends Box {
   private readonly shade = new Drawing();
   private readonly sportsBox = new Box();
-  private readonly boxes: readonly StepperBox[];
+  private readonly boxes: readonly NumberStepper[];
   private readonly title = new Label();
 
   constructor(params: Race, onStart: () => void) {
@@ -54,7 +54,7 @@ export class RaceDialog extends Box {
       align: 'center',
       valign: 'middle',
     });
-    this.boxes = steppersOf(params).map((stepper) => new StepperBox(stepper, longWidth(stepper), () => this.update()));
+    this.boxes = steppersOf(params).map((stepper) => new NumberStepper(stepper, longWidth(stepper), () => this.update()));
     this.boxes.forEach(({ node }, i) => node.set({ x: (WIDTH - node.width) / 2, y: 150 + i * 130 }));
     const back = new Tile({ name: 'sportsBack', words: '返回', x: 200, y: 438, width: 300 });
     const start = new Tile({ name: 'sportsStart', words: '开始', look: 'gold', size: 56, x: 560, y: 430, width: 360 });

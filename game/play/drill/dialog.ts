@@ -3,7 +3,7 @@ import { tokens } from '../../../art/tokens';
 import { ownPage } from '../../kit/page';
 import { onClickPlaySound } from '../../kit/screen';
 import { dropIn, fitMiddle, shake, Text, Tile, type Words } from '../../ui';
-import { StepperBox } from '../settings-screen/box';
+import { NumberStepper } from '../settings-screen/box';
 import { cycle, seconds, type Stepper } from '../settings-screen';
 import { MOST_BITS, refusal, take, types, type DrillParams, type NumberField } from './params';
 
@@ -28,7 +28,7 @@ export class SettingDialog extends Box {
   readonly sureBtn = new Tile({ name: 'sureBtn', words: '确定', look: 'gold', size: 60, width: 460, height: 140 });
   private readonly bg2 = new Drawing();
   private readonly settingDialog = new Box();
-  private readonly boxes: Readonly<Record<string, StepperBox>>;
+  private readonly boxes: Readonly<Record<string, NumberStepper>>;
   /** Digit counts at which the pupil has just been told that there are no more. */
   private readonly full = new Set<NumberField>();
 
@@ -49,7 +49,7 @@ export class SettingDialog extends Box {
     title.set({ name: 'title', words: ownPage.title, font: 'title', size: tokens.type.size.title, align: 'center' });
     title.set({ x: 60, y: FRIEND + 26, width: WIDTH - 120, height: 90, valign: 'middle' });
 
-    const box = (stepper: Stepper, width = CELL) => new StepperBox(stepper, width, () => this.update());
+    const box = (stepper: Stepper, width = CELL) => new NumberStepper(stepper, width, () => this.update());
     const none = () => (this.params.stay ? undefined : '不限时间');
     this.boxes = {
       type: box({ name: 'typeBox', tip: '题型', isWide: true, ...cycle(params, 'type', types, { wraps: false }) }),

@@ -1,6 +1,6 @@
 import type { Node, Picture } from '../../../engine';
 import { SetupScreen } from '../../ui';
-import { StepperBox } from '../settings-screen/box';
+import { NumberStepper } from '../settings-screen/box';
 import type { Stepper } from '../settings-screen/controls';
 import { typesArr, type BeadChoice } from './beads';
 
@@ -17,7 +17,7 @@ export class WelcomeWindow extends SetupScreen {
       for (const box of boxes) box.update();
     };
     const boxes = steppers(choice).map((stepper, i) => {
-      const box = new StepperBox(stepper, 660, refresh);
+      const box = new NumberStepper(stepper, 660, refresh);
       box.node.set({ x: 50, y: 54 + i * 140 });
       return box;
     });

@@ -1,6 +1,6 @@
 import { Box, build, Image, Label, type Button } from '../../../engine';
 import { quicklyAdaptfontSize } from '../../kit/fit';
-import { longWidth, NOTE, ROW, StepperBox } from './box';
+import { longWidth, NOTE, ROW, NumberStepper } from './box';
 import { say, Text } from '../../ui';
 import { isShown, type Block, type Group, type Stepper } from './controls';
 import { ChoiceTiles, type Part } from './tiles';
@@ -19,14 +19,14 @@ const WIDER = 180;
 /** Steppers in columns, row by row; hidden ones leave no gap. */
 class Steppers implements Part {
   readonly node = new Box();
-  readonly boxes: readonly StepperBox[];
+  readonly boxes: readonly NumberStepper[];
 
   constructor(
     steppers: readonly Stepper[],
     changed: () => void,
     private readonly cell = COLUMN,
   ) {
-    this.boxes = steppers.map((stepper) => new StepperBox(stepper, cell, changed));
+    this.boxes = steppers.map((stepper) => new NumberStepper(stepper, cell, changed));
     this.node.add(...this.boxes.map(({ node }) => node));
   }
 
@@ -57,11 +57,11 @@ class Steppers implements Part {
 class Long implements Part {
   readonly node = new Box();
   private readonly ground = new Image();
-  private readonly box: StepperBox;
+  private readonly box: NumberStepper;
 
   constructor(stepper: Stepper, changed: () => void) {
     this.ground.skin = 'common/well-paper';
-    this.box = new StepperBox(stepper, longWidth(stepper), changed);
+    this.box = new NumberStepper(stepper, longWidth(stepper), changed);
     this.node.add(this.ground, this.box.node);
   }
 

@@ -54,8 +54,8 @@ interface Pressed {
   currentTarget?: { name: string };
 }
 
-/** One stepper on the screen. */
-export class StepperBox {
+/** Lets the pupil pick a number or one of several words, with a minus and a plus bead. */
+export class NumberStepper {
   readonly node: Box;
   private readonly note = new Label();
   private hint?: Words;

@@ -1,7 +1,7 @@
 import { Box, Drawing, stage } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { Text } from '../../ui';
-import { HIGH, NOTE, ROW, StepperBox } from './box';
+import { HIGH, NOTE, ROW, NumberStepper } from './box';
 import type { Block } from './controls';
 import { ChoiceTiles, type Part } from './tiles';
 
@@ -19,14 +19,14 @@ export class Tabs implements Part {
   private readonly tiles: ChoiceTiles;
   private readonly sheet = new Drawing();
   private readonly words = new Text();
-  private readonly boxes: readonly StepperBox[];
+  private readonly boxes: readonly NumberStepper[];
 
   constructor(
     private readonly block: Extract<Block, { tabs: unknown }>,
     changed: () => void,
   ) {
     this.tiles = new ChoiceTiles(block.tabs, changed);
-    this.boxes = block.steppers.map((stepper) => new StepperBox(stepper, HIGH.width, changed, true));
+    this.boxes = block.steppers.map((stepper) => new NumberStepper(stepper, HIGH.width, changed, true));
     this.words.set({ size: 40, align: 'center', valign: 'middle', color: color.inkSoft, mouseEnabled: false });
     this.node.add(this.sheet, this.words, this.tiles.node, ...this.boxes.map(({ node }) => node));
   }

@@ -134,7 +134,7 @@ export const homeworks: { name: string; remark: string; days: number; parts: Par
       ],
       [
         '乘方和开方',
-        3,
+        2,
         (['pow2', 'sqrt2', 'pow3', 'sqrt3'] as const).map((queType) => ({
           group: 'watchBead',
           type: 'fill',

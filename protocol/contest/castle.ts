@@ -49,6 +49,9 @@ export interface CastleRoleInfo {
   atk: number;
   /** Milliseconds from the answer until the strike is seen to land. */
   delay: number;
+  /** A strike also hits up to so many others, so near to the one that it was meant for. */
+  splashRadius?: number;
+  maxSplashTargets?: number;
 }
 
 const role = (
@@ -65,13 +68,13 @@ const FIELD_RANGE = 330;
 
 export const roles: readonly CastleRoleInfo[] = [
   // From the wall they reach the whole way.
-  role(1, '投石手', 's1', Infinity, 17, 700),
+  { ...role(1, '投石手', 's1', Infinity, 17, 700), splashRadius: 130, maxSplashTargets: 2 },
   role(2, '重炮手', 's1', Infinity, 16, 1000),
   role(3, '火法师', 's1', Infinity, 15, 800),
   role(4, '冰法师', 's1', Infinity, 15, 800),
   role(5, '小道士', 's2', FIELD_RANGE, 17, 900),
   role(6, '老道长', 's2', FIELD_RANGE, 13, 900),
-  role(7, '风精灵', 's2', FIELD_RANGE, 17, 600),
+  { ...role(7, '风精灵', 's2', FIELD_RANGE, 17, 600), splashRadius: Infinity, maxSplashTargets: 3 },
   role(8, '行者', 's2', FIELD_RANGE, 14, 900),
 ];
 

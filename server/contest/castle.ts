@@ -218,14 +218,13 @@ export class Castle implements Game {
 
   /** False if nothing is in range. */
   private strike(player: Player, time: number, { factor = 1, key = 'hit-1', isFar = false } = {}): boolean {
-    const { roleId } = this.postOf(player);
-    const { atk } = info(roleId);
+    const role = info(this.postOf(player).roleId);
     const spared = player.robot ? this.spared(time) : [];
     const near = this.inReach(player, time, isFar).filter(({ monster }) => !spared.includes(monster));
     const [nearest] = near;
     if (!nearest) return false;
     const clones = clonesFor(player.right);
-    const hits = hitsOf(roleId, near, atk * factor, clones);
+    const hits = hitsOf(role, near, role.atk * factor, clones);
     const share = this.shares.get(player.id) ?? { damage: 0, control: 0 };
     this.shares.set(player.id, share);
     for (const [monster, amount] of hits) {
@@ -235,8 +234,8 @@ export class Castle implements Game {
     }
     this.hits.push([player.id, key, hits.map(([{ id, hp }]) => [id, hp])]);
     const { monster } = nearest;
-    if (roleId === 4 && monster.hp > 0) share.control += this.monsters.chill(monster, time);
-    if (roleId === 8 && monster.hp > 0) share.control += this.monsters.push(monster, time, 50 + 20 * clones);
+    if (role.roleId === 4 && monster.hp > 0) share.control += this.monsters.chill(monster, time);
+    if (role.roleId === 8 && monster.hp > 0) share.control += this.monsters.push(monster, time, 50 + 20 * clones);
     return true;
   }
 

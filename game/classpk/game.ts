@@ -122,7 +122,7 @@ export abstract class ClassGame extends View {
   }
 
   /** Keeps an answer and sends it; tells whether it is right. */
-  protected answer(slot: number, ua: string): boolean {
+  protected confirmResult(slot: number, ua: string): boolean {
     const mark = this.markOf(slot, ua);
     const right = mark === 'right';
     if (this.marks.has(slot)) return right;

@@ -232,7 +232,7 @@ export abstract class Typed extends ClassGame {
   private confirm(ua: string): void {
     const { question, slot } = this;
     if (!question) return;
-    const isRight = this.answer(slot, ua);
+    const isRight = this.confirmResult(slot, ua);
     playMark(isRight);
     if (isRight) this.qright++;
     else this.missed = question;

@@ -127,7 +127,7 @@ export class AiTest {
   }
 
   /** The test is over: the app keeps its answers and books its credit. */
-  async save(replies: readonly unknown[], questions: readonly Question[]): Promise<void> {
+  async saveAiTest(replies: readonly unknown[], questions: readonly Question[]): Promise<void> {
     if (!this.hasScore) return;
     const message = this.result;
     $_mathod_cache.userScore = message.score;

@@ -314,7 +314,7 @@ export class Exam extends View implements TemplateController {
       return;
     }
     const replies = this.handedReplies(this.questions.length);
-    await this.aiTest?.save(replies, this.questions);
+    await this.aiTest?.saveAiTest(replies, this.questions);
     await Promise.all([keepPaper(replies, usetime), GApi.post('setPeloraQuestions', [...this.questions])]);
     void GApi.post('goFinish', isLate);
   }

@@ -4,13 +4,13 @@ import { $_configs } from './records';
 import { SApi } from './SApi';
 
 /** How the pupil likes to type and listen. The shell keeps it on the phone; where there is none the server is asked. */
-export async function loadUserset(): Promise<void> {
+export async function getUserSet(): Promise<void> {
   const copy = localStorage.getItem(listeningCopy($_configs.userId ?? ''));
   $_configs.userset = readListening(copy);
   if (copy && !GApi.alone) return;
   try {
     $_configs.userset = readListening((await SApi.get_shared_val({ key: listeningKey })).val);
   } catch (error) {
-    console.warn('[loadUserset]', error);
+    console.warn('[getUserSet]', error);
   }
 }

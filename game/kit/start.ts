@@ -13,7 +13,7 @@ import { applyEnvironment } from './environment';
 import { families, type FamilySettings } from './families';
 import { GApi } from './GApi';
 import { onLogout } from './http';
-import { loadUserset } from './listening';
+import { getUserSet } from './listening';
 import { usePlatform } from './platform';
 import { $_configs, $_GET, $_params, FONT_TYPE, setQparams, STUDENT_APP } from './records';
 import { ownPage } from './page';
@@ -155,7 +155,7 @@ export async function startPage(page: PageStart): Promise<void> {
   if (FONT_TYPE === 'JA') useFonts(tokens.type.japanese);
 
   // All at once: what the shell answers, the pictures and the stage don't need each other.
-  const pupil = askLogin().then(() => within(SERVER_LIMIT, loadUserset()));
+  const pupil = askLogin().then(() => within(SERVER_LIMIT, getUserSet()));
   const ready = Promise.all([askParam(), pupil, askLanguage(), loadArt(page.preload ?? [])]);
   await startStage({
     width: settings.portrait ? 1080 : 1920,

@@ -90,14 +90,18 @@ export class BattleProgress extends Box implements TeamStrip {
   }
 
   update(): void {
-    const sum = (group: number) => StudentRankList.reduce((all, row) => all + (row.group === group ? row.score : 0), 0);
-    const sums = [sum(1), sum(2)] as const;
-    this.animateBattleProgress(...sharesOf(...sums), ...sums);
+    this.updateBattleProgressBar();
     this.ends.forEach(({ name }, i) => (name.words = nameOf(i + 1)));
     const { group } = $_USER;
     this.tips.visible = this.groupName.visible = group > 0 && $_RANK.viewPoint === 'student';
     this.groupName.set({ words: nameOf(group), color: teams[teamOf(group)].light });
     this.layTips();
+  }
+
+  private updateBattleProgressBar(): void {
+    const sum = (group: number) => StudentRankList.reduce((all, row) => all + (row.group === group ? row.score : 0), 0);
+    const sums = [sum(1), sum(2)] as const;
+    this.animateBattleProgress(...sharesOf(...sums), ...sums);
   }
 
   animateBattleProgress(share1: number, _share2: number, sum1: number, sum2: number): void {

@@ -152,7 +152,7 @@ export class Exam extends ContestView {
     const isTimed = plan.templates.some(({ time = -1 }) => time > 0);
     if (isTimed && (studentCanControlSpeed || plan.mode === 'test')) {
       this.speedBox = new SpeedBox();
-      this.speedBox.on('change', slots, slots.changePace);
+      this.speedBox.on('change', slots, slots.speedChange);
       this.speedBox.recall();
       this.viewNode.add(this.speedBox);
     }

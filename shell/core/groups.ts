@@ -58,6 +58,6 @@ export function templateName(template: QuestionTemplate | undefined): string {
 /** A paper's own name; the untranslated label stands for the name of the game that its first slot names. */
 export const paperName = (name: string, first: QuestionTemplate | undefined) =>
   name === '游戏模板' ? templateName(first) : getLang(name);
-export const partName = (part: HomeworkPart) => paperName(part.name, kindsOf(part)[0]);
+export const quesNames = (part: HomeworkPart) => paperName(part.name, kindsOf(part)[0]);
 
 export const questionCount = (count: number) => fill('【-x1-】题', count);

@@ -337,7 +337,7 @@ export class FindFriendView extends ClassGame {
     playMark(true);
     for (const { slot, question } of [one, other])
       if (isWall()) this.marks.set(slot, 'given');
-      else this.answer(slot, question.a);
+      else this.confirmResult(slot, question.a);
     this.isBlind(true);
     this.asks();
     this.found++;

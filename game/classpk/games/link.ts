@@ -300,7 +300,7 @@ export class Link extends ClassGame {
     const number = Math.abs(from.number);
     const slot = this.slots.find((one) => !this.marks.has(one) && this.numberAt(one) === number);
     if (slot === undefined) return;
-    this.answer(slot, String(-number));
+    this.confirmResult(slot, String(-number));
     this.isBlind(true);
     this.asks();
     playMark(true);

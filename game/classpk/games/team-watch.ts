@@ -120,7 +120,7 @@ export class TeamWatch extends ClassGame {
     const { question } = this;
     // A second tap on OK neither sounds again nor puts off the next column.
     if (!question || this.marks.has(this.slot)) return;
-    const isRight = this.answer(this.slot, ua);
+    const isRight = this.confirmResult(this.slot, ua);
     playMark(isRight);
     this.keys.markAnswer(isRight);
     this.againBtn.visible = false;

@@ -284,7 +284,7 @@ export class Tower extends ClassGame {
   private loopOver(userAns: string): void {
     this.submitLock = true;
     const { question } = this;
-    const isRight = this.answer(this.slot, userAns);
+    const isRight = this.confirmResult(this.slot, userAns);
     for (const option of this.ansBox.children as Option[]) {
       const { ua } = option.data;
       option.state = ua === question?.a ? 'right' : ua === userAns ? 'wrong' : 'faded';

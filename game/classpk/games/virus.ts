@@ -328,7 +328,7 @@ export class Virus extends ClassGame {
     stopTweens(this.timeBar);
     timers.clear(this, this.hideAll);
     this.sign.words = writeSolved(this.question!);
-    const isRight = this.answer(this.slot, userAns);
+    const isRight = this.confirmResult(this.slot, userAns);
     const isBlind = this.isBlind(isRight) && !!userAns;
     if (isBlind) timers.once(PAUSE.wrong, this, this.laugh);
     timers.once(isRight ? PAUSE.right : isBlind ? BLIND : PAUSE.wrong, this, this.goOn);

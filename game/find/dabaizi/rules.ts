@@ -50,14 +50,14 @@ export interface ChainQuestion {
 const sumOf = (from: number, to: number) => ((from + to) * (to - from + 1)) / 2;
 
 /** The least number from which the chain can be taken away. */
-export const leastStart = ({ from, startNumber, endNumber, fixNumber, times }: DrillParams): number =>
+export const loopNum = ({ from, startNumber, endNumber, fixNumber, times }: DrillParams): number =>
   from === 'baizi' ? sumOf(startNumber, endNumber) : fixNumber * times;
 
 /** At least five numbers, and a start from which no total falls below 0. */
 export function checkParams(params: DrillParams): void {
   if (params.endNumber - params.startNumber <= 4) params.endNumber = params.startNumber + 4;
   const field = params.from === 'baizi' ? 'baseNumber' : 'startValue';
-  if (params.type === 'minus') params[field] = Math.max(params[field], leastStart(params));
+  if (params.type === 'minus') params[field] = Math.max(params[field], loopNum(params));
 }
 
 const terms = (first: number, type: DrillParams['type'], rest: readonly number[]) => {

@@ -11,7 +11,7 @@ import {
   type Stepper,
 } from '../../play/settings-screen';
 import { BdMainView } from './player';
-import { checkParams, leastStart, type DrillParams } from './rules';
+import { checkParams, loopNum, type DrillParams } from './rules';
 
 const shared = { type: 'plus', mode: 'listen', speed: 2, stay: 0.8, interval: 0.8 } as const;
 const plain = {
@@ -46,7 +46,7 @@ const orders = [
  */
 function following(params: DrillParams, change: () => void): void {
   const field = params.from === 'baizi' ? 'baseNumber' : 'startValue';
-  const wasLeast = params.type === 'minus' && params[field] === leastStart(params);
+  const wasLeast = params.type === 'minus' && params[field] === loopNum(params);
   change();
   if (wasLeast) params[field] = 0;
   checkParams(params);
@@ -61,7 +61,7 @@ const types = (params: DrillParams): Choices => ({
   isOn: (name) => params.type === name,
   press(name) {
     params.type = name === 'minus' ? 'minus' : 'plus';
-    params[params.from === 'baizi' ? 'baseNumber' : 'startValue'] = name === 'minus' ? leastStart(params) : 0;
+    params[params.from === 'baizi' ? 'baseNumber' : 'startValue'] = name === 'minus' ? loopNum(params) : 0;
   },
 });
 
@@ -122,7 +122,7 @@ const baizi = (params: DrillParams): Stepper[] => [
   {
     name: 'baseNumberBox',
     tip: '基础数:',
-    ...number(params, 'baseNumber', { min: () => (params.type === 'minus' ? leastStart(params) : 0), max: LARGEST }),
+    ...number(params, 'baseNumber', { min: () => (params.type === 'minus' ? loopNum(params) : 0), max: LARGEST }),
   },
   { name: 'orderBox', tip: '顺序:', ...cycle(params, 'order', orders) },
 ];
@@ -133,7 +133,7 @@ const dingshu = (params: DrillParams): Stepper[] => [
   {
     name: 'startNumberBox',
     tip: '起始数:',
-    ...number(params, 'startValue', { min: () => (params.type === 'minus' ? leastStart(params) : 0), max: LARGEST }),
+    ...number(params, 'startValue', { min: () => (params.type === 'minus' ? loopNum(params) : 0), max: LARGEST }),
   },
 ];
 

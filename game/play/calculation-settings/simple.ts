@@ -43,7 +43,7 @@ export function simplePlan(params: GameParams = GameParams): RoundPlan {
     p.mode === 'light' || p.mode === 'mental' || (p.mode === 'listen' && p.maxBit <= 5) ? 500 : 20;
   /** What is taken away from again and again must be larger than the rest. */
   const fewestFirst = () => (p.type === 'continue_minus' ? p.maxBit : 0);
-  const raiseFirst = () => void (p.placeFirst = Math.max(p.placeFirst, fewestFirst()));
+  const setPlaceStart = () => void (p.placeFirst = Math.max(p.placeFirst, fewestFirst()));
   /** Long numbers and decimals don't fit between the obstacles. */
   const setDisturb = () => {
     if (p.mode === 'light' && p.disturb === 2 && (p.maxBit > 12 || p.decimal > 0)) p.disturb = 1;
@@ -51,7 +51,7 @@ export function simplePlan(params: GameParams = GameParams): RoundPlan {
 
   const range = digitRange(p, 15, () => {
     if (p.mode === 'listen' && p.maxBit >= 6) p.ncount = Math.min(p.ncount, 20);
-    raiseFirst();
+    setPlaceStart();
   });
   const disturb = cycle(p, 'disturb', disturbances, { wraps: false });
 
@@ -64,7 +64,7 @@ export function simplePlan(params: GameParams = GameParams): RoundPlan {
         wraps: false,
         after() {
           mayBeNegative = p.type === 'continue_minus';
-          raiseFirst();
+          setPlaceStart();
         },
       }),
       note: () => (mayBeNegative ? '（答案可能会有负数哦）' : undefined),
@@ -75,7 +75,7 @@ export function simplePlan(params: GameParams = GameParams): RoundPlan {
       ...decimals(p, 'decimal', ['minBit', 'maxBit'], {
         after() {
           setDisturb();
-          raiseFirst();
+          setPlaceStart();
         },
       }),
     },
@@ -137,7 +137,7 @@ export function simplePlan(params: GameParams = GameParams): RoundPlan {
     settle() {
       p.maxBit = Math.max(p.minBit, p.maxBit);
       p.ncount = Math.min(p.ncount, mostTerms());
-      raiseFirst();
+      setPlaceStart();
     },
     check() {
       const { minBit, maxBit, decimal, ncount, type } = p;

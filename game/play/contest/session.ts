@@ -97,7 +97,7 @@ function takeRound(told: RoundPlan | RoundTimes): void {
   }
 }
 
-function finish([list, { roundId, byTeacher = false }]: ServerEvents['SERVER_FINISH']): void {
+function handleRankFinishCallBack([list, { roundId, byTeacher = false }]: ServerEvents['SERVER_FINISH']): void {
   if (roundId !== $_RANK.roundId || $_RANK.pkRoundStatus === 'FINISHED') return;
   const rows = list.flatMap(
     ({ userId, qright = 0, qwrong = 0, score = 0, lastAnswerAt = '', ...more }): FinishedRow[] => {
@@ -138,7 +138,7 @@ wsManager.on('SERVER_ANSWERED', ({ roundId, slots, late }) => {
   contest.emit('answered', slots);
   if (late) contest.emit('late', late);
 });
-wsManager.on('SERVER_FINISH', finish);
+wsManager.on('SERVER_FINISH', handleRankFinishCallBack);
 wsManager.on('SERVER_SCORE', ({ score, gain }) => {
   if (!isScoreTold) contest.emit('score', score, gain);
   isScoreTold = true;

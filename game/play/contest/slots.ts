@@ -96,7 +96,7 @@ export class Slots extends View implements TemplateController {
   }
 
   /** From the next item on everything goes faster or slower; what is read aloud, from the next question on. */
-  changePace(pace: number): void {
+  speedChange(pace: number): void {
     const next = this.current + (this.spans[this.current] ?? 1);
     this.pace = pace;
     const time = Number(this.templateSettings[this.current]?.time);

@@ -39,10 +39,10 @@ export class AnswerTable extends Box {
       ...this.look,
     });
     this.cells = [...answers.keys()].map((name) => this.grid!.cell(name)!);
-    for (const cell of this.cells) cell.on('click', this, this.choose, cell);
+    for (const cell of this.cells) cell.on('click', this, this.onFocusCellInput, cell);
     this.panel.add(this.grid);
     this.layout();
-    this.choose(this.cells[0]);
+    this.onFocusCellInput(this.cells[0]);
   }
 
   clear(): void {
@@ -65,13 +65,13 @@ export class AnswerTable extends Box {
   /** What was typed before a reload, with the cell that was being filled. */
   fill(texts: Readonly<Record<string, string>>, active?: string): void {
     for (const cell of this.cells) this.grid!.write(cell, texts[cell.name] ?? '');
-    this.choose(this.cells.find(({ name }) => name === active) ?? this.active);
+    this.onFocusCellInput(this.cells.find(({ name }) => name === active) ?? this.active);
   }
 
   /** Goes on to the first empty cell. False when none is left. */
   autoSelectNextCell(): boolean {
     const empty = this.cells.find(({ text }) => /^-?$/.test(text));
-    if (empty) this.choose(empty);
+    if (empty) this.onFocusCellInput(empty);
     return Boolean(empty);
   }
 
@@ -110,7 +110,7 @@ export class AnswerTable extends Box {
     return !wrong;
   }
 
-  private choose(cell?: Cell): void {
+  private onFocusCellInput(cell?: Cell): void {
     if (!cell) return;
     if (this.active) this.active.state = 'open';
     this.active = cell;

@@ -54,7 +54,9 @@ export class RaceDialog extends Box {
       align: 'center',
       valign: 'middle',
     });
-    this.boxes = steppersOf(params).map((stepper) => new NumberStepper(stepper, longWidth(stepper), () => this.update()));
+    this.boxes = steppersOf(params).map(
+      (stepper) => new NumberStepper(stepper, longWidth(stepper), () => this.update()),
+    );
     this.boxes.forEach(({ node }, i) => node.set({ x: (WIDTH - node.width) / 2, y: 150 + i * 130 }));
     const back = new Tile({ name: 'sportsBack', words: '返回', x: 200, y: 438, width: 300 });
     const start = new Tile({ name: 'sportsStart', words: '开始', look: 'gold', size: 56, x: 560, y: 430, width: 360 });

@@ -38,3 +38,38 @@ test.each([
   await game.tap('redoErrQuesBtn');
   await game.until(() => game.text('progressLabel').endsWith('(1/1)'), 'the table');
 });
+
+test('a table that was being filled when the app ended goes on, the ones before it count', async () => {
+  const options = { session: { pupilId: 7 } };
+  const fill = async (cells: string[]) => {
+    for (const cell of cells) await answer(game, cell);
+  };
+  let game = await openPage('find/tabulation', options);
+  await game.tap('colBox/minus', 'colBox/minus', 'rowBox/minus', 'rowBox/minus', 'pass');
+  const asked = () => game.value<Question[] | undefined>('gameMainView', 'questions');
+  const questions = await game.until(asked, 'questions');
+  const cells = questions.map(({ a }) => a.split(','));
+  await fill(cells[0]!);
+  await game.run(20_000);
+  await fill(cells[1]!.slice(0, 2));
+  await game.tap('keyboardBtn7Node');
+
+  game = await openPage('find/tabulation', { ...options, isReload: true });
+  const left = await game.until(asked, 'the tables that are left');
+  expect(left.map(({ a }) => a)).toEqual(questions.slice(1).map(({ a }) => a));
+  await game.run(1100);
+  expect(game.texts()).toContain('7');
+  await game.tap('keyboardBtnClearNode');
+  await fill(cells[1]!.slice(2));
+  for (const more of cells.slice(2)) {
+    await game.run(1600);
+    await fill(more);
+  }
+  await game.run(3000);
+  expect(game.server.results).toMatchObject([{ qright: '4', qtotal: '4', isSuccess: 'T' }]);
+  expect(Number(game.server.results[0]!.usetime)).toBeGreaterThan(19_000);
+
+  game = await openPage('find/tabulation', { ...options, isReload: true });
+  await game.run(500);
+  expect(game.sees('pass')).toBe(true);
+});

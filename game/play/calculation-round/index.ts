@@ -1,4 +1,5 @@
 // The player of calculation rounds, which many pages share.
+export { keptTables, type BegunTables } from './begun';
 export * from './params';
 export * from './request';
 export type * from './types';

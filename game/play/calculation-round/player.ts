@@ -12,6 +12,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { waitForArt } from '../../kit/waiting';
 import { answersStay, leaveRound, playMark, Round, type LeaveWords, type Step } from '../../ui';
 import { judge } from '../../question';
+import { dropTables, keepTables } from './begun';
 import { KeypadDevice } from './keypad';
 import { findMode } from './modes';
 import type { GameParams } from './params';
@@ -63,6 +64,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   /** An answer is expected. */
   private asking = false;
   private awaySince?: number;
+  /** The clock at the last answer. */
+  private answeredAt = 0;
   private hasBegun = false;
   /** How the round has ended, while its last answer is still to be seen. */
   private outcome?: boolean;
@@ -75,19 +78,21 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.zOrder = 999;
     // Only there a power or root has its sign.
     if (asksFor(params.type, 'sqrt')) params.mode = 'watch';
+    const { begun } = options;
     const { device, ground, limitUsetime, modes, request = buildRequest } = options.profile ?? {};
     const kind = modes?.[params.mode] ?? findMode(params.mode);
     if (!kind) throw new Error('请选择练习模式 !');
     this.kind = kind;
     this.group = kind.group ?? groupOf(params.mode);
     this.isTest = limitUsetime !== undefined;
-    this.request = request(params);
+    this.request = begun?.request ?? request(params);
     const { given } = this;
     if (given) this.request.qcount = given.length;
     // Rounding is always written in a line.
     if (params.from === 'round') params.isScroll = 2;
     this.round = new Round({
-      hearts: params.study === 'pass' && !this.isTest ? HEARTS : undefined,
+      hearts: params.study === 'pass' && !this.isTest ? (begun?.hearts ?? HEARTS) : undefined,
+      used: begun?.used,
       isTest: this.isTest,
       limit: params.isSports ? Math.max(1, params.time_sp) * 60_000 : limitUsetime && limitUsetime * 1000,
     });
@@ -101,12 +106,17 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.hasNote = kind.hasNote ?? false;
     this.board.add(this.device.node);
     this.mode = new kind.Mode(this);
-    if (keypad) keypad.onType = (typed) => this.mode.type?.(typed);
+    if (keypad)
+      keypad.onType = (typed) => {
+        this.mode.type?.(typed);
+        if (this.asking) this.keepTable();
+      };
   }
 
   /** Questions that needn't be asked for. */
   private get given(): readonly RoundQuestion[] | undefined {
-    return this.options.redo ?? this.options.questions;
+    const { begun, redo, questions } = this.options;
+    return begun?.questions ?? redo ?? questions;
   }
 
   /** The questions that are answered together now. */
@@ -173,6 +183,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.board.hide();
     this.showSteps(this.mode.isSmall ?? false);
     this.mode.present(this.asked, this.number);
+    const { cells } = this.options.begun ?? {};
+    if (cells && !this.qIndex) this.mode.fill?.(cells);
   }
 
   /** One question follows the other at once. */
@@ -215,7 +227,10 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     if (!this.asking || !this.isDoing) return;
     const question = this.asked[0]!;
     const judged = this.mode.check ? this.mode.check(typed) : judge(question.a, typed);
-    if (!judged) return this.device.reset();
+    if (!judged) {
+      this.keepTable();
+      return this.device.reset();
+    }
     this.asking = false;
     const marks = [judged].flat();
     marks.forEach(({ u, right }, i) => {
@@ -226,9 +241,22 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     const right = marks.every((one) => one.right);
     this.round.answer(right);
     SApi.keep_begun_result(this.keptRecord(false));
+    this.answeredAt = this.round.clock.used;
+    this.keepTable(this.qIndex + this.group);
     if (this.isTest) this.hideQuestion();
     else if (!this.device.marks) this.showFeedback(right);
     if (!this.round.isOver) this.goOn(right);
+  }
+
+  /** Tables from this one on; a race is over with its page. */
+  private keepTable(from = this.qIndex): void {
+    const { mode, options, round, params, request } = this;
+    if (!options.keepsTables || !mode.cells || round.rules.limit) return;
+    const questions = this.questions!.slice(from);
+    if (!questions.length || round.isOver) return dropTables();
+    const cells = from === this.qIndex ? mode.cells : undefined;
+    const used = Math.round(round.clock.used - this.answeredAt);
+    keepTables({ params, request, questions, cells, used, hearts: round.hearts || undefined });
   }
 
   private showFeedback(right: boolean): void {
@@ -371,6 +399,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     const { params, options, questions = [] } = this;
     const record = this.recordOf(isSuccess);
     rounds.end(this.round);
+    this.dropTable();
     this.endRound();
     this.keep(record);
     const finished: FinishedRound = {
@@ -379,9 +408,10 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       params,
       group: this.group,
       summary: options.profile?.summary,
-      replay: () => void startRound({ ...options, redo: undefined }),
+      replay: () => void startRound({ ...options, begun: undefined, redo: undefined }),
       // Mistakes of a test are practised.
-      redo: (wrong) => void startRound({ ...options, ...(this.isTest && { profile: {} }), redo: wrong }),
+      redo: (wrong) =>
+        void startRound({ ...options, ...(this.isTest && { profile: {} }), begun: undefined, redo: wrong }),
       leave: () => goHome(options),
     };
     (options.profile?.showResult ?? showResult)(finished);
@@ -395,7 +425,11 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   override onBack(): void {
     if (!this.isDoing) return;
-    void leaveRound(this);
+    void leaveRound(this).then((isLeft) => isLeft && this.dropTable());
+  }
+
+  private dropTable(): void {
+    if (this.options.keepsTables) dropTables();
   }
 
   /** From the first question on: who has watched numbers go by has done something. */

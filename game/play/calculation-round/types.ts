@@ -1,8 +1,10 @@
 import type { Node, Picture, View } from '../../../engine';
+import type { TypedCells } from '../../../protocol/messages';
 import type { Question } from '../../../protocol/records';
 import type { RoundRecord } from '../../../protocol/rounds';
 import type { Judgement } from '../../question';
 import type { Summary } from '../report/sheet';
+import type { BegunTables } from './begun';
 import type { QuestionBoard } from './board';
 import type { GameParams } from './params';
 import type { QuestionRequest } from './request';
@@ -106,6 +108,10 @@ export interface RoundOptions {
   questions?: readonly RoundQuestion[];
   /** Plays exactly these, this once: what went wrong before. */
   redo?: readonly RoundQuestion[];
+  /** The screen goes on with tables in the middle of which the app is closed. */
+  keepsTables?: boolean;
+  /** These are them. */
+  begun?: BegunTables;
   profile?: PageProfile;
 }
 
@@ -138,6 +144,9 @@ export interface Mode {
   present(questions: readonly RoundQuestion[], number: number): void;
   /** Something is being typed; where the question has places for answers it stands there at once. */
   type?(typed: string): void;
+  /** What its places for answers hold; they can be filled again. */
+  readonly cells?: TypedCells;
+  fill?(cells: TypedCells): void;
   /**
    * Judges what was typed; nothing when the question isn't complete yet. A list has a judgement for each of the questions
    * that are answered together. Default: by the question's answer.

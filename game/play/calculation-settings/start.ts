@@ -1,7 +1,8 @@
 import { $_configs } from '../../kit/records';
 import { GApi } from '../../kit/GApi';
 import { ownPage } from '../../kit/page';
-import { GameParams, startRound } from '../calculation-round';
+import { timers } from '../../../engine';
+import { GameParams, keptTables, startRound, type BegunTables } from '../calculation-round';
 import { RaceDialog } from './race';
 import { SettingsView, type Action } from '../settings-screen';
 import { dividePlan } from './divide';
@@ -41,6 +42,15 @@ export class GameStartView extends SettingsView {
     ]);
     this.race = new RaceDialog(plan.params, () => this.onClickSportsStart());
     this.add(this.race);
+    this.once('added', this, () => timers.later(this, this.goOn));
+  }
+
+  /** With tables in the middle of which the app was closed. */
+  private goOn(): void {
+    const begun = keptTables();
+    if (!begun) return;
+    Object.assign(this.plan.params, begun.params);
+    this.play(begun);
   }
 
   private isReady(needs?: Parameters<typeof refusal>[1]): boolean {
@@ -69,9 +79,9 @@ export class GameStartView extends SettingsView {
     this.race.refuse(refused.text);
   }
 
-  private play(): void {
+  private play(begun?: BegunTables): void {
     this.plan.prepare?.();
-    startRound({ ...this.plan.round?.(), params: this.plan.params, home: this });
+    startRound({ ...this.plan.round?.(), params: this.plan.params, home: this, keepsTables: true, begun });
   }
 
   private onClickGameBtn(page: string): void {

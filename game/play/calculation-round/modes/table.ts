@@ -1,4 +1,5 @@
 import { t } from '../../../kit/fit';
+import type { TypedCells } from '../../../../protocol/messages';
 import type { Judgement } from '../../../question';
 import { getQuesData } from '../questions';
 import { AnswerTable, sumPlan, type TablePlan } from '../../grids';
@@ -30,6 +31,15 @@ export class TableMode implements Mode {
 
   type(typed: string): void {
     this.table.type(typed);
+  }
+
+  get cells(): TypedCells {
+    const { typed, active } = this.table;
+    return { texts: Object.fromEntries(typed), active: active?.name };
+  }
+
+  fill({ texts, active }: TypedCells): void {
+    this.table.fill(texts, active);
   }
 
   check(typed: string): Judgement | undefined {

@@ -6,6 +6,7 @@ import { byStory } from '../../play/numbered/timing';
 import { narrowScale } from '../../ui';
 import { showStoryCard } from './end';
 import { chapters } from './places';
+import type { Settings } from './modes';
 import { modeName } from './rod';
 import type { Place } from './scenes/place';
 import { LAST, type Level } from './telling';
@@ -37,8 +38,10 @@ export class GameMainView extends BeadRound {
     const { scene, ground, options } = chapters[level];
     // The first two places take the way of asking from the address; the others go on with it.
     if (level < 3 && $_GET.type) $_params.type = parseInt($_GET.type);
-    const { type = 1, min = 1, max = 1 } = $_params as Partial<Record<'type' | 'min' | 'max', number>>;
-    super({ story: scene, ground, options, onLeave: ways.leave }, { type, min, max, count: QUESTIONS });
+    const { type = 1, min = 1, max = 1, speed = 0 } = $_params as Partial<Settings>;
+    // The menu's speeds count from 0.
+    const choice = { type, min, max, count: QUESTIONS, speed: speed + 1 };
+    super({ story: scene, ground, options, onLeave: ways.leave }, choice);
     $_params.levelId = level;
     $_params.mode = modeName();
   }

@@ -29,6 +29,8 @@ export interface BeadChoice {
   count: number;
   /** 1 to 5. */
   type: number;
+  /** 1 (slow) to 4; else the one that was handed over. */
+  speed?: number;
 }
 
 export interface Asked extends BeadQuestion {
@@ -89,7 +91,8 @@ export class BeadRound extends NumberedRound<Asked> {
     }));
     const heard = questions.filter((one) => HEARD.includes(one.type));
     if (!heard.length) return questions;
-    const { order = 0, speed, readMode = 1 } = $_params as Partial<Record<'order' | 'speed' | 'readMode', number>>;
+    const { order = 0, readMode = 1, ...handed } = $_params as Partial<Record<'order' | 'speed' | 'readMode', number>>;
+    const { speed = handed.speed } = this.choice;
     const parts = heard.map(({ q, type: kind }) => {
       if (kind === 1) return readMode === 1 ? [String(q)] : [...String(q)];
       return beadMoves(q, order > 1 ? Number(random() < 0.5) : order).map(phrase);

@@ -346,8 +346,8 @@ test('a homework from its parts to the check-in', async () => {
   });
   await ask('updateUserHwArchive', { token, hwIds: '1', isArchive: 1 });
   expect((await ask('getUserHw', { token })).payload).toMatchObject({
-    total: 4,
-    records: [{ hwId: 5 }, { hwId: 4 }, { hwId: 3 }, { hwId: 2 }],
+    total: 6,
+    records: [7, 6, 5, 4, 3, 2].map((hwId) => ({ hwId })),
   });
   const { id } = done.results[0]!;
   expect((await ask('getPaper', { token, id })).paper.resultJson).toBe(done.results[0]!.resultJson);

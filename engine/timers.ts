@@ -4,6 +4,9 @@ import { isAwake, isHeld } from './hold';
 /** What is later than this (the page slept) isn't made up for: it goes on from now. */
 const MAX_LAG = 250;
 
+/** Frames that take longer than this are hitches. */
+const HITCH = 40;
+
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- methods of any class, with any arguments
 type Method = (...args: any[]) => void;
 
@@ -56,6 +59,8 @@ interface Call {
   method: Method;
   args: unknown[];
   live: boolean;
+  /** Of what has to be seen for some time: how much of it is left, and the last frame without it. */
+  seen?: { left: number; after: number; isNew: boolean };
 }
 
 const table = new Table<Timer>();
@@ -70,6 +75,10 @@ let laters: Call[] = [];
 
 /** While a timer's method runs: when it was due. Chains of timers thus keep their pace at any frame rate. */
 let dueNow: number | undefined;
+
+/** When the present frame began, and how many have been drawn. */
+let frameNow = 0;
+let drawn = 0;
 
 function enqueue(timer: Timer): void {
   let low = 0;
@@ -96,7 +105,22 @@ function shift(test: (owner: object) => boolean, ms: number): void {
   queue.sort((a, b) => a.due - b.due);
 }
 
+/** What came with the last frame may have been drawn only at the end of a hitch. */
+function look(call: Call, seen: NonNullable<Call['seen']>, passed: number): void {
+  if (drawn === seen.after) return;
+  const usual = Math.min(passed, HITCH);
+  seen.left -= seen.isNew ? usual : passed;
+  seen.isNew = false;
+  // The frame that is nearest.
+  if (seen.left > usual / 2) return;
+  frameTable.delete(call.owner, call.method);
+  dueNow = passed > HITCH ? frameNow : frameNow + seen.left;
+  guarded(() => call.method.apply(call.owner, call.args));
+  dueNow = undefined;
+}
+
 onStep((now, passed, ahead) => {
+  frameNow = now;
   shift(isHeld, passed);
   shift(isAwake, -ahead);
   for (let timer = queue[0]; timer && timer.due <= now; timer = queue[0]) {
@@ -117,13 +141,17 @@ onStep((now, passed, ahead) => {
   if (queue.length > 2 * table.size + 16) queue = queue.filter((timer) => timer.live);
 
   frames = frames.filter((call) => call.live);
-  for (const { live, owner, method } of frames) {
+  for (const call of frames) {
+    const { live, owner, method, seen } = call;
     const time = ahead && isAwake(owner) ? passed + ahead : passed;
-    if (live && time && !isHeld(owner)) guarded(() => method.call(owner, time));
+    if (!live || !time || isHeld(owner)) continue;
+    if (seen) look(call, seen, time);
+    else guarded(() => method.call(owner, time));
   }
 });
 
 onDraw(() => {
+  drawn++;
   // What such a call asks for belongs to the same draw, unless it never comes to rest.
   for (let round = 0; laters.length && round < 8; round++) {
     const calls = laters;
@@ -151,6 +179,18 @@ export const timers = {
   /** Calls the method each frame with the milliseconds since the last one. */
   frame<O extends object>(owner: O, method: (this: O, passed: number) => void) {
     const call: Call = { owner, method, args: [], live: true };
+    frameTable.set(owner, method, call);
+    frames = [...frames, call];
+  },
+
+  /**
+   * Calls the method once, when what was shown just now has been seen for `ms`: these begin with the frame that draws it,
+   * and at least that one shows it. One after the other they keep their rhythm, as long as the page doesn't hitch.
+   */
+  seen<O extends object, A extends unknown[]>(ms: number, owner: O, method: (this: O, ...args: A) => void, ...args: A) {
+    const late = dueNow === undefined ? 0 : frameNow - dueNow;
+    const seen = { left: ms - (late > HITCH ? 0 : late), after: drawn, isNew: true };
+    const call: Call = { owner, method, args, live: true, seen };
     frameTable.set(owner, method, call);
     frames = [...frames, call];
   },

@@ -52,7 +52,7 @@ export class Reader {
       timers.clear(this);
       listener.says(false, text);
       const pause = Math.max(least, part.pause ?? 0);
-      if (pause) timers.once(pause, this, this.read, rest, done);
+      if (pause) timers.seen(pause, this, this.read, rest, done);
       else this.read(rest, done);
     };
     const write = () => {

@@ -23,7 +23,7 @@ export class RememberMode implements Mode {
       this.disturbView.show();
       this.outline(RIM);
     }
-    timers.once(params.interval * 1000, this, this.end);
+    timers.seen(params.interval * 1000, this, this.end);
   }
 
   /** Among other digits the number needs an edge. */

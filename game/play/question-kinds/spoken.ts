@@ -175,7 +175,7 @@ export abstract class SpokenTemplate extends TemplateView {
 
   /** Silence between two clips. */
   protected rest(): void {
-    timers.once(Math.max(LEAST, this.time), this, this.renderingAutoNext);
+    timers.seen(Math.max(LEAST, this.time), this, this.renderingAutoNext);
   }
 
   /** How many clips follow one another. */

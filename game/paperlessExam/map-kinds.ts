@@ -5,10 +5,17 @@ import { isQuestionKind } from '../../protocol/kinds';
 import { sortOf } from '../../protocol/sorts';
 import { keyGrid, type KeyGrid } from '../abacus/keypad';
 import { fontSizeChangeByBitAuto2 } from '../kit/fit';
-import { BigNumber, flash, isProduct, WrittenQuestion, writeCalculation, writeQuestion, type Room } from '../question';
+import {
+  BigNumber,
+  flashedParts,
+  isProduct,
+  WrittenQuestion,
+  writeCalculation,
+  writeQuestion,
+  type Room,
+} from '../question';
 import { BeadToDigit } from '../play/question-kinds/beads/bead-to-digit';
 import type { PaperQuestion, TemplateController } from '../play/question-kinds/controller';
-import { flashedItems } from '../play/question-kinds/light';
 import type { TemplateKind, Templates } from '../play/question-kinds/registry';
 import { templateScreen } from '../play/question-kinds/screen';
 import { TemplateView } from '../play/question-kinds/template';
@@ -127,13 +134,12 @@ class MapSum extends onMap(TemplateView) {
   }
 
   protected override get items(): readonly string[] {
-    return this.untimed ? [this.question.qa.join()] : flashedItems(this.question);
+    return this.untimed ? [this.question.qa.join()] : flashedParts(this.question);
   }
 
   protected override rendering(item: string): void {
     if (this.untimed) return this.write();
     this.line.showLong(item, this.room, LARGEST);
-    flash(this, this.time, this.clearQuestion);
   }
 
   private write(): void {

@@ -17,7 +17,7 @@ import { waitForArt } from '../../kit/waiting';
 import { Reader } from '../../kit/reader';
 import { SoundManager } from '../../kit/SoundManager';
 import { factsOf, verdict, wentWell, type Played } from '../../play/report/facts';
-import { flash, speakQuestions, speechSpeed, splitQ } from '../../question';
+import { flashAll, speakQuestions, speechSpeed, splitQ } from '../../question';
 import {
   answersStay,
   dropIn,
@@ -198,19 +198,20 @@ export class BdMainView extends View {
     const urls = question.urls?.slice(question.rangs[question.i]!.s) ?? [];
     if (urls[0]) SoundManager.load(urls.slice(0, 2));
     this.isMissed = false;
-    if (this.params.mode !== 'listen') return timers.once(LEAD, this, this.playTerm, 0);
+    if (this.params.mode !== 'listen') return timers.once(LEAD, this, this.watch);
     const said = question.i ? 0 : SoundManager.playSound(`speech/clear-${FONT_TYPE}`).duration + BREATH;
     timers.once(Math.max(LEAD, said), this, this.listen);
   }
 
-  private playTerm(j: number): void {
+  private watch(): void {
     const { question, params } = this;
-    const term = splitQ(question.rangs[question.i]!.q)[j];
-    if (term === undefined) return this.ask();
-    this.show({ number: term, isLarge: true });
-    const { stay, interval } = params;
-    flash(this, stay * 1000, () => (this.qLabel.visible = false));
-    timers.once((stay + interval) * 1000, this, this.playTerm, j + 1);
+    flashAll(this, splitQ(question.rangs[question.i]!.q), {
+      ms: params.stay * 1000,
+      pause: params.interval * 1000,
+      show: (number) => this.show({ number, isLarge: true }),
+      hide: () => (this.qLabel.visible = false),
+      done: () => this.ask(),
+    });
   }
 
   private listen(): void {

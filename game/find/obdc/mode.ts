@@ -4,16 +4,7 @@ import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
 import type { Mode, ModeHost, RoundQuestion } from '../../play/calculation-round';
 import { AnswerPair } from '../../play/question-kinds/pair';
-import {
-  BigNumber,
-  flash,
-  isProduct,
-  judge,
-  writeCalculation,
-  writeTerms,
-  type Judgement,
-  type Room,
-} from '../../question';
+import { BigNumber, flashAll, flashedParts, judge, type Judgement, type Room } from '../../question';
 
 const { color, night } = tokens;
 const LARGEST = 300;
@@ -32,7 +23,6 @@ export class DoubleMode implements Mode {
   /** What flashes at each side. */
   private sides: string[][] = [];
   private size = LARGEST;
-  private current = 0;
 
   constructor(private readonly host: ModeHost) {
     const { board } = host;
@@ -45,15 +35,15 @@ export class DoubleMode implements Mode {
 
   present(questions: readonly RoundQuestion[]): void {
     this.questions = questions;
-    this.sides = questions.map((question) =>
-      isProduct(question.q) ? [writeCalculation(question, this.host.params)] : writeTerms(question, this.host.params),
-    );
+    const { params } = this.host;
+    this.sides = questions.map((question) => flashedParts(question, params));
     // What flashes as a whole may take several lines; terms don't change their size.
     const terms = this.sides.filter(({ length }) => length > 1).flat();
     this.size = BigNumber.sizeFor(terms, this.rooms[0]!, LARGEST);
-    this.current = 0;
     this.layout();
-    this.flash();
+    const { show, darken: hide, ask: done } = this;
+    const longest = this.sides.reduce((one, other) => (other.length > one.length ? other : one));
+    flashAll(this, longest, { ms: params.interval * 1000, show, hide, done });
   }
 
   private get isOpen(): boolean {
@@ -66,11 +56,11 @@ export class DoubleMode implements Mode {
     return this.places.roomsIn({ ...room, height: room.height - FOOT }, this.questions.length);
   }
 
-  private flash(): void {
+  private show(_part: string, index: number): void {
     SoundManager.playSound('common/switch');
     this.rooms.forEach((room, i) => {
       const side = this.sides[i]!;
-      const text = side[this.current];
+      const text = side[index];
       const label = this.labels[i]!;
       label.color = night.text;
       // The question with more terms goes on alone.
@@ -78,16 +68,13 @@ export class DoubleMode implements Mode {
       if (side.length > 1) label.show(text, room, this.size);
       else label.showLong(text, room, LARGEST);
     });
-    flash(this, Math.max(17, this.host.params.interval * 1000), this.darken, this.next);
   }
 
   private darken(): void {
     for (const label of this.labels) label.visible = false;
   }
 
-  private next(): void {
-    this.current++;
-    if (this.sides.some(({ length }) => length > this.current)) return this.flash();
+  private ask(): void {
     this.places.visible = true;
     this.places.show(this.questions.length);
     this.layout();

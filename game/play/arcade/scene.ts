@@ -1,5 +1,5 @@
 import { Box, timers } from '../../../engine';
-import { flash } from '../../question';
+import { flashAll } from '../../question';
 
 /** Numbers come so long after a scene has got going. */
 const START = 300;
@@ -54,21 +54,26 @@ export abstract class FlashScene extends ArcadeScene {
 
   /** The scene has got going. */
   protected go(): void {
-    timers.once(START, this, this.next);
+    timers.once(START, this, this.flash);
   }
 
-  protected next(): void {
-    const term = this.terms[this.count++];
-    if (term === undefined) {
-      this.rest();
-      this.emit('asked');
-      return;
-    }
+  private flash(): void {
+    const { show, hide, end: done } = this;
+    flashAll(this, this.terms, { ms: this.seconds * 1000, show, hide, done });
+  }
+
+  private show(term: string): void {
+    this.count++;
     this.write(term);
-    flash(this, this.seconds * 1000, this.hide, this.next);
   }
 
   private hide(): void {
     this.write('');
+  }
+
+  private end(): void {
+    this.count++;
+    this.rest();
+    this.emit('asked');
   }
 }

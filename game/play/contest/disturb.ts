@@ -205,6 +205,11 @@ function withDisturbance<K extends abstract new (...args: any[]) => TemplateView
       return super.renderingAutoNext();
     }
 
+    protected override darken(): void {
+      this.disturbance.leave();
+      super.darken();
+    }
+
     protected override renderItem(item: string): void {
       super.renderItem(item);
       const { disturb } = this.setting;

@@ -19,7 +19,7 @@ import { $_GET } from '../../kit/records';
 import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { waitForArt } from '../../kit/waiting';
-import { BigNumber, flash, isProduct, writeCalculation } from '../../question';
+import { BigNumber, flashAll, flashedParts } from '../../question';
 import {
   addBackButton,
   answersStay,
@@ -46,8 +46,6 @@ const { color, night } = tokens;
 const MUSIC_VOLUME = 0.5;
 /** After an answer: until the keypad goes, and until the next question comes. */
 const FEEDBACK = { keypad: 1400, next: 1500 };
-/** Nothing shorter can be read. */
-const SHORTEST = 0.1;
 const EDGE = 40;
 
 /** Who watches the pupil calculate. */
@@ -92,8 +90,6 @@ export class DrillView extends View {
   private readonly settingBtn = new RoundButton({ name: 'settingBtn', icon: 'set', isNight: true, y: 32 });
   private readonly settingDialog: SettingDialog;
   private readonly trouble = new Trouble(() => void this.load());
-  /** Terms of the present question that are still to come; the first is shown now. */
-  private terms: string[] = [];
   /** Milliseconds that are left for the answer. */
   private answerTime = 0;
 
@@ -264,10 +260,11 @@ export class DrillView extends View {
     const question = questions[qIndex]!;
     const { q } = question;
     this.qseqLabel.visible = false;
-    this.terms = isProduct(q) ? [writeCalculation(question)] : q.split(',').map(thousandSeparator);
+    const terms = flashedParts(question);
     this.adapterNormal(q);
-    scene.air.show(weather(qIndex, questions.length, scene.air.most), this.numberRoom());
-    this.flash();
+    scene.air.show(weather(qIndex, questions.length, scene.air.most), this.numberRoom(terms));
+    const { showTerm: show, darken: hide, ask: done } = this;
+    flashAll(this, terms, { ms: this.params.interval * 1000, show, hide, done });
   }
 
   /** One size for all numbers of the question. */
@@ -280,30 +277,20 @@ export class DrillView extends View {
   }
 
   /** What the widest number covers. */
-  private numberRoom() {
-    const { numShowLabel, terms, board } = this;
+  private numberRoom(terms: readonly string[]) {
+    const { numShowLabel, board } = this;
     const { fontSize, y, height } = numShowLabel;
     const width = Math.max(...terms.map((term) => measureText(term, { font: 'tvhand', fontSize }).width));
     return { x: (board.width - width) / 2, y: y + height / 2 - fontSize * 0.55, width, height: fontSize };
   }
 
-  private flash(): void {
-    const [term] = this.terms;
-    if (term === undefined) return this.ask();
+  private showTerm(text: string): void {
     SoundManager.playSound('common/switch');
-    const label = this.numShowLabel;
-    label.text = term;
-    label.visible = true;
-    flash(this, Math.max(SHORTEST, this.params.interval) * 1000, this.darken, this.nextTerm);
+    this.numShowLabel.set({ text, visible: true });
   }
 
   private darken(): void {
     this.numShowLabel.visible = false;
-  }
-
-  private nextTerm(): void {
-    this.terms.shift();
-    this.flash();
   }
 
   // ---- answers

@@ -2,7 +2,7 @@ import { stage, timers, View, type Box, type Button } from '../../../engine';
 import type { QuestionTemplate } from '../../../protocol/records';
 import { playKey } from '../../abacus/sounds';
 import { replaceTextAll } from '../../kit/fit';
-import type { Room } from '../../question';
+import { flash, type Room } from '../../question';
 import type { PaperQuestion, TemplateController } from './controller';
 
 /** Eyes need a moment before the first item that goes by itself. */
@@ -44,10 +44,15 @@ export abstract class QuestionCourse extends View {
   /** All of the question has been shown. */
   isComplete = false;
 
-  /** Shows one item in place of the last one. May give the time that it needs, where that isn't `time`. */
+  /** Shows one item in place of the last one. What moves gives the time that it needs; anything else flashes. */
   protected abstract rendering(item: string, index: number): number | void | Promise<void>;
   /** Takes the question off the screen; also called when there is none. */
   protected abstract clearQuestion(): void;
+
+  /** Shortly before the next item comes. */
+  protected darken(): void {
+    this.clearQuestion();
+  }
 
   /** The slot's own settings. What a slot doesn't say goes back to the kind's default. */
   protected takeSetting(_setting: QuestionTemplate): void {}
@@ -210,18 +215,16 @@ export abstract class QuestionCourse extends View {
       return false;
     }
     this.current = next;
-    const { interval = 0 } = this.setting;
-    if (!next || !interval || this.untimed) this.renderItem(item);
-    else {
-      this.clearQuestion();
-      timers.once(interval, this, this.renderItem, item);
-    }
+    this.renderItem(item);
     return true;
   }
 
   protected renderItem(item: string): void {
     const time = this.rendering(item, this.current);
-    if (!this.untimed) timers.once(typeof time === 'number' ? time : this.time, this, this.renderingAutoNext);
+    if (this.untimed) return;
+    if (typeof time === 'number') return timers.once(time, this, this.renderingAutoNext);
+    const turn = { ms: this.time, pause: this.setting.interval, index: this.current, count: this.items.length };
+    flash(this, turn, this.darken, this.renderingAutoNext);
   }
 
   /** The question is gone; now it is the pupil's turn. */

@@ -1,8 +1,7 @@
 import { Drawing, Image } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
-import { BigNumber, flash } from '../../question';
-import { flashedItems } from './light';
+import { BigNumber, flashedParts } from '../../question';
 import { withPair } from './pair';
 import { templateScreen } from './screen';
 import { TemplateView } from './template';
@@ -34,7 +33,7 @@ export class DoubleCal extends withPair(TemplateView, pictures) {
   }
 
   override restart(): void {
-    this.sides = this.asked.map(flashedItems);
+    this.sides = this.asked.map((question) => flashedParts(question));
     const [half] = this.rooms;
     // What flashes as a whole may take several lines.
     const terms = this.sides.filter(({ length }) => length > 1).flat();
@@ -58,7 +57,6 @@ export class DoubleCal extends withPair(TemplateView, pictures) {
       foot.set({ x: room.x + (room.width - foot.width) / 2, y: room.y + room.height + 10, visible: true });
     });
     if (this.sides.length > 1) this.divide();
-    flash(this, this.time, this.hideNumbers);
   }
 
   /** A dotted line between the halves. */
@@ -69,13 +67,13 @@ export class DoubleCal extends withPair(TemplateView, pictures) {
       line.line(x + width / 2, top, x + width / 2, top + 12, tokens.night.line, 4);
   }
 
-  private hideNumbers(): void {
+  protected override darken(): void {
     for (const label of this.labels) label.visible = false;
   }
 
   protected override clearQuestion(): void {
     this.clearTexts();
-    this.hideNumbers();
+    this.darken();
     for (const foot of this.feet) foot.visible = false;
     this.dottedLine.clear();
   }

@@ -1,16 +1,9 @@
-import { asksFor } from '../../../protocol/sorts';
-import { thousandSeparator } from '../../kit/format';
 import { SoundManager } from '../../kit/SoundManager';
-import type { PaperQuestion } from './controller';
 import { templateScreen } from './screen';
 import { TemplateView } from './template';
-import { BigNumber, flash, writeQuestion, WrittenQuestion } from '../../question';
+import { BigNumber, flashedParts, WrittenQuestion } from '../../question';
 
 const LARGEST = 400;
-
-/** What of a question flashes at once: each term of a sum, anything else as a whole. */
-export const flashedItems = ({ t, qa, a }: PaperQuestion): string[] =>
-  asksFor(t, 'plus') ? qa.map(thousandSeparator) : [writeQuestion({ t, q: qa.join(), a })];
 
 /** The terms of a sum flash one after another, anything else flashes whole. */
 export class Light extends TemplateView {
@@ -39,7 +32,7 @@ export class Light extends TemplateView {
     const { qa } = this.question;
     // Without a time the terms would never change: they stand together.
     if (this.untimed) return [qa.join(',')];
-    return flashedItems(this.question);
+    return flashedParts(this.question);
   }
 
   override restart(): void {
@@ -56,7 +49,6 @@ export class Light extends TemplateView {
     SoundManager.playSound('common/switch');
     if (this.items.length > 1) this.questionLabelNode.show(item, this.wholeRoom, this.size);
     else this.questionLabelNode.showLong(item, this.wholeRoom, this.largest);
-    flash(this, this.time, this.clearQuestion);
   }
 
   protected override clearQuestion(): void {

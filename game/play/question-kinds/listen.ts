@@ -1,8 +1,7 @@
-import { flashedItems } from './light';
 import { withPair } from './pair';
 import { templateScreen } from './screen';
 import { SpokenTemplate, spokenScreen } from './spoken';
-import { BigNumber, WrittenQuestion } from '../../question';
+import { BigNumber, flashedParts, WrittenQuestion } from '../../question';
 
 const LARGEST = 400;
 const ABOVE = -60;
@@ -62,7 +61,7 @@ export class ListenLight extends withPair(SpokenTemplate, ['common/icon-ear-whit
   }
 
   private get flashed(): string[] {
-    return flashedItems(this.asked.at(-1)!);
+    return flashedParts(this.asked.at(-1)!);
   }
 
   override restart(): void {

@@ -1,6 +1,7 @@
 import { Animation, stage, timers } from '../../../engine';
 import { isRight } from '../../../protocol/marking';
 import { SoundManager } from '../../kit/SoundManager';
+import { endFlash } from '../../question';
 import { narrowScale, playMark } from '../../ui';
 import type { TemplateController } from './controller';
 import { TypedAnswer } from './typed-answer';
@@ -88,6 +89,7 @@ export abstract class TemplateView extends TypedAnswer {
     if (this.isReplyLocked || !this.playing) return;
     this.lockReply();
     timers.clear(this, this.renderingAutoNext);
+    endFlash(this);
     this.btnAgainNode.visible = false;
     const { r } = this.exam.confirm(val, this);
     if (!this.exam.profile.feedback) {

@@ -1,8 +1,7 @@
 import { random, timers, tween, type Tween } from '../../../../engine';
 import { $_configs, $_GET } from '../../../kit/records';
 import { SoundManager } from '../../../kit/SoundManager';
-import { thousandSeparator } from '../../../kit/format';
-import { BigNumber, flash, isProduct, writeCalculation } from '../../../question';
+import { BigNumber, flashAll, flashedParts, isProduct } from '../../../question';
 import type { Mode, ModeHost, RoundQuestion } from '../types';
 import { DisturbView, ObstacleView } from './disturb';
 import { innerWay, outerWay } from './reflection';
@@ -21,6 +20,9 @@ const SMALLEST = 100;
 /** Size of a number that stands among others, or moves. */
 const DISTURBED = 200;
 
+/** A term as the question has it. */
+const plain = (term: string) => term.replaceAll(',', '');
+
 /** Each term of a sum flashes alone, a product as a whole. */
 export class LightMode implements Mode {
   private readonly digits = new DisturbView();
@@ -28,7 +30,6 @@ export class LightMode implements Mode {
   private lightQTween?: Tween;
   private question!: RoundQuestion;
   private items: string[] = [];
-  private current = 0;
   private disturb = 0;
   /** Numbers of one question don't change their size. */
   private size = 0;
@@ -43,20 +44,19 @@ export class LightMode implements Mode {
 
   present([question]: readonly RoundQuestion[]): void {
     const { params, board } = this.host;
-    const { q } = question!;
     this.question = question!;
-    this.items = isProduct(q) ? [q] : q.split(',');
+    this.items = flashedParts(question!, params);
     this.disturb = params.disturb;
     // The grid shows terms alone, and what it has no room for would never be seen.
-    if (this.disturb === OBSTACLES && !(this.hasTerms && this.items.every(ObstacleView.fits))) this.disturb = DIGITS;
-    const texts = this.items.map((item) => this.textOf(item));
+    if (this.disturb === OBSTACLES && !(this.hasTerms && this.items.map(plain).every(ObstacleView.fits)))
+      this.disturb = DIGITS;
     const room = board.room();
     this.size = Math.max(
-      BigNumber.sizeFor(texts, { ...room, width: room.width * NEAR }, LARGEST),
-      BigNumber.sizeFor(texts, room, LONG),
+      BigNumber.sizeFor(this.items, { ...room, width: room.width * NEAR }, LARGEST),
+      BigNumber.sizeFor(this.items, room, LONG),
     );
-    this.current = 0;
-    this.flash();
+    const { show, darken: hide, end: done } = this;
+    flashAll(this, this.items, { ms: this.ms, pause: params.pause * 1000, show, hide, done });
   }
 
   stop(): void {
@@ -75,26 +75,8 @@ export class LightMode implements Mode {
     return this.items.length > 1;
   }
 
-  private textOf(item: string): string {
-    return this.hasTerms ? thousandSeparator(item) : writeCalculation(this.question, this.host.params);
-  }
-
-  private flash(): void {
-    SoundManager.playSound('common/switch');
-    this.show(this.items[this.current]!);
-    flash(this, this.ms, this.darken, this.rest);
-  }
-
-  /** After the last term nothing is waited for. */
-  private rest(): void {
-    const { pause } = this.host.params;
-    if (pause && this.current < this.items.length - 1) timers.once(pause * 1000, this, this.light_interval);
-    else this.light_interval();
-  }
-
-  /** Nothing shorter than a frame can be seen. */
   private get ms(): number {
-    return Math.max(17, this.host.params.interval * 1000);
+    return this.host.params.interval * 1000;
   }
 
   private darken(): void {
@@ -102,27 +84,28 @@ export class LightMode implements Mode {
     this.obstacles.hideNumber();
   }
 
-  private light_interval(): void {
+  private end(): void {
     this.lightQTween?.stop();
-    if (++this.current < this.items.length) return this.flash();
     this.hideDisturb();
     this.host.ask('写答案');
   }
 
   private show(item: string): void {
+    this.lightQTween?.stop();
+    SoundManager.playSound('common/switch');
     const { disturb, size } = this;
     const { board, params } = this.host;
-    const isStacked = isProduct(item) && params.isScroll === 1 && item.split(',').length === 2;
+    const { q } = this.question;
+    const isStacked = isProduct(q) && params.isScroll === 1 && q.split(',').length === 2;
     if (disturb === OBSTACLES) {
       this.obstacles.show();
-      return this.obstacles.showNumber(($_configs.debug && $_GET.n) || item);
+      return this.obstacles.showNumber(($_configs.debug && $_GET.n) || plain(item));
     }
     if (disturb === DIGITS) this.digits.show();
-    if (isStacked && disturb <= DIGITS) return board.write(item);
+    if (isStacked && disturb <= DIGITS) return board.write(q);
     // What is too long for a line stands on several.
-    if (!disturb || (disturb === DIGITS && !this.hasTerms))
-      return board.showText(this.textOf(item), size < SMALLEST ? LONG : size);
-    board.showText(this.textOf(item), DISTURBED);
+    if (!disturb || (disturb === DIGITS && !this.hasTerms)) return board.showText(item, size < SMALLEST ? LONG : size);
+    board.showText(item, DISTURBED);
     const label = board.numShowLabel;
     label.set({ width: Math.ceil(label.textWidth), height: Math.ceil(label.textHeight) });
     if (disturb === DIGITS) this.place();

@@ -7,7 +7,7 @@ import { evenTiles, Text, Tile } from '../../ui';
 import { DIALOG_TOP, PAD, SlideUp } from './slide-up';
 
 const { color } = tokens;
-const HEIGHT = 1100;
+const HEIGHT = 940;
 const ROW = 130;
 const CAPTION = 250;
 const GAP = 18;
@@ -109,7 +109,7 @@ export class VabacusDialog extends SlideUp {
 /** The two colours of a style as beads, on wood: white ones and black ones are seen there, chosen or not. */
 function beadsOf(style: string): Node[] {
   const board = new Drawing();
-  board.rect(-92, -44, 184, 88, { fill: color.woodLight, radius: 24 });
+  board.rect(0, 0, 184, 88, { fill: color.woodLight, radius: 24 });
   const beads = style.split('_').map((name, i) => {
     const box = new Box();
     const bead = new Image();
@@ -118,5 +118,5 @@ function beadsOf(style: string): Node[] {
     box.add(bead);
     return box;
   });
-  return [board.set({ centerX: 0, centerY: -5, mouseEnabled: false }), ...beads];
+  return [board.set({ width: 184, height: 88, centerX: 0, centerY: -5, mouseEnabled: false }), ...beads];
 }

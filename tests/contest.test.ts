@@ -109,6 +109,7 @@ test('a class plays again: the teacher begins anew, and who reads the ranking is
   await game.tap('sureBtn');
   await child.page.getByText('再来一局').waitFor();
 
+  await wall.tap('sureBtn');
   await canStart();
   await wall.tap('readyBtn');
   await child.page.getByText('新的一局开始了，快来加入！').tap();

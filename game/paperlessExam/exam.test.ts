@@ -475,17 +475,18 @@ test('a change of speed holds from the next number on', async () => {
   expect(contest.game.sees('keyboardReplyNode')).toBe(true);
 });
 
-test('who looks on has nothing to draw with', async () => {
+test.each(['student', 'teacher'] as const)('a %s draws beads, or looks on', async (viewPoint) => {
   const templates = [{ group: 'digitDrawBead', type: 'fill', time: -1, op1: [2] }];
   const settings = { parts: [{ temIndex: 0, count: 4 }], templates } as never;
-  const { game, pass, room } = await openContest('race', { viewPoint: 'teacher', settings });
+  const contest = await openContest('race', { viewPoint, settings });
+  const { game, pass, room } = contest;
   const anna = room.enter('李思源');
+  await anna.say('READY', { ready: true });
+  await begin(contest);
+  if (viewPoint === 'teacher') await game.tap(`rank-${anna.person.id}`);
   await pass(500);
-  await game.tap('readyBtn');
-  await pass(8000);
-  await game.tap(`rank-${anna.person.id}`);
-  await pass(500);
-  expect(['board-0', 'btnConfirmNode', 'btnResetNode'].map((name) => game.sees(name))).toEqual([true, false, false]);
+  const isOwn = viewPoint === 'student';
+  expect(['board-0', 'btnConfirmNode', 'btnResetNode'].map((name) => game.sees(name))).toEqual([true, isOwn, isOwn]);
 });
 
 test('on a map a question is disturbed as elsewhere', async () => {

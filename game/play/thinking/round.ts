@@ -36,6 +36,10 @@ const BOTTOM = 30;
 const HINT = 3000;
 const NEXT_HINT = 700;
 
+type Counted = 'qtotal' | 'qright' | 'qwrong';
+/** All three or none: a name that is misspelt would be left out in silence. */
+type Counts = Record<Counted, number> | Partial<Record<Counted, undefined>>;
+
 /**
  * A round of a thinking game. It is made for each round and destroyed after it; `begin` runs when it is on the stage and
  * all fields of the game's own class are set.
@@ -87,7 +91,7 @@ export abstract class RoundView<ModeId extends string = string> extends View {
   }
 
   /** What the result says beside time and outcome. */
-  protected abstract counts(): Pick<LevelRound, 'qtotal' | 'qright' | 'qwrong' | 'questions' | 'qparams'>;
+  protected abstract counts(): Counts & Pick<LevelRound, 'questions' | 'qparams'>;
 
   protected get level(): number {
     return this.start.choice.level;

@@ -15,6 +15,8 @@ export interface Context {
   token: string;
   /** Where the request came from. */
   address: string;
+  /** The line was cut: nobody hears the answer. */
+  isGone(): boolean;
 }
 
 /** Every field arrives as text, whatever form the request had. */

@@ -16,31 +16,48 @@ test('guesses wait longer and longer, each line for itself; a right password end
   const attempts = new Attempts(async (ms) => {
     waited.push(ms);
     vi.advanceTimersByTime(ms);
+    await Promise.resolve();
   });
   const guess = (where: ReturnType<typeof at>, right = false) => attempts.check(7, where, async () => right);
-  await Promise.all(Array.from({ length: 10 }, () => guess(at('1.1.1.1'))));
-  expect(waited).toEqual([1000, 2000, 2000, 2000, 2000]);
+  for (let i = 0; i < 9; i++) await guess(at('1.1.1.1'));
+  expect(waited).toEqual([500, 500, 500, 500, 1500, 2500, 2500, 2500, 2500]);
   waited = [];
   expect(await guess(at('1.1.1.1', 'own phone'), true)).toBe(true);
   expect(await guess(at('2.2.2.2'), true)).toBe(true);
-  expect(waited).toEqual([]);
   expect(await guess(at('1.1.1.1'), true)).toBe(true);
+  expect(waited).toEqual([]);
   expect(await guess(at('1.1.1.1'))).toBe(false);
-  expect(waited).toEqual([2000]);
+  expect(waited).toEqual([500]);
   // More at once than any finger can type are turned away.
-  const many = await Promise.allSettled(Array.from({ length: 50 }, () => guess(at('1.1.1.1'))));
+  const many = await Promise.allSettled(Array.from({ length: 50 }, () => guess(at('1.1.1.1', 'own phone'))));
   expect(many.filter(({ status }) => status === 'rejected')).toHaveLength(39);
-  // Whoever guesses with one phone holds up another new one for a guess or two, not for all of them.
-  const seen: string[] = [];
-  const from = (device: string) =>
-    attempts.check(8, { address: '1.1.1.1', device, isKnown: false }, async () => {
-      seen.push(device);
-      return device === 'own';
-    });
-  const guesses = Array.from({ length: 11 }, () => from('guesser'));
-  expect(await from('own')).toBe(true);
-  expect(seen.indexOf('own')).toBeLessThan(3);
-  await Promise.all(guesses);
+});
+
+test.each([
+  ['waits for his answers', Infinity],
+  ['hangs up at once', 300],
+])('who invents devices and %s has no more guesses, and keeps out no new phone at his address', async (_, patience) => {
+  vi.useFakeTimers();
+  const attempts = new Attempts();
+  let guesses = 0;
+  const from = (device: string, password: string, most = Infinity) => {
+    const end = performance.now() + most;
+    const visitor = { address: '1.1.1.1', device, isKnown: false, isGone: () => performance.now() > end };
+    return attempts.check(8, visitor, async () => (guesses++, password === 'own'), password);
+  };
+  const guesser = async (name: number) => {
+    for (let i = 0; i < 1000; i++) {
+      const answer = from(`${name} ${i}`, `guess ${name} ${i}`, patience);
+      await (patience === Infinity ? answer : new Promise((resolve) => setTimeout(resolve, patience)));
+    }
+  };
+  for (let i = 0; i < 70; i++) setTimeout(() => void guesser(i), 4 * i);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(guesses).toBeLessThan(35);
+  let isIn = false;
+  void from('new phone', 'own').then((right) => (isIn = right));
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(isIn).toBe(true);
 });
 
 test('a thousand invented names hold up no new phone behind the same address, and are answered as late as it', async () => {

@@ -10,6 +10,8 @@ export interface Visitor {
   device: string;
   /** Somebody has logged in to this account from there before. */
   isKnown: boolean;
+  /** Nobody waits for the answer any more. */
+  isGone?(): boolean;
 }
 
 /** Hashes take long, and the threads that make them also serve files: no more than these at once, the others wait. */
@@ -27,29 +29,17 @@ interface Waiting {
 const first: Waiting[] = [];
 const SHARED = 4;
 let places = 0;
-/** The others by address, then by device: they take turns, so that many requests of one hold up no other. */
-const others = new Map<string, Map<string, Waiting[]>>();
-
-function queue({ address, device }: Visitor, waiting: Waiting): void {
-  const devices = others.get(address) ?? new Map<string, Waiting[]>();
-  const own = devices.get(device) ?? [];
-  others.set(address, devices.set(device, own));
-  own.push(waiting);
-}
+/** The others by address: they take turns, so that many requests of one hold up no other. */
+const others = new Map<string, Waiting[]>();
 
 function nextOther(): Waiting | undefined {
-  for (const [address, devices] of others) {
-    for (const [device, own] of devices) {
-      // Both go to the end of their rows.
-      others.delete(address);
-      devices.delete(device);
-      const next = own.shift()!;
-      if (own.length) devices.set(device, own);
-      if (devices.size) others.set(address, devices);
-      if (!next.isInvented) return next;
-      next.go();
-      break;
-    }
+  for (const [address, own] of others) {
+    let next = own.shift();
+    for (; next?.isInvented; next = own.shift()) next.go();
+    // To the end of the row.
+    others.delete(address);
+    if (own.length) others.set(address, own);
+    if (next) return next;
   }
   return undefined;
 }
@@ -57,8 +47,9 @@ function nextOther(): Waiting | undefined {
 /** Resolves when there is a place. */
 const turn = (visitor?: Visitor, isInvented = false): Promise<void> =>
   new Promise((go) => {
-    if (visitor && !visitor.isKnown) queue(visitor, { go, isInvented });
-    else first.push({ go, isInvented });
+    const own = visitor && !visitor.isKnown ? (others.get(visitor.address) ?? []) : first;
+    own.push({ go, isInvented });
+    if (own !== first) others.set(visitor!.address, own);
   });
 
 async function hash(password: string, salt: Buffer, visitor?: Visitor): Promise<Buffer> {
@@ -96,37 +87,38 @@ export async function isNobody(visitor: Visitor): Promise<false> {
   return false;
 }
 
-/** Wrong logins are answered at such steps: what they have taken tells nobody which names there are. */
+/** Wrong passwords are answered at such steps: what they have taken tells nobody which names there are. */
 const STEP = 500;
-export const untilStep = (began: number): Promise<void> => sleep(STEP - ((performance.now() - began) % STEP));
 
-/** After these wrong passwords in a row the next one is looked at only after a pause, each twice as long. */
+/** After these wrong passwords in a row each next one is answered only after a pause, twice as long as the last. */
 const FREE = 5;
 /** A phone waits for ten of them. */
 const LONGEST_PAUSE = 2000;
-/** New phones at one address whose guesses are looked at between two pauses: inventing names keeps nobody out for long. */
-const TOGETHER = 5;
 /** Wrong guesses that are remembered: the same one again costs nobody a turn. */
-const MOST_KNOWN = 1000;
-/** That may wait: of one device, and of all in a line. */
-const MOST_GUESSES = { own: 10, all: 100 };
+const MOST_KNOWN = 100;
+/** That may wait in a line: of a known device, and of an address. */
+const MOST_GUESSES = { own: 10, all: 1000 };
 const MOST_LINES = 10_000;
+
+interface Guess extends Pick<Visitor, 'isGone'> {
+  began: number;
+  isRight: () => Promise<boolean>;
+  /** What is the same for the same password. */
+  key: string;
+  resolve(right: boolean): void;
+  reject(error: Error): void;
+}
 
 interface Line {
   wrong: number;
-  /** When the next password is looked at. */
-  until: number;
-  /** Devices that had their turn since the last pause. */
-  seen: Set<string>;
   known: Set<string>;
-  /** By device. They take turns: somebody who guesses all the time holds up another phone for one guess. */
-  guesses: Map<string, (() => Promise<void>)[]>;
+  guesses: Guess[];
   isBusy: boolean;
 }
 
 /**
  * Slows down the guessing of an account's password. Each known device has a line of its own, and all others at one
- * address have one: whoever guesses elsewhere keeps nobody out.
+ * address have one, whatever they call themselves: whoever guesses elsewhere keeps nobody out.
  */
 export class Attempts {
   private readonly lines = new Map<string, Line>();
@@ -135,58 +127,64 @@ export class Attempts {
 
   /**
    * `account`: the user's id, or the name where there is none. One password after the other: many at once gain nothing.
-   * `guess`: what is the same for the same password, as long as the account's own stays.
+   * `key`: what is the same for the same password, as long as the account's own stays.
    */
-  async check(
-    account: string | number,
-    visitor: Visitor,
-    isRight: () => Promise<boolean>,
-    guess = '',
-  ): Promise<boolean> {
+  async check(account: string | number, visitor: Visitor, isRight: () => Promise<boolean>, key = ''): Promise<boolean> {
     const who = JSON.stringify([account, visitor.isKnown ? ['device', visitor.device] : visitor.address]);
-    const line: Line = this.lines.get(who) ?? {
-      ...{ wrong: 0, until: 0, isBusy: false },
-      ...{ guesses: new Map(), seen: new Set(), known: new Set() },
-    };
-    const own = line.guesses.get(visitor.device) ?? [];
-    const all = [...line.guesses.values()].reduce((sum, { length }) => sum + length, 0);
-    if (own.length >= MOST_GUESSES.own || all >= MOST_GUESSES.all)
-      throw new Refusal('密码错误次数太多，请过一会儿再试');
+    const line: Line = this.lines.get(who) ?? { wrong: 0, known: new Set(), guesses: [], isBusy: false };
     this.lines.delete(who);
     this.lines.set(who, line);
     const [oldest] = this.lines.keys();
     if (this.lines.size > MOST_LINES) this.lines.delete(oldest!);
     return new Promise((resolve, reject) => {
-      line.guesses.set(visitor.device, own);
-      own.push(() => this.next(line, visitor.device, isRight, guess).then(resolve, reject));
+      const most = MOST_GUESSES[visitor.isKnown ? 'own' : 'all'];
+      if (line.guesses.length === most && !this.sift(line)) void this.turnAway(line.guesses.shift()!);
+      line.guesses.push({ began: performance.now(), isRight, key, resolve, reject, isGone: visitor.isGone });
       if (!line.isBusy) void this.work(line);
     });
   }
 
+  /** Later than a wrong one: who is told at once comes back at once. */
+  private async turnAway({ reject }: Guess): Promise<void> {
+    await this.pause(LONGEST_PAUSE);
+    reject(new Refusal('密码错误次数太多，请过一会儿再试'));
+  }
+
+  /** Drops those whose senders have hung up; true if there were any. */
+  private sift(line: Line): boolean {
+    const all = line.guesses;
+    line.guesses = all.filter(({ isGone, resolve }) => !isGone?.() || resolve(false));
+    return line.guesses.length < all.length;
+  }
+
+  /**
+   * A pupil's new phone is in after a pause or two, though somebody guesses with many. If those wait for their answers,
+   * which they hear only when the next guess has its turn, the pupil's is the newest. If they don't, it's the oldest.
+   */
   private async work(line: Line): Promise<void> {
     line.isBusy = true;
-    for (const [device, own] of line.guesses) {
-      const guess = own.shift()!;
-      line.guesses.delete(device);
-      if (own.length) line.guesses.set(device, own);
-      await guess();
+    while (line.guesses.length) {
+      const guess = this.sift(line) ? line.guesses.shift() : line.guesses.pop();
+      if (guess) await this.next(line, guess);
     }
     line.isBusy = false;
   }
 
-  private async next(line: Line, device: string, isRight: () => Promise<boolean>, guess: string): Promise<boolean> {
-    if (line.known.has(guess)) return false;
-    if (line.seen.has(device) || line.seen.size >= TOGETHER) {
-      const pause = line.until - performance.now();
-      if (pause > 0) await this.pause(pause);
-      line.seen.clear();
+  private async next(line: Line, { began, isRight, key, resolve, reject }: Guess): Promise<void> {
+    const untilStep = (pause: number) => pause + STEP - ((performance.now() + pause - began) % STEP);
+    try {
+      if (line.known.has(key)) return void this.pause(untilStep(0)).then(() => resolve(false));
+      if (await isRight()) {
+        line.wrong = 0;
+        return resolve(true);
+      }
+      if (key && line.known.size < MOST_KNOWN) line.known.add(key);
+      const more = ++line.wrong - FREE;
+      await this.pause(untilStep(more < 0 ? 0 : Math.min(LONGEST_PAUSE, 1000 * 2 ** more)));
+      resolve(false);
+    } catch (error) {
+      reject(error as Error);
     }
-    line.seen.add(device);
-    const right = await isRight();
-    if (!right && guess && line.known.size < MOST_KNOWN) line.known.add(guess);
-    line.wrong = right ? 0 : line.wrong + 1;
-    line.until = line.wrong < FREE ? 0 : performance.now() + Math.min(LONGEST_PAUSE, 1000 * 2 ** (line.wrong - FREE));
-    return right;
   }
 }
 

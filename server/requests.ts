@@ -104,7 +104,13 @@ export async function answer(
   const token = tokenOf(name, request, field);
   const user = whoseToken(services.store, token);
   if (!user && !withoutLogin.includes(name)) return loggedOut;
-  const context: Context = { ...services, user: user ?? nobody, token: user ? token : '', address: request.ip };
+  const context: Context = {
+    ...services,
+    user: user ?? nobody,
+    token: user ? token : '',
+    address: request.ip,
+    isGone: () => request.raw.socket.destroyed,
+  };
   try {
     const work = () => (handlers[name] as Handler<OperationName>)(fields, context);
     // The class logs in at once; what else comes without a login has one share together.

@@ -1,7 +1,7 @@
 import type { UserDetails } from '../../protocol/records';
 import type { Handlers } from '../operation';
 import { Refusal } from '../refusal';
-import { Attempts, guessOf, isNobody, isPassword, newToken, untilStep } from '../passwords';
+import { Attempts, guessOf, isNobody, isPassword, newToken } from '../passwords';
 import { beginSession, endSession, setPassword } from '../sessions';
 import type { Store } from '../store';
 
@@ -33,7 +33,7 @@ function isOwnPassword(store: Store, userId: number, password: string): Promise<
 }
 
 export const accounts = {
-  async login({ account = '', password = '', deviceUuid = '' }, { store, contests, address }) {
+  async login({ account = '', password = '', deviceUuid = '' }, { store, contests, address, isGone }) {
     const name = account.trim().toLowerCase().slice(0, LONGEST_NAME);
     const device = deviceUuid.length > LONGEST_NAME || /^f*$/.test(deviceUuid) ? '' : deviceUuid;
     const user = store.one<{ id: number; password: string }>(
@@ -42,8 +42,7 @@ export const accounts = {
     );
     const isKnown =
       !!user && !!store.one('select 1 as known from devices where userId = ? and device = ?', user.id, device);
-    const visitor = { address, device, isKnown };
-    const began = performance.now();
+    const visitor = { address, device, isKnown, isGone };
     const isRight = user
       ? await attempts.check(
           user.id,
@@ -51,11 +50,8 @@ export const accounts = {
           () => isPassword(password, user.password, visitor),
           guessOf(password, user.password),
         )
-      : await invented.check(name, visitor, () => isNobody(visitor));
-    if (!user || !isRight) {
-      await untilStep(began);
-      throw new Refusal('账号或密码错误');
-    }
+      : await invented.check(name, visitor, () => isNobody(visitor), guessOf(password, name));
+    if (!user || !isRight) throw new Refusal('账号或密码错误');
     const token = newToken();
     beginSession(store, user.id, token, device, () => device && remember(store, user.id, device));
     contests.loginChanged(user.id);

@@ -2,7 +2,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { IncomingMessage } from 'node:http';
 import type { Readable } from 'node:stream';
 import { memory, type Part } from './held';
-import { inLine, Later, Shares } from './shares';
+import { inLine, inParts, Later, Shares } from './shares';
 
 /** The longest paper that can be asked for, with its answers, needs half of it. */
 const LONGEST = 3e6;
@@ -108,11 +108,21 @@ function gather(request: FastifyRequest, sent: Readable, whoSends: WhoSends): Pr
         memory.release(body);
         body.owner = whoSends(request);
         if (!body.owner) return refuse(401);
+        memory.hold(body, body.bytes.length);
         clearTimeout(late);
       }
       if (length > LONGEST) return refuse(413);
-      append(body, body.length, chunk);
-      body.length = length;
+      const add = () => {
+        append(body, body.length, chunk);
+        body.length = length;
+      };
+      if (!body.owner) return add();
+      // Hundreds of long ones that are read at once hold up everybody, and a phone's new line most of all.
+      sent.pause();
+      void inParts(body.owner, () => {
+        if (memory.has(body)) add();
+        sent.resume();
+      });
     });
     sent.on('end', () => {
       clearTimeout(late);

@@ -144,6 +144,17 @@ export async function inLine<Result>(pupil: number, work: () => Result): Promise
   return await result!;
 }
 
+/** The next part of something that was let in. */
+export const inParts = (pupil: number, work: () => void): Promise<void> =>
+  enter(
+    pupil,
+    () => {
+      work();
+      return true;
+    },
+    true,
+  );
+
 /** Does a pupil's work: at once, as long as there is time for it. */
 export async function inTurn<Result>(pupil: number, work: () => Result): Promise<Awaited<Result>> {
   const isFree = spent < PIECE && !isWaiting(pupil) && hasTime(pupil);

@@ -322,13 +322,14 @@ export class Store {
       // FULL: an answered write also survives a power cut.
       this.db.exec('pragma journal_mode = wal; pragma synchronous = full; pragma foreign_keys = on;');
       // Read inside: a second server may be starting on the same folder.
-      this.together(() => {
+      const isUpdated = this.together(() => {
         const version = Number(this.one('pragma user_version')?.user_version);
         if (version > steps.length) throw new Newer('a newer version of the app made it');
         // A full disk takes nothing, but may still be read.
-        if (version === steps.length || isGuest) return;
-        this.update(version, isNew ? 0 : statSync(file).size);
+        return version < steps.length && !isGuest && this.update(version, isNew ? 0 : statSync(file).size);
       });
+      // Only now: a full disk shows at the end.
+      if (isUpdated) console.log('The data is up to date.');
       this.db.exec(`pragma busy_timeout = ${SHORT_WAIT}`);
     } catch (error) {
       // Nothing is in it yet.
@@ -337,8 +338,8 @@ export class Store {
     }
   }
 
-  /** Inside one transaction: who ends it on the way finds the file as it was. */
-  private update(version: number, size: number): void {
+  /** Inside one transaction: who ends it on the way finds the file as it was. True if somebody was told to wait. */
+  private update(version: number, size: number): boolean {
     const isLong = size > LARGE;
     if (isLong)
       console.log(
@@ -351,7 +352,7 @@ export class Store {
       else step(this);
     }
     this.db.exec(`pragma user_version = ${steps.length}; pragma cache_size = -${USUAL_CACHE}`);
-    if (isLong) console.log('The data is up to date.');
+    return isLong;
   }
 
   /** Until then nothing is written: another program has the file, and whoever only reads must not wait for it. */

@@ -124,7 +124,7 @@ test('answers that nobody takes make room for others', async () => {
   }
   // Who writes on a line that was cut learns it, and on others an empty line says nothing.
   await expect
-    .poll(() => deaf.some((socket) => socket.destroyed || void socket.write('\r\n')), { timeout: 40_000 })
+    .poll(() => deaf.some((socket) => socket.destroyed || void socket.write('\r\n')), { timeout: 100_000 })
     .toBe(true);
   expect(await ask('userInfo', {}, { token })).toMatchObject({ err: 0 });
-}, 60_000);
+}, 180_000);

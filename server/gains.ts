@@ -1,5 +1,6 @@
 import { pages, serverName } from '../game/pages';
 import { gains } from '../game/pages/gains';
+import { recordLimits } from '../protocol/limits';
 
 /** Ways to play a game that has no levels of its own: kinds of questions, steps of a test. */
 const OTHER_WAYS = 60;
@@ -9,5 +10,6 @@ const known = new Set(pages.map(serverName));
 export const mostStars = (gameName: string): number =>
   known.has(gameName) ? 3 * (gains[gameName]?.levels ?? OTHER_WAYS) : 0;
 
-/** The score that a round can have: the game's points, else stars or right answers. */
-export const mostScore = (gameName: string, right: number): number => gains[gameName]?.points ?? Math.max(3, right);
+/** The score that a round can have: the game's points, else stars or right answers, of which the phone may say anything. */
+export const mostScore = (gameName: string, right: number): number =>
+  gains[gameName]?.points ?? Math.min(recordLimits.questions, Math.max(3, right));

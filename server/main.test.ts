@@ -177,17 +177,28 @@ test('stars are won through the tile that was tapped, and never get fewer', asyn
 
 test('stars and scores are those that the games can bring', async () => {
   const token = await login('lele', 'sunflower7');
-  const cheat = (gameName: string, levelId: number, score: number) =>
-    ask('addGameResult', { token, gameName, levelId, score, qright: 9, timestamp: levelId });
+  const cheat = (gameName: string, levelId: number, score: number, qright = 9) =>
+    ask('addGameResult', { token, gameName, levelId, score, qright, timestamp: levelId });
   for (let level = 1; level <= 12; level++) for (const name of ['garbage', 'no game']) await cheat(name, level, 3);
   expect(await ask('gameStars', { token })).toMatchObject({ total: 30 });
-  for (const [name, score] of [
-    ['hitmole', 75_900],
-    ['garbage', 9],
+  for (const [name, score, right] of [
+    ['hitmole', 75_900, 9],
+    ['garbage', 9, 9],
+    ['sudoku', 1000, 1e15],
   ] as const) {
-    await cheat(name, 99, 1e15);
+    await cheat(name, 99, 1e15, right);
     expect((await ask('gameRankList', { token, gameName: name })).myGameRank).toMatchObject({ score });
   }
+});
+
+test.each<[what: string, fields: Open]>([
+  ['headings', { questionsJson: '[{"t":"plus","q":"1,2","a":"3","u":"4","row":{"toString":1},"col":"1"}]' }],
+  ['an origin', { qparamsJson: '{"from":{"toString":1}}' }],
+  ['a depth', { questionsJson: `[{"q":"1,2","a":"3","u":"4","r":"T","x":${'['.repeat(1e5)}${']'.repeat(1e5)}}]` }],
+])('a round is kept though it has %s that no game sends', async (what, fields) => {
+  const token = await login('xingchen');
+  const round = { gameName: 'practice', qright: 1, qwrong: 0, isSuccess: 'T', timestamp: what.length };
+  expect(await ask('addGameResult', { ...round, ...fields }, { token })).toMatchObject({ err: 0 });
 });
 
 test('credit that is sent again is booked once', async () => {

@@ -2,6 +2,7 @@ import { isSlotKind } from '../protocol/kinds';
 import { recordLimits as limits } from '../protocol/limits';
 import type { Question, QuestionTemplate, Reply } from '../protocol/records';
 import { factsOf, type RoundRecord } from '../protocol/rounds';
+import type { Answered } from './mistakes';
 import { badRequest, list } from './operation';
 import { Refusal } from './refusal';
 
@@ -13,8 +14,21 @@ const tooLong = () => new Refusal('内容太长了');
 const isText = (value: unknown, most: number) =>
   value === undefined || value === null || (typeof value !== 'object' && String(value).length <= most);
 
-const isQuestion = ({ t, q, a, u }: Partial<Question>) =>
-  isText(t, limits.key) && isText(q, limits.question) && isText(a, limits.question) && isText(u, limits.answer);
+/** Whether it can be written again: a record a hundred thousand levels deep can only be read. */
+const isShallow = (value: unknown, levels = 10): boolean =>
+  typeof value !== 'object' ||
+  value === null ||
+  (levels > 0 && Object.values(value).every((part) => isShallow(part, levels - 1)));
+
+const isQuestion = (question: Partial<Question> & Answered) => {
+  const { t, q, a, u, row, col } = question;
+  return (
+    isText(t, limits.key) &&
+    [q, a, row, col].every((text) => isText(text, limits.question)) &&
+    isText(u, limits.answer) &&
+    isShallow(question)
+  );
+};
 
 const isAnswer = (reply: Reply | null) => typeof reply?.u === 'string' && reply.u.length <= limits.answer;
 

@@ -9,6 +9,8 @@ type Round = Readonly<Partial<RoundRecord>>;
 
 /** Where practice takes its questions from, if not from a choice of one's own: "level_cnzs2020". */
 const courses = ['formula', 'prone', 'level'];
+/** All sorts of calculations at once have fewer characters. */
+const LONGEST_NAME = 1000;
 
 /** Stars of a round: those that its end showed, else by the right answers. `shown` isn't believed where they were mended. */
 export function starsOfRound(round: Round, shown?: string): number {
@@ -25,9 +27,9 @@ export function starsOfRound(round: Round, shown?: string): number {
 function kindOf(round: Round): string {
   const { request, type } = factsOf(round);
   const course = [round.qfrom, recordIn(request).from]
-    .map((from) => String(from ?? '').split('_')[0]!)
+    .map((from) => (typeof from === 'string' ? from.slice(0, LONGEST_NAME).split('_')[0]! : ''))
     .find((from) => courses.includes(from));
-  const families = sortsIn(type).map(({ family }) => family);
+  const families = sortsIn(type.slice(0, LONGEST_NAME)).map(({ family }) => family);
   const family = families.find((one) => one !== 'plus') ?? 'plus';
   // Numbers are rounded off on the page of products.
   return course ?? (family === 'round' ? 'multiply' : family);

@@ -1,6 +1,6 @@
 import type { Game } from '../bench/pupil';
 import { answer } from '../bench/round';
-import { sceneAfter, type Scene, type Step } from './scene';
+import { follow, sceneAfter, type Scene, type Step } from './scene';
 
 const isOpen: Step = (game) => game.place('startBtn');
 const scene = (name: string, address: string, ...steps: Step[]) =>
@@ -64,6 +64,14 @@ export const scenes: Scene[] = [
   scene('table', 'find/tabulation'),
   scene('table-divide', 'find/tabulation', 'divide'),
   scene('table-round', 'find/tabulation', 'multiply', 'pass', questions, 1500, typed(0, 5)),
+  {
+    ...scene('table-goes-on', 'find/tabulation'),
+    async show(pupil) {
+      await follow(await pupil.play('find/tabulation'), [isOpen, 'multiply', 'pass', questions, 1500, typed(0, 5)]);
+      await pupil.page.reload();
+      await follow(await pupil.game(), [questions, 1500]);
+    },
+  },
   scene(
     'table-long',
     'find/tabulation',

@@ -20,10 +20,22 @@ export async function follow(game: Game, steps: readonly Step[]): Promise<void> 
   }
 }
 
+/** Tables that an earlier scene has left in the middle would go on. */
+const forgetTables = ({ page }: Pupil) =>
+  page
+    .evaluate(() => {
+      for (const key of Object.keys(localStorage)) if (key.includes('_tables:')) localStorage.removeItem(key);
+    })
+    // The first scene comes from no page.
+    .catch(() => {});
+
 /** A page's screen after these steps. */
 export const sceneAfter = (name: string, address: string, steps: readonly Step[]): Scene => ({
   name,
   page: address.split('?')[0],
   handClock: true,
-  show: async (pupil) => follow(await pupil.play(address), steps),
+  async show(pupil) {
+    await forgetTables(pupil);
+    await follow(await pupil.play(address), steps);
+  },
 });

@@ -14,6 +14,17 @@ const scene = (name: string, address: string, more?: (pupil: Pupil) => Promise<u
 });
 const tab = (index: number) => (pupil: Pupil) => pupil.page.getByRole('tab').nth(index).tap();
 
+async function practise(pupil: Pupil) {
+  await answerAtOnce(pupil, [1, 3, 4]);
+  await pupil.open('/#/pelora/exam/?catalogId=6-watch');
+  await pupil.page.locator('.sheet').waitFor();
+}
+async function openPaper(pupil: Pupil) {
+  await practise(pupil);
+  await pupil.open('/#/history/');
+  await pupil.page.locator('.rows button').last().tap();
+}
+
 /** What is the pupil's own: the house, settings, the clock, looking back. */
 export const scenes: Scene[] = [
   scene('home', '/'),
@@ -48,16 +59,12 @@ export const scenes: Scene[] = [
       .waitFor();
     await pupil.page.locator('.foot .tile').tap();
   }),
-  scene('practised', '/pelora/exam/?catalogId=6-watch', async (pupil) => {
-    await answerAtOnce(pupil, [1, 3, 4]);
-    await pupil.page.reload();
-    await pupil.page.locator('.sheet').waitFor();
-  }),
+  scene('practised', '/history/', practise),
   scene('analysis', '/analysis/'),
   scene('album', '/history/'),
-  scene('paper', '/history/', (pupil) => pupil.page.locator('.rows button').last().tap()),
+  scene('paper', '/history/', openPaper),
   scene('paper-shared', '/history/', async (pupil) => {
-    await pupil.page.locator('.rows button').last().tap();
+    await openPaper(pupil);
     await pupil.page.locator('.tile:has(svg)').last().tap();
   }),
 ];

@@ -1,6 +1,6 @@
 // not translated: words that are spoken
 import type { Reading } from '../../protocol/listening';
-import type { LangCode } from '../../protocol/records';
+import { languages, type LangCode } from '../../protocol/languages';
 
 type HowToRead = Partial<Pick<Reading, 'read10' | 'notUnit'>>;
 
@@ -143,7 +143,8 @@ function number(text: string, sign: string, lang: LangCode, how: HowToRead, inTe
   if (lang === 'RUS' && !spelled) {
     return decimals ? russianDecimal(integer, decimals, sign === '*' || sign === '/') : text;
   }
-  const read = (digits: string) => (counting ? whole(digits, counting, how) : english(digits));
+  // Other voices know the numbers of their language.
+  const read = (digits: string) => (counting ? whole(digits, counting, how) : lang === 'EN' ? english(digits) : digits);
   const start = spelled || !Number(integer) ? spell(integer) : read(integer);
   return decimals ? [start, signs[lang]['.'], spell(decimals)].join(space) : start;
 }
@@ -160,11 +161,13 @@ export function inWords(text: string, lang: LangCode, how: HowToRead = {}): stri
     .trim();
 }
 
+const isLatin = (lang: LangCode) => new Intl.Locale(languages[lang].html).maximize().script === 'Latn';
+
 /** The language of a text by its letters; Chinese characters alone may also be Japanese, digits alone anything. */
 export function languageOf(text: string, own: LangCode): LangCode {
   if (/\p{Script=Hangul}/u.test(text)) return 'KOR';
   if (/[\p{Script=Hiragana}\p{Script=Katakana}]/u.test(text)) return 'JA';
   if (/\p{Script=Cyrillic}/u.test(text)) return 'RUS';
   if (/\p{Script=Han}/u.test(text)) return own === 'JA' ? 'JA' : 'CN';
-  return /\p{Script=Latin}/u.test(text) ? 'EN' : own;
+  return /\p{Script=Latin}/u.test(text) && !isLatin(own) ? 'EN' : own;
 }

@@ -49,6 +49,17 @@ test('a result that found no server goes out with the next one, once, and only f
   expect([sent.length, outbox.size]).toEqual([3, 0]);
 });
 
+test('a result that is tried again doesn’t come in after what was done later', async () => {
+  const outbox = start();
+  answer = offline;
+  for (const timestamp of [1, 2, 1]) await expect(outbox.send('/paper', { timestamp })).rejects.toThrow('offline');
+  await outbox.flush();
+  answer = () => ({ err: 0 });
+  sent = [];
+  await outbox.flush();
+  expect(sent).toEqual([1, 2]);
+});
+
 test('a round that the app cut off counts with what was answered, a finished one only once', async () => {
   // The pages are gone.
   vi.stubGlobal('BroadcastChannel', undefined);

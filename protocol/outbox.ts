@@ -54,7 +54,14 @@ export class Outbox<Reply extends { err?: number }> {
   /** Only stores it, also for a pupil whose login has ended meanwhile. */
   keep(path: string, record: ResultRecord, pupil = this.options.pupil()): void {
     const key = keyOf(pupil);
-    if (key) this.change(key, (list) => [...list.filter((one) => !same(one, path, record)), { path, record }]);
+    if (!key) return;
+    const kept = { path, record };
+    // One that is tried again keeps its place: it must not come in after what was done later.
+    this.change(key, (list) =>
+      list.some((one) => same(one, path, record))
+        ? list.map((one) => (same(one, path, record) ? kept : one))
+        : [...list, kept],
+    );
   }
 
   /** How a round stands that isn't over. If its page ends before it does, this is its result; without a record it has ended. */

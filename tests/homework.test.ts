@@ -225,6 +225,8 @@ test('a result that the server had no time for arrives by itself, wherever the p
   await page.getByText('没连上网').waitFor();
   await page.getByRole('button', { name: '重做错题' }).tap();
   await expect.poll(() => page.frames()[1]?.evaluate('questions.length')).toBe(1);
+  // The first result slides away, and says the same.
+  await page.waitForFunction(() => !document.querySelector('.sheet'));
   await page.frames()[1]!.evaluate('finish()');
   await page.getByText('没连上网').waitFor();
   await page.getByRole('button', { name: '返回' }).tap();

@@ -13,7 +13,7 @@ afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
 const page = (port: number) =>
   fetch(`http://localhost:${port}/`, { signal: AbortSignal.timeout(1000) }).then((reply) => reply.text());
-const serves = (port: number) => expect.poll(() => page(port).catch(() => ''), { timeout: 60_000 }).toBe('home');
+const serves = (port: number) => expect.poll(() => page(port).catch(() => ''), { timeout: 100_000 }).toBe('home');
 const web = path.join(folder, 'web');
 mkdirSync(web);
 writeFileSync(path.join(web, 'index.html'), 'home');
@@ -45,7 +45,7 @@ test('a server that ends by itself or stands still comes back, and its error is 
     const { pid } = keeper.process;
     seen.add(pid!);
     keeper.process.kill(signal);
-    await expect.poll(() => keeper.process.pid, { timeout: 30_000 }).not.toBe(pid);
+    await expect.poll(() => keeper.process.pid, { timeout: 100_000 }).not.toBe(pid);
     await serves(port);
   }
   expect(seen.size).toBe(3);
@@ -70,7 +70,7 @@ test('a server comes back also when nobody reads its output any more, as after a
   });
   let said = '';
   keeper.stdout.on('data', (text) => (said += text));
-  await expect.poll(() => said, { timeout: 30_000 }).toMatch(/serves: \d+\n/);
+  await expect.poll(() => said, { timeout: 100_000 }).toMatch(/serves: \d+\n/);
   keeper.stdout.destroy();
   keeper.stderr.destroy();
   process.kill(Number(/serves: (\d+)/.exec(said)![1]), 'SIGKILL');

@@ -5,8 +5,8 @@ import { expect, test } from 'vitest';
 const root = path.resolve(import.meta.dirname, '..');
 const folders = ['art', 'engine', 'game', 'lang', 'protocol', 'server', 'shell', 'tests', 'tools'];
 const place = new RegExp(`\`((?:${folders.join('|')})/[\\w./-]*)\``, 'g');
-/** What the READMEs add: a page, a kind of question. */
-const examples = /^game\/(find\/hello|play\/question-kinds\/digit-by-digit)/;
+/** What the READMEs add: a page, a kind of question, a language. */
+const examples = /^(game\/(find\/hello|play\/question-kinds\/digit-by-digit)|lang\/fr\/)/;
 
 test('what a README names is there', () => {
   const below = folders.flatMap((folder) =>

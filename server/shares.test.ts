@@ -82,7 +82,7 @@ test('many costly requests of one pupil wait for each other, and the others come
   const list = { token: greedy, type: 'minus', qcount: 600, ncount: 500, maxBit: 1 };
   const answers: number[] = [];
   // Those that wait are cut off by the end of the tests.
-  for (let i = 0; i < 40; i++)
+  for (let i = 0; i < 100; i++)
     void ask('levelQuestions', list).then(
       ({ err }) => answers.push(err),
       () => {},

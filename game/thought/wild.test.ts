@@ -18,7 +18,9 @@ test.each(games)('wild fingers break nothing: $title', async ({ path }) => {
     else await game.drag(place(), place(), 60);
     await game.run(chance(4) ? 90 : 1200);
   }
-  for (let steps = 0; (await game.tell('back')) !== false; steps++) {
+  // Out is where the app closes the page, or opens another one.
+  const isOut = async () => (await game.tell('back')) === false || game.told('changeGame').length > 0;
+  for (let steps = 0; !(await isOut()); steps++) {
     expect(steps).toBeLessThan(9);
     await game.run(900);
     if (game.sees('stay')) await game.tap('leave');

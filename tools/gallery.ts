@@ -62,6 +62,8 @@ async function photograph(ratio: Ratio) {
       console.log(`✗ ${name} ${ratio}\n  ${pupil.errors.join('\n  ')}`);
     }
     await school.leave();
+    // Or a scene alone would show something else than after others.
+    await school.renew();
   }
   await school.close();
 }

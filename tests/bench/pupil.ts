@@ -3,6 +3,7 @@ import { existsSync, readFileSync } from 'node:fs';
 import { SourceMap } from 'node:module';
 import path from 'node:path';
 import type { Frame, Page } from 'playwright-core';
+import { runnerImport } from 'vite';
 import type { PageHooks } from '../../engine/testing';
 import { findPage } from '../../game/pages';
 import type { LangCode } from '../../protocol/records';
@@ -30,6 +31,14 @@ const sourceLines = (stack: string) =>
         : place;
     },
   );
+
+type Words = ReadonlyMap<string, Readonly<Record<LangCode, string>>>;
+let words: Promise<Words> | undefined;
+async function loadWords(): Promise<Words> {
+  const file = path.join(import.meta.dirname, '../../lang/index.ts');
+  const { allRows } = (await runnerImport<typeof import('../../lang/index')>(file)).module;
+  return new Map(allRows.filter(({ set }) => set === 'TEP1').map(({ key, texts }) => [key, texts]));
+}
 
 /** Longer than pages wait for a file that doesn't come: then they say which one it was. */
 const PATIENCE = 30_000;
@@ -123,8 +132,15 @@ export class Pupil {
     throw new Error(`${id} doesn't come\n${this.trouble}`);
   }
 
+  /** How the pupil's screen says it: texts are named in Chinese whatever its language. */
+  async said(text: string): Promise<string> {
+    if (this.lang === 'CN' || !/\p{Script=Han}/u.test(text)) return text;
+    return (await (words ??= loadWords())).get(text)?.[this.lang] ?? text;
+  }
+
   /** Taps a text or button of the shell. */
-  async tap(name: string) {
+  async tap(text: string) {
+    const name = await this.said(text);
     await this.page
       .getByRole('button', { name })
       .or(this.page.getByText(name, { exact: true }))
@@ -140,10 +156,11 @@ export class Game {
     readonly frame: Frame,
   ) {}
 
-  call<K extends keyof PageHooks>(
+  async call<K extends keyof PageHooks>(
     name: K,
-    ...args: Parameters<PageHooks[K]>
+    ...given: Parameters<PageHooks[K]>
   ): Promise<Awaited<ReturnType<PageHooks[K]>>> {
+    const args = await Promise.all(given.map((one) => (typeof one === 'string' ? this.pupil.said(one) : one)));
     return this.frame.evaluate(
       ([name, args]) =>
         (globalThis.__page as unknown as Record<string, (...args: unknown[]) => unknown>)[name]!(...args),

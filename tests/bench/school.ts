@@ -1,10 +1,11 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { copyFileSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { chromium as browserType, type BrowserContext } from 'playwright-core';
 import type { LangCode } from '../../protocol/records';
 import { startServer } from '../../server/main';
 import { seeded } from '../../server/questions/chance';
+import { backup } from '../../server/store';
 import { chromium } from '../../tools/chromium';
 import { Pupil } from './pupil';
 
@@ -39,6 +40,8 @@ export async function openSchool() {
   process.once('exit', clean);
   const start = (port: number) => startServer({ port, data, web, quiet: true, test: true });
   let server = await start(0);
+  const fresh = path.join(data, 'fresh.db');
+  backup(data, fresh);
   const browser = await browserType.launch({
     executablePath: await chromium(),
     args: [
@@ -63,6 +66,14 @@ export async function openSchool() {
       const port = Number(new URL(server.url).port);
       await server.close();
       await new Promise((resolve) => setTimeout(resolve, pause));
+      server = await start(port);
+    },
+    /** The school is as on its first day: nobody has played or learnt anything. */
+    async renew() {
+      const port = Number(new URL(server.url).port);
+      await server.close();
+      for (const end of ['', '-shm', '-wal']) rmSync(path.join(data, `school.db${end}`), { force: true });
+      copyFileSync(fresh, path.join(data, 'school.db'));
       server = await start(port);
     },
     async pupil({

@@ -70,7 +70,7 @@ const finishedRank = screen('finished', '/classpk/finishedRank/?roomId=7', 'ol l
 export const scenes: Scene[] = [
   screen('rooms', '/paperless/', '.gate'),
   screen('accounts', '/classpk/', '.exchanges', rich),
-  screen('exchange', '/classpk/', '.exchanges', {}, async ({ page }) => {
+  screen('exchange', '/classpk/', '.exchanges', rich, async ({ page }) => {
     await page.locator('.exchanges .tile').last().click();
     await page.locator('.exchange .gold').click();
   }),

@@ -20,15 +20,18 @@ const part = (hwId: number, index: number) =>
   `/homework/exam/?hwId=${hwId}&hwContentId=${index + 1}&partIndex=${index}`;
 
 /** A pupil who has done something already. */
-async function done(
+export async function done(
   pupil: Pupil,
   account: string,
   papers: { kind: string; refId: number; partId?: number; right: number; all: number }[],
 ) {
   await pupil.session(account);
   for (const [i, { kind, refId, partId = 0, right, all }] of papers.entries()) {
-    const replies = Array.from({ length: all }, (_, n) => ({ u: n < right ? '12' : '21', r: 'T', m: 1500 }));
-    const questions = replies.map((_, n) => ({ id: String(n + 1), t: 'plus', q: '5,7', a: '12' }));
+    const questions = Array.from({ length: all }, (_, n) => {
+      const terms = [n + 5, ((n + i) * 7) % 40];
+      return { id: String(n + 1), t: 'plus', q: terms.join(), a: String(terms[0]! + terms[1]!) };
+    });
+    const replies = questions.map(({ a }, n) => ({ u: n < right ? a : '1', r: 'T', m: 1500 }));
     await pupil.page.request.post(`${pupil.url}/morvik/student/savePaper`, {
       form: {
         kind,
@@ -42,6 +45,23 @@ async function done(
     });
   }
 }
+
+/** The whole of one homework. */
+const finish = (pupil: Pupil) =>
+  done(
+    pupil,
+    'yiming',
+    [12, 10, 10, 8].map((all, i) => ({ kind: 'homework', refId: 2, partId: i + 1, right: all - i, all })),
+  );
+const tryLevels = (pupil: Pupil) =>
+  done(
+    pupil,
+    'siyuan',
+    [17, 22, 15, 27, 14].map((refId, i) => {
+      const all = levelTable(refId).templates.length;
+      return { kind: 'level', refId, right: Math.ceil((all * (10 - i)) / 10), all };
+    }),
+  );
 
 /** Homework, level tests and results, in the order in which a pupil meets them. */
 export const scenes: Scene[] = [
@@ -67,20 +87,22 @@ export const scenes: Scene[] = [
     await pupil.page.locator('.answer.wrong').first().tap();
   }),
   scene('finished', async (pupil) => {
-    const parts = [12, 10, 10, 8].map((all, i) => ({ kind: 'homework', refId: 2, partId: i + 1, right: all - i, all }));
-    await done(pupil, 'yiming', parts);
+    await finish(pupil);
     await pupil.open('/#/homework/ready/?hwId=2');
   }),
   scene('share', async (pupil) => {
-    await pupil.login('/homework/ready/?hwId=2', 'yiming');
+    await finish(pupil);
+    await pupil.open('/#/homework/ready/?hwId=2');
     await pupil.page.locator('footer .gold').tap();
   }),
   scene('checkins', async (pupil) => {
-    await pupil.login('/homework/', 'yiming');
+    await finish(pupil);
+    await pupil.open('/#/homework/');
     await pupil.page.locator('header .pill').tap();
   }),
   scene('ranking', async (pupil) => {
-    await pupil.login('/homework/', 'yiming');
+    await finish(pupil);
+    await pupil.open('/#/homework/');
     await pupil.page.locator('header .pill').tap();
     await pupil.page.getByRole('tab').last().tap();
     await pupil.page.locator('dialog li').first().waitFor();
@@ -89,15 +111,12 @@ export const scenes: Scene[] = [
   }),
   scene('levels-new', (pupil) => pupil.login('/levelTest/', 'lele')),
   scene('levels', async (pupil) => {
-    const levels = [17, 22, 15, 27, 14].map((refId, i) => {
-      const all = levelTable(refId).templates.length;
-      return { kind: 'level', refId, right: Math.ceil((all * (10 - i)) / 10), all };
-    });
-    await done(pupil, 'siyuan', levels);
+    await tryLevels(pupil);
     await pupil.open('/#/levelTest/');
   }),
   scene('level', async (pupil) => {
-    await pupil.login('/levelTest/', 'siyuan');
+    await tryLevels(pupil);
+    await pupil.open('/#/levelTest/');
     await pupil.page.locator('.level.next').tap();
   }),
   scene('level-result', (pupil) =>

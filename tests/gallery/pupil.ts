@@ -1,17 +1,32 @@
 import { answerAtOnce } from '../bench/paper';
 import type { Pupil } from '../bench/pupil';
+import { done } from './homework';
 import type { Scene } from './scene';
 
 const account = 'kexin';
-const scene = (name: string, address: string, more?: (pupil: Pupil) => Promise<unknown>): Scene => ({
+const scene = (
+  name: string,
+  address: string,
+  more?: (pupil: Pupil) => Promise<unknown>,
+  before?: (pupil: Pupil) => Promise<unknown>,
+): Scene => ({
   name: `pupil-${name}`,
   async show(pupil) {
+    await before?.(pupil);
     await pupil.login(address, account);
     await pupil.page.waitForTimeout(500);
     await more?.(pupil);
     await pupil.page.waitForTimeout(1200);
   },
 });
+/** There is something to look back at. */
+const learnt = (pupil: Pupil) =>
+  done(pupil, account, [
+    { kind: 'homework', refId: 2, partId: 1, right: 9, all: 12 },
+    { kind: 'homework', refId: 2, partId: 2, right: 7, all: 10 },
+    { kind: 'homework', refId: 2, partId: 3, right: 10, all: 10 },
+    { kind: 'level', refId: 17, right: 12, all: 15 },
+  ]);
 const tab = (index: number) => (pupil: Pupil) => pupil.page.getByRole('tab').nth(index).tap();
 
 async function practise(pupil: Pupil) {
@@ -60,8 +75,8 @@ export const scenes: Scene[] = [
     await pupil.page.locator('.foot .tile').tap();
   }),
   scene('practised', '/history/', practise),
-  scene('analysis', '/analysis/'),
-  scene('album', '/history/'),
+  scene('analysis', '/analysis/', undefined, learnt),
+  scene('album', '/history/', undefined, learnt),
   scene('paper', '/history/', openPaper),
   scene('paper-shared', '/history/', async (pupil) => {
     await openPaper(pupil);

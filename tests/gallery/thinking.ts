@@ -1,5 +1,5 @@
 import { pages } from '../../game/pages';
-import type { Pupil } from '../bench/pupil';
+import type { Game, Pupil } from '../bench/pupil';
 import type { Scene } from './scene';
 
 async function begin(pupil: Pupil, path: string, query = '') {
@@ -25,6 +25,10 @@ async function play(pupil: Pupil, path: string, level: number) {
   await game.run(4000);
   return game;
 }
+
+/** Who only looks on never loses a round without a limit. */
+const lose = (game: Game) =>
+  game.frame.evaluate(() => (globalThis.__page!.value('round', 'round') as { end(isWon: boolean): void }).end(false));
 
 /** The screens of every thinking game: its levels, a round of an early and a late level, and a lost round. */
 export const scenes: Scene[] = pages
@@ -57,8 +61,9 @@ export const scenes: Scene[] = pages
         async show(pupil) {
           const game = await play(pupil, path, 1);
           if ((await game.call('find', 'remember')) !== null) await game.tap('remember');
-          // Some rounds have no limit: they show what an idle child sees.
           for (let i = 0; i < 40 && !(await game.sees('endCard')); i++) await game.run(5000);
+          if (!(await game.sees('endCard'))) await lose(game);
+          await game.until(() => game.sees('endCard'), 'the end', 500);
           await game.run(2000);
         },
       },

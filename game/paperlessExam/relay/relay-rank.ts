@@ -7,7 +7,8 @@ import { teamWords } from '../../play/contest/team-results';
 import type { Words } from '../../ui';
 import { legNames } from './names';
 
-const WIDE = 380;
+/** As wide as the time above it. */
+const WIDE = 400;
 const ROW = 96;
 const PITCH = 106;
 

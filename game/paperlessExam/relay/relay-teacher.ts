@@ -52,6 +52,7 @@ export class RelayTeacher extends Box {
     const bottom = isAsked ? panel.keys.y : stage.height;
     rank.set({ x: panel.timePlace.x, y: RANK_TOP, height: bottom - RANK_TOP - EDGE, visible: isRankShown });
     rank.show(teams.values(), this.chosen);
+    this.emit('ranked', isRankShown ? rank.x + rank.width : 0);
   }
 
   /** What the chosen team's runner is asked; -1: nothing. */

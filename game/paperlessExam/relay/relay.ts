@@ -67,6 +67,7 @@ export class Relay extends Box implements Battle {
     if ($_RANK.viewPoint === 'teacher') {
       this.teacher = new RelayTeacher(this.panel, { x: BACK, y: 26 });
       this.teacher.on('follow', stadium, stadium.follow);
+      this.teacher.on('ranked', this, (edge: number) => (stadium.ranked = edge));
       this.teacher.on('question', this, (isShown: boolean) => stadium.zoom(!isShown));
       tipBox.visible = false;
       this.add(this.teacher);

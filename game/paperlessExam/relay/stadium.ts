@@ -52,6 +52,8 @@ export class Stadium extends Box {
   private signs: Box[] = [];
   /** While somebody answers, time and question hide the stands up to here. */
   covered = 0;
+  /** A teacher's ranking hides them up to here. */
+  ranked = 0;
   private isNear = false;
   private chosenAt = -Infinity;
   private offset = 0;
@@ -243,8 +245,8 @@ export class Stadium extends Box {
     }
     this.offset = Math.min(most, Math.max(isRanked ? RANKED.start : 0, this.offset));
     this.world.x = -this.offset;
-    const covered = this.isNear ? 0 : this.covered;
-    // Signs come and go softly at the edges, and don't peep out from behind a question.
+    const covered = Math.max(this.isNear ? 0 : this.covered, this.ranked) / this.scale;
+    // Signs come and go softly at the edges, and don't peep out from behind a question or the ranking.
     for (const sign of this.signs) {
       const x = sign.x - this.offset;
       const inside = Math.min(x - covered, visible - x - sign.width);

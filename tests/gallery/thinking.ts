@@ -30,6 +30,23 @@ async function play(pupil: Pupil, path: string, level: number) {
 const lose = (game: Game) =>
   game.frame.evaluate(() => (globalThis.__page!.value('round', 'round') as { end(isWon: boolean): void }).end(false));
 
+/** A wrong answer may be tried again until it is right. */
+const neverLost = ['thought/security'];
+
+const lost = (name: string, path: string): Scene => ({
+  name: `${name}-lost`,
+  page: path,
+  handClock: true,
+  async show(pupil) {
+    const game = await play(pupil, path, 1);
+    if ((await game.call('find', 'remember')) !== null) await game.tap('remember');
+    for (let i = 0; i < 40 && !(await game.sees('endCard')); i++) await game.run(5000);
+    if (!(await game.sees('endCard'))) await lose(game);
+    await game.until(() => game.sees('endCard'), 'the end', 500);
+    await game.run(2000);
+  },
+});
+
 /** The screens of every thinking game: its levels, a round of an early and a late level, and a lost round. */
 export const scenes: Scene[] = pages
   .filter(({ family, path, portrait }) => family === 'thinking' && path.startsWith('thought/') && !portrait)
@@ -54,18 +71,6 @@ export const scenes: Scene[] = pages
         handClock: true,
         show: (pupil: Pupil) => play(pupil, path, level),
       })),
-      {
-        name: `${name}-lost`,
-        page: path,
-        handClock: true,
-        async show(pupil) {
-          const game = await play(pupil, path, 1);
-          if ((await game.call('find', 'remember')) !== null) await game.tap('remember');
-          for (let i = 0; i < 40 && !(await game.sees('endCard')); i++) await game.run(5000);
-          if (!(await game.sees('endCard'))) await lose(game);
-          await game.until(() => game.sees('endCard'), 'the end', 500);
-          await game.run(2000);
-        },
-      },
+      ...(neverLost.includes(path) ? [] : [lost(name, path)]),
     ];
   });

@@ -32,12 +32,15 @@ const FRAME = 10;
 /** Heads aren't smaller than that, even above smaller numbers. Narrow screens show it at three quarters. */
 const CAPTION = 38;
 /** The smallest sizes: what is to be added has to be read, again and again. Narrow screens show them at three quarters. */
-const READABLE = { term: 38, number: 30, bead: 30, head: 30 } as const;
+const READABLE = { term: 40, number: 30, bead: 30, head: 30 } as const;
 /** Lower rows are hard to read and to hit: then so many show at a time, between the heads and the sums. */
 const LEAST_ROW = 76;
 const SHOWN = 6.5;
 /** Free beside a head at its usual size. */
-const HEAD_SIDES = 28;
+const HEAD_SIDES = 20;
+/** Free beside the longest number to add, where it would else be too small to read: it has no frame. */
+const TERM_SIDES = 14;
+const SIDES = 24;
 /** What a bead's ends take of a cell. */
 const BEAD_TIPS = 56;
 
@@ -149,7 +152,7 @@ export class CellGrid extends Box {
     const { term, number, bead, head } = this.kinds(texts);
     const sizeOf = ([text, padding, font]: Kind, wide = cellWidth) => cellFontSize(text, wide - padding, most, font);
     const sizes = {
-      term: sizeOf(term),
+      term: Math.max(sizeOf([term[0], look.padding ?? SIDES, term[2]]), Math.min(sizeOf(term), READABLE.term)),
       number: sizeOf(number),
       bead: sizeOf(bead),
       head: Math.min(Math.max(sizeOf(number), CAPTION), sizeOf(head, Math.min(first, cellWidth))),
@@ -220,8 +223,8 @@ export class CellGrid extends Box {
       return longestOf([...cells.map((cell) => cell!.text), ...more]);
     };
     return {
-      term: [longest('term'), this.look.padding ?? 24, 'tvhand'],
-      number: [longest('number', texts), this.look.padding ?? 24, 'tvhand'],
+      term: [longest('term'), this.look.padding ?? TERM_SIDES, 'tvhand'],
+      number: [longest('number', texts), this.look.padding ?? SIDES, 'tvhand'],
       bead: [longest('bead'), BEAD_TIPS, 'tvhand'],
       head: [longest('head'), 16, 'title'],
     };

@@ -7,7 +7,7 @@ import type { Mode, ModeHost, RoundQuestion } from '../types';
 
 /** Free for the back button and the hearts above, and beside the table. */
 const TOP = 160;
-const SIDE = 50;
+const SIDE = 30;
 const BOTTOM = 40;
 
 /** Three sums as one table: the pupil adds up its columns, its rows and everything. */

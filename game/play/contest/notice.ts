@@ -14,7 +14,7 @@ const LAST = 2;
 
 /** Covers the questions: the countdown to the first one, and the breaks between levels. */
 export class Notice extends View {
-  readonly overlayNode = new Ground('bg/night');
+  readonly overlayNode = new Ground('space');
   private readonly rod = new Drawing();
   readonly modeNameNode = new Text();
   readonly countDownNode = new CountBead('countDown');
@@ -35,7 +35,7 @@ export class Notice extends View {
     this.modeNameNode.set({ ...line, name: 'noticeKind', size: 110, color: night.text, y: 290, height: 150 });
     this.countDownNode.set({ centerX: 0, y: 500 });
     this.rod.set({ left: 0, right: 0, top: 0, bottom: 0 });
-    this.tips01.set({ ...line, words: '难题的分值更高哦', size: 50, color: night.textSoft, bottom: 50, height: 70 });
+    this.tips01.set({ ...line, words: '难题的分值更高哦', size: 50, color: night.text, bottom: 88, height: 70 });
     const track = new Drawing();
     track.rect(0, 110, TRACK, 44, { fill: night.panel, radius: 22 });
     track.rect(8, 118, TRACK - 16, 28, { fill: night.keyEdge, radius: 14 });
@@ -60,8 +60,8 @@ export class Notice extends View {
 
   private lay(): void {
     const { width, height } = this;
-    // It stands on a beam, above the words at the lower edge.
-    const foot = height - 158;
+    // It stands on a beam, above the words and the hill at the lower edge.
+    const foot = height - 220;
     this.rod.clear().rect(width / 2 - 14, 470, 28, foot - 470, { fill: night.rod });
     this.rod.rect(width / 2 - BEAM / 2, foot + 8, BEAM, 26, { fill: color.woodEdge, radius: 13 });
     this.rod.rect(width / 2 - BEAM / 2, foot, BEAM, 26, { fill: color.wood, radius: 13 });

@@ -37,11 +37,22 @@ const RATIOS = { least: 4 / 3, most: 20 / 9 };
 /** A graphics card that doesn't come back within so many milliseconds won't. */
 const BLIND = 2000;
 
-/** What a cheap phone's canvas can hold beside the pictures. */
-const maxPixels = () => (((navigator as { deviceMemory?: number }).deviceMemory ?? 4) <= 2 ? 2_100_000 : 4_200_000);
+const isCheapPhone = () => ((navigator as { deviceMemory?: number }).deviceMemory ?? 4) <= 2;
+/** What a canvas can hold beside the pictures. */
+const maxPixels = () => (isCheapPhone() ? 2_100_000 : 4_200_000);
 
 /** Tests and screenshots ask for the canvas renderer: without a graphics card it is three times as fast. */
 const wantedRenderer = () => (new URLSearchParams(location.search).get('renderer') === 'canvas' ? 'canvas' : 'webgl');
+
+/** Whether WebGL is drawn by a graphics card, not by the processor. */
+function hasCard(): boolean {
+  const gl = document.createElement('canvas').getContext('webgl', { failIfMajorPerformanceCaveat: true });
+  gl?.getExtension('WEBGL_lose_context')?.loseContext();
+  return Boolean(gl);
+}
+
+/** Where pixels are small, nobody sees the steps at the edges of drawn shapes. Smoothing many pixels takes a card. */
+const isSmoothed = () => devicePixelRatio < 2 || (devicePixelRatio < 2.5 && !isCheapPhone() && hasCard());
 
 class Layer extends Box {
   constructor() {
@@ -154,8 +165,7 @@ export class Stage extends Node {
   async #createRenderer(wanted?: 'webgl' | 'canvas'): Promise<void> {
     const settings = {
       background: this.#options.background,
-      // Where pixels are small, smooth edges cost more than they show.
-      antialias: devicePixelRatio < 2,
+      antialias: wanted !== 'canvas' && isSmoothed(),
       autoDensity: true,
       skipExtensionImports: true,
     };

@@ -9,7 +9,7 @@ import { thousandSeparator } from '../../kit/format';
 import { GApi } from '../../kit/GApi';
 import { $_configs } from '../../kit/records';
 import { isAbout, isRoundingOff, resultNote } from '../../question';
-import { narrowScale, sideEdge } from '../../ui';
+import { narrowScale, sideEdge, type Text } from '../../ui';
 import type { PaperQuestion, TemplateController } from './controller';
 import { EDGES, QuestionCourse } from './course';
 
@@ -37,6 +37,7 @@ export abstract class TypedAnswer extends QuestionCourse {
   declare keyboardNode?: Box;
   declare keyboardReplyNode?: Input;
   declare keepDecimalsNode?: Label;
+  declare askText?: Text;
   declare divisible?: Button;
   declare indivisible?: Button;
 
@@ -97,6 +98,7 @@ export abstract class TypedAnswer extends QuestionCourse {
     if (!divide4EN) this.keyboardReplyNode?.focus();
     this.getInputOrder();
     this.showNote();
+    this.askText?.set({ words: divide4EN ? '够除吗？' : '答案是多少？' });
     if (this.divisible) this.divisible.visible = divide4EN;
     if (this.indivisible) this.indivisible.visible = divide4EN;
   }

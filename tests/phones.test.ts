@@ -11,7 +11,7 @@ type Finger = { x: number; y: number; id: number };
 async function handOf({ page }: Pupil) {
   const line = await page.context().newCDPSession(page);
   const down: Finger[] = [];
-  const send = (type: 'touchStart' | 'touchEnd', touchPoints: Finger[]) =>
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: Finger[]) =>
     line.send('Input.dispatchTouchEvent', { type, touchPoints });
   const press = async (finger: Finger) => {
     down.push(finger);
@@ -24,6 +24,12 @@ async function handOf({ page }: Pupil) {
   return {
     press,
     lift,
+    async slide(finger: Finger, by: { x: number; y: number }) {
+      for (let i = 0; i < 8; i++) {
+        Object.assign(finger, { x: finger.x + by.x / 8, y: finger.y + by.y / 8 });
+        await send('touchMove', down);
+      }
+    },
     async tap(x: number, y: number) {
       const finger = { x, y, id: 2 };
       await press(finger);
@@ -76,36 +82,59 @@ test('the jigsaw’s pieces show their picture', async () => {
   expect(anna.errors).toEqual([]);
 });
 
-test('a thumb that rests on the screen takes no taps from the app, nor from the games that come later', async () => {
-  const anna = await pupil({ phone: true });
+/** The shelf of games, and a hand that opens one there and plays. */
+async function atTheShelf(anna: Pupil) {
   const { page } = anna;
   const hand = await handOf(anna);
-  const thumb = { x: 20, y: 250, id: 1 };
+  await anna.login('/find/');
+  await page.getByRole('button', { name: '走迷宫' }).waitFor();
+  await page.waitForTimeout(1000);
   const tapButton = async (name: string) => {
     const { x, y, width, height } = (await page.getByRole('button', { name }).last().boundingBox())!;
     await hand.tap(x + width / 2, y + height / 2);
   };
-  const open = async () => {
-    await tapButton('走迷宫');
-    await page.locator('iframe').waitFor();
-    await page.getByRole('status').waitFor({ state: 'detached' });
-    await started(page.frames().at(-1)!);
-    await page.waitForTimeout(1000);
+  return {
+    ...hand,
+    tapButton,
+    async open() {
+      await tapButton('走迷宫');
+      await page.locator('iframe').waitFor();
+      await page.getByRole('status').waitFor({ state: 'detached' });
+      await started(page.frames().at(-1)!);
+      await page.waitForTimeout(1000);
+    },
+    async begin() {
+      const title = await page.screenshot();
+      await hand.tap(600, 300);
+      await expect.poll(async () => (await page.screenshot()).equals(title)).toBe(false);
+    },
   };
-  await anna.login('/find/');
-  await page.getByRole('button', { name: '走迷宫' }).waitFor();
-  await page.waitForTimeout(1000);
+}
+
+test('a thumb that rests on the screen takes no taps from the app, nor from the games that come later', async () => {
+  const anna = await pupil({ phone: true });
+  const { page } = anna;
+  const hand = await atTheShelf(anna);
+  const thumb = { x: 20, y: 250, id: 1 };
   await hand.press(thumb);
-  await open();
+  await hand.open();
   await hand.lift(thumb);
   await hand.press(thumb);
-  await tapButton('返回');
+  await hand.tapButton('返回');
   await page.locator('iframe').waitFor({ state: 'detached' });
   await page.waitForTimeout(600);
-  await open();
-  const title = await page.screenshot();
-  await hand.tap(600, 300);
-  await expect.poll(async () => (await page.screenshot()).equals(title)).toBe(false);
+  await hand.open();
+  await hand.begin();
+  await hand.lift(thumb);
+});
+
+test('a game hears fingers while another one still lies on the list that it has scrolled', async () => {
+  const hand = await atTheShelf(await pupil({ phone: true }));
+  const thumb = { x: 400, y: 300, id: 1 };
+  await hand.press(thumb);
+  await hand.slide(thumb, { x: 0, y: -40 });
+  await hand.open();
+  await hand.begin();
   await hand.lift(thumb);
 });
 

@@ -15,6 +15,18 @@ interface Finger {
 }
 
 /**
+ * While a finger lies on a list that it has scrolled, browsers tell only the list's own page of further ones: what comes
+ * down on a game is passed on to it.
+ */
+function passOn(name: string, frame: HTMLIFrameElement, pointerId: number, x: number, y: number): void {
+  const { left, top } = frame.getBoundingClientRect();
+  const [clientX, clientY] = [x - left, y - top];
+  const at = { pointerId, pointerType: 'touch', clientX, clientY, bubbles: true, cancelable: true };
+  const inside = frame.contentDocument;
+  (inside?.elementFromPoint(clientX, clientY) ?? inside?.body)?.dispatchEvent(new PointerEvent(name, at));
+}
+
+/**
  * Browsers send a click only for a finger that is alone, and children hold phones with a thumb on the screen's edge: the
  * tap of another finger gets its click here.
  */
@@ -37,10 +49,17 @@ export function watchTaps(): void {
     press(id, { clientX: x, clientY: y, target }, isAlone) {
       for (const other of fingers.values()) other.isAlone = false;
       if (target instanceof Element) fingers.set(id, { target, x, y, since: performance.now(), isAlone });
+      if (target instanceof HTMLIFrameElement) passOn('pointerdown', target, id, x, y);
+    },
+    move(id, { clientX, clientY }) {
+      const target = fingers.get(id)?.target;
+      if (target instanceof HTMLIFrameElement) passOn('pointermove', target, id, clientX, clientY);
     },
     release(id, { clientX, clientY }, isCancelled) {
       const finger = fingers.get(id);
       fingers.delete(id);
+      if (finger?.target instanceof HTMLIFrameElement)
+        return passOn(isCancelled ? 'pointercancel' : 'pointerup', finger.target, id, clientX, clientY);
       if (!finger || finger.isAlone || isCancelled || performance.now() - finger.since > LONG) return;
       if (Math.hypot(clientX - finger.x, clientY - finger.y) <= SLIP) tap(finger);
     },

@@ -31,7 +31,7 @@ test('a pupil finds the practice in the cupboard, sets it up, starts it, comes b
   // Under the shade nothing can be pressed.
   expect(await game.call('find', 'maxBitBox/plus')).toBeNull();
   await game.tap('sportsTimeBox/minus10', 'sportsCountBox/plus10');
-  expect([await game.text('sportsTimeBox/val'), await game.text('sportsCountBox/val')]).toEqual(['1分钟', '30题']);
+  expect([await game.text('sportsTimeBox/val'), await game.text('sportsCountBox/val')]).toEqual(['1', '30']);
   questions = asked(anna);
   await game.tap('sportsStart');
   expect(await questions).toMatchObject({ qcount: '30' });

@@ -64,6 +64,7 @@ export class Exam extends View implements TemplateController {
   declare clockIcon: Image;
   declare timeNode: Label;
   declare endNode: Box;
+  declare endMascot: Image;
   declare endText: Label;
   declare btnRepeat: Button;
 
@@ -292,6 +293,10 @@ export class Exam extends View implements TemplateController {
     this.template = undefined;
     this.hideTips();
     this.clockNode.visible = this.modeNameNode.visible = this.progressBar.visible = false;
+    // Nobody cheers where nothing was right.
+    this.endMascot.skin = this.replies.some((reply) => reply?.r === 'T')
+      ? 'common/mascot-cheer'
+      : 'common/mascot-think';
     this.endNode.visible = true;
     this.btnRepeat.visible = GApi.alone;
     void this.handBack(usetime, isLate);

@@ -56,7 +56,7 @@ export const examUI: Tree = {
       type: 'Box',
       props: { var: 'endNode', name: 'endNode', centerX: 0, y: 200, width: 1000, height: 700, visible: false },
       child: [
-        { type: 'Image', props: { skin: 'common/mascot-cheer', anchorX: 0.5, x: 500 } },
+        { type: 'Image', props: { var: 'endMascot', skin: 'common/mascot-cheer', anchorX: 0.5, x: 500 } },
         {
           type: 'Label',
           props: {

@@ -90,6 +90,8 @@ test('behind the login page of a network screens wait, and come whole when it le
   ];
   for (const [building, file, shows] of screens) {
     const door = page.getByRole('button', { name: building }).first();
+    // The word about the screen before.
+    await page.getByText('网络出错了').first().waitFor({ state: 'hidden' });
     line.fail(file, 'foreign', 9);
     await door.tap();
     await page.getByText('网络出错了').first().waitFor();

@@ -1,3 +1,4 @@
+import Database from 'libsql';
 import { mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
@@ -38,11 +39,13 @@ test('a full disk refuses new writes, loses none that was answered, and work goe
 
 test('another program that has the data file holds up writes, not reads; none is lost', async () => {
   const folder = mkdtempSync(path.join(tmpdir(), 'store-'));
-  const [store, other] = [new Store(folder), new Store(folder)];
+  const store = new Store(folder);
+  const other = new Database(path.join(folder, 'school.db'));
   const write = () => store.run(`insert into settings values ('a', 'b')`);
-  other.run('begin immediate');
+  other.exec('begin immediate');
   const began = performance.now();
-  expect(write).toThrow('locked');
+  // Nobody tries this one again: it must not hold up what comes later.
+  expect(() => store.run('delete from notices')).toThrow('locked');
   // The next ones don't even wait for a moment.
   for (let i = 0; i < 1000; i++) expect(write).toThrow('locked');
   // And what isn't there takes nothing of a pupil's share, however often it is tried.
@@ -54,7 +57,7 @@ test('another program that has the data file holds up writes, not reads; none is
     await new Promise((resolve) => setTimeout(resolve, 20));
   }
   expect(performance.now() - began).toBeLessThan(3000);
-  other.run('commit');
+  other.exec('commit');
   await Promise.all(writes);
   expect(store.all('select val from settings')).toHaveLength(1);
   expect(store.all('select id from schools')).toHaveLength(1);

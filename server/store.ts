@@ -359,12 +359,11 @@ export class Store {
   private heldUntil = 0;
   private heldSince = 0;
 
-  private write<Result>(work: () => Result): Result {
+  private begin(): void {
     if (performance.now() < this.heldUntil) throw Object.assign(new Error('database is locked'), { rawCode: 5 });
     try {
-      const result = work();
+      this.db.exec('begin immediate');
       this.heldSince = 0;
-      return result;
     } catch (error) {
       if (isHeld(error)) {
         this.heldSince ||= performance.now();
@@ -405,7 +404,9 @@ export class Store {
   /** How many rows were changed, and the id of the last one added. */
   run(sql: string, ...values: Value[]): { changes: number; id: number } {
     const run = () => this.statement(sql).run(values);
-    const { changes, lastInsertRowid } = this.db.inTransaction ? run() : this.write(run);
+    // Never without a transaction: where another program has the file, the driver would leave the statement open, and no
+    // later transaction could end.
+    const { changes, lastInsertRowid } = this.db.inTransaction ? run() : this.together(run);
     return { changes, id: Number(lastInsertRowid) };
   }
 
@@ -439,7 +440,7 @@ export class Store {
       ? ['release inner', 'rollback to inner; release inner']
       : ['commit', 'rollback'];
     if (isInside) this.db.exec('savepoint inner');
-    else this.write(() => this.db.exec('begin immediate'));
+    else this.begin();
     try {
       const result = work();
       this.db.exec(commit);

@@ -322,6 +322,7 @@ test('a homework from its parts to the check-in', async () => {
   const { homework } = await ask('getHomework', { token, hwId: 1 });
   const parts = JSON.parse(homework.hwJsons) as HomeworkPart[];
   expect(await ask('checkIn', { token, hwId: 1 })).toMatchObject({ err: 1 });
+  expect((await ask('getUserHw', { token })).payload).toMatchObject({ open: 7, records: { 6: { hwId: 1 } } });
 
   for (const [index, part] of parts.entries()) {
     const [template] = JSON.parse(part.templates) as object[];
@@ -347,6 +348,7 @@ test('a homework from its parts to the check-in', async () => {
   const done = await ask('getHomework', { token, hwId: 1 });
   expect(done.homework).toMatchObject({ finishStatus: 1, qcount: 18, qright: 16, doneCount: 2 });
   expect(done.results).toHaveLength(2);
+  expect((await ask('getUserHw', { token })).payload.open).toBe(6);
 
   const { shareTime } = await ask('checkIn', { token, hwId: 1 });
   expect(await ask('checkIn', { token, hwId: 1 })).toMatchObject({ shareTime });

@@ -3,7 +3,7 @@ import { existsSync, mkdirSync, renameSync, rmSync, statSync, writeFileSync } fr
 import path from 'node:path';
 import { fillRanks } from './ranks';
 import { chargeRoom, hasRoom, Later } from './shares';
-import { fillSittings } from './sittings';
+import { fillSittings, finishHomeworks } from './sittings';
 import { fillTileStars } from './stars';
 import { isFull, isHeld, kindOf, LONGEST_HOLD, noteTrouble } from './trouble';
 
@@ -25,6 +25,9 @@ const LONGEST_GROUP = 30;
 
 type Value = string | number | null;
 type Row = Record<string, Value>;
+
+/** The driver takes every number for a real one, and the text of that is "7.0". */
+const whole = (value: Value) => (Number.isSafeInteger(value) ? BigInt(value!) : value);
 
 /** Each step brings an older file up to date; never change one that has been released, add another. */
 const steps: readonly (string | ((store: Store) => void))[] = [
@@ -201,6 +204,7 @@ const steps: readonly (string | ((store: Store) => void))[] = [
   `,
   fillSittings,
   fillRanks,
+  finishHomeworks,
 ];
 
 /** From this size on an update takes so long that somebody might think it hangs. */
@@ -384,7 +388,7 @@ export class Store {
   }
 
   all<Result extends object = Row>(sql: string, ...values: Value[]): Result[] {
-    return this.statement(sql).all(values) as Result[];
+    return this.statement(sql).all(values.map(whole)) as Result[];
   }
 
   /**
@@ -403,7 +407,7 @@ export class Store {
 
   /** How many rows were changed, and the id of the last one added. */
   run(sql: string, ...values: Value[]): { changes: number; id: number } {
-    const run = () => this.statement(sql).run(values);
+    const run = () => this.statement(sql).run(values.map(whole));
     // Never without a transaction: where another program has the file, the driver would leave the statement open, and no
     // later transaction could end.
     const { changes, lastInsertRowid } = this.db.inTransaction ? run() : this.together(run);

@@ -104,8 +104,8 @@ export const browser = {
 
 Object.assign(globalThis, {
   ...listening,
-  // Node.js 20 has none.
-  navigator: globalThis.navigator ?? { userAgent: '' },
+  // Node.js 20 has none; that of later ones can't be replaced.
+  ...('navigator' in globalThis ? {} : { navigator: { userAgent: '' } }),
   window: globalThis,
   parent: globalThis,
   innerWidth: 1920,

@@ -1,14 +1,22 @@
 import { spawn } from 'node:child_process';
-import { readdirSync, renameSync, rmSync, statSync } from 'node:fs';
+import { readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs';
 import path from 'node:path';
 
 export const root = path.resolve(import.meta.dirname, '..');
-const bin = (name: string) => path.join(root, 'node_modules/.bin', name);
+
+/** The script behind a package's command. What lies in `.bin` starts only on Unix. */
+function script(name: string): string {
+  const folder = path.join(root, 'node_modules', name);
+  const { bin } = JSON.parse(readFileSync(path.join(folder, 'package.json'), 'utf8')) as {
+    bin: string | Record<string, string>;
+  };
+  return path.join(folder, typeof bin === 'string' ? bin : bin[name]!);
+}
 
 /** Runs one of the package's commands; its output comes when it ends, so that side-by-side runs don't mix. */
 export function run(name: string, args: string[] = [], { quiet = false } = {}): Promise<string> {
   return new Promise((resolve, reject) => {
-    const child = spawn(bin(name), args, {
+    const child = spawn(process.execPath, [script(name), ...args], {
       cwd: root,
       stdio: ['ignore', 'pipe', 'pipe'],
     });

@@ -4,6 +4,7 @@ declare module 'espeak-ng' {
   }
   export default function start(options: {
     noInitialRun: boolean;
+    thisProgram: string;
     print(line: string): void;
     printErr(line: string): void;
     instantiateWasm(

@@ -21,6 +21,8 @@ export async function startEspeak(): Promise<(...options: string[]) => Uint8Arra
   let engine!: Engine;
   const { FS }: Speaker = await ESpeakNg({
     noInitialRun: true,
+    // Else the script's own path, which stops the engine where a folder's name isn't in Latin letters.
+    thisProgram: 'espeak-ng',
     print() {},
     printErr() {},
     instantiateWasm(imports, done) {

@@ -1,0 +1,8 @@
+import { expect, test, vi } from 'vitest';
+import { startEspeak } from './espeak';
+
+test('the engine speaks from a folder whose name has Chinese letters', async () => {
+  vi.spyOn(process, 'argv', 'get').mockReturnValue([process.execPath, '/王老师/珠心算/speaker.ts']);
+  const speak = await startEspeak();
+  expect(speak('-v', 'cmn', '三').length).toBeGreaterThan(10_000);
+});

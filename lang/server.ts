@@ -162,7 +162,7 @@ export const firstStart: Rows = {
   '大珠、中珠、小珠': ['Large to small', '큰 알, 작은 알', 'От больших к малым', '大きい珠、小さい珠'],
   往上走的算珠: ['Rising beads', '올라가는 주판알', 'Косточки едут вверх', 'のぼる珠'],
   从上往下的方阵: ['Grid going down', '내려오는 숫자판', 'Квадрат едет вниз', '下へ動くます目'],
-  从右往左的方阵: ['Grid from the right', '거꾸로 가는 숫자판', 'Квадрат справа налево', '右から読むます目'],
+  从左往右的方阵: ['Grid going right', '오른쪽으로 가는 숫자판', 'Квадрат едет вправо', '右へ動くます目'],
   '算珠会变小，也会往上走。眼睛跟住它，心里算。': [
     'The beads get smaller and move up. Follow them with your eyes and work it out.',
     '주판알이 작아지고 위로 올라가요. 눈으로 따라가며 암산해요.',

@@ -179,7 +179,7 @@ export const homeworks: { name: string; remark: string; days: number; parts: Par
         { row: '4', col: '2', display: 'topToBottom' },
       ],
       [
-        '从右往左的方阵',
+        '从左往右的方阵',
         3,
         { group: 'matrix', type: 'fill', time: 6000, place1: [8], queType: 'plus' },
         { row: '2', col: '4', display: 'rightToLeft' },

@@ -205,6 +205,11 @@ const steps: readonly (string | ((store: Store) => void))[] = [
   fillSittings,
   fillRanks,
   finishHomeworks,
+  // not translated: it moves to the right, and was called after the other way
+  `
+  update homeworks set parts = replace(parts, '从右往左的方阵', '从左往右的方阵');
+  update papers set name = '从左往右的方阵' where name = '从右往左的方阵';
+  `,
 ];
 
 /** From this size on an update takes so long that somebody might think it hangs. */

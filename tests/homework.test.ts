@@ -196,12 +196,21 @@ test('every way out of a paper asks first, and a lost login loses no result', as
   await page.goBack();
   await stay();
 
-  // Another phone logs in while the paper is being played.
+  // Another phone logs in while the paper is being played: nothing is lost, so nothing is asked.
+  const login = page.getByRole('button', { name: '登录', exact: true });
+  await page.frames()[1]!.evaluate(`ask('keepTime', 2000)`);
   await anna.session();
   await page.frames()[1]!.evaluate(() => parent.postMessage({ method: 'login', id: '1' }, '*'));
-  await stay();
+  await login.waitFor();
+  expect(await page.getByRole('dialog').count()).toBe(0);
+  await page.goto('about:blank');
+  await anna.login('/homework/ready/?hwId=2');
+  await page.getByRole('button', { name: '继续' }).tap();
+  await expect.poll(() => page.frames()[1]?.evaluate('questions.length')).toBe(12);
+
+  await anna.session();
   await page.frames()[1]!.evaluate('finish()');
-  await page.getByRole('button', { name: '登录', exact: true }).waitFor();
+  await login.waitFor();
   await page.goto('about:blank');
   await anna.login('/homework/ready/?hwId=2');
   await page.getByText('12 / 12').waitFor();

@@ -22,6 +22,26 @@ test('one setting changed leaves the others as they were, and a new language sho
   const { val } = await ask(anna, '/commons/get_shared_val', { key: 'user-listen-config' });
   expect(JSON.parse(val)).toEqual({ ...stored, read10: 'T', notUnit: 'F' });
 
+  // On a slow line several changes are on their way, also from another card: all of them count.
+  await page.route('**/commons/*_shared_val', async (route) => {
+    await page.waitForTimeout(250);
+    await route.continue();
+  });
+  await page.getByRole('switch', { name: '读出加号' }).tap();
+  await page.getByRole('switch', { name: '不读单位' }).tap();
+  await page.getByRole('radiogroup', { name: '乘法' }).getByRole('radio', { name: '从低位写' }).tap();
+  await page.getByRole('radiogroup', { name: '除法' }).getByRole('radio', { name: '从低位写' }).tap();
+  await page.getByRole('tab', { name: '颜色' }).tap();
+  await page.getByRole('radio', { name: '天空' }).tap();
+  await page.getByRole('radio', { name: '天空', checked: true }).waitFor();
+  await page.unroute('**/commons/*_shared_val');
+  const low = 'Enter from the low position';
+  expect(JSON.parse((await ask(anna, '/commons/get_shared_val', { key: 'user-listen-config' })).val)).toMatchObject({
+    ...{ readPlus: 'F', read10: 'T', notUnit: 'T', bgColor: { name: 'sky' }, fontColor: { name: 'blue' }, other: 1 },
+    inputOrder: { plusMinusName: low, multiplyName: low, divideName: low },
+  });
+  await page.getByRole('tab', { name: '学习' }).tap();
+
   // A refused change shows as it is stored.
   lab.school.server.failures.set('setSharedVal', 'refuse');
   await toggle.tap();
@@ -31,6 +51,9 @@ test('one setting changed leaves the others as they were, and a new language sho
   await page.getByRole('tab', { name: '语言' }).tap();
   await page.getByRole('button', { name: 'Русский' }).tap();
   await page.getByRole('heading', { name: 'Настройки' }).waitFor();
+  // Only Chinese says the ten in two ways.
+  await page.getByRole('tab', { name: 'Учёба' }).tap();
+  await expect.poll(() => page.getByRole('switch').count()).toBe(2);
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Игры' }).waitFor();
 });

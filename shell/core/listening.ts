@@ -21,17 +21,37 @@ function use(listening: Listening): Listening {
 }
 
 const stored = async (key: string) => (await succeeded(Api.getSharedVal({ key }))).val;
-const store = (key: string, value: object) => succeeded(Api.setSharedVal({ key, val: JSON.stringify(value) }));
 
-export const checkPersonalSetting = async (): Promise<Listening> => use(readListening(await stored(listeningKey)));
+let last: Promise<unknown> = Promise.resolve();
 
-/** A shared value is changed as a whole: what it holds besides the change stays, whoever has written it. */
-export async function changeListening(change: Partial<Listening>): Promise<Listening> {
-  const listening = { ...readListening(await stored(listeningKey)), ...change };
-  await store(listeningKey, listening);
+/**
+ * A shared value is changed as a whole: what it holds besides the change stays, whoever has written it. So changes wait for
+ * each other. One that is there already, such as a second tap, isn't written again.
+ */
+function change<Value extends object>(key: string, changed: (text: string) => Value): Promise<Value> {
+  const done = last.then(async () => {
+    const before = await stored(key);
+    const value = changed(before);
+    const val = JSON.stringify(value);
+    if (val !== before) await succeeded(Api.setSharedVal({ key, val }));
+    return value;
+  });
+  last = done.catch(() => {});
+  return done;
+}
+
+export const checkPersonalSetting = (): Promise<Listening> =>
+  last.then(async () => use(readListening(await stored(listeningKey))));
+
+type Change = Partial<Omit<Listening, 'inputOrder'>> & { inputOrder?: Partial<Listening['inputOrder']> };
+
+export async function changeListening({ inputOrder, ...others }: Change): Promise<Listening> {
+  const listening = await change(listeningKey, (text) => {
+    const before = readListening(text);
+    return { ...before, ...others, inputOrder: { ...before.inputOrder, ...inputOrder } };
+  });
   return use(listening);
 }
 
-export async function changeLanguageSetting(langmkstudent: string): Promise<void> {
-  await store(languageKey, { ...recordIn(await stored(languageKey)), langmkstudent });
-}
+export const changeLanguageSetting = (langmkstudent: string) =>
+  change(languageKey, (text) => ({ ...recordIn(text), langmkstudent }));

@@ -58,7 +58,8 @@ type Open = Record<string, string | number | undefined>;
 
 /**
  * Every operation of the server. Each request may also carry `token`, `deviceUuid`, `gameName` and `timestamp`;
- * the login also counts as header `token` and as cookie `_tv_token`.
+ * the login also counts as header `token` and as cookie `_tv_token`. Results that may have waited on the phone carry
+ * `sentAt`, the phone's time now: with their own `timestamp` it tells how long ago they were done.
  */
 export const operations = {
   // --- Session -----------------------------------------------------------------------------------------------------
@@ -142,9 +143,7 @@ export const operations = {
   >('/morvik/student/savePaper'),
   getPaper: get<{ id: number }, { paper: PaperRecord }>('/morvik/student/getPaper'),
   /** Newest first; without a kind all of them. */
-  listPapers: get<{ kind?: PaperKind; refId?: string | number } & Page, List<PaperSummary>>(
-    '/morvik/student/listPapers',
-  ),
+  listPapers: get<{ kind?: PaperKind } & Page, List<PaperSummary>>('/morvik/student/listPapers'),
   /** Credit points for an adaptive test. Sent twice with the same `timestamp` they are booked once. */
   addCredit: post<{
     credit: number;

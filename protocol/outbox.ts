@@ -154,7 +154,7 @@ export class Outbox<Reply extends { err?: number }> {
   private async deliver(key: string | undefined, path: string, record: ResultRecord): Promise<Reply> {
     this.sending.add(record.timestamp);
     try {
-      const reply = await this.options.send(path, { ...record });
+      const reply = await this.options.send(path, { ...record, sentAt: Date.now() });
       const { err = errOk } = reply;
       if (key && err !== errIsLogout && err !== errFailed) {
         this.change(key, (list) =>

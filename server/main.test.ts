@@ -10,6 +10,7 @@ import type { HomeworkPart, Question, Reply } from '../protocol/records';
 import type { StoredResult } from '../protocol/rounds';
 import { exactSum } from '../protocol/sums';
 import { parseForm } from './bodies';
+import { day } from './operation';
 import { Store } from './store';
 import { startServer, type Server } from './main';
 import { spawnServer } from '../tests/server/spawn';
@@ -365,6 +366,43 @@ test('a homework from its parts to the check-in', async () => {
   const { id } = done.results[0]!;
   expect((await ask('getPaper', { token, id })).paper.resultJson).toBe(done.results[0]!.resultJson);
   expect(await ask('getPaper', { token: await login('yutong'), id })).toMatchObject({ err: 1 });
+});
+
+test('what waited on a phone counts for when it was done, and replaces nothing that was done later', async () => {
+  const token = await login('yiming');
+  const { homework } = await ask('getHomework', { token, hwId: 1 });
+  const [part] = JSON.parse(homework.hwJsons) as HomeworkPart[];
+  const questions = Array.from({ length: part!.qcounts[0]! }, () => ({ q: '1,1', a: '2' }));
+  const DAY = 86_400_000;
+  /** With a phone whose clock is wrong by so many days. */
+  const sent = (daysAgo: number, wrong: number) => {
+    const sentAt = Date.now() + wrong * DAY;
+    return { token, sentAt, timestamp: sentAt - daysAgo * DAY };
+  };
+  const hand = async (right: number, daysAgo: number, wrong: number) => {
+    const resultJson = JSON.stringify(questions.map((_, i) => ({ u: i < right ? '2' : '3' })));
+    const paper = {
+      kind: 'homework',
+      refId: 1,
+      partId: part!.id,
+      questionsJson: JSON.stringify(questions),
+      resultJson,
+    };
+    const { createdate } = (await ask('savePaper', { ...paper, usetime: 1, ...sent(daysAgo, wrong) })).paper;
+    const latest = (await ask('getHomework', { token, hwId: 1 })).results[0]!.qright;
+    return [createdate.slice(0, 10), latest];
+  };
+  const date = (daysAgo: number) => day(new Date(Date.now() - daysAgo * DAY));
+  expect(await hand(7, 1, 0)).toEqual([date(1), 7]);
+  expect(await hand(5, 3, -400)).toEqual([date(3), 7]);
+  // Nothing was done later than now.
+  expect(await hand(9, -2, 400)).toEqual([date(0), 9]);
+  const { records } = (await ask('listPapers', { token })).payload;
+  expect(records.map(({ qright }) => qright)).toEqual([9, 7, 5]);
+
+  await ask('addGameResult', { gameName: 'tower', score: 3, ...sent(9, 400) });
+  const ranked = async (period: string) => (await ask('gameRankList', { token, gameName: 'tower', period })).myGameRank;
+  expect([await ranked('today'), await ranked('total')]).toMatchObject([undefined, { times: 1 }]);
 });
 
 test('what was wrong can be practised until it is right', async () => {

@@ -51,6 +51,12 @@ export const day = (date = new Date()) => `${date.getFullYear()}-${two(date.getM
 export const now = (date = new Date()) =>
   `${day(date)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`;
 
+const YEAR = 365 * 86_400_000;
+
+/** A result may have waited for days on a phone whose clock is wrong: that one only says for how long. */
+export const doneAt = ({ timestamp, sentAt }: { timestamp?: string; sentAt?: string }): Date =>
+  new Date(Date.now() - whole(String(Number(sentAt) - Number(timestamp)), 0, 0, YEAR));
+
 /** A list out of JSON text; refuses anything else. */
 export function list<Entry>(text: string | undefined): Entry[] {
   try {

@@ -27,15 +27,20 @@ export const MOST_PLACES = 100;
  * Counts something for the rankings. They keep one row for each child and period, which begins anew with the next one:
  * what was done in years is never read again. Only inside the transaction that stores it.
  */
-export function countFor(store: Store, kind: Kind, name: string, userId: number, score: number | null = null): void {
-  const today = new Date();
+export function countFor(
+  store: Store,
+  [kind, name]: [Kind, string],
+  userId: number,
+  { score = null, done = new Date() }: { score?: number | null; done?: Date } = {},
+): void {
   for (const period of boards[kind])
     store.run(
       `insert into ranks values (?, ?, ?, ?, ?, 1) on conflict do update set
         score = iif(since = excluded.since, max(ifnull(score, excluded.score), ifnull(excluded.score, score)),
           excluded.score),
-        times = iif(since = excluded.since, times + 1, 1), since = excluded.since`,
-      ...[`${kind} ${name}`, period, userId, starts[period](today), score],
+        times = iif(since = excluded.since, times + 1, 1), since = excluded.since
+        where excluded.since >= since`,
+      ...[`${kind} ${name}`, period, userId, starts[period](done), score],
     );
 }
 

@@ -72,7 +72,7 @@ const numbers = ['levelId', 'usetime', 'qright', 'qwrong', 'qtotal', 'qcount', '
 /** A game's round as a phone sends it: without what every request carries, and what counts for stars alone. */
 export function readRound(fields: Fields): Partial<RoundRecord> {
   measure(fields, ['gameName', 'mode', 'levelId', 'timestamp', 'time']);
-  const { deviceUuid: _deviceUuid, stars: _stars, ...kept } = fields;
+  const { deviceUuid: _deviceUuid, sentAt: _sentAt, stars: _stars, ...kept } = fields;
   const isNumber = (field: string, text: string) =>
     numbers.includes(field) && text.trim() !== '' && Number.isFinite(Number(text));
   return Object.fromEntries(

@@ -1,6 +1,11 @@
 import { PASS_RATE } from '../protocol/records';
 import type { Store } from './store';
 
+/** From another phone one may come later that was done earlier. */
+const latest = ['paperId', 'qright', 'qwrong', 'usetime', 'createdate']
+  .map((field) => `${field} = iif(excluded.createdate >= createdate, excluded.${field}, ${field})`)
+  .join();
+
 /**
  * A pupil has a thousand papers after some years. Screens ask how each one went, not for all the times that it was done:
  * that stands in `sittings`, one row a paper, with the best rate and the latest result.
@@ -9,8 +14,7 @@ const note = (which: string) =>
   `insert into sittings select userId, kind, refId, partId, rate, 1, iif(rate >= ${PASS_RATE}, createdate, ''), id, qright,
       qwrong, usetime, createdate from papers ${which}
     on conflict do update set rate = max(rate, excluded.rate), times = times + 1,
-      passTime = iif(passTime = '', excluded.passTime, passTime), paperId = excluded.paperId, qright = excluded.qright,
-      qwrong = excluded.qwrong, usetime = excluded.usetime, createdate = excluded.createdate`;
+      passTime = iif(passTime = '', excluded.passTime, passTime), ${latest}`;
 
 /** Mistakes that are done again don't change how a test went; in homework they belong to the part's result. */
 const counts = `(mode <> 'redo' or kind in ('homework', 'chapter'))`;

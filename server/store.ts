@@ -210,6 +210,8 @@ const steps: readonly (string | ((store: Store) => void))[] = [
   update homeworks set parts = replace(parts, '从右往左的方阵', '从左往右的方阵');
   update papers set name = '从左往右的方阵' where name = '从右往左的方阵';
   `,
+  // By when they were done: some come late.
+  `drop index papersOfUser; create index papersInTime on papers (userId, createdate, kind);`,
 ];
 
 /** From this size on an update takes so long that somebody might think it hangs. */

@@ -96,7 +96,7 @@ export const homework = {
         `update userHomeworks set shareTime = ? where userId = ? and hwId = ? and shareTime = ''`,
         ...[shareTime, context.user.id, homework.hwId],
       );
-      if (changes) countFor(context.store, 'checkIn', '', context.user.id);
+      if (changes) countFor(context.store, ['checkIn', ''], context.user.id);
     });
     return { shareTime };
   },

@@ -10,7 +10,7 @@ import { rateOf } from '../../protocol/stars';
 import { assigned } from '../assigned';
 import { marked } from '../marking';
 import { calculationsIn, noteAnswers } from '../mistakes';
-import { badRequest, list, now, whole, type Handlers } from '../operation';
+import { badRequest, doneAt, list, now, whole, type Handlers } from '../operation';
 import { eachOfPaper } from '../questions';
 import { readPaper } from '../records';
 import { Refusal } from '../refusal';
@@ -78,7 +78,7 @@ export const papers = {
       rate: rateOf(qright, replies.length),
       usetime: whole(request.usetime, 0, 0, LONGEST_PAPER),
       mode: request.mode ?? '',
-      createdate: now(),
+      createdate: now(doneAt(request)),
       timestamp,
       templatesJson: known ? JSON.stringify(templates) : request.templatesJson || '[]',
       questionsJson: known?.questions ? JSON.stringify(questions) : request.questionsJson!,
@@ -116,13 +116,12 @@ export const papers = {
     return { paper: found };
   },
 
-  async listPapers({ kind, refId, pageNum, pageSize }, { store, user }) {
-    const given = Object.entries({ kind: kind || undefined, refId }).filter(([, value]) => value !== undefined);
-    const where = `from papers where userId = ? ${given.map(([field]) => `and ${field} = ?`).join(' ')}`;
-    const values = [user.id, ...given.map(([, value]) => value!)];
-    // Found by an index alone, the plus takes that of the kinds: only those that are shown are read.
+  async listPapers({ kind, pageNum, pageSize }, { store, user }) {
+    // Found by an index alone: only those that are shown are read.
+    const where = `from papers where userId = ? and kind ${kind ? '= ?' : `<> ''`}`;
+    const values = kind ? [user.id, kind] : [user.id];
     const ids = store.all<{ id: number }>(
-      `select id ${where} order by ${given.length ? '+' : ''}id desc limit ? offset ?`,
+      `select id ${where} order by createdate desc, id desc limit ? offset ?`,
       ...[...values, ...page(pageNum, pageSize)],
     );
     const rows = store.each<PaperSummary>(`select ${summary} from papers where id = ?`, ids);

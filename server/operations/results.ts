@@ -5,7 +5,7 @@ import { starsOf } from '../../protocol/stars';
 import { mostScore, mostStars } from '../gains';
 import { markRound } from '../marking';
 import { calculationsIn, noteAnswers } from '../mistakes';
-import { badRequest, now, whole, type Context, type Handlers } from '../operation';
+import { badRequest, doneAt, now, whole, type Context, type Handlers } from '../operation';
 import { countFor } from '../ranks';
 import { questionsOf, readRound } from '../records';
 import { counted, inPieces } from '../shares';
@@ -58,13 +58,15 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
   const { mode = '', levelId } = request;
   const text = JSON.stringify(record);
   const answers = await inPieces(user.id, calculationsIn(questions));
+  const done = doneAt(request);
   const keep = () => {
-    const id = store.addOwn('results', { userId: user.id, gameName, timestamp, record: text, createdate: now() });
+    const id = store.addOwn('results', { userId: user.id, gameName, timestamp, record: text, createdate: now(done) });
     if (id === undefined) return;
     noteAnswers(store, user.id, answers);
     winStars(store, user.id, tile, stars);
     if (!gameName) return;
-    countFor(store, 'game', gameName, user.id, record.score === undefined ? null : Math.trunc(Number(record.score)));
+    const score = record.score === undefined ? null : Math.trunc(Number(record.score));
+    countFor(store, ['game', gameName], user.id, { score, done });
     // A won round beats a lost one; with the same outcome the faster one wins. Stars never get fewer.
     store.run(
       `insert into bests values (?, ?, ?, ?, ?, ?, ?, ?) on conflict do update set

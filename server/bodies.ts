@@ -2,7 +2,8 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { IncomingMessage } from 'node:http';
 import type { Readable } from 'node:stream';
 import { memory, type Part } from './held';
-import { inLine, inParts, Later, Shares } from './shares';
+import { inTurn, Shares } from './shares';
+import { Later } from './turns';
 
 /** The longest paper that can be asked for, with its answers, needs half of it. */
 const LONGEST = 3e6;
@@ -112,17 +113,8 @@ function gather(request: FastifyRequest, sent: Readable, whoSends: WhoSends): Pr
         clearTimeout(late);
       }
       if (length > LONGEST) return refuse(413);
-      const add = () => {
-        append(body, body.length, chunk);
-        body.length = length;
-      };
-      if (!body.owner) return add();
-      // Hundreds of long ones that are read at once hold up everybody, and a phone's new line most of all.
-      sent.pause();
-      void inParts(body.owner, () => {
-        if (memory.has(body)) add();
-        sent.resume();
-      });
+      append(body, body.length, chunk);
+      body.length = length;
     });
     sent.on('end', () => {
       clearTimeout(late);
@@ -153,7 +145,7 @@ export function readForms(app: FastifyInstance, whoSends: WhoSends): void {
     const body = await gather(request, sent, whoSends);
     try {
       const parse = () => parseForm(body.bytes.subarray(0, body.length));
-      return await (body.owner ? inLine(body.owner, parse) : parse());
+      return await (body.owner ? inTurn(body.owner, parse, () => request.raw.socket.destroyed) : parse());
     } catch (error) {
       throw error instanceof Later ? refused(503) : error;
     } finally {

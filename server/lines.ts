@@ -1,7 +1,6 @@
 import http, { type RequestListener, type Server, type ServerOptions } from 'node:http';
 import type { Socket } from 'node:net';
 import { Held, type Part } from './held';
-import { noteLine } from './shares';
 
 /** Connections by address. A phone has seven at most, and opens another when an idle one is gone. */
 const lines = new Held<string>(3000);
@@ -31,7 +30,6 @@ export function createServer(options: ServerOptions, answer: RequestListener): S
     answer(request, response);
   });
   return server.on('connection', (socket: Socket) => {
-    noteLine();
     const line = { owner: socket.remoteAddress ?? '', requests: 0, drop: () => void socket.destroy() };
     known.set(socket, line);
     lines.hold(line, 1);

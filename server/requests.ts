@@ -23,9 +23,10 @@ import { tests } from './operations/tests';
 import { values } from './operations/values';
 import { Refusal } from './refusal';
 import { cookieToken, nobody, whoseToken } from './sessions';
-import { inTurn, Later } from './shares';
+import { inTurn } from './shares';
 import type { Store } from './store';
 import { noteTrouble, patiently, wordsFor } from './trouble';
+import { Later } from './turns';
 
 const handlers: Handlers = {
   ...accounts,
@@ -113,8 +114,10 @@ export async function answer(
   };
   try {
     const work = () => (handlers[name] as Handler<OperationName>)(fields, context);
-    // The class logs in at once; what else comes without a login has one share together.
-    const fieldsOfReply = await patiently(() => (name === 'login' ? work() : inTurn(context.user.id, work)));
+    // The class logs in at once.
+    const fieldsOfReply = await patiently(() =>
+      name === 'login' ? work() : inTurn(context.user.id, work, context.isGone),
+    );
     if (name === 'login') keepLogin(reply, request, (fieldsOfReply as AnswerOf<'login'>).token);
     // In a second tab another pupil may have logged in.
     if (name === 'userInfo' && token === cookieToken(request.headers)) keepLogin(reply, request, token);

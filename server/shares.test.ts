@@ -5,7 +5,7 @@ import path from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { operations, type OperationName } from '../protocol/operations';
 import { startServer, type Server } from './main';
-import { chargeRoom, hasRoom, inPieces } from './shares';
+import { chargeRoom, hasRoom, inPieces, inTurn } from './shares';
 import { asker, type Open } from '../tests/server/spawn';
 
 // What one pupil sends, by mistake or on purpose, and how the others fare meanwhile.
@@ -77,21 +77,14 @@ test.each<[OperationName, Open, err: number]>([
   expect(performance.now() - began).toBeLessThan(5000);
 });
 
-test('many costly requests of one pupil wait for each other, and the others come in between', async () => {
-  const [greedy, classmate] = [await login('siyuan'), await login('yutong')];
-  const list = { token: greedy, type: 'minus', qcount: 600, ncount: 500, maxBit: 1 };
-  const answers: number[] = [];
-  // Those that wait are cut off by the end of the tests.
-  for (let i = 0; i < 100; i++)
-    void ask('levelQuestions', list).then(
-      ({ err }) => answers.push(err),
-      () => {},
-    );
-  await expect.poll(() => answers, { timeout: 20_000 }).toContain(0);
-  expect(await ask('userInfo', { token: classmate })).toMatchObject({ err: 0 });
-  expect(answers.filter((err) => err === 0).length).toBeLessThan(10);
-  // So many never come from a phone: they find no room to wait in.
-  await expect.poll(() => answers, { timeout: 20_000 }).toContain(2);
+test('requests of one pupil wait for each other, so many and no more, and a classmate comes in between', async () => {
+  const done: string[] = [];
+  const ask = (pupil: number, name: string, isGone?: () => boolean) => inTurn(pupil, () => done.push(name), isGone);
+  const greedy = Array.from({ length: 100 }, (_, i) => ask(-6, `greedy ${i}`, () => i === 1));
+  const answers = await Promise.allSettled([...greedy, ask(-7, 'classmate')]);
+  // One of them waited, but its line was cut.
+  expect(answers.filter(({ status }) => status === 'rejected')).toHaveLength(70 + 1);
+  expect(done).toEqual(['greedy 0', 'classmate', ...Array.from({ length: 28 }, (_, i) => `greedy ${i + 2}`)]);
 });
 
 test('long lists of many pupils are made piece by piece, and the others come in between', async () => {

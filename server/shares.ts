@@ -1,10 +1,12 @@
+import { Turns } from './turns';
+
 /** Each one's share of something that all need: a supply that fills up again by itself. */
 export class Shares<Who extends string | number> {
   /** When each one's supply is full again, by a clock that nobody sets. Who isn't here has all of it. */
   private readonly full = new Map<Who, number>();
 
   /** Milliseconds in which an empty supply is full again. */
-  readonly longest: number;
+  private readonly longest: number;
 
   constructor(
     most: number,
@@ -19,9 +21,6 @@ export class Shares<Who extends string | number> {
     return Math.max(0, Math.ceil(missing - this.longest));
   }
 
-  /** Milliseconds until the supply is full again: the more was taken lately, the longer. */
-  used = (who: Who): number => Math.max(0, (this.full.get(who) ?? 0) - performance.now());
-
   /** The last taking may be more than what was left: the next ones wait for it. */
   take(who: Who, amount: number): void {
     const now = performance.now();
@@ -35,130 +34,31 @@ export class Shares<Who extends string | number> {
   }
 }
 
-/** The share is used up for now: the same request will succeed later. Phones keep their results until then. */
-export class Later extends Error {}
-
-/**
- * A pupil's share of the server's time, in milliseconds: opening the app needs a fifth of it. Whoever has used it up waits
- * in one line with all others who have.
- */
-const times = new Shares<number>(200, 50);
-
-export const hasTime = (pupil: number): boolean => !times.wait(pupil);
-
 /** Milliseconds of work after which everybody who has come meanwhile is heard. */
 const PIECE = 4;
-/** Those who have used up their share get half of the server's time, all together: after each work the others' follows. */
-let restUntil = 0;
-/** What was done at once since then. */
-let spent = 0;
-
-/** Does a pupil's work, and counts how long it holds up others. */
-export function counted<Result>(pupil: number, work: () => Result): Result {
-  const began = performance.now();
-  try {
-    return work();
-  } finally {
-    const took = performance.now() - began;
-    times.take(pupil, took);
-    if (!hasTime(pupil)) restUntil = Math.max(restUntil, performance.now()) + took;
-    if (!spent) setImmediate(() => (spent = 0));
-    spent += took;
-  }
-}
-
-/** Does a part of something; true when it was the last one. */
-type Job = () => boolean;
-
-/** All work that waits, by pupil. Whoever has used least goes first, so that nobody's many requests hold up another's. */
-const line = new Map<number, Job[]>();
-/** Each pupil's places in it. */
+/** Requests of each pupil that may wait; all who haven't logged in are one (0). No phone sends so many at once. */
 const MOST_WAITING = 30;
 
+let pieceEnd = 0;
+async function hearOthers(): Promise<void> {
+  if (performance.now() < pieceEnd) return;
+  await new Promise((resolve) => setImmediate(resolve));
+  pieceEnd = performance.now() + PIECE;
+}
+
+const pupils = new Turns<number>(MOST_WAITING, 1, hearOthers);
+
 /** Something that a pupil has sent hasn't had its turn yet. */
-export const isWaiting = (pupil: number): boolean => line.has(pupil);
+export const isWaiting = pupils.isWaiting;
 
-/** A phone's new line is taken up only once in a turn of the server: while some come, the turns are short. */
-let cameAt = -Infinity;
-const COMING = 5;
-export const noteLine = (): void => void (cameAt = performance.now());
-/** Who has used more than this part of the share then waits, but no longer than this. */
-const [SMALL_PART, LONGEST_REST] = [0.25, 1000];
-
-let isWoken = false;
-let rest: NodeJS.Timeout | undefined;
-
-function wake(): void {
-  if (isWoken) return;
-  isWoken = true;
-  clearTimeout(rest);
-  setImmediate(serve);
-}
-
-function serve(): void {
-  isWoken = false;
-  for (const end = performance.now() + PIECE; line.size && performance.now() < end;) {
-    const pupil = [...line.keys()].reduce((a, b) => (times.used(b) < times.used(a) ? b : a));
-    const began = performance.now();
-    const areComing = began < cameAt + COMING && began < restUntil + LONGEST_REST;
-    const isLate = !hasTime(pupil) || (areComing && times.used(pupil) > SMALL_PART * times.longest);
-    if (isLate && (areComing || began < restUntil)) {
-      rest = setTimeout(wake, Math.max(COMING, restUntil - began));
-      return;
-    }
-    const own = line.get(pupil)!;
-    if (counted(pupil, own[0]!)) own.shift();
-    if (!own.length) line.delete(pupil);
-  }
-  if (line.size) wake();
-}
-
-/** `isPart`: of something that was let in; it is never turned away. */
-function enter(pupil: number, job: Job, isPart = false): Promise<void> {
-  const own = line.get(pupil) ?? [];
-  if (!isPart && own.length >= MOST_WAITING && !hasTime(pupil)) throw new Later();
-  return new Promise((resolve, reject) => {
-    const step = () => {
-      try {
-        if (!job()) return false;
-        resolve();
-      } catch (error) {
-        reject(error);
-      }
-      return true;
-    };
-    // What has begun is ended before the next one begins: half-made lists take memory.
-    own.splice(isPart ? 1 : own.length, 0, step);
-    line.set(pupil, own);
-    wake();
-  });
-}
-
-/** For work that may take long: it waits for its turn, however little its pupil has asked for. */
-export async function inLine<Result>(pupil: number, work: () => Result): Promise<Awaited<Result>> {
-  let result: Result;
-  await enter(pupil, () => {
-    result = work();
-    return true;
-  });
+/** Does a pupil's work when it's their turn. What it waits for itself holds up nobody. */
+export async function inTurn<Result>(
+  pupil: number,
+  work: () => Result,
+  isGone?: () => boolean,
+): Promise<Awaited<Result>> {
+  const [result] = await pupils.take(pupil, () => [work()], { isGone });
   return await result!;
-}
-
-/** The next part of something that was let in. */
-export const inParts = (pupil: number, work: () => void): Promise<void> =>
-  enter(
-    pupil,
-    () => {
-      work();
-      return true;
-    },
-    true,
-  );
-
-/** Does a pupil's work: at once, as long as there is time for it. */
-export async function inTurn<Result>(pupil: number, work: () => Result): Promise<Awaited<Result>> {
-  const isFree = spent < PIECE && !isWaiting(pupil) && hasTime(pupil);
-  return await (isFree ? counted(pupil, work) : inLine(pupil, work));
 }
 
 /** Makes a long list piece by piece, the first one at once: most have no more. */
@@ -173,7 +73,7 @@ export async function inPieces<Entry>(pupil: number, entries: Iterable<Entry>): 
     }
     return false;
   };
-  if (!piece()) await enter(pupil, piece, true);
+  for (let isDone = piece(); !isDone;) isDone = await pupils.take(pupil, piece, { isPart: true });
   return made;
 }
 

@@ -2,10 +2,11 @@ import Database from 'libsql';
 import { existsSync, mkdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { fillRanks } from './ranks';
-import { chargeRoom, hasRoom, Later } from './shares';
+import { chargeRoom, hasRoom } from './shares';
 import { fillSittings, finishHomeworks } from './sittings';
 import { fillTileStars } from './stars';
 import { isFull, isHeld, kindOf, LONGEST_HOLD, noteTrouble } from './trouble';
+import { Later } from './turns';
 
 const fileName = 'school.db';
 /** A store without a file: what it holds goes with it. */

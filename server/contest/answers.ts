@@ -1,5 +1,5 @@
 import { LONGEST_ANSWER, type ContestReply, type ServerEvents } from '../../protocol/contest/events';
-import { inLine } from '../shares';
+import { inTurn } from '../shares';
 import { PACE_SPAN, type Round } from './round';
 import type { World } from './room';
 
@@ -78,7 +78,7 @@ export class Answers {
     const { keep } = this.world;
     const known = () => [this.latest(), this.earlier].find((round) => round?.saved.roundId === roundId);
     if (!known() && keep.hasPlayed(userId, roundId, this.roomId))
-      this.earlier = await inLine(userId, () => known() ?? keep.round(roundId));
+      this.earlier = await inTurn(userId, () => known() ?? keep.round(roundId));
     return known();
   }
 }

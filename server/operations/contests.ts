@@ -6,7 +6,7 @@ import { Keep } from '../contest/keep';
 import { stockOf, throwProp, thrownAt } from '../contest/props';
 import { list, now, whole, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
-import { inLine } from '../shares';
+import { inTurn } from '../shares';
 import { page } from './papers';
 
 const LONGEST_REPORT = 5000;
@@ -48,9 +48,9 @@ export const contests = {
         whole(roomId, 0),
         user.id,
       );
-    const last = await inLine(user.id, find);
+    const last = await inTurn(user.id, find);
     if (!last) return { payload: [], answers: [], kind: '', slots: 0 };
-    const { players, saved, templates } = (await inLine(user.id, () => keep.round(last.roundId)))!;
+    const { players, saved, templates } = (await inTurn(user.id, () => keep.round(last.roundId)))!;
     const named = keep.finishList(last.roundId)!.map((row) => {
       const { name = '', avatar = '', group = 0 } = players.get(row.userId) ?? {};
       return { ...row, name, avatar, group };

@@ -14,7 +14,7 @@ import { badRequest, doneAt, list, now, whole, type Handlers } from '../operatio
 import { eachOfPaper } from '../questions';
 import { readPaper } from '../records';
 import { Refusal } from '../refusal';
-import { counted, inPieces } from '../shares';
+import { inPieces } from '../shares';
 import { noteSitting } from '../sittings';
 
 const kinds: readonly PaperKind[] = ['homework', 'level', 'chapter', 'test', 'aiTest'];
@@ -94,7 +94,7 @@ export const papers = {
       noteAnswers(store, user.id, answers);
     };
     // A class hands in at the same moment.
-    await store.grouped(() => counted(user.id, keep));
+    await store.grouped(keep);
     const saved = store.one<PaperSummary>(
       `select ${summary} from papers where userId = ? and kind = ? and refId = ? and partId = ? and timestamp = ?`,
       user.id,

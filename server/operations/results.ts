@@ -8,7 +8,7 @@ import { calculationsIn, noteAnswers } from '../mistakes';
 import { badRequest, doneAt, now, whole, type Context, type Handlers } from '../operation';
 import { countFor } from '../ranks';
 import { questionsOf, readRound } from '../records';
-import { counted, inPieces } from '../shares';
+import { inPieces } from '../shares';
 import { starsOfRound, tileOf, winStars } from '../stars';
 
 type Fields = Record<string, string | undefined>;
@@ -85,7 +85,7 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
       stars,
     );
   };
-  await store.grouped(() => counted(user.id, keep));
+  await store.grouped(keep);
   if (levelId === undefined) return {};
   const best = store.one<Row>(`${bestOf} and mode = ? and levelId = ?`, user.id, gameName, mode, levelId);
   return best ? { ext1: JSON.stringify(stored(best)) } : {};

@@ -1,7 +1,7 @@
 import { badRequest, now, type Context, type Handlers } from '../operation';
 import { Refusal } from '../refusal';
-import { Later } from '../shares';
 import { noteTrouble } from '../trouble';
+import { Later } from '../turns';
 
 const LONGEST_VALUE = 100_000;
 /** Characters of all values of a pupil: those of a child that has set everything are a hundredth of it. */

@@ -47,6 +47,8 @@ export class Outbox<Reply extends { err?: number }> {
   /** What the storage had no room for. */
   private readonly unwritten = new Map<string, Waiting[]>();
   private readonly page = `${Date.now()}-${Math.random()}`;
+  /** The page's own round, as it stands. */
+  private round?: Waiting;
   private line?: BroadcastChannel;
 
   constructor(private readonly options: OutboxOptions<Reply>) {}
@@ -66,12 +68,20 @@ export class Outbox<Reply extends { err?: number }> {
 
   /** How a round stands that isn't over. If its page ends before it does, this is its result; without a record it has ended. */
   begin(path?: string, record?: ResultRecord): void {
+    this.round = record && { path: path!, record };
     const key = this.key();
     if (!key) return;
     const { [this.page]: before, ...others } = this.begun(key);
     if (!before && !record) return;
     this.answer();
     this.write(`${key}:begun`, record ? { ...others, [this.page]: { path, record } } : others);
+  }
+
+  /** The pupil leaves the round: it counts as it stands. Rejects when the result has to wait. */
+  async leave(): Promise<void> {
+    const { round } = this;
+    this.begin();
+    if (round) await this.send(round.path, round.record);
   }
 
   /** At the app's start: rounds that were cut off count with what was answered. Those in other tabs go on. */

@@ -32,7 +32,17 @@ export type RoundRecord = {
   dataFrom?: string;
   /** The tile that the pupil tapped, by its address: it gets the stars. */
   tile?: string;
+  /** See `isPart`. */
+  isPart?: Flag;
 } & PracticeNames;
+
+/**
+ * The rule for a round that wasn't played to its end: left by the pupil, or cut off with its page. Its answers count, and
+ * it brings no stars, no level and no best time. So do mistakes of a test that are done again.
+ */
+export const isPart = (round: Partial<RoundRecord>): boolean => round.isPart === 'T';
+
+export const partOf = (round: RoundRecord): RoundRecord => ({ ...round, isSuccess: 'F', isPart: 'T' });
 
 /** The practice service has names of its own, and some games send both. `factsOf` reads either. */
 type PracticeNames = {

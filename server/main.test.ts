@@ -168,6 +168,10 @@ test('stars are won through the tile that was tapped, and never get fewer', asyn
     [1, 2, 3, 4, 5].map((a) => ({ t: 'plus', q: `${a},1`, a: a + 1, u: 9, r: 'T' })),
   );
   await play({ gameName: 'find', qright: 5, qwrong: 0, stars: 3, tile: 'find/redrain', questionsJson });
+  // Nor does a round that was left, whatever its page says.
+  const left = { gameName: 'game3001', isPart: 'T', isSuccess: 'T', stars: 3, usetime: 9, tile: 'find/fruit' };
+  expect(await play({ ...left, levelId: 1 })).not.toHaveProperty('ext1');
+  expect((await ask('listGameResults', { token, gameName: 'game3001' })).gameResults).toEqual([]);
   expect((await ask('gameStars', { token })).games).toEqual({
     'find/calculate?type=multiply': 3,
     'find/calculate?type=sqrt': 2,

@@ -1,6 +1,6 @@
 import { gameId, pages, serverName, tiles } from '../game/pages';
 import { sortsIn } from '../protocol/sorts';
-import { factsOf, type RoundRecord } from '../protocol/rounds';
+import { factsOf, isPart, type RoundRecord } from '../protocol/rounds';
 import { starsOfSums } from '../protocol/stars';
 import { recordIn } from '../protocol/storage';
 import type { Store } from './store';
@@ -14,6 +14,7 @@ const LONGEST_NAME = 1000;
 
 /** Stars of a round: those that its end showed, else by the right answers. `shown` isn't believed where they were mended. */
 export function starsOfRound(round: Round, shown?: string): number {
+  if (isPart(round)) return 0;
   const { isSuccess, score, levelId, fun } = round;
   if (shown) return Math.min(3, Math.max(0, Math.floor(Number(shown)) || 0));
   if (isSuccess === 'F') return 0;

@@ -1,7 +1,7 @@
 import { operations, type AnswerOf, type ReplyOf, type RequestOf } from '../../protocol/operations';
 import { Outbox, pupilKey, tileKey } from '../../protocol/outbox';
 import type { Question } from '../../protocol/records';
-import type { RoundRecord } from '../../protocol/rounds';
+import { partOf, type RoundRecord } from '../../protocol/rounds';
 import { formatTimestamp } from './format';
 import { $_http, call, granted, type Form } from './http';
 import { $_configs, STUDENT_APP } from './records';
@@ -54,7 +54,8 @@ function parcel(record: RoundRecord): [path: string, record: RoundRecord] {
   // Another page may be the one that gets it through.
   const form = practice ? toPractice(record, uploads.practice) : record;
   const tile = sessionStorage.getItem(tileKey) ?? undefined;
-  return [path, { gameName: $_configs.name, ...form, stars: record.stars, tile }];
+  const { stars, isPart } = record;
+  return [path, { gameName: $_configs.name, ...form, stars, isPart, tile }];
 }
 
 const withSource = <T extends { dataFrom?: string }>(request: T): T => ({ dataFrom: $_configs.name, ...request });
@@ -79,8 +80,11 @@ export const SApi = {
   },
   /** What was looked at or tried beside a round, which goes on: that one stays kept. */
   add_aside_result: async (record: RoundRecord) => granted(await outbox.send(...parcel(record))),
-  /** The result as it stands after an answer, for the case that the phone ends the app before the round is over. */
-  keep_begun_result: (record: RoundRecord): void => outbox.begin(...parcel(record)),
+  /** How a round stands after an answer: its result, if the pupil leaves it or the phone ends the app. */
+  keep_begun_result: (record: RoundRecord): void => outbox.begin(...parcel(partOf(record))),
+  /** The pupil leaves a round. What was answered in it counts. */
+  leave_begun_round: (): void =>
+    void outbox.leave().catch((error: unknown) => console.warn('[SApi leave_begun_round]', error)),
   list_game_results: async (gameName = $_configs.name) => (await call('listGameResults', { gameName })).gameResults,
   recently_game_result: async (gameName = $_configs.name) =>
     (await call('recentlyGameResult', { gameName })).recentlyResult,

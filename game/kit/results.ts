@@ -1,6 +1,6 @@
 import { clock } from '../../engine/clock';
 import { operations } from '../../protocol/operations';
-import type { RoundRecord, StoredResult } from '../../protocol/rounds';
+import { isPart, type RoundRecord, type StoredResult } from '../../protocol/rounds';
 import { $_cache, $_configs, $_params, type Params } from './records';
 import { outbox, SApi } from './SApi';
 
@@ -162,10 +162,10 @@ export function finishLevel(
   return keepBest(record, levelKey(record));
 }
 
-/** This game's results that are still on their way to the server. */
+/** This game's whole rounds whose results are still on their way to the server. */
 export const waitingResults = (): RoundRecord[] =>
   (outbox.waiting(operations.addGameResult.path) as RoundRecord[]).filter(
-    ({ gameName }) => gameName === $_configs.name,
+    (round) => round.gameName === $_configs.name && !isPart(round),
   );
 
 /** They count like those that it has; so do `more`. */

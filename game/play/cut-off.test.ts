@@ -55,9 +55,9 @@ test.each(Object.entries(games))(
     const [kept] = Object.values(JSON.parse(localStorage.getItem('outbox:7:begun') ?? '{}') as object);
     await game.leave();
     const [left] = game.server.results;
-    expect(left).toMatchObject({ qright: '1', qwrong: '0', isSuccess: 'F' });
+    expect(left).toMatchObject({ qright: '1', qwrong: '0', isPart: 'T' });
     const text = (record: object) => Object.fromEntries(Object.entries(record).map(([key, one]) => [key, String(one)]));
-    expect(text(kept.record)).toMatchObject({ qright: '1', qwrong: '0', isSuccess: 'F', gameName: left!.gameName });
+    expect(text(kept.record)).toMatchObject({ qright: '1', qwrong: '0', isPart: 'T', gameName: left!.gameName });
     // What is over isn't counted again.
     expect(localStorage.getItem('outbox:7:begun')).toBe('{}');
   },

@@ -1,6 +1,6 @@
 import { pointNames } from '../../protocol/points';
 import type { Flag } from '../../protocol/records';
-import type { RoundRecord, StoredResult } from '../../protocol/rounds';
+import { isPart, type RoundRecord, type StoredResult } from '../../protocol/rounds';
 import { starsOf } from '../../protocol/stars';
 import { mostScore, mostStars } from '../gains';
 import { markRound } from '../marking';
@@ -64,7 +64,7 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
     if (id === undefined) return;
     noteAnswers(store, user.id, answers);
     winStars(store, user.id, tile, stars);
-    if (!gameName) return;
+    if (!gameName || isPart(record)) return;
     const score = record.score === undefined ? null : Math.trunc(Number(record.score));
     countFor(store, ['game', gameName], user.id, { score, done });
     // A won round beats a lost one; with the same outcome the faster one wins. Stars never get fewer.

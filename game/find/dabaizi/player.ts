@@ -411,7 +411,9 @@ export class BdMainView extends View {
   }
 
   leaveNow(): void {
-    if (!this.child('winBox') && this.answered) this.keep(this.outcome ?? false);
+    const { outcome } = this;
+    if (outcome === undefined) SApi.leave_begun_round();
+    else if (!this.child('winBox')) this.keep(outcome);
     this.leave();
   }
 

@@ -37,6 +37,7 @@ test('a practice shows how each answer was', async () => {
     await game.run(1600);
   }
   expect([...seen].sort()).toEqual([...marks].sort());
+  expect(game.sees('stars')).toBe(true);
 });
 
 test.each([
@@ -81,6 +82,25 @@ test('too many mistakes, or no time left: the test is not passed', async () => {
   ]);
   expect(game.texts()).toContain('时间到了，下次再快一点点');
   expect(await game.call('counts')).toMatchObject({ timers: 0, tweens: 0 });
+});
+
+test('mistakes of a test that are done again bring no stars, nor does another round of that', async () => {
+  const { game, questions } = await start('level');
+  for (const { a } of questions) await answer(game, `${a}1`);
+  await game.run(1000);
+  await game.tap('查看错题', 'redoErrQuesBtn');
+  for (const again of ['replayBtn', undefined]) {
+    const asked = await game.until(() => game.value<Question[] | undefined>('gameMainView', 'questions'), 'questions');
+    for (const { a } of asked) {
+      await answer(game, a);
+      await game.run(1600);
+    }
+    await game.run(1000);
+    expect([game.text('title'), game.sees('stars')]).toEqual(['全对啦！', false]);
+    if (again) await game.tap(again);
+  }
+  const part = { qright: '10', isPart: 'T' };
+  expect(game.server.results).toMatchObject([{ isSuccess: 'F' }, part, part]);
 });
 
 test('the clock goes on while the phone is away, and stands still while a question can not be heard', async () => {

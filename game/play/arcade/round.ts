@@ -138,7 +138,7 @@ export class ArcadeRound extends ArcadePlay<Asked[]> {
   }
 
   override leaveNow(): void {
-    if (this.isUnderWay && this.round.marks.length) this.finish(false);
+    SApi.leave_begun_round();
     super.leaveNow();
   }
 

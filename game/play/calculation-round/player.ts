@@ -1,5 +1,5 @@
 import { clock, stage, timers, type Image } from '../../../engine';
-import type { RoundRecord } from '../../../protocol/rounds';
+import { partOf, type RoundRecord } from '../../../protocol/rounds';
 import { PASS_RATE } from '../../../protocol/records';
 import { asksFor } from '../../../protocol/sorts';
 import { rateOf } from '../../../protocol/stars';
@@ -20,13 +20,14 @@ import { PlayerScreen } from './player-screen';
 import { initQuestions } from './questions';
 import { roundRecord } from './record';
 import { buildRequest, groupOf, type QuestionRequest } from './request';
-import { showResult } from './result';
+import { showResult, summaryOf } from './result';
 import type {
   AnswerDevice,
   FinishedRound,
   Mode,
   ModeHost,
   ModeKind,
+  PageProfile,
   RoundOptions,
   RoundQuestion,
   ResultParams,
@@ -36,6 +37,9 @@ const HEARTS = 3;
 const FEEDBACK = 1500;
 /** Where the answer device has shown everything by itself. */
 const BREATH = 500;
+
+/** Mistakes of a test are practised. That doesn't change how the test went. */
+const practice: PageProfile = { isPart: true, summary: (round) => ({ ...summaryOf(round), stars: undefined }) };
 
 /**
  * Plays one round of calculations: fetches the questions, counts down, lets the mode present each one, takes and marks
@@ -384,7 +388,9 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   /** What the server keeps. */
   private keptRecord(isSuccess: boolean, record = this.recordOf(isSuccess)): RoundRecord {
-    return this.options.profile?.keep?.(record) ?? record;
+    const { keep, isPart } = this.options.profile ?? {};
+    const kept = keep?.(record) ?? record;
+    return isPart ? partOf(kept) : kept;
   }
 
   /** A result that can't be sent waits on the phone. */
@@ -409,9 +415,8 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       group: this.group,
       summary: options.profile?.summary,
       replay: () => void startRound({ ...options, begun: undefined, redo: undefined }),
-      // Mistakes of a test are practised.
       redo: (wrong) =>
-        void startRound({ ...options, ...(this.isTest && { profile: {} }), begun: undefined, redo: wrong }),
+        void startRound({ ...options, ...(this.isTest && { profile: practice }), begun: undefined, redo: wrong }),
       leave: () => goHome(options),
     };
     (options.profile?.showResult ?? showResult)(finished);
@@ -443,9 +448,10 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   leaveNow(): void {
     if (!this.isDoing) return;
-    const record = this.round.marks.length ? this.recordOf(this.outcome ?? false) : undefined;
+    const { outcome } = this;
+    if (outcome === undefined) SApi.leave_begun_round();
+    else this.keep(this.recordOf(outcome));
     this.endRound();
-    if (record) this.keep(record);
     SoundManager.stopAllSound();
     goHome(this.options);
   }

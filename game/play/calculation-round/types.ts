@@ -87,6 +87,8 @@ export interface PageProfile {
   noCountdown?: boolean;
   /** What the server keeps of a round; default: the whole record. */
   keep?: (record: ResultParams) => RoundRecord;
+  /** Its answers count, but it brings no stars. */
+  isPart?: boolean;
   /** What the question service is asked, where it isn't the usual. */
   request?: (params: Readonly<GameParams>) => QuestionRequest;
   /** Ways to present questions that only this page has, by their names in the settings' `mode`. */

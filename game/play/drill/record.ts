@@ -2,7 +2,6 @@ import { PASS_RATE } from '../../../protocol/records';
 import { rateOf } from '../../../protocol/stars';
 import { $_configs } from '../../kit/records';
 import { makeRecord } from '../../kit/results';
-import { SApi } from '../../kit/SApi';
 import type { Round } from '../../ui';
 import type { RoundQuestion } from '../calculation-round';
 import type { DrillParams } from './params';
@@ -23,9 +22,4 @@ export function drillRecord({ result }: Round, params: DrillParams, questions: r
     qparams: params,
     questions: questions.map(({ t, a, q, u, r }) => ({ t, a, q, u, r })),
   });
-}
-
-/** Tells the server. A result that can't be sent waits on the phone. */
-export function sendResult(...drill: Parameters<typeof drillRecord>): void {
-  SApi.add_game_result(drillRecord(...drill)).catch((error: unknown) => console.warn('[drill sendResult]', error));
 }

@@ -4,6 +4,7 @@ import { Backwards } from '../../kit/Backwards';
 import { GApi } from '../../kit/GApi';
 import type { Params } from '../../kit/records';
 import { finishLevel, keepBegunLevel } from '../../kit/results';
+import { SApi } from '../../kit/SApi';
 import { SoundManager } from '../../kit/SoundManager';
 import { waitForArt } from '../../kit/waiting';
 import { answersStay, Ground, leaveRound, playMark, Round, TopBar, type LeaveWords } from '../../ui';
@@ -21,8 +22,6 @@ export interface Asked {
   u?: string;
   r?: Flag;
 }
-
-const sendLevel: typeof keepBegunLevel = (round, params) => void finishLevel(round, { params });
 
 /**
  * A round in a place at night with a settings screen behind it: countdown, questions, three hearts, result sheet. The
@@ -99,7 +98,7 @@ export abstract class DrillRound<Q extends Asked> extends View {
     this.question.r = isRight ? 'T' : 'F';
     playMark(isRight);
     this.round.answer(isRight);
-    if (!this.round.isOver) this.keep(keepBegunLevel);
+    this.keep();
     timers.once(ms, this, this.goOn);
   }
 
@@ -108,18 +107,21 @@ export abstract class DrillRound<Q extends Asked> extends View {
     else this.next();
   }
 
-  private keep(how: typeof keepBegunLevel): void {
+  /** With its last answer the round counts: who leaves before the sheet comes loses nothing. */
+  private keep(): void {
     const { round, questions } = this;
     const { result, hearts } = round;
     const params = this.params();
     const stars = result.isSuccess ? hearts : 0;
-    if (params) how({ ...result, score: hearts, stars, questions }, params);
+    if (!params) return;
+    const level = { ...result, score: hearts, stars, questions };
+    if (round.isOver) finishLevel(level, { params });
+    else keepBegunLevel(level, params);
   }
 
   private finish(): void {
     const { round, questions } = this;
     const { result } = round;
-    this.keep(sendLevel);
     const wrong = questions.filter(({ r }) => r === 'F');
     this.close();
     showOutcome({
@@ -147,7 +149,7 @@ export abstract class DrillRound<Q extends Asked> extends View {
   }
 
   leaveNow(): void {
-    if (this.round.marks.length) this.keep(sendLevel);
+    SApi.leave_begun_round();
     this.round.leave();
     SoundManager.stopAllSound();
     this.close();

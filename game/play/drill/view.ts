@@ -40,7 +40,7 @@ import type { Air } from './air';
 import { SettingDialog } from './dialog';
 import { CustomOverView } from './over-view';
 import { numberLook, restore, weather, type DrillParams } from './params';
-import { drillRecord, sendResult } from './record';
+import { drillRecord } from './record';
 
 const { color, night } = tokens;
 const MUSIC_VOLUME = 0.5;
@@ -169,7 +169,7 @@ export class DrillView extends View {
   }
 
   leaveNow(): void {
-    if (this.round.marks.length) sendResult(this.round, this.params, this.questions);
+    SApi.leave_begun_round();
     this.onClickSetting();
   }
 
@@ -324,13 +324,20 @@ export class DrillView extends View {
     this.keypad.node.keyboardBtnOkNode.disabled = true;
     this.answerStayTip.visible = this.answerStayProgress.visible = false;
     this.round.answer(isRight);
-    if (!this.round.isOver) SApi.keep_begun_result(drillRecord(this.round, this.params, this.questions));
+    this.keep();
     playMark(isRight);
     this.scene.hero.answer(isRight);
     this.showResult(isRight, typed, question.a);
     this.setProgress();
     timers.once(FEEDBACK.keypad, this, this.clearAnswer);
     timers.once(FEEDBACK.next, this, this.nextQ);
+  }
+
+  /** With its last answer the round counts: who leaves before the list comes loses nothing. */
+  private keep(): void {
+    const record = drillRecord(this.round, this.params, this.questions);
+    if (!this.round.isOver) return SApi.keep_begun_result(record);
+    SApi.add_game_result(record).catch((error: unknown) => console.warn('[DrillView keep]', error));
   }
 
   /** After a mistake the right result stands there until the next question; crossed is what was typed. */
@@ -355,9 +362,8 @@ export class DrillView extends View {
   }
 
   private gameOver(): void {
-    const { questions, round, params } = this;
+    const { questions, round } = this;
     this.stopQuestion();
-    sendResult(round, params, questions);
     this.remove();
     stage.views.add(new CustomOverView(questions, round, this, this.scene));
   }

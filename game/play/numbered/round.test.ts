@@ -55,6 +55,20 @@ test('the best time is still there on the next visit', async () => {
   expect([second! > first!, best]).toEqual([true, first]);
 });
 
+test('a round that was left is no best time', async () => {
+  const open = (isReload: boolean) =>
+    openPage('find/game1021', { param: { ...request, qtype: 'tra' }, session: { [pupilKey]: 7 }, isReload });
+  const left = await open(false);
+  await left.run(500);
+  await answer(left, true, 1500);
+  await left.leave();
+  const lost = await open(true);
+  await lost.run(500);
+  for (let i = 0; i < 3; i++) await answer(lost, false, 2500);
+  await lost.run(4000);
+  expect(lost.text('record')).toBe(lost.text('time'));
+});
+
 test('who waits for the questions plays from the tap that asked for them', async () => {
   let come = () => {};
   const line = new Promise<void>((resolve) => (come = resolve));

@@ -48,7 +48,7 @@ export function fillUp(list: readonly Question[], request: Request): Asked[] {
 
 /** A round of the pupil's own calculations, on one line or in a column. */
 export class CalcGameView extends NumberedRound<Asked> {
-  protected override readonly keepsAnswers = true;
+  protected override readonly keepsAnswers: boolean = true;
   protected readonly timing = timingOf(this.settings);
   protected readonly volume = 0.5;
   /** A line with more signs than this passes through its board. */
@@ -215,7 +215,7 @@ export class CalcGameView extends NumberedRound<Asked> {
 
   protected override count(isRight: boolean): void {
     super.count(isRight);
-    if (!this.round.isOver) SApi.keep_begun_result(this.recordOf(false));
+    if (this.keepsAnswers && !this.round.isOver) SApi.keep_begun_result(this.recordOf(false));
   }
 
   protected finish(isWon: boolean): { best?: () => number } {

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { pupilKey } from '../../../protocol/outbox';
 import type { Reply } from '../../../protocol/records';
 import { openPage, openScreen, type Game, type Options } from '../../../tests/headless';
 import { pages } from '../../pages';
@@ -15,7 +16,7 @@ const questions = [
 const templates = questions.map(() => ({ group: 'game', isHorizontal: true }));
 
 const open = (page: string, session: Options['session'] = {}, query = 'mode=exam') =>
-  openPage(`${page}?${query}`, { session: { questions, templates, ...session } });
+  openPage(`${page}?${query}`, { session: { [pupilKey]: 7, questions, templates, ...session } });
 
 /** Taps the right answer or another one; gives what was tapped. */
 async function answer(game: Game, isRight: boolean): Promise<string> {
@@ -97,6 +98,8 @@ test.each(scenes)('%s plays a paper to its end, whatever goes wrong, and hands i
   expect(replies.map(({ r, u, h }) => [r, u, h?.length])).toEqual(marks.map((r, i) => [r ? 'T' : 'F', chosen[i], 1]));
   expect(game.told('setPeloraQuestions')).toMatchObject([questions]);
   expect(game.told('goFinish')).toHaveLength(1);
+  // The next start would send it as a game.
+  expect(localStorage.getItem('outbox:7:begun')).toBeNull();
 });
 
 test('a question that takes too long is wrong, and the next one comes', async () => {

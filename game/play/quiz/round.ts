@@ -55,6 +55,8 @@ function classroom(): string {
 export class QuizRound extends CalcGameView {
   declare protected readonly story: QuizScene;
   protected override readonly longestLine = 20;
+  /** The paper itself is the result. */
+  protected override readonly keepsAnswers = false;
   /** The scene says how long it plays. */
   protected override readonly timing = byStory;
   private readonly isPreview = $_GET.mode === 'preview';
@@ -227,7 +229,6 @@ export class QuizRound extends CalcGameView {
     if (!this.isPreview) super.close(...end);
   }
 
-  /** The paper itself is the result. */
   protected override finish(): { best?: () => number } {
     return {};
   }

@@ -119,11 +119,9 @@ export class AiTest {
     // A cut line brings easier questions, and must not take the pupil's score down.
     const followed = this.marks.filter(({ isSpare }) => !isSpare);
     const all = followed.length ? followed : this.marks;
-    const rights = all.filter(({ right }) => right);
-    const mean = (marks: typeof rights) => marks.reduce((sum, { worth }) => sum + worth, 0) / Math.max(1, all.length);
-    // The difficulty that the pupil has found; one right answer and a rest of guesses don't keep it up. Only right answers
-    // earn something.
-    return { score: rights.length ? Math.round(mean(all)) : 0, vScore: mean(rights) / 1000 };
+    const mean = (marks: typeof all) => marks.reduce((sum, { worth }) => sum + worth, 0) / Math.max(1, all.length);
+    // The difficulty that the pupil has found: guesses don't keep it up. Only right answers earn something.
+    return { score: Math.round(mean(all)), vScore: mean(all.filter(({ right }) => right)) / 1000 };
   }
 
   /** The test is over: the app keeps its answers and books its credit. */

@@ -335,6 +335,15 @@ test('a test follows the pupil: harder after right answers, easier after a wrong
   const setting = { mode: 'watch', rule: 'fast', score: 1910 };
   await open(slots, { replies: { makePaper } }, setting);
   expect(asked.at(-1)!.q.split(',')).toHaveLength(6);
+
+  // Nothing right takes the score down, too.
+  const hard = await open(slots, { replies: { makePaper } }, { ...setting, score: 19_835 });
+  for (const _ of slots) {
+    await hard.game.run(50);
+    await hard.say('0.1');
+  }
+  const { score, vScore } = hard.game.screen.aiTest!.result;
+  expect([score > 1000 && score < 15_000, vScore]).toEqual([true, 0]);
 });
 
 test.each([

@@ -86,8 +86,8 @@ export const analysis = {
       store.one<{ score: number }>(
         `select json_extract(otherJson, '$.score') as score from papers where id in
             (select id from papers where userId = ? and kind = 'aiTest' and refId = ? order by +id desc limit 50)
-          and mode <> 'redo' and json_valid(otherJson) and json_extract(otherJson, '$.score') > 0
-          order by id desc limit 1`,
+          and mode <> 'redo' and json_valid(otherJson) and json_extract(otherJson, '$.score') is not null
+          order by createdate desc, id desc limit 1`,
         ...[user.id, type],
       )?.score ?? 0;
     return { scoreWatch: scoreOf('watch'), scoreListen: scoreOf('listen'), scoreLight: scoreOf('light') };

@@ -172,11 +172,16 @@ test('stars are won through the tile that was tapped, and never get fewer', asyn
   const left = { gameName: 'game3001', isPart: 'T', isSuccess: 'T', stars: 3, usetime: 9, tile: 'find/fruit' };
   expect(await play({ ...left, levelId: 1 })).not.toHaveProperty('ext1');
   expect((await ask('listGameResults', { token, gameName: 'game3001' })).gameResults).toEqual([]);
-  expect((await ask('gameStars', { token })).games).toEqual({
-    'find/calculate?type=multiply': 3,
-    'find/calculate?type=sqrt': 2,
-    'find/practice?type=prone': 1,
-    'find/tkGame': 3,
+  // Tiles that share a page, or lead to the same game, count one by one.
+  await play({ ...level, tile: 'find/calculate?type=multiply', stars: 1 });
+  expect(await ask('gameStars', { token })).toMatchObject({
+    total: 3 + 2 + 1 + 3 + 1,
+    games: {
+      'find/calculate?type=multiply': 3,
+      'find/calculate?type=sqrt': 2,
+      'find/practice?type=prone': 1,
+      'find/tkGame': 3,
+    },
   });
 });
 

@@ -49,26 +49,69 @@ export function tileOf(gameName: string, round: Round): string | undefined {
   return tile?.address ?? (beadGames.includes(gameName) ? 'find/tkGame' : undefined);
 }
 
-export function winStars(store: Store, userId: number, tile: string | undefined, stars: number): void {
-  if (!tile || !stars) return;
+/** Games that several tiles lead to bring each of them stars. */
+export type Winning = [userId: number, tile: string, gameName: string, mode: string, levelId: string];
+
+export function winStars(store: Store, won: Winning, stars: number): void {
+  if (!stars) return;
   store.run(
-    'insert into tileStars values (?, ?, ?) on conflict do update set stars = max(stars, excluded.stars)',
-    userId,
-    tile,
+    'insert into starsWon values (?, ?, ?, ?, ?, ?) on conflict do update set stars = max(stars, excluded.stars)',
+    ...won,
     stars,
   );
 }
 
-/** For data of earlier versions: what was won until now. */
-export function fillTileStars(store: Store): void {
+interface Result {
+  id: number;
+  userId: number;
+  gameName: string;
+  round: Round;
+}
+
+/** All rounds of all pupils, for data of earlier versions. */
+function* everyRound(store: Store): Generator<Result> {
   const some = 'select id, userId, gameName, record from results where id > ? order by id limit 500';
   for (let last = 0; ;) {
     const rows = store.all<{ id: number; userId: number; gameName: string; record: string }>(some, last);
     if (!rows.length) return;
-    for (const { userId, gameName, record } of rows) {
-      const round = JSON.parse(record) as Round;
-      winStars(store, userId, tileOf(gameName, round), starsOfRound(round));
-    }
+    for (const { record, ...row } of rows) yield { ...row, round: JSON.parse(record) as Round };
     last = rows.at(-1)!.id;
+  }
+}
+
+/** What was won until now. */
+export function fillTileStars(store: Store): void {
+  for (const { userId, gameName, round } of everyRound(store)) {
+    const [tile, stars] = [tileOf(gameName, round), starsOfRound(round)];
+    if (!tile || !stars) continue;
+    store.run(
+      'insert into tileStars values (?, ?, ?) on conflict do update set stars = max(stars, excluded.stars)',
+      userId,
+      tile,
+      stars,
+    );
+  }
+}
+
+/**
+ * The stars of a game stood in one row, whichever tiles had led to it. How many each of them has shown for it isn't known
+ * any more, but never more than the tile has.
+ */
+export function fillStarsWon(store: Store): void {
+  for (const { id, userId, gameName, round } of everyRound(store)) {
+    const level = [gameName, round.mode ?? '', String(round.levelId ?? '')] as const;
+    const best = store.one<{ resultId: number; stars: number }>(
+      'select resultId, stars from bests where userId = ? and gameName = ? and mode = ? and levelId = ?',
+      userId,
+      ...level,
+    );
+    if (!best || (id !== best.resultId && !starsOfRound(round))) continue;
+    const tile = tileOf(gameName, round) ?? '';
+    const shown = store.one<{ stars: number }>(
+      'select stars from tileStars where userId = ? and tile = ?',
+      userId,
+      tile,
+    );
+    winStars(store, [userId, tile, ...level], tile ? Math.min(best.stars, shown?.stars ?? 0) : best.stars);
   }
 }

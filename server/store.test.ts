@@ -3,8 +3,8 @@ import { mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { expect, test } from 'vitest';
-import { fillTileStars } from './stars';
-import { adviceOn, backup, Store } from './store';
+import { fillStarsWon, fillTileStars } from './stars';
+import { adviceOn, backup, IN_MEMORY, Store } from './store';
 import { patiently } from './trouble';
 
 test('a full disk refuses new writes, loses none that was answered, and work goes on when there is room', async () => {
@@ -90,22 +90,43 @@ test('the advice on a data file that cannot be opened: pupils keep their data wh
 });
 
 test('what was won with earlier versions counts for the tiles that it belongs to', () => {
-  const folder = mkdtempSync(path.join(tmpdir(), 'store-'));
-  const store = new Store(folder);
-  const won = (gameName: string, record: object) =>
-    store.add('results', { userId: 4, gameName, timestamp: gameName, record: JSON.stringify(record), createdate: '' });
-  won('zoro-redidirid', { type: 'divide', qright: 10, qwrong: 1 });
-  won('practice', { subFun: 'multiply', paramJson: '{"from":"level_cnzs2020"}', qright: 10, qwrong: 0 });
-  won('puzzle', { levelId: 7, score: 2 });
-  won('ddh', { score: 3, qright: 14, qwrong: 0 });
-  won('gone', { score: 3 });
+  const store = new Store(IN_MEMORY);
+  store.run('create table tileStars (userId integer, tile text, stars integer, primary key (userId, tile))');
+  const won = (gameName: string, stars: number, record: object) => {
+    const row = { userId: 4, gameName, timestamp: JSON.stringify(record), record: JSON.stringify(record) };
+    const resultId = store.add('results', { ...row, createdate: '' })!;
+    const { levelId = '' } = record as { levelId?: number };
+    const best = {
+      userId: 4,
+      gameName,
+      mode: '',
+      levelId: String(levelId),
+      resultId,
+      isSuccess: 'T',
+      usetime: 9,
+      stars,
+    };
+    store.add('bests', best);
+  };
+  // One row for both tiles.
+  won('zoro-redidirid', 3, { type: 'multiply', qright: 10, qwrong: 0 });
+  won('zoro-redidirid', 3, { type: 'divide', qright: 10, qwrong: 1 });
+  won('zoro-redidirid', 3, { type: 'sqrt', qright: 1, qwrong: 9 });
+  won('practice', 3, { subFun: 'multiply', paramJson: '{"from":"level_cnzs2020"}', qright: 10, qwrong: 0 });
+  won('puzzle', 2, { levelId: 7, score: 2 });
+  won('puzzle', 1, { levelId: 8, score: 1 });
+  won('ddh', 3, { score: 3, qright: 14, qwrong: 0 });
+  won('gone', 3, { score: 3 });
   fillTileStars(store);
-  expect(store.all('select tile, stars from tileStars where userId = 4')).toEqual([
-    { tile: 'find/calculate?type=divide', stars: 2 },
-    { tile: 'find/practice?type=level', stars: 3 },
-    { tile: 'find/tkGame', stars: 3 },
-    { tile: 'thought/puzzle', stars: 2 },
+  fillStarsWon(store);
+  expect(store.all('select tile, levelId, stars from starsWon where userId = 4')).toEqual([
+    { tile: '', levelId: '', stars: 3 },
+    { tile: 'find/calculate?type=divide', levelId: '', stars: 2 },
+    { tile: 'find/calculate?type=multiply', levelId: '', stars: 3 },
+    { tile: 'find/practice?type=level', levelId: '', stars: 3 },
+    { tile: 'find/tkGame', levelId: '', stars: 3 },
+    { tile: 'thought/puzzle', levelId: '7', stars: 2 },
+    { tile: 'thought/puzzle', levelId: '8', stars: 1 },
   ]);
   store.close();
-  rmSync(folder, { recursive: true });
 });

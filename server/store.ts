@@ -4,7 +4,7 @@ import path from 'node:path';
 import { fillRanks } from './ranks';
 import { chargeRoom, hasRoom } from './shares';
 import { fillSittings, finishHomeworks } from './sittings';
-import { fillTileStars } from './stars';
+import { fillStarsWon, fillTileStars } from './stars';
 import { isFull, isHeld, kindOf, LONGEST_HOLD, noteTrouble } from './trouble';
 import { Later } from './turns';
 
@@ -213,6 +213,14 @@ const steps: readonly (string | ((store: Store) => void))[] = [
   `,
   // By when they were done: some come late.
   `drop index papersOfUser; create index papersInTime on papers (userId, createdate, kind);`,
+  `
+  create table starsWon (
+    userId integer not null, tile text not null, gameName text not null, mode text not null, levelId text not null,
+    stars integer not null, primary key (userId, tile, gameName, mode, levelId)
+  ) without rowid;
+  `,
+  fillStarsWon,
+  `drop table tileStars;`,
 ];
 
 /** From this size on an update takes so long that somebody might think it hangs. */

@@ -63,7 +63,7 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
     const id = store.addOwn('results', { userId: user.id, gameName, timestamp, record: text, createdate: now(done) });
     if (id === undefined) return;
     noteAnswers(store, user.id, answers);
-    winStars(store, user.id, tile, stars);
+    winStars(store, [user.id, tile ?? '', gameName, mode, levelId ?? ''], stars);
     if (!gameName || isPart(record)) return;
     const score = record.score === undefined ? null : Math.trunc(Number(record.score));
     countFor(store, ['game', gameName], user.id, { score, done });
@@ -121,10 +121,13 @@ export const results = {
 
   gameStars({}, { store, user }) {
     const rows = store.all<{ gameName: string; total: number }>(
-      'select gameName, sum(stars) as total from bests where userId = ? group by gameName',
+      'select gameName, sum(stars) as total from starsWon where userId = ? group by gameName',
       user.id,
     );
-    const won = store.all<{ tile: string; stars: number }>('select * from tileStars where userId = ?', user.id);
+    const won = store.all<{ tile: string; stars: number }>(
+      `select tile, max(stars) as stars from starsWon where userId = ? and tile <> '' group by tile`,
+      user.id,
+    );
     const papers = store.all<{ isChosen: 0 | 1; rate: number }>(
       `select kind = 'aiTest' or kind = 'chapter' and refId not glob '[0-9]*' as isChosen, rate from sittings
         where userId = ?`,

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Phone } from '../../tests/bench/room';
 import { browser } from '../../tests/headless/browser';
+import { type } from '../../tests/bench/exam';
 import { answer, begin, openContest } from '../../tests/headless/contest';
 
 /** What the shell's rest timer was told last. */
@@ -36,6 +37,29 @@ test('a race from the ready room to its result and back; ten seconds without a n
   await pass(300);
   expect(game.text('readyBtn')).toBe('准备');
   expect(told()).toBe('antiAddictionStart');
+});
+
+test('a short break of the line starts no question anew: neither what flashes, nor what is typed', async () => {
+  const contest = await openContest('race', {
+    settings: {
+      parts: [{ temIndex: 0, count: 9 }],
+      templates: [{ group: 'light', type: 'fill', time: 1000, place1: [3] }],
+    },
+  });
+  await begin(contest);
+  const { game, pass, cut, mend } = contest;
+  const lineBreaks = async () => {
+    cut();
+    await pass(500);
+    mend();
+    await pass(3500);
+  };
+  expect(game.sees('keyboardBtnOkNode')).toBe(false);
+  await lineBreaks();
+  expect(game.sees('keyboardBtnOkNode')).toBe(true);
+  await type(game, '1');
+  await lineBreaks();
+  expect(game.text('keyboardReplyNode')).toBe('1');
 });
 
 test('who rests in the ready room isn’t placed in the others’ round, and joins it afterwards', async () => {

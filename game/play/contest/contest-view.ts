@@ -32,6 +32,8 @@ export abstract class ContestView extends View {
   protected result?: ResultView;
   /** A round is on, from its countdown to its result. */
   isPlaying = false;
+  /** Its questions are asked. */
+  private isOpen = false;
   private pending?: View;
   private isResting = false;
   private company: ContestCompany = { waits: false, isAwaited: false };
@@ -158,6 +160,7 @@ export abstract class ContestView extends View {
 
   private beginRound(plan: RoundPlan): void {
     this.isPlaying = true;
+    this.isOpen = false;
     this.leaveResult();
     this.earned = undefined;
     this.hasChoice = false;
@@ -201,7 +204,8 @@ export abstract class ContestView extends View {
 
   /** The start is known, or has moved. */
   private onTimes(): void {
-    if (!this.isPlaying) return;
+    // After a break of the line the room tells them again: the question that is open, and what is typed, stay.
+    if (!this.isPlaying || this.isOpen) return;
     // Its players still have something to choose: that shows already, and goes on showing what they chose.
     if (!$_RANK.starttime) this.hasChoice = true;
     if (this.hasChoice) this.readyRoom.visible = false;
@@ -241,7 +245,13 @@ export abstract class ContestView extends View {
     if (left < 300) return this.openRound();
     this.readyRoom.hideCountDown();
     this.readyRoom.visible = false;
-    void this.notice.show(this.firstKind, true, false, left / 1000, this.firstLevel).then(() => this.play());
+    void this.notice.show(this.firstKind, true, false, left / 1000, this.firstLevel).then(() => this.playOnce());
+  }
+
+  private playOnce(): void {
+    if (this.isOpen) return;
+    this.isOpen = true;
+    this.play();
   }
 
   /** Nobody answers before a scene that isn't there yet; but the round runs, and a broken picture holds up nobody. */
@@ -251,7 +261,7 @@ export abstract class ContestView extends View {
       if (!this.isPlaying || roundId !== $_RANK.roundId) return;
       this.readyRoom.hideCountDown();
       this.readyRoom.visible = false;
-      this.play();
+      this.playOnce();
     };
     if (loader.isComplete()) return open();
     const patience = new Promise<void>((resolve) => timers.once(ART_PATIENCE, this, () => resolve()));

@@ -37,13 +37,11 @@ export const SLOW = 64_000;
 
 /** Who is in a room by their ids, and what their phones hear. */
 export class Members extends Map<number, Member> {
-  private readonly openedAt: number;
   /** The ranking as everybody knows it. */
   private readonly sent = new Map<number, StudentRankRow>();
 
   constructor(private readonly now: () => number) {
     super();
-    this.openedAt = now();
   }
 
   get connected(): Member[] {
@@ -67,7 +65,7 @@ export class Members extends Map<number, Member> {
   readonly awayFor = (id: number): number => {
     const member = this.get(id);
     if (id < 0 || member?.line) return 0;
-    return this.now() - (member?.lostAt ?? this.openedAt);
+    return this.now() - (member?.lostAt ?? 0);
   };
 
   /** Also one whose line is cut for a moment: the class doesn't start without them. */

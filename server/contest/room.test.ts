@@ -408,7 +408,7 @@ test('who comes late into a contest of pairs meets a robot, also after a restart
 });
 
 test('teams are even, also with a late comer; a seat is kept for whoever comes back', async () => {
-  const { enter, pass } = open('again');
+  const { enter, pass, restart } = open('again');
   const phones = [enter(), enter(), enter(), enter(), enter()];
   const [one, two, three, four, five] = phones as [(typeof phones)[0], ...typeof phones];
   const sizes = () => {
@@ -430,8 +430,14 @@ test('teams are even, also with a late comer; a seat is kept for whoever comes b
   expect(one.rows.get(late.id)).toMatchObject({ right: 1 });
   three!.join();
   await three!.answer(0);
-  await pass(70, [one, three!, five!, late]);
-  const list = one.told.SERVER_FINISH![0]![0];
+  // After a restart neither who comes back first nor who stays away changes anything for the teams.
+  const teams = () => [one, three!, five!, late].map(({ id }) => one.rows.get(id)?.group);
+  const before = teams();
+  restart();
+  for (const phone of [late, five!, one]) phone.join();
+  while (!one.told.SERVER_FINISH) await pass(0.2, [one, five!, late]);
+  expect(teams()).toEqual(before);
+  const list = one.told.SERVER_FINISH[0]![0];
   expect(list.filter(({ userId }) => userId > 0).map(({ userId }) => userId)).toEqual(
     expect.arrayContaining([one.id, three!.id, five!.id, late.id]),
   );

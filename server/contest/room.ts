@@ -78,6 +78,17 @@ export class Room {
   restore(roundId: number): void {
     this.course.restore(roundId);
     this.startTold = this.course.round?.starttime ?? 0;
+    // Everybody has their seat and their team again, whoever comes back first, and also who doesn't.
+    this.members.clear();
+    for (const player of this.course.round?.players.values() ?? []) if (!player.robot) this.seat(player);
+  }
+
+  private seat({ id, name, avatar, group }: SavedPlayer): void {
+    const now = this.world.now();
+    this.members.set(id, {
+      ...{ id, name, avatar, group, viewPoint: 'student', total: this.world.keep.total(id) },
+      ...{ tapped: false, isReading: false, behind: false, cameAt: now, heard: now, lostAt: now },
+    });
   }
 
   get id(): number {

@@ -10,7 +10,7 @@ interface Present {
   isDealt: boolean;
 }
 
-/** The ranking as phones hear it: everybody in the room, and who plays without being there. */
+/** The ranking as phones hear it: everybody in the room, and the robots. */
 export function rowsOf(members: Members, { round, isRunning, isDealt }: Present): StudentRankRow[] {
   const players = round?.players;
   const teamOf = (group: number) => ({
@@ -35,14 +35,14 @@ export function rowsOf(members: Members, { round, isRunning, isDealt }: Present)
       total: member.total,
     };
   });
-  const others = [...(players?.values() ?? [])]
-    .filter(({ id, robot }) => (robot || isRunning) && !members.has(id))
+  const robots = [...(players?.values() ?? [])]
+    .filter(({ robot }) => robot)
     .map(({ slots: _slots, times: _times, action: _action, group, ...player }): StudentRankRow => ({
       ...player,
       ...teamOf(group),
-      ready: Boolean(player.robot),
-      linkAndReady: Boolean(player.robot),
+      ready: true,
+      linkAndReady: true,
       total: 0,
     }));
-  return [...children, ...others];
+  return [...children, ...robots];
 }

@@ -1,8 +1,10 @@
 import type { ChildProcess } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import {
   socketPath,
@@ -15,8 +17,12 @@ import {
 import { operations, type OperationName, type AnswerOf } from '../../protocol/operations';
 import { startServer } from '../main';
 import { hashToken } from '../passwords';
-import { Store } from '../store';
+import { inTurn } from '../shares';
+import { IN_MEMORY, Store } from '../store';
 import { spawnServer } from '../../tests/server/spawn';
+import { Contests } from './sockets';
+
+vi.mock('../shares', { spy: true });
 
 const folder = mkdtempSync(path.join(tmpdir(), 'contest-'));
 const PUPILS = 100;
@@ -183,6 +189,33 @@ test('only the own school, the own name and the own rights', async () => {
   await until(() => pupil.code === 4409);
   await ask('logout', { token: tokens.shift()! });
   await until(() => second.code === 4401);
+});
+
+test('whoever had to wait for their turn is in the same room as the others', async () => {
+  const store = new Store(IN_MEMORY);
+  const schoolId = store.add('schools', { name: '' })!;
+  store.add('pkRooms', { id: 3, schoolId });
+  const contests = new Contests(store);
+  const server = createServer().listen(0);
+  contests.serve(server);
+  const join = async (name: string) => {
+    const userId = store.add('users', { schoolId, identity: 'student', name, password: '', realname: name })!;
+    store.add('sessions', { token: hashToken(name), userId, deviceUuid: '', createdate: '' });
+    const { port } = server.address() as AddressInfo;
+    const line = new WebSocket(`ws://127.0.0.1:${port}${socketPath}?roomId=3`);
+    await new Promise((resolve) => line.once('open', resolve));
+    line.send(JSON.stringify({ event: 'JOIN', data: { token: name } }));
+  };
+  vi.mocked(inTurn).mockImplementationOnce(async (_, work) => {
+    await new Promise((resolve) => setTimeout(resolve, 500));
+    return await work();
+  });
+  await join('late');
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  await join('early');
+  await expect.poll(() => contests.online(3)).toBe(2);
+  contests.close();
+  server.close();
 });
 
 test('a hundred phones, ten drop out, the server is killed: answers given = stored = booked, one finish list', async () => {

@@ -153,13 +153,15 @@ export class Contests {
   }
 
   private tick(): void {
+    // Who has come may still wait for their turn to go in.
+    const awaited = new Set([...this.lines.values()].map((joined) => joined?.room));
     for (const [id, room] of this.rooms) {
       try {
         room.tick();
       } catch (error) {
         noteTrouble('contest', error);
       }
-      if (room.isIdle) this.rooms.delete(id);
+      if (room.isIdle && !awaited.has(room)) this.rooms.delete(id);
     }
     this.askPhones();
     if (this.rooms.size) return;

@@ -200,8 +200,8 @@ export const operations = {
   catalog: get<{ from: string }, { catalogs: CatalogEntry[] }>('/pelora/catalog'),
   /** The catalogues whose id begins so: "level", "formula". */
   abacusVersions: get<{ from: string }, { abacusVersions: { id: string }[] }>('/pelora/abacus_versions'),
-  /** What the pupil got wrong and hasn't got right since, newest first; `type` as questions carry it in `t`. */
-  mistakes: get<{ type?: string } & Page, List<Mistake>>('/morvik/student/mistakes'),
+  /** All that the pupil got wrong and hasn't got right since, newest first; `type` as questions carry it in `t`. */
+  mistakes: get<{ type?: string }, List<Mistake>>('/morvik/student/mistakes'),
 
   // --- Contests ----------------------------------------------------------------------------------------------------
   /** The live page's rooms. `grouopCount` is 1 where everybody plays alone, else one more than there are teams. */

@@ -244,10 +244,6 @@ export interface Mistake {
   t: string;
   q: string;
   a: string;
-  /** The last wrong answer, and how often it was wrong. */
-  u: string;
-  times: number;
-  createdate: string;
 }
 
 /** A change of the pupil's contest accounts. */

@@ -426,28 +426,31 @@ test('what was wrong can be practised until it is right', async () => {
   const mistakes = async () => (await ask('mistakes', { token, type: 'plus' })).payload;
   expect(await mistakes()).toMatchObject({
     total: 2,
-    records: expect.arrayContaining([expect.objectContaining({ q: '12,34', a: '46', u: '44', times: 2 })]),
+    records: expect.arrayContaining([{ t: 'plus', q: '12,34', a: '46' }]),
   });
   await play(3, answered('46.0'));
   expect((await mistakes()).records.map(({ q }) => q)).toEqual(['45,1']);
   // A table brings only its wrong cells.
   await play(4, { t: 'multiply', q: '', row: '12,3', col: '4,5', a: '48,60,12,15', u: '48,61,12,15', r: 'F' });
   const cells = (await ask('mistakes', { token, type: 'multiply' })).payload;
-  expect(cells).toMatchObject({ total: 1, records: [{ q: '12,*5', a: '60', u: '61' }] });
+  expect(cells).toMatchObject({ total: 1, records: [{ q: '12,*5', a: '60' }] });
   // Three sums side by side: the third column's, and not the last one, which follows from it.
   const columns = ['10,20', '3,4', '50,-6'].map((q) => ({ t: 'plus', q, a: exactSum(q.split(',')) }));
   const table = { n20: '30', n21: '7', n22: '54', n03: '63', n13: '18', n23: '91' };
   await play(5, { ...columns[0], u: JSON.stringify(table), r: 'F' }, columns[1]!, columns[2]!, answered('46'));
   const sums = (await ask('mistakes', { token, type: 'minus' })).payload;
-  expect(sums).toMatchObject({ total: 1, records: [{ q: '50,-6', a: '44', u: '54' }] });
+  expect(sums).toMatchObject({ total: 1, records: [{ q: '50,-6', a: '44' }] });
   expect((await mistakes()).total).toBe(1);
   await play(6, { ...columns[0], u: JSON.stringify({ ...table, n22: '44', n03: '64' }), r: 'F' }, ...columns.slice(1));
   expect((await ask('mistakes', { token, type: 'minus' })).payload.total).toBe(0);
-  expect((await mistakes()).records.map(({ q, u }) => [q, u])).toEqual([
-    ['30,7,44', '91'],
-    ['10,3,50', '64'],
-    ['45,1', '1'],
-  ]);
+  expect((await mistakes()).records.map(({ q }) => q)).toEqual(['30,7,44', '10,3,50', '45,1']);
+  // The size of a grid isn't what it asks.
+  const grid = { t: 'plus', q: '2,2,5,3,9,5', row: '2', col: '3', a: '26' };
+  await play(7, { ...grid, u: '25' }, { ...answered('6', '2,3'), a: '5' });
+  await play(8, { ...grid, u: '26' });
+  expect((await mistakes()).records.map(({ q }) => q)).toEqual(['2,3', '30,7,44', '10,3,50', '45,1']);
+  await play(9, ...Array.from({ length: 130 }, (_, i) => answered('1', `${i},1`)));
+  expect((await mistakes()).total).toBe(133);
 });
 
 test('many rounds of puzzles do not hide from the analysis what was calculated before', async () => {

@@ -10,7 +10,7 @@ export interface Answered {
   q?: unknown;
   a?: unknown;
   u?: unknown;
-  /** The headings, where it is an operation table. */
+  /** The headings of an operation table, or the size of a grid. */
   row?: unknown;
   col?: unknown;
 }
@@ -26,12 +26,12 @@ const MOST_CALCULATIONS = 2000;
 const isCalculation = (t: string, q: string, a: string) =>
   isNumber(a) && q.length < LONGEST_QUESTION && (q.includes(',') || sortOf(t)?.size === 'number');
 
-/** Each cell of an operation table is a calculation of its own. */
+/** Each cell of an operation table is a calculation of its own. In a grid the numbers are the question. */
 function calculationsOf(answer: Answered | null): (Answered | null)[] {
   const [t, row, col, a, u] = [answer?.t, answer?.row, answer?.col, answer?.a, answer?.u].map((value) =>
     String(value ?? ''),
   ) as [string, string, string, string, string];
-  if (!row || !col || row.split(',').length * col.split(',').length > MOST_CELLS) return [answer];
+  if (answer?.q || !row || !col || row.split(',').length * col.split(',').length > MOST_CELLS) return [answer];
   const [right, typed] = [a.split(','), u.split(',')];
   return operationTerms({ t, row, col }).map((q, i) => ({ t, q, a: right[i], u: typed[i] }));
 }

@@ -221,6 +221,13 @@ const steps: readonly (string | ((store: Store) => void))[] = [
   `,
   fillStarsWon,
   `drop table tileStars;`,
+  // The size of a grid, "2,3", was taken for a sum. All mistakes of a pupil are read at once.
+  `
+  delete from mistakes where length(q) < 7 and q glob '[0-9]*,[-0-9]*' and q not glob '*[^-0-9,]*' and q not glob '*,*,*'
+    and substr(q, 1, instr(q, ',') - 1) + substr(q, instr(q, ',') + 1) <> a + 0;
+  drop index mistakesInTime;
+  create index mistakesInTime on mistakes (userId, createdate, t, q, a);
+  `,
 ];
 
 /** From this size on an update takes so long that somebody might think it hangs. */

@@ -74,11 +74,10 @@ test('a race with formulas: a clock that runs down, and as many questions as wer
 });
 
 test('tricky numbers need two digits; own mistakes are asked again as they were', async () => {
-  const mistake = { u: '1', times: 1, createdate: '' };
   const records = [
-    { ...mistake, t: 'plus', q: '5,6,7', a: '18' },
-    { ...mistake, t: 'divide', q: '7,/3', a: '2.33' },
-    { ...mistake, t: 'multiply', q: '12,*3', a: '36' },
+    { t: 'plus', q: '5,6,7', a: '18' },
+    { t: 'divide', q: '7,/3', a: '2.33' },
+    { t: 'multiply', q: '12,*3', a: '36' },
   ];
   const game = await open('prone', { replies: { mistakes: { payload: { total: 3, records } } } });
   await game.tap('p_ts', 'maxBitBox/minus', 'pass');

@@ -36,10 +36,7 @@ const kinds = Object.values(families);
 export function pronePractice(): Practice {
   const p = practiceParams({ from: CATALOG, minBit: 1, maxBit: 2 });
   const prones = new Contents<CatalogEntry>(() => loadCatalog(CATALOG));
-  const mistakes = new Contents<Mistake>(
-    async () => (await SApi.mistakes({ pageSize: 100 })).payload.records,
-    '没有要重算的题，真棒！',
-  );
+  const mistakes = new Contents<Mistake>(async () => (await SApi.mistakes()).payload.records, '没有要重算的题，真棒！');
   const chosen = { prone: new Picked(), own: new Picked() };
   let book: keyof typeof chosen = 'prone';
   const isOwn = () => book === 'own';

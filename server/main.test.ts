@@ -1,4 +1,4 @@
-import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
@@ -544,6 +544,15 @@ test('a request that would take minutes to read is turned away, and without a lo
 test('forms are read as browsers write them', () => {
   for (const form of ['a=b&c=%E4%BD%A0+x&&=1&a=2&z', '%=%&x=%4&y=%e4&q=a=b%3D', '__proto__=1&a%20b=%00', 'a=%+1&b=%g1'])
     expect(parseForm(Buffer.from(form))).toEqual(Object.fromEntries(new URLSearchParams(form)));
+});
+
+test('a start that finds its port taken leaves the data as they are', async () => {
+  const folder = path.join(root, 'taken');
+  const port = Number(new URL(server.url).port);
+  await expect(startServer({ port, data: folder, quiet: true, test: true })).rejects.toMatchObject({
+    code: 'EADDRINUSE',
+  });
+  expect(existsSync(path.join(folder, 'school.db'))).toBe(false);
 });
 
 test('a second server on the same data says so and ends; a data file that is none is named', async () => {

@@ -10,6 +10,7 @@ import { Contests } from './contest/sockets';
 import { Failures } from './failures';
 import { holdAnswer } from './held';
 import { createServer } from './lines';
+import { checkPort } from './port';
 import { answer, loggedOut, senderOf } from './requests';
 import { demoLogin, demoPassword, seed } from './seed';
 import { clipRoute, Clips } from './speech/clips';
@@ -65,6 +66,9 @@ async function serve(
   { port, data, web, earlier, quiet, test }: ServerOptions,
   claimed: { free(): void },
 ): Promise<Server> {
+  const host = test ? '127.0.0.1' : '0.0.0.0';
+  // An earlier version may still be serving the class: its data stay as it knows them.
+  await checkPort(port, host);
   const store = new Store(data);
   await seed(store);
   await seedContests(store, demoPassword(), Number(process.env.PUPILS) || 0);
@@ -135,8 +139,7 @@ async function serve(
   app.addHook('preClose', async () => contests.close());
 
   // A class that opens the app at once finds room to wait in.
-  await app.listen({ port, host: test ? '127.0.0.1' : '0.0.0.0', backlog: 2000 });
-  // Not before: a start that finds its port taken would set a password that nobody reads.
+  await app.listen({ port, host, backlog: 2000 });
   const passwords = await protectTeachers(store, process.env.TEACHER_PASSWORD);
   const at = (host: string) => `http://${host}:${(app.server.address() as AddressInfo).port}`;
   const url = at(test ? '127.0.0.1' : 'localhost');

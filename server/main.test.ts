@@ -500,7 +500,8 @@ test('questions and speech', async () => {
   expect(sizes[2]).toBeLessThan(4);
   const forged = addresses[0]!.replace(/clips\/\w/, 'clips/Z');
   expect((await fetch(server.url + forged)).status).toBe(404);
-  expect(await ask('onlineTts', { token, text_put: '四'.repeat(500) })).toMatchObject({ err: 1 });
+  for (const text_put of ['四'.repeat(500), '4'.repeat(61)])
+    expect(await ask('onlineTts', { token, text_put })).toMatchObject({ err: 1 });
 });
 
 test.each([

@@ -121,7 +121,7 @@ async function serve(
     });
   }
   app.get<{ Params: { name: string } }>(`${clipRoute}:name`, async (request, reply) => {
-    const mp3 = await clips.get(request.params.name);
+    const mp3 = await clips.get(request.params.name, () => request.raw.socket.destroyed);
     if (!mp3) return reply.code(404).send();
     return reply.type('audio/mpeg').header('cache-control', 'private, max-age=604800').send(mp3);
   });

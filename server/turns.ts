@@ -21,7 +21,7 @@ export class Turns<Who> {
 
   /** `most`: wishes that each one may have waiting; `rest`: before each turn. */
   constructor(
-    private readonly most: number,
+    private readonly most = Infinity,
     private readonly atOnce = 1,
     private readonly rest?: () => Promise<void> | undefined,
   ) {}

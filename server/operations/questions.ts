@@ -9,6 +9,9 @@ import { rates, type Rate } from '../speech/clips';
 import { inWords, languageOf } from '../speech/words';
 
 const LONGEST_ITEM = 200;
+/** The longest number that any question has: a cube of twenty digits. */
+const MOST_DIGITS = 60;
+const isLong = (item: string) => item.length > LONGEST_ITEM || item.replace(/\D/g, '').length > MOST_DIGITS;
 
 /** What the pupil has stored under a key. */
 const shared = ({ store, user }: Context, key: string) =>
@@ -22,7 +25,7 @@ export const questions = {
     const lists = text_put.split('|').map((question) => question.split(','));
     const items = lists.flat();
     if (!text_put || items.length > MOST_SPOKEN) throw new Refusal('要读的内容太多了');
-    if (items.some((item) => item.length > LONGEST_ITEM)) throw new Refusal('要读的内容太长了');
+    if (items.some(isLong)) throw new Refusal('要读的内容太长了');
     context.clips.start();
     const chosen = lang ?? recordIn(shared(context, languageKey)).langmkstudent;
     const own = langCodes.find((code) => code === chosen) ?? 'CN';

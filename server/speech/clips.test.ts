@@ -7,7 +7,8 @@ import { Clips } from './clips';
 const folder = mkdtempSync(path.join(tmpdir(), 'clips-'));
 const LIMIT = 12_000;
 const clips = new Clips({ folder, secret: 'x', limit: LIMIT });
-const ask = (text: string, pupil = 1) => clips.get(path.basename(clips.address('CN', 'medium', text, pupil)));
+const ask = (text: string, pupil = 1, isGone?: () => boolean) =>
+  clips.get(path.basename(clips.address('CN', 'medium', text, pupil)), isGone);
 afterAll(() => {
   clips.close();
   rmSync(folder, { recursive: true });
@@ -27,12 +28,14 @@ test('the cache keeps to its limit, and a clip that made way is made again', asy
   expect(readdirSync(folder)[0]).not.toMatch(/^a+\.mp3$/);
 });
 
-test('pupils take turns: a long list of one holds up nobody else', async () => {
+test('pupils take turns: a long list of one holds up nobody else, and what nobody waits for isn’t spoken', async () => {
   const spoken: string[] = [];
-  const note = async (name: string, clip: Promise<unknown>) => void ((await clip) && spoken.push(name));
+  const note = (name: string, clip: Promise<unknown>) => clip.then(() => spoken.push(name));
   const long = Array.from({ length: 12 }, (_, i) => note('long', ask('一二三四五六七八九十'.repeat(3) + i)));
+  const left = Promise.allSettled(Array.from({ length: 1000 }, (_, i) => ask(`${i}`, 4, () => true)));
   await Promise.all([...long, note('short', ask('五', 2)), note('same', ask('五', 3))]);
   expect(spoken).toHaveLength(14);
+  expect((await left).every(({ status }) => status === 'rejected')).toBe(true);
   expect(spoken.indexOf('short')).toBeLessThan(4);
   expect(spoken.indexOf('same')).toBeLessThan(5);
 });

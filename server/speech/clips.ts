@@ -5,6 +5,7 @@ import { readFile, rename, rm, writeFile } from 'node:fs/promises';
 import path from 'node:path';
 import { fileURLToPath } from 'node:url';
 import type { LangCode } from '../../protocol/records';
+import { Turns } from '../turns';
 import type { Delivery, Order } from './speaker';
 
 /** Words a minute: above 250 hardly anybody understands a number. */
@@ -15,8 +16,6 @@ export type Rate = keyof typeof rates;
 const voices: Record<LangCode, string> = { CN: 'sit/cmn', EN: 'slt', KOR: 'ko', RUS: 'zle/ru', JA: 'jpx/ja' };
 /** Raise it when clips sound otherwise than before: neither the cache nor a phone plays an old one then. */
 const EDITION = 2;
-/** Texts of one pupil that may wait. */
-const MOST_WAITING = 1000;
 const TIME_LIMIT = 10_000;
 /** For the first text of a speaker that has just been started. */
 const START_LIMIT = 60_000;
@@ -35,28 +34,16 @@ export interface ClipsOptions {
   limit?: number;
 }
 
-interface Job {
-  order: Order;
-  begun?: boolean;
-  mp3: Promise<Uint8Array | undefined>;
-  done: (mp3?: Uint8Array) => void;
-}
-
 /** Spoken texts as MP3 files: made when their address is first asked for, then kept, the oldest making way. */
 export class Clips {
   /** File sizes, the longest unused first. */
   private readonly files = new Map<string, number>();
   private size = 0;
-  private readonly reading = new Map<string, Promise<Uint8Array | undefined>>();
+  /** The speaker has one text at a time. What nobody waits for any more isn't spoken. */
+  private readonly turns = new Turns<string>();
   private speaker?: ChildProcess;
   private isReady = false;
-  /** By file. */
-  private readonly jobs = new Map<string, Job>();
-  /** The files that each pupil waits for; who is next stands first. */
-  private readonly turns = new Map<string, Set<string>>();
-  /** The speaker has one text at a time. */
-  private current?: { id: number; answer: (mp3?: Uint8Array) => void };
-  private orders = 0;
+  private answer?: (mp3?: Uint8Array) => void;
 
   constructor(private readonly options: ClipsOptions) {
     mkdirSync(options.folder, { recursive: true });
@@ -81,47 +68,24 @@ export class Clips {
   }
 
   /** The clip of an address; nothing when the address isn't ours or the text can't be spoken. */
-  async get(name: string): Promise<Uint8Array | undefined> {
+  async get(name: string, isGone?: () => boolean): Promise<Uint8Array | undefined> {
     const [clip = '', pupil = '', signature = ''] = name.split('.');
     const expected = Buffer.from(this.sign(`${clip}.${pupil}`));
     const given = Buffer.from(signature);
     if (given.length !== expected.length || !timingSafeEqual(given, expected)) return undefined;
     const file = `${createHash('sha256').update(clip).digest('hex').slice(0, 32)}${ending}`;
-    const known = this.files.get(file);
-    if (known !== undefined) {
-      this.files.delete(file);
-      this.files.set(file, known);
-      const mp3 = await this.read(file);
-      if (mp3) return mp3;
-    }
-    const turn = this.turns.get(pupil) ?? new Set();
-    if (turn.size >= MOST_WAITING) return undefined;
-    this.turns.set(pupil, turn.add(file));
-    const job = this.jobs.get(file) ?? this.newJob(file, Buffer.from(clip, 'base64url').toString());
-    this.next();
-    return job.mp3;
+    const make = async () =>
+      // Somebody else's turn may have brought it.
+      (await this.read(file)) ?? this.keep(file, await this.speak(Buffer.from(clip, 'base64url').toString()));
+    return (await this.read(file)) ?? this.turns.take(pupil, make, { isGone });
   }
 
-  /** Once for all who ask for it at the moment. */
-  private read(file: string): Promise<Uint8Array | undefined> {
-    let mp3 = this.reading.get(file);
-    if (!mp3) {
-      mp3 = readFile(path.join(this.options.folder, file)).catch(() => undefined);
-      this.reading.set(file, mp3);
-      void mp3.then(() => this.reading.delete(file));
-    }
-    return mp3;
-  }
-
-  private newJob(file: string, clip: string): Job {
-    const [voice = '', rate, ...text] = clip.split(' ');
-    let done!: Job['done'];
-    const spoken = new Promise<Uint8Array | undefined>((resolve) => (done = resolve));
-    const order = { id: ++this.orders, voice, rate: Number(rate), text: text.join(' ') };
-    const mp3 = spoken.then((made) => this.keep(file, made)).finally(() => this.jobs.delete(file));
-    const job = { order, mp3, done };
-    this.jobs.set(file, job);
-    return job;
+  private async read(file: string): Promise<Uint8Array | undefined> {
+    const size = this.files.get(file);
+    if (size === undefined) return undefined;
+    this.files.delete(file);
+    this.files.set(file, size);
+    return readFile(path.join(this.options.folder, file)).catch(() => undefined);
   }
 
   private async keep(file: string, mp3: Uint8Array | undefined): Promise<Uint8Array | undefined> {
@@ -149,36 +113,14 @@ export class Clips {
     }
   }
 
-  /** Gives the speaker the next text, each pupil's in turn. */
-  private next(): void {
-    if (this.current) return;
-    for (const [pupil, turn] of this.turns) {
-      const [file] = turn;
-      this.turns.delete(pupil);
-      if (file === undefined) continue;
-      turn.delete(file);
-      this.turns.set(pupil, turn);
-      const job = this.jobs.get(file);
-      // Somebody else's turn has brought it already.
-      if (!job || job.begun) continue;
-      job.begun = true;
-      return this.speak(job);
-    }
-  }
-
-  private speak({ order, done }: Job): void {
+  private speak(clip: string): Promise<Uint8Array | undefined> {
+    const [voice = '', rate, ...text] = clip.split(' ');
+    const order: Order = { voice, rate: Number(rate), text: text.join(' ') };
     const speaker = this.start();
     const timer = setTimeout(() => speaker.kill('SIGKILL'), this.isReady ? TIME_LIMIT : START_LIMIT);
-    this.current = {
-      id: order.id,
-      answer: (mp3) => {
-        clearTimeout(timer);
-        this.current = undefined;
-        done(mp3);
-        this.next();
-      },
-    };
+    const spoken = new Promise<Uint8Array | undefined>((resolve) => (this.answer = resolve));
     speaker.send(order);
+    return spoken.finally(() => clearTimeout(timer));
   }
 
   /** Starts the speaker, so that the first clip doesn't wait for it. */
@@ -191,14 +133,15 @@ export class Clips {
     });
     this.speaker = speaker;
     this.isReady = false;
-    speaker.on('message', ({ id, mp3 }: Delivery) => {
+    speaker.on('message', ({ mp3 }: Delivery) => {
+      if (this.speaker !== speaker) return;
       this.isReady = true;
-      if (this.current?.id === id) this.current.answer(mp3);
+      this.answer?.(mp3);
     });
     const gone = () => {
       if (this.speaker !== speaker) return;
       this.speaker = undefined;
-      this.current?.answer();
+      this.answer?.();
     };
     speaker.on('error', gone);
     speaker.on('exit', gone);
@@ -206,8 +149,6 @@ export class Clips {
   }
 
   close() {
-    this.turns.clear();
-    for (const { done } of this.jobs.values()) done();
     this.speaker?.kill();
   }
 }

@@ -8,14 +8,12 @@ import { amplify, lasting, voiced } from './loudness';
 import { find } from './wasm';
 
 export interface Order {
-  id: number;
   voice: string;
   /** Words a minute. */
   rate: number;
   text: string;
 }
 export interface Delivery {
-  id: number;
   /** Nothing when the text couldn't be spoken. */
   mp3?: Uint8Array;
 }
@@ -94,10 +92,10 @@ async function make(order: Order): Promise<Uint8Array> {
 }
 
 // The first word takes much longer than the next ones.
-let last: Promise<unknown> = make({ id: 0, voice: 'sit/cmn', rate: 180, text: '一' }).catch(() => {});
+let last: Promise<unknown> = make({ voice: 'sit/cmn', rate: 180, text: '一' }).catch(() => {});
 process.on('message', (order: Order) => {
   last = last.then(async () => {
-    const delivery: Delivery = { id: order.id };
+    const delivery: Delivery = {};
     try {
       delivery.mp3 = await make(order);
     } catch (error) {

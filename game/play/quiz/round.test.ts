@@ -139,6 +139,14 @@ test('a paper that was closed behind its last answer ends at once, with all of i
   expect(game.texts()).toContain('00:12.000');
 });
 
+test.each([true, false])('one question, right: %s; nobody cheers where nothing was right', async (isRight) => {
+  const game = await open('mini/fish', { questions: questions.slice(0, 1) });
+  await game.until(() => game.text('option1') && isOpen(game), 'the question');
+  await answer(game, isRight);
+  await game.until(() => game.told('goFinish').length, 'the end');
+  expect((await game.call('playing')).includes('common/win')).toBe(isRight);
+});
+
 test('done again, each question keeps its earlier attempts; played again, both', async () => {
   const before = [{ u: '13', r: 'F', m: 900, h: [{ u: '13', r: 'F', m: 900 }] }];
   const game = await open('mini/hair', { questions: questions.slice(0, 1), replies: before }, '');

@@ -225,8 +225,13 @@ export class QuizRound extends CalcGameView {
     this.next();
   }
 
-  protected override close(...end: Parameters<CalcGameView['close']>): void {
-    if (!this.isPreview) super.close(...end);
+  protected override close(_isWon: boolean, ...end: [p: number, wait: number]): void {
+    if (!this.isPreview) super.close(this.isGood, ...end);
+  }
+
+  /** Nobody cheers where nothing was right. */
+  private get isGood(): boolean {
+    return this.round.right > 0;
   }
 
   protected override finish(): { best?: () => number } {
@@ -236,11 +241,12 @@ export class QuizRound extends CalcGameView {
   protected override async over(): Promise<void> {
     SoundManager.stopAllSound();
     const { mode, levelId } = $_params;
+    const { isGood } = this;
     const usetime = Math.round(this.usetime);
     const { usetime: best } = keepBest({ ...resultOrigin(), mode, levelId, isSuccess: 'T', usetime });
     const card = new ResultCard({
       title: '全部做完啦！',
-      mascot: 'cheer',
+      mascot: isGood ? 'cheer' : 'think',
       facts: [
         {
           name: 'right',
@@ -255,12 +261,12 @@ export class QuizRound extends CalcGameView {
     const shade = new Shade();
     card.set({ width: 900, height: 560, centerX: 0, centerY: 60 });
     this.add(shade, card);
-    SoundManager.playSound('common/win');
+    if (isGood) SoundManager.playSound('common/win');
     dropIn(card, 'centerY');
     card.celebrate();
     timers.once(PATIENCE, this, async () => {
       for (const part of [shade, card]) part.destroy();
-      const choice = await showEnd({ isWon: true, time: usetime, best });
+      const choice = await showEnd({ isWon: isGood, time: usetime, best });
       if (choice !== 'leave') return this.play();
       if (this.game.isFromClass) location.assign(classroom());
       else void GApi.post('back');

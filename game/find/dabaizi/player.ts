@@ -1,9 +1,8 @@
 import { Box, build, clock, Image, NumberLabel, stage, timers, View, type Input } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { normalizeAnswer } from '../../../protocol/marking';
-import { PASS_RATE, type Flag } from '../../../protocol/records';
+import type { Flag } from '../../../protocol/records';
 import type { RoundRecord } from '../../../protocol/rounds';
-import { rateOf } from '../../../protocol/stars';
 import { bindKeys, keyGrid, replyField, type KeyName } from '../../abacus/keypad';
 import { playKey } from '../../abacus/sounds';
 import { Backwards } from '../../kit/Backwards';
@@ -16,7 +15,7 @@ import { SApi } from '../../kit/SApi';
 import { waitForArt } from '../../kit/waiting';
 import { Reader } from '../../kit/reader';
 import { SoundManager } from '../../kit/SoundManager';
-import { factsOf, verdict, wentWell, type Played } from '../../play/report/facts';
+import { factsOf, isPassed, verdict, type Played } from '../../play/report/facts';
 import { flashAll, speakQuestions, speechSpeed, splitQ } from '../../question';
 import {
   answersStay,
@@ -322,6 +321,7 @@ export class BdMainView extends View {
       ];
     });
     const qright = played.filter(({ r }) => r === 'T').length;
+    const qwrong = played.length - qright;
     const { mode, from } = params;
     return makeRecord({
       params: { ...$_configs.params, ...params },
@@ -331,9 +331,9 @@ export class BdMainView extends View {
       usetime: clock.now() - this.starttime,
       score: qright,
       qright,
-      qwrong: played.length - qright,
+      qwrong,
       qtotal: question.rangs.length - first,
-      isSuccess: isDone && rateOf(qright, played.length) >= PASS_RATE,
+      isSuccess: isDone && isPassed({ qright, qwrong }),
       questions: played,
     });
   }
@@ -370,7 +370,7 @@ export class BdMainView extends View {
     fit();
     dropIn(card);
     card.celebrate();
-    if (isDone && wentWell(played)) SoundManager.playSound('common/win');
+    if (isDone && isPassed(played)) SoundManager.playSound('common/win');
   }
 
   private leave(): void {

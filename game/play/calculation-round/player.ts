@@ -1,8 +1,6 @@
 import { clock, stage, timers, type Image } from '../../../engine';
 import { partOf, type RoundRecord } from '../../../protocol/rounds';
-import { PASS_RATE } from '../../../protocol/records';
 import { asksFor } from '../../../protocol/sorts';
-import { rateOf } from '../../../protocol/stars';
 import { Backwards } from '../../kit/Backwards';
 import { GApi } from '../../kit/GApi';
 import { reasonOf } from '../../kit/http';
@@ -12,6 +10,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { waitForArt } from '../../kit/waiting';
 import { answersStay, leaveRound, playMark, Round, type LeaveWords, type Step } from '../../ui';
 import { judge } from '../../question';
+import { isPassed } from '../report/facts';
 import { dropTables, keepTables } from './begun';
 import { KeypadDevice } from './keypad';
 import { findMode } from './modes';
@@ -375,7 +374,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
         questions,
         qparams: request,
         // A test that was finished isn't passed yet.
-        isSuccess: isSuccess && (!this.isTest || rateOf(this.round.right, this.round.marks.length) >= PASS_RATE),
+        isSuccess: isSuccess && (!this.isTest || isPassed(this.round.result)),
         levelId: this.isTest ? params.levelId : undefined,
         round: this.round,
         pending: this.pending,

@@ -6,7 +6,7 @@ import { SoundManager } from '../../kit/SoundManager';
 import { dropIn, Ground, narrowScale, ResultCard, Text, Tile, type Round } from '../../ui';
 import type { RoundQuestion } from '../calculation-round';
 import { questionLine } from '../calculation-round/result/summary';
-import { factsOf, starsWon, wentWell } from '../report/facts';
+import { factsOf, isPassed, starsWon } from '../report/facts';
 import type { DrillScene, DrillView } from './view';
 
 const { color } = tokens;
@@ -69,7 +69,7 @@ export class CustomOverView extends View {
     this.name = 'overView';
     const { scene, card, titleLabel, qLabelList, replayBtn, exitBtn } = this;
     const { qwrong } = round.result;
-    this.isGood = wentWell(round.result);
+    this.isGood = isPassed(round.result);
     this.sheet = new ResultCard({
       title: qwrong ? '全部做完！' : '全对啦！',
       mascot: this.isGood ? 'cheer' : 'happy',

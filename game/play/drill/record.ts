@@ -1,9 +1,8 @@
-import { PASS_RATE } from '../../../protocol/records';
-import { rateOf } from '../../../protocol/stars';
 import { $_configs } from '../../kit/records';
 import { makeRecord } from '../../kit/results';
 import type { Round } from '../../ui';
 import type { RoundQuestion } from '../calculation-round';
+import { isPassed } from '../report/facts';
 import type { DrillParams } from './params';
 
 /** How a drill went, or goes. */
@@ -18,7 +17,7 @@ export function drillRecord({ result }: Round, params: DrillParams, questions: r
     qright,
     qwrong,
     qtotal,
-    isSuccess: rateOf(qright, qtotal) >= PASS_RATE,
+    isSuccess: isPassed(result),
     qparams: params,
     questions: questions.map(({ t, a, q, u, r }) => ({ t, a, q, u, r })),
   });

@@ -1,7 +1,7 @@
 import { Button, measureText, type Node, type Tree } from '../../engine';
 import type { Picture } from '../../art/addresses';
 import { tokens } from '../../art/tokens';
-import { t } from '../kit/fit';
+import { fontSizeChangeByBitAuto2, t } from '../kit/fit';
 import type { AnswerKey } from './answer';
 
 export type Theme = 'night' | 'paper';
@@ -224,6 +224,53 @@ export function gameKeypad({ sign = true, theme = 'night' }: { sign?: boolean; t
       },
     ],
   };
+}
+
+/** The least that a column of keys with words takes. */
+const WORDY = 146;
+const ARRANGED = {
+  wide: ['1 2 3 4 5 dot clear ok', '6 7 8 9 0 minus del ok'],
+  high: ['1 2 3 clear', '4 5 6 del', '7 8 9 ok', '0 dot minus ok'],
+};
+/** What a word may take of its key. */
+const WORD = 0.84;
+
+/** Keys, reply and ground of a keypad find their places in a part of the screen. */
+export function arrangeKeys(
+  panel: Node,
+  { x, y, width, height }: Area,
+  { theme, reply = 92 }: { theme: Theme; reply?: number },
+): void {
+  const rim = 20;
+  const gap = 14;
+  const rows = width > height ? ARRANGED.wide : ARRANGED.high;
+  const columns = rows[0]!.split(' ').length;
+  /** In the last ones stand words. */
+  const wordy = rows === ARRANGED.wide ? 2 : 1;
+  const top = rim + reply + gap;
+  const pitch = [(width - 2 * rim + gap) / columns, (height - top - rim + gap) / rows.length] as const;
+  const size = [pitch[0] - gap, pitch[1] - gap] as const;
+  panel.set({ left: undefined, right: undefined, top: undefined, x, y, width, height, scale: 1 });
+  panel.child('keyboardBg')?.set({ x: 0, y: 0, width, height });
+  panel.child('keyboardReplyNode')?.set({ x: rim, y: rim, width: width - 2 * rim, height: reply });
+  panel.child('keepDecimalsNode')?.set({ x: rim, y: rim + reply - 50, width: width - 2 * rim });
+  const grid: KeyGrid = { rows, x: rim, y: top, size, pitch, theme };
+  // Where keys are narrow, those with digits leave room for words in the last two columns.
+  const digits = columns - wordy;
+  const more = Math.max(0, WORDY - pitch[0]);
+  const start = (column: number) =>
+    rim + column * pitch[0] + more * (column > digits ? column - columns : (-wordy * column) / digits);
+  for (const { props } of keyGrid(grid)) {
+    const place = props as Button;
+    const { name, y, height } = place;
+    const key = panel.child<Button>(name) ?? panel.child<Button>(name.replace('Minus', 'Negative'));
+    if (!key) continue;
+    const first = Math.round((place.x - place.width / 2 - rim) / pitch[0]);
+    const x = start(first);
+    const width = start(first + Math.round((place.width + gap) / pitch[0])) - gap - x;
+    key.set({ x: x + width / 2, y, width, height });
+    if (key.labelFont === 'title') fontSizeChangeByBitAuto2(key, String(key.label), key.labelSize, WORD * width);
+  }
 }
 
 const keyNames: Record<string, KeyName> = {

@@ -1,10 +1,9 @@
-import { type Box, type Button, type Tree } from '../../engine';
+import type { Tree } from '../../engine';
 import { tokens } from '../../art/tokens';
 import type { ContestTemplate } from '../../protocol/contest/events';
 import { isQuestionKind } from '../../protocol/kinds';
 import { sortOf } from '../../protocol/sorts';
-import { keyGrid, type KeyGrid } from '../abacus/keypad';
-import { fontSizeChangeByBitAuto2 } from '../kit/fit';
+import { arrangeKeys } from '../abacus/keypad';
 import {
   BigNumber,
   flashedParts,
@@ -30,14 +29,6 @@ export interface MapPlaces {
 }
 
 const LARGEST = 150;
-/** The least that a column of keys with words takes. */
-const WORDY = 146;
-const KEYS = {
-  wide: ['1 2 3 4 5 dot clear ok', '6 7 8 9 0 minus del ok'],
-  high: ['1 2 3 clear', '4 5 6 del', '7 8 9 ok', '0 dot minus ok'],
-};
-/** What a word may take of its key. */
-const WORD = 0.84;
 /** Signs of the longest sum that stands on a line. */
 const LINE = 21;
 const { color } = tokens;
@@ -52,41 +43,6 @@ const mapScreen = (note: boolean): Tree => {
   return { ...tree, child: tree.child!.filter(({ props }) => props?.name !== 'askNode') };
 };
 
-/** Keys, reply and ground of a keypad find their places in a part of the screen. */
-function arrangeKeys(panel: Box, { x, y, width, height }: Room): void {
-  const rim = 20;
-  const gap = 14;
-  const rows = width > height ? KEYS.wide : KEYS.high;
-  const columns = rows[0]!.split(' ').length;
-  /** In the last ones stand words. */
-  const wordy = rows === KEYS.wide ? 2 : 1;
-  const reply = 92;
-  const top = rim + reply + gap;
-  const pitch = [(width - 2 * rim + gap) / columns, (height - top - rim + gap) / rows.length] as const;
-  const size = [pitch[0] - gap, pitch[1] - gap] as const;
-  panel.set({ left: undefined, right: undefined, top: undefined, x, y, width, height, scale: 1 });
-  panel.child('keyboardBg')?.set({ x: 0, y: 0, width, height });
-  panel.child('keyboardReplyNode')?.set({ x: rim, y: rim, width: width - 2 * rim, height: reply });
-  panel.child('keepDecimalsNode')?.set({ x: rim, y: rim + reply - 50, width: width - 2 * rim });
-  const grid: KeyGrid = { rows, x: rim, y: top, size, pitch, theme: 'paper' };
-  // Where keys are narrow, those with digits leave room for words in the last two columns.
-  const digits = columns - wordy;
-  const more = Math.max(0, WORDY - pitch[0]);
-  const start = (column: number) =>
-    rim + column * pitch[0] + more * (column > digits ? column - columns : (-wordy * column) / digits);
-  for (const { props } of keyGrid(grid)) {
-    const place = props as Button;
-    const { name, y, height } = place;
-    const key = panel.child<Button>(name);
-    if (!key) continue;
-    const first = Math.round((place.x - place.width / 2 - rim) / pitch[0]);
-    const x = start(first);
-    const width = start(first + Math.round((place.width + gap) / pitch[0])) - gap - x;
-    key.set({ x: x + width / 2, y, width, height });
-    if (key.labelFont === 'title') fontSizeChangeByBitAuto2(key, String(key.label), key.labelSize, WORD * width);
-  }
-}
-
 /* eslint-disable @typescript-eslint/no-explicit-any -- what a mixin's constructor has to look like */
 function onMap<K extends abstract new (...args: any[]) => TemplateView>(Base: K) {
   abstract class OnMap extends Base {
@@ -100,7 +56,7 @@ function onMap<K extends abstract new (...args: any[]) => TemplateView>(Base: K)
     }
 
     protected override scaleKeyboard(): void {
-      if (this.keyboardNode) arrangeKeys(this.keyboardNode, this.exam.keys);
+      if (this.keyboardNode) arrangeKeys(this.keyboardNode, this.exam.keys, { theme: 'paper' });
     }
 
     override layout(): void {

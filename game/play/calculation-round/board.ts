@@ -18,6 +18,8 @@ export class QuestionBoard extends Box {
   readonly mascot = new Image();
   /** What the answer device takes at the right. */
   taken = 0;
+  /** What it takes below. */
+  low = 0;
   private old = { width: 0, height: 0 };
 
   constructor() {
@@ -42,7 +44,9 @@ export class QuestionBoard extends Box {
 
   /** All of the board, or what the answer device leaves to a question that `stays` until it is answered. */
   area(stays = false): Area {
-    return { width: this.width - (stays ? this.taken : 0), height: this.height };
+    return stays
+      ? { width: this.width - this.taken, height: this.height - this.low }
+      : { width: this.width, height: this.height };
   }
 
   /** The part of the area in which nothing else is shown. */

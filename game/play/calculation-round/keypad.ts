@@ -1,4 +1,6 @@
 import { Keyboard, PlainKeyboard } from '../../abacus/keyboard';
+import { arrangeKeys } from '../../abacus/keypad';
+import { stage } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import type { Question } from '../../../protocol/records';
 import { asksFor, sortOf } from '../../../protocol/sorts';
@@ -9,11 +11,14 @@ import type { AnswerDevice } from './types';
 
 const EDGE = 15;
 const NOTE = 64;
+/** Below a table, with the keys in two rows: where the screen is at least so high for its width. */
+const LOW = { height: 480, reply: 124, ratio: 0.7 };
 
 /** The keypad as answer device: at the bottom right, with a note where answers are rounded. */
 export class KeypadDevice implements AnswerDevice {
   readonly node: Keyboard;
   readonly room: number;
+  readonly low: number = 0;
   onType?: (typed: string) => void;
   /** What is asked now: a round may have sums and quotients, each typed in an order of its own. */
   private type: string;
@@ -39,6 +44,18 @@ export class KeypadDevice implements AnswerDevice {
     node.on('typed', this, () => this.onType?.(this.typed));
     this.room = node.width + EDGE;
     node.tipLabel.visible = false;
+    // A table is wide: where there is room below it, the keys leave it the whole width.
+    if (!isTable || stage.height < LOW.ratio * stage.width) return;
+    this.room = 0;
+    this.low = LOW.height + EDGE;
+    node.on('resize', this, () =>
+      arrangeKeys(
+        node.keyboardNode,
+        { x: 0, y: 0, width: node.width, height: node.height },
+        { theme: 'night', reply: LOW.reply },
+      ),
+    );
+    node.set({ left: EDGE, height: LOW.height });
   }
 
   /** A sign or point alone is no number, though the keypad counts it as 0. */

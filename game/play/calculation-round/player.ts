@@ -106,6 +106,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     this.device = keypad ?? device!(answer, this);
     if (ground) this.child<Image>('bg')!.skin = ground;
     this.board.taken = this.device.room;
+    this.board.low = this.device.low ?? 0;
     this.hasNote = kind.hasNote ?? false;
     this.board.add(this.device.node);
     this.mode = new kind.Mode(this);

@@ -159,6 +159,15 @@ test('a listening race of thousands of numbers begins with its first question', 
   expect(game.server.sent('onlineTts')[0]!.text_put).toBe(first!.q);
 });
 
+test('on a narrow screen a table has the whole width: its long numbers can be read, and it is filled', async () => {
+  const game = await start('mode=table&qcount=2&ncount=20&minBit=7&maxBit=7', { ratio: '4:3' });
+  await game.until(() => game.sees('keyboardBtn4Node'), 'the keypad');
+  await game.tap('keyboardBtn4Node', 'keyboardBtnNegativeNode', 'keyboardBtn2Node', 'keyboardBtnOkNode');
+  const { all } = game.value<{ all: { fontSize: number; text: string }[][] }>('tableBox', 'grid');
+  expect(all[1]![1]!.fontSize).toBeGreaterThan(55);
+  expect(all.at(-1)![1]!.text).toBe('-42');
+});
+
 test('a race ends in the middle of a question when its time is up; a pause costs nothing', async () => {
   const game = await start('mode=watch&isSports=true&study=practice&qcount_sp=9&time_sp=0&type=plus');
   const questions = await questionsOf(game);

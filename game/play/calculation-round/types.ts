@@ -44,6 +44,8 @@ export interface AnswerDevice {
   readonly node: Node;
   /** Room that it takes at the right of the player; layouts of questions that stay keep clear of it. */
   readonly room: number;
+  /** The same for one that lies below them. */
+  readonly low?: number;
   /** It has the whole screen and asks for the answer by itself. */
   readonly asks?: boolean;
   /** It shows by itself whether the answer was right: the round goes on at once. */

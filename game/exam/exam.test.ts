@@ -79,6 +79,20 @@ test('a double tap on OK answers one question; no answer is no answer', async ()
   expect(game.told('antiAddictionStart')).toHaveLength(ends + 1);
 });
 
+test('whether a number can be divided: the right choice is shown, and the one that was tapped', async () => {
+  const division: [unknown, unknown] = [{ group: 'watch' }, { t: 'divide', q: '84,/4', a: 'E' }];
+  const { game, replies } = await open([division, division]);
+  const states = () => ['divisible', 'indivisible'].map((choice) => game.value(choice, 'state'));
+  await game.tap('indivisible');
+  expect(states()).toEqual(['right', 'wrong']);
+  await game.run(1400);
+  expect(states()).toEqual(['open', 'open']);
+  await game.tap('divisible');
+  expect(states()).toEqual(['right', 'open']);
+  await game.run(1400);
+  expect(replies().map((reply) => reply?.r)).toEqual(['F', 'T']);
+});
+
 test('time runs out once, also while right and wrong are shown', async () => {
   const sum: [unknown, unknown] = [{ group: 'watch' }, { t: 'plus', q: '5,7', a: '12' }];
   const { game } = await open([sum, sum], {}, { timeLimit: 5000 });

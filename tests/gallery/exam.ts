@@ -73,7 +73,7 @@ export const scenes: Scene[] = [
     async show(pupil) {
       const question = { id: '1', t: 'divide', q: '84,/4', a: 'E' };
       const { game } = await openExam(pupil, [{ group: 'watch' }], {}, [question]);
-      await game.tap('divisible');
+      await game.tap('indivisible');
       await game.run(700);
     },
   },

@@ -21,6 +21,11 @@ export const nightButton = (name: string, words: Words, icon: IconName | '', pla
   props: { var: name, name, words, icon, look: 'night', size: 46, anchorX: 0.5, ...place },
 });
 
+const choice = (name: string, words: Words): Tree => ({
+  type: 'ui.Option',
+  props: { var: name, name, words, isNight: true, size: 60, anchorX: 0.5, width: 400, height: 132 },
+});
+
 /** The one thing to do next. */
 export const goldButton = (name: string, words: Words, place: Place): Tree => ({
   type: 'ui.Tile',
@@ -81,12 +86,7 @@ export const templateScreen = ({ keypad: keys, again = '再看一次', divisible
             keypad(keys),
           ]
         : []),
-      ...(divisible
-        ? [
-            nightButton('divisible', '够除', '', { width: 400 }),
-            nightButton('indivisible', '不够除', '', { width: 400 }),
-          ]
-        : []),
+      ...(divisible ? [choice('divisible', '够除'), choice('indivisible', '不够除')] : []),
       nightButton('btnAgainNode', again, icon, { width: 360 }),
       mark('resultRightNode', 'common/right'),
       mark('resultWrongNode', 'common/wrong'),

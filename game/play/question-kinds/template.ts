@@ -53,11 +53,17 @@ export abstract class TemplateView extends TypedAnswer {
 
   /** Each answer shows by itself whether it was right: a seal elsewhere would stand beside the wrong one. */
   get marksItself(): boolean {
-    return false;
+    return this.divide4EN;
   }
 
-  /** For kinds that mark themselves. */
-  protected markAnswers(): void {}
+  /** Of two choices the right one is shown, and the one that was tapped; other kinds have answers of their own. */
+  protected markAnswers(): void {
+    if (!this.divide4EN) return;
+    for (const [choice, kind] of [[this.divisible, 'E'] as const, [this.indivisible, 'N'] as const]) {
+      if (this.isRight(kind)) choice!.state = 'right';
+      else if (kind === this.replyVal) choice!.state = 'wrong';
+    }
+  }
 
   override init(exam: TemplateController): void {
     this.fairyHappy.source = 'common/cheer';

@@ -1,4 +1,4 @@
-import { clock, stage, type Box, type Button, type Input, type Label } from '../../../engine';
+import { clock, stage, type Box, type Input, type Label } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { emptyAnswer, paperRules, pressKey, type InputOrder } from '../../abacus/answer';
 import { bindKeys, REPLY_LEAST, REPLY_MARGIN, type KeyName } from '../../abacus/keypad';
@@ -9,7 +9,7 @@ import { thousandSeparator } from '../../kit/format';
 import { GApi } from '../../kit/GApi';
 import { $_configs } from '../../kit/records';
 import { isAbout, isRoundingOff, resultNote } from '../../question';
-import { narrowScale, sideEdge, type Text } from '../../ui';
+import { narrowScale, sideEdge, type Option, type Text } from '../../ui';
 import type { PaperQuestion, TemplateController } from './controller';
 import { EDGES, QuestionCourse } from './course';
 
@@ -38,8 +38,8 @@ export abstract class TypedAnswer extends QuestionCourse {
   declare keyboardReplyNode?: Input;
   declare keepDecimalsNode?: Label;
   declare askText?: Text;
-  declare divisible?: Button;
-  declare indivisible?: Button;
+  declare divisible?: Option;
+  declare indivisible?: Option;
 
   replyVal = '';
   protected readonly places?: AnswerPlaces;
@@ -99,8 +99,7 @@ export abstract class TypedAnswer extends QuestionCourse {
     this.getInputOrder();
     this.showNote();
     this.askText?.set({ words: divide4EN ? '够除吗？' : '答案是多少？' });
-    if (this.divisible) this.divisible.visible = divide4EN;
-    if (this.indivisible) this.indivisible.visible = divide4EN;
+    for (const choice of [this.divisible, this.indivisible]) choice?.set({ visible: divide4EN, state: 'open' });
   }
 
   protected override hideAnswerArea(): void {

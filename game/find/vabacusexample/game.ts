@@ -214,14 +214,17 @@ export class GameMainView extends ExampleView {
     super.lay();
     if (!this.clearBtn) return;
     if (this.isPlain) return this.layPlain();
-    const { card, mascot, menu } = this;
+    const { card, mascot, customBtn, nextPlayBtn } = this;
     card.hasTail = Boolean(this.question);
     if (this.question) return;
-    const { x, width } = card;
     card.height = 180;
     mascot.y = card.y + 24 - mascot.height * mascot.scale;
-    menu.forEach((tile, i) => tile.set({ x, y: i === 3 ? 908 : 500 + i * 132, width, height: i === 3 ? 140 : 116 }));
-    evenTiles(menu.slice(0, 3));
+    const ways = this.menu.slice(0, 3);
+    ways.forEach((tile, i) => tile.set({ x: card.x, y: 500 + i * 132, width: card.width, height: 116 }));
+    evenTiles(ways);
+    // The golden button is always in the same place: the tiles beside it leave that free.
+    const { x, y, width, height } = nextPlayBtn;
+    customBtn.set({ x, y, width, height });
   }
 
   /** The whole screen is the abacus'. */

@@ -78,6 +78,13 @@ test('a question of one’s own; settings are kept however their dialog is close
   expect([await game.tell('back'), await game.tell('back')]).toEqual([true, false]);
 });
 
+test('on a narrow screen, too, a tap on the golden button changes no rods', async () => {
+  const game = await openPage(PAGE, { ratio: '4:3' });
+  const [x, y] = ['x', 'y'].map((side) => game.value<number>('customBtn', side)) as [number, number];
+  await game.tap({ x: x + 12, y: y + 60 });
+  expect([game.value('abacus9Btn', 'look'), game.sees('customDialog')]).toEqual(['chosen', true]);
+});
+
 test('the plain abacus has the screen to itself', async () => {
   const game = await openPage('find/vabacusexample?type=free', { ratio: '4:3' });
   await game.tap('abacus9Btn');

@@ -3,7 +3,7 @@ import { tokens } from '../../../art/tokens';
 import { decimalText } from '../../../protocol/sums';
 import type { FingeringAction, FingeringStep } from '../../abacus/fingering';
 import type { Work } from '../../abacus/work';
-import { Text, type Words } from '../../ui';
+import { say, Text, type Words } from '../../ui';
 
 const { color, type } = tokens;
 const PAD = 32;
@@ -76,7 +76,8 @@ export class RuleCard extends Box {
 
   say(words: Words): void {
     this.step = undefined;
-    this.speech.words = words;
+    // A calculation with its result is all there is to see.
+    this.speech.set({ words, size: /[=≈]/.test(say(words)) ? 84 : 44 });
     this.lay();
   }
 

@@ -17,6 +17,8 @@ const START = 176;
 const EDGE = 40;
 const GAP = 24;
 const ROW = 132;
+/** Where the bar leaves the board less width, it hangs below. */
+const LEAST = 450;
 
 export interface TopBarSettings {
   /** Hearts, clock and count follow the round. */
@@ -45,6 +47,8 @@ export class SignBoard extends Box {
   private content?: Node;
   /** What a large picture needs; else the board is as wide as the bar allows. */
   room?: { width: number; height: number };
+  /** How far above its upper edge it is tied. */
+  rope = 20;
 
   constructor() {
     super();
@@ -76,12 +80,13 @@ export class SignBoard extends Box {
   }
 
   private lay(): void {
-    const { width, height, frame, caption, content } = this;
+    const { width, height, frame, caption, content, rope } = this;
     if (!this.hasBox) return;
     const rim = 22;
     const top = 32;
     frame.clear();
-    for (const x of [width * 0.13, width * 0.87]) frame.rect(x - 6, -20, 12, top + 24, { fill: color.woodEdge });
+    for (const x of [width * 0.13, width * 0.87])
+      frame.rect(x - 6, -rope, 12, rope + top + 4, { fill: color.woodEdge });
     drawFrame(frame, { y: top, width, height: height - top - 16, frame: rim, radius: 46, fill: '#FFF6E4' });
     const inner = { width: width - 2 * rim - 40, height: height - top - 16 - 2 * rim };
     caption.set({ x: rim + 20, y: top + rim, ...inner, size: inner.height * 0.86, visible: !content });
@@ -154,7 +159,8 @@ export class TopBar extends Box {
       this.button.on('click', this, button === 'pause' ? () => this.emit('pause') : this.toggleSound);
     }
     if (hasMusic) this.music = new MusicButton(isNight);
-    for (const part of [this.title, this.hearts, this.clock, this.count, this.middle, this.music, this.button])
+    // The ropes of a board that hangs low are behind the others.
+    for (const part of [this.middle, this.title, this.hearts, this.clock, this.count, this.music, this.button])
       if (part) this.add(part);
     this.set({ name: 'topBar', left: 0, right: 0, top: 0, height: ROW + 20, mouseThrough: true });
     this.on('resize', this, this.lay);
@@ -166,7 +172,7 @@ export class TopBar extends Box {
 
   /** Below it the middle of the screen is free. */
   get end(): number {
-    return this.board ? this.board.height : ROW + 16;
+    return this.board ? this.board.y + this.board.height : ROW + 16;
   }
 
   override destroy(): void {
@@ -233,10 +239,17 @@ export class TopBar extends Box {
     const most = board === this.board ? (this.board.room?.width ?? 960) : 1000;
     const even = 2 * Math.min(width / 2 - left - GAP, right - GAP - width / 2);
     const room = right - left - 2 * GAP;
+    if (board === this.board) {
+      board.height = this.board.room?.height ?? 222;
+      if (room < LEAST) {
+        const wide = Math.min(most, width - 2 * edge);
+        this.board.rope = ROW;
+        return void board.set({ x: (width - wide) / 2, width: wide, y: ROW - 14 });
+      }
+    }
     const wide = Math.min(most, Math.max(even, room * 0.82));
     const x =
       wide <= even ? (width - wide) / 2 : Math.min(right - GAP - wide, Math.max(left + GAP, (width - wide) / 2));
     board.set({ x, width: wide, y: board === this.board ? 0 : 86 - board.height / 2 });
-    if (board === this.board) board.height = this.board.room?.height ?? 222;
   }
 }

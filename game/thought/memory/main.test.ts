@@ -4,8 +4,8 @@ import type { Hiding } from './rules';
 
 const hiding = (game: Game) => game.value<Hiding>('round', 'hiding');
 
-async function start(kind: 'practice' | 'challenge' | 'levels') {
-  const game = await openPage('thought/memory');
+async function start(kind: 'practice' | 'challenge' | 'levels', ratio: '16:9' | '4:3' = '16:9') {
+  const game = await openPage('thought/memory', { ratio });
   await game.run(1000);
   await game.tap('start');
   await game.run(1000);
@@ -64,6 +64,14 @@ test('three animals that were not found at once lose a level; it is played again
   await game.tap('next');
   await game.run(4500);
   expect(hiding(game).question.animals).toHaveLength(4);
+});
+
+test('on a narrow screen, too, the question is large', async () => {
+  const game = await start('levels', '4:3');
+  await game.run(500);
+  await game.tap('level1');
+  await game.run(4500);
+  expect(game.value<{ scale: number }>('question', 'parent').scale).toBeGreaterThan(0.7);
 });
 
 test('a challenge can be looked at for a while only; the next one opens', async () => {

@@ -219,7 +219,7 @@ export class HideAndSeek extends RoundView {
     // No wider than it must be: narrow screens leave the board little room.
     sign.set({ width: text.x + text.textWidth + 20, height: 140 });
     if (picture) sign.add(new Image().set({ skin: picture, height: 156, width: 156, x: 10, y: -8 }));
-    this.bar?.board!.show(sign.add(text));
+    this.bar?.board!.show(sign.add(text), 0.9);
   }
 
   private tap(door: number): void {

@@ -11,6 +11,7 @@ import {
   fitMiddle,
   Ground,
   isCalm,
+  MusicButton,
   Pill,
   popIn,
   RoundButton,
@@ -42,8 +43,11 @@ export class IndexView extends View {
   private played = 0;
   private begun = 0;
   private goOn?: () => void;
+  /** What the pupil has turned off stays off after a pause. */
+  private wantsMusic = true;
   private readonly usetimeLabel = new Pill();
   private readonly pauseBtn = new RoundButton({ name: 'pause', icon: 'pause', y: 32 });
+  private readonly musicBtn = new MusicButton().set({ y: 32 });
   private readonly shade = new Shade();
   private readonly playBtn = new Tile({ name: 'start', look: 'gold', size: 84, width: 640, height: 172 });
   private readonly startCard = new StartCard(
@@ -63,9 +67,18 @@ export class IndexView extends View {
     this.usetimeLabel.set({ name: 'time', y: 40 });
     this.pauseBtn.on('click', this, this.pauseGame);
     this.playBtn.on('click', this, this.playGame);
+    this.musicBtn.on('click', this, () => (this.wantsMusic = SoundManager.playing()));
     this.shade.zOrder = 999;
     this.startCard.zOrder = this.playBtn.zOrder = 1000;
-    this.add(new Ground('bg/sum24'), this.usetimeLabel, this.pauseBtn, this.shade, this.startCard, this.playBtn);
+    this.add(
+      new Ground('bg/sum24'),
+      this.usetimeLabel,
+      this.musicBtn,
+      this.pauseBtn,
+      this.shade,
+      this.startCard,
+      this.playBtn,
+    );
     this.on('resize', this, this.lay);
     stage.on('visibility', this, (isVisible) => !isVisible && this.pauseGame());
     this.records.changed = () => {
@@ -104,6 +117,7 @@ export class IndexView extends View {
     const { width, height } = stage;
     this.evening.lay();
     this.pauseBtn.x = width - 148;
+    this.musicBtn.x = this.pauseBtn.x - 124;
     this.placeStars();
     fitMiddle(this.startCard, { width, height }, { top: 150, bottom: 270 });
     const end = this.startCard.y + this.startCard.height * this.startCard.scale;
@@ -178,7 +192,7 @@ export class IndexView extends View {
     this.startCard.visible = false;
     this.playBtn.set({ words: '继续', icon: 'play', visible: true });
     this.shade.visible = true;
-    this.pauseBtn.visible = false;
+    this.pauseBtn.visible = this.musicBtn.visible = false;
     this.lay();
     if (SoundManager.playing()) SoundManager.pauseMusic();
   }
@@ -187,14 +201,16 @@ export class IndexView extends View {
     if (!this._paused) return;
     this._paused = false;
     this.shade.visible = this.startCard.visible = this.playBtn.visible = false;
-    this.pauseBtn.visible = true;
+    this.pauseBtn.visible = this.musicBtn.visible = true;
     this.goOn?.();
     this.evening.hide(false);
     timers.frame(this, this.onFrameLoop);
-    if (this.begun) return SoundManager.resumeMusic();
+    if (this.wantsMusic && this.begun) SoundManager.resumeMusic();
+    else if (this.wantsMusic) SoundManager.playMusic(MUSIC, 0, undefined, 0, 0.2);
+    this.musicBtn.update();
+    if (this.begun) return;
     this.begun = Math.round(clock.wall());
     rounds.begin(this);
-    SoundManager.playMusic(MUSIC, 0, undefined, 0, 0.2);
     if (this.records.isNew && this.evening instanceof Sums) this.evening.point();
   }
 
@@ -244,7 +260,7 @@ export class IndexView extends View {
     timers.clear(this, this.onFrameLoop);
     rounds.end(this);
     this._paused = true;
-    this.evening.mouseEnabled = this.pauseBtn.visible = false;
+    this.evening.mouseEnabled = this.pauseBtn.visible = this.musicBtn.visible = false;
     const counts = { qtotal: STARS, qright: STARS, qwrong: 0 };
     const best = this.records.finish(
       { mode, level: 1 },

@@ -38,6 +38,14 @@ async function makeStar(game: Game) {
   }
 }
 
+test('music that was turned off stays off after a pause', async () => {
+  const game = await open();
+  await game.tap('start');
+  expect(game.value('music', 'selected')).toBe(false);
+  await game.tap('music', 'pause', 'start');
+  expect(game.value('music', 'selected')).toBe(true);
+});
+
 test('ten sums of 24 win, and the fastest game is kept', async () => {
   const game = await open();
   await game.tap('start');

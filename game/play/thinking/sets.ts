@@ -16,6 +16,8 @@ const CARDS = {
 } as const;
 const TOP = 160;
 const MARGIN = 100;
+/** Where the screen would end just behind a column, they stand closer: part of the next one tells that there is more. */
+const CLOSE = { margin: 40, gap: 12, peek: 50 };
 const BOARD = { width: 1640, height: 420, frame: 40 };
 const PITCH = 306;
 
@@ -133,12 +135,15 @@ export class SetScreen extends MenuScreen {
     super.lay();
     const { width, height } = stage;
     const { rows, strip } = this;
-    const { pitchX, pitchY, top } = CARDS[rows];
-    const long = Math.ceil(this.cards.length / rows) * pitchX - pitchX + CARDS[rows].width;
-    const start = Math.max(MARGIN, (width - long) / 2);
+    const { width: wide, pitchX, pitchY, top } = CARDS[rows];
+    const long = Math.ceil(this.cards.length / rows) * pitchX - pitchX + wide;
+    const seen = (width - MARGIN) % pitchX;
+    const isClose = long > width - MARGIN && (seen < CLOSE.peek || seen >= wide);
+    const start = isClose ? CLOSE.margin : Math.max(MARGIN, (width - long) / 2);
+    const pitch = isClose ? wide + CLOSE.gap : pitchX;
     strip.set({ y: TOP, height: height - TOP });
     this.cards.forEach(({ card }, i) => {
-      card.set({ x: start + Math.floor(i / rows) * pitchX, y: top + (i % rows) * pitchY });
+      card.set({ x: start + Math.floor(i / rows) * pitch, y: top + (i % rows) * pitchY });
     });
     strip.open();
     if (this.panel) fitMiddle(this.panel, { width, height }, { side: 40 });

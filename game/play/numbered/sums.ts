@@ -1,4 +1,4 @@
-import { stage } from '../../../engine';
+import { Box, stage, type Node } from '../../../engine';
 import type { Question } from '../../../protocol/records';
 import type { RoundRecord } from '../../../protocol/rounds';
 import { sortOf } from '../../../protocol/sorts';
@@ -28,6 +28,8 @@ const LONGEST_LINE = 27;
 /** A column with more terms than this passes. */
 const MOST_TERMS = 14;
 const BOARD = { share: 0.75, top: 130, story: 0.92 };
+/** On such a wide screen it finds room between hearts and count. */
+const WIDE = 2200;
 /** Answers are written smaller than the sum. */
 const ANSWER = { share: 0.8, most: 84 };
 /** Sent as it always was, whatever the round. */
@@ -55,6 +57,8 @@ export class CalcGameView extends NumberedRound<Asked> {
   protected readonly longestLine: number = LONGEST_LINE;
   protected readonly board = new SumBoard();
   private readonly terms = new SumColumn();
+  /** It hangs below hearts and count: there is no room between them, or a sum is too long for it. */
+  protected isLow = true;
   private begun = 0;
   private size = 0;
   /** The question on the board, and whether its result stands there, too. */
@@ -158,7 +162,27 @@ export class CalcGameView extends NumberedRound<Asked> {
     return this.isColumn || this.settings.showsTerms ? most : most * BOARD.story;
   }
 
-  protected placeBoard(): void {
+  /** Between hearts and count the board leaves the story the rest. */
+  protected override get barMiddle(): Node | undefined {
+    if (this.isColumn || this.settings.showsTerms) return undefined;
+    return new Box().set({ height: this.board.height, mouseThrough: true });
+  }
+
+  protected get hasRoomAbove(): boolean {
+    return stage.width >= WIDE;
+  }
+
+  protected override lay(): void {
+    const middle = this.hasRoomAbove && this.bar?.middle;
+    this.isLow = !middle || !this.board.set({ width: middle.width }).holds(this.lines);
+    super.lay();
+  }
+
+  private placeBoard(): void {
+    if (!this.isLow) {
+      const { x, width } = this.bar.middle!;
+      return void this.board.set({ x, y: 20, width });
+    }
     const width = stage.width * BOARD.share;
     this.board.set({ x: (stage.width - width) / 2, y: BOARD.top, width });
   }

@@ -1,4 +1,4 @@
-import { Box, clock, pick, randomInt, timers, type Node, type Picture, type Sound } from '../../../engine';
+import { Box, clock, pick, randomInt, timers, type Picture, type Sound } from '../../../engine';
 import { TIME_IS_UP } from '../../../protocol/marking';
 import type { Question, Reply } from '../../../protocol/records';
 import { GApi } from '../../kit/GApi';
@@ -66,8 +66,6 @@ export class QuizRound extends CalcGameView {
   private earlier: readonly Reply[] = [];
   private earlierTime = 0;
   private answeredAt = 0;
-  /** Some sums have no room beside the hearts. */
-  private isLong = false;
   /** The question that is shown. */
   private at = 0;
   private readonly arrows = [-1, 1].map((way) =>
@@ -129,19 +127,13 @@ export class QuizRound extends CalcGameView {
     });
   }
 
-  /** The board hangs between hearts and count, so that the scene has the rest; for long sums it is wider, and lower. */
-  protected override get barMiddle(): Node | undefined {
-    return this.isColumn ? undefined : new Box().set({ height: this.board.height, mouseThrough: true });
+  protected override get hasRoomAbove(): boolean {
+    return true;
   }
 
+  /** The scene has all that the board leaves. */
   protected override zoom(most: number): number {
-    return this.isLong ? super.zoom(most) : most;
-  }
-
-  protected override placeBoard(): void {
-    if (this.isLong) return super.placeBoard();
-    const { x, width } = this.bar.middle!;
-    this.board.set({ x, y: 20, width });
+    return this.isLow ? super.zoom(most) : most;
   }
 
   /** Neither waiting for the questions nor a tale is working time. */
@@ -203,8 +195,6 @@ export class QuizRound extends CalcGameView {
   }
 
   protected override lay(): void {
-    const { board, bar } = this;
-    if (bar?.middle) this.isLong = !board.set({ width: bar.middle.width }).holds(this.lines);
     super.lay();
     // Beside a column, not on it.
     this.arrows[0].left = this.column + ARROW;

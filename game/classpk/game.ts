@@ -78,6 +78,15 @@ export abstract class ClassGame extends View {
   /** What the room says of each step, before it opens: the towers' heights. */
   tell(_step: ContestStep): void {}
 
+  /** So much of its left side lies under the ranking, on a teacher's page. */
+  covered = 0;
+
+  cover(covered: number): void {
+    if (covered === this.covered) return;
+    this.covered = covered;
+    this.emit('resize');
+  }
+
   /** What a child is at, for a teacher who looks on. */
   slotOf({ lastU }: StudentRankRow): number {
     const open = $_RANK.step?.slot ?? 0;

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import type { Node } from '../../engine';
 import type { Question } from '../../protocol/records';
 import { GApi } from '../kit/GApi';
 import { writeCalculation } from '../question';
@@ -51,6 +52,8 @@ test('every game’s wall shows what the tapped child is asked', async () => {
     if (!game.sees(row)) await game.tap('btnRank');
     await pass(300);
     await game.tap(row);
+    // Whom it shows stands beside the ranking.
+    if (room === 'virus') expect(game.value<Node[]>('virusBox', 'children')[0]!.x).toBeGreaterThan(500);
     const [first] = game.value<Question[]>('game', 'questions');
     expect(game.text('childSign/question')).toBe(writeCalculation(first!));
     await game.tap(row);

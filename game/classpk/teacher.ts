@@ -127,6 +127,8 @@ export class Wall extends Box {
   private layout(): void {
     const top = TOP + 16;
     this.rank.set({ ...rankPlace(), y: top, height: stage.height - top - 20 });
-    this.sign?.layout(this.rank.visible ? rankRoom() : 0);
+    const covered = this.rank.visible ? rankRoom() : 0;
+    this.sign?.layout(covered);
+    this.game.cover(covered);
   }
 }

@@ -24,6 +24,7 @@ import { contest } from '../../play/contest/session';
 import { writeCalculation, writeSolved } from '../../question';
 import { isCalm, Option, playMark, SignBoard } from '../../ui';
 import { BLIND, ClassGame, TOP } from '../game';
+import { isWall } from '../place';
 
 const LIMIT = 10_000;
 /** From an answer to the next question. Who taps the next best ones sees all dive for a while. */
@@ -33,8 +34,8 @@ const HEIGHT = 480;
 /** Where the water reaches to, inside a germ's place. */
 const WATER = 424;
 const DRAIN = 1004;
-/** The fat one looks over the others' signs. */
-const FAT = 634;
+/** The fat one looks over the others' signs, and under a teacher's. */
+const FAT = { y: 634, wall: 724 };
 const WHIRL = 1700;
 /** From one caught one to the next, where there is room; in the gap's measure each is so large. */
 const PITCH = 136;
@@ -201,6 +202,7 @@ export class Virus extends ClassGame {
   private readonly sign = new SignBoard();
   private readonly fat = new Image();
   private readonly whirl = new Image();
+  private readonly fatY = isWall() ? FAT.wall : FAT.y;
   private readonly virusBox = new Box();
   private readonly bubbles = new Box();
   private readonly germs = [2, 3, 4, 5].map((number) => new Germ(number));
@@ -241,15 +243,16 @@ export class Virus extends ClassGame {
   }
 
   private lay(): void {
-    const { width } = stage;
-    const pitch = Math.min(430, (width - 40) / 4);
+    const { covered } = this;
+    const middle = (stage.width + covered) / 2;
+    const pitch = Math.min(430, (stage.width - covered - 40) / 4);
     const scale = Math.min(1.14, pitch / (WIDTH + 10));
     this.germs.forEach((germ, i) =>
       // The two in the middle stand further back.
-      germ.set({ scale, x: width / 2 + (i - 1.5) * pitch, y: (i % 3 ? 970 : 1000) - HEIGHT * scale }),
+      germ.set({ scale, x: middle + (i - 1.5) * pitch, y: (i % 3 ? 970 : 1000) - HEIGHT * scale }),
     );
-    this.fat.y = FAT;
-    this.whirl.parent!.x = width / 2;
+    this.fat.set({ y: this.fatY, centerX: covered / 2 });
+    this.whirl.parent!.x = stage.width / 2;
     for (const bubble of this.bubbles.children) bubble.set(this.shelf((bubble as Caught).place));
   }
 
@@ -257,8 +260,8 @@ export class Virus extends ClassGame {
   private shelf(i: number): { x: number; y: number; scale: number } {
     const side = i % 2 ? 1 : -1;
     const place = i >> 1;
-    const pitch = Math.min(PITCH, (stage.width - this.sign.width - 40) / 6);
-    const x = stage.width / 2 + side * (this.sign.width / 2 + 10 + (0.5 + (place % 3)) * pitch);
+    const pitch = Math.min(PITCH, (stage.width - this.covered - this.sign.width - 40) / 6);
+    const x = (stage.width + this.covered) / 2 + side * (this.sign.width / 2 + 10 + (0.5 + (place % 3)) * pitch);
     return { x, y: TOP + (0.5 + Math.floor(place / 3)) * pitch, scale: SMALL * pitch };
   }
 
@@ -369,11 +372,11 @@ export class Virus extends ClassGame {
     this.fat.skin = 'classpk/virus-1-wrong';
     timers.once(300, this, () => SoundManager.playSound('comic/giggle'));
     if (isCalm()) return;
-    const { fat } = this;
+    const { fat, fatY } = this;
     animate(
       fat,
       wait(260),
-      repeat(inTurn(to(fat, { y: FAT - 24 }, 90, 'sineOut'), to(fat, { y: FAT }, 90, 'cubicIn')), { times: 5 }),
+      repeat(inTurn(to(fat, { y: fatY - 24 }, 90, 'sineOut'), to(fat, { y: fatY }, 90, 'cubicIn')), { times: 5 }),
     );
   }
 

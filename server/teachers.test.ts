@@ -1,30 +1,77 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { seedContests } from './contest/seed';
+import { accounts } from './operations/accounts';
 import { isPassword } from './passwords';
 import { seed } from './seed';
 import { beginSession, setPassword, whoseToken } from './sessions';
-import { IN_MEMORY, Store } from './store';
+import { Store } from './store';
 import { protectTeachers, resetPassword } from './teachers';
 
-test('the teacher of an older school gets a password that no pupil knows, once; a lost one is set anew', async () => {
-  const store = new Store(IN_MEMORY);
-  onTestFinished(() => store.close());
+/** A school whose teacher has no password yet. */
+async function openSchool() {
+  const folder = mkdtempSync(path.join(tmpdir(), 'teachers-'));
+  const store = new Store(folder);
+  onTestFinished(() => {
+    vi.unstubAllEnvs();
+    store.close();
+    rmSync(folder, { recursive: true });
+  });
   await seed(store);
   await seedContests(store, 'abacus123');
   const stored = () => store.one<{ id: number; password: string }>(`select * from users where name = 'wang'`)!;
+  const notices = () => readdirSync(folder).filter((name) => name.endsWith('.txt'));
+  return {
+    store,
+    stored,
+    has: (password: string) => isPassword(password, stored().password),
+    notice: () => {
+      const [file] = notices().map((name) => path.join(folder, name));
+      if (process.platform !== 'win32') expect(statSync(file!).mode & 0o077).toBe(0);
+      return readFileSync(file!, 'utf8');
+    },
+    notices,
+  };
+}
+
+const passwordIn = (text = '') => /password "(.*?)"/.exec(text)![1]!;
+
+test('a first start tells the teacher’s password, which also lies with the data until the first login', async () => {
+  const { store, stored, has, notice, notices } = await openSchool();
   // Nobody gets in before the password is told.
-  expect(await isPassword('abacus123', stored().password)).toBe(false);
-  // The pupils' password may be another one by now.
-  await setPassword(store, stored().id, 'abacus123');
-  beginSession(store, stored().id, 'intruder', 'phone', () => {});
-
+  expect(await has('abacus123')).toBe(false);
   const [told] = await protectTeachers(store);
-  const own = /password "(.*?)"/.exec(told!)![1]!;
-  expect(await isPassword(own, stored().password)).toBe(true);
-  expect(whoseToken(store, 'intruder')).toBeUndefined();
-  expect(await protectTeachers(store, 'another one')).toEqual([]);
+  const password = passwordIn(told);
+  expect([await has(password), passwordIn(notice())]).toEqual([true, password]);
+  expect(told).not.toContain('has ended');
+  expect(await protectTeachers(store)).toEqual([]);
+  const context = { store, contests: { loginChanged: () => {} }, address: '', isGone: () => false };
+  await accounts.login({ account: 'wang', password, deviceUuid: '' }, context as never);
+  expect(notices()).toEqual([]);
 
+  // What is set afterwards isn't used, and says so unless it's the same.
+  expect(await protectTeachers(store, password)).toEqual([]);
+  expect(await protectTeachers(store, 'another one')).toEqual([expect.stringContaining('TEACHER_PASSWORD')]);
   const next = await resetPassword(store, 'wang');
-  expect([await isPassword(own, stored().password), await isPassword(next, stored().password)]).toEqual([false, true]);
+  expect([await has(password), await has('another one'), await has(next)]).toEqual([false, false, true]);
   await expect(resetPassword(store, 'nobody')).rejects.toThrow(/no account/);
+  expect(stored().password).not.toContain(next);
+});
+
+test.each([
+  ['the pupils’ password', 'abacus123', 'abacus123', false],
+  ['a password of their own', 'blackboard7', 'abacus123', true],
+  ['what may be an earlier one of the pupils', 'abacus123', 'sunflower7', false],
+])('after an update a teacher with %s: kept only if no pupil can know it', async (_, own, given, isKept) => {
+  const { store, stored, has, notice, notices } = await openSchool();
+  await setPassword(store, stored().id, own);
+  beginSession(store, stored().id, 'before', 'phone', () => {});
+  vi.stubEnv('DEMO_PASSWORD', given);
+  const told = await protectTeachers(store);
+  expect([await has(own), !!whoseToken(store, 'before'), told.length, notices().length]).toEqual(
+    isKept ? [true, true, 0, 0] : [false, false, 1, 1],
+  );
+  if (!isKept) expect(notice()).toMatch(/new: the old one.* has ended/);
 });

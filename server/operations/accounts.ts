@@ -4,6 +4,7 @@ import { Refusal } from '../refusal';
 import { Attempts, guessOf, isNobody, isPassword, newToken } from '../passwords';
 import { beginSession, endSession, setPassword } from '../sessions';
 import type { Store } from '../store';
+import { dropNotice } from '../teachers';
 
 export const pictureUrl = (name: unknown) => (name ? `/morvik/student/pictures/${String(name)}.svg` : '');
 
@@ -54,6 +55,7 @@ export const accounts = {
     if (!user || !isRight) throw new Refusal('账号或密码错误');
     const token = newToken();
     beginSession(store, user.id, token, device, () => device && remember(store, user.id, device));
+    dropNotice(store, user.id);
     contests.loginChanged(user.id);
     return { token };
   },

@@ -1,5 +1,5 @@
 import Database from 'libsql';
-import { mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { expect, test } from 'vitest';
@@ -87,6 +87,25 @@ test('the advice on a data file that cannot be opened: pupils keep their data wh
   const full = Object.assign(new Error('disk I/O error'), { code: 'SQLITE_IOERR_SHMSIZE', rawCode: 4874 });
   const readOnly = Object.assign(new Error('attempt to write a readonly database'), { rawCode: 1544 });
   expect([full, readOnly].map(adviceOn).join()).not.toMatch(/move|backup/i);
+});
+
+test('a backup beside what the last file has left isn’t opened: the message names what to delete', () => {
+  const folder = mkdtempSync(path.join(tmpdir(), 'store-'));
+  const [file, copy] = ['school.db', 'copy.db'].map((name) => path.join(folder, name)) as [string, string];
+  const store = new Store(folder);
+  store.add('schools', { name: 'A' });
+  backup(folder, copy);
+  store.add('schools', { name: 'B' });
+  const rest = [`${file}-wal`, `${file}-shm`].map((name) => [name, readFileSync(name)] as const);
+  store.close();
+  renameSync(copy, file);
+  for (const [name, bytes] of rest) writeFileSync(name, bytes);
+  for (const [name] of rest) expect(() => new Store(folder)).toThrow(name);
+  for (const [name] of rest) rmSync(name);
+  const restored = new Store(folder);
+  expect(restored.all('select name from schools')).toEqual([{ name: 'A' }]);
+  restored.close();
+  rmSync(folder, { recursive: true });
 });
 
 test('what was won with earlier versions counts for the tiles that it belongs to', () => {

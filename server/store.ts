@@ -1,5 +1,15 @@
 import Database from 'libsql';
-import { existsSync, mkdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import {
+  closeSync,
+  existsSync,
+  mkdirSync,
+  openSync,
+  readSync,
+  renameSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs';
 import path from 'node:path';
 import { fillRanks } from './ranks';
 import { chargeRoom, hasRoom } from './shares';
@@ -241,6 +251,20 @@ function refuseEmpty(file: string): void {
     throw new Error(`${file} is empty. Put a backup in its place, or delete it to start with a new school.`);
 }
 
+/** What the last file has left would be written into a backup that was put beside it, and spoil both. */
+function refuseRest(file: string): void {
+  if (!existsSync(file) || !statSync(`${file}-wal`, { throwIfNoEntry: false })?.size) return;
+  const head = Buffer.alloc(20);
+  const opened = openSync(file, 'r');
+  readSync(opened, head);
+  closeSync(opened);
+  // 2 in a file that was in use.
+  if (head[18] === 1)
+    throw new Error(
+      `${file} is a backup, but ${file}-wal and ${file}-shm belong to the data before it. Delete these two and start again.`,
+    );
+}
+
 /** A copy of the data as it is at this moment; the server may go on writing. Never writes over a file. */
 export function backup(folder: string, file: string): void {
   const source = path.join(folder, fileName);
@@ -324,7 +348,8 @@ export function adviceOn(error: unknown): string {
   if (error instanceof Newer) return 'Start it with that version.';
   if (isFull(error)) return 'Make room on the disk and start again.';
   if (kind === 5 || kind === 6) return 'Another program is using it: end that one first.';
-  if (kind === 11 || kind === 26) return 'Put a backup in its place, or move it away to start with a new one.';
+  if (kind === 11 || kind === 26)
+    return `Put a backup in its place and delete ${fileName}-wal and ${fileName}-shm beside it, or move them all away to start with a new one.`;
   if (kind === 8 || kind === 14 || /^E(ACCES|PERM|ROFS)$/.test(code ?? '') || /Unable to open/.test(message))
     return 'The user who starts the app must be allowed to write to it and to its folder.';
   return 'Nothing in it was changed.';
@@ -343,6 +368,7 @@ export class Store {
     const file = folder === IN_MEMORY ? folder : path.join(folder, fileName);
     const isNew = !existsSync(file);
     refuseEmpty(file);
+    refuseRest(file);
     try {
       if (folder !== IN_MEMORY) mkdirSync(folder, { recursive: true });
       this.db = new Database(file, { timeout: 5000 });

@@ -1,7 +1,7 @@
 import type { UserDetails } from '../../protocol/records';
 import type { Handlers } from '../operation';
 import { Refusal } from '../refusal';
-import { Attempts, guessOf, isNobody, isPassword, newToken } from '../passwords';
+import { Attempts, isNobody, isPassword, newToken } from '../passwords';
 import { beginSession, endSession, setPassword } from '../sessions';
 import type { Store } from '../store';
 import { dropNotice } from '../teachers';
@@ -45,13 +45,8 @@ export const accounts = {
       !!user && !!store.one('select 1 as known from devices where userId = ? and device = ?', user.id, device);
     const visitor = { address, device, isKnown, isGone };
     const isRight = user
-      ? await attempts.check(
-          user.id,
-          visitor,
-          () => isPassword(password, user.password, visitor),
-          guessOf(password, user.password),
-        )
-      : await invented.check(name, visitor, () => isNobody(visitor), guessOf(password, name));
+      ? await attempts.check(user.id, visitor, () => isPassword(password, user.password, visitor))
+      : await invented.check(name, visitor, () => isNobody(visitor));
     if (!user || !isRight) throw new Refusal('账号或密码错误');
     const token = newToken();
     beginSession(store, user.id, token, device, () => device && remember(store, user.id, device));

@@ -157,7 +157,7 @@ export const operations = {
   aiTestScores: get<object, { scoreWatch: number; scoreListen: number; scoreLight: number }>(
     '/morvik/student/aiTestScores',
   ),
-  /** What the latest papers and rounds practised and how that went, and the days on which it was. */
+  /** How the latest days of practice went, and what was practised on them. */
   practiceAnalysis: get<object, { points: LosePoint[]; days: PracticeDay[] }>('/morvik/student/practiceAnalysis'),
   levelTests: get<object, { payload: LevelTestRecord[] }>('/morvik/student/levelTests'),
   /** Tests that teachers gave the class, newest first. */

@@ -73,12 +73,25 @@ export function pointsOf({ t, q }: Pick<Question, 't' | 'q'>, group = ''): strin
   return [...new Set([...steps, ...(isDirect ? ranges : [])].map((type) => rhymePoints.get(type)!))];
 }
 
+export const losePoint = (type: string, rightCount: number, wrongCount: number): LosePoint => ({
+  type,
+  name: pointName(type),
+  count: rightCount + wrongCount,
+  rightCount,
+  wrongCount,
+  percentage: Math.round((10_000 * wrongCount) / (rightCount + wrongCount)) / 100,
+});
+
 /** Counts what answered questions practise. */
 export class Points {
   private readonly counts = new Map<string, { right: number; wrong: number }>();
 
   add(question: Pick<Question, 't' | 'q'>, isRight: boolean, group?: string): void {
-    for (const type of pointsOf(question, group)) {
+    this.count(pointsOf(question, group), isRight);
+  }
+
+  count(types: readonly string[], isRight: boolean): void {
+    for (const type of types) {
       const count = this.counts.get(type) ?? { right: 0, wrong: 0 };
       count[isRight ? 'right' : 'wrong']++;
       this.counts.set(type, count);
@@ -86,14 +99,7 @@ export class Points {
   }
 
   get list(): LosePoint[] {
-    return Array.from(this.counts, ([type, { right, wrong }]) => ({
-      type,
-      name: pointName(type),
-      count: right + wrong,
-      rightCount: right,
-      wrongCount: wrong,
-      percentage: Math.round((10_000 * wrong) / (right + wrong)) / 100,
-    }));
+    return Array.from(this.counts, ([type, { right, wrong }]) => losePoint(type, right, wrong));
   }
 }
 

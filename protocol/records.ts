@@ -272,6 +272,9 @@ export interface PracticeDay {
   qwrong: number;
 }
 
+/** The analysis is about so many days on which the pupil has practised. */
+export const PRACTICE_DAYS = 10;
+
 /** Right answers, in percent, from which a test counts as passed. */
 export const PASS_RATE = 60;
 

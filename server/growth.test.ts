@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { Keep } from './contest/keep';
 import { seedContests } from './contest/seed';
 import type { Context } from './operation';
+import { analysis } from './operations/analysis';
 import { contests } from './operations/contests';
 import { homework } from './operations/homework';
 import { papers } from './operations/papers';
@@ -56,6 +57,7 @@ test('what a pupil has done in years makes no screen, game, contest or start rea
     tests: () => tests.tests({}, context),
     checkIns: () => homework.checkIns({}, context),
     'check-in ranking': () => homework.checkInRanks({ period: 'all' }, context),
+    analysis: () => analysis.practiceAnalysis({}, context),
     levels: () => results.listGameResults({ gameName: 'puzzle' }, context),
     'last round': () => results.recentlyGameResult({ gameName: 'puzzle' }, context),
     'a game opened for the first time': () => results.recentlyGameResult({ gameName: 'sudoku' }, context),

@@ -11,6 +11,8 @@ import type { StoredResult } from '../protocol/rounds';
 import { exactSum } from '../protocol/sums';
 import { parseForm } from './bodies';
 import { day } from './operation';
+import { fillPractised } from './practised';
+import { finishHomeworks, fillSittings } from './sittings';
 import { Store } from './store';
 import { startServer, type Server } from './main';
 import { spawnServer } from '../tests/server/spawn';
@@ -453,13 +455,33 @@ test('what was wrong can be practised until it is right', async () => {
   expect((await mistakes()).total).toBe(133);
 });
 
-test('many rounds of puzzles do not hide from the analysis what was calculated before', async () => {
+test('the analysis has all of the last ten days of practice, however much that was', async () => {
   const token = await login('haoran');
-  const sum = { t: 'plus', q: '12,34', a: '46', u: '46', r: 'T' };
-  await ask('addGameResult', { token, gameName: 'sums', timestamp: 1, resultJson: JSON.stringify([sum]) });
-  for (let timestamp = 2; timestamp < 110; timestamp++)
-    await ask('addGameResult', { token, gameName: 'memory', timestamp });
-  expect((await ask('practiceAnalysis', { token })).days).toMatchObject([{ qright: 1, qwrong: 0 }]);
+  const sentAt = Date.now();
+  const sum = { t: 'plus', q: '12,34', a: '46', r: 'T' };
+  const questions = JSON.stringify([...['46', '46', '45'].map((u) => ({ ...sum, u })), { ...sum, r: '' }]);
+  for (let daysAgo = 11; daysAgo >= 0; daysAgo--)
+    for (let i = 0; i < 12; i++) {
+      const round = { token, sentAt, timestamp: sentAt - daysAgo * 86_400_000 - i };
+      await ask('addGameResult', { ...round, gameName: 'sums', qright: 3, qwrong: 0, resultJson: questions });
+    }
+  const { days, points } = await ask('practiceAnalysis', { token });
+  expect(days.map(({ qright, qwrong }) => [qright, qwrong])).toEqual(Array(10).fill([24, 12]));
+  expect(points.every(({ rightCount, wrongCount }) => rightCount === 240 && wrongCount === 120)).toBe(true);
+  expect(points.length).toBeGreaterThan(0);
+});
+
+test('an update finds in the data of an earlier version what is counted day by day since', () => {
+  const store = new Store(data);
+  const counted = () => ['practised', 'sittings', 'userHomeworks'].map((table) => store.all(`select * from ${table}`));
+  const before = counted();
+  for (const sql of ['delete from practised', 'delete from sittings', 'update userHomeworks set isDone = 0'])
+    store.run(sql);
+  fillSittings(store);
+  store.run(finishHomeworks);
+  fillPractised(store);
+  expect(counted()).toEqual(before);
+  store.close();
 });
 
 test('the class by score and by rounds played', async () => {

@@ -13,6 +13,10 @@ export interface Answered {
   /** The headings of an operation table, or the size of a grid. */
   row?: unknown;
   col?: unknown;
+  /** "T" or "F" once it was answered. */
+  r?: unknown;
+  /** The kind of the question, in papers. */
+  group?: string;
 }
 
 /** The newest mistakes of a pupil are kept. */

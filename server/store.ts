@@ -11,6 +11,7 @@ import {
   writeFileSync,
 } from 'node:fs';
 import path from 'node:path';
+import { fillPractised } from './practised';
 import { fillRanks } from './ranks';
 import { chargeRoom, hasRoom } from './shares';
 import { fillSittings, finishHomeworks } from './sittings';
@@ -238,6 +239,13 @@ const steps: readonly (string | ((store: Store) => void))[] = [
   drop index mistakesInTime;
   create index mistakesInTime on mistakes (userId, createdate, t, q, a);
   `,
+  `
+  create table practised (
+    userId integer not null, date text not null, point text not null, qright integer not null, qwrong integer not null,
+    primary key (userId, date, point)
+  ) without rowid;
+  `,
+  fillPractised,
 ];
 
 /** From this size on an update takes so long that somebody might think it hangs. */

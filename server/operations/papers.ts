@@ -11,6 +11,7 @@ import { assigned } from '../assigned';
 import { marked } from '../marking';
 import { calculationsIn, noteAnswers } from '../mistakes';
 import { badRequest, doneAt, list, now, whole, type Handlers } from '../operation';
+import { answeredIn, notePractised, practisedIn } from '../practised';
 import { eachOfPaper } from '../questions';
 import { readPaper } from '../records';
 import { Refusal } from '../refusal';
@@ -85,13 +86,16 @@ export const papers = {
       resultJson: JSON.stringify(replies),
       otherJson: request.otherJson ?? '',
     };
-    const answered = questions.map((question, i) => ({ ...question, u: replies[i]!.u }));
+    const answered = answeredIn(questions, templates, replies);
     const answers = await inPieces(user.id, calculationsIn(answered));
+    // Who does mistakes again has practised them already.
+    const practised = row.mode === 'redo' ? [] : await inPieces(user.id, practisedIn(answered));
     const keep = () => {
       const id = store.addOwn('papers', row);
       if (id === undefined) return;
       noteSitting(store, id, user.id, kind === 'homework' ? Number(refId) : undefined);
       noteAnswers(store, user.id, answers);
+      notePractised(store, user.id, row.createdate, practised);
     };
     // A class hands in at the same moment.
     await store.grouped(keep);

@@ -6,6 +6,7 @@ import { mostScore, mostStars } from '../gains';
 import { markRound } from '../marking';
 import { calculationsIn, noteAnswers } from '../mistakes';
 import { badRequest, doneAt, now, whole, type Context, type Handlers } from '../operation';
+import { notePractised, practisedIn } from '../practised';
 import { countFor } from '../ranks';
 import { questionsOf, readRound } from '../records';
 import { inPieces } from '../shares';
@@ -58,11 +59,13 @@ async function add(request: Fields, { store, user }: Context): Promise<{ ext1?: 
   const { mode = '', levelId } = request;
   const text = JSON.stringify(record);
   const answers = await inPieces(user.id, calculationsIn(questions));
+  const practised = await inPieces(user.id, practisedIn(questionsOf(marked)));
   const done = doneAt(request);
   const keep = () => {
     const id = store.addOwn('results', { userId: user.id, gameName, timestamp, record: text, createdate: now(done) });
     if (id === undefined) return;
     noteAnswers(store, user.id, answers);
+    notePractised(store, user.id, now(done), practised);
     winStars(store, [user.id, tile ?? '', gameName, mode, levelId ?? ''], stars);
     if (!gameName || isPart(record)) return;
     const score = record.score === undefined ? null : Math.trunc(Number(record.score));

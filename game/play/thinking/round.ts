@@ -21,6 +21,7 @@ import {
 import { remindOfSound } from '../ears';
 import type { RoundStart } from './game';
 import type { Choice } from './records';
+import { dropRound, keepRound } from './unfinished';
 
 /** The free area below the top bar, in pixels of the stage. */
 export interface Room {
@@ -114,6 +115,22 @@ export abstract class RoundView<ModeId extends string = string> extends View {
     return {};
   }
 
+  /** How it stands, for rounds that go on another day; without anything to keep the next one begins anew. */
+  protected unfinished?(): object | undefined;
+
+  /** Keeps that with the time that was used: after each move, when the phone is put away, and on leaving. */
+  protected keepUnfinished(): void {
+    const { round, start } = this;
+    if (!this.unfinished || !round || round.isOver) return;
+    const state = this.unfinished();
+    if (state) keepRound(start.choice, { ...state, used: Math.round(round.clock.used) });
+    else dropRound(start.choice);
+  }
+
+  override onPause(): void {
+    this.keepUnfinished();
+  }
+
   /** Milliseconds that the end stays in sight before the stars come. */
   lastLook(isWon: boolean): number {
     return isWon ? 1000 : 500;
@@ -156,6 +173,7 @@ export abstract class RoundView<ModeId extends string = string> extends View {
     if (this.sounds.length) remindOfSound(this);
     this.on('press', this, this.touched);
     this.round.once('over', this, this.stopPointing);
+    if (this.unfinished) this.round.once('over', this, () => dropRound(this.start.choice));
     if (!this.start.records.isNew) return;
     this.pointed = [...(this.hint?.() ?? [])];
     timers.once(HINT, this, this.point);
@@ -238,6 +256,7 @@ export abstract class RoundView<ModeId extends string = string> extends View {
   }
 
   override destroy(): void {
+    this.keepUnfinished();
     this.round?.leave();
     super.destroy();
   }

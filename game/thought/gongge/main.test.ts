@@ -51,8 +51,9 @@ test('whoever leaves finds the things where they were put', async () => {
   const { puzzle, given } = sandOf(game);
   const [one, other] = [...puzzle.solution.keys()].filter((cell) => !given.has(cell)) as [number, number];
   for (const cell of [one, other]) await game.drag(`thing${puzzle.solution[cell]}`, `cell${cell}`);
-  await game.leave();
-  await game.run(600);
+  await game.run(40_000);
+  // The phone takes the app from a child who has put it away.
+  await game.tell('pause');
   const again = await start('mode=grid6&levelId=2', { isReload: true });
   expect([sandOf(again).puzzle, sandOf(again).right]).toEqual([puzzle, 2]);
   // They can be taken away again.
@@ -61,6 +62,7 @@ test('whoever leaves finds the things where they were put', async () => {
   await fill(again);
   await again.run(4000);
   expect(again.server.results).toMatchObject([{ mode: 'grid6', isSuccess: 'T', qright: '10' }]);
+  expect(Number(again.server.results[0]!.usetime)).toBeGreaterThan(40_000);
   expect(Object.keys(localStorage).filter((key) => key.includes('_board:'))).toEqual([]);
 });
 

@@ -3,7 +3,7 @@ import { tokens } from '../../../art/tokens';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
 import { meets, patchOf } from '../../play/thinking/sudoku';
-import { dropRound, keepRound, keptRound } from '../../play/thinking/unfinished';
+import { keptRound } from '../../play/thinking/unfinished';
 import { playMark, popIn, RoundButton, shake } from '../../ui';
 import { emptyOf, limitOf, squareOf, type Mode } from './levels';
 import { isWhole, Sand, type Left } from './rules';
@@ -118,7 +118,6 @@ export class SandRound extends RoundView<Mode> {
     }
     this.add(field);
     this.round.on('over', this, (isWon) => {
-      dropRound(this.start.choice);
       field.mouseEnabled = false;
       if (isWon) this.wash();
       else if (!this.sand.isFull) this.solve();
@@ -147,12 +146,9 @@ export class SandRound extends RoundView<Mode> {
     return piece;
   }
 
-  /** As the sand is now, for another day. */
-  private keep(): void {
-    const { sand, start, round } = this;
-    const put = [...sand.things].filter(([cell]) => !sand.given.has(cell));
-    const used = Math.round(round.clock.used);
-    if (!round.isOver) keepRound(start.choice, { puzzle: sand.puzzle, put, used } satisfies Left);
+  protected override unfinished(): Omit<Left, 'used'> | undefined {
+    const { things, given, puzzle, isFull } = this.sand;
+    return isFull ? undefined : { puzzle, put: [...things].filter(([cell]) => !given.has(cell)) };
   }
 
   private homeOf(thing: number) {
@@ -212,7 +208,7 @@ export class SandRound extends RoundView<Mode> {
     SoundManager.playSound('common/bead');
     this.light();
     if (this.sand.isFull) this.judge();
-    else this.keep();
+    else this.keepUnfinished();
   }
 
   /** Back to its kind on the towel. */
@@ -234,7 +230,7 @@ export class SandRound extends RoundView<Mode> {
     this.sand.take(chosen.cell);
     this.pieces.delete(chosen.cell);
     this.sendHome(chosen);
-    this.keep();
+    this.keepUnfinished();
   }
 
   private choose(piece: Piece): void {
@@ -265,7 +261,7 @@ export class SandRound extends RoundView<Mode> {
   private judge(): void {
     const { wrong } = this.sand;
     if (!wrong.length) return this.round.end(true);
-    dropRound(this.start.choice);
+    this.keepUnfinished();
     this.field.mouseEnabled = false;
     this.round.clock.stop();
     this.chosen = undefined;

@@ -19,7 +19,7 @@ import {
 } from '../../../engine';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView } from '../../play/thinking/round';
-import { dropRound, keepRound, keptRound } from '../../play/thinking/unfinished';
+import { keptRound } from '../../play/thinking/unfinished';
 import { showFirstMove, Tile } from '../../ui';
 import { JigsawPiece } from './piece';
 import { Jigsaw, limitOf, PICTURE, type Left } from './rules';
@@ -91,6 +91,11 @@ export class RugRound extends RoundView {
   protected override params() {
     const seq = this.start.choice.set ?? 1;
     return { type: String(seq), puzzleSeq: seq };
+  }
+
+  /** What is only looked at is as it was. */
+  protected override unfinished() {
+    return this.isWhole ? this.kept : this.jigsaw.left;
   }
 
   protected override missing() {
@@ -249,7 +254,7 @@ export class RugRound extends RoundView {
     if (round.isOver) return;
     if (fits) SoundManager.playSound('puzzle/join');
     if (jigsaw.isDone) round.end(true);
-    else keepRound(this.start.choice, { ...jigsaw.left, used: Math.round(round.clock.used) } satisfies Left);
+    else this.keepUnfinished();
   }
 
   /** Towards its place, from which it was too far. */
@@ -263,7 +268,6 @@ export class RugRound extends RoundView {
   }
 
   private finish(isWon: boolean): void {
-    dropRound(this.start.choice);
     for (const piece of this.pieces) piece.mouseEnabled = false;
     if (isWon) this.sleep();
   }

@@ -8,7 +8,7 @@ import { BOARD, drawBeds, Plan, Sheet } from './bed';
 import { limitOf, type Mode } from './levels';
 import { PAD, Pad } from './pad';
 import { formateSign, Garden } from './rules';
-import { keepBoard, keptBoard } from './unfinished';
+import { keptBoard } from './unfinished';
 
 const FIELD = { width: BOARD + 50 + PAD.width, height: BOARD };
 /** So long a full board may still be changed. */
@@ -69,15 +69,6 @@ export class SudokuRound extends RoundView<Mode> {
 
   override lastLook(isWon: boolean): number {
     return isWon ? this.garden.side * BLOOM + 2000 : this.garden.wrong.length * REVEAL + LOST;
-  }
-
-  override onPause(): void {
-    this.keep();
-  }
-
-  override destroy(): void {
-    this.keep();
-    super.destroy();
   }
 
   protected begin(): void {
@@ -190,7 +181,7 @@ export class SudokuRound extends RoundView<Mode> {
 
   private changed(): void {
     const { garden, grown } = this;
-    this.keep();
+    this.keepUnfinished();
     this.show();
     this.light();
     this.grown = garden.grown;
@@ -204,12 +195,9 @@ export class SudokuRound extends RoundView<Mode> {
     this.judgeComplete();
   }
 
-  private keep(): void {
-    const { garden, start, round } = this;
-    if (!round || round.isOver) return;
-    const { cells, solution } = garden;
-    const used = Math.round(round.clock.used);
-    keepBoard(start.choice, garden.isTouched ? { cells: [...cells], solution, used } : undefined);
+  protected override unfinished() {
+    const { isTouched, cells, solution } = this.garden;
+    return isTouched ? { cells, solution } : undefined;
   }
 
   private show(): void {
@@ -247,7 +235,6 @@ export class SudokuRound extends RoundView<Mode> {
     this.chosen = undefined;
     this.light();
     this.field.mouseEnabled = false;
-    keepBoard(this.start.choice, undefined);
     if (isWon) this.bloom();
     else this.showWrongResult(this.garden.wrong, 0);
   }

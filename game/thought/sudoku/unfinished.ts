@@ -1,13 +1,8 @@
 import type { Choice } from '../../play/thinking/records';
 import { sideOf } from '../../play/thinking/sudoku';
-import { dropRound, keepRound, keptRound } from '../../play/thinking/unfinished';
+import { keptRound } from '../../play/thinking/unfinished';
 import { squareOf, type Mode } from './levels';
 import type { Kept } from './rules';
-
-export function keepBoard(choice: Choice, board: Kept | undefined): void {
-  if (board) keepRound(choice, board);
-  else dropRound(choice);
-}
 
 export const keptBoard = (choice: Choice<Mode>): Kept | undefined =>
   keptRound<Kept>(choice, ({ cells, solution, used }) => {

@@ -58,11 +58,12 @@ test('seven pieces make the figure, two of them at once; its next level is open 
   }
 });
 
-test('whoever leaves finds what was laid', async () => {
+test('whoever leaves finds what was laid, and the time that was used', async () => {
   const game = await choose(6);
   await game.tap('level1');
   await game.run(600);
   for (const piece of [2, 5]) await game.drag(`piece${piece + 1}`, goal(game, piece));
+  await game.run(40_000);
   await game.tell('back');
   await game.run(500);
   await game.tap('leave');
@@ -74,6 +75,7 @@ test('whoever leaves finds what was laid', async () => {
   for (const piece of [0, 1, 3, 4, 6]) await game.drag(`piece${piece + 1}`, goal(game, piece));
   await game.run(4000);
   expect(game.server.results).toMatchObject([{ mode: 'normal_6', isSuccess: 'T', qright: '7' }]);
+  expect(Number(game.server.results[0]!.usetime)).toBeGreaterThan(40_000);
 });
 
 test('when the time is up it says how many pieces were missing', async () => {

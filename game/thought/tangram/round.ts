@@ -22,7 +22,7 @@ import { FONT_TYPE } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
 import { RoundView, type Room } from '../../play/thinking/round';
 import { Speaker } from '../../play/thinking/speaker';
-import { dropRound, keepRound, keptRound } from '../../play/thinking/unfinished';
+import { keptRound } from '../../play/thinking/unfinished';
 import { drawFrame, Text } from '../../ui';
 import { figureNames } from './names';
 import { PieceShape } from './piece';
@@ -72,6 +72,10 @@ export class ShadowTheatre extends RoundView {
 
   protected override params() {
     return { type: String(this.figure), puzzleSeq: this.figure };
+  }
+
+  protected override unfinished() {
+    return this.tangram.left;
   }
 
   protected override missing() {
@@ -199,8 +203,7 @@ export class ShadowTheatre extends RoundView {
     this.held.delete(shape);
     this.light();
     const place = tangram.drop(shape.piece, shape.x, shape.y);
-    if (!tangram.isDone)
-      keepRound(this.start.choice, { ...tangram.left, used: Math.round(round.clock.used) } satisfies Left);
+    this.keepUnfinished();
     if (!place) {
       this.miss(shape);
       if (!near) {
@@ -268,7 +271,6 @@ export class ShadowTheatre extends RoundView {
   }
 
   private finish(isWon: boolean): void {
-    dropRound(this.start.choice);
     this.speaker.hush();
     for (const shape of this.shapes) shape.mouseEnabled = false;
     if (isWon) timers.once(350, this, this.dance);

@@ -1,12 +1,13 @@
 // Opens every page and scene, fails on a console error or a missing file, and saves a picture of each to look at.
 // npm run gallery [-- part-of-a-name ...] [--lang=RUS] [--ratio=4x3] [--renderer=webgl]
-import { mkdirSync, readdirSync } from 'node:fs';
+import { mkdirSync } from 'node:fs';
 import path from 'node:path';
+import { pathToFileURL } from 'node:url';
 import { langCodes } from '../protocol/languages';
 import type { Ratio } from '../tests/bench/school';
 import { unreadable } from '../tests/bench/readable';
 import type { Scene } from '../tests/gallery/scene';
-import { build, root, run } from './run';
+import { build, listBelow, root, run } from './run';
 
 const option = (name: string) => process.argv.find((word) => word.startsWith(`--${name}=`))?.split('=')[1];
 const wanted = process.argv.slice(2).filter((word) => !word.startsWith('--'));
@@ -20,13 +21,12 @@ const lang =
 const renderer = option('renderer') === 'webgl' ? 'webgl' : 'canvas';
 
 /** Scenes stand in `tests/gallery/`, and beside the pages in files named `gallery.ts`. */
-const filesIn = (folder: string) =>
-  readdirSync(path.join(root, folder), { recursive: true, encoding: 'utf8' }).map((name) => `${folder}/${name}`);
+const filesIn = (folder: string) => listBelow(path.join(root, folder)).map((name) => `${folder}/${name}`);
 const files = [...filesIn('tests/gallery'), ...filesIn('game').filter((name) => name.endsWith('/gallery.ts'))];
 const scenes: Scene[] = [];
 for (const file of files.sort()) {
   if (!file.endsWith('/scene.ts'))
-    scenes.push(...((await import(path.join(root, file))) as { scenes: Scene[] }).scenes);
+    scenes.push(...((await import(pathToFileURL(path.join(root, file)).href)) as { scenes: Scene[] }).scenes);
 }
 const chosen = scenes.filter(({ name }) => !wanted.length || wanted.some((part) => name.includes(part)));
 if (!chosen.length)

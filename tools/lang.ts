@@ -1,14 +1,14 @@
 // Makes one small file for each language of the table in lang/, so that a pupil loads only their own.
-import path from 'node:path';
 import { runnerImport, type Plugin } from 'vite';
 import type { LangCode } from '../protocol/records';
+import { root } from './run.ts';
 
-const folder = path.resolve(import.meta.dirname, '../lang');
+const folder = `${root}/lang/`;
 const PREFIX = '\0virtual:lang/';
 
 export function languages(): Plugin {
   let table: Promise<typeof import('../lang/index')> | undefined;
-  const load = async () => (await runnerImport<typeof import('../lang/index')>(path.join(folder, 'index.ts'))).module;
+  const load = async () => (await runnerImport<typeof import('../lang/index')>(`${folder}index.ts`)).module;
   return {
     name: 'languages',
     resolveId: (id) => (id.startsWith(PREFIX.slice(1)) ? `\0${id}` : undefined),

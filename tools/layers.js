@@ -2,6 +2,8 @@
 import path from 'node:path';
 
 const root = path.resolve(import.meta.dirname, '..');
+/** As the table below writes it, on Windows too. */
+const inProject = (file) => path.relative(root, file).replaceAll(path.sep, '/');
 
 const base = ['engine', 'protocol', 'lang', 'art'];
 const shared = ['game/play', 'game/abacus', 'game/question', 'game/ui', 'game/kit', ...base];
@@ -39,13 +41,13 @@ export default {
     'one-way': {
       meta: { type: 'problem', schema: [] },
       create(context) {
-        const file = path.relative(root, context.filename);
+        const file = inProject(context.filename);
         const layer = folders.find((folder) => inside(file, folder));
         if (!layer || /(\.test|\/gallery)\.ts$/.test(file)) return {};
         const check = (node) => {
           const from = node.source?.value;
           if (typeof from !== 'string' || !from.startsWith('.')) return;
-          const target = path.relative(root, path.resolve(path.dirname(context.filename), from));
+          const target = inProject(path.resolve(path.dirname(context.filename), from));
           const ok = allowed[layer].some((folder) =>
             folder === 'self' ? inside(target, pageOf(file)) : inside(target, folder) || `${target}.ts` === folder,
           );

@@ -8,6 +8,7 @@ import { chineseTitle, cutter, japaneseTitle, koreanTitle, sentence, type Source
 import { pages } from '../game/pages/index.ts';
 import { root, sweep } from './art/files.ts';
 import type { FirstFonts } from './art/fonts.ts';
+import { htmlFile } from './pages.ts';
 
 type Chunk = Rolldown.OutputChunk;
 /** A font that the page's head asks for: family, weight, file, further descriptors. */
@@ -127,11 +128,11 @@ export function letters(): Plugin {
           if (!entry.isEntry || !file?.endsWith('.html')) return;
           const all = closure(entry);
           // The shell's later screens and the names of all pages can wait.
-          const isShell = file === path.join(root, 'index.html');
+          const isShell = file === `${root}/index.html`;
           const closeBy = (one: Chunk) => (isShell ? one === entry || one.name === 'shared' : one.name !== 'shared');
           // What all pages say is a file of its own, which the next page has already.
           const shared = kit && all.has(kit) ? [always, ...pieces.get(kit)!] : [];
-          const page = pages.find((one) => file === path.join(root, 'game', one.path, 'index.html'));
+          const page = pages.find((one) => file === htmlFile(one));
           const titles = page ? [page.title, ...(page.tiles ?? []).map(({ title }) => title)] : [];
           const own = [...all].filter((one) => one !== kit && closeBy(one)).flatMap((one) => [...pieces.get(one)!]);
           own.push(...titles);

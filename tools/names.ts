@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import type { Plugin } from 'vite';
 import type { ArtIndex } from '../art/types';
+import { root } from './run.ts';
 
 const TEXT = /(['`])([a-z]\w*)\/((?:(?!\1)[^\n])+)\1/g;
 /** A part that only the running page knows. */
@@ -33,7 +34,6 @@ export function namesOf({ groups, singles, sounds, anis }: ArtIndex) {
 
 /** Fails the build where a page would look for what isn't there. */
 export function artNames(): Plugin {
-  const root = path.join(import.meta.dirname, '..');
   let names: ReturnType<typeof namesOf> | undefined;
   return {
     name: 'art-names',

@@ -5,9 +5,10 @@ import path from 'node:path';
 import type { HtmlTagDescriptor, Plugin } from 'vite';
 import type { ArtIndex } from '../art/types';
 import { gameId, pages, serverName, type PageInfo } from '../game/pages/index.ts';
+import { root } from './run.ts';
 
-const root = path.resolve(import.meta.dirname, '..');
-const htmlFile = (page: PageInfo) => path.join(root, 'game', page.path, 'index.html');
+/** As the build names it. */
+export const htmlFile = (page: PageInfo) => `${root}/game/${page.path}/index.html`;
 
 /** What the page knows of itself, as data in its HTML: a new page changes no script. */
 export const rowOf = (page: PageInfo, development: boolean): string => {
@@ -88,7 +89,7 @@ export function gamePages(development: boolean): Plugin {
       build: {
         rolldownOptions: {
           input: {
-            ...(!only && { shell: path.join(root, 'index.html') }),
+            ...(!only && { shell: `${root}/index.html` }),
             ...Object.fromEntries(built.map((page) => [page.path.replaceAll('/', '-'), htmlFile(page)])),
           },
         },

@@ -2,7 +2,13 @@ import { spawn } from 'node:child_process';
 import { readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs';
 import path from 'node:path';
 
-export const root = path.resolve(import.meta.dirname, '..');
+/** A path as the project and Vite write it, on Windows too. */
+export const slashed = (file: string) => file.replaceAll(path.sep, '/');
+
+export const root = slashed(path.resolve(import.meta.dirname, '..'));
+
+/** All that lies below a folder, by its path from there. */
+export const listBelow = (folder: string) => readdirSync(folder, { recursive: true, encoding: 'utf8' }).map(slashed);
 
 /** The script behind a package's command. What lies in `.bin` starts only on Unix. */
 function script(name: string): string {

@@ -1,10 +1,10 @@
 // Finds the Chinese texts in the code: whatever a pupil may see is written in Chinese and looked up when it is shown.
-import { readdirSync, readFileSync } from 'node:fs';
+import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import ts from 'typescript';
 import { parse } from 'vue/compiler-sfc';
+import { listBelow, root } from './run';
 
-const root = path.resolve(import.meta.dirname, '..');
 const CHINESE = /\p{Script=Han}/u;
 
 export interface FoundText {
@@ -70,8 +70,8 @@ function collectTemplate(node: TemplateNode, file: string, found: FoundText[]): 
 export function findTexts(folders: readonly string[], skip: (file: string) => boolean = () => false): FoundText[] {
   const found: FoundText[] = [];
   for (const folder of folders) {
-    for (const name of readdirSync(path.join(root, folder), { recursive: true, encoding: 'utf8' })) {
-      const file = path.posix.join(folder, name.replaceAll(path.sep, '/'));
+    for (const name of listBelow(path.join(root, folder))) {
+      const file = path.posix.join(folder, name);
       if (!/\.(ts|vue)$/.test(file) || /\.(test|d)\.ts$/.test(file) || skip(file)) continue;
       const code = readFileSync(path.join(root, file), 'utf8');
       if (!CHINESE.test(code)) continue;

@@ -1,5 +1,4 @@
 import { spawn, type ChildProcess } from 'node:child_process';
-import path from 'node:path';
 import { operations, type OperationName, type AnswerOf, type RequestOf } from '../../protocol/operations';
 import type { RoomSettings } from '../../server/contest/settings';
 
@@ -17,7 +16,7 @@ export async function spawnServer(
   port = 0,
   settings: Record<number, Partial<RoomSettings>> = {},
 ): Promise<OwnServer> {
-  const file = (name: string) => JSON.stringify(path.join(import.meta.dirname, '../../server', name));
+  const file = (name: string) => JSON.stringify(new URL(`../../server/${name}`, import.meta.url));
   const script = `import { startServer } from ${file('main.ts')};
     import { rooms } from ${file('contest/settings.ts')};
     const settings = ${JSON.stringify(settings)};

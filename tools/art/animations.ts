@@ -1,9 +1,9 @@
 // Reads the frame animations: each file's default export holds several by name.
-import { readdirSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { near } from '../../art/draw/near';
 import type { Timeline } from '../../art/types';
+import { listBelow } from '../run';
 import { root } from './files';
 
 const folder = path.join(root, 'art/animations');
@@ -16,7 +16,7 @@ const short = (timeline: Timeline): Timeline =>
 
 export async function readAnimations(pictures: ReadonlySet<string>): Promise<Record<string, Timeline>> {
   const anis: Record<string, Timeline> = {};
-  for (const file of readdirSync(folder, { recursive: true, encoding: 'utf8' }).sort()) {
+  for (const file of listBelow(folder).sort()) {
     if (!file.endsWith('.ts')) continue;
     const made = (await import(pathToFileURL(path.join(folder, file)).href)) as { default: Record<string, Timeline> };
     for (const [name, timeline] of Object.entries(made.default)) {

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
-import { root } from '../run';
+import { listBelow, root } from '../run';
 
 export { root };
 export const publicFolder = path.join(root, '.cache/public');
@@ -41,7 +41,7 @@ export async function hashed(
 export function sweep(folder: string, used: Set<string>, base = publicFolder, age = 600_000) {
   const whole = path.join(base, folder);
   if (!existsSync(whole)) return;
-  for (const name of readdirSync(whole, { recursive: true, encoding: 'utf8' })) {
+  for (const name of listBelow(whole)) {
     const file = path.join(whole, name);
     const stat = statSync(file, { throwIfNoEntry: false });
     if (stat?.isFile() && !used.has(`${folder}/${name}`) && Date.now() - stat.mtimeMs > age)

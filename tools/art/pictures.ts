@@ -6,6 +6,7 @@ import { MaxRectsPacker } from 'maxrects-packer';
 import sharp from 'sharp';
 import type { ArtIndex, Atlas } from '../../art/types';
 import { firstPictures } from '../../art/first';
+import { slashed } from '../run';
 import { hash, hashed, root } from './files';
 
 export type Pictures = Record<string, string>;
@@ -43,7 +44,7 @@ async function readPart(part: string): Promise<Pictures> {
 export async function readPictures(): Promise<Record<string, Pictures>> {
   const parts = readdirSync(folder, { recursive: true, withFileTypes: true })
     .filter((one) => one.isDirectory())
-    .map((one) => path.relative(folder, path.join(one.parentPath, one.name)).replaceAll(path.sep, '/'));
+    .map((one) => slashed(path.relative(folder, path.join(one.parentPath, one.name))));
   const all = await Promise.all(parts.sort().map(async (part) => [part, await readPart(part)] as const));
   return Object.fromEntries(
     all.flatMap(([part, pictures]) => {

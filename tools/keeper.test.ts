@@ -12,8 +12,8 @@ const serve = path.join(import.meta.dirname, 'serve.ts');
 afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
 const page = (port: number) =>
-  fetch(`http://localhost:${port}/`, { signal: AbortSignal.timeout(1000) }).then((reply) => reply.text());
-const serves = (port: number) => expect.poll(() => page(port).catch(() => ''), { timeout: 100_000 }).toBe('home');
+  fetch(`http://localhost:${port}/`, { signal: AbortSignal.timeout(10_000) }).then((reply) => reply.text());
+const serves = (port: number) => expect.poll(() => page(port).catch(() => '')).toBe('home');
 const web = path.join(folder, 'web');
 mkdirSync(web);
 writeFileSync(path.join(web, 'index.html'), 'home');
@@ -29,9 +29,11 @@ const freePort = () =>
 test('a server that ends by itself or stands still comes back, and its error is written down with its place', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const port = await freePort();
-  // What nobody foresaw, at a signal.
-  const faults = `process.on('SIGUSR2', () => setTimeout(async () => { throw new Error('unforeseen') }));
-    process.on('SIGHUP', () => { for (;;); });`;
+  // What nobody foresaw, at a word.
+  const faults = `process.on('message', (word) => {
+    if (word === 'fail') setTimeout(async () => { throw new Error('unforeseen') });
+    if (word === 'stand still') for (;;);
+  });`;
   const env = {
     ...process.env,
     ...{ PORT: String(port), DATA_DIR: path.join(folder, 'data') },
@@ -40,12 +42,13 @@ test('a server that ends by itself or stands still comes back, and its error is 
   const keeper = new Keeper(serve, { args: [web], env, pause: 100, patience: 5 });
   await serves(port);
   const seen = new Set<number>();
-  for (const signal of ['SIGUSR2', 'SIGKILL', 'SIGHUP'] as const) {
+  for (const end of ['fail', 'die', 'stand still']) {
     await once(keeper.process, 'message');
     const { pid } = keeper.process;
     seen.add(pid!);
-    keeper.process.kill(signal);
-    await expect.poll(() => keeper.process.pid, { timeout: 100_000 }).not.toBe(pid);
+    if (end === 'die') keeper.process.kill('SIGKILL');
+    else keeper.process.send(end);
+    await expect.poll(() => keeper.process.pid).not.toBe(pid);
     await serves(port);
   }
   expect(seen.size).toBe(3);
@@ -56,11 +59,11 @@ test('a server that ends by itself or stands still comes back, and its error is 
   expect(await second.ended).toBe(1);
   expect(await keeper.stop()).toBe(0);
   await expect(page(port)).rejects.toThrow();
-}, 300_000);
+});
 
 test('a server comes back also when nobody reads its output any more, as after a closed terminal', async () => {
   const port = await freePort();
-  const script = `import { Keeper } from ${JSON.stringify(path.join(import.meta.dirname, 'keeper.ts'))};
+  const script = `import { Keeper } from ${JSON.stringify(new URL('keeper.ts', import.meta.url))};
     const keeper = new Keeper(${JSON.stringify(serve)}, { args: [${JSON.stringify(web)}], pause: 100 });
     process.on('SIGTERM', () => keeper.stop().then(() => process.exit()));
     keeper.process.once('message', () => console.log('serves:', keeper.process.pid));`;
@@ -70,7 +73,7 @@ test('a server comes back also when nobody reads its output any more, as after a
   });
   let said = '';
   keeper.stdout.on('data', (text) => (said += text));
-  await expect.poll(() => said, { timeout: 100_000 }).toMatch(/serves: \d+\n/);
+  await expect.poll(() => said).toMatch(/serves: \d+\n/);
   keeper.stdout.destroy();
   keeper.stderr.destroy();
   process.kill(Number(/serves: (\d+)/.exec(said)![1]), 'SIGKILL');
@@ -78,4 +81,4 @@ test('a server comes back also when nobody reads its output any more, as after a
   await serves(port);
   keeper.kill();
   await once(keeper, 'exit');
-}, 180_000);
+});

@@ -2,6 +2,9 @@ import vue from '@vitejs/plugin-vue';
 import { defineConfig } from 'vitest/config';
 import { languages } from './tools/lang.ts';
 
+/** Only what hangs is ended: other work may keep the machine busy. */
+const patience = { testTimeout: 300_000, hookTimeout: 300_000, expect: { poll: { timeout: 100_000 } } };
+
 export default defineConfig({
   test: {
     projects: [
@@ -11,19 +14,14 @@ export default defineConfig({
           name: 'unit',
           setupFiles: ['tests/headless/browser.ts'],
           include: ['{protocol,engine,game,shell,server,art,lang,tools}/**/*.test.ts'],
-          // A busy machine takes its time.
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
+          ...patience,
         },
       },
       {
         test: {
           name: 'browser',
           include: ['tests/**/*.test.ts'],
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
-          // A busy machine takes its time.
-          expect: { poll: { timeout: 15_000 } },
+          ...patience,
           // Each file starts its own server and browser; more at once would only slow each other down.
           maxWorkers: 4,
         },

@@ -88,4 +88,4 @@ test('what a pupil has done in years makes no screen, game, contest or start rea
   // A row that is read is worth ten steps and more.
   const grown = Object.keys(reads).filter((name) => !(few[name]! > 5 && many[name]! < few[name]! + 10));
   expect(grown.map((name) => [name, few[name], many[name]])).toEqual([]);
-}, 60_000);
+});

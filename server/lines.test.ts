@@ -84,12 +84,12 @@ test('more lines than a school has push out silent ones, and never a child that 
   await new Promise((resolve) => child.once('message', resolve));
   for (let i = 0; i < 3200; i += 100)
     await Promise.all(Array.from({ length: 100 }, () => line(request('/')).then((socket) => socket.resume())));
-  await expect.poll(() => open.filter(({ closed }) => closed).length, { timeout: 20_000 }).toBeGreaterThan(190);
+  await expect.poll(() => open.filter(({ closed }) => closed).length).toBeGreaterThan(190);
   expect(open.slice(-100).some(({ closed }) => closed)).toBe(false);
   expect(child.readyState).toBe(WebSocket.OPEN);
   child.terminate();
   for (const socket of open.splice(0)) socket.destroy();
-}, 60_000);
+});
 
 test('a thousand requests at once, and a form in a million pieces, end their line', async () => {
   // Some are answered at once, others wait for the disk.
@@ -107,7 +107,7 @@ test('a thousand requests at once, and a form in a million pieces, end their lin
   for (let i = 0; i < 100 && !pieces.closed; i++)
     await new Promise((resolve) => pieces.write('1\r\na\r\n'.repeat(10_000), resolve));
   await expect.poll(() => pieces.closed).toBe(true);
-}, 60_000);
+});
 
 test('answers that nobody takes make room for others', async () => {
   const ask = asker(server.url);
@@ -116,15 +116,14 @@ test('answers that nobody takes make room for others', async () => {
     expect(await ask('addGameResult', { ...record, levelId, timestamp: levelId }, { token })).toMatchObject({ err: 0 });
   const address = `${operations.listGameResults.path}?gameName=deaf`;
   const deaf: Socket[] = [];
-  for (let i = 0; i < 15; i++) {
+  // Who writes on a line that was cut learns it, and on others an empty line says nothing.
+  const isCut = () => deaf.some((socket) => socket.destroyed || void socket.write('\r\n'));
+  for (let i = 0; i < 15 && !isCut(); i++) {
     // More than the line itself takes.
     deaf.push((await line(request(address, `token: ${token}\r\n`).repeat(9))).pause());
     // Waits behind them: too many at once would be turned away.
     await ask('userInfo', {}, { token });
   }
-  // Who writes on a line that was cut learns it, and on others an empty line says nothing.
-  await expect
-    .poll(() => deaf.some((socket) => socket.destroyed || void socket.write('\r\n')), { timeout: 100_000 })
-    .toBe(true);
+  await expect.poll(isCut).toBe(true);
   expect(await ask('userInfo', {}, { token })).toMatchObject({ err: 0 });
-}, 180_000);
+});

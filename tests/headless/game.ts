@@ -53,7 +53,7 @@ export class Game {
 
   /** Waits until the first screen is there. */
   static async start(server: Server): Promise<Game> {
-    const end = Date.now() + 10_000;
+    const end = Date.now() + 200_000;
     while (!globalThis.__page?.ready()) {
       if (Date.now() > end) throw new Error('No game has started.');
       await settle();

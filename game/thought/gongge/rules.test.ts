@@ -13,10 +13,10 @@ test.each(['grid4', 'grid6'] as Mode[])('%s: every level has its empty cells and
 });
 
 test('nine by nine puzzles are made in no time', () => {
-  const start = performance.now();
+  const start = process.cpuUsage();
   const { signs } = makePuzzle({ wide: 3, high: 3 }, 50);
   expect(signs.filter((sign) => !sign)).toHaveLength(50);
-  expect(performance.now() - start).toBeLessThan(3000);
+  expect(process.cpuUsage(start).user / 1000).toBeLessThan(3000);
 });
 
 test('what the child has put twice is wrong, what lay there never is', () => {

@@ -9,6 +9,8 @@ export interface Mode<Id extends string = string> {
   label: string;
   /** A line below the levels, while this mode is chosen. */
   tip?: string;
+  /** All its levels are open from the start. */
+  isOpen?: boolean;
 }
 
 /** A picture or story with levels of its own. */

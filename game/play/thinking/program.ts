@@ -34,13 +34,15 @@ export class Program implements Flow {
   private home = () => this.showLevels();
 
   constructor(private readonly game: ThinkingGame) {
-    const { levels = 10, modes = [{ id: 'normal' }], otherModes, sets, open, remembers, points } = game;
+    const { levels = 10, otherModes, sets, open, remembers, points } = game;
+    const modes: readonly Mode[] = game.modes ?? [{ id: 'normal', label: '' }];
     this.records = new LevelRecords({
       levels,
       modes: modes.map(({ id }) => id),
       otherModes,
       sets: sets?.map(({ id }) => id),
       open,
+      openModes: modes.filter(({ isOpen }) => isOpen).map(({ id }) => id),
       remembers,
       points,
     });

@@ -31,6 +31,8 @@ export interface LevelSettings {
   sets?: readonly number[];
   /** Levels that are open from the start, beside the first. */
   open?: readonly number[];
+  /** In these modes all are. */
+  openModes?: readonly string[];
   /** False: the last round isn't kept beside the levels' best ones. Else the game opens again in its mode. */
   remembers?: boolean;
   /** Points that a round can bring at most, where they aren't stars. */
@@ -79,9 +81,11 @@ export class LevelRecords {
   }
 
   isOpen(choice: Choice): boolean {
-    const { level } = choice;
-    if (level === 1 || this.settings.open?.includes(level) || this.isWon({ ...choice, level: level - 1 })) return true;
-    return this.settings.sets ? this.isWon(choice) : !!this.best(choice);
+    const { level, mode } = choice;
+    const { open, openModes, sets } = this.settings;
+    if (level === 1 || open?.includes(level) || openModes?.includes(mode)) return true;
+    if (this.isWon({ ...choice, level: level - 1 })) return true;
+    return sets ? this.isWon(choice) : !!this.best(choice);
   }
 
   /** From 0 to 3. */

@@ -58,6 +58,18 @@ test('a test is passed in time, opens the next level, and is kept; a slow one is
   expect(again.value('level2', 'skin')).toBe('common/level-closed');
 });
 
+test('practice goes on anywhere, too', async () => {
+  const game = await open();
+  await game.tap('start');
+  await game.run(600);
+  await game.tap('practice', 'level3');
+  await game.run(COUNTDOWN);
+  await findAll(game);
+  await game.tap('level7');
+  await game.run(COUNTDOWN);
+  expect(tableOf(game).signs).toHaveLength(64);
+});
+
 test('letters have a screen of their own, and practice is always won', async () => {
   const game = await open({ ratio: '4:3', lang: 'RUS' });
   await game.tap('letters');

@@ -3,7 +3,7 @@ import type { ThinkingGame } from '../../play/thinking/game';
 import { startThinking } from '../../play/thinking/program';
 import { Tile, TitleScene } from '../../ui';
 import { cell } from './cell';
-import { levels, modeOf } from './rules';
+import { drillOf, levels, modeOf } from './rules';
 import { SchulteRound } from './round';
 import { GameLetter, GameNumber } from './screens';
 
@@ -35,7 +35,7 @@ const game: ThinkingGame = {
   scene: titleScene,
   corner: (flow) => letterTile(() => flow.show(new GameLetter(game, flow))),
   levels,
-  modes: modesOf('number').map((id) => ({ id, label: '' })),
+  modes: modesOf('number').map((id) => ({ id, label: '', isOpen: drillOf(id).mode === 'practice' })),
   otherModes: modesOf('letter'),
   begin: (flow) => flow.show(new GameNumber(game, flow)),
   countdown: true,

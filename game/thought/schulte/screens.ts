@@ -73,10 +73,7 @@ export class GameNumber extends MenuScreen {
       {
         count: levels,
         friends: game.friends,
-        state: (level) => {
-          const state = records.state(records.at(level));
-          return state === 'closed' && this.drill.mode === 'practice' ? 'open' : state;
-        },
+        state: (level) => records.state(records.at(level)),
         stars: (level) => records.stars(records.at(level)),
         choose: (level) => flow.play(records.at(level), () => flow.show(new GameNumber(game, flow))),
       },

@@ -47,13 +47,22 @@ test('only the partner at its own origin is heard', async () => {
   await vi.waitFor(() => expect(sent).toEqual([{ method: '', param: true, id: '1' }]));
 });
 
-test('what cannot be copied to the other window is answered with nothing', async () => {
+test('a record that a screen watches arrives as a copy, and what has none as nothing', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
-  const { bridge, sent, hear } = open(undefined, { back: () => () => {} });
+  const circle: { in?: object } = {};
+  circle.in = circle;
+  const answers = [new Proxy({ level: 3 }, {}), circle];
+  const { bridge, sent, hear } = open(undefined, { back: () => answers.shift() });
   const { postMessage } = bridge.partner!;
   bridge.partner!.postMessage = (message: unknown) => postMessage(structuredClone(message), '');
   hear({ method: 'back', id: '1' });
-  await vi.waitFor(() => expect(sent).toEqual([{ method: '', param: undefined, id: '1' }]));
+  hear({ method: 'back', id: '2' });
+  await vi.waitFor(() =>
+    expect(sent).toEqual([
+      { method: '', param: { level: 3 }, id: '1' },
+      { method: '', id: '2' },
+    ]),
+  );
 });
 
 test('a handler that fails is answered all the same, an unknown method and a stray reply are not', async () => {

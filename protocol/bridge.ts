@@ -84,8 +84,10 @@ export class Bridge<Out extends Methods<Out>, In extends Methods<In>> {
 
   private send(partner: Partner, message: BridgeMessage, secret = false): void {
     console.debug(`[${this.options.name} post] message:`, secret ? { ...message, param: '***' } : message);
+    // Windows take no record that a screen watches, only a copy of what is in it.
+    const plain = JSON.parse(JSON.stringify(message)) as BridgeMessage;
     // A page from a file has the opaque origin "null", which can't be named as a target.
-    partner.postMessage(message, this.options.origin === 'null' ? '*' : this.options.origin);
+    partner.postMessage(plain, this.options.origin === 'null' ? '*' : this.options.origin);
   }
 
   /** Two requests in the same millisecond must not get each other's reply. */

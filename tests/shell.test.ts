@@ -69,15 +69,20 @@ test('a pupil logs in, plays, opens a game from a game, comes back, stays logged
     parent.postMessage({ method: 'changeGame', param, id: 'ask-1' }, location.origin);
   });
   await expect.poll(() => frames(page).count()).toBe(2);
+  const handedOver = async () =>
+    (await frameOf(page, 'nodes')).evaluate(
+      () =>
+        new Promise((resolve) => {
+          addEventListener('message', ({ data }) => data.id === 'ask-2' && resolve(data.param));
+          parent.postMessage({ method: 'getParam', id: 'ask-2' }, location.origin);
+        }),
+    );
+  expect(await handedOver()).toEqual({ level: 3 });
+  // It can't show anything any more: opened anew, it gets the same.
   const nodes = await frameOf(page, 'nodes');
-  const asked = await nodes.evaluate(
-    () =>
-      new Promise((resolve) => {
-        addEventListener('message', ({ data }) => data.id === 'ask-2' && resolve(data.param));
-        parent.postMessage({ method: 'getParam', id: 'ask-2' }, location.origin);
-      }),
-  );
-  expect(asked).toEqual({ level: 3 });
+  await nodes.evaluate(() => parent.postMessage({ method: 'reopen', id: 'ask-3' }, location.origin));
+  await expect.poll(() => nodes.isDetached()).toBe(true);
+  expect(await handedOver()).toEqual({ level: 3 });
 
   await backKey(page);
   await expect.poll(() => frames(page).count()).toBe(1);

@@ -66,12 +66,7 @@ export async function handOver(paper: Paper, chapterName: string, begun?: Begun)
     timeLimit: timeLimitOf(templates),
     begun: begun && { replies: begun.replies, usetime: begun.usetime, time: begun.time, cells: begun.cells },
   };
-  // Copies: the store's reactive records can't be posted.
-  const plain = <T>(value: T): T => JSON.parse(JSON.stringify(value)) as T;
-  await Promise.all([
-    GameApi.post('setPeloraQuestions', plain(questions)),
-    GameApi.post('setPeloraChapterSetting', plain(setting)),
-  ]);
+  await Promise.all([GameApi.post('setPeloraQuestions', questions), GameApi.post('setPeloraChapterSetting', setting)]);
   await GameApi.post('init', { chapterName });
 }
 

@@ -99,6 +99,11 @@ export const GApi = {
     else void GApi.post('back');
   },
 
+  /** The page's own back button: what no screen takes leaves the page. */
+  back(): void {
+    if (!back()) GApi.leave();
+  },
+
   /** Nobody else shows a button to leave by: no shell, or a host whose pages bring their own. */
   get closesItself(): boolean {
     return GApi.alone || $_GET.runEnv === 'ketang' || $_GET.back === 'true';

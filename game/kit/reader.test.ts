@@ -67,7 +67,7 @@ test('a number for beads that does not come stays there in writing, until it is 
 test('in a paper a number without a clip has its turn in writing', async () => {
   const questions = [{ id: '1', t: 'plus', q: '1,-2,3', a: '2' }];
   const replies = { makePaper: { questions }, onlineTts: { data: '/speech/1.mp3||/speech/3.mp3' } };
-  const game = await openPage('exam?groups=listen&count=1', { replies });
+  const game = await openPage('exam?groups=listen&count=1', { replies, isAlone: true });
   expect(await read(game, 'noteNode', 'keyboardNode')).toEqual(['-2']);
   await game.tap('btnAgainNode');
   expect(await read(game, 'noteNode', 'keyboardNode')).toEqual(['-2']);
@@ -81,7 +81,7 @@ test('a paper that no clip reaches can be read, and heard as soon as they come',
   };
   const questions = [{ id: '1', t: 'plus', q: '1,2', a: '3' }];
   const replies = { makePaper: { questions }, '/speech/1.mp3': clip, '/speech/2.mp3': clip };
-  const game = await openPage('exam?groups=listen&count=1', { replies });
+  const game = await openPage('exam?groups=listen&count=1', { replies, isAlone: true });
   await game.until(() => game.sees('reloadAudiosNode'), 'the button');
   await game.tap('reloadAudiosNode');
   await game.until(() => game.sees('keyboardNode'), 'the keypad');

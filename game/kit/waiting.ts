@@ -48,7 +48,7 @@ class WaitingView extends View {
     backBtn.set({ name: 'waitBackBtn', skin: 'common/plate-paper-normal', width: 340, height: 116, visible: false });
     backBtn.set({ centerX: 0, centerY: 390, label: t('返回') });
     clicks(backBtn);
-    backBtn.on('click', this, () => this.onBack() || void GApi.post('back'));
+    backBtn.on('click', this, () => this.onBack() || GApi.leave());
     this.add(this.sheet, mascot, rod, tip, why, backBtn).set({
       name: 'waiting',
       mouseEnabled: true,

@@ -1,5 +1,6 @@
-import { stage, View } from '../../engine';
+import { stage, type View } from '../../engine';
 import { GApi } from '../kit/GApi';
+import { startPage, type PageStart } from '../kit/start';
 import { RoundButton } from './buttons';
 
 /** Puts a screen onto the stage in place of those that are there; they can come back later. */
@@ -9,14 +10,13 @@ export function showScreen<V extends View>(view: V): V {
   return view;
 }
 
-/** The shell's back button, for a page that has to bring its own: above all screens, hidden inside the shell. */
-export function addBackButton(): RoundButton {
-  const button = new RoundButton({ name: 'close', icon: 'back', x: 40, y: 32, visible: GApi.closesItself });
-  button.on('click', button, () => {
-    const top = stage.views.topmost<View>((node) => node instanceof View && !!node.onBack);
-    // A screen that doesn't take it leaves it to whoever opened the page.
-    if (!top || top.onBack!() === false) GApi.leave();
+/** Starts a page that has a first screen. Where nobody else shows a back button, it brings one, above all screens. */
+export const startGame = (page: PageStart & Required<Pick<PageStart, 'first'>>): Promise<void> =>
+  startPage({
+    ...page,
+    first(param) {
+      if (GApi.closesItself)
+        stage.effects.add(new RoundButton({ name: 'close', icon: 'back', x: 40, y: 32 }).on('click', GApi, GApi.back));
+      return page.first(param);
+    },
   });
-  stage.effects.add(button);
-  return button;
-}

@@ -93,12 +93,37 @@ export const browser = {
     page = listeners;
   },
 
-  goTo(address: string): void {
-    Object.assign(globalThis, { location: new URL(address, origin) });
+  /** In the shell, or by itself. */
+  goTo(address: string, isAlone = false): void {
+    Object.assign(globalThis, { location: new URL(address, origin), parent: isAlone ? globalThis : shell });
   },
+
+  /** Speaks to the page as the shell does. */
+  tell: (method: string, param?: unknown): Promise<unknown> =>
+    new Promise((resolve) => {
+      asked.set(method, resolve);
+      tell({ method, param, id: method });
+    }),
 
   emit(event: string, detail: object = {}, target = page): void {
     target.dispatchEvent(Object.assign(new Event(event), detail));
+  },
+};
+
+/** Who waits for the page's answer. */
+const asked = new Map<string, (answer: unknown) => void>();
+const tell = (data: BridgeMessage) =>
+  browser.emit('message', { source: globalThis.parent, origin, data: structuredClone(data) });
+
+/** The shell around the page. It answers everything, but knows only what the page was opened with. */
+const shell = {
+  location: { origin },
+  postMessage({ method, param, id }: BridgeMessage) {
+    if (!method) return asked.get(id)?.(param);
+    browser.posted.push({ method, param, id });
+    const answer = { method: '', param: method === 'getParam' ? browser.param : undefined, id };
+    // Players of papers start when they have loaded.
+    void Promise.resolve().then(() => (tell(answer), method === 'loaded' && browser.tell('init', {})));
   },
 };
 
@@ -107,16 +132,10 @@ Object.assign(globalThis, {
   // Node.js 20 has none; that of later ones can't be replaced.
   ...('navigator' in globalThis ? {} : { navigator: { userAgent: '' } }),
   window: globalThis,
-  parent: globalThis,
+  postMessage: shell.postMessage,
   innerWidth: 1920,
   innerHeight: 1080,
   devicePixelRatio: 1,
-  postMessage(data: BridgeMessage) {
-    browser.posted.push(data);
-    const answer = data.method === 'getParam' && browser.param ? { ...data, method: '', param: browser.param } : data;
-    const message = { source: globalThis, origin, data: structuredClone(answer) };
-    queueMicrotask(() => browser.emit('message', message));
-  },
   requestAnimationFrame: nothing,
   localStorage: new Storage(),
   sessionStorage: new Storage(),
@@ -132,4 +151,4 @@ Object.assign(globalThis, {
     createElement: (kind: string) => (kind === 'input' ? (browser.field = new Element()) : new Element()),
   },
 });
-browser.goTo('/');
+browser.goTo('/', true);

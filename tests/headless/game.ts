@@ -197,18 +197,7 @@ export class Game {
   }
 
   /** Speaks to the page as the shell does: "back", "pause", "init" ... */
-  async tell<K extends keyof PageMethods & string>(method: K, param?: unknown): Promise<unknown> {
-    const id = `test ${method}`;
-    const reply = new Promise((resolve) => {
-      const hear = (event: Event) => {
-        const { data } = event as MessageEvent<{ id: string; method: string; param: unknown }>;
-        if (data.id !== id || data.method) return;
-        browser.page.removeEventListener('message', hear);
-        resolve(data.param);
-      };
-      browser.page.addEventListener('message', hear);
-    });
-    postMessage({ method, param, id }, '*');
-    return reply;
+  tell(method: keyof PageMethods, param?: unknown): Promise<unknown> {
+    return browser.tell(method, param);
   }
 }

@@ -26,6 +26,8 @@ export interface Options {
   replies?: Replies;
   /** What the shell has laid into the session's storage. */
   session?: Record<string, unknown>;
+  /** The page is opened by itself, not in the shell. */
+  isAlone?: boolean;
   /** The page is opened anew: what it has stored on the phone is still there. */
   isReload?: boolean;
   /** What the page that opened this one hands over. */
@@ -46,7 +48,7 @@ afterEach(() => {
 function open(
   game: string,
   query: string,
-  { ratio = '16:9', lang = 'CN', seed = 1, replies = {}, param, session = {}, isReload }: Options,
+  { ratio = '16:9', lang = 'CN', seed = 1, replies = {}, param, session = {}, isAlone, isReload }: Options,
 ): Server {
   const [width, height] = ratio.split(':').map(Number) as [number, number];
   const pixel = 1080 / Math.min(width, height);
@@ -56,7 +58,7 @@ function open(
   browser.param = param;
   browser.row = page ? rowOf(page, true) : '';
   const server = new Server({ [`/game/${game}/version.json`]: { art, start: [], later: [] }, ...replies }, seed);
-  browser.goTo(`/game/${game}/?lang=${lang}&${query}`);
+  browser.goTo(`/game/${game}/?lang=${lang}&${query}`, isAlone || !page);
   if (!isReload) localStorage.clear();
   if (!isReload) sessionStorage.clear();
   for (const [key, value] of Object.entries(session)) sessionStorage.setItem(key, JSON.stringify(value));

@@ -1,11 +1,11 @@
 import { $_GET } from '../../kit/records';
-import { startPage } from '../../kit/start';
 import { GameParams, setParams } from '../../play/calculation-round';
 import { settingsScreens } from '../../play/calculation-settings';
+import { startGame } from '../../ui';
 
 const screens = new Map(Object.entries(settingsScreens));
 
-void startPage({
+void startGame({
   preload: ['bg/meadow'],
   later: ['bg/night'],
   first(param) {

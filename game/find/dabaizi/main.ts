@@ -1,9 +1,9 @@
 import { loadVabacus } from '../../abacus/vabacus';
 import { $_GET } from '../../kit/records';
-import { startPage } from '../../kit/start';
+import { startGame } from '../../ui';
 import { screenOf } from './settings';
 
-void startPage({
+void startGame({
   preload: ['bg/paper', 'bg/meadow', 'common/board-9'],
   first() {
     void loadVabacus();

@@ -1,5 +1,5 @@
-import { startPage } from '../../kit/start';
 import { DrillView } from '../../play/drill/view';
+import { startGame } from '../../ui';
 import { DisturbFire, Monkey } from './fruit';
 
 class FireIndex extends DrillView {
@@ -14,4 +14,4 @@ class FireIndex extends DrillView {
   }
 }
 
-void startPage({ preload: ['bg/fruit'], first: () => new FireIndex() });
+void startGame({ preload: ['bg/fruit'], first: () => new FireIndex() });

@@ -1,10 +1,10 @@
 import type { View } from '../../../engine';
 import { ownPage } from '../../kit/page';
-import { startPage } from '../../kit/start';
 import { takeRequest } from '../../play/bonus/request';
 import { GameWelcomeView } from '../../play/bonus/welcome';
 import { GameParams, startRound } from '../../play/calculation-round';
 import { summaryOf } from '../../play/calculation-round/result';
+import { startGame } from '../../ui';
 import { ColourDevice, kindPictures, type Kind } from './device';
 import { Rainbow } from './rainbow';
 
@@ -31,7 +31,7 @@ const start = (home: View) =>
     },
   });
 
-void startPage({
+void startGame({
   preload: ['bg/meadow'],
   later: ['bg/night'],
   first() {

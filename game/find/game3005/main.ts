@@ -2,11 +2,10 @@ import type { View } from '../../../engine';
 import { ownPage } from '../../kit/page';
 import { bestResult, keepBestHere, levelKey, starsIn } from '../../kit/results';
 import type { Flag } from '../../../protocol/records';
-import { startPage } from '../../kit/start';
 import { takeRequest } from '../../play/bonus/request';
 import { GameWelcomeView } from '../../play/bonus/welcome';
 import { GameParams, startRound, type FinishedRound } from '../../play/calculation-round';
-import { tableau } from '../../ui';
+import { startGame, tableau } from '../../ui';
 import { BoxDevice } from './device';
 import { showStallEnd } from './end';
 import { levelOf, LEVELS, type Table } from './levels';
@@ -77,7 +76,7 @@ const hero = () =>
     ['boxes/gift', 300, 80],
   );
 
-void startPage({
+void startGame({
   preload: ['bg/game3005', 'bg/fair'],
   first() {
     takeRequest();

@@ -1,7 +1,6 @@
 import { ownPage } from '../../kit/page';
-import { startPage } from '../../kit/start';
 import { toLauncher } from '../../play/launcher/leave';
-import { showScreen, TitleScene, TitleScreen } from '../../ui';
+import { showScreen, startGame, TitleScene, TitleScreen } from '../../ui';
 import { MarketRound } from './round';
 
 /** Three of the neighbours, and what they will have. */
@@ -13,7 +12,7 @@ const scene = () =>
     .stand('goods/watermelon', 660, 330, 0.6)
     .stand('goods/birthday-cake', 340, 330, 0.6);
 
-void startPage({
+void startGame({
   preload: ['bg/game3009'],
   first() {
     const start = (): void => {

@@ -1,10 +1,10 @@
-import { startPage } from '../../kit/start';
 import { SettingsView } from '../../play/settings-screen';
+import { startGame } from '../../ui';
 import { startParams } from './params';
 import { LeakRound } from './round';
 import { leakPlan } from './settings';
 
-void startPage({
+void startGame({
   preload: ['bg/leak', 'bg/leak-fence', 'bg/meadow'],
   first() {
     const params = startParams();

@@ -1,8 +1,8 @@
-import { startPage } from '../../kit/start';
 import type { PageProfile } from '../../play/calculation-round';
 import { operations, practiceParams } from '../../play/courses';
 import { GameStartView, type RoundPlan } from '../../play/calculation-settings';
 import { digitRange, number, seconds } from '../../play/settings-screen';
+import { startGame } from '../../ui';
 import { DoubleMode } from './mode';
 
 const MOST_BITS = 15;
@@ -46,4 +46,4 @@ function plan(): RoundPlan {
   };
 }
 
-void startPage({ preload: ['bg/meadow'], later: ['bg/night'], first: () => new GameStartView(plan()) });
+void startGame({ preload: ['bg/meadow'], later: ['bg/night'], first: () => new GameStartView(plan()) });

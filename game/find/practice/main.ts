@@ -1,8 +1,8 @@
 import { stage } from '../../../engine';
 import { $_GET } from '../../kit/records';
-import { startPage } from '../../kit/start';
 import { courses, type Course } from '../../play/courses';
 import { settingsScreens } from '../../play/calculation-settings';
+import { startGame } from '../../ui';
 import { formulaPractice } from './formula';
 import { levelPractice } from './level';
 import { pronePractice } from './prone';
@@ -20,7 +20,7 @@ function levelScreen(course: Course): PracticeView {
   return levels.get(course)!;
 }
 
-void startPage({
+void startGame({
   preload: ['bg/meadow'],
   later: ['bg/night'],
   first() {

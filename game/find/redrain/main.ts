@@ -1,5 +1,5 @@
-import { startPage } from '../../kit/start';
 import { DrillView } from '../../play/drill/view';
+import { startGame } from '../../ui';
 import { DisturbRain, Fox } from './rain';
 
 class RedRainIndex extends DrillView {
@@ -15,4 +15,4 @@ class RedRainIndex extends DrillView {
   }
 }
 
-void startPage({ preload: ['bg/redrain'], first: () => new RedRainIndex() });
+void startGame({ preload: ['bg/redrain'], first: () => new RedRainIndex() });

@@ -1,9 +1,9 @@
 import { thousandSeparator } from '../../kit/format';
-import { startPage } from '../../kit/start';
 import type { PageProfile } from '../../play/calculation-round';
 import { practiceParams } from '../../play/courses';
 import { GameStartView, type RoundPlan } from '../../play/calculation-settings';
 import { cycle, hold, number, seconds } from '../../play/settings-screen';
+import { startGame } from '../../ui';
 import { RememberMode } from './mode';
 
 const MOST = 20;
@@ -56,4 +56,4 @@ function plan(): RoundPlan {
   };
 }
 
-void startPage({ preload: ['bg/meadow'], later: ['bg/night'], first: () => new GameStartView(plan()) });
+void startGame({ preload: ['bg/meadow'], later: ['bg/night'], first: () => new GameStartView(plan()) });

@@ -1,8 +1,8 @@
-import { startPage } from '../../kit/start';
 import type { PageProfile, QuestionRequest } from '../../play/calculation-round';
 import { operations, practiceParams } from '../../play/courses';
 import { GameStartView, type RoundPlan } from '../../play/calculation-settings';
 import { cycle, number, type Group, type Stepper } from '../../play/settings-screen';
+import { startGame } from '../../ui';
 import { TabulationMode } from './mode';
 
 /** What the question service is asked for; the operations keep their settings apart from each other. */
@@ -130,4 +130,4 @@ function plan(): RoundPlan {
   };
 }
 
-void startPage({ preload: ['bg/meadow'], later: ['bg/night'], first: () => new GameStartView(plan()) });
+void startGame({ preload: ['bg/meadow'], later: ['bg/night'], first: () => new GameStartView(plan()) });

@@ -1,12 +1,12 @@
-import { startPage } from '../../kit/start';
 import { SettingsView } from '../../play/settings-screen';
+import { startGame } from '../../ui';
 import { TranslateRound } from './round';
 import { refusal, startParams } from './rules';
 import { translatePlan } from './settings';
 
 const MESSAGE = 2500;
 
-void startPage({
+void startGame({
   preload: ['bg/translate', 'bg/meadow'],
   first() {
     const params = startParams();

@@ -1,9 +1,9 @@
 import { loadVabacus } from '../../abacus/vabacus';
 import { $_GET } from '../../kit/records';
-import { startPage } from '../../kit/start';
+import { startGame } from '../../ui';
 import { GameMainView } from './game';
 
-void startPage({
+void startGame({
   preload: ['bg/paper', 'common/board-9', 'common/board-11'],
   async first() {
     await loadVabacus();

@@ -1,7 +1,6 @@
 import type { Node, Picture } from '../../../engine';
 import { ownPage } from '../../kit/page';
-import { startPage } from '../../kit/start';
-import { addBackButton, SetupScreen, showScreen } from '../../ui';
+import { SetupScreen, showScreen, startGame } from '../../ui';
 import { toLauncher } from '../launcher/leave';
 import { choiceNodes } from './choices';
 import type { ArcadeGame } from './game';
@@ -19,10 +18,9 @@ interface Program {
 
 /** Starts a page with choices, from which rounds are played and to which they lead back. */
 export const startRounds = ({ ground, hero, choices, round, leave }: Program): Promise<void> =>
-  startPage({
+  startGame({
     preload: [ground],
     first() {
-      addBackButton();
       const start = () => {
         const play = round(() => {
           play.destroy();

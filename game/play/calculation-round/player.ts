@@ -471,7 +471,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
 function goHome({ home }: RoundOptions): void {
   if (home) stage.views.add(home);
-  else void GApi.post('back');
+  else GApi.leave();
 }
 
 /** Plays a round. */

@@ -349,12 +349,7 @@ export abstract class ContestView extends View {
     const leave = { name: 'leave', words: '离开' } as const;
     const answer = await ask({ title, mascot: 'oops', buttons: ending === 'room' ? [leave] : [leave, again] });
     if (answer === 'again') wsManager.reconnect();
-    else this.leave();
-  }
-
-  protected leave(): void {
-    if (GApi.alone) history.back();
-    else void GApi.post('back');
+    else GApi.leave();
   }
 
   /** The phone's back key: a result closes; a teacher who leaves a running round is asked. */
@@ -364,7 +359,6 @@ export abstract class ContestView extends View {
       wsManager.seen($_RANK.roundId);
       this.leaveResult();
     } else if (this.isPlaying && ($_RANK.viewPoint === 'teacher' || GApi.alone)) void this.askToGo();
-    else if (GApi.alone) history.back();
     else return false;
     return true;
   }
@@ -381,7 +375,7 @@ export abstract class ContestView extends View {
         { name: 'stay', words: '继续比赛' },
       ],
     });
-    if (answer === 'leave') this.leave();
+    if (answer === 'leave') GApi.leave();
     if (answer === 'end') this.endRound(roundId);
   }
 }

@@ -1,8 +1,7 @@
 import { loader, stage, timers } from '../../../engine';
 import { loadLaterFonts } from '../../../engine/text';
 import { catchAndSendError } from '../../kit/contest';
-import { startPage } from '../../kit/start';
-import { addBackButton } from '../../ui';
+import { startGame } from '../../ui';
 import { AppTip } from './app-tip';
 import type { ContestView } from './contest-view';
 import { ReadyRoom } from './ready-room';
@@ -42,7 +41,7 @@ export async function startContest(
   addEventListener('unhandledrejection', ({ reason }) => catchAndSendError(reason, { method: 'promise' }));
   let readyRoom!: ReadyRoom;
   let rounds!: Promise<[Controller, void]>;
-  await startPage({
+  await startGame({
     background,
     preload: ['bg/contest-room'],
     design: { width: 1920 },
@@ -50,7 +49,6 @@ export async function startContest(
       // The line is free while the room is being drawn.
       rounds = Promise.all([patiently(load), loadLaterFonts()]);
       readyRoom = new ReadyRoom();
-      addBackButton();
       await contest.enter();
       return readyRoom;
     },

@@ -1,8 +1,7 @@
 import { PASS_RATE } from '../../../protocol/records';
 import { t } from '../../kit/fit';
 import { SApi } from '../../kit/SApi';
-import { startPage } from '../../kit/start';
-import type { Fact } from '../../ui';
+import { startGame, type Fact } from '../../ui';
 import { startRound, type FinishedRound, type ModeKind } from '../calculation-round';
 import type { Summary } from '../report/sheet';
 import { modeBox, modes } from '../calculation-settings';
@@ -142,4 +141,4 @@ export class GameLevelStartView extends SettingsView {
 }
 
 export const startLevelTest = (test: LevelTest) =>
-  startPage({ preload: ['bg/night', 'bg/meadow'], first: () => new GameLevelStartView(test) });
+  startGame({ preload: ['bg/night', 'bg/meadow'], first: () => new GameLevelStartView(test) });

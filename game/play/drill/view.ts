@@ -21,7 +21,6 @@ import { SoundManager } from '../../kit/SoundManager';
 import { waitForArt } from '../../kit/waiting';
 import { BigNumber, flashAll, flashedParts } from '../../question';
 import {
-  addBackButton,
   answersStay,
   Ground,
   leaveRound,
@@ -123,7 +122,6 @@ export class DrillView extends View {
     board.add(this.answerStayProgress, this.keypad.node, this.resultImage);
     this.add(new Ground(ground), this.above, board, this.progressLabel, this.settingBtn);
     this.add(this.settingDialog, this.trouble);
-    addBackButton();
     this.on('resize', this, this.lay);
     this.on('added', this, this.lay);
     this.onClickSetting();

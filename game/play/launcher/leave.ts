@@ -9,7 +9,7 @@ type Launcher = NonNullable<OwnPage['launchers']>[number];
  * that the pupil came with may go on to another game.
  */
 export function toLauncher(meant?: Launcher): void {
-  if ($_GET.sourceColumn === 'basic') return void GApi.post('back');
+  if (GApi.alone || $_GET.sourceColumn === 'basic') return GApi.leave();
   const { id: from, launchers = [] } = ownPage;
   const to = launchers.find((launcher) => launcher === meant) ?? launchers[0] ?? meant ?? 'tkGame';
   const hasRequest = Object.keys($_qparams).length > 0;

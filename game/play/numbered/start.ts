@@ -2,8 +2,7 @@ import { timers, type Node, type Picture } from '../../../engine';
 import { ownPage } from '../../kit/page';
 import { $_qparams, $_qtype } from '../../kit/records';
 import { SoundManager } from '../../kit/SoundManager';
-import { startPage } from '../../kit/start';
-import { addBackButton, showScreen, TitleScene, TitleScreen } from '../../ui';
+import { showScreen, startGame, TitleScene, TitleScreen } from '../../ui';
 import { toLauncher } from '../launcher/leave';
 import { BeadRound } from './beads';
 import { TUNE_AFTER, type Music, type NumberedSettings } from './round';
@@ -49,10 +48,9 @@ export interface NumberedGame {
 
 /** Starts a numbered game: calculations that were handed over, or else numbers and beads. */
 export const startNumbered = (game: NumberedGame): Promise<void> =>
-  startPage({
+  startGame({
     preload: [game.ground, ...(game.front ? [game.front] : []), ...(game.preload ?? [])],
     first() {
-      addBackButton();
       const { how } = game;
       if ($_qtype && !game.isBeadsOnly) {
         // The same sums may go on to another game.

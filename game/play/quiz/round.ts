@@ -259,7 +259,7 @@ export class QuizRound extends CalcGameView {
       const choice = await showEnd({ isWon: isGood, time: usetime, best });
       if (choice !== 'leave') return this.play();
       if (this.game.isFromClass) location.assign(classroom());
-      else void GApi.post('back');
+      else GApi.leave();
     });
     await this.handBack();
   }

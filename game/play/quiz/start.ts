@@ -1,13 +1,12 @@
 import { $_GET } from '../../kit/records';
-import { startPage } from '../../kit/start';
-import { showScreen } from '../../ui';
+import { showScreen, startGame } from '../../ui';
 import { QuizRound, type QuizGame } from './round';
 
 /** Starts a quiz game: the paper that the shell has laid ready, in the game's scene. */
 export function startQuiz(game: QuizGame): Promise<void> {
   let round: QuizRound;
   const isExam = () => $_GET.mode === 'exam';
-  return startPage({
+  return startGame({
     preload: [game.ground, ...(game.front ? [game.front] : []), ...(game.preload ?? [])],
     first() {
       round = showScreen(new QuizRound(game));

@@ -2,7 +2,7 @@ import { stage, View, type Box, type Tree } from '../../../engine';
 import { GApi } from '../../kit/GApi';
 import { onClickPlaySound } from '../../kit/screen';
 import { SoundManager } from '../../kit/SoundManager';
-import { dropIn, RoundButton } from '../../ui';
+import { dropIn } from '../../ui';
 import { GameQwrongView, type FillBook } from './book';
 import { SummarySheet, type Summary } from './sheet';
 
@@ -48,7 +48,6 @@ export class GameOverView extends View {
     sheet.replayBtn.on('click', this, this.onClickReplay);
     if (outcome.mistakes) sheet.mainBtn.on('click', this, this.onClickQwrong);
     else sheet.mainBtn.on('click', this, this.onBack);
-    if (GApi.closesItself) this.addCloseBtn();
     onClickPlaySound(this);
     this.on('resize', this, this.fit);
     this.on('added', this, this.enter);
@@ -97,13 +96,6 @@ export class GameOverView extends View {
     GApi.styleBack({ color: '#000000' });
     this.destroy();
     next();
-  }
-
-  /** In the app its own back button stands there. */
-  private addCloseBtn(): void {
-    const button = new RoundButton({ name: 'closeBtn', icon: 'close', isNight: true, x: 40, y: 32, zOrder: 1 });
-    button.on('click', this, this.onBack);
-    this.add(button);
   }
 
   /** The sheet alone in the middle, or at the left of the mistakes. Narrow screens show both smaller. */

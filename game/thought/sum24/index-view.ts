@@ -295,6 +295,6 @@ export class IndexView extends View {
     this.newGame();
     if (choice !== 'leave') return this.playGame();
     SoundManager.stopMusic();
-    void GApi.post('back');
+    GApi.leave();
   }
 }

@@ -1,12 +1,10 @@
-import { addBackButton } from '../../ui';
-import { startPage } from '../../kit/start';
+import { startGame } from '../../ui';
 import { IndexView } from './index-view';
 
-void startPage({
+void startGame({
   design: { width: 1080 },
   preload: ['bg/sum24', 'bg/sum24-roofs'],
   first() {
-    addBackButton();
     return new IndexView();
   },
 });

@@ -246,13 +246,21 @@ export class Stage extends Node {
       const { x, y } = place(event);
       this.#pointer.useWheel(x, y, (event.deltaY || event.deltaX) / screen.scale);
     });
-    let patience: ReturnType<typeof setTimeout>;
+    let isBlack = false;
+    let patience: ReturnType<typeof setTimeout> | undefined;
+    // Phones take the card from pages that nobody sees, and give it back afterwards.
+    const watchCard = () => {
+      clearTimeout(patience);
+      if (isBlack && this.visible) patience = setTimeout(() => this.emit('blind'), BLIND);
+    };
     canvas.addEventListener('webglcontextlost', () => {
+      isBlack = true;
+      watchCard();
       this.emit('sight', false);
-      patience = setTimeout(() => this.emit('blind'), BLIND);
     });
     canvas.addEventListener('webglcontextrestored', () => {
-      clearTimeout(patience);
+      isBlack = false;
+      watchCard();
       // It believes that its textures are still there.
       (this.renderer as WebGLRenderer).texture.resetState();
       refreshCached();
@@ -266,6 +274,7 @@ export class Stage extends Node {
     addEventListener('resize', () => isTyping() || this.#fit());
     onNotchMoved(() => this.#fit());
     document.addEventListener('visibilitychange', () => {
+      watchCard();
       if (document.hidden) this.#pointer.releaseAll();
       this.emit('visibility', !document.hidden);
     });

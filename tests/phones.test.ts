@@ -175,6 +175,16 @@ test('a lost graphics card stops the clock; if it stays away, the paper is opene
   await page.waitForTimeout(500);
   await lose(game.frame, 500);
   await page.waitForTimeout(2500);
+  // Phones take the card from pages that nobody sees, for as long as they like.
+  const see = (isSeen: boolean) =>
+    game.frame.evaluate((value) => {
+      Object.defineProperty(document, 'hidden', { value, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, !isSeen);
+  await see(false);
+  await lose(game.frame, 2500);
+  await see(true);
+  await page.waitForTimeout(500);
   expect(game.frame.isDetached()).toBe(false);
   await lose(game.frame);
   await expect.poll(() => game.frame.isDetached()).toBe(true);

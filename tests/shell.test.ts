@@ -388,6 +388,28 @@ test('a server that goes away and comes back logs nobody out and leaves no endle
   await shelf(page).waitFor();
 });
 
+test('a complaint lies above the dialog that it is about, where it can be read and closed', async () => {
+  const pupil = await lab.pupil();
+  const { page } = pupil;
+  await pupil.login('/set/');
+  for (const name of ['账号', '修改密码']) await page.getByText(name, { exact: true }).tap();
+  const dialog = page.getByRole('dialog');
+  for (const [name, text] of Object.entries({ 原密码: 'wrong-1', 新密码: 'new-pass-1', 再输一次新密码: 'new-pass-1' }))
+    await dialog.getByLabel(name, { exact: true }).fill(text);
+  await dialog.getByRole('button', { name: '确定' }).tap();
+  const complaint = page.getByText('原密码错误');
+  await complaint.waitFor();
+  await page.getByRole('button', { name: '关闭' }).tap();
+  await complaint.waitFor({ state: 'detached' });
+  // One that is still there when the dialog closes stays.
+  await dialog.getByRole('button', { name: '确定' }).tap();
+  await complaint.waitFor();
+  await dialog.getByRole('button', { name: '取消' }).tap();
+  await dialog.waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: '关闭' }).tap();
+  await complaint.waitFor({ state: 'detached' });
+});
+
 test('the first screen needs little, and a second game loads neither engine nor kit again', async () => {
   const pupil = await lab.pupil();
   const { page } = pupil;

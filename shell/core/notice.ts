@@ -1,4 +1,4 @@
-import { reactive } from 'vue';
+import { reactive, shallowReactive } from 'vue';
 import { getLang, langType, translateError } from './texts';
 
 export interface Toast {
@@ -24,6 +24,9 @@ export const notices = reactive({
   toasts: [] as Toast[],
   dialogs: [] as (Question & { id: number; settle(ok: boolean): void })[],
 });
+
+/** What lies over everything, the top-most last. Nothing outside it can be seen clearly, or tapped. */
+export const layers = shallowReactive<HTMLElement[]>([]);
 
 let last = 0;
 

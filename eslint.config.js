@@ -18,7 +18,7 @@ const style = [
 ];
 
 /**
- * What Chrome 94 or Safari 15.4 doesn't know stops a page, some of it before it starts. The types refuse the language's
+ * What Chrome 92 or Safari 15.4 doesn't know stops a page, some of it before it starts. The types refuse the language's
  * younger functions, and this refuses the browsers'; `protocol/stand-ins.ts` lends what we can't do without.
  */
 const young = {
@@ -27,7 +27,7 @@ const young = {
     'MemberExpression[object.name="AbortSignal"], Identifier[name=/^(OffscreenCanvas|CompressionStream)$/], ' +
     'CallExpression > MemberExpression.callee[property.name=/^(canParse|checkVisibility|startViewTransition|' +
     'requestIdleCallback|createConicGradient|setHTMLUnsafe|moveBefore|togglePopover)$/])',
-  message: 'Phones with Chrome 94 or Safari 15.4 do not know it.',
+  message: 'Phones with Chrome 92 or Safari 15.4 do not know it.',
 };
 
 export default tseslint.config(

@@ -45,9 +45,9 @@ export default defineConfig(({ mode, command }) => ({
     // An error in a test names its source line.
     sourcemap: mode === 'test',
     emptyOutDir: true,
-    // Chrome 94 and Safari 15.4 read it. Named here, they would get slow stand-ins for class fields.
+    // Chrome 92 and Safari 15.4 read it. Named here, they would get slow stand-ins for class fields.
     target: 'es2022',
-    cssTarget: ['chrome94', 'safari15.4', 'ios15.4'],
+    cssTarget: ['chrome92', 'safari15.4', 'ios15.4'],
     assetsDir: 'assets',
     assetsInlineLimit: 2048,
     chunkSizeWarningLimit: 900,

@@ -1,5 +1,5 @@
 /**
- * What the oldest browsers that we serve (Chrome 94, Safari 15.4) lack of what the code uses. Whatever else they lack is
+ * What the oldest browsers that we serve (Chrome 92, Safari 15.4) lack of what the code uses. Whatever else they lack is
  * refused: by the types, which know the language of 2022, or by the linter.
  */
 declare global {
@@ -33,6 +33,8 @@ lend(Array.prototype, 'findLastIndex', findLastIndex);
 lend(Array.prototype, 'findLast', function (this: unknown[], test: Test) {
   return this[findLastIndex.call(this, test)];
 });
+
+lend(Object, 'hasOwn', (object: object, key: PropertyKey) => Object.prototype.hasOwnProperty.call(object, key));
 
 // What we copy is plain data.
 lend(globalThis, 'structuredClone', (value: unknown) => JSON.parse(JSON.stringify(value)) as unknown);

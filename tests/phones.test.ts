@@ -193,3 +193,32 @@ test('a lost graphics card stops the clock; if it stays away, the paper is opene
   const [first] = questions[1]!.q.split(',');
   expect(await again.game.texts()).toContain(first);
 });
+
+test('with a browser of 2021 a child logs in, does homework and plays', async () => {
+  const anna = await pupil();
+  const { page } = anna;
+  await page.addInitScript(() => {
+    const young: [object | undefined, string[]][] = [
+      [Object, ['hasOwn', 'groupBy']],
+      [Array.prototype, ['findLast', 'findLastIndex', 'toSorted', 'toReversed', 'toSpliced', 'with']],
+      [globalThis, ['structuredClone', 'OffscreenCanvas', 'CompressionStream']],
+      [CanvasRenderingContext2D.prototype, ['roundRect', 'createConicGradient', 'reset']],
+      [HTMLElement.prototype, ['showPopover', 'hidePopover', 'popover', 'inert']],
+      [AbortSignal, ['timeout', 'any']],
+      [Promise, ['withResolvers', 'try']],
+      [Set.prototype, ['union', 'difference', 'intersection']],
+    ];
+    for (const [owner, names] of young) for (const name of names) delete (owner as Record<string, unknown>)[name];
+  });
+  await anna.open('/');
+  await page.getByLabel('账号', { exact: true }).fill('xiaoyu');
+  await page.getByLabel('密码', { exact: true }).fill(process.env.DEMO_PASSWORD || 'abacus123');
+  await page.locator('.terms i').tap();
+  await page.getByRole('button', { name: '登录', exact: true }).tap();
+  await page.getByRole('navigation', { name: '首页' }).waitFor();
+  await anna.open('/#/homework/exam/?hwId=1&hwContentId=1&partIndex=0');
+  const { game, questions, templates } = await openedExam(anna);
+  await answerRightly(game, templates[0]!.group, questions[0]!);
+  await expect.poll(() => page.evaluate(() => sessionStorage.getItem('peloraReplies'))).toContain('"r":"T"');
+  expect(anna.errors).toEqual([]);
+}, 60_000);

@@ -98,9 +98,9 @@ export class Refusal extends Error {
   }
 }
 
-/** What a child is told of a failure. Errors that aren't ours have no words for one. */
+/** What a child is told of a failure. Errors that aren't ours have no words for one, nor has the network made them. */
 export const reasonOf = (error: unknown): string =>
-  error instanceof Error && error.name === 'Error' && error.message ? error.message : NETWORK_ERROR;
+  error instanceof Error && error.name === 'Error' && error.message ? error.message : '出错了，请重试';
 
 /** A refused reply is a failure like any other. */
 export function granted<Reply extends { err?: number; msg?: string }>(reply: Reply): Exclude<Reply, Refused> {

@@ -15,6 +15,8 @@ const known = new Map<string, unknown>();
 
 /** The screen shows what it knew before: the app says so. */
 export const isOld = ref(false);
+/** What failed last wasn't the network. */
+export const isFault = ref(false);
 
 /**
  * Loads what a screen shows, and again while the server can't be reached or hasn't got everything. Results that still
@@ -52,6 +54,8 @@ export function useLoading<Data>(
       if ((error as { err?: number })?.err === errIsLogout) return;
       console.warn('[useLoading]', error);
       isAway.value = again = true;
+      // Requests that don't reach the server fail with a text.
+      isFault.value = typeof error !== 'string';
       await recall();
     }
     if (alive) isOld.value = isAway.value && isLoaded.value;

@@ -75,7 +75,8 @@ export async function catchErrorMessage(error: unknown) {
   let text: string;
   if (error instanceof Error) {
     console.error(error.message);
-    text = error.message === 'Failed to fetch' ? '网络错误，请稍后重试或联系管理员' : error.message;
+    // Its own words are for developers.
+    text = error.message === 'Failed to fetch' ? '网络错误，请稍后重试或联系管理员' : '出错了，请重试';
   } else if (typeof reply === 'object' && reply && 'err' in reply) text = String(reply.msg ?? '');
   else text = String(error ?? '');
   console.error('[catchErrorMessage]', text);

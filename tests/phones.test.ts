@@ -222,3 +222,37 @@ test('with a browser of 2021 a child logs in, does homework and plays', async ()
   await expect.poll(() => page.evaluate(() => sessionStorage.getItem('peloraReplies'))).toContain('"r":"T"');
   expect(anna.errors).toEqual([]);
 }, 60_000);
+
+test("in the phones' own app letters grow with the screen, not by themselves", async () => {
+  const anna = await pupil();
+  const { page } = anna;
+  // What the app's shell on Android lays into the page.
+  await page.addInitScript(() => {
+    const methods = (kind: string, ...names: string[]) => names.map((name) => ({ name, rtype: kind }));
+    const answers: Record<string, object> = {
+      getId: { identifier: 'phone' },
+      getInfo: { version: '1.0.0', build: '1' },
+    };
+    const asked: unknown[] = [];
+    const Capacitor = {
+      isNativePlatform: () => true,
+      getPlatform: () => 'android',
+      PluginHeaders: [
+        { name: 'App', methods: [...methods('promise', 'getInfo'), ...methods('callback', 'addListener')] },
+        { name: 'Device', methods: methods('promise', 'getId', 'getInfo') },
+        { name: 'ScreenOrientation', methods: methods('promise', 'lock') },
+        { name: 'TextZoom', methods: methods('promise', 'set') },
+      ],
+      nativePromise: async (plugin: string, method: string, options: unknown) => {
+        asked.push([plugin, method, options]);
+        return answers[method];
+      },
+      nativeCallback: () => 'listener',
+    };
+    Object.assign(globalThis, { androidBridge: {}, Capacitor, asked });
+  });
+  await anna.login();
+  await page.getByRole('navigation', { name: '首页' }).waitFor();
+  expect(await page.evaluate('asked')).toContainEqual(['TextZoom', 'set', { value: 1 }]);
+  expect(anna.errors).toEqual([]);
+});

@@ -26,6 +26,7 @@ type Listener = () => void;
 /** Services that a phone build brings along as plug-ins of its own. */
 interface OwnPlugins {
   Updates?: { sync(): Promise<void>; setAutomatic(options: { on: boolean }): Promise<unknown> };
+  TextZoom?: { set(options: { value: number }): Promise<void> };
   QuestionAudio?: { releaseAll(): Promise<void> };
   Custom?: { share(picture: Record<'type' | 'imageUrl' | 'scene' | 'title' | 'description', string>): Promise<void> };
 }
@@ -75,7 +76,14 @@ async function startNative() {
   ]);
   const plugin = <K extends keyof OwnPlugins>(name: K) =>
     Capacitor.isPluginAvailable(name) ? registerPlugin<NonNullable<OwnPlugins[K]>>(name) : undefined;
-  own = { Updates: plugin('Updates'), QuestionAudio: plugin('QuestionAudio'), Custom: plugin('Custom') };
+  own = {
+    Updates: plugin('Updates'),
+    TextZoom: plugin('TextZoom'),
+    QuestionAudio: plugin('QuestionAudio'),
+    Custom: plugin('Custom'),
+  };
+  // Screens grow as a whole. Android's web view enlarges letters alone, whatever the page's styles say.
+  await own.TextZoom?.set({ value: 1 }).catch((error) => console.info('[phone TextZoom]', error));
   await App.addListener('backButton', () => emit('back'));
   await App.addListener('pause', () => standStill('away', true));
   await App.addListener('resume', () => standStill('away', false));

@@ -141,6 +141,12 @@ export const rest: Rows = {
 export const analysis: Rows = {
   练习分析: ['How it goes', '연습 분석', 'Как успехи', '練習のようす'],
   以前的作业: ['Past homework', '지난 숙제', 'Прошлые задания', 'これまでの宿題'],
+  '最近练习的【-x1-】天': [
+    'The last 【-x1-】 days of practice',
+    '최근 연습한 【-x1-】일',
+    'Последние 【-x1-】 дней занятий',
+    'さいごに練習した【-x1-】日間',
+  ],
   每天答对多少: ['Right answers each day', '날마다 맞힌 수', 'Верно по дням', '毎日の正解'],
   今天的作业还没做: [
     "Today's homework first",

@@ -39,6 +39,7 @@ test('a homework of two parts: a wrong answer done again, and a result that find
   const { page } = anna;
   const tap = (name: string) => page.getByRole('button', { name, exact: true }).first().tap();
   await anna.login('/');
+  await page.getByText('还有7份没做完').waitFor();
   await tap('去做作业');
   // The whole card opens it.
   await page.locator('li.next h2').tap();
@@ -74,6 +75,8 @@ test('a homework of two parts: a wrong answer done again, and a result that find
   expect((await records(anna, 1)).map(answers)).toEqual([answers(after), second.typed]);
   await tap('完成');
   await page.getByText('就可以打卡啦').waitFor();
+  await anna.open();
+  await page.getByText('还有6份没做完').waitFor();
 }, 90_000);
 
 test('an app that is closed in the middle of a paper goes on with it', async () => {

@@ -1,13 +1,10 @@
 import type { EChartsCoreOption } from 'echarts/core';
 import type { PracticeDay } from '../../../protocol/records';
-import { getDateLang } from '../../core/dates';
 
-const MOST_DAYS = 10;
 const text = { color: '#4f6178', fontFamily: 'Grandstander, sans-serif', fontSize: 28 };
 
 /** Right answers green, wrong ones red above them, a column for each day. */
-export function trendOf(days: readonly PracticeDay[], label = false): EChartsCoreOption {
-  const last = days.slice(-MOST_DAYS);
+export function trendOf(days: readonly PracticeDay[]): EChartsCoreOption {
   const column = (color: string, counts: number[], top: boolean) => ({
     type: 'bar',
     stack: 'day',
@@ -18,10 +15,10 @@ export function trendOf(days: readonly PracticeDay[], label = false): EChartsCor
   });
   return {
     animationDuration: 500,
-    grid: { left: 8, right: 8, top: 8, bottom: label ? 46 : 34 },
+    grid: { left: 8, right: 8, top: 8, bottom: 34 },
     xAxis: {
       type: 'category',
-      data: last.map(({ date }) => (label ? getDateLang(date) : String(Number(date.slice(8))))),
+      data: days.map(({ date }) => String(Number(date.slice(8)))),
       axisLine: { lineStyle: { color: '#c98a4b', width: 6 } },
       axisTick: { show: false },
       axisLabel: text,
@@ -30,12 +27,12 @@ export function trendOf(days: readonly PracticeDay[], label = false): EChartsCor
     series: [
       column(
         '#4cd964',
-        last.map(({ qright }) => qright),
+        days.map(({ qright }) => qright),
         false,
       ),
       column(
         '#ff3b30',
-        last.map(({ qwrong }) => qwrong),
+        days.map(({ qwrong }) => qwrong),
         true,
       ),
     ],

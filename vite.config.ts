@@ -65,16 +65,11 @@ export default defineConfig(({ mode, command }) => ({
             },
             {
               name: 'shared',
-              // The others come with the pages that need them.
-              test: /\/protocol\/(?!choices|columns|kinds|languages|limits|marking|rhymes|rounding|stars|sums|writing)[^/]+\.ts$|\/lang\/[^/]+\.ts$|\/art\/(tokens|grids)\.ts$/,
+              test: /\/(protocol|lang)\/|\/art\/(tokens|grids)\.ts$/,
+              // Of nearly all pages: the rest comes with those that need it.
+              minShareCount: 80,
               tags: ['$initial'],
               priority: 4,
-            },
-            {
-              name: 'sums',
-              test: /\/protocol\/(contest\/)?(kinds|limits|marking|rounding|sums|writing)\.ts$/,
-              tags: ['$initial'],
-              priority: 3,
             },
             { name: 'engine', test: /\/engine\/(?!physics)/, tags: ['$initial'], priority: 3 },
             // After the engine: a group takes along what it needs and nobody has taken yet.

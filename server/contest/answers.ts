@@ -43,7 +43,7 @@ export class Answers {
     const latest = this.latest();
     const isCurrent = roundId === latest?.saved.roundId;
     const known = isCurrent ? latest.reached.get(userId) : undefined;
-    return keep.inTurn(userId, async () => {
+    return keep.oneByOne(userId, async () => {
       const round = await this.roundOf(userId, roundId);
       const player = round?.players.get(userId);
       if (!round || !player || player.robot) {

@@ -4,6 +4,7 @@ import { isClocked, slotsOf } from '../../protocol/contest/schedule';
 import { now as today } from '../operation';
 import { chargeRoom } from '../shares';
 import type { Store } from '../store';
+import { Turns } from '../turns';
 import { accountsOf, bookRound } from './accounts';
 import { Castle } from './castle';
 import { formTogether, type Form, type GivenAnswer } from './form';
@@ -16,12 +17,6 @@ export interface Finished {
   list: RankFinishRow[];
   /** For each child: all points before the round, and what it brought. */
   gains: Map<number, { score: number; gain: number }>;
-}
-
-/** The answers of one child that are being judged. */
-interface Turn {
-  last?: Promise<unknown>;
-  waiting: number;
 }
 
 /** Messages with answers of one child; an honest phone has two or three. */
@@ -179,21 +174,13 @@ export class Keep {
       )
       .map(({ at }) => at);
 
-  private readonly turns = new Map<number, Turn>();
+  private readonly children = new Map<number, Turns<number>>();
 
   /** One after the other for each child: an answer is judged by all that came before it, in whichever room. */
-  async inTurn<Result>(userId: number, work: () => Promise<Result>): Promise<Result> {
-    const turn: Turn = this.turns.get(userId) ?? { waiting: 0 };
-    if (turn.waiting >= MOST_WAITING) throw new Error('too many answers at once');
-    const own = turn.last ? turn.last.then(work, work) : work();
-    turn.last = own;
-    turn.waiting++;
-    this.turns.set(userId, turn);
-    try {
-      return await own;
-    } finally {
-      if (!--turn.waiting) this.turns.delete(userId);
-    }
+  oneByOne<Result>(userId: number, work: () => Promise<Result>): Promise<Result> {
+    const child = this.children.get(userId) ?? new Turns<number>(MOST_WAITING);
+    this.children.set(userId, child);
+    return child.take(userId, work);
   }
 
   /** A round as it stands by what was saved; `endedAt` if it is over but not written yet. */

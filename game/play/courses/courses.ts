@@ -1,7 +1,7 @@
 import { short, type Card, type Choices, type Rod } from '../settings-screen';
 import { loadCatalog } from './catalog';
 import { Contents } from './contents';
-import { isProduct } from './modes';
+import { asksProducts } from './modes';
 
 export interface Course {
   /** What its catalogue and question requests call it. */
@@ -93,13 +93,13 @@ export class Picked extends Set<string> {
 /** Sums go together, and so do products and quotients, but never both. */
 export function toggleType(chosen: Set<string>, name: string): void {
   if (chosen.delete(name)) return;
-  for (const other of chosen) if (isProduct(other) !== isProduct(name)) chosen.delete(other);
+  for (const other of chosen) if (asksProducts(other) !== asksProducts(name)) chosen.delete(other);
   chosen.add(name);
 }
 
 /** Sums at the left, products and quotients at the right. */
 export const byFamily = (cards: readonly Card[]) =>
   [
-    { tint: 'leafTint', items: cards.filter(({ name }) => !isProduct(name)) } as const,
-    { tint: 'grapeTint', items: cards.filter(({ name }) => isProduct(name)) } as const,
+    { tint: 'leafTint', items: cards.filter(({ name }) => !asksProducts(name)) } as const,
+    { tint: 'grapeTint', items: cards.filter(({ name }) => asksProducts(name)) } as const,
   ].filter(({ items }) => items.length);

@@ -18,7 +18,7 @@ import type { Words } from '../../ui';
 
 const REFLECTION = 3;
 
-export const isProduct = (type: string): boolean => asksFor(type, 'multiply', 'divide');
+export const asksProducts = (type: string): boolean => asksFor(type, 'multiply', 'divide');
 
 /** Sums, products and quotients as buttons. Signs stand only beside short words. */
 export const operations = (sums: string): Choices['items'] => {
@@ -69,7 +69,7 @@ export function presentation(p: GameParams, limits: Limits, more: readonly Stepp
       name: 'scrollBox',
       tip: '滚动时间',
       ...number(p, 'scroll', times),
-      shown: () => is('mental') && !isProduct(p.type),
+      shown: () => is('mental') && !asksProducts(p.type),
     },
     {
       name: 'stayBox',
@@ -81,7 +81,7 @@ export function presentation(p: GameParams, limits: Limits, more: readonly Stepp
       name: 'stayBox',
       tip: '停留时间',
       ...number(stays, 'mental', times),
-      shown: () => is('mental') && isProduct(p.type),
+      shown: () => is('mental') && asksProducts(p.type),
     },
     {
       name: 'intervalBox',
@@ -94,7 +94,7 @@ export function presentation(p: GameParams, limits: Limits, more: readonly Stepp
       name: 'isScrollBox',
       tip: '横式竖式',
       ...cycle(p, 'isScroll', layouts),
-      shown: () => is('mental') || (isProduct(p.type) && !is('listen')),
+      shown: () => is('mental') || (asksProducts(p.type) && !is('listen')),
     },
   ];
   const { watch, listen, light, mental } = modes;

@@ -89,3 +89,15 @@ test('what a pupil has done in years makes no screen, game, contest or start rea
   const grown = Object.keys(reads).filter((name) => !(few[name]! > 5 && many[name]! < few[name]! + 10));
   expect(grown.map((name) => [name, few[name], many[name]])).toEqual([]);
 });
+
+test('how a class did in contests is read from an index, not from a page of the data file for each answer', () => {
+  const store = new Store(IN_MEMORY);
+  onTestFinished(() => store.close());
+  new Keep(store).form([1]);
+  const { sql } = store.one<{ sql: string }>(
+    `select sql from sqlite_stmt where sql like '%from pkAnswers%' and sql not like '%_stmt%'`,
+  )!;
+  expect(store.all(`explain query plan ${sql}`, 1, 1)).toMatchObject([
+    { detail: expect.stringContaining('COVERING INDEX') },
+  ]);
+});

@@ -246,6 +246,11 @@ const steps: readonly (string | ((store: Store) => void))[] = [
   ) without rowid;
   `,
   fillPractised,
+  // How the children of a contest did is read from the index alone.
+  `
+  create index lastAnswersOfUser on pkAnswers (userId, roundId, id, slot, r, m, at);
+  drop index answersOfUser;
+  `,
 ];
 
 /** From this size on an update takes so long that somebody might think it hangs. */

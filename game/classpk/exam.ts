@@ -80,6 +80,8 @@ export class Exam extends ContestView {
     contest.on('rank', this, this.updateRank);
     contest.on('step', this, this.onStep);
     contest.on('answered', this, this.onAnswered);
+    // Else its last step has an end of its own.
+    contest.on('over', this, (byTeacher) => byTeacher && this.isOn && this.close());
     contest.on('prop', this, () => void this.props?.getRoomPropData());
     // What was thrown while the line was down.
     contest.on('line', this, (isThere) => isThere && void this.props?.getRoomPropData());

@@ -62,6 +62,20 @@ test('a short break of the line starts no question anew: neither what flashes, n
   expect(game.text('keyboardReplyNode')).toBe('1');
 });
 
+test('when a round is over the phone hears it at once: nobody works out what doesn’t count any more', async () => {
+  const { game, pass, room } = await openContest('relay', { before: (room) => void room.enter('王老师', 'teacher') });
+  const [teacher] = room.phones;
+  await pass(500);
+  await teacher!.say('START', { mode: '' });
+  await pass(8000);
+  await type(game, '1');
+  await teacher!.say('END', { roundId: room.room.roundId });
+  await pass(400);
+  await game.tap('keyboardBtnOkNode');
+  await pass(1000);
+  expect(room.store.all('select slot from pkAnswers where userId = 1')).toEqual([]);
+});
+
 test('who rests in the ready room isn’t placed in the others’ round, and joins it afterwards', async () => {
   const { game, pass, room } = await openContest('race');
   const anna = room.enter('李思源');

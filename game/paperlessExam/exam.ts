@@ -102,6 +102,7 @@ export class Exam extends ContestView {
     contest.on('room', this, this.checkAndLoadResource);
     contest.on('rank', this, this.updateRank);
     contest.on('answered', this, this.onAnswered);
+    contest.on('over', this, () => this.isPlaying && !this.isOver && this.rankEnds());
     stage.on('resize', this, this.layout);
   }
 

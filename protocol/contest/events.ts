@@ -268,7 +268,9 @@ export interface ServerEvents {
   SERVER_PROP: object;
   SERVER_GAME_INFO: GameInfo;
   SERVER_CASTLE: { hits: CastleHit[]; moves: CastleMove[]; wall: number };
-  /** `byTeacher`: a teacher has ended it. */
+  /** No answer counts any more. `byTeacher`: a teacher has ended the round. */
+  SERVER_OVER: { roundId: number; byTeacher: boolean };
+  /** A moment later. */
   SERVER_FINISH: [RankFinishRow[], { roundId: number; byTeacher?: boolean }];
   /** Points before the round, and what it brought. */
   SERVER_SCORE: { score: number; gain: number };

@@ -83,12 +83,13 @@ export class Course {
     this.round!.move(move, now);
   }
 
-  /** No answer counts from now on. */
-  end(byTeacher = false): void {
-    if (this.state !== 'running' || this.finishAt < Infinity) return;
+  /** No answer counts from now on. False if it had ended already. */
+  end(byTeacher = false): boolean {
+    if (this.state !== 'running' || this.finishAt < Infinity) return false;
     this.byTeacher = byTeacher;
     this.round!.endedAt = this.world.now();
     this.finishAt = Math.max(this.round!.endedAt + SETTLING, this.returning);
+    return true;
   }
 
   /** The last answers are here: the list can be written. */

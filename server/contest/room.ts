@@ -291,7 +291,7 @@ export class Room {
     },
     END: (member, { roundId }) => {
       if (member.viewPoint !== 'teacher') return this.refuse(member, '只有老师可以结束比赛');
-      if (roundId === this.roundId) this.course.end(true);
+      if (roundId === this.roundId) this.end(true);
     },
     MUSIC: (member, { on }) => {
       if (member.viewPoint !== 'teacher') return this.refuse(member, '只有老师可以开关音乐');
@@ -377,6 +377,15 @@ export class Room {
     this.tellNews();
   }
 
+  /** Its list comes when the last answers are here. Until then nobody should work out another one. */
+  private end(byTeacher = false): void {
+    if (!this.course.end(byTeacher)) return;
+    // What the game tells of its end comes first.
+    this.newsAt = 0;
+    this.tellNews();
+    this.members.tellAll('SERVER_OVER', { roundId: this.roundId, byTeacher });
+  }
+
   private async finish(): Promise<void> {
     const { course, members } = this;
     const { roundId } = course;
@@ -440,7 +449,7 @@ export class Room {
     if (round.advance(now)) this.changed = true;
     for (const move of round.game?.replace?.(awayFor) ?? []) this.take(move);
     this.tellNews();
-    if (round.isOver(now, isThere) || now - this.emptySince >= DESERTED) course.end();
+    if (round.isOver(now, isThere) || now - this.emptySince >= DESERTED) this.end();
     if (course.isSettled) void this.finish();
   }
 

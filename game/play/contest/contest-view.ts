@@ -164,7 +164,7 @@ export abstract class ContestView extends View {
     this.leaveResult();
     this.earned = undefined;
     this.hasChoice = false;
-    timers.clear(this, this.showResult);
+    timers.clear(this, this.whenDrawn);
     timers.clear(this, this.openRound);
     this.notice.stop();
     // Nobody is sent to rest while others play with them.
@@ -254,18 +254,21 @@ export abstract class ContestView extends View {
     this.play();
   }
 
-  /** Nobody answers before a scene that isn't there yet; but the round runs, and a broken picture holds up nobody. */
-  private openRound(): void {
+  /** Nobody plays or reads what isn't there yet; but the round runs, and a broken picture holds up nobody. */
+  private whenDrawn(isPlaying: boolean, open: () => void): void {
     const { roundId } = $_RANK;
-    const open = () => {
-      if (!this.isPlaying || roundId !== $_RANK.roundId) return;
+    const check = () => void (this.isPlaying === isPlaying && roundId === $_RANK.roundId && open());
+    if (loader.isComplete()) return check();
+    const patience = new Promise<void>((resolve) => timers.once(ART_PATIENCE, this, () => resolve()));
+    void Promise.race([loader.complete(), patience]).then(check);
+  }
+
+  private openRound(): void {
+    this.whenDrawn(true, () => {
       this.readyRoom.hideCountDown();
       this.readyRoom.visible = false;
       this.playOnce();
-    };
-    if (loader.isComplete()) return open();
-    const patience = new Promise<void>((resolve) => timers.once(ART_PATIENCE, this, () => resolve()));
-    void Promise.race([loader.complete(), patience]).then(open);
+    });
   }
 
   private get firstLevel(): string {
@@ -285,7 +288,7 @@ export abstract class ContestView extends View {
     timers.clear(this, this.openRound);
     this.notice.stop();
     this.close();
-    timers.once(this.lookBack, this, this.showResult, rows, byTeacher);
+    timers.once(this.lookBack, this, this.whenDrawn, false, () => this.showResult(rows, byTeacher));
   }
 
   private backToRoom(): void {

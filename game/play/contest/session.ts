@@ -28,7 +28,9 @@ interface News {
   answered: [slots: readonly number[]];
   /** So many answers didn't count any more: without a line the page can't know. */
   late: [count: number];
-  /** The round is over, perhaps by a teacher's wish; its rows stand in their final order. */
+  /** No answer counts any more, perhaps by a teacher's wish. */
+  over: [byTeacher: boolean];
+  /** The finish list is here; its rows stand in their final order. */
   finish: [rows: readonly FinishedRow[], byTeacher: boolean];
   /** All points before the round, and what it brought. */
   score: [score: number, gain: number];
@@ -137,6 +139,9 @@ wsManager.on('SERVER_ANSWERED', ({ roundId, slots, late }) => {
   if (roundId !== $_RANK.roundId) return;
   contest.emit('answered', slots);
   if (late) contest.emit('late', late);
+});
+wsManager.on('SERVER_OVER', ({ roundId, byTeacher }) => {
+  if (roundId === $_RANK.roundId) contest.emit('over', byTeacher);
 });
 wsManager.on('SERVER_FINISH', handleRankFinishCallBack);
 wsManager.on('SERVER_SCORE', ({ score, gain }) => {

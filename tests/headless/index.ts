@@ -12,10 +12,10 @@ import type { LangCode } from '../../protocol/records';
 import { artOf, rowOf } from '../../tools/pages';
 import { browser } from './browser';
 import { Game } from './game';
-import { Server, type Replies } from './server';
+import { Server, type Replies, type School } from './server';
 
 export type { Finger, Game, Place } from './game';
-export type { Replies } from './server';
+export type { Replies, School } from './server';
 
 export interface Options {
   /** The window's width to its height. */
@@ -24,6 +24,7 @@ export interface Options {
   /** Chance follows from it, in the game and in the server's questions. */
   seed?: number;
   replies?: Replies;
+  school?: School;
   /** What the shell has laid into the session's storage. */
   session?: Record<string, unknown>;
   /** The page is opened by itself, not in the shell. */
@@ -48,7 +49,7 @@ afterEach(() => {
 function open(
   game: string,
   query: string,
-  { ratio = '16:9', lang = 'CN', seed = 1, replies = {}, param, session = {}, isAlone, isReload }: Options,
+  { ratio = '16:9', lang = 'CN', seed = 1, replies = {}, school, param, session = {}, isAlone, isReload }: Options,
 ): Server {
   const [width, height] = ratio.split(':').map(Number) as [number, number];
   const pixel = 1080 / Math.min(width, height);
@@ -57,7 +58,11 @@ function open(
   const art = page ? artOf(page) : JSON.parse(readFileSync(index, 'utf8'));
   browser.param = param;
   browser.row = page ? rowOf(page, true) : '';
-  const server = new Server({ [`/game/${game}/version.json`]: { art, start: [], later: [] }, ...replies }, seed);
+  const server = new Server(
+    { [`/game/${game}/version.json`]: { art, start: [], later: [] }, ...replies },
+    seed,
+    school,
+  );
   browser.goTo(`/game/${game}/?lang=${lang}&${query}`, isAlone || !page);
   if (!isReload) localStorage.clear();
   if (!isReload) sessionStorage.clear();

@@ -15,19 +15,28 @@ export type Replies = Answers & { [path: `/${string}`]: object };
 type Sent = Record<string, string>;
 type Answer = object | ((request: Sent) => object);
 
+/** A real server: it answers what the test doesn't answer itself. */
+export type School = (path: string, request: RequestInit) => Promise<Response>;
+
 const names = new Map(Object.entries(operations).map(([name, { path }]) => [path, name]));
 
 export class Server {
   readonly #sent: [name: string, request: Sent][] = [];
   readonly #answers: Record<string, Answer | undefined>;
 
-  constructor(replies: Replies, seed: number) {
+  constructor(
+    replies: Replies,
+    seed: number,
+    private readonly school?: School,
+  ) {
     const random = seeded(seed);
     // Questions are the real server's, unless the test brings its own.
     this.#answers = {
-      levelQuestions: (request: Sent) => ({ questions: levelQuestions(request, random) }),
-      genOptions: (request: Sent) => ({ options: genOptions(request, random) }),
-      listGameResults: () => ({ gameResults: this.best }),
+      ...(!school && {
+        levelQuestions: (request: Sent) => ({ questions: levelQuestions(request, random) }),
+        genOptions: (request: Sent) => ({ options: genOptions(request, random) }),
+        listGameResults: () => ({ gameResults: this.best }),
+      }),
       onlineTts: ({ text_put = '' }: Sent) => ({
         data: text_put
           .split(/[|,]/)
@@ -59,12 +68,14 @@ export class Server {
     return [...best.values()];
   }
 
-  readonly fetch = async (address: string | URL | Request, { body }: RequestInit = {}): Promise<Response> => {
+  readonly fetch = async (address: string | URL | Request, init: RequestInit = {}): Promise<Response> => {
+    const { body } = init;
     const url = new URL(String(address), location.href);
     const name = names.get(url.pathname) ?? url.pathname;
     const request = Object.fromEntries(new URLSearchParams(typeof body === 'string' ? body : url.search));
     this.#sent.push([name, request]);
     const answer = this.#answers[name];
+    if (!answer && this.school && names.has(url.pathname)) return this.school(url.pathname + url.search, init);
     const reply = typeof answer === 'function' ? await answer(request) : answer;
     return Response.json({ err: 0, msg: '', ...reply });
   };

@@ -1,0 +1,88 @@
+// What the child has done, as somebody who looks on would write it down: no figure that the app works out.
+
+export interface Done {
+  /** "2026-12-31 14:05" */
+  at: string;
+  /** "homework 5 part 3", "test 1", "level 1", or the tile that was tapped. */
+  what: string;
+  right: number;
+  wrong: number;
+  /** What was calculated. */
+  sums: { q: string; isRight: boolean }[];
+  /** Mistakes that were done again. */
+  isRedo?: boolean;
+  /** A round that was left before its end. */
+  isLeft?: boolean;
+  /** Of games that have them. */
+  level?: number;
+  stars?: number;
+  points?: number;
+  /** Of tests that follow the pupil: what their end has told. */
+  score?: number;
+  /** Milliseconds. */
+  took?: number;
+}
+
+export const done: Done[] = [];
+export const checkIns: string[] = [];
+/** The best time that the last hunt for sums has shown at its end. */
+export const shown = { best: '' };
+
+/** What the teacher has given: the questions of each part, and when it should be done. */
+export const homeworks = [
+  { id: 1, parts: [10, 8], deadline: '2027-01-02' },
+  { id: 2, parts: [12, 10, 10, 8], deadline: '2027-01-07' },
+  { id: 3, parts: [3, 3, 3, 3, 3, 3, 3, 3, 3, 3], deadline: '2027-01-09' },
+  { id: 4, parts: [8, 6, 8, 8, 5], deadline: '2027-01-12' },
+  { id: 5, parts: [8, 8, 6, 2, 4], deadline: '2027-01-14' },
+  { id: 6, parts: [15, 8, 10, 8], deadline: '2027-01-16' },
+  { id: 7, parts: [9, 6, 3, 3], deadline: '2027-01-18' },
+];
+
+export const SUMS_OF_MOLES = 'find/game3007?sourceColumn=basic';
+export const MOLES = 'thought/hitmole';
+export const NUMBERS = 'thought/schulte';
+
+const two = (value: number) => String(value).padStart(2, '0');
+/** Now, or so many days ago, as `at` has it. */
+export function moment(daysAgo = 0): string {
+  const date = new Date(Date.now() - daysAgo * 86_400_000);
+  const day = [date.getFullYear(), two(date.getMonth() + 1), two(date.getDate())].join('-');
+  return `${day} ${two(date.getHours())}:${two(date.getMinutes())}`;
+}
+export const dayOf = (at: string) => at.slice(0, 10);
+export const today = () => dayOf(moment());
+/** The first day of this week. */
+export function monday(): string {
+  let days = 0;
+  while (new Date(moment(days)).getDay() !== 1) days++;
+  return dayOf(moment(days));
+}
+
+export const sum = (values: number[]) => values.reduce((all, value) => all + value, 0);
+export const most = (values: number[]) => Math.max(0, ...values);
+
+export const isRound = ({ what }: Done) => what.includes('/');
+export const isHomework = ({ what }: Done) => what.startsWith('homework');
+/** Everything of a name, as it was done one after the other. */
+export const all = (what: string) => done.filter((one) => one.what === what).sort((a, b) => a.at.localeCompare(b.at));
+export const names = (which: (one: Done) => unknown) => [...new Set(done.filter(which).map(({ what }) => what))];
+
+export const rate = ({ right, wrong }: Done) => Math.floor((100 * right) / (right + wrong));
+/** The mistakes of homework are mended; those of a test that are done again don't change how it went. */
+export const counts = (one: Done) => isHomework(one) || !one.isRedo;
+export function starsOf(one: Done): number {
+  if (one.isLeft || !counts(one)) return 0;
+  return one.stars ?? [60, 80, 100].filter((least) => rate(one) >= least).length;
+}
+
+/** The latest result of each part that was done. */
+export const resultsOf = ({ id, parts }: (typeof homeworks)[number]) =>
+  parts.flatMap((_, i) => all(`homework ${id} part ${i + 1}`).at(-1) ?? []);
+export const openHomeworks = () => homeworks.filter((one) => resultsOf(one).length < one.parts.length);
+
+/** Each calculation by how it went the last time. */
+export const mistakes = () =>
+  [...new Map(done.flatMap(({ sums }) => sums).map(({ q, isRight }) => [q, isRight]))].flatMap(([q, isRight]) =>
+    isRight ? [] : [q],
+  );

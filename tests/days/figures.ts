@@ -1,0 +1,239 @@
+import { tiles } from '../../game/pages';
+import { Api, succeeded as ask } from '../../shell/core/api';
+import type { Child } from './child';
+import {
+  all,
+  checkIns,
+  counts,
+  dayOf,
+  done,
+  homeworks,
+  isRound,
+  mistakes,
+  moment,
+  monday,
+  MOLES,
+  most,
+  names,
+  NUMBERS,
+  openHomeworks,
+  rate,
+  resultsOf,
+  shown,
+  starsOf,
+  sum,
+  SUMS_OF_MOLES,
+  today,
+} from './done';
+
+const table = <Item, Value>(items: Iterable<Item>, row: (item: Item) => [key: string | number, value: Value]) =>
+  Object.fromEntries([...items].map(row));
+
+/** Kinds of calculations by their signs. */
+const kinds = { 加减算: /^[^*/]+$/, 乘算: /\*/, 除算: /\// };
+
+/**
+ * Every figure that a screen shows: how the screen reads it, and what the list of what was done says. Whoever adds a screen
+ * with a figure adds it here.
+ */
+export const figures: Record<string, { reads: (child: Child) => Promise<unknown>; says: () => unknown }> = {
+  'home: homework still to be done, and by today': {
+    async reads() {
+      const { open, due } = (await ask(Api.getUserHw({ isArchive: 0, pageSize: 1 }))).payload;
+      return [open, due];
+    },
+    says: () => [openHomeworks().length, openHomeworks().filter(({ deadline }) => deadline <= today()).length],
+  },
+
+  'home and cupboard: all stars': {
+    reads: async () => (await ask(Api.gameStars())).total,
+    says: () =>
+      sum(
+        names(() => true).flatMap((what) =>
+          [...new Set(all(what).map(({ level }) => level))].map((level) =>
+            most(all(what).map((one) => (one.level === level ? starsOf(one) : 0))),
+          ),
+        ),
+      ),
+  },
+
+  'cupboard: the stars of each tile': {
+    async reads() {
+      const { games } = await ask(Api.gameStars());
+      const lit = tiles.filter(({ address, starless }) => !starless && games[address]);
+      return table(lit, ({ address }) => [address, games[address]]);
+    },
+    says: () =>
+      table(
+        names((one) => isRound(one) && starsOf(one)),
+        (tile) => [tile, most(all(tile).map(starsOf))],
+      ),
+  },
+
+  'homework: right answers, all questions, parts done': {
+    async reads() {
+      const { records } = (await ask(Api.getUserHw({ isArchive: 0, pageSize: 100 }))).payload;
+      return table(records, ({ hwId, qright, qcount, doneCount }) => [hwId, [qright, qcount, doneCount]]);
+    },
+    says: () =>
+      table(homeworks, (one) => {
+        const results = resultsOf(one);
+        return [one.id, [sum(results.map(({ right }) => right)), sum(one.parts), results.length]];
+      }),
+  },
+
+  'homework: right and wrong answers of each part': {
+    async reads() {
+      const found: Record<string, unknown> = {};
+      for (const { id } of homeworks)
+        for (const { hwContentId, qright, qwrong } of (await ask(Api.getHomework({ hwId: id }))).results)
+          found[`homework ${id} part ${hwContentId}`] = [qright, qwrong];
+      return found;
+    },
+    says: () => table(homeworks.flatMap(resultsOf), ({ what, right, wrong }) => [what, [right, wrong]]),
+  },
+
+  'tests of the class and the road of levels: the best rate, and how often': {
+    async reads() {
+      const tests = table((await ask(Api.tests())).payload, ({ id, rate, times }) => [`test ${id}`, [rate, times]]);
+      const levels = (await ask(Api.levelTests())).payload;
+      return { ...tests, ...table(levels, ({ level, rate, times }) => [`level ${level}`, [rate, times]]) };
+    },
+    says() {
+      const taken = names((one) => /^(test|level) /.test(one.what));
+      return {
+        'test 1': [0, 0],
+        ...table(taken, (what) => {
+          const sittings = all(what).filter(counts);
+          return [what, [most(sittings.map(rate)), sittings.length]];
+        }),
+      };
+    },
+  },
+
+  'test that follows the pupil: the score from which the next one starts': {
+    reads: async () => (await ask(Api.aiTestScores())).scoreWatch,
+    says: () => all('follow watch').at(-1)?.score ?? 0,
+  },
+
+  'album: when each paper was done, and its right and wrong answers': {
+    async reads() {
+      const { total, records } = (await ask(Api.listPapers({ pageSize: 100 }))).payload;
+      return [total, ...records.map(({ createdate, qright, qwrong }) => [createdate.slice(0, 16), qright, qwrong])];
+    },
+    says() {
+      const papers = done.filter((one) => !isRound(one)).sort((a, b) => b.at.localeCompare(a.at));
+      return [papers.length, ...papers.slice(0, 100).map(({ at, right, wrong }) => [at, right, wrong])];
+    },
+  },
+
+  'analysis: right and wrong answers of each day': {
+    reads: async () =>
+      table((await ask(Api.practiceAnalysis())).days, ({ date, qright, qwrong }) => [date, [qright, qwrong]]),
+    says() {
+      const asked = done.filter((one) => one.right + one.wrong && (isRound(one) || !one.isRedo));
+      return table(new Set(asked.map(({ at }) => dayOf(at))), (day) => {
+        const then = asked.filter(({ at }) => dayOf(at) === day);
+        return [day, [sum(then.map(({ right }) => right)), sum(then.map(({ wrong }) => wrong))]];
+      });
+    },
+  },
+
+  'own mistakes': {
+    reads: async () => (await ask(Api.mistakes())).payload.records.map(({ q }) => q).sort(),
+    says: () => mistakes().sort(),
+  },
+
+  'own mistakes: how many of each kind': {
+    reads: (child) =>
+      child.looks('find/practice?type=prone', async (game) => {
+        await game.tap('我的错题');
+        const texts = game.texts();
+        return table(
+          Object.keys(kinds).filter((kind) => texts.includes(kind)),
+          (kind) => [kind, texts[texts.indexOf(kind) + 1]],
+        );
+      }),
+    says() {
+      const counted = table(Object.entries(kinds), ([kind, sign]) => [
+        kind,
+        mistakes().filter((q) => sign.test(q)).length,
+      ]);
+      return table(
+        Object.entries(counted).filter(([, count]) => count),
+        ([kind, count]) => [kind, `× ${count}`],
+      );
+    },
+  },
+
+  'check-ins: all of them, days in a row, the last one': {
+    async reads() {
+      const { shareTimeCount, shareKeepDay, shareKeepLastTime } = await ask(Api.checkIns());
+      return [shareTimeCount, shareKeepDay, shareKeepLastTime.slice(0, 16)];
+    },
+    says() {
+      const isMarked = (daysAgo: number) => checkIns.some((at) => dayOf(at) === dayOf(moment(daysAgo)));
+      // Today still has time to come.
+      const first = isMarked(0) ? 0 : 1;
+      let days = 0;
+      while (isMarked(first + days)) days++;
+      return [checkIns.length, days, checkIns.at(-1) ?? ''];
+    },
+  },
+
+  'check-ins: own count in the ranking of the week, the month, the year, and of all times': {
+    async reads() {
+      const found = [];
+      for (const period of ['week', 'month', 'year', 'all'] as const) {
+        const { payload } = await ask(Api.checkInRanks({ period }));
+        found.push(payload.find(({ realname }) => realname === '陈小雨')?.count);
+      }
+      return found;
+    },
+    says: () =>
+      [monday(), `${today().slice(0, 7)}-01`, `${today().slice(0, 4)}-01-01`, ''].map(
+        (first) => checkIns.filter((at) => at >= first).length,
+      ),
+  },
+
+  'moles: most points and rounds in the ranking of today, the week, and of all times': {
+    async reads() {
+      const found = [];
+      for (const period of ['today', 'week', 'total'] as const) {
+        const { myGameRank } = await ask(Api.gameRankList({ gameName: 'hitmole', period, kind: 1 }));
+        found.push([myGameRank?.score ?? 0, myGameRank?.times ?? 0]);
+      }
+      return found;
+    },
+    says: () =>
+      [today(), monday(), ''].map((first) => {
+        const played = all(MOLES).filter(({ at }) => at >= first);
+        return [most(played.map(({ points = 0 }) => points)), played.length];
+      }),
+  },
+
+  'numbers in their order: stars and best time of each level that was won': {
+    async reads() {
+      const { gameResults } = await ask(Api.listGameResults({ gameName: 'schulte' }));
+      const won = gameResults.filter(({ isSuccess }) => isSuccess === 'T');
+      return table(won, ({ levelId, stars, usetime }) => [levelId!, [Number(stars), Number(usetime)]]);
+    },
+    says() {
+      const won = all(NUMBERS).filter(starsOf);
+      return table(new Set(won.map(({ level }) => level!)), (level) => {
+        const rounds = won.filter((one) => one.level === level);
+        return [level, [most(rounds.map(starsOf)), Math.min(...rounds.map(({ took }) => took!))]];
+      });
+    },
+  },
+
+  'sums of the moles: the best time at the end of a round': {
+    reads: async () => shown.best,
+    says() {
+      const whole = all(SUMS_OF_MOLES).filter(({ isLeft }) => !isLeft);
+      const won = whole.filter(starsOf);
+      const best = Math.min(...(won.length ? won : whole).map(({ took }) => took!));
+      return whole.length ? `00:${(best / 1000).toFixed(3).padStart(6, '0')}` : '';
+    },
+  },
+};

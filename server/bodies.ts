@@ -1,8 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import type { IncomingMessage } from 'node:http';
 import type { Readable } from 'node:stream';
 import { memory, type Part } from './held';
-import { inTurn, Shares } from './shares';
+import { inTurn } from './shares';
 import { Later } from './turns';
 
 /** The longest paper that can be asked for, with its answers, needs half of it. */
@@ -10,10 +9,6 @@ const LONGEST = 3e6;
 /** So much is read of a request that shows no login, and for so long it may take. */
 const unknown = { length: 64_000, time: 10_000 };
 const MOST_FIELDS = 200;
-/** What flows past unread takes time too: so many bytes at once, and every second, from all senders together. */
-const unread = new Shares<'all'>(50e6, 10e6);
-/** What each piece costs, however short it is: as much as so many bytes. */
-const PIECE_COST = 200;
 
 /** An error that says with which status the request is turned away. */
 const refused = (statusCode: number) => Object.assign(new Error(), { statusCode });
@@ -72,11 +67,6 @@ export function parseForm(form: Buffer): Record<string, string> {
   return Object.fromEntries(fields);
 }
 
-function pass(request: IncomingMessage, chunk: Buffer): void {
-  if (unread.wait('all')) request.destroy();
-  else unread.take('all', chunk.length + PIECE_COST);
-}
-
 /** Whose login a request shows before it is read; 0 without one. */
 type WhoSends = (request: FastifyRequest) => number;
 
@@ -100,10 +90,8 @@ function gather(request: FastifyRequest, sent: Readable, whoSends: WhoSends): Pr
       reject(refused(status));
     };
     memory.hold(body, 0);
-    // Phones say how long a form is. In pieces of a byte each it would cost a hundred times its length.
-    if (request.headers['transfer-encoding']) refuse(411);
     sent.on('data', (chunk: Buffer) => {
-      if (!memory.has(body)) return pass(request.raw, chunk);
+      if (!memory.has(body)) return;
       const length = body.length + chunk.length;
       if (!body.owner && length > unknown.length) {
         memory.release(body);
@@ -134,12 +122,6 @@ function gather(request: FastifyRequest, sent: Readable, whoSends: WhoSends): Pr
 const FORM = 'application/x-www-form-urlencoded';
 
 export function readForms(app: FastifyInstance, whoSends: WhoSends): void {
-  app.addHook('onRequest', ({ raw, headers }, _reply, done) => {
-    // Nobody reads anything else.
-    const isRead = raw.method === 'POST' && headers['content-type']?.startsWith(FORM);
-    if (!isRead) raw.on('data', (chunk: Buffer) => pass(raw, chunk));
-    done();
-  });
   app.removeAllContentTypeParsers();
   app.addContentTypeParser(FORM, async (request: FastifyRequest, sent: Readable) => {
     const body = await gather(request, sent, whoSends);

@@ -9,7 +9,6 @@ import { seedContests } from './contest/seed';
 import { Contests } from './contest/sockets';
 import { Failures } from './failures';
 import { holdAnswer } from './held';
-import { createServer } from './lines';
 import { checkPort } from './port';
 import { answer, loggedOut, senderOf } from './requests';
 import { demoLogin, demoPassword, seed } from './seed';
@@ -79,16 +78,9 @@ async function serve(
   const services = { store, clips, contests, failures: test ? failures : undefined };
 
   const app = Fastify({
-    serverFactory: (handler) =>
-      createServer(
-        {
-          requestTimeout: 120_000,
-          headersTimeout: 10_000,
-          keepAliveTimeout: 72_000,
-          connectionsCheckingInterval: 5000,
-        },
-        handler,
-      ),
+    requestTimeout: 120_000,
+    keepAliveTimeout: 72_000,
+    http: { headersTimeout: 10_000, connectionsCheckingInterval: 5000 },
     forceCloseConnections: true,
     routerOptions: { maxParamLength: 8000 },
   });

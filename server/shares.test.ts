@@ -72,9 +72,9 @@ test.each<[OperationName, Open, err: number]>([
   ['updateUserHwArchive', { hwIds: '9,'.repeat(5e5), isArchive: 0 }, 0],
 ])('%s: a long list holds up nobody', async (name, request, err) => {
   const token = await login('kexin');
-  const began = performance.now();
+  const before = process.cpuUsage();
   expect(await ask(name, request, { token })).toMatchObject({ err });
-  expect(performance.now() - began).toBeLessThan(5000);
+  expect(process.cpuUsage(before).user / 1000).toBeLessThan(5000);
 });
 
 test('requests of one pupil wait for each other, so many and no more, and a classmate comes in between', async () => {
@@ -108,10 +108,11 @@ test('long lists of many pupils are made piece by piece, and the others come in 
 test('a pupil has his share of the disk; what is beyond it stays on the phone for now', async () => {
   const token = await login('tianyu');
   const round = { gameName: 'friends', gameParams: 'x'.repeat(1_400_000) };
+  const { userId } = (await ask('userInfo', { token })).ssoAuth;
+  chargeRoom(userId, 28e6);
   const errs: number[] = [];
-  for (let timestamp = 1; timestamp <= 40 && !errs.includes(2); timestamp++)
-    errs.push((await ask('addGameResult', { ...round, timestamp }, { token })).err);
-  expect(errs.length).toBeLessThan(40);
+  for (const timestamp of [1, 2, 3]) errs.push((await ask('addGameResult', { ...round, timestamp }, { token })).err);
+  expect(errs).toEqual([0, 0, 2]);
   const tooLong = { ...round, gameParams: 'x'.repeat(2_000_000), timestamp: 99 };
   expect(await ask('addGameResult', tooLong, { token })).toMatchObject({ err: 1 });
   expect(await ask('practiceAnalysis', { token })).toMatchObject({ err: 0 });

@@ -1,39 +1,5 @@
 import { Turns } from './turns';
 
-/** Each one's share of something that all need: a supply that fills up again by itself. */
-export class Shares<Who extends string | number> {
-  /** When each one's supply is full again, by a clock that nobody sets. Who isn't here has all of it. */
-  private readonly full = new Map<Who, number>();
-
-  /** Milliseconds in which an empty supply is full again. */
-  private readonly longest: number;
-
-  constructor(
-    most: number,
-    private readonly perSecond: number,
-  ) {
-    this.longest = (1000 * most) / perSecond;
-  }
-
-  /** Milliseconds until there is something left; 0 when there is. */
-  wait(who: Who): number {
-    const missing = (this.full.get(who) ?? 0) - performance.now();
-    return Math.max(0, Math.ceil(missing - this.longest));
-  }
-
-  /** The last taking may be more than what was left: the next ones wait for it. */
-  take(who: Who, amount: number): void {
-    const now = performance.now();
-    const full = Math.max(now, this.full.get(who) ?? 0) + (1000 * amount) / this.perSecond;
-    this.full.delete(who);
-    this.full.set(who, full);
-    for (const [one, until] of this.full) {
-      if (until > now) break;
-      this.full.delete(one);
-    }
-  }
-}
-
 /** Milliseconds of work after which everybody who has come meanwhile is heard. */
 const PIECE = 4;
 /** Requests of each pupil that may wait; all who haven't logged in are one (0). No phone sends so many at once. */
@@ -81,9 +47,13 @@ export async function inPieces<Entry>(pupil: number, entries: Iterable<Entry>): 
  * A pupil's share of the disk, in bytes: ten thousand rounds at once, and thousands more every day. A child that plays
  * from morning to evening needs a tenth of it. All who haven't logged in have one together (0).
  */
-const room = new Shares<number>(30e6, 15e6 / 86_400);
+const ROOM = { most: 30e6, perMs: 15e6 / 86_400_000 };
+/** When each one's is whole again, by a clock that nobody sets. Who isn't here has all of it. */
+const wholeAt = new Map<number, number>();
 
-export const hasRoom = (pupil: number): boolean => !room.wait(pupil);
+export const hasRoom = (pupil: number): boolean =>
+  (wholeAt.get(pupil) ?? 0) - performance.now() <= ROOM.most / ROOM.perMs;
 
 /** Whoever writes asks for room first, except for what is written anyway. */
-export const chargeRoom = (pupil: number, length: number): void => room.take(pupil, length);
+export const chargeRoom = (pupil: number, length: number): void =>
+  void wholeAt.set(pupil, Math.max(performance.now(), wholeAt.get(pupil) ?? 0) + length / ROOM.perMs);

@@ -8,7 +8,6 @@ import { inTurn, isWaiting } from '../shares';
 import type { Store } from '../store';
 import { noteTrouble } from '../trouble';
 import { Later } from '../turns';
-import { settle } from '../lines';
 import { steadyClock } from './clock';
 import { Keep } from './keep';
 import type { Line, Person } from './members';
@@ -257,7 +256,6 @@ export class Contests {
     // A child plays in one room.
     if (user.identity === 'student') for (const other of this.rooms.values()) if (other !== room) other.moved(user.id);
     this.lines.set(socket, { user, token, room, since: this.world.now(), askedAt: 0 });
-    settle(request.socket);
     return inTurn(user.id, () => {
       // What comes after it waits behind it; who is gone meanwhile stays away.
       if (this.lines.has(socket)) room.join(this.person(user), line, roundId, data.isReading === true);

@@ -4,15 +4,13 @@ import { connect, Socket } from 'node:net';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { WebSocket } from 'ws';
-import { socketPath } from '../protocol/contest/events';
 import { operations } from '../protocol/operations';
 import { asker, spawnServer, type OwnServer } from '../tests/server/spawn';
 import { Held, holdAnswer, memory } from './held';
 
-// What lines hold and ask for when nobody reads, waits or ends as a phone does.
+// What requests and answers hold when nobody reads them.
 
-const folder = mkdtempSync(path.join(tmpdir(), 'lines-'));
+const folder = mkdtempSync(path.join(tmpdir(), 'held-'));
 let server: OwnServer;
 let token: string;
 
@@ -75,38 +73,6 @@ test('an answer takes memory until it or its line has ended, and none when nobod
   holdAnswer(line, answer, 'x'.repeat(9000), () => 1);
   expect(drops).not.toHaveBeenCalled();
   drops.mockRestore();
-});
-
-test('more lines than a school has push out silent ones, and never a child that plays', async () => {
-  const child = new WebSocket(`${server.url.replace('http', 'ws')}${socketPath}?roomId=3`);
-  await new Promise((resolve) => child.once('open', resolve));
-  child.send(JSON.stringify({ event: 'JOIN', data: { token, roundId: '' } }));
-  await new Promise((resolve) => child.once('message', resolve));
-  for (let i = 0; i < 3200; i += 100)
-    await Promise.all(Array.from({ length: 100 }, () => line(request('/')).then((socket) => socket.resume())));
-  await expect.poll(() => open.filter(({ closed }) => closed).length).toBeGreaterThan(190);
-  expect(open.slice(-100).some(({ closed }) => closed)).toBe(false);
-  expect(child.readyState).toBe(WebSocket.OPEN);
-  child.terminate();
-  for (const socket of open.splice(0)) socket.destroy();
-});
-
-test('a thousand requests at once, and a form in a million pieces, end their line', async () => {
-  // Some are answered at once, others wait for the disk.
-  for (const address of [operations.userInfo.path, '/nothing']) {
-    const many = await line(request(address).repeat(1000));
-    many.resume();
-    await expect.poll(() => many.closed).toBe(true);
-  }
-  const form = 'content-type: application/x-www-form-urlencoded\r\ntransfer-encoding: chunked\r\n';
-  const pieces = await line(request(operations.login.path, form).replace('GET', 'POST'));
-  let answer = '';
-  pieces.on('data', (text) => (answer += String(text)));
-  pieces.write('1\r\na\r\n'.repeat(10));
-  await expect.poll(() => answer).toMatch(/ 411 /);
-  for (let i = 0; i < 100 && !pieces.closed; i++)
-    await new Promise((resolve) => pieces.write('1\r\na\r\n'.repeat(10_000), resolve));
-  await expect.poll(() => pieces.closed).toBe(true);
 });
 
 test('answers that nobody takes make room for others', async () => {

@@ -9,6 +9,8 @@ const WIDE = 348;
 const GAP = 20;
 /** Below the boxes with hit points. */
 const TOP = 160;
+/** The ranking below the map, where that needs the whole width. */
+const LOW = 290;
 
 /** What only a teacher's page shows of the battle: the ranking, and the question of the child that was tapped there. */
 export class CastleTeacher extends Box {
@@ -53,15 +55,23 @@ export class CastleTeacher extends Box {
     return this.panel.template ? this.panel.free : { width: stage.width - side, height: stage.height };
   }
 
+  /** A screen that is nearly as high as wide has room below the map rather than beside it. */
+  private get isHigh(): boolean {
+    return !this.panel.template && stage.width < 1.5 * stage.height;
+  }
+
   /** What is left of the map. */
   get free(): { width: number; height: number } {
-    return { width: this.modeCheckBox.x - GAP, height: this.room.height };
+    const { room, rank, modeCheckBox } = this;
+    if (!this.isHigh) return { width: modeCheckBox.x - GAP, height: room.height };
+    return { width: stage.width, height: rank.visible ? rank.y - GAP : room.height };
   }
 
   private layout(): void {
     const { room, modeCheckBox, rank } = this;
     const x = Math.min(room.width, stage.width - GAP) - WIDE;
     modeCheckBox.set({ x, y: TOP });
+    if (this.isHigh) return void rank.set({ x: GAP, y: room.height - LOW - GAP, width: room.width - GAP, height: LOW });
     const top = TOP + modeCheckBox.height + GAP;
     rank.set({ x, y: top, width: WIDE, height: room.height - top - GAP });
   }

@@ -123,6 +123,18 @@ test('a teacher sees the battle with its ranking, and the question of the child 
   expect(game.sees('castleTeacher/rank')).toBe(false);
 });
 
+test('on a narrow wall the battle has the whole width, and the ranking lies below it in columns', async () => {
+  const { game, room, pass } = await openContest('castle', { viewPoint: 'teacher', ratio: '4:3' });
+  const phones = Array.from({ length: 6 }, (_, i) => room.enter(`P${i}`));
+  await pass(600);
+  await game.tap('readyBtn');
+  for (const phone of phones) await phone.say('READY', { ready: true });
+  await pass(40_000);
+  expect(game.value('gameBox', 'scale')).toBeGreaterThan(0.6);
+  const [first, second] = phones.map(({ person }) => game.place(`rank-${person.id}`));
+  expect([first!.y > 700, first!.y, first!.x < second!.x]).toEqual([true, second!.y, true]);
+});
+
 test('nobody is asked any more when the wall has fallen, while the room still waits for the last answers', async () => {
   const contest = await openContest('castle');
   await begin(contest);

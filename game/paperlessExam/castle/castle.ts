@@ -62,7 +62,8 @@ const ABOVE = 2000;
 const LANE = 14;
 /** From here on a monster that is gone has got through the gate. */
 const GATE = 70;
-const GATE_Y = 618;
+/** The foot of the wall's lowest figure. */
+const LOWEST = 827;
 /** What a figure needs below its foot for its name, and above it. */
 const FOOT = 62;
 /** Half of the way's breadth. */
@@ -196,7 +197,7 @@ export class Castle extends View implements Battle, CastleField {
 
   /** On the wall that place belongs to the heroes. */
   get notePlace(): Point | undefined {
-    return this.teacher && { x: 690, y: 52 };
+    return this.teacher && { x: 690, y: 76 };
   }
 
   makeResult(rows: readonly FinishedRow[]): ResultView {
@@ -260,7 +261,7 @@ export class Castle extends View implements Battle, CastleField {
 
   /** All stand in the middle of their room; where that is small, the own figure is below the back button. */
   private levelAt(scale: number): number {
-    const own = this.userRolePositions.get($_USER.id)?.baseY ?? GATE_Y;
+    const own = this.userRolePositions.get($_USER.id)?.baseY ?? LOWEST;
     const lowest = Math.max(own + FOOT, ...routes[this.activePath - 1]!.map(({ y }) => y + WAY));
     const aboveKeys = (this.teacher ?? this.panel).free.height - lowest * scale;
     const belowHud = HUD - FIELD.top * scale;

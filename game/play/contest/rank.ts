@@ -10,6 +10,9 @@ const { color } = tokens;
 const OWN = 72;
 const ROW = 88;
 const PITCH = 98;
+/** Where so many pixels are free for each, players stand side by side. */
+const COLUMN = 340;
+const GAP = 12;
 const MOVE = 400;
 /** A rocket shows for so long after somebody has climbed. */
 const CLIMBED = 5000;
@@ -113,7 +116,9 @@ export class RankPanel extends Box {
   /** As long as all lines together; only those that can be seen exist. */
   private readonly length = new Box();
   private readonly items = new Map<number, RankItem>();
+  /** Width of a line. */
   private wide = 0;
+  private columns = 1;
 
   constructor() {
     super();
@@ -126,7 +131,8 @@ export class RankPanel extends Box {
   }
 
   private lay(): void {
-    const { width } = this;
+    this.columns = Math.max(1, Math.floor((this.width + GAP) / (COLUMN + GAP)));
+    const width = (this.width + GAP) / this.columns - GAP;
     if (width === this.wide) return this.updateRank();
     this.wide = width;
     const { myrankBox } = this;
@@ -150,26 +156,28 @@ export class RankPanel extends Box {
     if (counted) this.showOwn(counted, { place: own, ink: color.ink });
 
     const top = isTeacher ? 0 : OWN + 18;
-    const { list } = this;
-    const lines = Math.max(1, Math.floor((this.height - top + PITCH - ROW) / PITCH));
-    list.set({ scroll: isTeacher ? 'y' : '', y: top, width: this.wide, height: Math.max(0, this.height - top) });
-    this.length.height = isTeacher ? order.length * PITCH - PITCH + ROW : 0;
+    const { list, columns } = this;
+    const lines = columns * Math.max(1, Math.floor((this.height - top + PITCH - ROW) / PITCH));
+    list.set({ scroll: isTeacher ? 'y' : '', y: top, width: this.width, height: Math.max(0, this.height - top) });
+    this.length.height = isTeacher ? Math.ceil(order.length / columns) * PITCH - PITCH + ROW : 0;
     // Those before and after oneself are who one races.
     const nearOwn = own < lines - 1 ? 0 : Math.min(own - Math.floor(lines / 2), order.length - lines);
-    const from = isTeacher ? Math.max(0, Math.floor(list.offset / PITCH)) : nearOwn;
-    const shown = order.slice(from, from + lines + (isTeacher ? 2 : 0));
+    const from = isTeacher ? Math.max(0, Math.floor(list.offset / PITCH)) * columns : nearOwn;
+    const shown = order.slice(from, from + lines + (isTeacher ? 2 * columns : 0));
     for (const [id, item] of this.items) {
       if (shown.some((one) => one.id === id)) continue;
       item.destroy();
       this.items.delete(id);
     }
     shown.forEach((one, i) => {
-      const y = (isTeacher ? from + i : i) * PITCH;
+      const at = isTeacher ? from + i : i;
+      const x = (at % columns) * (this.wide + GAP);
+      const y = Math.floor(at / columns) * PITCH;
       let item = this.items.get(one.id);
       if (!item) {
         item = new RankItem(this.wide);
         item.place = from + i;
-        item.set({ name: `rank-${one.id}`, y });
+        item.set({ name: `rank-${one.id}`, x, y });
         if (isTeacher) {
           item.mouseEnabled = true;
           item.on('click', this, () => this.emit('select', one.id));
@@ -178,11 +186,11 @@ export class RankPanel extends Box {
         list.add(item);
       }
       item.show(one.id === $_USER.id ? { ...one, ...counted } : one, from + i);
-      if (item.data.y === y) return;
-      item.data.y = y;
+      if (item.data.at === at) return;
+      item.data.at = at;
       stopTweens(item);
-      if (isCalm()) item.y = y;
-      else tween(item, { y }, MOVE, 'cubicOut');
+      if (isCalm()) item.set({ x, y });
+      else tween(item, { x, y }, MOVE, 'cubicOut');
     });
     this.cheer();
   }

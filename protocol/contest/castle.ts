@@ -175,13 +175,22 @@ function reachedAt(map: number, { x, y }: MapPlace): number {
 const EARLY = 8;
 const open = new Map<number, readonly number[]>();
 
+/** How far the two nearest of others are. */
+function freedom(place: MapPlace, others: readonly MapPlace[]): number {
+  const [, first = 0, second = 0] = others.map((other) => distance(place, other)).sort((a, b) => a - b);
+  return first + second;
+}
+
 /** The points of a map at which roles can stand. */
 export function openPoints(map: number): readonly number[] {
   const known = open.get(map);
   if (known) return known;
-  const field = fieldPlaces(map).map((place, i) => ({ id: wallCount + i + 1, s: reachedAt(map, place) }));
-  const first = field.sort((a, b) => a.s - b.s).slice(0, EARLY);
-  const points = [...wallPoints.map((_, i) => i + 1), ...first.map(({ id }) => id).sort((a, b) => a - b)];
+  const field = fieldPlaces(map).map((place, i) => ({ ...place, id: wallCount + i + 1, s: reachedAt(map, place) }));
+  // One more than needed: who stands closest to others leaves them room for their names.
+  const first = field.sort((a, b) => a.s - b.s).slice(0, EARLY + 1);
+  const [crowded] = [...first].sort((a, b) => freedom(a, first) - freedom(b, first));
+  const ids = first.filter((one) => one !== crowded).map(({ id }) => id);
+  const points = [...wallPoints.map((_, i) => i + 1), ...ids.sort((a, b) => a - b)];
   open.set(map, points);
   return points;
 }

@@ -1,34 +1,26 @@
 // not translated: names of pupils
+import { openPoints, pointKind } from '../../../protocol/contest/castle';
 import { answer, roomScene, type RoomScene, type Stand } from '../../../tests/bench/room-scene';
 import type { Scene } from '../../../tests/gallery/scene';
 
 const scene = (name: string, settings: Omit<RoomScene, 'page'>, play: (stand: Stand) => Promise<unknown>): Scene =>
   roomScene(`castle-${name}`, 'castle', { page: 'paperlessExam', ...settings }, play);
 
-const places = [
-  [1, 1],
-  [3, 3],
-  [11, 5],
-  [13, 7],
-  [15, 8],
-  [2, 4],
-  [12, 6],
-  [9, 5],
-  [14, 7],
-] as const;
+/** What the others are; the first waits for the player's choice. Two of them stand on the wall. */
+const roles = [1, 3, 5, 7, 8, 4, 6, 5, 7];
+const onWall: Readonly<Record<number, number>> = { 1: 3, 5: 2 };
 
 /** All are ready, and all but one of the others have chosen. `map`: 1 to 5. */
 async function choose({ game, room, pass }: Stand, map = 1) {
-  for (let i = 1; i < map; i++)
-    room.store.add('pkRounds', { roomId: 6, record: '{}', finish: '[]', createdate: '2024-01-01 00:00:00' });
+  const record = JSON.stringify({ castle: { map: map - 1 } });
+  room.store.add('pkRounds', { roomId: room.id, record, finish: '[]', createdate: '2024-01-01 00:00:00' });
   await pass(300);
   await game.tap('readyBtn');
   for (const phone of room.phones) await phone.say('READY', { ready: true });
   await pass(1500);
-  for (const [i, phone] of room.phones.entries()) {
-    const [pointId, roleId] = places[i] ?? [0, 0];
-    if (i) await phone.say('ROLE', { pointId, roleId });
-  }
+  const field = openPoints(map).filter((point) => pointKind(point) === 's2');
+  for (const [i, phone] of room.phones.entries())
+    if (i && roles[i]) await phone.say('ROLE', { pointId: onWall[i] ?? field.shift()!, roleId: roles[i] });
   await pass(700);
 }
 
@@ -66,8 +58,7 @@ export const scenes: Scene[] = [
   scene('start', {}, (stand) => begin(stand, 1, 1500)),
   ...[1, 2, 3, 4, 5].map((map) =>
     scene(`map-${map}`, { others: 9 }, async (stand) => {
-      // The last map lacks places that two of them want: there the time to choose runs out.
-      await begin(stand, map, map < 5 ? 7000 : 25_000);
+      await begin(stand, map);
       await answer(stand);
       await answer(stand, map % 2 === 0);
       await fight(stand, 20 + map * 6, 9);

@@ -1,7 +1,6 @@
 import { Box, Drawing, Image, type Point } from '../../../engine';
 import { tokens } from '../../../art/tokens';
 import { Text } from '../../ui';
-import { BELOW } from './land';
 import { $_RANK, $_USER, StudentRankList } from '../../play/contest/records';
 
 const { color } = tokens;
@@ -13,8 +12,8 @@ const LONGEST = 130;
 const BELOW_FOOT = 8;
 /** How high a figure is, and how wide to each side. */
 const FIGURE = { height: 132, hat: 14, half: 36 };
-/** Nearer than its clones. */
-const BEFORE = 40;
+/** Whoever walks by goes behind the names. */
+const BEFORE = 1900;
 
 /** Hearts that a player has left. */
 export const heartsOf = ({ wrong }: { wrong: number }): number => Math.max(0, $_RANK.heart - wrong);
@@ -40,7 +39,7 @@ export class NameLabel extends Box {
     this.count.set({ ...line, color: color.wrongText });
     this.heart.set({ skin: 'common/heart-on', y: 6, width: HEART, height: HEART * 0.96 });
     this.add(this.ground, this.caption, this.heart, this.count);
-    this.set({ name: 'nameLabel', mouseEnabled: false });
+    this.set({ name: 'nameLabel', zOrder: BEFORE, mouseEnabled: false });
     this.update();
   }
 
@@ -60,11 +59,12 @@ export class NameLabel extends Box {
     const above = home.y - FIGURE.height - FIGURE.hat - HEIGHT * scale;
     const isFree = (y: number) => !shown.some((other) => this.meets(other, y));
     const isSeen = (y: number) => isFree(y) && !all.some((other) => other !== this && this.isBehind(other.home, y));
-    const place = [below, ...(above > top ? [above] : [])].find(isSeen);
+    // In a row of figures names stand in two lines.
+    const lower = below + (HEIGHT + 4) * scale;
+    const place = [below, ...(above > top ? [above] : []), lower].find(isSeen);
     this.visible &&= place !== undefined;
     if (place === undefined) return;
-    // Who walks behind a name over a figure is seen, too.
-    this.set({ y: place, zOrder: place === below ? Math.round(home.y) + BEFORE : BELOW + 3 });
+    this.y = place;
   }
 
   private meets(other: NameLabel, y: number): boolean {

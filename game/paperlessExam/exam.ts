@@ -37,6 +37,7 @@ import { tokens } from '../../art/tokens';
 import { AnswerStatus } from './answer-status';
 import { CenterTip } from './center-tip';
 import { battles, type Battle } from './battles';
+import { PracticeNote } from './practice-note';
 import { strips, type TeamStrip } from './strips';
 import { TimeBox } from './time-box';
 
@@ -64,7 +65,7 @@ export class Exam extends ContestView {
   readonly rank = new RankPanel();
   readonly clock = new ClockPill(true);
   readonly modeNameNode = new Text();
-  readonly testTip = new Text();
+  readonly testTip = new PracticeNote();
   slots?: Slots;
   countdownStarted = false;
   isAnswerDisabled = false;
@@ -92,8 +93,6 @@ export class Exam extends ContestView {
     this.viewNode.set({ name: 'viewNode', left: 0, right: 0, top: 0, bottom: 0, mouseThrough: true });
     this.modeNameNode.set({ name: 'modeNameNode', font: 'title', size: 52, color: tokens.night.text, x: 180, y: 36 });
     this.modeNameNode.set({ height: 100, valign: 'middle' });
-    this.testTip.set({ words: '当前为练习模式，不计入比赛成绩', font: 'title', size: 30, color: tokens.color.gold });
-    this.testTip.set({ name: 'testTip', height: 40, visible: false, strokeColor: tokens.color.ink, stroke: 4 });
     this.rank.on('select', this, (id: number) => this.teacher?.select(id));
     this.rank.isStill = () => !!this.slots?.isFlashing;
     this.rank.counted = () => ({ right: this.count('right'), wrong: this.count('wrong') });
@@ -479,8 +478,8 @@ export class Exam extends ContestView {
     const room = width - BACK - side - (isTeacher() ? 130 : 0);
     strip?.set({ x: BACK, y: 24, scale, width: room / scale, height: this.stripHeight / scale - 24 });
     this.modeNameNode.visible = !strip && !this.battle;
-    // Above it stands that the round is for practice.
-    this.modeNameNode.y = this.testTip.visible ? 48 : 36;
+    // Below it stands that the round is for practice.
+    this.modeNameNode.y = this.testTip.visible ? 8 : 36;
     this.rank.visible = !this.battle && !this.teacher?.isReviewing;
     this.clock.set(
       strip ? { right: undefined, x: side + wide + 24, y: below } : { right: side + (isTeacher() ? 130 : 0), y: 40 },
@@ -490,8 +489,10 @@ export class Exam extends ContestView {
     if (timePlace) this.pkProgressBox?.set(timePlace);
     if (countsPlace) this.answerStatusBox?.set(countsPlace);
     // On a map it finds room right of the time, below the question.
-    const beside = timePlace && { x: timePlace.x + 410, y: timePlace.y + 126 };
-    this.testTip.set(this.battle?.notePlace ?? beside ?? { x: 180, y: 4 });
+    const beside = timePlace && { x: timePlace.x + 410, y: timePlace.y + 146 };
+    const spot =
+      this.battle?.notePlace ?? beside ?? (strip ? { x: side + wide + 330, y: below + 46 } : { x: 176, y: 145 });
+    this.testTip.place({ ...spot, most: this.speedBox ? width / 2 - 240 : width - spot.x - side - 130 });
     const { slots, progress, hearts, speedBox, question } = this;
     if (!slots) return;
     slots.margins = question;

@@ -8,6 +8,8 @@ const SIZE = { width: 760, height: 260 };
 /** Shows while a player has no hearts left. */
 export class CenterTip extends Box {
   private readonly text = new Text();
+  /** Looks over the edge, at how the others go on. */
+  private readonly mascot = new Image();
 
   constructor() {
     super();
@@ -20,13 +22,15 @@ export class CenterTip extends Box {
     title.set({ ...line, words: '生命值耗尽', font: 'title', size: 60, x: 210, y: 30, width: 430, height: 96 });
     this.text.set({ ...line, name: 'heartsTip', size: 36, flows: true, color: color.inkSoft });
     this.text.set({ x: 40, y: 128, width: SIZE.width - 80, height: 100 });
+    this.mascot.set({ skin: 'common/mascot-happy', anchorX: 0.5, anchorY: 1, x: SIZE.width / 2, y: 26 });
     this.seconds = undefined;
-    this.add(ground, heart, title, this.text);
+    this.add(this.mascot, ground, heart, title, this.text);
     this.set({ name: 'centerTipBox', ...SIZE, anchorX: 0.5, anchorY: 0.5, visible: false, mouseEnabled: false });
   }
 
   /** Until a new heart comes; without it none does. */
   set seconds(seconds: number | undefined) {
+    this.mascot.visible = !seconds;
     this.text.words = seconds
       ? { text: '别着急，【-x1-】秒后有新的心！', values: [seconds] }
       : '您已无法继续答题，请等待其他用户作答结束';

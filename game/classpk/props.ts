@@ -150,16 +150,17 @@ export class PropBox extends Box {
   }
 
   /** Below the props, or above them at the lower edge: the players' heads at the top have to be seen now. */
-  private get tipTop(): number {
-    const below = this.toStage(0, SIZE).y + 16;
-    return below < 0.7 * stage.height ? below : this.toStage(0, 0).y - 130;
+  private get tipPlace(): { x: number; y: number } {
+    const { x, y } = this.toStage(this.width / 2, SIZE);
+    return { x, y: y + 16 < 0.7 * stage.height ? y + 16 : this.toStage(0, 0).y - 130 };
   }
 
   private async sendProp(id: Prop['id'], button: PropButton): Promise<void> {
     if (!button.isFree) return;
     if (this.propTargetId === -1) {
-      AppTip.show('请选择选手', 'info', this.tipTop);
-      return void this.emit('choose');
+      // The ranking opens, and the props make room for it.
+      this.emit('choose');
+      return AppTip.show('请选择选手', 'info', this.tipPlace);
     }
     const stock = this.propList.find((prop) => prop.id === id);
     if (stock?.num === 0) return AppTip.show('该道具已用完');

@@ -23,13 +23,13 @@ export class AppTip extends Box {
     this.set({ name: 'tip', width, height: HEIGHT, centerX: 0, y: -HEIGHT, mouseEnabled: false });
   }
 
-  /** In place of the last one. `y`: where it would cover what it speaks of. */
-  static show(words: Words, kind: 'right' | 'wrong' | 'info' = 'info', y = 28): void {
+  /** In place of the last one. `place`, its upper middle: where it would cover what it speaks of. */
+  static show(words: Words, kind: 'right' | 'wrong' | 'info' = 'info', place = { x: stage.width / 2, y: 28 }): void {
     shown?.destroy();
     const tip = new AppTip(words, kind);
     shown = tip;
-    stage.effects.add(tip);
-    tween(tip, { y }, motion.toastIn, 'cubicOut');
+    stage.effects.add(tip.set({ centerX: place.x - stage.width / 2 }));
+    tween(tip, { y: place.y }, motion.toastIn, 'cubicOut');
     timers.once(motion.toastStay, tip, tip.leave);
   }
 

@@ -26,7 +26,7 @@ function face(type: ModeType, scale: number): Box {
 }
 
 /** What is asked, and what is to be found: for those who can't read yet. */
-function example(type: ModeType): Box {
+export function example(type: ModeType): Box {
   const { asks, signs, isHeard } = modes[type];
   const box = new Box().set({ mouseEnabled: false });
   let x = 0;

@@ -1,7 +1,15 @@
 import { Box, Clip, Image } from '../../../engine';
 import { Text, TitleScene, TitleScreen } from '../../ui';
+import { example } from './menu';
 
-/** What has happened, on a sheet of paper below the name. */
+/** A number and its beads: how to play, for those who can't read yet. */
+function howTo(): Image {
+  const shown = example(3);
+  const card = new Image().set({ skin: 'common/card', width: shown.width + 80, height: 176, mouseEnabled: false });
+  return card.add(shown.set({ x: 40, y: 22 }));
+}
+
+/** What has happened, on a sheet of paper below the name; the pangolin stands on it. */
 function news(): Box {
   const box = new TitleScene().set({ mouseEnabled: false });
   const sheet = new Image().set({ skin: 'common/card', width: 970, height: 340 });
@@ -20,8 +28,15 @@ function news(): Box {
     flows: true,
     size: 40,
   });
-  const pangolin = new Clip().set({ skin: 'virus/pangolin', frames: 4, interval: 400, x: 560, y: -164 });
-  return box.add(pangolin, sheet, heading, text.set({ x: 50, y: 82, width: 874, height: 216 }));
+  const pangolin = new Clip().set({ skin: 'virus/pangolin', frames: 4, interval: 400, x: 560 });
+  pangolin.y = 14 - pangolin.height;
+  return box.add(
+    sheet,
+    heading,
+    text.set({ x: 50, y: 82, width: 874, height: 216 }),
+    howTo().set({ x: 50, y: -172 }),
+    pangolin,
+  );
 }
 
 export class GameStartView extends TitleScreen {

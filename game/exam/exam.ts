@@ -458,7 +458,10 @@ export class Exam extends View implements TemplateController {
   showTips(text: string): void {
     this.hideTips();
     const tips = new Label();
-    tips.set({ name: 'loadTips', text, fontSize: 32, color: night.textSoft, x: EDGE, y: 1028, width: this.leftWidth });
+    tips.set({ name: 'loadTips', text, fontSize: 36, color: night.text, align: 'center' });
+    // Right below the question that it speaks of, and the button to hear it.
+    const width = this.leftWidth;
+    tips.set({ x: (this.template?.btnAgainNode.x ?? EDGE + width / 2) - width / 2, y: 922, width });
     this.loadTips = tips;
     this.add(tips);
   }

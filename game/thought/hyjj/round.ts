@@ -77,6 +77,7 @@ export class MazeRound extends RoundView<MazeTheme> {
   private readonly line = new Drawing();
   private readonly marks = new Box();
   private readonly hero = new Image();
+  private bubble?: Bubble;
   private readonly leader = new Leader(this.theme, this.lead.maze);
   private targets: Image[] = [];
   private isWon = false;
@@ -138,8 +139,8 @@ export class MazeRound extends RoundView<MazeTheme> {
       return target.set({ anchorX: 0.5, anchorY: 0.5, x, y }).on('click', this, this.showStart, i);
     });
     const bubble = new Bubble(look.question, (theme === 'pig') === this.isMirrored ? 'left' : 'right', 620);
-    const [side, y] = look.bubble;
-    bubble.set({ x: this.isMirrored ? WIDTH - side - bubble.width : side, y });
+    const [side] = look.bubble;
+    this.bubble = bubble.set({ x: this.isMirrored ? WIDTH - side - bubble.width : side });
     if (theme === 'fish') {
       const rock = new Image().set({ skin: 'hyjj/rock', mouseEnabled: false });
       this.pin(rock, [-60, 372]);
@@ -168,7 +169,10 @@ export class MazeRound extends RoundView<MazeTheme> {
     const scale = Math.min(1, (stage.width - 40) / (right - left));
     const free = stage.height * (1 - scale);
     const x = scale === 1 ? (stage.width - WIDTH) / 2 : 20 - left * scale;
-    this.scene.set({ scale, x, y: Math.min(free, Math.max(free * 0.6, room.y - 110)) });
+    const y = Math.min(free, Math.max(free * 0.6, room.y - 110));
+    this.scene.set({ scale, x, y });
+    // Below a small scene it hangs lower, clear of whom it asks for.
+    this.bubble!.y = this.look.bubble[1] + Math.min(100, (free - y) / scale);
   }
 
   /** A place of the plan on the screen, and back. */

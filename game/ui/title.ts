@@ -11,6 +11,9 @@ import { say, type Words } from './words';
 
 const { color } = tokens;
 
+/** Height of a picture beside a heading. */
+const PICTURE = 98;
+
 /** A card with tape: how a game is played, and for the parents what it trains. */
 export class HowToCard extends Box {
   private readonly card = new Image();
@@ -25,6 +28,8 @@ export class HowToCard extends Box {
     how: Words,
     private readonly trains?: Words,
     headings: readonly [Words, Words] = ['游戏玩法：', '游戏目的：'],
+    /** Beside the first heading: the same for those who can't read yet. */
+    private readonly picture?: Node,
   ) {
     super();
     const text = (words: Words, props: Props<Text>) => new Text().set({ words, ...props });
@@ -41,6 +46,7 @@ export class HowToCard extends Box {
       text(trains ?? '', { flows: true, size: 32, color: color.inkSoft }),
     ];
     this.add(this.card, this.well, ...this.titles, ...this.texts, this.tape);
+    if (picture) this.add(picture);
     this.mouseEnabled = false;
     this.on('resize', this, this.lay);
   }
@@ -68,7 +74,10 @@ export class HowToCard extends Box {
     card.set({ width, height });
     tape.x = width / 2;
     const low = height * this.lowShare;
-    titles[0].set({ x: 48, y: 42, width: width - 96 });
+    const { picture } = this;
+    const beside = picture ? (PICTURE * picture.width) / picture.height : 0;
+    picture?.set({ scale: PICTURE / picture.height, x: width - 40 - beside, y: 26 });
+    titles[0].set({ x: 48, y: 42, width: width - 96 - beside });
     texts[0].set({ x: 48, y: 122, width: width - 96, height: height - 122 - low - 56 });
     if (!low) return;
     const top = height - low - 40;
@@ -134,6 +143,8 @@ export interface TitleSettings {
   trains?: Words;
   /** Over the two texts. */
   headings?: readonly [Words, Words];
+  /** How it is played, without words. */
+  picture?: Node;
   ground?: GroundName | Picture;
   /** Stickers that look over the title. */
   friends?: readonly Picture[];
@@ -157,12 +168,12 @@ export class TitleScreen extends View {
 
   constructor(private readonly settings: TitleSettings) {
     super();
-    const { title, how, trains, headings, ground = 'bg/meadow', friends, scene, corner, start } = settings;
+    const { title, how, trains, headings, picture, ground = 'bg/meadow', friends, scene, corner, start } = settings;
     const cards = new TitleCards(title, friends);
     this.nameBox.set({ width: 1010, height: 900 });
     this.nameBox.add(cards.set({ y: scene ? 0 : 130 }));
     if (scene) this.nameBox.add(scene.set({ y: 560, x: (1010 - scene.width) / 2 }));
-    this.card = new HowToCard(how, trains, headings);
+    this.card = new HowToCard(how, trains, headings, picture);
     this.card.set({ width: 700, height: 640, y: 26 });
     const starts = settings.starts ?? [{ name: 'start', words: '开始', press: start }];
     const pitch = 660 / starts.length;

@@ -2,23 +2,19 @@ import { Box, Clip, Image } from '../../../engine';
 import { Text, TitleScene, TitleScreen } from '../../ui';
 import { example } from './menu';
 
-/** A number and its beads: how to play, for those who can't read yet. */
-function howTo(): Image {
-  const shown = example(3);
-  const card = new Image().set({ skin: 'common/card', width: shown.width + 80, height: 176, mouseEnabled: false });
-  return card.add(shown.set({ x: 40, y: 22 }));
-}
+/** Below a long name the pangolin needs room. */
+const TOP = 34;
 
 /** What has happened, on a sheet of paper below the name; the pangolin stands on it. */
 function news(): Box {
   const box = new TitleScene().set({ mouseEnabled: false });
-  const sheet = new Image().set({ skin: 'common/card', width: 970, height: 340 });
+  const sheet = new Image().set({ skin: 'common/card', y: TOP, width: 970, height: 300 });
   const heading = new Text().set({
     words: '游戏介绍：',
     font: 'title',
     size: 48,
     x: 56,
-    y: 20,
+    y: TOP + 14,
     width: 700,
     height: 62,
   });
@@ -29,14 +25,8 @@ function news(): Box {
     size: 40,
   });
   const pangolin = new Clip().set({ skin: 'virus/pangolin', frames: 4, interval: 400, x: 560 });
-  pangolin.y = 14 - pangolin.height;
-  return box.add(
-    sheet,
-    heading,
-    text.set({ x: 50, y: 82, width: 874, height: 216 }),
-    howTo().set({ x: 50, y: -172 }),
-    pangolin,
-  );
+  pangolin.y = TOP + 14 - pangolin.height;
+  return box.add(sheet, heading, text.set({ x: 50, y: TOP + 72, width: 874, height: 206 }), pangolin);
 }
 
 export class GameStartView extends TitleScreen {
@@ -49,6 +39,7 @@ export class GameStartView extends TitleScreen {
       },
       trains:
         '在于提高孩子的思维能力、专注力以及手眼协调能力，在学习上使孩子更加认真，在生活中养成爱文明、讲卫生的优秀品质。',
+      picture: example(3),
       friends: ['virus/germ-2', 'virus/germ-4', 'virus/germ-7', 'virus/germ-6', 'virus/germ-1'],
       scene: news(),
       start,

@@ -262,14 +262,14 @@ export function arrangeKeys(
     rim + column * pitch[0] + more * (column > digits ? column - columns : (-wordy * column) / digits);
   for (const { props } of keyGrid(grid)) {
     const place = props as Button;
-    const { name, y, height } = place;
+    const { name, y, height, labelSize } = place;
     const key = panel.child<Button>(name) ?? panel.child<Button>(name.replace('Minus', 'Negative'));
     if (!key) continue;
     const first = Math.round((place.x - place.width / 2 - rim) / pitch[0]);
     const x = start(first);
     const width = start(first + Math.round((place.width + gap) / pitch[0])) - gap - x;
     key.set({ x: x + width / 2, y, width, height });
-    if (key.labelFont === 'title') fontSizeChangeByBitAuto2(key, String(key.label), key.labelSize, WORD * width);
+    if (key.labelFont === 'title') fontSizeChangeByBitAuto2(key, String(key.label), labelSize, WORD * width);
   }
 }
 

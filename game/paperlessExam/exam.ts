@@ -471,7 +471,9 @@ export class Exam extends ContestView {
     const wide = width < 1700 ? 296 : 348;
     const side = sideEdge(EDGE);
     const top = Math.max(TOP, this.stripHeight) + 16;
-    this.rank.set({ x: side, y: top, width: wide, height: height - top - 24 });
+    // The practice note may have two lines.
+    const from = top + (this.testTip.visible ? 18 : 0);
+    this.rank.set({ x: side, y: from, width: wide, height: height - from - 24 });
     const { strip } = this;
     const below = Math.max(TOP, this.stripHeight) + 10;
     const scale = isTeacher() ? WALL : 1;
@@ -479,7 +481,7 @@ export class Exam extends ContestView {
     strip?.set({ x: BACK, y: 24, scale, width: room / scale, height: this.stripHeight / scale - 24 });
     this.modeNameNode.visible = !strip && !this.battle;
     // Below it stands that the round is for practice.
-    this.modeNameNode.y = this.testTip.visible ? 8 : 36;
+    this.modeNameNode.set(this.testTip.visible ? { y: 22, height: 72 } : { y: 36, height: 100 });
     this.rank.visible = !this.battle && !this.teacher?.isReviewing;
     this.clock.set(
       strip ? { right: undefined, x: side + wide + 24, y: below } : { right: side + (isTeacher() ? 130 : 0), y: 40 },
@@ -491,7 +493,7 @@ export class Exam extends ContestView {
     // On a map it finds room right of the time, below the question.
     const beside = timePlace && { x: timePlace.x + 410, y: timePlace.y + 146 };
     const spot =
-      this.battle?.notePlace ?? beside ?? (strip ? { x: side + wide + 330, y: below + 46 } : { x: 176, y: 145 });
+      this.battle?.notePlace ?? beside ?? (strip ? { x: side + wide + 330, y: below + 46 } : { x: 176, y: 150 });
     this.testTip.place({ ...spot, most: this.speedBox ? width / 2 - 240 : width - spot.x - side - 130 });
     const { slots, progress, hearts, speedBox, question } = this;
     if (!slots) return;

@@ -80,8 +80,12 @@ export const SApi = {
   },
   /** What was looked at or tried beside a round, which goes on: that one stays kept. */
   add_aside_result: async (record: RoundRecord) => granted(await outbox.send(...parcel(record))),
-  /** How a round stands after an answer: its result, if the pupil leaves it or the phone ends the app. */
-  keep_begun_result: (record: RoundRecord): void => outbox.begin(...parcel(partOf(record))),
+  /**
+   * How a round stands after an answer: its result, if the pupil leaves it or the phone ends the app. `isOver`: the last
+   * answer was given, and is only looked at.
+   */
+  keep_begun_result: (record: RoundRecord, isOver = false): void =>
+    outbox.begin(...parcel(isOver ? record : partOf(record))),
   /** The pupil leaves a round. What was answered in it counts. */
   leave_begun_round: (): void =>
     void outbox.leave().catch((error: unknown) => console.warn('[SApi leave_begun_round]', error)),

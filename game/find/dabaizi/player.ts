@@ -238,12 +238,19 @@ export class BdMainView extends View {
   }
 
   private onClickSure(): void {
-    const { question, a, ladder } = this;
+    const { question, a } = this;
     const { i, rangs } = question;
     const isRight = a === String(rangs[i]!.a);
     this.answers[i] ??= { u: a, r: isRight ? 'T' : 'F' };
-    SApi.keep_begun_result(this.recordOf(false));
     playMark(isRight);
+    this.showMark(isRight);
+    const { outcome } = this;
+    SApi.keep_begun_result(this.recordOf(outcome ?? false), outcome !== undefined);
+  }
+
+  private showMark(isRight: boolean): void {
+    const { question, ladder } = this;
+    const { i, rangs } = question;
     if (isRight) {
       const isLast = i === rangs.length - 1;
       this.continueBtn.set({ words: isLast ? '完成' : '继续挑战', icon: isLast ? 'check' : 'next' });
@@ -411,9 +418,7 @@ export class BdMainView extends View {
   }
 
   leaveNow(): void {
-    const { outcome } = this;
-    if (outcome === undefined) SApi.leave_begun_round();
-    else if (!this.child('winBox')) this.keep(outcome);
+    SApi.leave_begun_round();
     this.leave();
   }
 

@@ -244,7 +244,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     });
     const right = marks.every((one) => one.right);
     this.round.answer(right);
-    SApi.keep_begun_result(this.keptRecord(false));
+    this.keepBegun();
     this.answeredAt = this.round.clock.used;
     this.keepTable(this.qIndex + this.group);
     if (this.isTest) this.hideQuestion();
@@ -313,6 +313,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
       return this.present();
     }
     this.outcome = true;
+    this.keepBegun();
     timers.once(this.isFast || this.device.marks ? 200 : 1000, this, this.gameOver, true);
   }
 
@@ -321,6 +322,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
   /** The last heart is lost, or the time is up. */
   private onOver(): void {
     this.outcome = false;
+    this.keepBegun();
     if (this.round.clock.left > 0) timers.once(this.device.marks ? BREATH : FEEDBACK, this, this.gameOver, false);
     else this.gameOver(false);
   }
@@ -393,6 +395,11 @@ export class GameMainView extends PlayerScreen implements ModeHost {
     return isPart ? partOf(kept) : kept;
   }
 
+  private keepBegun(): void {
+    const { outcome } = this;
+    SApi.keep_begun_result(this.keptRecord(outcome ?? false), outcome !== undefined);
+  }
+
   /** A result that can't be sent waits on the phone. */
   private keep(record: ResultParams): void {
     SApi.add_game_result(this.keptRecord(false, record)).catch((error: unknown) =>
@@ -448,9 +455,7 @@ export class GameMainView extends PlayerScreen implements ModeHost {
 
   leaveNow(): void {
     if (!this.isDoing) return;
-    const { outcome } = this;
-    if (outcome === undefined) SApi.leave_begun_round();
-    else this.keep(this.recordOf(outcome));
+    SApi.leave_begun_round();
     this.endRound();
     SoundManager.stopAllSound();
     goHome(this.options);
